@@ -1,0 +1,160 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "base/error.h"
+#include "base/kept.h"
+
+/// The interfaces under which a class is found, named once in the class:
+///   class MemoryDB : public IMemoryDB, public IMemoryDBOnEntry {
+///    public:
+///     using Exposes = Interfaces<IMemoryDB, IMemoryDBOnEntry>;
+template <class... I>
+struct Interfaces {};
+
+/// What is disposed when its scope is released, before its memory goes.
+class IDisposable {
+ public:
+  virtual ~IDisposable() = default;
+  virtual void Dispose() = 0;
+};
+
+template <class T>
+constexpr std::string_view TypeName() {
+  std::string_view text = __PRETTY_FUNCTION__;  // "… [T = Name]"
+  text.remove_prefix(text.rfind("T = ") + 4);
+  return text.substr(0, text.size() - 1);
+}
+
+/// Makes objects and hands them to those that ask for them through their constructors. There is one root scope and
+/// a child of it for each view. Services take others by reference: `ShopController(IMemoryDB& db, IApi& api)`.
+class Scope {
+ public:
+  Scope();
+  Scope(const Scope&) = delete;
+  ~Scope() { Release(); }
+
+  /// A scope for one view. It outlives no root.
+  std::unique_ptr<Scope> MakeChild();
+
+  /// One object for the whole run, made when it is first asked for.
+  template <class T>
+  void Single() {
+    Register<T>(Lifetime::Single, &Scope::Make<T>);
+  }
+  /// One object for each scope that asks.
+  template <class T>
+  void Scoped() {
+    Register<T>(Lifetime::Scoped, &Scope::Make<T>);
+  }
+  /// An object that somebody else owns.
+  template <class T>
+  void Existing(T& object) {
+    auto& entry = Register<T>(Lifetime::Existing, nullptr);
+    entry.instance = std::shared_ptr<void>(std::shared_ptr<void>(), &object);
+  }
+  /// Also found under `I`.
+  template <class I, class T>
+  void ExistingAs(T& object) {
+    auto& entry = Register<I>(Lifetime::Existing, nullptr);
+    entry.instance = std::shared_ptr<void>(std::shared_ptr<void>(), static_cast<I*>(&object));
+  }
+
+  /// The object of this type. A missing one is an error that names it and who asked.
+  template <class T>
+  T& Get() {
+    return *static_cast<T*>(Resolve(typeid(T), TypeName<T>(), true));
+  }
+  template <class T>
+  T* Find() {
+    return static_cast<T*>(Resolve(typeid(T), TypeName<T>(), false));
+  }
+
+  /// Disposes what this scope made, newest first. The memory stays while coroutines of these objects run.
+  void Release();
+
+ private:
+  enum class Lifetime { Single, Scoped, Existing };
+  using Maker = std::shared_ptr<void> (Scope::*)();
+  struct Entry {
+    std::string_view name;
+    Lifetime lifetime;
+    Maker make;
+    std::shared_ptr<void> instance;
+  };
+  struct Face {
+    std::shared_ptr<Entry> entry;
+    void* (*cast)(void*);
+  };
+  struct Room {
+    std::vector<std::shared_ptr<void>> objects;  // in the order in which they were made
+    std::vector<IDisposable*> disposables;
+    ~Room();
+  };
+
+  /// Becomes a reference to whatever a constructor asks for, but never a copy of the class itself.
+  template <class T>
+  struct Any {
+    Scope& scope;
+    template <class U>
+      requires(!std::is_same_v<std::remove_cv_t<U>, T>)
+    operator U&() const {
+      return scope.Get<U>();
+    }
+  };
+
+  template <class T, class I>
+  static void* CastTo(void* object) {
+    return static_cast<I*>(static_cast<T*>(object));
+  }
+
+  template <class T>
+  Entry& Register(Lifetime lifetime, Maker make) {
+    auto entry = std::make_shared<Entry>(TypeName<T>(), lifetime, make);
+    faces[typeid(T)] = {entry, &CastTo<T, T>};
+    if constexpr (requires { typename T::Exposes; }) Expose<T>(entry, typename T::Exposes{});
+    return *entry;
+  }
+  template <class T, class... I>
+  void Expose(const std::shared_ptr<Entry>& entry, Interfaces<I...>) {
+    ((faces[typeid(I)] = Face{entry, &CastTo<T, I>}), ...);
+  }
+
+  template <class T, std::size_t... Place>
+  static constexpr bool Takes(std::index_sequence<Place...>) {
+    return requires(Scope& scope) { new T(((void)Place, Any<T>{scope})...); };
+  }
+  template <class T, std::size_t Count>
+  std::shared_ptr<T> Construct() {
+    if constexpr (Takes<T>(std::make_index_sequence<Count>{})) {
+      return [this]<std::size_t... Place>(std::index_sequence<Place...>) {
+        return std::shared_ptr<T>(new T(((void)Place, Any<T>{*this})...));
+      }(std::make_index_sequence<Count>{});
+    } else {
+      static_assert(Count > 0, "no constructor takes only references to services");
+      return Construct<T, Count - 1>();
+    }
+  }
+  template <class T>
+  std::shared_ptr<void> Make() {
+    Kept::Making making(room);
+    auto object = Construct<T, 24>();
+    if constexpr (std::is_base_of_v<IDisposable, T>) room->disposables.push_back(object.get());
+    return object;
+  }
+
+  void* Resolve(std::type_index type, std::string_view name, bool needed);
+
+  Scope* root{};  // none for the root itself
+  std::unordered_map<std::type_index, Face> faces;
+  std::unordered_map<const Entry*, std::shared_ptr<void>> scoped;
+  std::shared_ptr<Room> room = std::make_shared<Room>();
+  std::vector<std::string_view> making;  // who is being made, to name the one that asks
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+/// One list of a struct's fields serves QML, JSON and the log:
+///   struct RewardCard { std::string Name; bool IsNew{};  FIELDS(Name, IsNew) };
+/// `FIELDS_OF(Base, …)` goes on from the list of the base class; a plain `FIELDS` there would hide it.
+/// `ACTIONS` names the operations that a template may call.
+#define FIELDS(...)                                            \
+  template <class Self, class Visit>                           \
+  static constexpr void EachField(Self& self, Visit&& visit) { \
+    (void)self, (void)visit;                                   \
+    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                         \
+  }
+#define FIELDS_OF(Base, ...)                                   \
+  template <class Self, class Visit>                           \
+  static constexpr void EachField(Self& self, Visit&& visit) { \
+    Base::EachField(self, visit);                              \
+    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                         \
+  }
+#define ACTIONS(...)                                            \
+  template <class Self, class Visit>                            \
+  static constexpr void EachAction(Self& self, Visit&& visit) { \
+    (void)self, (void)visit;                                    \
+    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
+  }
+#define ACTIONS_OF(Base, ...)                                   \
+  template <class Self, class Visit>                            \
+  static constexpr void EachAction(Self& self, Visit&& visit) { \
+    Base::EachAction(self, visit);                              \
+    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
+  }
+
+#define VISIT_FIELD(name) visit(std::string_view(#name), self.name);
+#define VISIT_ACTION(name) visit(std::string_view(#name), &std::remove_cvref_t<Self>::name);
+
+// The preprocessor's way to do something with each argument, up to 256 of them.
+#define FOR_EACH(macro, ...) __VA_OPT__(EXPAND(FOR_EACH_STEP(macro, __VA_ARGS__)))
+#define FOR_EACH_STEP(macro, first, ...) macro(first) __VA_OPT__(FOR_EACH_AGAIN PARENS(macro, __VA_ARGS__))
+#define FOR_EACH_AGAIN() FOR_EACH_STEP
+#define PARENS ()
+#define EXPAND(...) EXPAND4(EXPAND4(EXPAND4(EXPAND4(__VA_ARGS__))))
+#define EXPAND4(...) EXPAND3(EXPAND3(EXPAND3(EXPAND3(__VA_ARGS__))))
+#define EXPAND3(...) EXPAND2(EXPAND2(EXPAND2(EXPAND2(__VA_ARGS__))))
+#define EXPAND2(...) EXPAND1(EXPAND1(EXPAND1(EXPAND1(__VA_ARGS__))))
+#define EXPAND1(...) __VA_ARGS__
+
+template <class T>
+concept HasFields = requires(T& value) { T::EachField(value, [](std::string_view, auto&) {}); };
+template <class T>
+concept HasActions = requires(T& value) { T::EachAction(value, [](std::string_view, auto) {}); };

@@ -1,0 +1,164 @@
+#pragma once
+
+#include <deque>
+#include <tuple>
+
+#include "base/loop.h"
+#include "base/signal.h"
+
+/// What signals and properties tell, changed on its way: filtered, merged, delayed. A stream does nothing by itself;
+/// each subscription runs it anew.
+template <class T>
+class Stream {
+ public:
+  using Observer = std::function<void(const T&)>;
+  using Start = std::function<Disposable(Observer)>;
+
+  explicit Stream(Start start) : start(std::move(start)) {}
+  /// New items only.
+  Stream(const Signal<T>& signal) : start([signal](Observer tell) { return signal.Subscribe(std::move(tell)); }) {}
+  /// The present value first. The property must outlive the subscription.
+  Stream(const Property<T>& property)
+      : start([&property](Observer tell) { return property.Subscribe(std::move(tell)); }) {}
+
+  [[nodiscard]] Disposable Subscribe(Observer tell) const { return start(std::move(tell)); }
+  void Subscribe(CompositeDisposable& owner, Observer tell) const { owner += start(std::move(tell)); }
+
+  template <class F>
+  auto Map(F change) const {
+    using U = std::decay_t<std::invoke_result_t<F, const T&>>;
+    return Stream<U>([start = start, change](typename Stream<U>::Observer tell) {
+      return start([change, tell = std::move(tell)](const T& item) { tell(change(item)); });
+    });
+  }
+  template <class F>
+  Stream Where(F wanted) const {
+    return Stream([start = start, wanted](Observer tell) {
+      return start([wanted, tell = std::move(tell)](const T& item) {
+        if (wanted(item)) tell(item);
+      });
+    });
+  }
+  Stream Skip(int count) const {
+    return Stream([start = start, count](Observer tell) {
+      return start([left = count, tell = std::move(tell)](const T& item) mutable {
+        if (left > 0) {
+          --left;
+        } else {
+          tell(item);
+        }
+      });
+    });
+  }
+  /// The next item and no more.
+  Stream First() const {
+    return Stream([start = start](Observer tell) {
+      auto over = std::make_shared<bool>(false);
+      return start([over, tell = std::move(tell)](const T& item) {
+        if (!std::exchange(*over, true)) tell(item);
+      });
+    });
+  }
+  Stream Merge(Stream other) const {
+    return Stream([start = start, other](Observer tell) {
+      auto both = std::make_shared<CompositeDisposable>();
+      *both += start(tell);
+      *both += other.start(tell);
+      return Disposable::Create([both] { both->Dispose(); });
+    });
+  }
+  /// Pairs of the newest items, once both have told one.
+  template <class U>
+  Stream<std::pair<T, U>> CombineLatest(Stream<U> other) const {
+    return Stream<std::pair<T, U>>([start = start, other](auto tell) {
+      struct Newest {
+        std::optional<T> left;
+        std::optional<U> right;
+        CompositeDisposable both;
+      };
+      auto newest = std::make_shared<Newest>();
+      auto told = [newest = newest.get(), tell] {
+        if (newest->left && newest->right) tell({*newest->left, *newest->right});
+      };
+      newest->both += start([newest = newest.get(), told](const T& item) {
+        newest->left = item;
+        told();
+      });
+      newest->both += other.Subscribe([newest = newest.get(), told](const U& item) {
+        newest->right = item;
+        told();
+      });
+      return Disposable::Create([newest] { newest->both.Dispose(); });
+    });
+  }
+  /// An item after which nothing came for so long.
+  Stream Debounce(double seconds) const {
+    return Stream([start = start, seconds](Observer tell) {
+      auto latest = std::make_shared<Latest>();
+      auto wait = [](double seconds, T item, Observer tell) -> Task<> {
+        co_await Delay(seconds);
+        tell(item);
+      };
+      auto observer = start([=](const T& item) { latest->Run([&] { return wait(seconds, item, tell); }).Forget(); });
+      return Disposable::Create([latest, observer = std::make_shared<Disposable>(std::move(observer))] {
+        observer->Dispose();
+        latest->Stop();
+      });
+    });
+  }
+  /// The first item of every interval; the others are dropped.
+  Stream ThrottleFirst(double seconds) const {
+    return Stream([start = start, seconds](Observer tell) {
+      return start([seconds, tell = std::move(tell), next = -1.0](const T& item) mutable {
+        double now = Loop::Main().Time(TimeKind::Unscaled);
+        if (now < next) return;
+        next = now + seconds;
+        tell(item);
+      });
+    });
+  }
+
+ private:
+  Start start;
+};
+
+template <class T>
+Stream(const Signal<T>&) -> Stream<T>;
+template <class T>
+Stream(const Property<T>&) -> Stream<T>;
+
+/// Counts 0, 1, 2 … : the first after `first` seconds, then one every `period`, in unscaled time.
+Stream<std::int64_t> Ticks(double first, double period);
+
+/// A signal that tells newcomers the last item, or all of them, before the next one.
+template <class T>
+class Replay {
+ public:
+  enum class What { Last, All };
+  explicit Replay(What what = What::Last) : what(what) {}
+
+  void operator()(T item) {
+    if (what == What::Last) past.clear();
+    past.push_back(item);
+    signal(item);
+  }
+  [[nodiscard]] Disposable Subscribe(std::function<void(const T&)> tell) {
+    auto old = past;
+    auto observer = signal.Subscribe(tell);
+    for (auto& item : old) tell(item);
+    return observer;
+  }
+  void Subscribe(CompositeDisposable& owner, std::function<void(const T&)> tell) {
+    owner += Subscribe(std::move(tell));
+  }
+  /// Newcomers are no longer told these items.
+  template <class F>
+  void Forget(F which) {
+    std::erase_if(past, which);
+  }
+
+ private:
+  What what;
+  std::deque<T> past;
+  Signal<T> signal;
+};

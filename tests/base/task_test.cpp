@@ -1,0 +1,201 @@
+#include "base/task.h"
+
+#include <gmock/gmock.h>
+
+#include "base/container.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "base/stream.h"
+
+using testing::ElementsAre;
+
+struct TaskTest : testing::Test {
+  Loop loop;
+  std::vector<int> said;
+  std::vector<std::string> logged;
+  TaskTest() {
+    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
+  }
+  ~TaskTest() override { Log::SetSink({}); }
+};
+
+TEST_F(TaskTest, RunsToItsFirstWaitAtOnceAndTimePassesOnlyInSteps) {
+  auto work = [this](this auto) -> Task<int> {
+    said.push_back(1);
+    co_await Delay(0.3);
+    said.push_back(2);
+    co_return 7;
+  }();
+  EXPECT_THAT(said, ElementsAre(1));
+  loop.Step(0.1);
+  loop.Step(0.1);
+  EXPECT_FALSE(work.IsDone());
+  loop.Step(0.1);
+  EXPECT_EQ(work.Result(), 7);
+}
+
+TEST_F(TaskTest, WaitersResumeOneAtATimeInTheOrderInWhichTheyBegan) {
+  bool busy = true;
+  auto turn = [&](this auto, int number) -> Task<> {
+    co_await Until([&] { return !busy; });
+    busy = true;
+    said.push_back(number);
+    co_await NextFrame();
+    busy = false;
+  };
+  auto first = turn(1), second = turn(2), third = turn(3);
+  busy = false;
+  for (int i = 0; i < 8; ++i) loop.Step(0.016);
+  EXPECT_THAT(said, ElementsAre(1, 2, 3));
+}
+
+TEST_F(TaskTest, AMemberCoroutineKeepsItsObject) {
+  struct Window : Kept {
+    std::vector<int>& said;
+    int number = 5;
+    explicit Window(std::vector<int>& said) : said(said) {}
+    ~Window() { said.push_back(-1); }
+    Task<> CloseAndGoOn() {
+      co_await NextFrame();
+      said.push_back(number);
+    }
+  };
+  auto window = MakeKept<Window>(said);
+  window->CloseAndGoOn().Forget();
+  window.reset();
+  EXPECT_THAT(said, ElementsAre());
+  loop.Step(0);
+  EXPECT_THAT(said, ElementsAre(5, -1));
+}
+
+TEST_F(TaskTest, StoppingReachesTheInnermostWaitAndIsNoFailure) {
+  auto inner = [&](this auto) -> Task<> {
+    co_await Delay(1);
+    said.push_back(1);
+  };
+  auto outer = [&](this auto, auto inner) -> Task<> {
+    co_await inner();
+    said.push_back(2);
+  };
+  {
+    TaskOwner owner;
+    owner.Start(outer(inner));
+  }
+  loop.Step(2);
+  EXPECT_THAT(said, ElementsAre());
+  EXPECT_THAT(logged, ElementsAre());
+}
+
+TEST_F(TaskTest, ATokenCanEndTheWaitWhileTheWorkRunsOn) {
+  auto work = [&](this auto) -> Task<int> {
+    co_await Delay(1);
+    said.push_back(1);
+    co_return 1;
+  }();
+  StopSource stop;
+  auto wait = EndWaitOn(stop.get_token(), work);
+  stop.request_stop();
+  EXPECT_THROW(wait.Result(), Cancelled);
+  loop.Step(1);
+  EXPECT_THAT(said, ElementsAre(1));
+  EXPECT_EQ(work.Result(), 1);
+}
+
+TEST_F(TaskTest, AllWaitsForTheOthersAfterAFailure) {
+  auto fails = [](this auto) -> Task<> {
+    co_await NextFrame();
+    throw std::runtime_error("no");
+  };
+  auto works = [&](this auto) -> Task<> {
+    co_await Delay(1);
+    said.push_back(1);
+  };
+  auto all = WhenAll(fails(), works());
+  loop.Step(0.1);
+  EXPECT_FALSE(all.IsDone());
+  loop.Step(1);
+  EXPECT_THROW(all.Result(), std::runtime_error);
+  EXPECT_THAT(said, ElementsAre(1));
+}
+
+TEST_F(TaskTest, AFailureThatNobodyAwaitsIsLoggedOnce) {
+  [](this auto) -> Task<> {
+    co_await NextFrame();
+    throw std::runtime_error("lost");
+  }()
+                       .Forget();
+  loop.Step(0);
+  EXPECT_THAT(logged, ElementsAre(testing::HasSubstr("lost")));
+}
+
+TEST_F(TaskTest, BackgroundResultsArriveInAFrame) {
+  auto work = InBackground([] { return 42; });
+  while (!work.IsDone()) loop.Step(0);
+  EXPECT_EQ(work.Result(), 42);
+}
+
+TEST_F(TaskTest, ObserversMayEndTheSignalThatTellsThem) {
+  auto signal = std::make_unique<Signal<int>>();
+  CompositeDisposable owner;
+  signal->Subscribe(owner, [&](int) { signal.reset(); });
+  signal->Subscribe(owner, [&](int i) { said.push_back(i); });
+  (*signal)(3);
+  EXPECT_THAT(said, ElementsAre(3));
+}
+
+TEST_F(TaskTest, StreamsDebounceAndThrottle) {
+  Signal<int> typed;
+  CompositeDisposable owner;
+  Stream(typed).Debounce(0.2).Subscribe(owner, [&](int i) { said.push_back(i); });
+  Stream(typed).ThrottleFirst(0.2).Subscribe(owner, [&](int i) { said.push_back(100 + i); });
+  for (int i : {1, 2, 3}) {
+    typed(i);
+    loop.Step(0.1);
+  }
+  loop.Step(0.1);
+  EXPECT_THAT(said, ElementsAre(101, 103, 3));
+}
+
+namespace {
+
+struct IClockwork {
+  virtual ~IClockwork() = default;
+};
+struct Clockwork : IClockwork, IDisposable {
+  using Exposes = Interfaces<IClockwork>;
+  static inline int alive = 0, disposed = 0;
+  Clockwork() { ++alive; }
+  ~Clockwork() override { --alive; }
+  void Dispose() override { ++disposed; }
+};
+struct ScreenController {
+  IClockwork& clockwork;
+  explicit ScreenController(IClockwork& clockwork) : clockwork(clockwork) {}
+};
+struct LostController {
+  explicit LostController(ScreenController&, std::string&) {}
+};
+
+}  // namespace
+
+TEST_F(TaskTest, EachViewScopeMakesItsOwnAndSharesTheRoots) {
+  {
+    Scope root;
+    root.Single<Clockwork>();
+    root.Scoped<ScreenController>();
+    root.Scoped<LostController>();
+    auto first = root.MakeChild(), second = root.MakeChild();
+    EXPECT_NE(&first->Get<ScreenController>(), &second->Get<ScreenController>());
+    EXPECT_EQ(&first->Get<ScreenController>(), &first->Get<ScreenController>());
+    EXPECT_EQ(&first->Get<ScreenController>().clockwork, &second->Get<IClockwork>());
+    EXPECT_EQ(Clockwork::alive, 1);
+    try {
+      first->Get<LostController>();
+      FAIL();
+    } catch (const Error& e) {
+      EXPECT_THAT(e.what(), testing::AllOf(testing::HasSubstr("LostController"), testing::HasSubstr("string")));
+    }
+  }
+  EXPECT_EQ(Clockwork::alive, 0);
+  EXPECT_EQ(Clockwork::disposed, 1);
+}
