@@ -1,0 +1,12 @@
+#pragma once
+
+#include "base/instant.h"
+
+/// The machine that the game runs on.
+namespace Device {
+
+/// The device's clock. Tests set it; an unset instant brings the real one back.
+Instant Now();
+void SetNow(Instant now);
+
+}  // namespace Device
