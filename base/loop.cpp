@@ -69,7 +69,7 @@ Loop::Loop() : before(std::exchange(current, this)) {}
 Loop::~Loop() {
   Work::StopAll();
   while (outside > 0) {  // a worker still holds this loop
-    RunPosted();
+    TakeIn();
     std::this_thread::yield();
   }
   current = before;
@@ -81,7 +81,7 @@ Loop& Loop::Main() {
 }
 
 void Loop::Step(double seconds) {
-  RunPosted();
+  TakeIn();
   ++frame;
   delta[1] = seconds;
   delta[0] = seconds * TimeScale;
@@ -108,7 +108,7 @@ void Loop::Post(std::function<void()> action) {
   posted.push_back(std::move(action));
 }
 
-void Loop::RunPosted() {
+void Loop::TakeIn() {
   std::vector<std::function<void()>> now;
   {
     std::lock_guard lock(guard);

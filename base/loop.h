@@ -52,6 +52,8 @@ class Loop {
     Loop* loop;
   };
   int OutsideCount() const { return outside; }
+  /// Runs what was posted, without time passing.
+  void TakeIn();
 
  private:
   friend class FrameWait;
@@ -59,7 +61,6 @@ class Loop {
     std::function<void()> run;
     bool over = false;
   };
-  void RunPosted();
   void Run(Phase phase);
   void ResumeReady(WaitList& waits);
 

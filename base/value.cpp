@@ -1,5 +1,6 @@
 #include "base/value.h"
 
+#include <charconv>
 #include <cmath>
 #include <limits>
 
@@ -33,7 +34,9 @@ std::int64_t Value::AsWhole() const {
   if (auto* whole = std::get_if<std::int64_t>(&data)) return *whole;
   if (auto* real = std::get_if<double>(&data)) return Cut(*real);
   if (auto* flag = std::get_if<bool>(&data)) return *flag;
-  return 0;
+  std::int64_t number = 0;  // stays 0 when the text is no number
+  std::from_chars(AsText().data(), AsText().data() + AsText().size(), number);
+  return number;
 }
 
 double Value::AsNumber() const {

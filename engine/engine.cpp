@@ -1,0 +1,227 @@
+#include "engine/engine.h"
+
+#include <QAnimationDriver>
+#include <QElapsedTimer>
+#include <QGuiApplication>
+#include <QImage>
+#include <QKeyEvent>
+#include <QQmlContext>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QThread>
+#include <QTimer>
+#include <algorithm>
+
+#include <private/qquickitem_p.h>
+#include <private/qquickwindow_p.h>
+
+#include "base/error.h"
+#include "base/log.h"
+#include "engine/qt/element_body.h"
+#include "engine/qt/engine_parts.h"
+
+namespace {
+
+constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
+
+Engine* current{};
+
+/// Qt's animations, timers and particles move only when the loop steps, and by the loop's time.
+class Animations : public QAnimationDriver {
+ public:
+  qint64 elapsed() const override { return static_cast<qint64>(now); }
+  void Advance(double seconds) {
+    now += seconds * 1000;
+    advance();
+  }
+
+ private:
+  double now = 0;
+};
+
+/// One application for the whole process, however many engines the tests make.
+QGuiApplication& Application(int& argc, char** argv) {
+  static int count = argc;
+  static auto* application = [&] {
+    QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents);
+    return new QGuiApplication(count, argv);
+  }();
+  return *application;
+}
+
+void ForwardQtMessage(QtMsgType type, const QMessageLogContext&, const QString& text) {
+  auto level = type == QtFatalMsg || type == QtCriticalMsg ? LogLevel::Error
+               : type == QtWarningMsg                      ? LogLevel::Warning
+                                                           : LogLevel::Log;
+  Log::Write(level, text.toStdString());
+}
+
+}  // namespace
+
+struct Engine::Parts : QObject {
+  Parts(int& argc, char** argv, const EngineOptions& options) : application(Application(argc, argv)) {
+    qInstallMessageHandler(ForwardQtMessage);
+    animations.install();
+    window.setTitle(QString::fromStdString(options.Title));
+    window.setColor(Qt::black);
+    window.installEventFilter(this);
+    canvas.setObjectName("canvas");
+    canvas.setParentItem(window.contentItem());
+    connect(&window, &QQuickWindow::widthChanged, this, &Parts::Fit);
+    connect(&window, &QQuickWindow::heightChanged, this, &Parts::Fit);
+    window.resize(options.Width, options.Height);
+    Fit();
+  }
+  ~Parts() override {
+    window.removeEventFilter(this);
+    canvasElement.Destroy();
+    qInstallMessageHandler(nullptr);
+  }
+
+  void Fit() {
+    double width = window.width(), height = window.height();
+    double scale = std::max(0.01, std::min(width / CanvasWidth, height / CanvasHeight));
+    canvas.setTransformOrigin(QQuickItem::TopLeft);
+    canvas.setScale(scale);
+    canvas.setSize({width / scale, height / scale});
+  }
+
+  void Frame(double seconds) {
+    loop.Step(seconds);
+    animations.Advance(seconds * loop.TimeScale);
+    pointer.WentDown = pointer.WentUp = false;
+  }
+
+  bool eventFilter(QObject*, QEvent* event) override {
+    switch (event->type()) {
+      case QEvent::MouseButtonPress: Point(event, true, true); break;
+      case QEvent::MouseButtonRelease: Point(event, false, true); break;
+      case QEvent::MouseMove: Point(event, pointer.IsDown, false); break;
+      case QEvent::KeyPress: {
+        auto key = static_cast<QKeyEvent*>(event)->key();
+        if (key != Qt::Key_Escape && key != Qt::Key_Back) break;
+        backPressed();
+        return true;
+      }
+      case QEvent::Close: quitRequested(); break;
+      default: break;
+    }
+    return false;
+  }
+
+  void Point(QEvent* event, bool down, bool changed) {
+    auto at = canvas.mapFromScene(static_cast<QMouseEvent*>(event)->position());
+    pointer.Position = {at.x(), canvas.height() - at.y()};
+    pointer.IsDown = down;
+    if (changed) (down ? pointer.WentDown : pointer.WentUp) = true;
+  }
+
+  QGuiApplication& application;
+  Loop loop;
+  Animations animations;
+  QQmlEngine qml;
+  EngineParts::Components compiled;
+  QQuickWindow window;
+  QQuickItem canvas;
+  Element canvasElement = ElementOf(&canvas);
+  PointerState pointer;
+  Signal<> backPressed, quitRequested;
+  Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
+};
+
+Engine::Engine(int& argc, char** argv, EngineOptions options) {
+  current = this;
+  if (options.Stepped && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
+  }
+  RegisterQmlTypes();
+  parts = std::make_unique<Parts>(argc, argv, options);
+}
+
+Engine::~Engine() {
+  Work::StopAll();
+  parts.reset();
+  current = nullptr;
+}
+
+Engine& Engine::Main() {
+  if (!current) throw Error(Error::Kinds::InvalidOperation, "the engine has not been started");
+  return *current;
+}
+
+int Engine::Run() {
+  auto& window = parts->window;
+  QElapsedTimer clock;
+  clock.start();
+  auto frame = [&] {
+    double seconds = clock.nsecsElapsed() * 1e-9;
+    clock.restart();
+    parts->Frame(std::min(seconds, 1.0 / 3));
+    window.update();
+  };
+  QObject::connect(&window, &QQuickWindow::frameSwapped, parts.get(), frame, Qt::QueuedConnection);
+  QObject::connect(&window, &QQuickWindow::sceneGraphError, parts.get(),
+                   [](auto, const QString& text) { Log::Error("The picture cannot be drawn: " + text.toStdString()); });
+
+  // A hidden window draws no frames; chat and clocks go on all the same.
+  QTimer unseen;
+  QObject::connect(&unseen, &QTimer::timeout, [&] {
+    if (clock.elapsed() > 200) frame();
+  });
+  unseen.start(100);
+  window.show();
+  return parts->application.exec();
+}
+
+void Engine::Step(double seconds) {
+  QElapsedTimer patience;
+  patience.start();
+  do {
+    QCoreApplication::processEvents();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    if (parts->loop.OutsideCount() == 0) break;
+    parts->loop.TakeIn();
+    QThread::usleep(50);
+  } while (patience.elapsed() < 10'000);
+  parts->Frame(seconds);
+  QQuickWindowPrivate::get(&parts->window)->polishItems();
+}
+
+void Engine::Pass(double seconds) {
+  constexpr double Frame = 1.0 / 60;
+  for (double left = seconds; left > 1e-9; left -= Frame) Step(std::min(left, Frame));
+}
+
+const Element& Engine::Canvas() const { return parts->canvasElement; }
+void Engine::Resize(int width, int height) { parts->window.resize(width, height); }
+
+bool Engine::SavePicture(const std::string& path) {
+  QQuickWindowPrivate::get(&parts->window)->polishItems();
+  auto picture = parts->window.grabWindow();
+  return !picture.isNull() && picture.save(QString::fromStdString(path));
+}
+
+const Engine::PointerState& Engine::Pointer() const { return parts->pointer; }
+const Signal<>& Engine::BackPressed() const { return parts->backPressed; }
+const Signal<>& Engine::QuitRequested() const { return parts->quitRequested; }
+
+Element Engine::TopmostAt(Vec2 point) const {
+  auto scene = parts->canvas.mapToScene({point.X, parts->canvas.height() - point.Y});
+  std::function<QQuickItem*(QQuickItem*)> search = [&](QQuickItem* item) -> QQuickItem* {
+    if (!item->isVisible() || !item->isEnabled()) return nullptr;
+    auto local = item->mapFromScene(scene);
+    if (item->clip() && !item->contains(local)) return nullptr;
+    auto children = QQuickItemPrivate::get(item)->paintOrderChildItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+      if (auto* found = search(*child)) return found;
+    }
+    return item->acceptedMouseButtons() & Qt::LeftButton && item->contains(local) ? item : nullptr;
+  };
+  return ElementOf(search(&parts->canvas));
+}
+
+QQmlEngine& EngineParts::Qml(Engine& engine) { return engine.parts->qml; }
+EngineParts::Components& EngineParts::Compiled(Engine& engine) { return engine.parts->compiled; }
+QQuickWindow& EngineParts::Window(Engine& engine) { return engine.parts->window; }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/loop.h"
+#include "base/signal.h"
+#include "engine/element.h"
+
+struct EngineOptions {
+  std::string Title = "Game";
+  int Width = 1920, Height = 1080;
+  /// Time passes only through `Step`, and nothing needs a display: for tests and pictures.
+  bool Stepped = false;
+};
+
+/// Window, heartbeat and canvas. There is one for the whole run.
+class Engine {
+ public:
+  Engine(int& argc, char** argv, EngineOptions options = {});
+  ~Engine();
+  static Engine& Main();
+
+  /// Runs until the window is closed or the game quits.
+  int Run();
+  /// One frame. Outstanding requests, files and decodes finish before time moves.
+  void Step(double seconds);
+  /// Many frames of a sixtieth second.
+  void Pass(double seconds);
+
+  /// What the player sees, 1080 units high at least and 1920 wide; everything stands below it.
+  const Element& Canvas() const;
+  void Resize(int width, int height);
+  bool SavePicture(const std::string& path);
+
+  /// The pointer in canvas units, and what it did in this frame.
+  struct PointerState {
+    Vec2 Position;
+    bool IsDown = false, WentDown = false, WentUp = false;
+  };
+  const PointerState& Pointer() const;
+  /// The item that would catch a touch at this place of the canvas.
+  Element TopmostAt(Vec2 point) const;
+  /// The player pressed the device's way back.
+  const Signal<>& BackPressed() const;
+  /// The player wants to close the window.
+  const Signal<>& QuitRequested() const;
+
+ private:
+  friend struct EngineParts;
+  struct Parts;
+  std::unique_ptr<Parts> parts;
+};

@@ -1,0 +1,148 @@
+#include "engine/hand.h"
+
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QQuickWindow>
+#include <QWheelEvent>
+#include <charconv>
+#include <functional>
+
+#include "engine/engine.h"
+#include "engine/qt/element_body.h"
+#include "engine/qt/engine_parts.h"
+
+namespace {
+
+QPointF held;
+
+QQuickWindow& Window() { return EngineParts::Window(Engine::Main()); }
+
+/// Qt tells a double click by these, so they follow the game's clock.
+ulong Stamp() { return static_cast<ulong>(Loop::Main().Time(TimeKind::Unscaled) * 1000) + 1; }
+
+// Each event is made only when it is sent: Qt keeps state from one to the next.
+void Mouse(QEvent::Type type, QPointF at, Qt::MouseButton button, Qt::MouseButtons buttons) {
+  QMouseEvent event(type, at, Window().mapToGlobal(at), button, buttons, Qt::NoModifier);
+  event.setTimestamp(Stamp());
+  QCoreApplication::sendEvent(&Window(), &event);
+  held = at;
+}
+
+QPointF MiddleOf(QQuickItem* item) { return item->mapToScene({item->width() / 2, item->height() / 2}); }
+
+bool IsWithin(QQuickItem* item, QQuickItem* ancestor) {
+  for (; item; item = item->parentItem()) {
+    if (item == ancestor) return true;
+  }
+  return false;
+}
+
+/// Why a touch in the middle of this item would not reach it.
+std::string Hindrance(std::string_view path, const Element& element) {
+  if (!element) return "nothing shown is called " + std::string(path);
+  auto* item = ItemOf(element);
+  auto* canvas = ItemOf(Engine::Main().Canvas());
+  auto at = canvas->mapFromScene(MiddleOf(item));
+  if (!canvas->contains(at)) return std::string(path) + " is outside the canvas";
+  auto top = Engine::Main().TopmostAt({at.x(), canvas->height() - at.y()});
+  if (top && (IsWithin(ItemOf(top), item) || IsWithin(item, ItemOf(top)))) return "";
+  std::string cover = "nothing that takes touches";
+  if (top) {
+    cover.clear();
+    for (auto above = top; above && above.Name() != "canvas"; above = above.Parent()) {
+      if (!above.Name().empty()) cover = above.Name() + (cover.empty() ? "" : "/" + cover);
+    }
+  }
+  return std::string(path) + " is covered by " + cover;
+}
+
+}  // namespace
+
+Element Hand::Find(std::string_view path) {
+  auto below = Engine::Main().Canvas();
+  while (below && !path.empty()) {
+    auto slash = path.find('/');
+    auto name = path.substr(0, slash);
+    path = slash == path.npos ? "" : path.substr(slash + 1);
+    int skip = 0;
+    if (auto hash = name.find('#'); hash != name.npos) {
+      std::from_chars(name.data() + hash + 1, name.data() + name.size(), skip);
+      name = name.substr(0, hash);
+    }
+    auto wanted = QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size()));
+    std::function<QQuickItem*(QQuickItem*)> walk = [&](QQuickItem* item) -> QQuickItem* {
+      if (!item->isVisible()) return nullptr;
+      if (item->objectName() == wanted && skip-- == 0) return item;
+      for (auto* child : item->childItems()) {
+        if (auto* found = walk(child)) return found;
+      }
+      return nullptr;
+    };
+    below = ElementOf(walk(ItemOf(below)));
+  }
+  return below;
+}
+
+std::string Hand::Press(std::string_view path) {
+  auto element = Find(path);
+  if (auto hindrance = Hindrance(path, element); !hindrance.empty()) return hindrance;
+  auto at = MiddleOf(ItemOf(element));
+  Mouse(QEvent::MouseMove, at, Qt::NoButton, Qt::NoButton);
+  Mouse(QEvent::MouseButtonPress, at, Qt::LeftButton, Qt::LeftButton);
+  return "";
+}
+
+void Hand::Release() { Mouse(QEvent::MouseButtonRelease, held, Qt::LeftButton, Qt::NoButton); }
+
+std::string Hand::Tap(std::string_view path) {
+  auto hindrance = Press(path);
+  if (hindrance.empty()) Release();
+  return hindrance;
+}
+
+std::string Hand::Drag(std::string_view path, Vec2 by, double seconds) {
+  auto hindrance = Press(path);
+  if (!hindrance.empty()) return hindrance;
+  auto* canvas = ItemOf(Engine::Main().Canvas());
+  auto from = canvas->mapFromScene(held);
+  constexpr int Steps = 10;
+  for (int i = 1; i <= Steps; ++i) {
+    Engine::Main().Step(seconds / Steps);
+    auto at = from + QPointF(by.X, -by.Y) * i / Steps;
+    Mouse(QEvent::MouseMove, canvas->mapToScene(at), Qt::NoButton, Qt::LeftButton);
+  }
+  Release();
+  return "";
+}
+
+std::string Hand::Turn(std::string_view path, double steps) {
+  auto element = Find(path);
+  if (auto hindrance = Hindrance(path, element); !hindrance.empty()) return hindrance;
+  auto at = MiddleOf(ItemOf(element));
+  QWheelEvent event(at, Window().mapToGlobal(at), {}, QPoint(0, static_cast<int>(steps * 120)), Qt::NoButton,
+                    Qt::NoModifier, Qt::NoScrollPhase, false);
+  event.setTimestamp(Stamp());
+  QCoreApplication::sendEvent(&Window(), &event);
+  return "";
+}
+
+std::string Hand::Type(std::string_view path, std::string_view text) {
+  auto hindrance = Tap(path);
+  if (!hindrance.empty()) return hindrance;
+  for (QChar letter : QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()))) {
+    QKeyEvent down(QEvent::KeyPress, 0, Qt::NoModifier, letter);
+    QCoreApplication::sendEvent(&Window(), &down);
+    QKeyEvent up(QEvent::KeyRelease, 0, Qt::NoModifier, letter);
+    QCoreApplication::sendEvent(&Window(), &up);
+  }
+  return "";
+}
+
+void Hand::Key(int code) {
+  QKeyEvent down(QEvent::KeyPress, code, Qt::NoModifier);
+  QCoreApplication::sendEvent(&Window(), &down);
+  QKeyEvent up(QEvent::KeyRelease, code, Qt::NoModifier);
+  QCoreApplication::sendEvent(&Window(), &up);
+}
+
+void Hand::Back() { Key(Qt::Key_Escape); }

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/element.h"
+
+/// A player's hand for tests and tours: it finds items by name among those that are shown and goes the way of the
+/// real input. "window/close" looks for the name below another, "card#2" takes the third of that name.
+/// Every call answers with what went wrong, or with an empty text.
+class Hand {
+ public:
+  static Element Find(std::string_view path);
+
+  static std::string Tap(std::string_view path);
+  static std::string Press(std::string_view path);
+  static void Release();
+  /// From the middle of the item, in canvas units.
+  static std::string Drag(std::string_view path, Vec2 by, double seconds = 0.2);
+  static std::string Turn(std::string_view path, double steps);
+  /// Types into the item after a tap on it.
+  static std::string Type(std::string_view path, std::string_view text);
+  static void Key(int code);
+  static void Back();
+};

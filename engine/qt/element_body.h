@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QMatrix4x4>
+#include <QQuickItem>
+#include <QVariant>
+#include <memory>
+#include <vector>
+
+#include "engine/element.h"
+
+/// Offset, scale and rotation of an element, on top of the place that the template gave it.
+class ElementTransform : public QQuickTransform {
+  Q_OBJECT
+ public:
+  explicit ElementTransform(QQuickItem* item) : QQuickTransform(item), item(item) {}
+  void applyTo(QMatrix4x4* matrix) const override;
+  void Changed() { update(); }
+
+  Vec2 offset;
+  Vec2 scale{1, 1};
+  Vec3 rotation;
+
+ private:
+  QQuickItem* item;
+};
+
+/// What the layer knows of an item beyond Qt.
+struct ElementBody : std::enable_shared_from_this<ElementBody> {
+  static std::shared_ptr<ElementBody> Of(QQuickItem* item);
+  static QQuickItem* ItemOf(const Element& element);
+  /// First starts wait for the next frame.
+  static void RunStarts();
+
+  QQuickItem* item{};  // none once it is destroyed
+  std::vector<std::shared_ptr<Component>> components;
+  ElementTransform* transform{};
+  bool shown = false;
+
+  ElementTransform& Transform();
+  void VisibilityChanged();
+  void Destroyed();
+};
+
+inline Element ElementOf(QQuickItem* item) { return item ? Element(ElementBody::Of(item)) : Element(); }
+QQuickItem* ItemOf(const Element& element);
+
+QVariant ToQt(const Value& value);
+Value FromQt(const QVariant& value);

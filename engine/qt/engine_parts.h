@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QQmlComponent>
+#include <QQmlEngine>
+#include <QQuickWindow>
+#include <memory>
+#include <unordered_map>
+
+class Engine;
+
+/// What the files of this layer share of the running engine.
+struct EngineParts {
+  static QQmlEngine& Qml(Engine& engine);
+  static QQuickWindow& Window(Engine& engine);
+  /// Templates that have been read, by address.
+  using Components = std::unordered_map<std::string, std::shared_ptr<QQmlComponent>>;
+  static Components& Compiled(Engine& engine);
+};
+
+/// Makes the layer's own items known to templates, once. Each is registered in its own file.
+void RegisterQmlTypes();

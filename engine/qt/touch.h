@@ -1,0 +1,83 @@
+#pragma once
+
+#include <QQuickItem>
+#include <QRectF>
+#include <functional>
+#include <memory>
+#include <vector>
+
+/// The one item that takes the pointer. Pictures and labels take none, so what a panel must shield stands below a
+/// `Touch`. A press belongs to the item until it is released, wherever the pointer goes; a click needs the release
+/// over the item. A list that scrolls takes the press over, and no click comes.
+class TouchItem : public QQuickItem {
+  Q_OBJECT
+  Q_PROPERTY(bool pressed READ IsPressed NOTIFY pressedChanged)
+  Q_PROPERTY(bool hovered READ IsHovered NOTIFY hoveredChanged)
+  Q_PROPERTY(bool interactable MEMBER interactable NOTIFY interactableChanged)
+  /// Whether code has bound a handler; then a template's own action does not run.
+  Q_PROPERTY(bool bound READ IsBound NOTIFY boundChanged)
+  /// Seconds until a press that stays is a long press; 0 for none.
+  Q_PROPERTY(double longPress MEMBER longPress NOTIFY longPressChanged)
+  /// Seconds between the clicks of a press that stays; 0 for none.
+  Q_PROPERTY(double repeat MEMBER repeat NOTIFY repeatChanged)
+  /// Places that let touches through: their left and bottom edges belong to them.
+  Q_PROPERTY(QVariantList holes MEMBER holes NOTIFY holesChanged)
+
+ public:
+  explicit TouchItem(QQuickItem* parent = nullptr);
+
+  struct Observer {
+    std::function<void()> tell;
+    bool over = false;
+  };
+
+  Q_INVOKABLE void click();
+  void SetHandler(std::function<void()> next);
+  bool IsBound() const { return handler != nullptr; }
+  std::shared_ptr<Observer> Observe(std::function<void()> tell);
+
+  bool IsPressed() const { return pressed; }
+  bool IsHovered() const { return hovered; }
+  bool contains(const QPointF& point) const override;
+
+  bool interactable = true;
+
+ signals:
+  void clicked();
+  void down(QPointF at);
+  void up(QPointF at);
+  void dragged(QPointF moved, QPointF at);
+  void dragEnded(QPointF moved);
+  void turned(double steps);
+  void longPressed();
+  void pressedChanged();
+  void hoveredChanged();
+  void interactableChanged();
+  void boundChanged();
+  void longPressChanged();
+  void repeatChanged();
+  void holesChanged();
+
+ protected:
+  void mousePressEvent(QMouseEvent* event) override;
+  void mouseMoveEvent(QMouseEvent* event) override;
+  void mouseReleaseEvent(QMouseEvent* event) override;
+  void mouseUngrabEvent() override;
+  void hoverEnterEvent(QHoverEvent* event) override;
+  void hoverLeaveEvent(QHoverEvent* event) override;
+  void wheelEvent(QWheelEvent* event) override;
+  void itemChange(ItemChange change, const ItemChangeData& data) override;
+
+ private:
+  void SetPressed(bool now);
+  void SetHovered(bool now);
+  void Hold(int press);
+
+  double longPress = 0, repeat = 0;
+  QVariantList holes;
+  std::function<void()> handler;
+  std::vector<std::shared_ptr<Observer>> observers;
+  bool pressed = false, hovered = false, dragging = false, heldLong = false;
+  QPointF start;
+  int presses = 0;
+};

@@ -1,0 +1,155 @@
+#include "engine/qt/touch.h"
+
+#include <QGuiApplication>
+#include <QStyleHints>
+
+#include "base/log.h"
+#include "base/loop.h"
+#include "engine/controls.h"
+#include "engine/qt/element_body.h"
+
+TouchItem::TouchItem(QQuickItem* parent) : QQuickItem(parent) {
+  setAcceptedMouseButtons(Qt::LeftButton);
+  setAcceptHoverEvents(true);
+}
+
+bool TouchItem::contains(const QPointF& point) const {
+  if (!QQuickItem::contains(point)) return false;
+  for (auto& hole : holes) {
+    auto rect = hole.toRectF();
+    if (point.x() >= rect.left() && point.x() < rect.right() && point.y() > rect.top() && point.y() <= rect.bottom()) {
+      return false;
+    }
+  }
+  return true;
+}
+
+void TouchItem::click() {
+  if (!interactable || !isEnabled()) return;
+  QPointer<TouchItem> alive = this;  // a click often closes the view that it belongs to
+  auto told = observers;
+  if (handler) {
+    auto now = handler;  // and may bind this very button anew
+    now();
+  } else {
+    emit clicked();
+  }
+  for (auto& observer : told) {
+    if (!observer->over) observer->tell();
+  }
+  if (alive) std::erase_if(observers, [](auto& observer) { return observer->over; });
+}
+
+void TouchItem::SetHandler(std::function<void()> next) {
+  handler = std::move(next);
+  emit boundChanged();
+}
+
+std::shared_ptr<TouchItem::Observer> TouchItem::Observe(std::function<void()> tell) {
+  observers.push_back(std::make_shared<Observer>(std::move(tell)));
+  return observers.back();
+}
+
+void TouchItem::mousePressEvent(QMouseEvent* event) {
+  start = event->position();
+  dragging = heldLong = false;
+  SetPressed(true);
+  emit down(start);
+  Hold(++presses);
+}
+
+void TouchItem::mouseMoveEvent(QMouseEvent* event) {
+  auto moved = event->position() - start;
+  if (!dragging && moved.manhattanLength() < QGuiApplication::styleHints()->startDragDistance()) return;
+  dragging = true;
+  emit dragged(moved, event->position());
+}
+
+void TouchItem::mouseReleaseEvent(QMouseEvent* event) {
+  if (!pressed) return;
+  QPointer<TouchItem> alive = this;
+  SetPressed(false);
+  emit up(event->position());
+  if (alive && dragging) emit dragEnded(event->position() - start);
+  if (alive && !heldLong && contains(event->position())) click();
+}
+
+void TouchItem::mouseUngrabEvent() { SetPressed(false); }
+
+void TouchItem::hoverEnterEvent(QHoverEvent*) { SetHovered(true); }
+void TouchItem::hoverLeaveEvent(QHoverEvent*) { SetHovered(false); }
+
+void TouchItem::wheelEvent(QWheelEvent* event) {
+  if (!isSignalConnected(QMetaMethod::fromSignal(&TouchItem::turned))) return event->ignore();  // goes on upwards
+  emit turned(event->angleDelta().y() / 120.0);
+}
+
+void TouchItem::itemChange(ItemChange change, const ItemChangeData& data) {
+  if (change == ItemVisibleHasChanged && !data.boolValue) {
+    SetPressed(false);
+    SetHovered(false);
+  }
+  QQuickItem::itemChange(change, data);
+}
+
+void TouchItem::SetPressed(bool now) {
+  if (std::exchange(pressed, now) != now) emit pressedChanged();
+}
+void TouchItem::SetHovered(bool now) {
+  if (std::exchange(hovered, now) != now) emit hoveredChanged();
+}
+
+/// Long presses and repeated clicks count in the game's time, not in the device's.
+void TouchItem::Hold(int press) {
+  if (longPress <= 0 && repeat <= 0) return;
+  auto hold = [](QPointer<TouchItem> item, int press) -> Task<> {
+    auto lasts = [&] { return item && item->pressed && item->presses == press; };
+    co_await Delay(item->longPress > 0 ? item->longPress : 0.4, TimeKind::Unscaled);
+    if (!lasts()) co_return;
+    item->heldLong = true;
+    if (item->longPress > 0) emit item->longPressed();
+    while (lasts() && item->repeat > 0) {
+      item->click();
+      if (item) co_await Delay(item->repeat, TimeKind::Unscaled);
+    }
+  };
+  hold(this, press).Forget();
+}
+
+namespace {
+
+TouchItem* Touched(const Element& element) { return qobject_cast<TouchItem*>(ItemOf(element)); }
+
+TouchItem* FirstTouch(QQuickItem* item) {
+  if (!item) return nullptr;
+  if (auto* touch = qobject_cast<TouchItem*>(item)) return touch;
+  for (auto* child : item->childItems()) {
+    if (auto* touch = FirstTouch(child)) return touch;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Button::Button(const Element& element) : Element(ElementOf(FirstTouch(ItemOf(element)))) {}
+
+void Button::SetHandler(std::function<void()> handler) const {
+  if (auto* touch = Touched(*this)) touch->SetHandler(std::move(handler));
+}
+bool Button::HasHandler() const {
+  auto* touch = Touched(*this);
+  return touch && touch->IsBound();
+}
+Disposable Button::Observe(std::function<void()> observer) const {
+  auto* touch = Touched(*this);
+  if (!touch) return {};
+  return Disposable::Create([entry = touch->Observe(std::move(observer))] { entry->over = true; });
+}
+void Button::Click() const {
+  if (auto* touch = Touched(*this)) touch->click();
+}
+bool Button::IsInteractable() const {
+  auto* touch = Touched(*this);
+  return touch && touch->interactable;
+}
+void Button::SetInteractable(bool interactable) const { Set("interactable", interactable); }

@@ -1,0 +1,102 @@
+#include "engine/view_model.h"
+
+#include <QJSEngine>
+#include <QJSValue>
+#include <QQmlEngine>
+
+#include "base/log.h"
+#include "engine/qt/element_body.h"
+#include "engine/qt/view_model.h"
+
+namespace {
+
+/// The one function that templates call: `act("Claim", index)`.
+class Actor : public QObject {
+  Q_OBJECT
+ public:
+  using QObject::QObject;
+  PublishedModel* model{};
+  Q_INVOKABLE void act(const QString& action, const QJSValue& arguments) {
+    if (!model) return;
+    Value::List values;
+    for (quint32 i = 0, count = arguments.property("length").toUInt(); i < count; ++i) {
+      values.push_back(FromQt(arguments.property(i).toVariant()));
+    }
+    model->Act(action, values);
+  }
+};
+
+}  // namespace
+
+void RowsModel::Replace(QVariantList next) {
+  if (next.size() == rows.size()) {
+    // Only what changed is told, so that its neighbours are not drawn anew.
+    for (qsizetype i = 0; i < next.size(); ++i) {
+      if (next[i] == rows[i]) continue;
+      rows[i] = next[i];
+      emit dataChanged(index(static_cast<int>(i)), index(static_cast<int>(i)));
+    }
+    return;
+  }
+  beginResetModel();
+  rows = std::move(next);
+  endResetModel();
+  emit countChanged();
+}
+
+void RowsModel::ReplaceRow(int place, QVariant row) {
+  if (place < 0 || place >= rows.size()) return;
+  rows[place] = std::move(row);
+  emit dataChanged(index(place), index(place));
+}
+
+std::function<void(const Element&)> PublishedModel::MakeFor(QQmlContext& context) {
+  auto* map = new QQmlPropertyMap(&context);
+  auto* actor = new Actor(&context);
+  context.setContextProperty("vm", map);
+  auto* engine = context.engine();
+  auto wrap = engine->evaluate("(function(actor) { return function(name, ...rest) { actor.act(name, rest) } })");
+  context.setContextProperty("act", QVariant::fromValue(wrap.call({engine->newQObject(actor)})));
+  return [map, actor](const Element& root) { actor->model = &root.Add<PublishedModel>(map); };
+}
+
+QVariant PublishedModel::Published(const std::string& path, const Value& value) {
+  if (value.IsList()) {
+    auto& list = lists[path];
+    if (!list) list = new RowsModel(map);
+    list->Replace(ToQt(value).toList());
+    return QVariant::fromValue(list);
+  }
+  if (!value.IsObject()) return ToQt(value);
+  QVariantMap members;
+  for (auto& [name, member] : value.Members()) {
+    members.insert(QString::fromStdString(name), Published(path + "." + name, member));
+  }
+  return members;
+}
+
+void PublishedModel::Publish(std::string_view name, const Value& value) {
+  if (!Owner()) return;
+  std::string path(name);
+  map->insert(QString::fromStdString(path), Published(path, value));
+}
+
+void PublishedModel::PublishRow(std::string_view list, std::size_t place, const Value& row) {
+  auto found = lists.find(list);
+  if (Owner() && found != lists.end()) found->second->ReplaceRow(static_cast<int>(place), ToQt(row));
+}
+
+void PublishedModel::Handle(std::string_view action, std::function<void(const Value::List&)> handler) {
+  handlers[std::string(action)] = std::move(handler);
+}
+
+void PublishedModel::Act(const QString& action, const Value::List& arguments) {
+  auto handler = handlers.find(action.toStdString());
+  if (handler == handlers.end()) {
+    return Log::Error(Owner().Name() + " has no operation " + action.toStdString());
+  }
+  auto now = handler->second;
+  now(arguments);
+}
+
+#include "view_model.moc"

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "base/convert.h"
+#include "base/log.h"
+#include "engine/controls.h"
+#include "engine/engine.h"
+#include "engine/hand.h"
+#include "engine/templates.h"
+#include "engine/view_model.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct Card {
+  std::string Name;
+  FIELDS(Name)
+};
+struct Model {
+  std::string Title;
+  std::vector<Card> Cards;
+  FIELDS(Title, Cards)
+};
+
+std::vector<std::string> steps;
+
+struct Rewards : Component {
+  Element title;
+  Button claim;
+  std::vector<Button> tabs, tab;
+  Opt<Element> subtitle;
+  FIELDS(title, claim, tab, subtitle)
+
+  void OnMade() override { steps.push_back("made"); }
+  void OnStart() override { steps.push_back("start"); }
+  void OnShown() override { steps.push_back("shown"); }
+  void OnHidden() override { steps.push_back("hidden"); }
+  void OnDestroyed() override { steps.push_back("destroyed"); }
+};
+struct Demanding : Component {
+  Button nobody;
+  FIELDS(nobody)
+};
+
+struct ViewTest : testing::Test {
+  int argc = 1;
+  char name[5] = "test";
+  char* argv[2] = {name, nullptr};
+  std::vector<std::string> logged;
+  std::unique_ptr<Engine> engine;
+
+  ViewTest() {
+    steps.clear();
+    Templates::ReadFrom(TEMPLATES);
+    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
+    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    Templates::View<Rewards>("Rewards", "Rewards.qml");
+    Templates::View<Demanding>("Demanding", "Rewards.qml");
+  }
+  ~ViewTest() override {
+    engine.reset();
+    Log::SetSink({});
+  }
+};
+
+}  // namespace
+
+TEST_F(ViewTest, AComponentKnowsItsItemsAndSeesItsLifeInOrder) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), false);
+  ASSERT_TRUE(view);
+  auto& rewards = *view.Get<Rewards>();
+  EXPECT_EQ(rewards.tab.size(), 2u);
+  EXPECT_EQ(rewards.title.Name(), "title");
+  engine->Step(0);
+  EXPECT_THAT(steps, ElementsAre("made"));
+  view.SetActive(true);
+  engine->Step(0);
+  engine->Canvas().SetActive(false);
+  view.Destroy();
+  EXPECT_FALSE(view);
+  EXPECT_THAT(steps, ElementsAre("made", "shown", "start", "hidden", "destroyed"));
+}
+
+TEST_F(ViewTest, AMissingFieldIsNamedAndGivesNoView) {
+  EXPECT_FALSE(Templates::Make("Demanding", engine->Canvas(), true));
+  EXPECT_THAT(logged,
+              testing::Contains(testing::AllOf(HasSubstr("Rewards.qml"), HasSubstr("nobody"), HasSubstr("Demanding"))));
+}
+
+TEST_F(ViewTest, TemplatesSeePublishedFieldsAndCallOperations) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  auto* model = view.Get<ViewModel>();
+  std::vector<std::string> calls;
+  model->Handle("Claim", [&](const Value::List& a) { calls.push_back("claim " + std::to_string(a[0].AsWhole())); });
+  model->Handle("Pick", [&](const Value::List& a) { calls.push_back(a[1].AsText() + std::to_string(a[0].AsWhole())); });
+  model->Publish("Model", ToValue(Model{"Today", {{"gem"}, {"coin"}}}));
+  engine->Step(0);
+  EXPECT_EQ(view.Find("title").Get("text").AsText(), "Today");
+  EXPECT_EQ(Hand::Tap("claim"), "");
+  EXPECT_EQ(Hand::Tap("card#1"), "");
+
+  model->PublishRow("Model.Cards", 1, ToValue(Card{"ticket"}));
+  engine->Step(0);
+  EXPECT_EQ(Hand::Tap("card#1"), "");
+  EXPECT_THAT(calls, ElementsAre("claim 1", "coin1", "ticket1"));
+}
+
+TEST_F(ViewTest, AHandlerMayBindItsOwnButtonAnewAndObserversStay) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  Button claim = view.Get<Rewards>()->claim;
+  std::vector<int> seen;
+  (void)claim.Observe([&] { seen.push_back(0); });
+  claim.SetHandler([&] {
+    claim.SetHandler([&] { seen.push_back(2); });
+    seen.push_back(1);
+  });
+  EXPECT_EQ(Hand::Tap("claim"), "");
+  EXPECT_EQ(Hand::Tap("claim"), "");
+  EXPECT_THAT(seen, ElementsAre(1, 0, 2, 0));
+}
+
+TEST_F(ViewTest, ACoveredItemFailsTheTapAndNamesItsCover) {
+  auto below = Templates::Make("Rewards", engine->Canvas(), true);
+  auto above = Templates::Make("Rewards", engine->Canvas(), true);
+  above.SetName("second");
+  above.Find("claim").SetName("cover");
+  EXPECT_THAT(Hand::Tap("claim"), HasSubstr("second/cover"));
+  above.SetOffset({500, 0});
+  EXPECT_EQ(Hand::Tap("claim"), "");
+}
+
+TEST_F(ViewTest, AViewMayGoAwayInItsOwnTap) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  view.Get<Rewards>()->claim.SetHandler([&] { view.Destroy(); });
+  EXPECT_EQ(Hand::Tap("claim"), "");
+  EXPECT_FALSE(view);
+  engine->Step(0);
+}
