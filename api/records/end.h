@@ -1,0 +1,7 @@
+#ifndef READ_AGAIN
+#undef RECORD
+#undef F
+#undef SECRET
+#undef GAP
+#undef END
+#endif

@@ -1,0 +1,235 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "base/instant.h"
+#include "base/player_text.h"
+
+// What the fields of records are made of. These names are lower-case, since fields are called `Type`, `Value` or
+// `Text`.
+
+using i32 = std::int32_t;
+using i64 = std::int64_t;
+using f32 = float;
+
+template <class T>
+class one;
+
+namespace records {
+
+/// What a record is made of: its name, its fields in the order of their keys, and how to make one (api/records/type.h).
+struct Type;
+
+/// A counted pointer to a record of any kind, or to none. A row that is held over a wait stays readable after the store
+/// has dropped it.
+class Any {
+ public:
+  Any() = default;
+  Any(std::nullptr_t) {}
+  Any(const Any& other) : at(other.at) { Keep(); }
+  Any(Any&& other) noexcept : at(std::exchange(other.at, nullptr)) {}
+  template <class T>
+    requires std::is_aggregate_v<T>
+  Any(T record) : at(New(T::record)) {
+    *static_cast<T*>(at) = std::move(record);
+  }
+  Any& operator=(Any other) noexcept {
+    std::swap(at, other.at);
+    return *this;
+  }
+  ~Any() {
+    if (at && Head().owners.fetch_sub(1, std::memory_order_acq_rel) == 1) Delete(at);
+  }
+
+  /// A record with its defaults.
+  static Any Make(const Type& type);
+
+  explicit operator bool() const { return at; }
+  /// The same record, not an equal one.
+  bool operator==(const Any& other) const { return at == other.at; }
+
+  /// Only where there is a record.
+  const Type& RecordType() const { return *Head().type; }
+  /// None where this is a record of another type.
+  template <class T>
+  const T* As() const {
+    return at && &RecordType() == &T::record ? static_cast<const T*>(at) : nullptr;
+  }
+  template <class T>
+  one<T> Hold() const {
+    return As<T>() ? one<T>(*this) : one<T>();
+  }
+
+  const void* Address() const { return at; }
+  /// For the store, which changes rows that others may hold.
+  void* Edit() { return at; }
+
+ protected:
+  void* at{};
+
+ private:
+  /// Stands in memory before each of these records.
+  struct alignas(16) Header {
+    const Type* type;
+    std::atomic<std::uint32_t> owners;
+  };
+  Header& Head() const { return static_cast<Header*>(at)[-1]; }
+  void Keep() const {
+    if (at) Head().owners.fetch_add(1, std::memory_order_relaxed);
+  }
+  static void* New(const Type& type);
+  static void Delete(void* at);
+};
+
+/// What is read where there is no record: one with its defaults.
+const void* Empty(const Type& type);
+
+/// The row that a link names. A missing one is logged and reads as an empty record, so that it spoils nothing else.
+const void* Linked(const Type& type, i64 id);
+
+/// Where links look up their rows. The one store puts itself here; without it they find none.
+extern const Any* (*FindRow)(const Type& type, i64 id);
+
+}  // namespace records
+
+/// A record that belongs to another one, or that is held. None is fine, and reads as an empty record.
+template <class T>
+class one : public records::Any {
+ public:
+  one() = default;
+  one(std::nullptr_t) {}
+  one(T record) : Any(std::move(record)) {}
+
+  const T* operator->() const { return &**this; }
+  const T& operator*() const { return *static_cast<const T*>(at ? at : records::Empty(T::record)); }
+  /// Only where there is a record. All who hold it see the change.
+  T& Edit() { return *static_cast<T*>(at); }
+
+ private:
+  friend records::Any;
+  explicit one(const Any& other) : Any(other) {}
+};
+
+/// One of several kinds of record: `if (auto* died = event.As<PawnDiedEvent>())`.
+class IDataObject : public records::Any {
+ public:
+  using Any::Any;
+  IDataObject(Any record) : Any(std::move(record)) {}
+  i64 Id() const { return *static_cast<const i64*>(at); }
+};
+class IBattleEngineEvent : public records::Any {
+ public:
+  using Any::Any;
+  IBattleEngineEvent(Any record) : Any(std::move(record)) {}
+  i32 Tick() const { return *static_cast<const i32*>(at); }
+};
+class IMazeCommand : public records::Any {
+ public:
+  using Any::Any;
+  IMazeCommand(Any record) : Any(std::move(record)) {}
+};
+class IMazePhaseData : public records::Any {
+ public:
+  using Any::Any;
+  IMazePhaseData(Any record) : Any(std::move(record)) {}
+};
+class INotificationContent : public records::Any {
+ public:
+  using Any::Any;
+  INotificationContent(Any record) : Any(std::move(record)) {}
+};
+class ITuneUpOption : public records::Any {
+ public:
+  using Any::Any;
+  ITuneUpOption(Any record) : Any(std::move(record)) {}
+  i32 OptionId() const { return *static_cast<const i32*>(at); }
+};
+
+/// The id of a row of another table, and the way to it: `slot.PartyId->Name`.
+template <class T>
+class ref {
+ public:
+  constexpr ref() = default;
+  constexpr ref(i64 id) : id(id) {}
+  constexpr operator i64() const { return id; }
+
+  const T* operator->() const { return static_cast<const T*>(records::Linked(T::record, id)); }
+  /// The row, to ask whether there is one or to hold it over a wait.
+  one<T> Find() const {
+    auto* row = records::FindRow(T::record, id);
+    return row ? row->template Hold<T>() : one<T>();
+  }
+
+  i64 ToValue() const { return id; }
+
+ private:
+  i64 id{};
+};
+
+/// A value that may be missing, and then reads as zero.
+template <class T>
+class opt {
+ public:
+  constexpr opt() = default;
+  constexpr opt(std::nullopt_t) {}
+  constexpr opt(T value) : value(std::move(value)), missing(false) {}
+
+  constexpr explicit operator bool() const { return !missing; }
+  constexpr const T& operator*() const { return value; }
+  constexpr const T* operator->() const { return &value; }
+  constexpr bool operator==(const opt&) const = default;
+
+ private:
+  T value{};
+  bool missing = true;
+};
+
+/// A link that may be missing, and then leads to an empty record.
+template <class T>
+class opt<ref<T>> {
+ public:
+  constexpr opt() = default;
+  constexpr opt(std::nullopt_t) {}
+  constexpr opt(i64 id) : link(id), missing(false) {}
+  constexpr opt(ref<T> link) : link(link), missing(false) {}
+
+  constexpr explicit operator bool() const { return !missing; }
+  constexpr const ref<T>& operator*() const { return link; }
+  constexpr bool operator==(const opt&) const = default;
+
+  const T* operator->() const { return missing ? &*one<T>() : link.operator->(); }
+  one<T> Find() const { return missing ? one<T>() : link.Find(); }
+
+ private:
+  ref<T> link;
+  bool missing = true;
+};
+
+/// A text or list that may be missing, which is not the same as an empty one but reads like it.
+template <class T>
+class may : public T {
+ public:
+  using T::T;
+  may() = default;
+  may(std::nullopt_t) : missing(true) {}
+  may(T value) : T(std::move(value)) {}
+
+  bool IsMissing() const {
+    if constexpr (requires { this->empty(); }) return missing && this->empty();
+    else return missing && this->Empty();
+  }
+
+ private:
+  bool missing = false;
+};
+
+using text = may<std::string>;
+using player_text = may<PlayerText>;
+template <class T>
+using list = may<std::vector<T>>;

@@ -1,0 +1,60 @@
+#include "api/records/record.h"
+
+#include <gtest/gtest.h>
+
+#include "api/records/maze_run.h"
+#include "api/records/party.h"
+#include "api/records/type.h"
+
+namespace {
+
+/// A store of one party, number 7.
+struct Store {
+  Store() {
+    party = Party{.Id = 7, .Name = PlayerText("First")};
+    records::FindRow = [](const records::Type& type, i64 id) -> const records::Any* {
+      return &type == &Party::record && id == 7 ? &party : nullptr;
+    };
+  }
+  ~Store() { records::FindRow = before; }
+
+  static inline one<Party> party;
+  decltype(records::FindRow) before = records::FindRow;
+};
+
+}  // namespace
+
+TEST(Records, LinksLeadToRowsOfTheStore) {
+  PartyMemory slot{.PartyId = 7};
+  EXPECT_TRUE(slot.PartyId->Name.Empty()) << "without a store";
+
+  Store store;
+  EXPECT_EQ(slot.PartyId->Name, PlayerText("First"));
+  EXPECT_EQ(slot.MemoryId->ReceivedAt, Instant()) << "a missing link reads as an empty row";
+  slot.PartyId = 8;
+  EXPECT_TRUE(slot.PartyId->Name.Empty()) << "and so does a link to a missing row";
+  EXPECT_FALSE(slot.PartyId.Find());
+}
+
+TEST(Records, AHeldRowOutlivesItsPlaceInTheStore) {
+  Store store;
+  auto held = ref<Party>(7).Find();
+  Store::party = nullptr;
+  EXPECT_EQ(held->Name, PlayerText("First"));
+}
+
+TEST(Records, AreFoundByNameAndByTheirPlaceInAUnion) {
+  EXPECT_EQ(records::FindType("PartyCharacter"), &PartyCharacter::record);
+  EXPECT_EQ(records::FindType("Nothing"), nullptr);
+  EXPECT_EQ(records::FindType(records::Union::master, 69), &PartyCharacter::record);
+  EXPECT_EQ(records::FindType(records::Union::command, 1), &GoNextCommand::record);
+  EXPECT_EQ(records::FindType(records::Union::stored, 35), nullptr);
+  EXPECT_EQ(records::FindType(records::Union::stored, -1), nullptr);
+}
+
+TEST(Records, EnumerationsKnowTheNamesOfTheirValues) {
+  EXPECT_EQ(name_of(PartyTypes::MgBattle), "MgBattle");
+  EXPECT_EQ(name_of(PartyTypes(11)), "11");
+  EXPECT_TRUE(Has(EnemyFlags::Boss | EnemyFlags::HpCarryOver, EnemyFlags::Boss));
+  EXPECT_FALSE(Has(EnemyFlags::HpCarryOver, EnemyFlags::Boss));
+}
