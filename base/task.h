@@ -233,10 +233,7 @@ template <class T>
 class TaskPromiseBase : public Work {
  public:
   using Work::Work;
-  template <class U>
-  void return_value(U&& result) {
-    value.emplace(std::forward<U>(result));
-  }
+  void return_value(T result) { value.emplace(std::move(result)); }
 
  protected:
   std::optional<T> value;

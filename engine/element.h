@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/container.h"
 #include "base/disposable.h"
 #include "base/geometry.h"
 #include "base/kept.h"
@@ -91,13 +92,48 @@ class Element {
   std::shared_ptr<ElementBody> body;
 };
 
+/// A service that a component names as its member: `Use<IAudioManager> audio;`. It is there from the component's
+/// creation step on.
+class UseSlot {
+ public:
+  UseSlot(const UseSlot&) = delete;
+  virtual void Fill(Scope& scope) = 0;
+
+ protected:
+  UseSlot() {
+    if (collecting) collecting->push_back(this);
+  }
+  ~UseSlot() = default;
+
+ private:
+  friend class Component;
+  static inline thread_local std::vector<UseSlot*>* collecting = nullptr;
+};
+
+template <class T>
+class Use final : UseSlot {
+ public:
+  T* operator->() const { return service; }
+  T& operator*() const { return *service; }
+  explicit operator bool() const { return service; }
+
+ private:
+  void Fill(Scope& scope) override;
+  T* service{};
+};
+
 /// Code that belongs to an item. The steps come in this order: `OnMade` when the item has been made, active or not;
 /// `OnShown` and `OnHidden` inside the call that shows or hides it or one of its ancestors; `OnStart` in the first
 /// frame in which it is shown; `OnDestroyed` in any case.
 class Component : public Kept {
  public:
+  Component() { UseSlot::collecting = &uses; }
   virtual ~Component() = default;
   const Element& Owner() const { return owner; }
+  /// Hands the services that it names by `Use` to this component.
+  void Inject(Scope& scope) {
+    for (auto* use : uses) use->Fill(scope);
+  }
 
   virtual void OnMade() {}
   virtual void OnStart() {}
@@ -108,7 +144,13 @@ class Component : public Kept {
  private:
   friend class Element;
   Element owner;
+  std::vector<UseSlot*> uses;
 };
+
+template <class T>
+void Use<T>::Fill(Scope& scope) {
+  service = &scope.Get<T>();
+}
 
 template <class T, class... Args>
 T& Element::Add(Args&&... args) const {

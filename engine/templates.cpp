@@ -22,6 +22,7 @@ struct Entry {
 };
 std::map<std::string, Entry, std::less<>> views;
 std::map<std::string, Templates::Attach, std::less<>> parts;
+std::map<std::string, std::string, std::less<>> scenes;
 
 QString& Folder() {
   static auto folder = qEnvironmentVariable("GAME_TEMPLATES");
@@ -154,6 +155,15 @@ Element Templates::Make(std::string_view key, const Element& parent, bool active
     return {};
   }
   return element;
+}
+
+void Templates::Scene(std::string_view key, std::string_view file) { scenes[std::string(key)] = file; }
+
+Element Templates::MakeScene(std::string_view key, const Element& parent) {
+  auto scene = scenes.find(key);
+  if (scene != scenes.end()) return MakeFile(scene->second, parent, false);
+  Log::Error("there is no scene " + std::string(key));
+  return {};
 }
 
 Element Templates::MakeFile(std::string_view file, const Element& parent, bool active) {

@@ -95,6 +95,10 @@ const std::vector<Row> All();
 /// Makes the view of this key under `parent`. None when there is no such template or when it has a fault, which the
 /// log names with file, component and field.
 Element Make(std::string_view key, const Element& parent, bool active);
+/// A scene, inactive. Its views are parts: items that name their component.
+Element MakeScene(std::string_view key, const Element& parent);
+/// `Templates::Scene("Home", "game_ui/home/HomeScene.qml")`
+void Scene(std::string_view key, std::string_view file);
 /// The same for a file without a key; its items get their parts.
 Element MakeFile(std::string_view file, const Element& parent, bool active);
 /// Attaches the parts of items that came later: rows of a list.

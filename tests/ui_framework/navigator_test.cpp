@@ -1,0 +1,232 @@
+#include "ui_framework/navigator.h"
+
+#include <gmock/gmock.h>
+
+#include "base/log.h"
+#include "engine/engine.h"
+#include "engine/hand.h"
+#include "engine/templates.h"
+#include "ui_framework/transitions.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> told;  // what happened to the views, in order
+int controllersAlive = 0;
+
+struct TestArgs : ViewArgs {
+  explicit TestArgs(std::string name, bool works = true) : Name(std::move(name)), Works(works) {}
+  std::string Name;
+  bool Works;
+};
+ArgsPtr Named(std::string name, bool works = true) { return std::make_shared<TestArgs>(std::move(name), works); }
+
+struct TestController : Controller<int> {
+  explicit TestController(IGameNavigator& navigator) : navigator(navigator) { ++controllersAlive; }
+  ~TestController() { --controllersAlive; }
+
+  Task<> Open() {
+    auto answer = co_await navigator.OpenWindow<int>("Window1", Named("asked"));
+    told.push_back("answer " + std::to_string(answer));
+  }
+  void Answer(int offer) { Close(offer); }
+
+  Property<int> Offer{7};
+  IGameNavigator& navigator;
+  FIELDS(Offer)
+  ACTIONS(Open, Answer)
+};
+
+struct TestView : ScreenComponent<TestController, TestArgs> {
+  Task<bool> ProcessOnCreate(std::shared_ptr<TestArgs> args) override { return Say("create", args); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TestArgs> args) override { return Say("restore", args); }
+  Task<> ProcessOnSuspend() override {
+    told.push_back("suspend " + name);
+    co_return;
+  }
+  Task<bool> Say(std::string step, std::shared_ptr<TestArgs> args) {
+    name = args ? args->Name : Owner().Name();
+    told.push_back(step + " " + name);
+    co_return !args || args->Works;
+  }
+  std::string name;
+};
+
+struct Host : IUCSLayoutManager,
+              IUCSSceneManager,
+              IUCSCameraManager,
+              IUCSAssetProvider,
+              IUCSAssetKeyProvider,
+              IUCSEntryPoint {
+  Element foreground, overlay, system, world;
+  bool ready = true;
+  Element Foreground() const override { return foreground; }
+  Element Overlay() const override { return overlay; }
+  Element System() const override { return system; }
+  Task<LoadSceneResult> MoveToSceneAcync(std::string key) override {
+    auto scene = Scenes::Load(key, world);
+    co_return {static_cast<bool>(scene.Root), scene.Root ? std::optional(scene) : std::nullopt};
+  }
+  Task<> BlendToLoadingFade() override { co_await NextFrame(); }
+  Task<> BlendToDefaultUi() override { co_await NextFrame(); }
+  Task<Element> Instantiate(std::string key, Element parent, bool active) override {
+    co_return Templates::Make(key, parent, active);
+  }
+  std::string AcquireSceneKey(std::string_view name) const override { return std::string(name); }
+  std::string SceneKeyToSceneName(std::string_view key) const override { return std::string(key); }
+  bool IsEntryInitializationCompleted() const override { return ready; }
+};
+
+struct NavigatorTest : testing::Test {
+  int argc = 1;
+  char program[5] = "test";
+  char* argv[2] = {program, nullptr};
+  Engine engine{argc, argv, {.Stepped = true}};
+  Host host;
+  Scope root;
+  std::unique_ptr<GameNavigator> navigator;
+  std::vector<std::string> logged;
+
+  NavigatorTest() {
+    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
+    told.clear();
+    Templates::ReadFrom(TEMPLATES);
+    for (auto key : {"A", "B", "C", "Window1", "Window2", "Window3"}) Templates::View<TestView>(key, "View.qml");
+    Templates::Scene("World", "World.qml");
+    Templates::Scene("Other", "World.qml");
+    Templates::Part<TestView>("Title");
+    host.world = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
+    host.foreground = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
+    host.overlay = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
+    host.system = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
+    root.ExistingAs<IUCSEntryPoint>(host);
+    root.Scoped<TestController>();
+    UcsComponent::RootScope = &root;
+    Scenes::Load("World", host.world);
+    navigator = std::make_unique<GameNavigator>(host, host, host, host, host);
+    navigator->InstanceQuantityAllowance = 100;
+    root.ExistingAs<IGameNavigator>(*navigator);
+    navigator->NavigationErrorHandler = [this](const std::string& text) { logged.push_back(text); };
+    engine.Pass(0.5);
+    told.clear();
+  }
+  ~NavigatorTest() override {
+    Log::SetSink({});
+    Work::StopAll();
+  }
+
+  /// Lets a navigation run to its end.
+  void Await(const AnyTask& task) {
+    for (int i = 0; i < 200 && !task.IsDone(); ++i) engine.Step(1.0 / 60);
+    EXPECT_TRUE(task.IsDone());
+  }
+};
+
+}  // namespace
+
+TEST_F(NavigatorTest, ScreensAndWindowsStackAnswerAndGoBack) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::DoNotReturnTo));
+  Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
+  EXPECT_THAT(told, testing::IsSupersetOf({"create a", "create b", "suspend a", "create c", "suspend b"}));
+
+  told.clear();
+  EXPECT_EQ(Hand::Tap("C/open"), "");
+  engine.Pass(0.5);
+  auto second = navigator->OpenWindow<int>("Window2", Named("second"), IGameNavigator::DoNotCloseExisting);
+  engine.Pass(0.5);
+  auto third = navigator->OpenWindow<int>("Window3", Named("third"));
+  engine.Pass(0.5);
+  EXPECT_THAT(told, ElementsAre("create asked", "create second", "create third", "suspend second"));
+  EXPECT_EQ(Hand::Tap("Window3/yes"), "");
+  Await(third);
+  EXPECT_EQ(third.Result(), 7);
+  EXPECT_EQ(Hand::Tap("Window2/yes"), "");
+  Await(second);
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  engine.Pass(0.5);
+  EXPECT_EQ(told.back(), "answer 7");
+
+  told.clear();
+  Await(navigator->MoveBack(0));  // past B
+  EXPECT_THAT(told, ElementsAre("restore a", "suspend c"));
+  EXPECT_TRUE(Hand::Find("A"));
+  EXPECT_FALSE(Hand::Find("C"));
+  EXPECT_EQ(navigator->CachedInstances(), 6);
+  EXPECT_EQ(controllersAlive, 7);  // and the scene's own view
+  EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(NavigatorTest, ScreensMoveOneAfterTheOther) {
+  auto first = navigator->MoveToComponent("A", Named("a"), IGameNavigator::None);
+  auto second = navigator->MoveToComponent("B", Named("b"), IGameNavigator::None);
+  auto third = navigator->MoveToComponent("A", Named("a2"), IGameNavigator::None);
+  Await(third);
+  EXPECT_THAT(told, ElementsAre("create a", testing::_, "create b", "suspend a", "restore a2", "suspend b"));
+}
+
+TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
+  auto open = navigator->OpenWindow<int>("Window1", Named("open"));
+  engine.Pass(0.5);
+  auto opening = navigator->OpenWindow<int>("Window2", Named("opening"));
+  engine.Step(0.01);
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  engine.Pass(0.5);
+  EXPECT_THROW(open.Result(), Cancelled);
+  EXPECT_THROW(opening.Result(), Cancelled);
+  EXPECT_FALSE(Hand::Find("Window1"));
+  EXPECT_FALSE(Hand::Find("Window2"));
+  EXPECT_EQ(Lock::ActiveScope, Lock::Component);
+}
+
+TEST_F(NavigatorTest, AViewThatIsNotReadyLeavesThePlayerWhereTheyAre) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", Named("b", false), IGameNavigator::None));
+  EXPECT_THAT(logged, ElementsAre("Component: B: creation failed"));
+  EXPECT_TRUE(Hand::Find("A"));
+  told.clear();
+  Await(navigator->MoveToComponent("B", Named("b2"), IGameNavigator::None));
+  EXPECT_EQ(told.front(), "create b2");  // only success counts as created
+}
+
+TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
+  std::string failed;
+  navigator->SceneFailureHandler = [&](const std::string& key) { failed = key; };
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToScene("Nowhere", nullptr, IGameNavigator::None));
+  EXPECT_EQ(failed, "Nowhere");
+  EXPECT_TRUE(Hand::Find("A"));
+  Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
+  EXPECT_FALSE(Hand::Find("A"));
+  EXPECT_EQ(Scenes::Active().Name, "Other");
+
+  Await(navigator->MoveBack(0));  // into the scene before, and its screen
+  EXPECT_EQ(Scenes::Active().Name, "World");
+  EXPECT_TRUE(Hand::Find("A"));
+}
+
+TEST_F(NavigatorTest, GoingBackWithNowhereToGoKeepsTheHistory) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveBack(5));
+  EXPECT_TRUE(Hand::Find("A"));
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
+  EXPECT_FALSE(Hand::Find("A"));
+}
+
+TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
+  navigator->InstanceQuantityAllowance = 1;
+  navigator->InstanceLifetime = 1;
+  for (auto key : {"A", "B", "C", "A", "B"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
+  EXPECT_LE(navigator->CachedInstances(), 3);
+  EXPECT_TRUE(Hand::Find("B"));
+}
+
+TEST(Lock, OneHandlerRunsAtATimeInEachScope) {
+  auto screen = Lock::TryAcquire(Lock::Component);
+  EXPECT_TRUE(screen);
+  EXPECT_FALSE(Lock::TryAcquire(Lock::Component));
+  EXPECT_TRUE(Lock::TryAcquire(Lock::Window));
+}

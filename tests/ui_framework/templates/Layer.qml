@@ -1,0 +1,3 @@
+import QtQuick
+
+Item { width: 1920; height: 1080 }

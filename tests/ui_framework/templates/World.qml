@@ -1,0 +1,6 @@
+import QtQuick
+
+Item {
+  width: 1920; height: 1080
+  Title { objectName: "TitleView" }
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <tuple>
+
+#include "base/convert.h"
+#include "base/signal.h"
+#include "engine/view_model.h"
+#include "ui_framework/lock.h"
+
+namespace binding {
+
+template <class T>
+struct IsProperty : std::false_type {};
+template <class T>
+struct IsProperty<Property<T>> : std::true_type {};
+
+/// Calls an operation with what the template gave, under the lock of the scope in which it was bound.
+template <class Owner, class Result, class... Args>
+std::function<void(const Value::List&)> Caller(Owner& owner, Result (Owner::*operation)(Args...)) {
+  return [&owner, operation, scope = Lock::ActiveScope](const Value::List& given) {
+    std::tuple<std::decay_t<Args>...> arguments{};
+    std::size_t place = 0;
+    std::apply(
+        [&](auto&... argument) { ((place < given.size() ? FromValue(given[place], argument) : void(), ++place), ...); },
+        arguments);
+    std::apply(
+        [&](auto&&... argument) {
+          click::Run(
+              scope, [&owner, operation](auto... a) { return (owner.*operation)(std::move(a)...); },
+              std::move(argument)...)
+              .Forget();
+        },
+        std::move(arguments));
+  };
+}
+
+template <class Derived, class Owner, class Result, class... Args>
+std::function<void(const Value::List&)> CallerOn(Derived& owner, Result (Owner::*operation)(Args...)) {
+  return Caller<Owner>(owner, operation);
+}
+
+}  // namespace binding
+
+/// Shows a controller to the template of its view: its listed properties and operations.
+template <class TController>
+void BindController(const Element& view, TController& controller, CompositeDisposable& owner) {
+  auto* model = view.Get<ViewModel>();
+  if (!model) return;
+  if constexpr (HasFields<TController>) {
+    TController::EachField(controller, [&](std::string_view name, auto& field) {
+      if constexpr (binding::IsProperty<std::remove_cvref_t<decltype(field)>>::value) {
+        field.Subscribe(owner, [model, name](const auto& value) { model->Publish(name, ToValue(value)); });
+      } else {
+        model->Publish(name, ToValue(field));
+      }
+    });
+  }
+  if constexpr (HasActions<TController>) {
+    TController::EachAction(controller, [&](std::string_view name, auto operation) {
+      model->Handle(name, binding::CallerOn(controller, operation));
+    });
+  }
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <ranges>
+#include <type_traits>
+#include <utility>
+
+#include "base/task.h"
+#include "engine/controls.h"
+
+/// While a handler of a scope runs, further touches of that scope are ignored: a double tap starts one handler.
+class Lock {
+ public:
+  enum ScopeTypes : int { None = 0, Component = 1, Window = 2 };
+
+  /// Holds the scope when at least one of its bits was free, or nothing at all was locked.
+  static Lock TryAcquire(ScopeTypes scope);
+  /// Frees the bits, whoever holds them.
+  static void Unlock(ScopeTypes bits);
+
+  /// The scope that bindings made from now on belong to.
+  static ScopeTypes ActiveScope;
+
+  Lock(Lock&& other) noexcept : Scope(other.Scope), acquired(std::exchange(other.acquired, false)) {}
+  ~Lock() {
+    if (acquired) Unlock(Scope);
+  }
+  explicit operator bool() const { return acquired; }
+
+  const ScopeTypes Scope;
+
+ private:
+  Lock(ScopeTypes scope, bool acquired) : Scope(scope), acquired(acquired) {}
+  bool acquired;
+};
+
+/// An item that carries a button: a list cell, an icon slot, a tab.
+class IClickable {
+ public:
+  virtual ~IClickable() = default;
+  virtual Button ClickableButton() const = 0;
+};
+
+namespace click {
+
+/// Runs a handler, synchronous or not, under the lock. By value: a handler that binds its button anew drops the
+/// listener.
+template <class Handler, class... Args>
+Task<> Run(Lock::ScopeTypes scope, Handler handler, Args... args) {
+  auto lock = Lock::TryAcquire(scope);
+  if (!lock) co_return;
+  if constexpr (std::is_void_v<std::invoke_result_t<Handler, Args...>>) {
+    handler(args...);
+  } else {
+    (void)co_await handler(args...);
+  }
+}
+
+inline Button ButtonOf(const Button& button) { return button; }
+inline Button ButtonOf(const IClickable* item) { return item ? item->ClickableButton() : Button(); }
+
+}  // namespace click
+
+/// Binds the one handler of a button, or of every button of a list. The handler may take the button (or item) that
+/// was clicked. The result takes the binding back; most callers drop it.
+template <class Receiver, class Handler>
+Disposable OnClick(const Receiver& receiver, Handler handler) {
+  if constexpr (std::ranges::range<Receiver>) {
+    for (auto& one : receiver) OnClick(one, handler);
+    return Disposable::Create([all = std::vector(receiver.begin(), receiver.end())] {
+      for (auto& one : all) click::ButtonOf(one).SetHandler(nullptr);
+    });
+  } else {
+    auto button = click::ButtonOf(receiver);
+    button.SetHandler([scope = Lock::ActiveScope, receiver, handler] {
+      if constexpr (std::invocable<Handler, Receiver>) {
+        click::Run(scope, handler, receiver).Forget();
+      } else {
+        click::Run(scope, handler).Forget();
+      }
+    });
+    return Disposable::Create([button] { button.SetHandler(nullptr); });
+  }
+}

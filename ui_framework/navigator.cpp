@@ -1,0 +1,535 @@
+#include "ui_framework/navigator.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+#include "ui_framework/transitions.h"
+
+using Transitions::SuspendAndTransitionOut;
+using Transitions::TransitionInAndComplete;
+
+Task<> NavigationGate::Drain() {
+  if (buffer.empty()) co_return;
+  auto now = std::exchange(buffer, {});
+  co_await WhenAll(std::move(now));
+}
+
+Task<NavigationGate::Turn> NavigationGate::Enter() {
+  co_await Drain();
+  struct Place {
+    std::deque<int>& queue;
+    int number;
+    ~Place() { std::erase(queue, number); }
+  } place{queue, next++};
+  queue.push_back(place.number);
+  co_await Until([&] { return !busy && queue.front() == place.number; });
+  busy = true;
+  co_return Turn(*this);
+}
+
+GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
+                             IUCSAssetProvider& assetProvider, IUCSAssetKeyProvider& assetKeyProvider,
+                             IUCSSceneManager& sceneController)
+    : cameraController(cameraController),
+      layoutController(layoutController),
+      assetProvider(assetProvider),
+      assetKeyProvider(assetKeyProvider),
+      sceneController(sceneController) {
+  Lock::ActiveScope = Lock::Component;
+  // The history begins with the scene on which the game started.
+  if (auto first = Scenes::Active(); first.Root) {
+    PushScene(assetKeyProvider.AcquireSceneKey(first.Name), nullptr, None, {});
+  }
+  // Views of later scenes wait for the move that loads them, which has their arguments.
+  sceneLoaded = Scenes::WasLoaded().Subscribe([](const Scene& scene) {
+    for (auto& root : scene.Roots()) {
+      if (auto* view = root.Get<UcsComponent>()) view->AllowCreateOnStart = false;
+    }
+  });
+}
+
+GameNavigator::~GameNavigator() { sceneLoaded.Dispose(); }
+
+void GameNavigator::Report(const std::string& text) const {
+  if (NavigationErrorHandler) NavigationErrorHandler(text);
+}
+
+void GameNavigator::ClearNavigationStack() {
+  if (uiStack.empty()) return Log::Warning("ClearStack is failed successfully: ui stack is empty");
+  uiStack.erase(uiStack.begin(), uiStack.end() - 1);
+}
+
+void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags, std::vector<Description> components) {
+  auto scene = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Scene, args, flags);
+  scene->SceneInstanceName = assetKeyProvider.SceneKeyToSceneName(key);
+  uiStack.push_back({scene, std::move(components)});
+}
+
+// ---- Components
+
+Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
+  return MoveToComponent(std::move(key), std::move(args), flags, false);
+}
+
+Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {
+  CloseWindowStack();
+  auto turn = co_await gate.Enter();
+
+  auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
+  description->Parent = AcquireTargetParent(flags, false);
+  description->Instance = co_await AcquireInstance(key, description->Parent);
+  Lock::ActiveScope = Lock::Component;
+  if (auto* component = description->Instance.Get<UcsComponent>()) {
+    component->AllowCreateOnStart = false;
+    if (!co_await component->Create(args)) {
+      Report("Component: " + description->Instance.Name() + ": creation failed");
+      turn.Leave();
+      if (!moveBack) co_return;
+      uiStack.back().Components.push_back(description);
+      co_return co_await MoveBack(0);
+    }
+  }
+
+  auto& components = uiStack.back().Components;
+  auto active = components.empty() ? nullptr : components.back();
+  TryRewindStackToComponent(key, active);
+  co_await TransitionToComponent(active, description, false);
+  AgeExistingInstances();
+}
+
+Task<> GameNavigator::ReturnToComponent(Description description) {
+  if (!description->Instance.IsActive()) {
+    return MoveToComponent(description->Key, description->Args, description->Flags, true);
+  }
+  uiStack.back().Components.push_back(description);  // it stayed on the screen all the time
+  return [](this auto) -> Task<> { co_return; }();
+}
+
+Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {
+  auto* cached = Cached(key);
+  auto instance = cached ? cached->Instance : Element();
+  if (instance) {
+    instance.SetParent(parent);
+  } else {
+    instance = co_await assetProvider.Instantiate(key, parent, false);
+    if (!instance) throw Error(Error::Kinds::Missing, "Instantiation failed on key: " + key);
+    instance.SetName(key);
+  }
+  if (auto* known = Cached(key)) {
+    *known = {key, instance};
+  } else {
+    existingInstances.push_back({key, instance});
+  }
+  instance.MoveLast();
+  co_return instance;
+}
+
+GameNavigator::CachedInstance* GameNavigator::Cached(std::string_view key) {
+  auto found = std::ranges::find(existingInstances, key, &CachedInstance::Key);
+  return found == existingInstances.end() ? nullptr : &*found;
+}
+
+Element GameNavigator::AcquireTargetParent(Flags flags, bool asWindow) const {
+  if (flags & ForceOverlayLayer) return layoutController.Overlay();
+  if (flags & ForceSystemLayer) return layoutController.System();
+  return asWindow ? layoutController.Overlay() : layoutController.Foreground();
+}
+
+Task<> GameNavigator::TransitionToComponent(Description active, Description target, bool isMovingBack) {
+  if (!target->Instance) co_return;
+  bool stays = target->Has(DoNotCloseExisting);
+  if (isMovingBack && active && (stays || active->Has(DoNotCloseExisting))) {
+    co_await Close(active);  // the target never left
+  } else if (stays) {
+    co_await TransitionInAndComplete(target->Instance);
+  } else {
+    // The first component of a scene hides the scene's own views.
+    auto leaving = active ? active : uiStack.back().Scene;
+    bool oneAfterTheOther = (active && active->Key == target->Key) || target->Has(DoNotTransitionBeforeExistingClosure);
+    if (oneAfterTheOther) {
+      co_await Close(leaving);
+      co_await TransitionInAndComplete(target->Instance);
+    } else {
+      co_await WhenAll(Close(leaving), TransitionInAndComplete(target->Instance));
+    }
+  }
+  uiStack.back().Components.push_back(target);
+}
+
+void GameNavigator::AgeExistingInstances() {
+  if (static_cast<int>(existingInstances.size()) <= InstanceQuantityAllowance) return;
+  std::vector<std::string> expired;
+  for (auto& entry : existingInstances) {
+    if (entry.Age < InstanceLifetime) {
+      ++entry.Age;
+    } else {
+      expired.push_back(entry.Key);
+    }
+  }
+  int surplus = static_cast<int>(expired.size()) - InstanceQuantityAllowance;
+  for (int i = 0; i < surplus; ++i) {
+    auto instance = Cached(expired[i])->Instance;
+    if (instance.IsActive()) continue;
+    std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == expired[i]; });
+    instance.Destroy();
+  }
+}
+
+// ---- Closing and rewinding
+
+void GameNavigator::CloseWindowStack() {
+  while (!windowStack.empty()) {
+    auto top = windowStack.back();
+    windowStack.pop_back();
+    top->CancellationTokenSource.request_stop();
+  }
+}
+
+Task<> GameNavigator::Close(Description description) {
+  std::vector<Task<>> leaving;
+  if (description->Instance) leaving.push_back(SuspendAndTransitionOut(description->Instance));
+  for (auto& scene : Scenes::Loaded()) {
+    if (description->SceneInstanceName.empty() || scene.Name != description->SceneInstanceName) continue;
+    for (auto& root : scene.Roots()) leaving.push_back(SuspendAndTransitionOut(root));
+    break;
+  }
+  // What stayed shown underneath goes with it.
+  if (!uiStack.empty()) {
+    auto& [scene, components] = uiStack.back();
+    if (!components.empty() && components.back()->Has(DoNotCloseExisting)) {
+      components.pop_back();
+      leaving.push_back(Close(components.empty() ? scene : components.back()));
+    }
+  }
+  co_await WhenAll(std::move(leaving));
+}
+
+void GameNavigator::TryRewindStackToComponent(const std::string& key, const Description& leaving) {
+  auto holds = [&](const SceneEntry& entry) {
+    return std::ranges::any_of(entry.Components, [&](auto& component) { return component->Key == key; });
+  };
+  if (std::ranges::none_of(uiStack, holds)) return;
+  while (!holds(uiStack.back())) uiStack.pop_back();
+
+  auto& components = uiStack.back().Components;
+  while (!components.empty()) {
+    auto top = components.back();
+    components.pop_back();
+    if (top->Key == key) return;
+    // The entry in front leaves by the hand-over that follows.
+    if (top != leaving && top->Instance.IsActive()) gate.Add(SuspendAndTransitionOut(top->Instance));
+  }
+}
+
+void GameNavigator::TryRewindStackToScene(const std::string& key) {
+  auto found =
+      std::ranges::find_if(uiStack.rbegin(), uiStack.rend(), [&](auto& entry) { return entry.Scene->Key == key; });
+  if (found != uiStack.rend()) uiStack.erase(found.base() - 1, uiStack.end());
+}
+
+// ---- Scenes
+
+Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
+  co_await MoveToScene(std::move(key), std::move(args), flags, {}, nullptr);
+}
+
+Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                                      RestoreTarget restoreTarget) {
+  CloseWindowStack();
+  auto turn = co_await gate.Enter();
+
+  auto name = assetKeyProvider.SceneKeyToSceneName(key);
+  auto loaded = Scenes::Loaded();
+  auto found = std::ranges::find(loaded, name, &Scene::Name);
+  if (found == loaded.end()) {
+    co_await cameraController.BlendToLoadingFade();
+    bool arrived = co_await LoadScene(std::move(key), std::move(args), flags, std::move(sceneStack),
+                                      std::move(restoreTarget), turn);
+    co_await cameraController.BlendToDefaultUi();
+    co_return arrived;
+  }
+
+  auto scene = *found;
+  bool created = true;
+  if (Scenes::Active().Name != scene.Name) {
+    co_await cameraController.BlendToLoadingFade();
+    co_await HideSceneStack(scene);
+    Scenes::SetActive(scene.Name);
+    if (restoreTarget) {
+      co_await restoreTarget(turn);
+    } else {
+      created = co_await CreateInSceneComponents(scene, args);
+    }
+    co_await cameraController.BlendToDefaultUi();
+  } else {
+    auto create = [](GameNavigator& self, Scene scene, ArgsPtr args, bool& created) -> Task<> {
+      created = co_await self.CreateInSceneComponents(std::move(scene), std::move(args));
+    };
+    std::vector<Task<>> together;
+    together.push_back(HideSceneStack(scene));
+    together.push_back(create(*this, scene, args, created));
+    auto restore = [](RestoreTarget target, NavigationGate::Turn& turn) -> Task<> { co_await target(turn); };
+    if (restoreTarget) together.push_back(restore(restoreTarget, turn));
+    co_await WhenAll(std::move(together));
+  }
+  TryRewindStackToScene(key);
+  PushScene(key, args, flags, std::move(sceneStack));
+  turn.Leave();
+  if (!created) co_await MoveBack(0);
+  co_return true;
+}
+
+Task<bool> GameNavigator::LoadScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                                    RestoreTarget restoreTarget, NavigationGate::Turn& turn) {
+  auto hidden = ShownViews();
+  auto before = Scenes::Loaded();
+  for (auto& scene : before) co_await HideSceneStack(scene);
+
+  auto result = co_await sceneController.MoveToSceneAcync(key);
+  if (!result.Succeeded || !result.Loaded) {
+    Log::Error("MoveTo has failed on key: " + key);
+    co_await ShowAgain(std::move(hidden));
+    if (SceneFailureHandler) SceneFailureHandler(key);
+    co_return false;
+  }
+  TryRewindStackToScene(key);
+  PushScene(key, args, flags, std::move(sceneStack));
+  if (!restoreTarget || !co_await restoreTarget(turn)) co_await CreateInSceneComponents(*result.Loaded, args);
+  co_return true;
+}
+
+Task<> GameNavigator::HideSceneStack(Scene scene) {
+  auto suspendOwn = [](Scene scene) -> Task<> {
+    Lock::ActiveScope = Lock::Component;
+    for (auto& root : scene.Roots()) {
+      if (auto* component = root.Get<UcsComponent>()) co_await component->Suspend();
+    }
+  };
+  co_await gate.Drain();
+  gate.Add(suspendOwn(std::move(scene)));
+  if (uiStack.empty() || uiStack.back().Components.empty()) co_return;
+  auto& components = uiStack.back().Components;
+  for (auto component = components.rbegin(); component != components.rend(); ++component) {
+    if ((*component)->Instance) gate.Add(SuspendAndTransitionOut((*component)->Instance));
+  }
+  co_await gate.Drain();
+}
+
+std::vector<GameNavigator::HiddenView> GameNavigator::ShownViews() const {
+  std::vector<HiddenView> shown;
+  if (uiStack.empty()) return shown;
+  for (auto& component : uiStack.back().Components) {
+    if (component->Instance.IsActive()) shown.push_back({component->Instance, component->Args});
+  }
+  for (auto& root : Scenes::Active().Roots()) {
+    if (root.IsActive() && root.Get<UcsComponent>()) shown.push_back({root, uiStack.back().Scene->Args});
+  }
+  return shown;
+}
+
+Task<> GameNavigator::ShowAgain(std::vector<HiddenView> hidden) {
+  co_await gate.Drain();
+  for (auto& [view, args] : hidden) {
+    auto* component = view.Get<UcsComponent>();
+    if (!component || co_await component->Create(args)) co_await TransitionInAndComplete(view);
+  }
+}
+
+Task<bool> GameNavigator::CreateInSceneComponents(Scene scene, ArgsPtr args) {
+  Lock::ActiveScope = Lock::Component;
+  for (auto& root : scene.Roots()) {
+    auto* component = root.Get<UcsComponent>();
+    if (!component) continue;
+    if (!co_await component->Create(args)) {
+      Log::Warning("Component: " + root.Name() + ": creation failed");
+      co_return false;
+    }
+    co_await TransitionInAndComplete(root);
+  }
+  co_return true;
+}
+
+// ---- Windows
+
+Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
+  auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
+  std::exception_ptr failure;
+  {
+    auto turn = co_await gate.Enter();
+    auto parent = AcquireTargetParent(flags, true);
+    auto* cached = Cached(key);
+    auto instance = cached ? cached->Instance : Element();
+    if (instance) {
+      instance.SetParent(parent, true);
+    } else {
+      instance = co_await assetProvider.Instantiate(key, parent, false);
+      if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
+      instance.SetName(key);
+      std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == key; });
+      existingInstances.push_back({key, instance});
+    }
+    description->Instance = instance;
+    auto* component = instance.Get<UcsComponent>();
+    if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
+    instance.MoveLast();
+
+    windowStack.push_back(description);  // from now on a screen move cancels it
+    struct Opening {
+      std::vector<Description>& stack;
+      Description window;
+      Lock::ScopeTypes scopeBefore = Lock::ActiveScope;
+      bool succeeded = false;
+      ~Opening() {
+        if (succeeded) return;
+        std::erase(stack, window);
+        Lock::ActiveScope = scopeBefore;
+      }
+    } opening{windowStack, description};
+    Lock::ActiveScope = Lock::Window;
+    component->AllowCreateOnStart = false;
+    if (!co_await component->Create(args)) co_return Report("Component: " + instance.Name() + ": creation failed");
+    if (!description->CancellationTokenSource.stop_requested()) {
+      auto place = std::ranges::find(windowStack, description);
+      auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
+      co_await TransitionWindows(description, beneath, false);
+      if (beneath) Lock::Unlock(Lock::Window);  // its handler, which opened this window, may still wait for it
+    }
+    opening.succeeded = true;
+  }
+
+  try {
+    co_await waitForEnd(*description->Instance.Get<UcsComponent>(), description->CancellationTokenSource.get_token());
+  } catch (const Cancelled&) {
+    failure = std::current_exception();
+    if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  co_await CloseWindow(description);
+  if (failure) std::rethrow_exception(failure);
+}
+
+Task<> GameNavigator::CloseWindow(Description window) {
+  if (window->CancellationTokenSource.stop_requested()) {
+    if (!window->Instance.IsActive()) co_return;
+    Lock::ActiveScope = Lock::Component;
+    co_return co_await SuspendAndTransitionOut(window->Instance);
+  }
+  bool wasInFront = !windowStack.empty() && windowStack.back() == window;
+  std::erase(windowStack, window);
+  if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
+  auto beneath = windowStack.empty() ? nullptr : windowStack.back();
+  auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;
+  if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
+    co_return co_await TransitionWindows(beneath, window, true);
+  }
+  Lock::ActiveScope = Lock::Component;
+  co_await SuspendAndTransitionOut(window->Instance);
+}
+
+Task<> GameNavigator::TransitionWindows(Description in, Description out, bool returning) {
+  if (!in->Instance) throw Error(Error::Kinds::InvalidOperation, "Transition to non existent instance");
+  if (!out || !out->Instance || (!returning && in->Has(DoNotCloseExisting))) {
+    co_await TransitionInAndComplete(in->Instance);
+  } else if (returning && out->Has(DoNotCloseExisting)) {
+    co_await SuspendAndTransitionOut(out->Instance);
+  } else if (in->Key == out->Key) {  // one cached view
+    co_await SuspendAndTransitionOut(out->Instance);
+    co_await TransitionInAndComplete(in->Instance);
+  } else {
+    co_await WhenAll(SuspendAndTransitionOut(out->Instance), TransitionInAndComplete(in->Instance));
+  }
+}
+
+// ---- Moving back
+
+std::optional<GameNavigator::WayBack> GameNavigator::FindWayBack(int passOverAmount) const {
+  auto mayBeOpened = [](const Description& entry) { return !entry->Has(DoNotReturnTo); };
+  WayBack way{.Left = uiStack};
+  auto& left = way.Left;
+  while (!left.empty()) {
+    auto& top = left.back();
+    if (!way.Active) {
+      if (top.Components.empty()) {
+        way.Active = top.Scene;
+        left.pop_back();
+        continue;
+      }
+      way.Active = top.Components.back();
+      top.Components.pop_back();
+    }
+    bool isWanted = --passOverAmount < 0;
+    bool isScene = top.Components.empty();
+    auto candidate = isScene ? top.Scene : top.Components.back();
+    if (!isScene) top.Components.pop_back();
+    way.Scene = top;
+    if (isScene) left.pop_back();
+    if (isWanted && mayBeOpened(candidate)) {
+      way.Target = candidate;
+      return way;
+    }
+  }
+  return std::nullopt;
+}
+
+Task<> GameNavigator::MoveBack(int passOverAmount) {
+  if (uiStack.empty()) {
+    Log::Warning("Move back task is failed successfully: ui stack is empty");
+    co_return;
+  }
+  auto startScene = uiStack.back().Scene->Key;
+  auto turn = co_await gate.Enter();
+  auto way = FindWayBack(passOverAmount);
+  if (!way) {
+    Log::Warning("Move back task is failed successfully: active stack is empty");
+    co_return;
+  }
+  auto before = std::exchange(uiStack, way->Left);
+
+  bool isComponent = way->Target->Type == NavigationDescription::Types::Component;
+  if (!isComponent || way->Scene.Scene->Key != startScene) {
+    if (isComponent) uiStack.pop_back();  // the scene is entered anew
+    if (!co_await ReturnToScene(std::move(*way), std::move(turn))) uiStack = before;
+    co_return;
+  }
+  if (!co_await ReturnWithinScene(std::move(*way))) {
+    turn.Leave();
+    co_await MoveBack(0);
+  }
+}
+
+Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
+  auto& [active, target, scene, left] = way;
+  if (!target->Instance) target->Instance = co_await AcquireInstance(target->Key, target->Parent);
+  if (auto* component = target->Instance.Get<UcsComponent>()) {
+    component->AllowCreateOnStart = false;
+    if (!active->Has(DoNotCloseExisting) && !co_await component->Create(target->Args)) {
+      Log::Warning("Component: " + target->Instance.Name() + ": creation failed");
+      uiStack.back().Components.push_back(active);
+      co_return false;
+    }
+  }
+  co_await TransitionToComponent(active, target, true);
+  co_return true;
+}
+
+Task<bool> GameNavigator::ReturnToScene(WayBack way, NavigationGate::Turn turn) {
+  auto& [active, target, entry, left] = way;
+  bool isComponent = target->Type == NavigationDescription::Types::Component;
+  if (active->Has(DoNotCloseExisting)) {  // the scene underneath was never closed
+    co_await Close(active);
+    if (isComponent) entry.Components.push_back(target);
+    uiStack.push_back(entry);
+    co_return true;
+  }
+  turn.Leave();
+  auto restore = [this, active = active, target = target, isComponent](this auto,
+                                                                       NavigationGate::Turn& turn) -> Task<bool> {
+    if (active->Type != NavigationDescription::Types::Scene) co_await Close(active);
+    if (!isComponent) co_return false;
+    turn.Leave();  // the component makes a move of its own
+    co_await ReturnToComponent(target);
+    co_return true;
+  };
+  co_return co_await MoveToScene(entry.Scene->Key, entry.Scene->Args, entry.Scene->Flags, entry.Components, restore);
+}

@@ -1,0 +1,205 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ui_framework/hosts.h"
+#include "ui_framework/screen_component.h"
+
+/// The one service through which the game moves between its screens.
+class IGameNavigator : public Kept {
+ public:
+  enum Flags : int {
+    None = 0,
+    DoNotCloseExisting = 1,
+    DoNotTransitionBeforeConfirmation = 2,
+    DoNotTransitionBeforeExistingClosure = 4,
+    DoNotReturnTo = 8,
+    Preserve = 16,
+    ForceOverlayLayer = 32,
+    ForceSystemLayer = 64,
+  };
+  friend constexpr Flags operator|(Flags a, Flags b) { return static_cast<Flags>(static_cast<int>(a) | b); }
+
+  virtual ~IGameNavigator() = default;
+
+  virtual Task<> MoveToComponent(std::string key, ArgsPtr args = nullptr, Flags flags = None) = 0;
+  virtual Task<> MoveToScene(std::string key, ArgsPtr args = nullptr, Flags flags = None) = 0;
+  /// Returns to the nearest earlier screen that may be returned to, after passing over so many.
+  virtual Task<> MoveBack(int passOverAmount = 0) = 0;
+  /// Forgets all scenes but the present one.
+  virtual void ClearNavigationStack() = 0;
+
+  /// Opens a window and yields what its controller closes it with. A screen move cancels it.
+  template <class TResult>
+  Task<TResult> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
+    TResult result{};
+    co_await ShowWindow(std::move(key), std::move(args), flags, [&result](UcsComponent& view, StopToken stop) {
+      auto pending = view.AwaitCompletion<TResult>(stop);
+      return pending ? Keep(std::move(*pending), result) : view.AwaitClosure(stop);
+    });
+    co_return result;
+  }
+  Task<> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
+    return ShowWindow(std::move(key), std::move(args), flags,
+                      [](UcsComponent& view, StopToken stop) { return view.AwaitClosure(std::move(stop)); });
+  }
+
+ protected:
+  using WaitForEnd = std::function<Task<>(UcsComponent& view, StopToken stop)>;
+  virtual Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) = 0;
+
+ private:
+  template <class TResult>
+  static Task<> Keep(Task<TResult> pending, TResult& result) {
+    result = co_await std::move(pending);
+  }
+};
+
+/// One entry of the navigator's stacks. It is shared by the stack and the operation that made it.
+struct NavigationDescription {
+  enum class Types { Undefined, Scene, Component, Window };
+
+  const std::string Key;
+  const Types Type;
+  const ArgsPtr Args;
+  const IGameNavigator::Flags Flags;
+
+  Element Parent;
+  Element Instance;
+  std::string SceneInstanceName;
+  StopSource CancellationTokenSource;
+
+  bool Has(IGameNavigator::Flags flag) const { return Flags & flag; }
+};
+
+/// Lets one navigation through at a time, in the order of their arrival.
+class NavigationGate {
+ public:
+  class Turn {
+   public:
+    Turn() = default;
+    explicit Turn(NavigationGate& gate) : gate(&gate) {}
+    Turn(Turn&& other) noexcept : gate(std::exchange(other.gate, nullptr)) {}
+    ~Turn() { Leave(); }
+    /// Earlier than its end: before handing over to another navigation.
+    void Leave() {
+      if (auto* held = std::exchange(gate, nullptr)) held->busy = false;
+    }
+
+   private:
+    NavigationGate* gate{};
+  };
+
+  /// First drains the buffer, then waits for its turn.
+  Task<Turn> Enter();
+
+  /// Work that the next navigation must wait for.
+  void Add(Task<> task) { buffer.push_back(std::move(task)); }
+  Task<> Drain();
+
+ private:
+  bool busy = false;
+  std::deque<int> queue;
+  int next = 0;
+  std::vector<Task<>> buffer;
+};
+
+class GameNavigator : public IGameNavigator {
+ public:
+  using Exposes = Interfaces<IGameNavigator>;
+
+  GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
+                IUCSAssetProvider& assetProvider, IUCSAssetKeyProvider& assetKeyProvider,
+                IUCSSceneManager& sceneController);
+  ~GameNavigator() override;
+
+  Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags) override;
+  Task<> MoveToScene(std::string key, ArgsPtr args, Flags flags) override;
+  Task<> MoveBack(int passOverAmount) override;
+  void ClearNavigationStack() override;
+
+  std::function<void(const std::string&)> NavigationErrorHandler;
+  std::function<void(std::exception_ptr)> NavigationExceptionHandler;
+  /// A scene could not be loaded, and the player still stands where they were.
+  std::function<void(const std::string& key)> SceneFailureHandler;
+
+  /// The age at which a cached view has expired, and how many views stay cached without ageing.
+  int InstanceLifetime = 0;
+  int InstanceQuantityAllowance = 0;
+
+  int CachedInstances() const { return static_cast<int>(existingInstances.size()); }
+
+ private:
+  using Description = std::shared_ptr<NavigationDescription>;
+  struct SceneEntry {
+    Description Scene;
+    std::vector<Description> Components;  // the last one is in front
+  };
+  using History = std::vector<SceneEntry>;
+  /// Brings a component back into a scene that is entered anew; false when there is none to bring back.
+  using RestoreTarget = std::function<Task<bool>(NavigationGate::Turn&)>;
+  struct HiddenView {
+    Element View;
+    ArgsPtr Args;
+  };
+  struct CachedInstance {
+    std::string Key;
+    Element Instance;
+    int Age = 0;
+  };
+  struct WayBack {
+    Description Active, Target;
+    SceneEntry Scene;  // of the target, without it
+    History Left;      // the history without the active entry, the target and all between
+  };
+
+  Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
+  Task<> CloseWindow(Description window);
+  Task<> TransitionWindows(Description in, Description out, bool returning);
+
+  Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack);
+  Task<> ReturnToComponent(Description description);
+  Task<> TransitionToComponent(Description active, Description target, bool isMovingBack);
+  /// These two answer whether the player has arrived.
+  Task<bool> MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                         RestoreTarget restoreTarget);
+  Task<bool> LoadScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                       RestoreTarget restoreTarget, NavigationGate::Turn& turn);
+  Task<> HideSceneStack(Scene scene);
+  std::vector<HiddenView> ShownViews() const;
+  Task<> ShowAgain(std::vector<HiddenView> hidden);
+  Task<bool> CreateInSceneComponents(Scene scene, ArgsPtr args);
+
+  std::optional<WayBack> FindWayBack(int passOverAmount) const;
+  Task<bool> ReturnWithinScene(WayBack way);
+  Task<bool> ReturnToScene(WayBack way, NavigationGate::Turn turn);
+
+  Task<Element> AcquireInstance(std::string key, Element parent);
+  Element AcquireTargetParent(Flags flags, bool asWindow) const;
+  void AgeExistingInstances();
+  CachedInstance* Cached(std::string_view key);
+
+  Task<> Close(Description description);
+  void CloseWindowStack();
+  void TryRewindStackToComponent(const std::string& key, const Description& leaving);
+  void TryRewindStackToScene(const std::string& key);
+  void PushScene(const std::string& key, ArgsPtr args, Flags flags, std::vector<Description> components);
+  void Report(const std::string& text) const;
+
+  IUCSCameraManager& cameraController;
+  IUCSLayoutManager& layoutController;
+  IUCSAssetProvider& assetProvider;
+  IUCSAssetKeyProvider& assetKeyProvider;
+  IUCSSceneManager& sceneController;
+
+  History uiStack;
+  std::vector<Description> windowStack;
+  std::vector<CachedInstance> existingInstances;
+  NavigationGate gate;
+  Disposable sceneLoaded;
+};

@@ -1,0 +1,148 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <type_traits>
+
+#include "base/container.h"
+#include "base/loop.h"
+#include "base/task.h"
+#include "engine/element.h"
+#include "ui_framework/bind.h"
+#include "ui_framework/controller.h"
+#include "ui_framework/hosts.h"
+
+/// Arguments of a view. They are shared, not copied: a screen writes selections back into them and finds them there
+/// when the player returns.
+struct ViewArgs {
+  virtual ~ViewArgs() = default;
+};
+using ArgsPtr = std::shared_ptr<ViewArgs>;
+
+/// Ties arguments to the one view that takes them.
+template <class TComponent>
+struct IArgsOf : ViewArgs {};
+
+/// Any view of the framework: a screen, a window, a cell, a panel. The navigator drives its four steps.
+class UcsComponent : public Component {
+ public:
+  /// The root scope, from which every view's own derives. Set once, before the first view.
+  static Scope* RootScope;
+
+  /// Whether the view creates itself when it is first shown. The navigator clears it on those that it creates.
+  bool AllowCreateOnStart = true;
+
+  /// Yields whether the view is ready to be shown.
+  virtual Task<bool> Create(ArgsPtr args = nullptr);
+  virtual Task<> Suspend() { co_return; }
+  virtual Task<> Complete() { co_return; }
+
+  /// Ends when the view's controller closes.
+  Task<> AwaitClosure(StopToken stop) { return WaitedOn().AwaitClosure(std::move(stop)); }
+  /// The controller's pending result, if it closes with a `TResult`.
+  template <class TResult>
+  std::optional<Task<TResult>> AwaitCompletion(StopToken stop) {
+    auto* controller = dynamic_cast<Controller<TResult>*>(&WaitedOn());
+    if (!controller) return std::nullopt;
+    return controller->AwaitCompletion(std::move(stop));
+  }
+
+  /// Makes a template below `parent` whose components get their services from this view's scope.
+  Element Instantiate(std::string_view file, const Element& parent);
+
+  void OnStart() override;
+  void OnDestroyed() override;
+
+ protected:
+  virtual ControllerBase& WaitedOn();
+  Scope& OwnScope();
+  void InjectAll(const Element& element);
+
+  /// Ends with the view.
+  CompositeDisposable bindings;
+
+ private:
+  std::unique_ptr<Scope> scope;
+  TaskOwner creating;
+};
+
+/// A view with its presenter. The template sees the presenter's fields and operations.
+template <class TController, class TArgs = ViewArgs>
+class ScreenComponent : public UcsComponent {
+ public:
+  TController& GetController() {
+    if (!controller) throw Error(Error::Kinds::Missing, "Trying to access uninitialized controller");
+    return *controller;
+  }
+
+  Task<bool> Create(ArgsPtr next = nullptr) override {
+    auto own = std::dynamic_pointer_cast<TArgs>(std::move(next));
+    // Whoever comes during the first creation waits for it and restores with arguments of their own.
+    while (creation) {
+      auto first = *creation;
+      co_await first;
+    }
+    args = std::move(own);
+    if (created) {
+      controller->BeginShowing();
+      co_return co_await ProcessOnRestore(args);
+    }
+    creation = OneShot<>();
+    struct Over {
+      std::optional<OneShot<>>& creation;
+      ~Over() { std::exchange(creation, std::nullopt)->Complete(); }
+    } over{creation};
+
+    if (!controller) {
+      controller = &OwnScope().template Get<TController>();
+      BindController(Owner(), *controller, bindings);
+    }
+    auto& entry = OwnScope().template Get<IUCSEntryPoint>();
+    co_await Until([&entry] { return entry.IsEntryInitializationCompleted(); });
+    InjectAll(Owner());
+    controller->BeginShowing();
+    created = co_await ProcessOnCreate(args);
+    co_return created;
+  }
+
+  Task<> Suspend() override {
+    if (!controller) co_return;
+    controller->EndShowing();
+    co_await ProcessOnSuspend();
+  }
+  Task<> Complete() override {
+    if (controller) co_await ProcessOnComplete();
+  }
+
+ protected:
+  virtual Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) = 0;
+  virtual Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) = 0;
+  virtual Task<> ProcessOnSuspend() { co_return; }
+  virtual Task<> ProcessOnComplete() { co_return; }
+
+  ControllerBase& WaitedOn() override {
+    if (!controller) throw Error(Error::Kinds::Missing, "UcsComponent Controller was not properly initialized");
+    return *controller;
+  }
+
+  std::shared_ptr<TArgs> args;
+
+ private:
+  TController* controller{};
+  bool created = false;
+  std::optional<OneShot<>> creation;
+};
+
+/// An ordinary view, which needs no code of its own: the template shows what its controller publishes. The controller
+/// has `Task<bool> Show(std::shared_ptr<TArgs>)`, which runs at every creation and restoration.
+template <class TController, class TArgs = ViewArgs>
+class WindowComponent : public ScreenComponent<TController, TArgs> {
+ protected:
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
+    return this->GetController().Show(std::move(args));
+  }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override {
+    return this->GetController().Show(std::move(args));
+  }
+};

@@ -1,0 +1,56 @@
+#include "ui_framework/transitions.h"
+
+#include "base/loop.h"
+#include "ui_framework/screen_component.h"
+
+namespace Transitions {
+namespace {
+
+/// A view that has just become active gets these frames before anything moves.
+constexpr int FramesBeforePlayback = 10;
+
+std::vector<AddTo> defaultIn, defaultOut;
+
+template <class Transition>
+std::vector<Transition*> On(const Element& view, const std::vector<AddTo>& defaults) {
+  auto found = view.GetAll<Transition>();
+  if (!found.empty()) return found;
+  for (auto& add : defaults) add(view);
+  return view.GetAll<Transition>();
+}
+
+template <class Transition>
+Task<> PlayAll(const std::vector<Transition*>& transitions) {
+  std::vector<Task<>> all;
+  for (auto* transition : transitions) all.push_back(transition->Playback());
+  return WhenAll(std::move(all));
+}
+
+}  // namespace
+
+void ApplyDefaultIn(AddTo add) { defaultIn.push_back(std::move(add)); }
+void ApplyDefaultOut(AddTo add) { defaultOut.push_back(std::move(add)); }
+void ClearDefaults() {
+  defaultIn.clear();
+  defaultOut.clear();
+}
+
+Task<> TransitionInAndComplete(Element view) {
+  auto transitions = On<InTransition>(view, defaultIn);
+  for (auto* transition : transitions) transition->Prepare();
+  view.SetActive(true);
+  co_await Frames(FramesBeforePlayback);
+  if (!view) co_return;
+  co_await PlayAll(transitions);
+  if (auto* component = view.Get<UcsComponent>()) co_await component->Complete();
+}
+
+Task<> SuspendAndTransitionOut(Element view) {
+  auto transitions = On<OutTransition>(view, defaultOut);
+  for (auto* transition : transitions) transition->Prepare();
+  co_await PlayAll(transitions);
+  view.SetActive(false);
+  if (auto* component = view.Get<UcsComponent>()) co_await component->Suspend();
+}
+
+}  // namespace Transitions

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "base/task.h"
+#include "engine/element.h"
+
+/// What a view does when it comes onto the screen. It stands on the view's root element.
+class InTransition : public Component {
+ public:
+  static constexpr double DefaultDuration = 0.1;
+  virtual void Kill() = 0;
+  virtual Task<> Playback() = 0;
+  virtual void Prepare() = 0;
+  void OnDestroyed() override { Kill(); }
+};
+
+/// What it does when it leaves.
+class OutTransition : public Component {
+ public:
+  static constexpr double DefaultDuration = 0.1;
+  virtual void Kill() = 0;
+  virtual Task<> Playback() = 0;
+  virtual void Prepare() = 0;
+  void OnDestroyed() override { Kill(); }
+};
+
+namespace Transitions {
+
+using AddTo = std::function<void(const Element&)>;
+/// Views without transitions of their own get these.
+void ApplyDefaultIn(AddTo add);
+void ApplyDefaultOut(AddTo add);
+void ClearDefaults();
+
+/// Shows a view and completes it.
+Task<> TransitionInAndComplete(Element view);
+/// Hides a view and suspends it.
+Task<> SuspendAndTransitionOut(Element view);
+
+}  // namespace Transitions
