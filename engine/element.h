@@ -10,6 +10,7 @@
 
 #include "base/container.h"
 #include "base/disposable.h"
+#include "base/fields.h"
 #include "base/geometry.h"
 #include "base/kept.h"
 #include "base/value.h"

@@ -19,6 +19,7 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "engine/qt/element_body.h"
+#include "engine/preferences.h"
 #include "engine/qt/engine_parts.h"
 
 namespace {
@@ -91,6 +92,7 @@ struct Engine::Parts : QObject {
     loop.Step(seconds);
     animations.Advance(seconds * loop.TimeScale);
     pointer.WentDown = pointer.WentUp = false;
+    Preferences::Flush();
   }
 
   bool eventFilter(QObject*, QEvent* event) override {

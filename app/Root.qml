@@ -1,0 +1,36 @@
+import QtQuick
+import Game
+
+// The layers in which everything on the screen stands, from back to front. The numbers are their drawing orders.
+Item {
+  id: root
+  property string component: "Layout"
+  anchors.fill: parent
+
+  component Layer: Item {
+    anchors.fill: parent
+    // Fits the layer to the part of the screen that nothing of the device covers.
+    function constrain() {}
+  }
+
+  Item { objectName: "background"; property string component: "Background"; anchors.fill: parent; z: 0 }
+  Layer { objectName: "scenes"; z: 9 }
+  Layer { objectName: "foreground"; z: 10 }
+  Layer { objectName: "persistentComponents"; z: 11 }
+  Layer { objectName: "guide"; z: 17 }
+  Item {
+    property string component: "Camera"
+    anchors.fill: parent
+    z: 19.5
+    Touch {
+      objectName: "loadingFade"
+      anchors.fill: parent
+      Rectangle { anchors.fill: parent; color: "black" }
+    }
+  }
+  Layer { objectName: "overlayIncludingOutsideSafeArea"; z: 20 }
+  Layer { objectName: "overlay"; z: 20 }
+  Layer { objectName: "click"; z: 102 }
+  Layer { objectName: "system"; z: 103 }
+  Item { objectName: "loading"; anchors.fill: parent; z: 104; visible: false }
+}

@@ -1,0 +1,50 @@
+#include "app/error_handler.h"
+
+#include "base/log.h"
+#include "base/loop.h"
+
+ErrorHandler::ErrorHandler(IErrorScreens& screens) : screens(screens) { polling.Start(Poll()); }
+
+void ErrorHandler::ThrowError(std::string body) { Add({std::move(body)}); }
+void ErrorHandler::ThrowError(std::string body, ActionTypes) { Add({std::move(body), true}); }
+void ErrorHandler::ThrowError(std::string body, std::function<Task<>()> onClose) {
+  Add({std::move(body), false, std::move(onClose)});
+}
+
+void ErrorHandler::Add(Handler error) {
+  if (!error.Body.empty()) errorQueue.push_back(std::move(error));
+}
+
+void ErrorHandler::BeginShowing() {
+  errorQueue.clear();
+  mayShow = true;
+}
+
+Task<> ErrorHandler::Poll() {
+  while (true) {
+    if (mayShow && !errorQueue.empty()) {
+      auto error = std::move(errorQueue.front());
+      errorQueue.pop_front();
+      try {
+        co_await ProcessError(std::move(error));
+      } catch (...) {
+        Log::Exception(std::current_exception(), "an error could not be shown");
+      }
+    }
+    co_await Delay(1, TimeKind::Unscaled);
+  }
+}
+
+Task<> ErrorHandler::ProcessError(Handler error) {
+  try {
+    co_await screens.ShowError(error.Body, error.ReturnsToTitle ? "<size=36>タイトルに戻る</size>" : "閉じる",
+                               error.ReturnsToTitle);
+  } catch (const Cancelled&) {
+    // A screen move took the dialog away; what was to follow it still does.
+  }
+  if (error.ReturnsToTitle) {
+    co_await screens.MoveToTitle();
+    errorQueue.clear();
+  }
+  if (error.OnCloseAction) co_await error.OnCloseAction();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/element.h"
+#include "ui_framework/hosts.h"
+
+/// The game's view of the layers that everything on the screen stands in.
+class IUiLayoutManager {
+ public:
+  virtual ~IUiLayoutManager() = default;
+  virtual Element Foreground() const = 0;
+  virtual Element System() const = 0;
+  virtual Element Overlay() const = 0;
+  /// For backdrops that must cover the whole screen.
+  virtual Element OverlayIncludingOutsideSafeArea() const = 0;
+  /// Fits the foreground to the safe area again.
+  virtual void ConstrainForeground() = 0;
+  virtual void SetLoading(bool loading) = 0;
+};
+
+class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayoutManager {
+ public:
+  using Exposes = Interfaces<IUiLayoutManager, IUCSLayoutManager>;
+
+  Element foreground, overlay, system, overlayIncludingOutsideSafeArea, loading, scenes;
+  FIELDS(foreground, overlay, system, overlayIncludingOutsideSafeArea, loading, scenes)
+
+  Element Foreground() const override { return foreground; }
+  Element System() const override { return system; }
+  Element Overlay() const override { return overlay; }
+  Element OverlayIncludingOutsideSafeArea() const override { return overlayIncludingOutsideSafeArea; }
+  void ConstrainForeground() override { foreground.Call("constrain"); }
+  void SetLoading(bool isLoading) override { loading.SetActive(isLoading); }
+};

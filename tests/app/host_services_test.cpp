@@ -1,0 +1,158 @@
+#include <gmock/gmock.h>
+
+#include "app/application_configuration.h"
+#include "app/camera_manager.h"
+#include "app/error_handler.h"
+#include "app/layout_manager.h"
+#include "app/local_settings.h"
+#include "app/window_aspect.h"
+#include "engine/engine.h"
+#include "engine/hand.h"
+#include "engine/preferences.h"
+#include "engine/templates.h"
+
+using testing::ElementsAre;
+
+TEST(LocalSettings, AFreshDeviceHasItsDefaultsAndAllShareOneObject) {
+  Preferences::Open("");
+  LocalSettingsManager manager;
+  auto settings = manager.Load();
+  EXPECT_EQ(settings->Sound.BgmVolume, 50);
+  EXPECT_TRUE(settings->Sound.EnableBgm());
+  EXPECT_EQ(settings->Notification.NotificationEndTime, 23);
+  EXPECT_EQ(settings, manager.Load());
+  manager.Delete();
+  EXPECT_NE(settings, manager.Load());
+}
+
+TEST(LocalSettings, WhatWasSavedComesBackAndStoredDerivedValuesAreIgnored) {
+  Preferences::Open("");
+  LocalSettingsManager first;
+  auto settings = first.Load();
+  settings->SortFilter.SortFilterData.push_back({.SortFilterType = SortFilterTypes::Memory, .Filter = {{3, {1, 2}}}});
+  settings->Gacha.LastViewedAt = StoredDate{Instant::FromUnixSeconds(1'700'000'000)};
+  first.Save(settings);
+  EXPECT_THAT(Preferences::Get("Velk_LocalSetting"), testing::HasSubstr("\"Filter\":{\"3\":[1,2]}"));
+  EXPECT_THAT(Preferences::Get("Velk_LocalSetting"), testing::HasSubstr("2023-11-14T22:13:20.0000000Z"));
+  auto again = LocalSettingsManager().Load();
+  EXPECT_EQ(again->SortFilter.SortFilterData[0].Filter.at(3), (std::vector{1, 2}));
+  EXPECT_EQ(again->Gacha.LastViewedAt->At, settings->Gacha.LastViewedAt->At);
+
+  Preferences::Set("Velk_LocalSetting",
+                   R"({"Sound":{"BgmMute":true,"EnableBgm":true},"Shop":null,
+                       "Gacha":{"LastViewedAt":"2023-11-15T07:13:20+09:00"}})");
+  auto partial = LocalSettingsManager().Load();
+  EXPECT_FALSE(partial->Sound.EnableBgm());
+  EXPECT_FALSE(partial->Shop.LastViewedAt);
+  EXPECT_EQ(partial->Gacha.LastViewedAt->At, Instant::FromUnixSeconds(1'700'000'000));
+}
+
+TEST(LocalSettings, ADamagedTextGivesDefaultsAndIsKept) {
+  Preferences::Open("");
+  Preferences::Set("Velk_LocalSetting", "{\"Sound\":");
+  EXPECT_EQ(LocalSettingsManager().Load()->Sound.BgmVolume, 50);
+  EXPECT_EQ(Preferences::Get(LocalSettingsManager::DamagedSettingsKey), "{\"Sound\":");
+}
+
+TEST(WindowAspect, TheInsideStaysSixteenToNine) {
+  constexpr int FrameWidth = 16, FrameHeight = 39;
+  struct Case {
+    SizingEdge edge;
+    int width, height;  // inside, as dragged
+    int fittingWidth, fittingHeight;
+  };
+  for (auto [edge, width, height, fittingWidth, fittingHeight] :
+       {Case{SizingEdge::Right, 1280, 1, 1280, 720}, Case{SizingEdge::Right, 1000, 1, 1000, 562},
+        Case{SizingEdge::Left, 1001, 1, 1001, 563}, Case{SizingEdge::Bottom, 1, 563, 1001, 563},
+        Case{SizingEdge::Top, 1, 562, 999, 562}, Case{SizingEdge::BottomRight, 853, 1, 853, 480}}) {
+    auto fitted = KeepAspect({0, 0, width + FrameWidth, height + FrameHeight}, edge, FrameWidth, FrameHeight);
+    EXPECT_EQ(fitted, (WindowRect{0, 0, fittingWidth + FrameWidth, fittingHeight + FrameHeight}));
+  }
+  auto corner = KeepAspect({100, 100, 1380, 500}, SizingEdge::TopLeft, 0, 0);
+  EXPECT_EQ(corner, (WindowRect{100, -220, 1380, 500}));
+}
+
+TEST(Configuration, ReadsTheBuildsSettings) {
+  auto configuration = ApplicationConfiguration::FromJson(R"({"GamePlatform": 1, "VersionCode": 7, "Unknown": []})");
+  EXPECT_EQ(configuration.GamePlatform, GamePlatforms::Vantor);
+  EXPECT_EQ(configuration.VersionCode, 7);
+  EXPECT_EQ(configuration.MinimalLogLevel, LogLevel::Log);
+  EXPECT_THROW(ApplicationConfiguration::FromJson("{"), Error);
+}
+
+namespace {
+
+struct HostTest : testing::Test {
+  int argc = 1;
+  char program[5] = "test";
+  char* argv[2] = {program, nullptr};
+  Engine engine{argc, argv, {.Stepped = true}};
+  Element root;
+  HostTest() {
+    Templates::ReadFrom(TEMPLATES);
+    Templates::Part<LayoutManager>("Layout");
+    Templates::Part<CameraManager>("Camera");
+    Templates::Part<Component>("Background");
+    root = Templates::MakeFile("app/Root.qml", engine.Canvas(), true);
+  }
+};
+
+struct Screens : IErrorScreens {
+  std::vector<std::string> shown;
+  OneShot<> closed;
+  Task<> ShowError(std::string body, std::string, bool) override {
+    shown.push_back(body);
+    closed = {};
+    co_await closed;
+  }
+  Task<> MoveToTitle() override {
+    shown.push_back("title");
+    co_return;
+  }
+};
+
+}  // namespace
+
+TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
+  auto& camera = *root.GetBelow<CameraManager>();
+  camera.PressNekoNoOnaka();
+  EXPECT_EQ(camera.loadingFade.Opacity(), 1);
+  auto blend = static_cast<IUCSCameraManager&>(camera).BlendToDefaultUi();
+  engine.Step(0.1);
+  EXPECT_NEAR(camera.loadingFade.Opacity(), 0.5, 0.01);
+  EXPECT_TRUE(engine.TopmostAt({960, 540}));
+  engine.Step(0.1);
+  EXPECT_TRUE(blend.IsDone());
+  engine.Step(0);
+  EXPECT_FALSE(engine.TopmostAt({960, 540}));
+  auto& layout = *root.Get<LayoutManager>();
+  EXPECT_TRUE(layout.Overlay());
+  EXPECT_TRUE(layout.System());
+}
+
+TEST_F(HostTest, ErrorsAreShownOneAtATimeOnceTheGameHasStarted) {
+  Screens screens;
+  ErrorHandler errors(screens);
+  errors.ThrowError("too early");
+  engine.Pass(2);
+  EXPECT_THAT(screens.shown, ElementsAre());
+
+  errors.BeginShowing();
+  bool followed = false;
+  errors.ThrowError("one", [&](this auto) -> Task<> {
+    followed = true;
+    co_return;
+  });
+  errors.ThrowError("");
+  errors.ThrowError("two", IErrorHandler::ActionTypes::ReturnToTitle);
+  errors.ThrowError("dropped by the title");
+  engine.Pass(1.1);
+  EXPECT_THAT(screens.shown, ElementsAre("one"));
+  screens.closed.Complete();
+  EXPECT_TRUE(followed);
+  engine.Pass(1.1);
+  screens.closed.Cancel();  // a screen move took the dialog away
+  engine.Pass(3);
+  EXPECT_THAT(screens.shown, ElementsAre("one", "two", "title"));
+  errors.Dispose();
+}
