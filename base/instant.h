@@ -3,6 +3,9 @@
 #include <chrono>
 #include <compare>
 #include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
 
 /// A point in time, always UTC, in steps of 100 nanoseconds since the year 1. The default is "never set".
 struct Instant {
@@ -22,3 +25,9 @@ struct Instant {
   friend constexpr Instant operator-(Instant t, Duration d) { return {t.Ticks - d.count()}; }
   friend constexpr Duration operator-(Instant a, Instant b) { return Duration{a.Ticks - b.Ticks}; }
 };
+
+/// "2024-05-01T12:30:00Z", with as many digits behind the seconds as there are.
+std::string ToIso(Instant time);
+/// Also without seconds, without a time of day, and with an offset such as "+09:00" in place of the "Z"; without either
+/// the text is taken for UTC. None if it is no such text.
+std::optional<Instant> FromIso(std::string_view text);

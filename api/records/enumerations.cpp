@@ -29,7 +29,10 @@ std::optional<std::int32_t> ValueOf(std::string_view members, std::string_view n
   while (!members.empty()) {
     if (auto [known, number] = Next(members); known == name) return number;
   }
-  return {};
+  std::int32_t number{};
+  auto end = name.data() + name.size();
+  auto read = std::from_chars(name.data(), end, number);
+  return read.ptr == end && read.ec == std::errc() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace records

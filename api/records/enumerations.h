@@ -23,6 +23,7 @@
 
 namespace records {
 std::string NameOf(std::string_view members, std::int32_t value);
+/// Also of a number, which a value without a name has in its place.
 std::optional<std::int32_t> ValueOf(std::string_view members, std::string_view name);
 }  // namespace records
 

@@ -7,9 +7,16 @@
 namespace records {
 namespace {
 
-bool IsStored(Union of) { return of == Union::master || of == Union::user || of == Union::stored; }
+/// The three kinds of stored record are members of one union.
+std::size_t Number(Union of) { return std::size_t(of == Union::master || of == Union::user ? Union::stored : of); }
 
 }  // namespace
+
+bool IsMissing(const Shape& shape, const void* value) {
+  if (!shape.missingAt || !static_cast<const bool*>(value)[shape.missingAt]) return false;
+  if (shape.form == Form::Text) return static_cast<const std::string*>(value)->empty();
+  return shape.form != Form::List || shape.items(value).second == 0;
+}
 
 const Type* FindType(std::string_view name) {
   static const auto byName = [] {
@@ -25,13 +32,13 @@ const Type* FindType(Union of, i32 key) {
   static const auto byKey = [] {
     std::array<std::vector<const Type*>, std::size_t(Union::tuneup) + 1> unions;
     for (auto* type : AllTypes()) {
-      auto& members = unions[std::size_t(IsStored(type->member) ? Union::stored : type->member)];
+      auto& members = unions[Number(type->member)];
       if (members.size() <= std::size_t(type->key)) members.resize(type->key + 1);
       members[type->key] = type;
     }
     return unions;
   }();
-  auto& members = byKey[std::size_t(IsStored(of) ? Union::stored : of)];
+  auto& members = byKey[Number(of)];
   return key >= 0 && std::size_t(key) < members.size() ? members[key] : nullptr;
 }
 

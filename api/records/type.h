@@ -6,6 +6,7 @@
 #include <span>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
@@ -30,16 +31,16 @@ struct Shape {
   /// The names of an enumeration's members, as they are declared.
   std::string_view members;
 
-  struct Items {
-    void* first{};
-    std::size_t count{};
-    std::size_t size{};
-  };
+  /// Of lists: what their items are, and how to reach them.
   const Shape* item{};
-  Items (*items)(void* list){};
-  /// Gives a list that many items, each with its defaults.
-  void (*resize)(void* list, std::size_t count){};
+  std::size_t itemSize{};
+  std::pair<const void*, std::size_t> (*items)(const void* list){};
+  /// Gives the list that many items with their defaults, and returns the first.
+  void* (*resize)(void* list, std::size_t count){};
 };
+
+/// A text or list that has been filled since it was marked is not missing.
+bool IsMissing(const Shape& shape, const void* value);
 
 struct Field {
   const char* name{};
@@ -121,13 +122,17 @@ inline constexpr Shape ShapeOf<opt<T>> = MaybeMissing(ShapeOf<T>, sizeof(T));
 template <class T>
 inline constexpr Shape ShapeOf<may<T>> = MaybeMissing(ShapeOf<T>, sizeof(T));
 template <class T>
-inline constexpr Shape ShapeOf<std::vector<T>>{
-    .form = Form::List,
-    .item = &ShapeOf<T>,
-    .items = [](void* list) -> Shape::Items {
-      auto& items = *static_cast<std::vector<T>*>(list);
-      return {items.data(), items.size(), sizeof(T)};
-    },
-    .resize = [](void* list, std::size_t count) { static_cast<std::vector<T>*>(list)->resize(count); }};
+inline constexpr Shape ShapeOf<std::vector<T>>{.form = Form::List,
+                                               .item = &ShapeOf<T>,
+                                               .itemSize = sizeof(T),
+                                               .items = [](const void* list) -> std::pair<const void*, std::size_t> {
+                                                 auto& items = *static_cast<const std::vector<T>*>(list);
+                                                 return {items.data(), items.size()};
+                                               },
+                                               .resize = [](void* list, std::size_t count) -> void* {
+                                                 auto& items = *static_cast<std::vector<T>*>(list);
+                                                 items.resize(count);
+                                                 return items.data();
+                                               }};
 
 }  // namespace records

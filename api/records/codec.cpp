@@ -1,0 +1,277 @@
+#include "api/records/codec.h"
+
+#include <algorithm>
+#include <vector>
+
+#include <fmt/format.h>
+#include <lz4.h>
+
+#include "api/records/failure.h"
+#include "api/records/messagepack.h"
+
+namespace records {
+namespace {
+
+constexpr int DeepestNesting = 500;
+constexpr std::size_t WorthCompressing = 64;
+constexpr std::size_t LargestBlock = 1 << 20;
+constexpr int BlocksType = 98, BlockType = 99;
+constexpr std::size_t BestCompression = 255;  // no block grows by more than this
+
+std::string_view NameOf(Union of) {
+  switch (of) {
+    case Union::event: return "IBattleEngineEvent";
+    case Union::command: return "IMazeCommand";
+    case Union::phase: return "IMazePhaseData";
+    case Union::notification: return "INotificationContent";
+    case Union::tuneup: return "ITuneUpOption";
+    default: return "IDataObject";
+  }
+}
+
+class Decoder {
+ public:
+  explicit Decoder(MessagePackReader& from) : from(from) {}
+
+  void Value(const Shape& shape, void* at) {
+    bool isNil = from.IsNil();
+    if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = isNil;
+    if (isNil && (shape.missingAt || shape.form == Form::One || shape.form == Form::Member)) {
+      from.TakeNil();
+      return;
+    }
+    switch (shape.form) {
+      case Form::Whole32: *static_cast<i32*>(at) = from.Whole32(); break;
+      case Form::Whole64: *static_cast<i64*>(at) = from.Whole(); break;
+      case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
+      case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
+      case Form::Text: static_cast<std::string*>(at)->assign(from.Text()); break;
+      case Form::Time: *static_cast<Instant*>(at) = from.Time(); break;
+      case Form::List: List(shape, at); break;
+      case Form::Rates: Rates(*static_cast<rarity_rates*>(at)); break;
+      case Form::Record: Record(*shape.record, at); break;
+      case Form::One: *static_cast<Any*>(at) = Made(*shape.record); break;
+      case Form::Member: *static_cast<Any*>(at) = Member(shape.member); break;
+    }
+  }
+
+ private:
+  /// One more level, for as long as it lives.
+  struct Level {
+    explicit Level(int& depth) : depth(depth) {
+      if (++depth > DeepestNesting) Fail("the data is nested too deeply");
+    }
+    ~Level() { --depth; }
+    int& depth;
+  };
+
+  void List(const Shape& shape, void* list) {
+    auto count = from.Array();
+    if (count == 0) return;
+    Level level(depth);
+    auto* item = static_cast<char*>(shape.resize(list, count));
+    for (; count > 0; --count, item += shape.itemSize) Value(*shape.item, item);
+  }
+
+  void Rates(rarity_rates& rates) {
+    for (auto pairs = from.Map(); pairs > 0; --pairs) {
+      auto rarity = static_cast<GachaRarities>(from.Whole32());
+      rates[rarity] = from.Real();
+    }
+  }
+
+  void Record(const Type& type, void* at) {
+    Level level(depth);
+    if (type.fields.empty()) {
+      from.Skip();
+      return;
+    }
+    auto count = from.Array();
+    for (std::size_t key = 0; key < count; ++key) {
+      auto* field = key < type.fields.size() ? &type.fields[key] : nullptr;
+      if (field && field->shape) {
+        InField(type, *field, [&] { Value(*field->shape, static_cast<char*>(at) + field->offset); });
+      } else {
+        from.Skip();
+      }
+    }
+  }
+
+  Any Made(const Type& type) {
+    auto record = Any::Make(type);
+    Record(type, record.Edit());
+    return record;
+  }
+
+  Any Member(Union of) {
+    Level level(depth);
+    if (from.Array() != 2) {
+      throw PlacedError(Error::Kinds::Format,
+                        fmt::format("Invalid Union data was detected. Type:global::Assets.Api.Client.{}", NameOf(of)));
+    }
+    if (auto* type = FindType(of, from.Whole32())) {
+      if (!from.TakeNil()) return Made(*type);
+    } else {
+      from.Skip();
+    }
+    return {};
+  }
+
+  MessagePackReader& from;
+  int depth{};
+};
+
+class Encoder {
+ public:
+  MessagePackWriter to;
+
+  void Value(const Shape& shape, const void* at) {
+    if (IsMissing(shape, at)) return to.Nil();
+    switch (shape.form) {
+      case Form::Whole32: to.Whole(*static_cast<const i32*>(at)); break;
+      case Form::Whole64: to.Whole(*static_cast<const i64*>(at)); break;
+      case Form::Flag: to.Flag(*static_cast<const bool*>(at)); break;
+      case Form::Real: to.Real(*static_cast<const f32*>(at)); break;
+      case Form::Text: to.Text(*static_cast<const std::string*>(at)); break;
+      case Form::Time: to.Time(*static_cast<const Instant*>(at)); break;
+      case Form::List: List(shape, at); break;
+      case Form::Rates: Rates(*static_cast<const rarity_rates*>(at)); break;
+      case Form::Record: Record(*shape.record, at); break;
+      case Form::One: One(*static_cast<const Any*>(at)); break;
+      case Form::Member: Member(shape.member, *static_cast<const Any*>(at)); break;
+    }
+  }
+
+ private:
+  void One(const Any& record) {
+    if (!record) return to.Nil();
+    Record(record.RecordType(), record.Address());
+  }
+
+  void List(const Shape& shape, const void* list) {
+    auto [items, count] = shape.items(list);
+    to.Array(count);
+    for (auto* item = static_cast<const char*>(items); count > 0; --count, item += shape.itemSize) {
+      Value(*shape.item, item);
+    }
+  }
+
+  void Rates(const rarity_rates& rates) {
+    to.Map(rates.size());
+    for (auto [rarity, rate] : rates) {
+      to.Whole(static_cast<i32>(rarity));
+      to.Real(rate);
+    }
+  }
+
+  void Record(const Type& type, const void* at) {
+    to.Array(type.fields.size());
+    for (auto& field : type.fields) {
+      if (field.shape) {
+        Value(*field.shape, static_cast<const char*>(at) + field.offset);
+      } else {
+        to.Nil();
+      }
+    }
+  }
+
+  /// A record that is no member of the union has no place in it.
+  void Member(Union of, const Any& record) {
+    if (!record || FindType(of, record.RecordType().key) != &record.RecordType()) return to.Nil();
+    to.Array(2);
+    to.FixedWhole32(record.RecordType().key);
+    Record(record.RecordType(), record.Address());
+  }
+};
+
+/// The parts of a value that was compressed as a whole: how long each is in plain form, and its bytes.
+struct Block {
+  std::int64_t size;
+  std::string_view bytes;
+};
+
+/// The blocks of the next value; none where it stands in plain form.
+std::vector<Block> TakeBlocks(MessagePackReader& from) {
+  if (from.ExtensionType() == BlockType) {
+    MessagePackReader block(from.Extended().bytes);
+    auto size = block.Whole();
+    return {{size, block.Rest()}};
+  }
+  if (!from.IsList()) return {};
+  auto ahead = from;
+  auto count = ahead.Array();
+  if (count == 0 || ahead.ExtensionType() != BlocksType) return {};
+  MessagePackReader sizes(ahead.Extended().bytes);
+  std::vector<Block> blocks;
+  while (--count > 0) {
+    auto size = sizes.Whole();
+    blocks.push_back({size, ahead.Binary()});
+  }
+  from = ahead;
+  return blocks;
+}
+
+std::string Decompress(const std::vector<Block>& blocks) {
+  std::size_t size{};
+  for (auto& block : blocks) {
+    if (block.size < 0 || std::size_t(block.size) > block.bytes.size() * BestCompression)
+      Fail("a compressed block announces a false size");
+    size += block.size;
+  }
+  std::string plain(size, '\0');
+  auto* at = plain.data();
+  for (auto& block : blocks) {
+    auto read = LZ4_decompress_safe(block.bytes.data(), at, int(block.bytes.size()), int(block.size));
+    if (read != block.size) Fail("a compressed block is damaged");
+    at += read;
+  }
+  return plain;
+}
+
+std::string Compress(std::string_view plain) {
+  MessagePackWriter sizes, blocks;
+  std::size_t count{};
+  for (; !plain.empty(); ++count) {
+    auto part = plain.substr(0, LargestBlock);
+    std::string block(LZ4_compressBound(int(part.size())), '\0');
+    block.resize(LZ4_compress_default(part.data(), block.data(), int(part.size()), int(block.size())));
+    sizes.Whole(std::int64_t(part.size()));
+    blocks.Binary(block);
+    plain.remove_prefix(part.size());
+  }
+  MessagePackWriter all;
+  all.Array(count + 1);
+  all.Extended(BlocksType, sizes.Bytes());
+  all.Raw(blocks.Bytes());
+  return all.Take();
+}
+
+}  // namespace
+
+std::string Write(const Shape& shape, const void* value) {
+  Encoder encoder;
+  encoder.Value(shape, value);
+  auto plain = encoder.to.Take();
+  return plain.size() < WorthCompressing ? plain : Compress(plain);
+}
+
+std::expected<void, std::string> Read(std::string_view bytes, std::span<const Target> to) {
+  try {
+    MessagePackReader from(bytes);
+    for (auto& [shape, at] : to) {
+      auto blocks = TakeBlocks(from);
+      if (blocks.empty()) {
+        Decoder(from).Value(shape, at);
+      } else {
+        auto plain = Decompress(blocks);
+        MessagePackReader reader(plain);
+        Decoder(reader).Value(shape, at);
+      }
+    }
+    return {};
+  } catch (const Error& error) {
+    return std::unexpected(error.what());
+  }
+}
+
+}  // namespace records

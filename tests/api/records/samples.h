@@ -1,0 +1,25 @@
+#pragma once
+
+#include <random>
+
+#include "api/records/type.h"
+
+/// Fills records of every type with values that lie at the borders of their wire forms.
+class Samples {
+ public:
+  explicit Samples(unsigned seed) : random(seed) {}
+
+  records::Any Make(const records::Type& type);
+
+ private:
+  void Fill(const records::Type& type, void* at);
+  void Fill(const records::Shape& shape, void* at);
+  i64 Number();
+  std::size_t Below(std::size_t count) { return random() % count; }
+
+  std::mt19937 random;
+  int depth{};
+};
+
+/// The plain form of a value that may be compressed, as the packaged MessagePack library sees it.
+std::string Plain(const std::string& bytes);
