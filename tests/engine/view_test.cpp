@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "base/convert.h"
-#include "base/log.h"
 #include "engine/controls.h"
-#include "engine/engine.h"
 #include "engine/hand.h"
-#include "engine/templates.h"
 #include "engine/view_model.h"
+#include "tests/engine/engine_test.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -43,24 +41,11 @@ struct Demanding : Component {
   FIELDS(nobody)
 };
 
-struct ViewTest : testing::Test {
-  int argc = 1;
-  char name[5] = "test";
-  char* argv[2] = {name, nullptr};
-  std::vector<std::string> logged;
-  std::unique_ptr<Engine> engine;
-
+struct ViewTest : EngineTest {
   ViewTest() {
     steps.clear();
-    Templates::ReadFrom(TEMPLATES);
-    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
-    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
     Templates::View<Rewards>("Rewards", "Rewards.qml");
     Templates::View<Demanding>("Demanding", "Rewards.qml");
-  }
-  ~ViewTest() override {
-    engine.reset();
-    Log::SetSink({});
   }
 };
 

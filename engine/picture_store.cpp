@@ -1,0 +1,142 @@
+#include "engine/qt/picture_store.h"
+
+#include <QDir>
+#include <QFile>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "base/log.h"
+#include "base/loop.h"
+#include "engine/picture.h"
+
+namespace Pictures {
+namespace {
+
+struct Entry {
+  SharedImage image;
+  Task<SharedImage> loading;
+  int askers = 0;
+  std::int64_t lastAsked = 0;
+
+  bool IsOnScreen() const { return image.use_count() > 1; }
+};
+
+struct {
+  Source source;
+  std::unordered_map<std::string, Entry> entries;
+  std::unordered_set<std::string> complained;
+  std::int64_t limit = 128 << 20, held = 0, asked = 0;
+} store;
+
+Task<std::string> ReadFile(std::string key) {
+  auto folder = QDir::cleanPath(qEnvironmentVariable("GAME_PICTURES"));
+  auto path = QDir::cleanPath(folder + "/" + QString::fromStdString(key));
+  if (folder.isEmpty() || !path.startsWith(folder + "/")) co_return "";
+  co_return co_await InBackground([path] {
+    for (auto ending : {"", ".png", ".jpg"}) {
+      QFile file(path + ending);
+      if (file.open(QFile::ReadOnly)) return file.readAll().toStdString();
+    }
+    return std::string();
+  });
+}
+
+/// One line for each picture, also when every cell of a list asks for it.
+void Complain(const std::string& key, std::string_view reason) {
+  if (!store.complained.insert(key).second) return;
+  Log::Warning("the picture \"" + key + "\" cannot be shown: " + std::string(reason));
+}
+
+void Forget(std::unordered_map<std::string, Entry>::iterator entry) {
+  store.held -= entry->second.image->sizeInBytes();
+  store.entries.erase(entry);
+}
+
+void Trim(std::int64_t limit) {
+  while (store.held > limit) {
+    auto oldest = store.entries.end();
+    for (auto it = store.entries.begin(); it != store.entries.end(); ++it) {
+      auto& [key, entry] = *it;
+      if (!entry.image || entry.IsOnScreen() || entry.askers > 0) continue;
+      if (oldest == store.entries.end() || entry.lastAsked < oldest->second.lastAsked) oldest = it;
+    }
+    if (oldest == store.entries.end()) return;
+    Forget(oldest);
+  }
+}
+
+Task<SharedImage> Fetch(std::string key) {
+  std::string file;
+  auto source = store.source;  // it may be replaced meanwhile
+  try {
+    file = co_await (source ? source(key) : ReadFile(key));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& failure) {
+    Complain(key, failure.what());
+    co_return nullptr;
+  }
+  if (file.empty()) {
+    Complain(key, "there is no such picture");
+    co_return nullptr;
+  }
+  auto image = co_await InBackground([file = std::move(file)] { return DecodePicture(file); });
+  if (!image) {
+    Complain(key, image.error());
+    co_return nullptr;
+  }
+  store.complained.erase(key);
+  co_return std::make_shared<const QImage>(std::move(*image));
+}
+
+/// Someone who waits for a picture. The last one who gives up ends its loading.
+class Asking {
+ public:
+  explicit Asking(const std::string& key) : key(key) { ++store.entries[key].askers; }
+  Asking(const Asking&) = delete;
+  ~Asking() {
+    auto entry = store.entries.find(key);
+    if (--entry->second.askers > 0 || entry->second.image) return;
+    auto loading = std::move(entry->second.loading);
+    store.entries.erase(entry);
+    loading.Stop();
+  }
+
+ private:
+  std::string key;
+};
+
+}  // namespace
+
+void SetSource(Source source) {
+  store.source = std::move(source);
+  store.complained.clear();
+}
+
+Task<SharedImage> Load(std::string key) {
+  Asking asking(key);
+  auto& entry = store.entries[key];
+  entry.lastAsked = ++store.asked;
+  if (entry.image) co_return entry.image;
+  if (!entry.loading) entry.loading = Fetch(key);
+  auto loading = entry.loading;
+  auto image = co_await loading;
+  if (image && !entry.image) {
+    entry.image = image;
+    entry.loading = {};
+    store.held += image->sizeInBytes();
+    Trim(store.limit);
+  }
+  co_return image;
+}
+
+Task<bool> Prepare(std::string key) { co_return co_await Load(std::move(key)) != nullptr; }
+
+void SetLimit(std::int64_t bytes) {
+  store.limit = bytes;
+  Trim(bytes);
+}
+std::int64_t BytesHeld() { return store.held; }
+void Clear() { Trim(0); }
+
+}  // namespace Pictures

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QRectF>
+#include <vector>
+
+#include "engine/qt/picture_store.h"
+
+class QQuickWindow;
+class QSGNode;
+class QSGTextureProvider;
+
+/// What happens to the pixels of a picture on their way to the screen. The shader reads these numbers as they stand.
+struct Finish {
+  float tint[4]{1, 1, 1, 1}, tintTo[4]{1, 1, 1, 1};
+  float size[2]{};
+  float tintAcross = 0;  // 0: from left to right, 1: downwards
+  float grey = 0;
+  float radius = 0;
+  float amount = 1, softness = 0, side = 0;
+  float blur = 0;
+  float masked = 0;
+
+  bool operator==(const Finish&) const = default;
+};
+
+/// One rectangle of the item and the part of the picture that it shows, as fractions of it.
+struct PicturePiece {
+  QRectF place, region;
+};
+
+struct PictureDrawing {
+  SharedImage image, mask;
+  QSGTextureProvider* layer{};  // in place of an image: what other items draw
+  QRectF place;                 // in the item; the pieces count from its corner
+  std::vector<PicturePiece> pieces;
+  bool mirrored = false;
+  Finish finish;
+};
+
+/// The scene graph's node for a drawing, with or without a GPU.
+QSGNode* DrawPicture(QSGNode* old, QQuickWindow& window, PictureDrawing drawing);

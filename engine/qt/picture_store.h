@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QImage>
+#include <expected>
+#include <memory>
+#include <string>
+
+#include "base/task.h"
+
+/// Pixels of one picture, shared by all who show it. None: the picture is missing or damaged.
+using SharedImage = std::shared_ptr<const QImage>;
+
+namespace Pictures {
+
+/// The wait ends in the same call when the picture is in memory. When nobody waits any more, loading stops.
+Task<SharedImage> Load(std::string key);
+
+}  // namespace Pictures
+
+/// Reads a picture file into premultiplied pixels, or tells what is wrong with it.
+std::expected<QImage, std::string> DecodePicture(const std::string& file);

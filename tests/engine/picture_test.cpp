@@ -1,0 +1,188 @@
+#include "engine/picture.h"
+
+#include <QBuffer>
+#include <QImage>
+#include <map>
+
+#include <gmock/gmock.h>
+
+#include "engine/qt/picture_store.h"
+#include "tests/engine/engine_test.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+std::string Png(int width, int height = 1) {
+  QImage image(width, height, QImage::Format_ARGB32);
+  image.fill(Qt::red);
+  QByteArray bytes;
+  QBuffer buffer(&bytes);
+  image.save(&buffer, "PNG");
+  return bytes.toStdString();
+}
+
+/// A DDS header with what the game's files state in it.
+std::string Dds(int width, int height, std::string_view format, int bits, std::string_view data) {
+  std::string file(128, '\0');
+  file.replace(0, 4, "DDS ");
+  file[4] = 124;
+  file[12] = static_cast<char>(height);
+  file[16] = static_cast<char>(width);
+  file.replace(84, format.size(), format);
+  file[88] = static_cast<char>(bits);
+  return file.append(data);
+}
+
+/// Pictures arrive when the test says so. Their widths tell them apart.
+struct PictureTest : EngineTest {
+  std::map<std::string, OneShot<std::string>> requests;
+  std::vector<std::string> asked;
+  Element view;
+  Picture one;
+
+  PictureTest() {
+    Pictures::Clear();
+    Pictures::SetSource([this](std::string key) -> Task<std::string> {
+      asked.push_back(key);
+      auto request = requests[key];
+      co_return co_await request;
+    });
+    view = Templates::MakeFile("Pictures.qml", engine->Canvas(), true);
+    one = Picture(view.Find("one"));
+  }
+  ~PictureTest() override {
+    view.Destroy();
+    engine->Step(0);
+    Pictures::SetSource({});
+  }
+
+  void Arrive(const std::string& key, int width) {
+    requests[key].Complete(Png(width));
+    engine->Step(0);
+  }
+};
+
+}  // namespace
+
+TEST(PictureFileTest, CompressedAndPlainPixelsAreUnpacked) {
+  using namespace std::string_literals;
+  // A block with a red and a blue end. The first row reads all four indices, the other rows the first colour.
+  auto redToBlue = "\x00\xf8\x1f\x00\xe4\x00\x00\x00"s, blueToRed = "\x1f\x00\x00\xf8\xe4\x00\x00\x00"s;
+  // Alpha from 255 down to 0, with the first three pixels at both ends and at the first step between them.
+  auto alpha = "\xff\x00\x88\x00\x00\x00\x00\x00"s;
+  struct Case {
+    std::string file;
+    std::vector<QRgb> firstRow;
+  } cases[] = {
+      {Dds(4, 4, "DXT1", 0, redToBlue), {0xffff0000, 0xff0000ff, 0xffaa0055, 0xff5500aa}},
+      {Dds(4, 4, "DXT1", 0, blueToRed), {0xff0000ff, 0xffff0000, 0xff7f007f, 0x00000000}},
+      {Dds(3, 1, "DXT5", 0, alpha + redToBlue), {0xffff0000, 0x00000000, 0xda910049}},
+      {Dds(2, 1, "", 32, "\x10\x20\x30\xff\xff\xff\xff\x00"s), {0xff102030, 0x00000000}},
+      {Dds(2, 1, "", 24, "\x10\x20\x30\x40\x50\x60"s), {0xff102030, 0xff405060}},
+      {Png(1), {0xffff0000}},
+  };
+  for (auto& [file, firstRow] : cases) {
+    auto image = DecodePicture(file);
+    ASSERT_TRUE(image) << image.error();
+    ASSERT_EQ(image->width(), std::ssize(firstRow));
+    for (int x = 0; x < image->width(); ++x) {
+      EXPECT_EQ(reinterpret_cast<const QRgb*>(image->constScanLine(0))[x], firstRow[static_cast<std::size_t>(x)]) << x;
+    }
+  }
+}
+
+TEST(PictureFileTest, DamagedFilesTellWhatIsWrong) {
+  auto huge = Dds(1, 1, "DXT1", 0, "12345678");
+  huge[13] = huge[17] = '\x7f';
+  std::pair<std::string, const char*> cases[] = {
+      {"", ""},
+      {"no picture", ""},
+      {Png(100, 100).substr(0, 60), ""},
+      {"DDS ", "Invalid DDS file"},
+      {Dds(0, 4, "DXT1", 0, "12345678"), "size"},
+      {huge, "size"},
+      {Dds(8, 4, "DXT1", 0, "12345678"), "ends too early"},
+      {Dds(1, 1, "", 16, "12"), "Unknown DDS format"},
+      {Dds(1, 1, "DXT3", 0, "1234567812345678"), "Unknown DDS format"},
+  };
+  for (auto& [file, reason] : cases) {
+    auto image = DecodePicture(file);
+    ASSERT_FALSE(image);
+    EXPECT_THAT(image.error(), HasSubstr(reason));
+  }
+}
+
+TEST_F(PictureTest, TheOldPictureStaysUntilTheLatestOneIsThere) {
+  one.SetKey("first");
+  Arrive("first", 1);
+  engine->Step(0);
+  one.SetKey("second");
+  one.SetKey("third");
+  auto drawn = one.Drawn();
+  Arrive("second", 2);
+  EXPECT_EQ(one.PixelSize().X, 1);
+  EXPECT_FALSE(drawn.IsDone());
+  Arrive("third", 3);
+  engine->Step(0);
+  EXPECT_EQ(one.PixelSize().X, 3);
+  EXPECT_TRUE(drawn.Result());
+}
+
+TEST_F(PictureTest, AReusedCellNeverShowsThePictureOfAnotherRow) {
+  auto list = view.Find("list");
+  for (int row : {0, 1, 2}) Arrive("row" + std::to_string(row), row + 1);
+  engine->Step(0);
+  list.Set("contentY", 2000);
+  engine->Step(0);
+  Arrive("row3", 4);
+  Arrive("row21", 22);
+  std::map<std::string, double> widths;
+  for (auto& content : list.Children()) {
+    for (auto& cell : content.Children()) widths[Picture(cell).Key()] = Picture(cell).PixelSize().X;
+  }
+  EXPECT_EQ(widths["row20"], 0);
+  EXPECT_EQ(widths["row21"], 22);
+  EXPECT_EQ(widths["row22"], 0);
+}
+
+TEST_F(PictureTest, AViewMayGoAwayWhileItsPictureLoads) {
+  one.SetKey("late");
+  auto drawn = one.Drawn();
+  view.Destroy();
+  engine->Step(0);
+  Arrive("late", 5);
+  engine->Step(0);
+  EXPECT_FALSE(drawn.Result());
+  EXPECT_EQ(Pictures::BytesHeld(), 0);
+}
+
+TEST_F(PictureTest, OneRequestServesAllAndWhatIsShownOutlivesTheLimit) {
+  asked.clear();
+  auto first = Pictures::Prepare("shared"), second = Pictures::Prepare("shared");
+  one.SetKey("shared");
+  Arrive("shared", 10);
+  EXPECT_TRUE(first.Result() && second.Result());
+  Pictures::Prepare("other").Forget();
+  Arrive("other", 10);
+  EXPECT_EQ(Pictures::BytesHeld(), 80);
+  Pictures::SetLimit(40);
+  EXPECT_EQ(Pictures::BytesHeld(), 40);
+  EXPECT_TRUE(Pictures::Prepare("shared").Result());
+  EXPECT_THAT(asked, ElementsAre("shared", "other"));
+  Pictures::SetLimit(1 << 20);
+}
+
+TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {
+  for (int time : {1, 2}) {
+    one.SetKey("gone" + std::string(time, ' '));
+    one.SetKey("gone");
+    requests["gone"].Complete("");
+    engine->Step(0);
+    EXPECT_FALSE(one.Drawn().Result());
+    EXPECT_TRUE(one.Get("failed").AsBool());
+  }
+  EXPECT_EQ(std::ranges::count_if(logged, [](auto& line) { return line.contains("\"gone\""); }), 1);
+}
