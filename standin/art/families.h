@@ -1,0 +1,25 @@
+#pragma once
+
+#include "standin/art/catalog.h"
+
+namespace art {
+
+/// All that the sample world needs.
+Catalog WholeWorld();
+
+void AddPlain(Catalog& world);     // cards with a sign for what is not drawn yet
+void AddMarks(Catalog& world);     // small signs that lie on icons: rarities, attributes, badges
+void AddFrames(Catalog& world);    // frames, backgrounds, empty slots and masks of icons
+void AddItems(Catalog& world);     // things in the player's bag, and the shop's goods
+void AddGear(Catalog& world);      // modules, operating systems, equipment, relics and the maze's bonuses
+void AddEmblems(Catalog& world);   // schools, teams, circles, trophies and stamps
+void AddStudents(Catalog& world);  // portraits in all their cuts
+void AddFigures(Catalog& world);   // students that move
+void AddScenes(Catalog& world);    // backgrounds and their thumbnails
+void AddMemories(Catalog& world);  // pictures of moments
+void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop
+void AddMusic(Catalog& world);
+void AddSoundEffects(Catalog& world);
+void AddVoices(Catalog& world);
+
+}  // namespace art
