@@ -1,0 +1,59 @@
+#include "api/endpoints/op.h"
+
+#include <fmt/core.h>
+
+namespace op {
+
+std::string Escape(std::string_view text) {
+  std::string out;
+  for (unsigned char c : text) {
+    bool plain = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '-' || c == '.' ||
+                 c == '_' || c == '~';
+    if (plain) {
+      out += static_cast<char>(c);
+    } else {
+      out += fmt::format("%{:02X}", c);
+    }
+  }
+  return out;
+}
+
+std::string Url(std::string_view path, std::span<const Texts> arguments) {
+  auto query = path.find('?');
+  std::string out;
+  for (std::size_t i = 0; i < std::min(query, path.size()); ++i) {
+    if (path[i] != '{') {
+      out += path[i];
+      continue;
+    }
+    if (!arguments.front().empty()) out += Escape(arguments.front().front());
+    arguments = arguments.subspan(1);
+    i = path.find('}', i);
+  }
+  for (char mark = '?'; query != path.npos; arguments = arguments.subspan(1)) {
+    auto end = path.find('&', ++query);
+    auto key = path.substr(query, end - query);
+    for (auto& value : arguments.front()) {
+      out += mark;
+      out += key;
+      out += '=';
+      out += Escape(value);
+      mark = '&';
+    }
+    query = end;
+  }
+  return out;
+}
+
+std::string SortableDate(Instant date) {
+  using namespace std::chrono;
+  sys_time<Instant::Duration> time{date.SinceUnix()};
+  auto day = floor<days>(time);
+  year_month_day ymd{day};
+  hh_mm_ss clock{floor<seconds>(time - day)};
+  return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", static_cast<int>(ymd.year()),
+                     static_cast<unsigned>(ymd.month()), static_cast<unsigned>(ymd.day()), clock.hours().count(),
+                     clock.minutes().count(), clock.seconds().count());
+}
+
+}  // namespace op
