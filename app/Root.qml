@@ -4,6 +4,7 @@ import Game
 // The layers in which everything on the screen stands, from back to front. The numbers are their drawing orders.
 Item {
   id: root
+  objectName: "layers"
   property string component: "Layout"
   anchors.fill: parent
 

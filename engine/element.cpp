@@ -148,12 +148,12 @@ void Element::SetName(std::string_view name) const {
   if (Alive()) body->item->setObjectName(QString::fromUtf8(::Name(name)));
 }
 
-Element Element::Parent() const { return Alive() ? ElementOf(body->item->parentItem()) : Element(); }
+Element Element::Parent() const { return Alive() ? ElementOf(ParentOf(body->item)) : Element(); }
 
 std::vector<Element> Element::Children() const {
   std::vector<Element> all;
   if (Alive()) {
-    for (auto* child : body->item->childItems()) all.push_back(ElementOf(child));
+    for (auto* child : ChildrenOf(body->item)) all.push_back(ElementOf(child));
   }
   return all;
 }
@@ -177,7 +177,7 @@ void Element::EachBelow(const std::function<bool(const Element&)>& visit) const 
   if (!Alive()) return;
   std::function<bool(QQuickItem*)> walk = [&](QQuickItem* item) {
     if (!visit(ElementOf(item))) return false;
-    for (auto* child : item->childItems()) {
+    for (auto* child : ChildrenOf(item)) {
       if (!walk(child)) return false;
     }
     return true;
@@ -190,7 +190,7 @@ Element Element::Find(std::string_view name) const {
   auto wanted = QString::fromUtf8(::Name(name));
   std::function<QQuickItem*(QQuickItem*)> walk = [&](QQuickItem* item) -> QQuickItem* {
     if (item->objectName() == wanted) return item;
-    for (auto* child : item->childItems()) {
+    for (auto* child : ChildrenOf(item)) {
       if (auto* found = walk(child)) return found;
     }
     return nullptr;

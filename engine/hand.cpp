@@ -31,7 +31,7 @@ void Mouse(QEvent::Type type, QPointF at, Qt::MouseButton button, Qt::MouseButto
 QPointF MiddleOf(QQuickItem* item) { return item->mapToScene({item->width() / 2, item->height() / 2}); }
 
 bool IsWithin(QQuickItem* item, QQuickItem* ancestor) {
-  for (; item; item = item->parentItem()) {
+  for (; item; item = ParentOf(item)) {
     if (item == ancestor) return true;
   }
   return false;
@@ -73,7 +73,7 @@ Element Hand::Find(std::string_view path) {
     std::function<QQuickItem*(QQuickItem*)> walk = [&](QQuickItem* item) -> QQuickItem* {
       if (!item->isVisible()) return nullptr;
       if (item->objectName() == wanted && skip-- == 0) return item;
-      for (auto* child : item->childItems()) {
+      for (auto* child : ChildrenOf(item)) {
         if (auto* found = walk(child)) return found;
       }
       return nullptr;

@@ -213,6 +213,30 @@ bool PictureItem::opaqueAt(QPointF point) const {
   return false;
 }
 
+FilterItem::FilterItem(QQuickItem* parent) : PixelItem(parent) {
+  connect(this, &PixelItem::lookChanged, this, &FilterItem::Prepare);
+}
+
+void FilterItem::SetSource(QQuickItem* next) {
+  if (next == source) return;
+  source = next;
+  Prepare();
+  update();
+  emit sourceChanged();
+}
+
+void FilterItem::Prepare() {
+  if (source) source->setProperty("mipmap", blur > 0);  // the blur reads smaller copies
+}
+
+bool FilterItem::Draw(PictureDrawing& drawing) const {
+  if (!source || !source->isTextureProvider()) return false;
+  drawing.layer = source->textureProvider();
+  drawing.place = QRectF({0, 0}, size());
+  drawing.pieces = {{drawing.place, QRectF(0, 0, 1, 1)}};
+  return true;
+}
+
 namespace {
 
 PictureItem* Shown(const Element& element) { return qobject_cast<PictureItem*>(ItemOf(element)); }

@@ -26,6 +26,34 @@ bool Repeats(const std::vector<PicturePiece>& pieces) {
   return std::ranges::any_of(pieces, [&](auto& piece) { return !all.contains(piece.region); });
 }
 
+/// What other items draw into, and word of every change to it.
+class Layer {
+ public:
+  explicit Layer(QSGNode& shownBy) : shownBy(shownBy) {}
+  ~Layer() { QObject::disconnect(change); }
+
+  void Set(QSGTextureProvider* next) {
+    if (next == provider) return;
+    QObject::disconnect(change);
+    provider = next;
+    if (!next) return;
+    auto tell = [this] { shownBy.markDirty(QSGNode::DirtyMaterial); };
+    change = QObject::connect(next, &QSGTextureProvider::textureChanged, next, tell, Qt::DirectConnection);
+  }
+  explicit operator bool() const { return provider; }
+  QSGTexture* Updated() const {
+    auto* texture = provider->texture();
+    if (auto* dynamic = qobject_cast<QSGDynamicTexture*>(texture)) dynamic->updateTexture();
+    return texture;
+  }
+  QSGTexture* Texture() const { return provider->texture(); }
+
+ private:
+  QSGNode& shownBy;
+  QPointer<QSGTextureProvider> provider;
+  QMetaObject::Connection change;
+};
+
 // ---- With a GPU. All of this runs on the thread that draws.
 
 using SharedTexture = std::shared_ptr<QSGTexture>;
@@ -124,33 +152,33 @@ class PictureNode : public QSGGeometryNode {
   }
 
   void Set(QQuickWindow& window, const PictureDrawing& drawing) {
-    layer = drawing.layer;
+    layer.Set(drawing.layer);
     picture = TextureOf(window, drawing.image);
     mask = TextureOf(window, drawing.mask);
-    material.picture = layer ? layer->texture() : picture.get();
+    blur = drawing.finish.blur * drawing.pieces.front().region.width() / drawing.pieces.front().place.width();
     material.mask = mask.get();
     material.finish = drawing.finish;
-    auto& [place, region] = drawing.pieces.front();
-    if (material.picture) {
-      auto pixels = material.picture->textureSize().width() * region.width() / place.width();
-      material.finish.blur *= static_cast<float>(pixels);
-    }
+    Use(layer ? layer.Texture() : picture.get());
     material.repeats = Repeats(drawing.pieces);
     Fill(drawing);
     markDirty(DirtyMaterial | DirtyGeometry);
   }
 
   void preprocess() override {
-    if (!layer) return;
-    material.picture = layer->texture();
-    if (auto* dynamic = qobject_cast<QSGDynamicTexture*>(material.picture)) dynamic->updateTexture();
+    if (layer) Use(layer.Updated());
   }
 
  private:
+  void Use(QSGTexture* texture) {
+    material.picture = texture;
+    if (texture) material.finish.blur = static_cast<float>(blur * texture->textureSize().width());
+  }
+
   void Fill(const PictureDrawing& drawing) {
     geometry.allocate(static_cast<int>(drawing.pieces.size()) * 6);
     auto* vertex = static_cast<Vertex*>(geometry.vertexData());
-    auto texture = material.picture ? material.picture->normalizedTextureSubRect() : Whole;  // layers stand upside down
+    auto texture =
+        material.picture ? material.picture->normalizedTextureSubRect() : Whole;  // a layer may be upside down
     for (auto& [place, region] : drawing.pieces) {
       for (auto [right, down] : {std::pair(0, 0), {1, 0}, {0, 1}, {0, 1}, {1, 0}, {1, 1}}) {
         double x = place.x() + right * place.width(), y = place.y() + down * place.height();
@@ -169,7 +197,8 @@ class PictureNode : public QSGGeometryNode {
   QSGGeometry geometry;
   PictureMaterial material;
   SharedTexture picture, mask;
-  QPointer<QSGTextureProvider> layer;
+  double blur = 0;  // as a part of the picture's width
+  Layer layer{*this};
 };
 
 // ---- Without a GPU: for pictures of screens, and machines without one.
@@ -272,7 +301,7 @@ class PlainNode : public QSGRenderNode {
 
   void Set(PictureDrawing next) {
     drawing = std::move(next);
-    layer = drawing.layer;
+    layer.Set(drawing.layer);
     painted = {};
     markDirty(DirtyMaterial);
   }
@@ -296,10 +325,9 @@ class PlainNode : public QSGRenderNode {
  private:
   QImage Source() const {
     if (!layer) return drawing.image ? *drawing.image : QImage();
-    auto* texture = qobject_cast<QSGLayer*>(layer->texture());
+    auto* texture = qobject_cast<QSGLayer*>(layer.Updated());
     if (!texture) return {};
-    texture->updateTexture();
-    return texture->toImage().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    return texture->toImage().mirrored().convertToFormat(QImage::Format_ARGB32_Premultiplied);  // it is upside down
   }
 
   void Paint(double scale) {
@@ -355,7 +383,7 @@ class PlainNode : public QSGRenderNode {
 
   QQuickWindow& window;
   PictureDrawing drawing;
-  QPointer<QSGTextureProvider> layer;
+  Layer layer{*this};
   QImage painted;
   double paintedScale = 0;
 };

@@ -2,12 +2,15 @@
 
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/picture.h"
+#include "engine/qt/raised.h"
 #include "engine/qt/touch.h"
 
 void RegisterQmlTypes() {
   static const bool once = [] {
     qmlRegisterType<TouchItem>("Game", 1, 0, "Touch");
     qmlRegisterType<PictureItem>("Game", 1, 0, "Picture");
+    qmlRegisterType<FilterItem>("Game", 1, 0, "Filter");
+    qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
     return true;
   }();
   (void)once;

@@ -65,7 +65,7 @@ class Reader : public TemplateReader {
   void Collect(QQuickItem* item) {
     auto name = item->objectName();
     if (!name.isEmpty() && (item == root || FileOf(item) == file)) names.emplace(name.toStdString(), item);
-    for (auto* child : item->childItems()) Collect(child);
+    for (auto* child : ChildrenOf(item)) Collect(child);
   }
 
   QQuickItem* root;
@@ -83,7 +83,7 @@ int AttachTo(QQuickItem* item, std::string_view name, Templates::Attach attach) 
 /// The innermost parts come first, so that the outer ones find them.
 int AttachParts(QQuickItem* item) {
   int missing = 0;
-  for (auto* child : item->childItems()) missing += AttachParts(child);
+  for (auto* child : ChildrenOf(item)) missing += AttachParts(child);
   auto name = item->property("component").toString().toStdString();
   if (name.empty() || item->property("attached").toBool()) return missing;
   auto part = parts.find(name);

@@ -123,7 +123,7 @@ TouchItem* Touched(const Element& element) { return qobject_cast<TouchItem*>(Ite
 TouchItem* FirstTouch(QQuickItem* item) {
   if (!item) return nullptr;
   if (auto* touch = qobject_cast<TouchItem*>(item)) return touch;
-  for (auto* child : item->childItems()) {
+  for (auto* child : ChildrenOf(item)) {
     if (auto* touch = FirstTouch(child)) return touch;
   }
   return nullptr;

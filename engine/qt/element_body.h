@@ -44,5 +44,9 @@ struct ElementBody : std::enable_shared_from_this<ElementBody> {
 inline Element ElementOf(QQuickItem* item) { return item ? Element(ElementBody::Of(item)) : Element(); }
 QQuickItem* ItemOf(const Element& element);
 
+/// Parent and children as templates nest them: what `Raised` moves to another layer still belongs to its owner.
+QQuickItem* ParentOf(QQuickItem* item);
+QList<QQuickItem*> ChildrenOf(QQuickItem* item);
+
 QVariant ToQt(const Value& value);
 Value FromQt(const QVariant& value);

@@ -2,6 +2,7 @@
 
 #include <QColor>
 #include <QPointF>
+#include <QPointer>
 #include <QQuickItem>
 #include <QRectF>
 
@@ -39,7 +40,7 @@ class PixelItem : public QQuickItem {
   void SetMask(const QString& key);
 
   QColor tint = Qt::white, tintTo;
-  double amount = 1;
+  double amount = 1, blur = 0;
 
  signals:
   void lookChanged();
@@ -58,7 +59,7 @@ class PixelItem : public QQuickItem {
 
   Qt::Orientation tintAcross = Qt::Horizontal;
   Sides amountFrom = Left;
-  double grey = 0, blur = 0, radius = 0, softness = 0;
+  double grey = 0, radius = 0, softness = 0;
   QString mask;
   SharedImage maskImage;
   Latest maskLoading;
@@ -131,4 +132,27 @@ class PictureItem : public PixelItem {
   bool wasSeen = false;  // since the item was last hidden
   Latest showing;
   CompositeDisposable moving;
+};
+
+/// The looks of a picture for all that an item draws: `layer.enabled: true; layer.effect: Filter { blur: 12 }`.
+class FilterItem : public PixelItem {
+  Q_OBJECT
+  Q_PROPERTY(QQuickItem* source READ Source WRITE SetSource NOTIFY sourceChanged)
+
+ public:
+  explicit FilterItem(QQuickItem* parent = nullptr);
+
+  QQuickItem* Source() const { return source; }
+  void SetSource(QQuickItem* next);
+
+ signals:
+  void sourceChanged();
+
+ protected:
+  bool Draw(PictureDrawing& drawing) const override;
+
+ private:
+  void Prepare();
+
+  QPointer<QQuickItem> source;
 };

@@ -15,13 +15,17 @@ using testing::HasSubstr;
 
 namespace {
 
-std::string Png(int width, int height = 1) {
-  QImage image(width, height, QImage::Format_ARGB32);
-  image.fill(Qt::red);
+std::string Png(const QImage& image) {
   QByteArray bytes;
   QBuffer buffer(&bytes);
   image.save(&buffer, "PNG");
   return bytes.toStdString();
+}
+
+std::string Png(int width) {
+  QImage image(width, 1, QImage::Format_ARGB32);
+  image.fill(Qt::red);
+  return Png(image);
 }
 
 /// A DDS header with what the game's files state in it.
@@ -100,7 +104,7 @@ TEST(PictureFileTest, DamagedFilesTellWhatIsWrong) {
   std::pair<std::string, const char*> cases[] = {
       {"", ""},
       {"no picture", ""},
-      {Png(100, 100).substr(0, 60), ""},
+      {Png(100).substr(0, 60), ""},
       {"DDS ", "Invalid DDS file"},
       {Dds(0, 4, "DXT1", 0, "12345678"), "size"},
       {huge, "size"},
@@ -185,4 +189,33 @@ TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {
     EXPECT_TRUE(one.Get("failed").AsBool());
   }
   EXPECT_EQ(std::ranges::count_if(logged, [](auto& line) { return line.contains("\"gone\""); }), 1);
+}
+
+TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {
+  constexpr QRgb Red = 0xffff0000, HalfBlue = 0xff000080, Nothing = 0xff000000;
+  QImage redBlue(2, 1, QImage::Format_ARGB32);
+  redBlue.setPixel(0, 0, Red);
+  redBlue.setPixel(1, 0, 0x800000ff);
+  requests["redBlue"].Complete(Png(redBlue));
+  auto looks = Templates::MakeFile("Looks.qml", engine->Canvas(), true);
+  engine->Step(0);
+  auto path = testing::TempDir() + "looks.png";
+  ASSERT_TRUE(engine->SavePicture(path));
+  QImage screen(QString::fromStdString(path));
+  struct {
+    int x, y;
+    QRgb color;
+  } cases[] = {
+      {10, 50, Red},         {90, 50, HalfBlue},                            // stretched
+      {110, 50, HalfBlue},   {190, 50, Red},                                // mirrored
+      {290, 50, Red},                                                       // region
+      {302, 2, Nothing},     {350, 25, Red},        {397, 47, Nothing},     // round corners
+      {450, 50, 0xff4c4c4c}, {550, 50, 0xff800000},                         // grey and tint
+      {650, 60, Nothing},    {650, 80, Red},                                // filled from below
+      {740, 40, Nothing},    {760, 40, Red},        {760, 60, Nothing},     // a quarter of a turn
+      {850, 10, Nothing},    {810, 50, Red},                                // fitted
+      {900, 50, Red},        {910, 50, HalfBlue},                           // a border of one pixel
+      {1002, 2, Nothing},    {1050, 20, Red},       {1050, 80, 0xff0000ff}  // all that an item draws
+  };
+  for (auto [x, y, color] : cases) EXPECT_EQ(screen.pixel(x, y), color) << x << ", " << y;
 }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <QMatrix4x4>
+#include <QQuickItem>
+
+#include "base/disposable.h"
+
+/// Content that must stand above other layers: it moves to the layer with this order, but keeps the place, size,
+/// opacity and visibility that its template gives it.
+class RaisedItem : public QQuickItem {
+  Q_OBJECT
+  Q_PROPERTY(double order READ Order WRITE SetOrder NOTIFY orderChanged)
+  Q_PROPERTY(QQmlListProperty<QObject> content READ Content CONSTANT)
+  Q_CLASSINFO("DefaultProperty", "content")
+
+ public:
+  explicit RaisedItem(QQuickItem* parent = nullptr);
+
+  double Order() const { return lifted->z(); }
+  void SetOrder(double order);
+  QQmlListProperty<QObject> Content();
+
+ signals:
+  void orderChanged();
+
+ protected:
+  void itemChange(ItemChange change, const ItemChangeData& data) override;
+  void geometryChange(const QRectF& now, const QRectF& before) override;
+  void updatePolish() override { Follow(); }
+
+ private:
+  friend QQuickItem* ParentOf(QQuickItem* item);
+  friend QList<QQuickItem*> ChildrenOf(QQuickItem* item);
+  void Follow();
+
+  QQuickItem* lifted;
+  class Place;
+  Place* place;
+  CompositeDisposable frames;
+};
