@@ -5,9 +5,9 @@
 // Accounts, worlds and the data of the game.
 // clang-format off
 
-struct AuthResult; struct AuthenticateVantorClientPayload; struct BooleanResult; struct GetAccessTokenPayload; struct
-MasterDataManifest; struct OndravaEnvironmentConfiguration; struct SignInPayload; struct StringResult; struct
-UpgradeGuestAccountPayload; struct UserProfile; struct UserProfileParameterPayload; struct WorldResult;
+struct AuthResult; struct AuthenticateVantorClientPayload; struct BooleanResult; struct GetAccessTokenPayload;
+struct MasterDataManifest; struct OndravaEnvironmentConfiguration; struct SignInPayload; struct StringResult;
+struct UpgradeGuestAccountPayload; struct UserProfile; struct UserProfileParameterPayload; struct WorldResult;
 
 OP(GetApiAccountUsers, "/api/account/users/{userCode}", one<UserProfile>(text))
 OP(PostApiAccountLogin, "/api/account/login", one<BooleanResult>())

@@ -6,9 +6,9 @@
 // clang-format off
 
 struct AffectionPresentPayload; struct BooleanResult; struct EditPartyParametersPayload; struct FriendMemoryResult;
-struct ModuleCustomPayload; struct ModuleGearResult; struct RealBattleResult; struct ReceivedThing; struct
-StartBattlePayload; struct StartDebugBattlePayload; struct UsingLevelupParametersPayload; struct
-UsingRarityupParametersPayload;
+struct ModuleCustomPayload; struct ModuleGearResult; struct RealBattleResult; struct ReceivedThing;
+struct StartBattlePayload; struct StartDebugBattlePayload; struct UsingLevelupParametersPayload;
+struct UsingRarityupParametersPayload;
 
 OP(PostApiPartyName, "/api/party/{partyId}/name?name", one<BooleanResult>(i64, text))
 OP(PostApiPartyCharacters, "/api/party/{partyId}/characters", one<BooleanResult>(i64, EditPartyParametersPayload))

@@ -6,12 +6,12 @@
 // clang-format off
 
 struct BooleanResult; struct CircleApproveRequestResult; struct CircleBattleResult; struct CircleBattleRewardResult;
-struct CircleBattleUserDataResult; struct CircleCancelInviteResult; struct CircleCancelJoinRequestResult; struct
-CircleCurrentStatusResult; struct CircleDisbandResult; struct CircleExpulsionResult; struct CircleInviteResult; struct
-CircleJoinRequestResult; struct CircleLeaveResult; struct CircleMemberIdsPayload; struct CircleMemberResult; struct
-CirclePayload; struct CircleResult; struct CircleSupportCharactersPayload; struct CircleThumbnailResult; struct
-CircleTransferLeaderResult; struct CircleUserCodesPayload; struct RankingResult; struct RawRanking; struct
-ReceivedThing;
+struct CircleBattleUserDataResult; struct CircleCancelInviteResult; struct CircleCancelJoinRequestResult;
+struct CircleCurrentStatusResult; struct CircleDisbandResult; struct CircleExpulsionResult; struct CircleInviteResult;
+struct CircleJoinRequestResult; struct CircleLeaveResult; struct CircleMemberIdsPayload; struct CircleMemberResult;
+struct CirclePayload; struct CircleResult; struct CircleSupportCharactersPayload; struct CircleThumbnailResult;
+struct CircleTransferLeaderResult; struct CircleUserCodesPayload; struct RankingResult; struct RawRanking;
+struct ReceivedThing;
 
 OP(GetApiCircleCurrentStatus, "/api/circle/current-status", one<CircleCurrentStatusResult>())
 OP(GetApiCircleRecommendations, "/api/circle/recommendations", list<one<CircleResult>>())

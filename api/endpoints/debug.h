@@ -5,8 +5,8 @@
 // What development servers offer.
 // clang-format off
 
-struct AuthResult; struct BooleanResult; struct GachaSimulateResult; struct RealBattleResult; struct
-StartBattlePayload; struct StringResult;
+struct AuthResult; struct BooleanResult; struct GachaSimulateResult; struct RealBattleResult;
+struct StartBattlePayload; struct StringResult;
 
 OP(PostApiDebugGetToken, "/api/debug/getToken?vantorUserId", one<AuthResult>(text))
 OP(PostApiDebugGetAccessToken, "/api/debug/getAccessToken?accountId&userId", one<AuthResult>(opt<i64>, opt<i64>))

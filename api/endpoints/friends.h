@@ -5,8 +5,8 @@
 // Friends.
 // clang-format off
 
-struct FriendAcceptResult; struct FriendCancelResult; struct FriendPayload; struct FriendRejectResult; struct
-FriendRemoveResult; struct FriendRequestResult; struct UserProfile;
+struct FriendAcceptResult; struct FriendCancelResult; struct FriendPayload; struct FriendRejectResult;
+struct FriendRemoveResult; struct FriendRequestResult; struct UserProfile;
 
 OP(GetApiFriends, "/api/friends", list<one<UserProfile>>())
 OP(GetApiFriendsSearch, "/api/friends/search?userCode", one<UserProfile>(text))

@@ -5,12 +5,12 @@
 // What is drawn, bought, exchanged and used.
 // clang-format off
 
-struct BooleanResult; struct CanStartVantorPaymentPayload; struct CanStartVantorPaymentResult; struct
-ConsumeItemParameterPayload; struct ExchangeThingParameterPayload; struct FlashInformation; struct GachaLineup; struct
-GachaRollResult; struct ProcessGamePlayerReceiptPayload; struct ProcessGamePlayerReceiptResult; struct
-ProcessVantorAndroidReceiptPayload; struct ProcessVantorAndroidReceiptResult; struct ProcessVantorWebReceiptPayload;
-struct ProcessVantorWebReceiptResult; struct ReceivedThing; struct VantorConfirmationResponse; struct
-WishListParameterPayload;
+struct BooleanResult; struct CanStartVantorPaymentPayload; struct CanStartVantorPaymentResult;
+struct ConsumeItemParameterPayload; struct ExchangeThingParameterPayload; struct FlashInformation; struct GachaLineup;
+struct GachaRollResult; struct ProcessGamePlayerReceiptPayload; struct ProcessGamePlayerReceiptResult;
+struct ProcessVantorAndroidReceiptPayload; struct ProcessVantorAndroidReceiptResult;
+struct ProcessVantorWebReceiptPayload; struct ProcessVantorWebReceiptResult; struct ReceivedThing;
+struct VantorConfirmationResponse; struct WishListParameterPayload;
 
 OP(PostApiGachasRoll, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
 OP(PostApiGachasWishList, "/api/gachas/{mGachaId}/wishList", one<BooleanResult>(i64, WishListParameterPayload))

@@ -5,10 +5,10 @@
 // What awaits the player at home.
 // clang-format off
 
-struct ArticleAnnouncementMaster; struct BooleanResult; struct GameGuideData; struct
-HomeBackgroundConfigurationParameterPayload; struct HomeBackgroundConfigurationSettingParameterPayload; struct
-ImageAnnouncementMaster; struct LoginBonusResult; struct ReceivedThing; struct SerialCodeResult; struct
-SurveyOpenResult; struct TutorialHelpParameterPayload; struct UnlockHomeBackgroundParameterPayload;
+struct ArticleAnnouncementMaster; struct BooleanResult; struct GameGuideData;
+struct HomeBackgroundConfigurationParameterPayload; struct HomeBackgroundConfigurationSettingParameterPayload;
+struct ImageAnnouncementMaster; struct LoginBonusResult; struct ReceivedThing; struct SerialCodeResult;
+struct SurveyOpenResult; struct TutorialHelpParameterPayload; struct UnlockHomeBackgroundParameterPayload;
 
 OP(PostApiHomeBackgroundConfiguration, "/api/home/background/configuration",
    one<BooleanResult>(HomeBackgroundConfigurationParameterPayload))

@@ -1,5 +1,7 @@
 #include "api/endpoints/op.h"
 
+#include <bit>
+
 #include <fmt/core.h>
 
 namespace op {
@@ -43,6 +45,21 @@ std::string Url(std::string_view path, std::span<const Texts> arguments) {
     query = end;
   }
   return out;
+}
+
+Texts TextsOf(TacticDrawFlags flags) {
+  constexpr std::pair<int, std::string_view> Names[] = {{1, "RankIn"},
+                                                        {2, "EnemyLevelUpFirst"},
+                                                        {4, "EnemyLevelUpSecond"},
+                                                        {8, "EnemyLevelUpThird"},
+                                                        {16, "EnemyLevelUpFourth"}};
+  auto set = static_cast<unsigned>(flags);
+  if (std::popcount(set) < 2) return {std::to_string(set)};
+  std::string names;
+  for (auto& [flag, name] : Names) {
+    if (set & flag) names += (names.empty() ? "" : ", ") + std::string(name);
+  }
+  return {names};
 }
 
 std::string SortableDate(Instant date) {

@@ -34,6 +34,8 @@ template <class T>
 Texts TextsOf(T value) {
   return {std::to_string(static_cast<i64>(value))};
 }
+/// One flag goes out as its number, several by their names.
+Texts TextsOf(TacticDrawFlags flags);
 template <class T>
 Texts TextsOf(const opt<T>& value) {
   return value ? TextsOf(*value) : Texts{};

@@ -5,8 +5,8 @@
 // Quests, the maze and work that goes on by itself.
 // clang-format off
 
-struct BooleanResult; struct FriendLocationResult; struct MazeCombatPowerResult; struct MazeState; struct
-QuestClearPartyResult; struct ReceivedThing; struct SendCommandPayload; struct StartMazeExplorationPayload;
+struct BooleanResult; struct FriendLocationResult; struct MazeCombatPowerResult; struct MazeState;
+struct QuestClearPartyResult; struct ReceivedThing; struct SendCommandPayload; struct StartMazeExplorationPayload;
 
 OP(GetApiQuestClearParties, "/api/quest/{mQuestId}/clearParties", list<one<QuestClearPartyResult>>(i64))
 OP(PostApiQuestEndView, "/api/quest/endView", one<BooleanResult>())

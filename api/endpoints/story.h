@@ -5,8 +5,8 @@
 // Stories, posts and meet-ups.
 // clang-format off
 
-struct BooleanResult; struct ReceivedThing; struct SpotMeetingParameterPayload; struct SpotOpenAreaPayload; struct
-StringResult; struct TimelineParametersPayload;
+struct BooleanResult; struct ReceivedThing; struct SpotMeetingParameterPayload; struct SpotOpenAreaPayload;
+struct StringResult; struct TimelineParametersPayload;
 
 OP(GetApiEpisodeScenesDataSource, "/api/episode/scenes/{mSceneId}/dataSource", one<StringResult>(i64))
 OP(PostApiEpisodeScenesBranchSelection, "/api/episode/scenes/{mSceneId}/branchSelection/{mSceneBranchSelectionId}",

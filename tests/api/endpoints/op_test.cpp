@@ -43,6 +43,9 @@ TEST(Op, AddressesCarryWhatIsThereAndNothingElse) {
            {PostApiTacticSetDraw.Path,
             {TextsOf(i64{7}), TextsOf(i32{1}), TextsOf(opt(TacticDrawFlags{2}))},
             "/api/tactic/7/1/setDraw?drawFlag=2"},
+           {PostApiTacticSetDraw.Path,
+            {TextsOf(i64{7}), TextsOf(i32{1}), TextsOf(TacticDrawFlags{3})},
+            "/api/tactic/7/1/setDraw?drawFlag=RankIn%2C%20EnemyLevelUpFirst"},
        }) {
     EXPECT_EQ(op::Url(path, arguments), url);
   }
