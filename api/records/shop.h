@@ -24,6 +24,8 @@ RECORD(FlashSaleInformation)
   F(text, Title) F(text, Catchphrase) F(text, SubCatchphrase) F(i32, OfferPercentage) F(text, IconAssetId)
   F(i64, PlatformProductMasterId) F(list<one<FlashSaleThing>>, Things) F(text, PlatformLogoAssetId) END
 RECORD(CanStartVantorPaymentPayload) F(text, ProductId) F(i32, Price) F(i32, Quantity) END
+// Read from JSON alone.
+RECORD(VantorConfirmationResponse) F(text, Response_code) F(text, PaymentId) END
 RECORD(CanStartVantorPaymentResult) F(bool, CanStart) END
 RECORD(ProcessVantorAndroidReceiptPayload)
   F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END

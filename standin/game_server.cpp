@@ -1,0 +1,304 @@
+#include "standin/game_server.h"
+
+#include <QCryptographicHash>
+#include <QDateTime>
+#include <QDir>
+#include <QDirIterator>
+#include <QFile>
+#include <QHostAddress>
+#include <QHttpServer>
+#include <QHttpServerRequest>
+#include <QHttpServerResponder>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QSaveFile>
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QUrlQuery>
+#include <QUuid>
+
+#include "api/records/account.h"
+#include "api/records/all.h"
+#include "api/records/codec.h"
+#include "base/error.h"
+#include "base/log.h"
+#include "standin/answers.h"
+#include "standin/gzip.h"
+
+namespace {
+
+constexpr auto BundleFolder = "/assets/N/StandaloneWindows64/";
+constexpr auto StaticFolder = "/static/";
+constexpr auto MasterFile = "/master/package.bin";
+
+QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
+
+QByteArray HttpDate() {
+  return QLocale::c().toString(QDateTime::currentDateTimeUtc(), "ddd, dd MMM yyyy HH:mm:ss").toLatin1() + " GMT";
+}
+
+/// Which of the five catalogs lists a file.
+QString CatalogOf(const QString& file) {
+  if (file.endsWith(".ogg")) return "sound_catalog.bin";
+  if (file.startsWith("Local/")) return "ui_catalog.bin";
+  if (file.startsWith("VE/")) return "vfx_catalog.bin";
+  if (file.startsWith("S") && file.section('/', 0, 0).size() >= 3) return "spine_catalog.bin";
+  return "catalog.bin";
+}
+
+}  // namespace
+
+struct GameServer::Parts {
+  struct Session {
+    std::string userCode;
+  };
+  using Headers = std::vector<std::pair<QByteArray, QByteArray>>;
+
+  explicit Parts(GameServerOptions options) : options(std::move(options)), world(GameWorld::Read(this->options.world)) {
+    AddPlainAnswers(routes);
+    AddAccountAnswers(routes);
+    package = Bytes(WriteMessagePack(one<MasterDataPackage>(MasterDataPackage{world.Everything(), "1"})));
+    ListBundles();
+    LoadPlayers();
+    http.setMissingHandler([this](const QHttpServerRequest& request, QHttpServerResponder&& responder) {
+      Answer(request, std::move(responder));
+    });
+    auto* listener = new QTcpServer(&http);
+    if (!listener->listen(QHostAddress::LocalHost, static_cast<quint16>(this->options.port))) {
+      throw Error(Error::Kinds::InvalidOperation, "the port is taken: " + listener->errorString().toStdString());
+    }
+    http.bind(listener);
+    url = QString("http://127.0.0.1:%1").arg(listener->serverPort());
+  }
+
+  void Answer(const QHttpServerRequest& request, QHttpServerResponder&& responder) {
+    auto path = request.url().path();
+    requests.push_back(path.toStdString());
+    if (switches.dropConnections || (switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
+      held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
+      return;
+    }
+    if (path == "/environment") return Environment(responder);
+    if (path == MasterFile) return Write(responder, package, {{"content-type", "application/octet-stream"}});
+    if (path.startsWith(BundleFolder)) return Bundle(path.mid(qstrlen(BundleFolder)), responder);
+    if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)), request, responder);
+    Call(path, request, responder);
+  }
+
+  void Environment(QHttpServerResponder& responder) {
+    QJsonObject environment{{"BackendUrl", url},
+                            {"AssetsUrl", url + "/assets/"},
+                            {"StaticContentUrl", url + "/static/"},
+                            {"MasterDataUrl", url + "/master/"},
+                            {"ContactFormUrl", url + "/contact"},
+                            {"IsDebugMode", true},
+                            {"IsSandbox", true}};
+    QJsonObject answer{{"Errors", QJsonArray()}, {"Result", environment}};
+    Write(responder, QJsonDocument(answer).toJson(QJsonDocument::Compact), {{"content-type", "application/json"}});
+  }
+
+  // ---- Files
+
+  void ListBundles() {
+    std::map<QString, QJsonObject> catalogs;
+    for (auto name : {"catalog.bin", "ui_catalog.bin", "spine_catalog.bin", "vfx_catalog.bin", "sound_catalog.bin"}) {
+      catalogs[name];
+    }
+    QDir root(QString::fromStdString(options.content) + "/bundles");
+    for (QDirIterator files(root.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+      files.next();
+      auto file = root.relativeFilePath(files.filePath());
+      auto info = files.fileInfo();
+      auto version = QString::number(info.lastModified().toMSecsSinceEpoch(), 36);
+      QJsonObject entry{{"file", file}, {"size", info.size()}, {"version", version}};
+      auto& catalog = catalogs[CatalogOf(file)];
+      catalog[file] = entry;
+      if (auto dot = file.lastIndexOf('.'); dot > 0) catalog[file.left(dot)] = entry;  // most keys have no ending
+    }
+    for (auto& [name, entries] : catalogs) catalogFiles[name] = QJsonDocument(entries).toJson(QJsonDocument::Compact);
+  }
+
+  void Bundle(const QString& file, QHttpServerResponder& responder) {
+    if (auto catalog = catalogFiles.find(file); catalog != catalogFiles.end()) {
+      return Write(responder, catalog->second, {{"content-type", "application/octet-stream"}});
+    }
+    SendFile(QString::fromStdString(options.content) + "/bundles/" + file, responder, {});
+  }
+
+  void Static(QString file, const QHttpServerRequest& request, QHttpServerResponder& responder) {
+    if (file.startsWith("N/")) file.remove(0, 2);
+    auto path = QString::fromStdString(options.content) + "/static/" + file;
+    bool packed = path.endsWith(".gz") && !QFile::exists(path);  // texts are kept as they are and packed on the way
+    if (packed) path.chop(3);
+    QFile content(path);
+    if (file.contains("..") || !content.open(QIODevice::ReadOnly)) return NotFound(file, responder);
+    auto bytes = content.readAll();
+    auto tag = '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"';
+    if (request.value("if-none-match") == tag) {
+      return Write(responder, {}, {{"etag", tag}}, QHttpServerResponder::StatusCode::NotModified);
+    }
+    Headers headers{{"content-type", "application/octet-stream"}, {"etag", tag}};
+    if (file.endsWith(".gz")) headers.push_back({"content-encoding", "gzip"});
+    Write(responder, packed ? Gzip(bytes) : bytes, headers);
+  }
+
+  void SendFile(const QString& path, QHttpServerResponder& responder, Headers headers) {
+    QFile file(path);
+    if (path.contains("..") || !file.open(QIODevice::ReadOnly)) return NotFound(path, responder);
+    headers.push_back({"content-type", "application/octet-stream"});
+    Write(responder, file.readAll(), headers);
+  }
+
+  void NotFound(const QString& what, QHttpServerResponder& responder) {
+    Write(responder, "there is no " + what.toUtf8(), {{"content-type", "text/plain"}},
+          QHttpServerResponder::StatusCode::NotFound);
+  }
+
+  // ---- Calls
+
+  void Call(const QString& path, const QHttpServerRequest& request, QHttpServerResponder& responder) {
+    Headers headers{{"content-type", "application/vnd.msgpack"}, {"x-assets-version", Bytes(switches.assetsVersion)}};
+    if (switches.maintenance) {
+      headers.push_back({"x-maintenance", "true"});
+      if (!switches.maintenanceUntil.empty()) {
+        headers.push_back({"x-maintenance-until", Bytes(switches.maintenanceUntil)});
+      }
+    }
+    if (switches.clientVersion) headers.push_back({"x-client-version", QByteArray::number(switches.clientVersion)});
+    if (!switches.masterDataVersion.empty()) {
+      headers.push_back({"x-masterdata-version", Bytes(switches.masterDataVersion)});
+      headers.push_back({"x-masterdata-source", "package.bin"});
+    }
+
+    auto token = request.value("authorization").mid(7).toStdString();
+    auto session = sessions.find(token);
+    if (!token.empty() && (switches.refuseWith || session == sessions.end())) {
+      auto status = static_cast<QHttpServerResponder::StatusCode>(switches.refuseWith ? switches.refuseWith : 401);
+      return Write(responder, {}, headers, status);
+    }
+
+    std::vector<std::pair<std::string, std::string>> query;
+    for (auto& [key, value] : QUrlQuery(request.url().query()).queryItems(QUrl::FullyDecoded)) {
+      query.emplace_back(key.toStdString(), value.toStdString());
+    }
+    auto verb = request.method() == QHttpServerRequest::Method::Post ? "POST" : "GET";
+    Write(responder, Envelope(verb, path.toStdString(), query, request.body().toStdString(), token), headers);
+  }
+
+  QByteArray Envelope(std::string_view verb, const std::string& path,
+                      const std::vector<std::pair<std::string, std::string>>& query, const std::string& body,
+                      const std::string& token) {
+    auto& player = token.empty() ? nobody : players[sessions[token].userCode];
+    player.ForgetChanges();
+    list<one<Fault>> faults;
+    std::string result = "\xC0";
+    try {
+      if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
+      auto match = routes.Find(verb, path, query);
+      if (!match) throw Refusal{"unknown", "the stand-in server does not know " + std::string(verb) + " " + path};
+      ::Call call{world, player, Instant::FromUnixSeconds(QDateTime::currentSecsSinceEpoch())};
+      if (auto session = SignIn(path, body)) {
+        result = *session;
+      } else {
+        result = (*match->handler)(call, match->arguments, body);
+      }
+    } catch (const Refusal& refusal) {
+      faults.push_back(Fault{refusal.Code, refusal.Message});
+    }
+    auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
+                        WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
+    if (!player.present.empty() || !player.deleted.empty()) Save(token);
+    return answer;
+  }
+
+  /// The operations that hand out tokens. Each viewer of the store is a player of their own.
+  std::optional<std::string> SignIn(const std::string& path, const std::string& body) {
+    std::string viewer;
+    if (path == "/api/Account/Vantor/authClient") {
+      auto payload = ReadMessagePack<one<AuthenticateVantorClientPayload>>(body);
+      if (!payload || (*payload)->OnetimeToken.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
+      viewer = (*payload)->ViewerId;
+    } else if (path.starts_with("/api/worlds/") && path.ends_with("/login")) {
+      return WriteMessagePack(one<StringResult>(StringResult{newestToken}));
+    } else {
+      return std::nullopt;
+    }
+    auto code = "P" + QCryptographicHash::hash(Bytes(viewer), QCryptographicHash::Md5).toHex().left(9).toUpper();
+    newestToken = QUuid::createUuid().toString(QUuid::Id128).toStdString();
+    sessions[newestToken] = {code.toStdString()};
+    newestPlayer = code.toStdString();
+    auto& player = players[newestPlayer];
+    if (player.All<User>().empty()) {
+      ::Call call{world, player, Instant::FromUnixSeconds(QDateTime::currentSecsSinceEpoch())};
+      BeginPlayer(call);
+      player.Edit(player.Only<User>(), [&](User& user) { user.Code = newestPlayer; });
+      player.ForgetChanges();
+    }
+    return WriteMessagePack(one<AuthResult>(AuthResult{.Token = newestToken,
+                                                       .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,
+                                                       .WorldId = player.Only<User>()->WorldMasterId,
+                                                       .UserCode = newestPlayer}));
+  }
+
+  void Write(QHttpServerResponder& responder, const QByteArray& body, const Headers& headers,
+             QHttpServerResponder::StatusCode status = QHttpServerResponder::StatusCode::Ok) {
+    responder.writeStatusLine(status);
+    for (auto& [name, value] : headers) responder.writeHeader(name, value);
+    responder.writeHeader("date", HttpDate());
+    responder.writeHeader("content-length", QByteArray::number(body.size()));
+    responder.writeBody(body);
+  }
+
+  // ---- Saved games
+
+  QString SavedGame(const std::string& code) const {
+    return QString::fromStdString(options.savedGames + "/" + code + ".json");
+  }
+  void Save(const std::string& token) {
+    if (options.savedGames.empty() || token.empty()) return;
+    auto& code = sessions[token].userCode;
+    QSaveFile file(SavedGame(code));
+    if (file.open(QIODevice::WriteOnly)) {
+      file.write(Bytes(players[code].ToJson()));
+      file.commit();
+    }
+  }
+  void LoadPlayers() {
+    if (options.savedGames.empty()) return;
+    QDir folder(QString::fromStdString(options.savedGames));
+    folder.mkpath(".");
+    for (auto& name : folder.entryList({"P*.json"})) {
+      QFile file(folder.filePath(name));
+      if (file.open(QIODevice::ReadOnly)) players[name.chopped(5).toStdString()].FromJson(file.readAll().toStdString());
+    }
+  }
+
+  GameServerOptions options;
+  GameWorld world;
+  Routes routes;
+  Switches switches;
+  std::map<std::string, Player> players;
+  std::map<std::string, Session> sessions;
+  std::string newestToken, newestPlayer;
+  Player nobody;
+  QByteArray package;
+  std::map<QString, QByteArray> catalogFiles;
+  std::vector<std::string> requests;
+  std::vector<std::unique_ptr<QHttpServerResponder>> held;
+  QString url;
+  QHttpServer http;
+};
+
+GameServer::GameServer(GameServerOptions options) : parts(std::make_unique<Parts>(std::move(options))) {}
+GameServer::~GameServer() = default;
+
+std::string GameServer::EnvironmentUrl() const { return parts->url.toStdString() + "/environment"; }
+Switches& GameServer::Set() { return parts->switches; }
+const GameWorld& GameServer::TheWorld() const { return parts->world; }
+Player* GameServer::FindPlayer(const std::string& userCode) {
+  auto player = parts->players.find(userCode);
+  return player == parts->players.end() ? nullptr : &player->second;
+}
+Player* GameServer::NewestPlayer() { return FindPlayer(parts->newestPlayer); }
+const std::vector<std::string>& GameServer::Requests() const { return parts->requests; }

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "standin/rows.h"
+
+/// States into which a test, or a developer, brings the server. Most last until they are taken back.
+struct Switches {
+  int refuseWith = 0;  // 401 or 403 for every call with a token
+  std::string fault;   // every call is refused with this message
+  bool maintenance = false;
+  std::string maintenanceUntil;  // an HTTP date; empty for "some time"
+  int clientVersion = 0;         // announced when it is not 0
+  std::string assetsVersion = "1";
+  std::string masterDataVersion;  // announced when it is not empty
+  bool dropConnections = false;   // accepts requests and never answers them
+  bool refuseReceipts = false;
+  bool hubIsClosed = false;
+  int callsUntilDrop = -1;  // drops that one connection, when it counts down to 0
+};
+
+struct GameServerOptions {
+  std::string world;       // the folder of the game's definitions
+  std::string content;     // the folder of drawn pictures, sounds and figures
+  std::string savedGames;  // where players are kept between runs; empty for none
+  int port = 0;            // 0 takes any free one
+};
+
+/// The stand-in for the game's server: it speaks the real protocol on this machine alone and keeps a world that
+/// changes.
+class GameServer {
+ public:
+  explicit GameServer(GameServerOptions options);
+  ~GameServer();
+
+  /// Where the client finds the environment document.
+  std::string EnvironmentUrl() const;
+  Switches& Set();
+  const GameWorld& TheWorld() const;
+  /// By user code; none before the player's first sign-in.
+  Player* FindPlayer(const std::string& userCode);
+  Player* NewestPlayer();
+  /// The paths of all requests so far, in their order.
+  const std::vector<std::string>& Requests() const;
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts;
+};
