@@ -1,0 +1,65 @@
+#include "assets/keys.h"
+
+namespace {
+
+std::string Join(std::initializer_list<std::string_view> parts) {
+  std::string all;
+  for (auto part : parts) all += part;
+  return all;
+}
+
+/// The name at a place that counts from 1; empty beyond the table.
+template <class E, std::size_t N>
+std::string_view NameOf(E value, const std::string_view (&names)[N]) {
+  auto place = static_cast<std::size_t>(value) - 1;
+  return place < N ? names[place] : "";
+}
+
+constexpr std::string_view Attributes[] = {"aggressive", "smart", "shy", "cute", "comical", "clever"};
+constexpr std::string_view Roles[] = {"physicalAttacker", "intelligenceAttacker", "tank", "support", "control"};
+
+}  // namespace
+
+std::string AcquireBackgroundAssetKeyByType(BackgroundAssetTypes type, std::string_view id) {
+  return type == BackgroundAssetTypes::Memory ? AcquireMemoryBackgroundKey(id) : AcquireAdventureBackgroundAssetKey(id);
+}
+
+std::string AcquireTalkVoiceKey(std::string_view id, std::string_view line) { return Join({"ASTM/", id, "/", line}); }
+std::string AcquireSystemVoiceKey(std::string_view id) { return Join({"ASS/", id}); }
+std::string AcquireSystemVoiceKey(std::string_view id, std::string_view line) {
+  return Join({"ASS/", id, "/", line, ".ogg"});
+}
+std::string AcquireCharacterVoiceKey(std::string_view id, std::string_view line) {
+  return Join({id, "/", line, ".ogg"});
+}
+std::string AcquireCharacterSystemVoiceKey(std::string_view character, std::string_view line) {
+  return Join({"ASCS/", character, "/", line, ".ogg"});
+}
+std::string AcquireCharacterMiscellaneousVoiceKey(std::string_view character, std::string_view line) {
+  return Join({"ASCM/", character, "/", line, ".ogg"});
+}
+std::string AcquireCharacterBattleVoiceKey(std::string_view character, std::string_view line) {
+  return Join({"ASCB/", character, "/", line, ".ogg"});
+}
+
+std::string AcquireAttributeTextureKey(std::string_view name) {
+  return Join({"Local/Ui Textures/attribute_", name, ".png"});
+}
+std::string AcquireAttributeTextureKey(CharacterAttributes attribute) {
+  return AcquireAttributeTextureKey(NameOf(attribute, Attributes));
+}
+std::string AcquireRoleTextureKey(std::string_view name) { return Join({"Local/Ui Textures/icon_role_", name, ".png"}); }
+std::string AcquireRoleTextureKey(CharacterRoleTypes role) { return AcquireRoleTextureKey(NameOf(role, Roles)); }
+
+std::string TryAcquireThingThumbnailKey(ThingTypes type, std::string_view id) {
+  switch (type) {
+    case ThingTypes::Item: return AcquireItemIconKey(id);
+    case ThingTypes::Trophy: return AcquireTrophyKey(id);
+    case ThingTypes::Money: return AcquireMoneyIconKey();
+    case ThingTypes::FreeGem: return AcquireGemIconKey();
+    case ThingTypes::PlayerRankPoint: return AcquireExpIconKey();
+    case ThingTypes::HomeSoundtrack: return AcquireTrackTextureKey(id);
+    case ThingTypes::LocationUnlockPoint: return AcquireLocationUnlockPointIconKey();
+    default: return "";
+  }
+}
