@@ -46,16 +46,24 @@ class Decoder {
       case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
       case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
       case Form::Text: static_cast<std::string*>(at)->assign(from.Text()); break;
+      default: Larger(shape, at); break;
+    }
+  }
+
+ private:
+  /// Apart from the small values, which are the most, so that those stay fast.
+  [[gnu::noinline]] void Larger(const Shape& shape, void* at) {
+    switch (shape.form) {
       case Form::Time: *static_cast<Instant*>(at) = from.Time(); break;
       case Form::List: List(shape, at); break;
       case Form::Rates: Rates(*static_cast<rarity_rates*>(at)); break;
       case Form::Record: Record(*shape.record, at); break;
       case Form::One: *static_cast<Any*>(at) = Made(*shape.record); break;
       case Form::Member: *static_cast<Any*>(at) = Member(shape.member); break;
+      default: break;
     }
   }
 
- private:
   /// One more level, for as long as it lives.
   struct Level {
     explicit Level(int& depth) : depth(depth) {

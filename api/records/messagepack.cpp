@@ -46,11 +46,7 @@ void MessagePackReader::Unexpected(std::string_view wanted) {
   Fail(fmt::format("{} was expected, not {}", wanted, Names[int(KindOf(Peek()))]));
 }
 
-std::string_view MessagePackReader::Bytes(std::uint64_t count) {
-  if (count > static_cast<std::uint64_t>(end - at)) Truncated();
-  at += count;
-  return {at - count, count};
-}
+void MessagePackReader::TooLarge(std::int64_t number) { Fail(fmt::format("{} is too large", number)); }
 
 std::uint64_t MessagePackReader::Number(int bytes) { return BigEndian(Bytes(bytes)); }
 
@@ -62,18 +58,11 @@ std::optional<int> MessagePackReader::ExtensionType() const {
   return ahead.Extended().type;
 }
 
-std::uint32_t MessagePackReader::Array() {
+std::uint32_t MessagePackReader::LongArray() {
   auto first = Peek();
-  std::uint32_t items{};
-  if (first >= 0x90 && first < 0xA0) {
-    ++at, items = first & 0x0F;
-  } else if (first == 0xDC || first == 0xDD) {
-    ++at, items = static_cast<std::uint32_t>(Number(first == 0xDC ? 2 : 4));
-  } else {
-    Unexpected("a list");
-  }
-  if (items > static_cast<std::uint64_t>(end - at)) Truncated();
-  return items;
+  if (first != 0xDC && first != 0xDD) Unexpected("a list");
+  ++at;
+  return Fitting(static_cast<std::uint32_t>(Number(first == 0xDC ? 2 : 4)));
 }
 
 std::uint32_t MessagePackReader::Map() {
@@ -110,12 +99,6 @@ std::int64_t MessagePackReader::LongWhole() {
   return static_cast<std::int64_t>(number);
 }
 
-std::int32_t MessagePackReader::Whole32() {
-  auto number = Whole();
-  if (number != static_cast<std::int32_t>(number)) Fail(fmt::format("{} is too large", number));
-  return static_cast<std::int32_t>(number);
-}
-
 bool MessagePackReader::Flag() {
   auto first = Peek();
   if (first != 0xC2 && first != 0xC3) Unexpected("a flag");
@@ -131,9 +114,8 @@ float MessagePackReader::Real() {
   return static_cast<float>(Whole());
 }
 
-std::string_view MessagePackReader::Text() {
+std::string_view MessagePackReader::LongText() {
   auto first = Peek();
-  if (first >= 0xA0 && first < 0xC0) return ++at, Bytes(first & 0x1F);
   if (first < 0xD9 || first > 0xDB) Unexpected("a text");
   ++at;
   return Bytes(Number(1 << (first - 0xD9)));

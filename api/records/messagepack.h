@@ -32,7 +32,12 @@ class MessagePackReader {
   std::optional<int> ExtensionType() const;
 
   /// The number of items that follow.
-  std::uint32_t Array();
+  std::uint32_t Array() {
+    auto first = Peek();
+    if (first < 0x90 || first >= 0xA0) return LongArray();
+    ++at;
+    return Fitting(first & 0x0F);
+  }
   /// The number of pairs that follow.
   std::uint32_t Map();
   std::int64_t Whole() {
@@ -40,10 +45,19 @@ class MessagePackReader {
     if (first < 0x80) return ++at, first;
     return LongWhole();
   }
-  std::int32_t Whole32();
+  std::int32_t Whole32() {
+    auto number = Whole();
+    if (number != static_cast<std::int32_t>(number)) TooLarge(number);
+    return static_cast<std::int32_t>(number);
+  }
   bool Flag();
   float Real();
-  std::string_view Text();
+  std::string_view Text() {
+    auto first = Peek();
+    if (first < 0xA0 || first >= 0xC0) return LongText();
+    ++at;
+    return Bytes(first & 0x1F);
+  }
   std::string_view Binary();
   Instant Time();
   Extension Extended();
@@ -55,10 +69,22 @@ class MessagePackReader {
     if (at == end) Truncated();
     return static_cast<std::uint8_t>(*at);
   }
+  std::string_view Bytes(std::uint64_t count) {
+    if (count > static_cast<std::uint64_t>(end - at)) Truncated();
+    at += count;
+    return {at - count, count};
+  }
+  /// Each item takes a byte at least.
+  std::uint32_t Fitting(std::uint32_t items) {
+    if (items > static_cast<std::uint64_t>(end - at)) Truncated();
+    return items;
+  }
   std::int64_t LongWhole();
+  std::string_view LongText();
+  std::uint32_t LongArray();
   std::uint64_t Number(int bytes);
-  std::string_view Bytes(std::uint64_t count);
   [[noreturn]] void Truncated();
+  [[noreturn]] void TooLarge(std::int64_t number);
   [[noreturn]] void Unexpected(std::string_view wanted);
 
   const char* at;
