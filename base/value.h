@@ -26,8 +26,9 @@ class Value {
   template <std::floating_point T>
   Value(T number) : data(static_cast<double>(number)) {}
   Value(std::string text) : data(std::make_shared<const std::string>(std::move(text))) {}
-  Value(std::string_view text) : Value(std::string(text)) {}
-  Value(const char* text) : Value(std::string(text)) {}
+  template <std::convertible_to<std::string_view> T>
+    requires(!std::same_as<T, std::string>)
+  Value(const T& text) : Value(std::string(std::string_view(text))) {}
   Value(List items) : data(std::make_shared<const List>(std::move(items))) {}
   Value(Object members) : data(std::make_shared<const Object>(std::move(members))) {}
 

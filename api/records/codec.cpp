@@ -34,26 +34,35 @@ class Decoder {
   explicit Decoder(MessagePackReader& from) : from(from) {}
 
   void Value(const Shape& shape, void* at) {
-    bool isNil = from.IsNil();
-    if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = isNil;
-    if (isNil && (shape.missingAt || shape.form == Form::One || shape.form == Form::Member)) {
-      from.TakeNil();
-      return;
-    }
+    if (from.IsNil() && LeaveMissing(shape, at)) return;
+    if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = false;
     switch (shape.form) {
       case Form::Whole32: *static_cast<i32*>(at) = from.Whole32(); break;
       case Form::Whole64: *static_cast<i64*>(at) = from.Whole(); break;
       case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
       case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
-      case Form::Text: static_cast<std::string*>(at)->assign(from.Text()); break;
+      case Form::Text: *static_cast<text*>(at) = from.Text(); break;
       default: Larger(shape, at); break;
     }
   }
 
  private:
+  /// False where a value of this shape is never missing, so that the nil is an error.
+  bool LeaveMissing(const Shape& shape, void* at) {
+    if (shape.missingAt) {
+      static_cast<bool*>(at)[shape.missingAt] = true;
+    } else if (shape.form == Form::Text) {
+      *static_cast<text*>(at) = std::nullopt;
+    } else if (shape.form != Form::One && shape.form != Form::Member) {
+      return false;
+    }
+    return from.TakeNil();
+  }
+
   /// Apart from the small values, which are the most, so that those stay fast.
   [[gnu::noinline]] void Larger(const Shape& shape, void* at) {
     switch (shape.form) {
+      case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(std::string(from.Text())); break;
       case Form::Time: *static_cast<Instant*>(at) = from.Time(); break;
       case Form::List: List(shape, at); break;
       case Form::Rates: Rates(*static_cast<rarity_rates*>(at)); break;
@@ -106,7 +115,7 @@ class Decoder {
   }
 
   Any Made(const Type& type) {
-    auto record = Any::Make(type);
+    auto record = arena.Make(type);
     Record(type, record.Edit());
     return record;
   }
@@ -126,6 +135,7 @@ class Decoder {
   }
 
   MessagePackReader& from;
+  Arena arena;
   int depth{};
 };
 
@@ -140,7 +150,8 @@ class Encoder {
       case Form::Whole64: to.Whole(*static_cast<const i64*>(at)); break;
       case Form::Flag: to.Flag(*static_cast<const bool*>(at)); break;
       case Form::Real: to.Real(*static_cast<const f32*>(at)); break;
-      case Form::Text: to.Text(*static_cast<const std::string*>(at)); break;
+      case Form::Text: to.Text(*static_cast<const text*>(at)); break;
+      case Form::Written: to.Text(static_cast<const PlayerText*>(at)->Raw()); break;
       case Form::Time: to.Time(*static_cast<const Instant*>(at)); break;
       case Form::List: List(shape, at); break;
       case Form::Rates: Rates(*static_cast<const rarity_rates*>(at)); break;

@@ -32,7 +32,8 @@ class TreeMaker {
       case Form::Whole64: return *static_cast<const i64*>(at);
       case Form::Flag: return *static_cast<const bool*>(at);
       case Form::Real: return Shortest(*static_cast<const f32*>(at));
-      case Form::Text: return *static_cast<const std::string*>(at);
+      case Form::Text: return *static_cast<const text*>(at);
+      case Form::Written: return static_cast<const PlayerText*>(at)->Raw();
       case Form::Time: return ToIso(*static_cast<const Instant*>(at));
       case Form::List: return List(shape, at);
       case Form::Rates: return Rates(*static_cast<const rarity_rates*>(at));
@@ -100,7 +101,8 @@ class Filler {
       case Form::Whole64: *static_cast<i64*>(at) = Whole(from); break;
       case Form::Flag: *static_cast<bool*>(at) = Checked(from, from.IsBool(), "true or false").AsBool(); break;
       case Form::Real: *static_cast<f32*>(at) = static_cast<f32>(Real(from)); break;
-      case Form::Text: *static_cast<std::string*>(at) = Checked(from, from.IsText(), "a text").AsText(); break;
+      case Form::Text: *static_cast<text*>(at) = isNothing ? text(std::nullopt) : text(Text(from)); break;
+      case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(Text(from)); break;
       case Form::Time: *static_cast<Instant*>(at) = Time(from); break;
       case Form::List: List(shape, at, from); break;
       case Form::Rates: Rates(*static_cast<rarity_rates*>(at), from); break;
@@ -116,6 +118,7 @@ class Filler {
     return from;
   }
 
+  static const std::string& Text(const Value& from) { return Checked(from, from.IsText(), "a text").AsText(); }
   static i64 Whole(const Value& from) { return Checked(from, from.IsWhole(), "a whole number").AsWhole(); }
   static double Real(const Value& from) { return Checked(from, from.IsNumber(), "a number").AsNumber(); }
 

@@ -27,7 +27,45 @@ void* Any::New(const Type& type) {
 void Any::Delete(void* at) {
   auto* head = static_cast<Header*>(at) - 1;
   head->type->destroy(at);
-  ::operator delete(head);
+  if (head->place) {
+    Arena::Release(reinterpret_cast<Arena::Block*>(head - head->place));
+  } else {
+    ::operator delete(head);
+  }
+}
+
+/// The arena itself counts as one more record.
+struct alignas(16) Arena::Block {
+  std::atomic<std::uint32_t> records{1};
+};
+
+void Arena::Release(Block* block) {
+  if (block->records.fetch_sub(1, std::memory_order_acq_rel) == 1) ::operator delete(block);
+}
+
+void Arena::Leave() {
+  if (block) Release(block);
+}
+
+Any Arena::Make(const Type& type) {
+  constexpr std::size_t Few = 32, BlockSize = 1 << 18;
+  if (++made < Few) return Any::Make(type);
+  auto size = sizeof(Any::Header) + (type.size + 15) / 16 * 16;
+  if (size > left) {
+    Leave();
+    block = new (::operator new(BlockSize)) Block;
+    free = reinterpret_cast<char*>(block + 1);
+    left = BlockSize - sizeof(Block);
+  }
+  auto place = static_cast<std::uint32_t>((free - reinterpret_cast<char*>(block)) / sizeof(Any::Header));
+  auto* head = new (free) Any::Header{&type, 1, place};
+  free += size;
+  left -= size;
+  block->records.fetch_add(1, std::memory_order_relaxed);
+  type.construct(head + 1);
+  Any record;
+  record.at = head + 1;
+  return record;
 }
 
 const void* Empty(const Type& type) {

@@ -3,11 +3,11 @@
 #include <atomic>
 #include <cstdint>
 #include <optional>
-#include <string>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
+#include "api/records/text.h"
 #include "base/instant.h"
 #include "base/player_text.h"
 
@@ -74,10 +74,13 @@ class Any {
   void* at{};
 
  private:
+  friend class Arena;
   /// Stands in memory before each of these records.
   struct alignas(16) Header {
     const Type* type;
     std::atomic<std::uint32_t> owners;
+    /// How many headers the record stands behind the start of its block; 0 where it has its memory for itself.
+    std::uint32_t place{};
   };
   Header& Head() const { return static_cast<Header*>(at)[-1]; }
   void Keep() const {
@@ -85,6 +88,24 @@ class Any {
   }
   static void* New(const Type& type);
   static void Delete(void* at);
+};
+
+/// Makes many records that are likely to live equally long, in few pieces of memory.
+class Arena {
+ public:
+  Any Make(const Type& type);
+  ~Arena() { Leave(); }
+
+ private:
+  friend Any;
+  struct Block;
+  static void Release(Block* block);
+  void Leave();
+
+  Block* block{};
+  char* free{};
+  std::size_t left{};
+  std::size_t made{};
 };
 
 /// What is read where there is no record: one with its defaults.
@@ -211,7 +232,7 @@ class opt<ref<T>> {
   bool missing = true;
 };
 
-/// A text or list that may be missing, which is not the same as an empty one but reads like it.
+/// A list, or a text that a player wrote, that may be missing, which is not the same as an empty one but reads like it.
 template <class T>
 class may : public T {
  public:
@@ -229,7 +250,6 @@ class may : public T {
   bool missing = false;
 };
 
-using text = may<std::string>;
 using player_text = may<PlayerText>;
 template <class T>
 using list = may<std::vector<T>>;

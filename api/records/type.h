@@ -18,7 +18,7 @@ namespace records {
 /// The unions of records. A stored record belongs to the player, to the game's definitions, or to neither.
 enum class Union : std::uint8_t { none, master, user, stored, event, command, phase, notification, tuneup };
 
-enum class Form : std::uint8_t { Whole32, Whole64, Flag, Real, Text, Time, List, Rates, Record, One, Member };
+enum class Form : std::uint8_t { Whole32, Whole64, Flag, Real, Text, Written, Time, List, Rates, Record, One, Member };
 
 /// How a value stands in memory and on the wire.
 struct Shape {
@@ -39,7 +39,7 @@ struct Shape {
   void* (*resize)(void* list, std::size_t count){};
 };
 
-/// A text or list that has been filled since it was marked is not missing.
+/// A list or text that has been filled since it was marked is not missing.
 bool IsMissing(const Shape& shape, const void* value);
 
 struct Field {
@@ -96,9 +96,9 @@ inline constexpr Shape ShapeOf<f32>{.form = Form::Real};
 template <>
 inline constexpr Shape ShapeOf<Instant>{.form = Form::Time};
 template <>
-inline constexpr Shape ShapeOf<std::string>{.form = Form::Text};
+inline constexpr Shape ShapeOf<text>{.form = Form::Text};
 template <>
-inline constexpr Shape ShapeOf<PlayerText>{.form = Form::Text};
+inline constexpr Shape ShapeOf<PlayerText>{.form = Form::Written};
 template <>
 inline constexpr Shape ShapeOf<rarity_rates>{.form = Form::Rates};
 template <>

@@ -113,13 +113,13 @@ TEST(Codec, ReadsShorterLongerAndUnknownThings) {
 }
 
 TEST(Codec, CompressesFrom64BytesOn) {
-  auto sized = [](std::size_t bytes) { return WriteMessagePack(text(bytes - 2, 'x')); };
+  auto sized = [](std::size_t bytes) { return WriteMessagePack(text(std::string(bytes - 2, 'x'))); };
   EXPECT_EQ(sized(63).size(), 63);
   EXPECT_EQ(Hex(sized(64)).substr(0, 14), "92 D4 62 40 C4");
 
-  text large(3'000'000, 'y');
+  std::string large(3'000'000, 'y');
   large[2'500'000] = 'z';
-  auto blocks = WriteMessagePack(large);
+  auto blocks = WriteMessagePack(text(large));
   EXPECT_EQ(blocks[0], '\x94') << "several blocks";
   EXPECT_EQ(Plain(blocks).substr(5), large);
   EXPECT_EQ(ReadMessagePack<text>(blocks), large);

@@ -32,9 +32,8 @@ void Samples::Fill(const Shape& shape, void* at) {
     case Form::Whole64: *static_cast<i64*>(at) = Number(); break;
     case Form::Flag: *static_cast<bool*>(at) = Below(2); break;
     case Form::Real: *static_cast<f32*>(at) = static_cast<f32>(Number()) / 8; break;
-    case Form::Text:
-      *static_cast<std::string*>(at) = std::string(std::array{0, 1, 31, 32, 255, 256}[Below(6)], 'x');
-      break;
+    case Form::Text: *static_cast<text*>(at) = Below(8) ? text(Letters()) : text(std::nullopt); break;
+    case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(Letters()); break;
     case Form::Time: *static_cast<Instant*>(at) = Instant::FromUnix(Instant::Duration(Number() % (1LL << 56))); break;
     case Form::List: {
       auto count = depth < 4 ? std::array{0, 1, 2, 17}[Below(4)] : 0;
@@ -54,6 +53,8 @@ void Samples::Fill(const Shape& shape, void* at) {
       break;
   }
 }
+
+std::string Samples::Letters() { return std::string(std::array{0, 1, 15, 16, 31, 32, 255, 256}[Below(8)], 'x'); }
 
 i64 Samples::Number() {
   auto border = i64{1} << std::array{0, 5, 7, 8, 15, 16, 31, 32, 62}[Below(9)];

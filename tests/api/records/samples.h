@@ -15,6 +15,7 @@ class Samples {
   void Fill(const records::Type& type, void* at);
   void Fill(const records::Shape& shape, void* at);
   i64 Number();
+  std::string Letters();
   std::size_t Below(std::size_t count) { return random() % count; }
 
   std::mt19937 random;
