@@ -1,5 +1,7 @@
 #include "base/value.h"
 
+#include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -49,10 +51,12 @@ const Value::List& Value::Items() const { return Shared<List>(data); }
 const Value::Object& Value::Members() const { return Shared<Object>(data); }
 
 const Value& Value::operator[](std::string_view name) const {
+  const Value* similar = &Nothing;
   for (auto& [key, value] : Members()) {
     if (key == name) return value;
+    if (std::ranges::equal(key, name, {}, ::tolower, ::tolower)) similar = &value;
   }
-  return Nothing;
+  return *similar;
 }
 
 const Value& Value::operator[](std::size_t place) const {

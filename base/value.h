@@ -49,7 +49,8 @@ class Value {
   const List& Items() const;
   const Object& Members() const;
 
-  /// A member by name, an item by place; nothing when there is none.
+  /// A member by name, an item by place; nothing when there is none. The exact name goes before one that differs in the
+  /// case of its letters.
   const Value& operator[](std::string_view name) const;
   const Value& operator[](std::size_t place) const;
   bool Has(std::string_view name) const;

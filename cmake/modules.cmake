@@ -2,6 +2,8 @@
 
 # A figure must come out the same on every machine, so multiplications and additions are never fused.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
+# Otherwise the standard library warns of itself wherever a stable sort is used.
+add_compile_options(-U__DEPRECATED)
 add_link_options(-fuse-ld=lld)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer -fno-sanitize-recover=undefined)
