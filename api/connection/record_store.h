@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "api/records/response.h"
+
+/// Takes in the rows that an answer brings, changes and deletes.
+class IRecordStore {
+ public:
+  virtual ~IRecordStore() = default;
+  /// Takes the values out of `present`.
+  virtual void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) = 0;
+};

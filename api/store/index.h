@@ -1,0 +1,108 @@
+#pragma once
+
+#include <concepts>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "api/store/table.h"
+
+namespace records {
+struct Field;
+}
+
+namespace store {
+
+/// How rows are grouped, by the names of their fields.
+struct Grouping {
+  /// Rows that have no value here are in no group.
+  std::string_view by;
+  /// Ascending; rows that are equal here, or all without it, keep the order of their table.
+  std::string_view order{};
+  /// What may occur once in each group. A repetition is logged, and the first row counts.
+  std::string_view distinct{};
+};
+
+/// The rows of a table in groups. After a change only the groups that it concerns are built again, and whoever holds an
+/// old one keeps it as it was.
+class Index {
+ public:
+  Index(const Table& table, Grouping grouping);
+  /// By each of several fields that name rows of one kind.
+  Index(const Table& table, std::vector<const records::Field*> keys);
+  Index(const Index&) = delete;
+
+ protected:
+  Group Find(i64 key) const;
+  template <class Key>
+  static i64 Number(Key key) {
+    if constexpr (std::is_enum_v<Key>) return static_cast<i64>(key);
+    else return key;
+  }
+
+ private:
+  friend Table;
+  Index(const Table& table, std::vector<const records::Field*> keys, const records::Field* order,
+        const records::Field* distinct);
+  struct Noted {
+    i64 key;
+    std::uint32_t place;
+    auto operator<=>(const Noted&) const = default;
+  };
+  /// The groups that this row belongs to now are no longer right.
+  void Note(std::uint32_t place);
+  void Refresh();
+  void Clear();
+  bool Has(const records::Any& row, i64 key) const;
+  /// From the rows at these places, which came or changed, and those that the group has already.
+  void Regroup(i64 key, std::vector<std::uint32_t>& places);
+  void WarnOfRepeated(const std::vector<records::Any>& group) const;
+
+  const Table& table;
+  std::vector<const records::Field*> keys;
+  const records::Field *order{}, *distinct{};
+  std::vector<Noted> noted;
+  std::unordered_map<i64, Group> groups;
+};
+
+}  // namespace store
+
+/// All rows of a key: `for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[package])`.
+template <class T>
+struct Grouped : store::Index {
+  using Index::Index;
+  template <class Key>
+  Rows<T> operator[](Key key) const {
+    return Rows<T>(Find(Number(key)));
+  }
+};
+
+/// The first row of a key.
+template <class T>
+struct Single : store::Index {
+  using Index::Index;
+  template <class Key>
+  one<T> operator[](Key key) const {
+    return Rows<T>(Find(Number(key))).First();
+  }
+};
+
+/// The rows of a key by their `Level`: `db.ActuatorStatusesMaster.GetByActuatorStatusGroupMasterId[group][level]`.
+template <class T>
+struct Levels : Rows<T> {
+  using Rows<T>::Rows;
+  one<T> operator[](i32 level) const {
+    for (auto& row : *this) {
+      if (row->Level == level) return row;
+    }
+    return {};
+  }
+};
+template <class T>
+struct Leveled : store::Index {
+  using Index::Index;
+  template <class Key>
+  Levels<T> operator[](Key key) const {
+    return Levels<T>(Find(Number(key)));
+  }
+};

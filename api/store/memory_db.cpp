@@ -1,0 +1,84 @@
+#include "api/store/memory_db.h"
+
+#include <chrono>
+
+#include <fmt/format.h>
+
+#include "api/records/all.h"
+#include "base/log.h"
+
+IMemoryDB* IMemoryDB::Instance{};
+
+/// One change of the store: each table that it touches follows once, at its end.
+class IMemoryDB::Changes {
+ public:
+  explicit Changes(IMemoryDB& db) : db(db) {}
+
+  void Delete(const DeletedDataObject& row) {
+    auto* type = records::FindType(row.TypeName);
+    auto* table = type ? db.FindTable(*type) : nullptr;
+    if (table && table->Contains(row.Id)) Touch(*table).Remove(row.Id);
+  }
+  void Clear(store::Table& table) { Touch(table).Clear(); }
+  void Put(IDataObject row) {
+    if (!row) return;
+    if (auto* table = db.FindTable(row.RecordType())) Touch(*table).Put(std::move(row));
+  }
+
+  void End(bool bringsRows) {
+    for (auto* table : touched) {
+      table->isTouched = false;
+      table->Refresh();
+    }
+    auto passed = std::chrono::steady_clock::now() - start;
+    Log::Info(fmt::format("MemoryDB Update: {}ms", std::chrono::floor<std::chrono::milliseconds>(passed).count()));
+    if (bringsRows) db.OnUpdated();
+  }
+
+ private:
+  store::Table& Touch(store::Table& table) {
+    if (!std::exchange(table.isTouched, true)) touched.push_back(&table);
+    return table;
+  }
+
+  IMemoryDB& db;
+  std::vector<store::Table*> touched;
+  std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+};
+
+IMemoryDB::IMemoryDB() {
+  for (auto* table : std::exchange(store::Table::made, {})) {
+    auto key = static_cast<std::size_t>(table->RecordType().key);
+    if (key >= tables.size()) tables.resize(key + 1);
+    tables[key] = table;
+  }
+  records::FindRow = [](const records::Type& type, i64 id) -> const records::Any* {
+    auto* table = Instance ? Instance->FindTable(type) : nullptr;
+    return table ? table->Find(id) : nullptr;
+  };
+}
+
+IMemoryDB::~IMemoryDB() {
+  if (Instance == this) Instance = nullptr;
+}
+
+store::Table* IMemoryDB::FindTable(const records::Type& type) const {
+  auto key = static_cast<std::size_t>(type.key);
+  return key < tables.size() && tables[key] && &tables[key]->RecordType() == &type ? tables[key] : nullptr;
+}
+
+void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
+  Changes changes(*this);
+  for (auto& row : deleted) changes.Delete(*row);
+  for (auto& row : present) changes.Put(std::move(row));
+  changes.End(!present.empty());
+}
+
+void IMemoryDB::Replace(std::initializer_list<records::Union> kinds, std::vector<IDataObject> present) {
+  Changes changes(*this);
+  for (auto* table : tables) {
+    if (table && std::ranges::count(kinds, table->RecordType().member)) changes.Clear(*table);
+  }
+  for (auto& row : present) changes.Put(std::move(row));
+  changes.End(!present.empty());
+}
