@@ -295,8 +295,8 @@ void Element::Destroy() const {
   item->setVisible(false);
   auto children = Children();
   body->Destroyed();
+  item->deleteLater();  // goes before its children: a list takes its cells away itself
   for (auto& child : children) child.Destroy();
-  item->deleteLater();
 }
 
 QVariant ToQt(const Value& value) {
