@@ -18,8 +18,8 @@
 
 #include "base/error.h"
 #include "base/log.h"
-#include "engine/qt/element_body.h"
 #include "engine/preferences.h"
+#include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 
 namespace {
@@ -51,7 +51,8 @@ QGuiApplication& Application(int& argc, char** argv) {
   return *application;
 }
 
-void ForwardQtMessage(QtMsgType type, const QMessageLogContext&, const QString& text) {
+void ForwardQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+  if (type == QtDebugMsg && context.category == std::string_view("default")) return;  // Qt's own chatter
   auto level = type == QtFatalMsg || type == QtCriticalMsg ? LogLevel::Error
                : type == QtWarningMsg                      ? LogLevel::Warning
                                                            : LogLevel::Log;
@@ -61,7 +62,8 @@ void ForwardQtMessage(QtMsgType type, const QMessageLogContext&, const QString& 
 }  // namespace
 
 struct Engine::Parts : QObject {
-  Parts(int& argc, char** argv, const EngineOptions& options) : application(Application(argc, argv)) {
+  Parts(int& argc, char** argv, const EngineOptions& options)
+      : application(Application(argc, argv)), isStepped(options.Stepped) {
     qInstallMessageHandler(ForwardQtMessage);
     animations.install();
     window.setTitle(QString::fromStdString(options.Title));
@@ -76,7 +78,8 @@ struct Engine::Parts : QObject {
   }
   ~Parts() override {
     window.removeEventFilter(this);
-    canvasElement.Destroy();
+    for (auto& child : canvasElement.Children()) child.Destroy();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qInstallMessageHandler(nullptr);
   }
 
@@ -120,6 +123,7 @@ struct Engine::Parts : QObject {
   }
 
   QGuiApplication& application;
+  const bool isStepped;
   Loop loop;
   Animations animations;
   QQmlEngine qml;
@@ -138,6 +142,8 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_QUICK_BACKEND", "software");
   }
+  // The other backend ends the program where its plugins are missing.
+  if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);
 }
@@ -152,6 +158,8 @@ Engine& Engine::Main() {
   if (!current) throw Error(Error::Kinds::InvalidOperation, "the engine has not been started");
   return *current;
 }
+
+bool Engine::IsStepped() const { return parts->isStepped; }
 
 int Engine::Run() {
   auto& window = parts->window;

@@ -23,6 +23,7 @@ class Engine {
 
   /// Runs until the window is closed or the game quits.
   int Run();
+  bool IsStepped() const;
   /// One frame. Outstanding requests, files and decodes finish before time moves.
   void Step(double seconds);
   /// Many frames of a sixtieth second.

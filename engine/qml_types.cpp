@@ -4,6 +4,7 @@
 #include "engine/qt/picture.h"
 #include "engine/qt/raised.h"
 #include "engine/qt/touch.h"
+#include "engine/qt/video.h"
 
 void RegisterQmlTypes() {
   static const bool once = [] {
@@ -11,6 +12,7 @@ void RegisterQmlTypes() {
     qmlRegisterType<PictureItem>("Game", 1, 0, "Picture");
     qmlRegisterType<FilterItem>("Game", 1, 0, "Filter");
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
+    qmlRegisterType<VideoItem>("Game", 1, 0, "Video");
     return true;
   }();
   (void)once;

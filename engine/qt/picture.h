@@ -96,6 +96,8 @@ class PictureItem : public PixelItem {
   bool IsReady() const { return image && !isLoading && !isMaskLoading; }
   bool HasFailed() const { return !image && !isLoading && !key.isEmpty(); }
   bool IsSettled() const { return !isLoading && !isMaskLoading; }
+  /// Pixels without a key.
+  void Put(SharedImage next);
   QSize PixelSize() const { return image ? image->size() : QSize(0, 0); }
 
   /// Whether there is a visible pixel at this place of the item. As the `containmentMask` of a `Touch` around it, a
@@ -118,7 +120,6 @@ class PictureItem : public PixelItem {
 
  private:
   Task<> Show();
-  void Put(SharedImage next);
   bool IsLookedAt() const;
   void Move();
 

@@ -1,0 +1,239 @@
+#include "engine/video.h"
+
+#include <QAudioOutput>
+#include <QQmlComponent>
+#include <QQuickWindow>
+#include <QVideoFrame>
+#include <QVideoSink>
+
+#include "base/log.h"
+#include "base/loop.h"
+#include "engine/engine.h"
+#include "engine/qt/element_body.h"
+#include "engine/qt/engine_parts.h"
+#include "engine/qt/picture.h"
+#include "engine/qt/video.h"
+
+namespace {
+
+/// A clip that has not begun, or not moved, for so long will not do so any more.
+constexpr int PrepareMilliseconds = 5000;
+constexpr double StallSeconds = 5;
+
+/// A stepped run does not go on before this is stopped.
+Task<> HoldTime() {
+  Loop::Outside outside(Loop::Main());
+  co_await Until([] { return false; });
+}
+
+}  // namespace
+
+VideoItem::VideoItem(QQuickItem* parent) : QQuickItem(parent) {
+  patience.setSingleShot(true);
+  patience.setInterval(PrepareMilliseconds);
+  connect(&patience, &QTimer::timeout, this, [this] { Fail("it does not begin"); });
+}
+
+void VideoItem::MakePlayer() {
+  if (player) return;
+  MakeOutput();
+  player = new QMediaPlayer(this);
+  player->setVideoSink(still ? new QVideoSink(this) : output->property("videoSink").value<QVideoSink*>());
+  SetMuted(muted);
+  connect(player, &QMediaPlayer::errorOccurred, this, [this](auto, const QString& reason) { Fail(reason); });
+  // The player cannot begin anew while it still tells of its end.
+  auto look = [this](QMediaPlayer::MediaStatus status) {
+    if (status == QMediaPlayer::EndOfMedia && playing && state == States::Ready) ReachEnd();
+  };
+  connect(player, &QMediaPlayer::mediaStatusChanged, this, look, Qt::QueuedConnection);
+}
+
+void VideoItem::MakeOutput() {
+  if (QQuickWindow::sceneGraphBackend() != "software") {
+    QQmlComponent component(&EngineParts::Qml(Engine::Main()));
+    component.setData("import QtMultimedia\nVideoOutput { fillMode: VideoOutput.PreserveAspectCrop }", {});
+    output = qobject_cast<QQuickItem*>(component.create());
+    if (!output) Log::Error(component.errorString().toStdString());
+  }
+  if (!output) {
+    output = still = new PictureItem;
+    still->setProperty("fillMode", PictureItem::Crop);
+  }
+  output->setParent(this);
+  output->setParentItem(this);
+  output->setSize(size());
+}
+
+void VideoItem::geometryChange(const QRectF& now, const QRectF& before) {
+  QQuickItem::geometryChange(now, before);
+  if (output) output->setSize(now.size());
+}
+
+void VideoItem::SetSource(const QString& address) {
+  if (address == source && state != States::Failed) return;
+  source = address;
+  Load();
+  emit sourceChanged();
+}
+
+void VideoItem::Load() {
+  running.Dispose();
+  patience.stop();
+  preparing.Stop();
+  passed = 0;
+  if (player) player->setSource({});
+  if (output) output->setVisible(!source.isEmpty());
+  Enter(source.isEmpty() ? States::Empty : States::Preparing);
+  if (source.isEmpty()) return;
+
+  auto url = source.contains("://") ? QUrl(source) : QUrl::fromLocalFile(source);
+  if (!url.isLocalFile() && url.scheme() != "http" && url.scheme() != "https")
+    return Fail("such addresses are not opened");
+  MakePlayer();
+  disconnect(arrival);
+  arrival = connect(player->videoSink(), &QVideoSink::videoFrameChanged, this, [this, from = source](auto& frame) {
+    if (from == source) TakeFrame(frame);  // the last picture of the clip before may come late
+  });
+  preparing.Run([] { return HoldTime(); }).Forget();
+  patience.start();
+  player->setSource(url);
+  if (state == States::Preparing) player->pause();  // which shows the first picture
+}
+
+void VideoItem::TakeFrame(const QVideoFrame& frame) {
+  if (!frame.isValid()) return;
+  if (still) still->Put(std::make_shared<const QImage>(frame.toImage()));
+  if (state != States::Preparing) return;
+  patience.stop();
+  preparing.Stop();
+  Enter(States::Ready);
+  if (playing) Run();
+}
+
+void VideoItem::Fail(const QString& reason) {
+  if (state == States::Failed) return;
+  Log::Warning("the video " + source.toStdString() + " cannot be played: " + reason.toStdString());
+  patience.stop();
+  preparing.Stop();
+  running.Dispose();
+  Enter(States::Failed);
+}
+
+void VideoItem::Enter(States next) {
+  state = next;
+  emit stateChanged();
+}
+
+void VideoItem::SetPlaying(bool now) {
+  if (now == playing && state != States::Ended) return;
+  playing = now;
+  if (IsReady()) {
+    if (now) {
+      Run();
+    } else {
+      running.Dispose();
+      player->pause();
+    }
+  }
+  emit stateChanged();
+}
+
+void VideoItem::SetMuted(bool now) {
+  muted = now;
+  if (player && muted == (player->audioOutput() != nullptr)) {
+    delete player->audioOutput();
+    player->setAudioOutput(muted ? nullptr : new QAudioOutput(player));
+  }
+  emit mutedChanged();
+}
+
+void VideoItem::Run() {
+  if (state == States::Ended) {
+    passed = 0;
+    player->setPosition(0);
+    state = States::Ready;
+  }
+  if (!Engine::Main().IsStepped()) player->play();
+  running += Loop::Main().Every(Phase::Update, [this] { Watch(); });
+}
+
+void VideoItem::Watch() {
+  if (Engine::Main().IsStepped()) {
+    passed += Loop::Main().Delta();
+    if (passed >= Length()) ReachEnd();
+    return;
+  }
+  bool moves = std::exchange(position, player->position()) != player->position();
+  passed = moves ? 0 : passed + Loop::Main().Delta(TimeKind::Unscaled);
+  if (passed > StallSeconds) Fail("it stands still");
+}
+
+void VideoItem::ReachEnd() {
+  passed = 0;
+  if (!loop) {
+    running.Dispose();
+    Enter(States::Ended);
+  } else if (!Engine::Main().IsStepped()) {
+    player->setPosition(0);
+    player->play();
+  }
+  emit ended();
+}
+
+namespace {
+
+VideoItem* Shown(const Element& element) { return qobject_cast<VideoItem*>(ItemOf(element)); }
+
+/// Ends when the clip is in none of these states any more, and tells the last one.
+Task<VideoItem::States> Leave(Video video, std::vector<VideoItem::States> states, StopToken stop) {
+  auto state = [video] {
+    auto* item = Shown(video);
+    return item ? item->State() : VideoItem::States::Empty;
+  };
+  co_await Until([&] { return std::ranges::find(states, state()) == states.end(); }, stop);
+  co_return state();
+}
+
+}  // namespace
+
+Video::Video(const Element& element) : Element(Shown(element) ? element : Element()) {}
+
+Task<bool> Video::Prepare(std::string address, StopToken stop) const {
+  auto* item = Shown(*this);
+  if (!item) co_return false;
+  item->SetPlaying(false);
+  item->SetSource(QString::fromStdString(address));
+  auto state = co_await Leave(*this, {VideoItem::States::Preparing}, stop);
+  co_return state == VideoItem::States::Ready || state == VideoItem::States::Ended;
+}
+
+void Video::Play() const {
+  if (auto* item = Shown(*this)) item->SetPlaying(true);
+}
+void Video::Pause() const {
+  if (auto* item = Shown(*this)) item->SetPlaying(false);
+}
+void Video::Stop() const {
+  Pause();
+  if (auto* item = Shown(*this)) item->SetSource("");
+}
+bool Video::IsPlaying() const {
+  auto* item = Shown(*this);
+  return item && item->IsPlaying() && item->State() == VideoItem::States::Ready;
+}
+
+void Video::SetLoop(bool loop) const { Set("loop", loop); }
+void Video::SetMuted(bool muted) const { Set("muted", muted); }
+double Video::Length() const {
+  auto* item = Shown(*this);
+  return item ? item->Length() : 0;
+}
+
+Task<bool> Video::Ended(StopToken stop) const {
+  auto state = co_await Leave(*this, {VideoItem::States::Preparing, VideoItem::States::Ready}, stop);
+  co_return state == VideoItem::States::Ended;
+}
+
+Disposable Video::ObserveEnd(std::function<void()> tell) const {
+  return On("ended", [tell = std::move(tell)](const Value::List&) { tell(); });
+}

@@ -1,0 +1,4 @@
+import QtQuick
+import Game
+
+Video { width: 320; height: 180 }

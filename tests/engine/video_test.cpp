@@ -1,0 +1,72 @@
+#include "engine/video.h"
+
+#include <gmock/gmock.h>
+
+#include "tests/engine/engine_test.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+
+const std::string Clip = TEMPLATES "/../clips/oneAndAHalfSeconds.mp4";
+
+struct VideoTest : EngineTest {
+  Element view = Templates::MakeFile("Clip.qml", engine->Canvas(), true);
+  Video video{view};
+};
+
+}  // namespace
+
+TEST_F(VideoTest, AClipEndsAfterItsLengthInTheGamesTime) {
+  auto prepared = video.Prepare(Clip);
+  engine->Step(0);
+  ASSERT_TRUE(prepared.IsDone() && prepared.Result());
+  int ends = 0;
+  (void)video.ObserveEnd([&] { ++ends; });
+  video.SetLoop(true);
+  video.Play();
+  engine->Pass(1.6);
+  EXPECT_EQ(ends, 1);
+  video.SetLoop(false);
+  auto ended = video.Ended();
+  video.Pause();
+  engine->Pass(5);
+  EXPECT_FALSE(ended.IsDone());
+  video.Play();
+  engine->Pass(1.5);
+  EXPECT_TRUE(ended.IsDone() && ended.Result());
+  EXPECT_EQ(ends, 2);
+  EXPECT_FALSE(video.IsPlaying());
+}
+
+TEST_F(VideoTest, NothingWaitsForAClipThatCannotBePlayed) {
+  for (std::string address : {"/nowhere.mp4", __FILE__, "ftp://somewhere/clip.mp4"}) {
+    auto prepared = video.Prepare(address);
+    video.Play();
+    auto ended = video.Ended();
+    engine->Step(0);
+    ASSERT_TRUE(prepared.IsDone() && ended.IsDone()) << address;
+    EXPECT_FALSE(prepared.Result() || ended.Result() || video.IsPlaying()) << address;
+    EXPECT_THAT(logged, Contains(HasSubstr(address)));
+  }
+}
+
+TEST_F(VideoTest, StoppingOrLosingAClipEndsTheWaitForIt) {
+  video.Prepare(Clip).Forget();
+  auto stopped = video.Ended();
+  video.Stop();
+  video.Prepare(Clip).Forget();
+  auto lost = video.Ended();
+  engine->Step(0);
+  EXPECT_FALSE(lost.IsDone());
+  view.Destroy();
+  engine->Step(0);
+  EXPECT_FALSE(stopped.Result());
+  EXPECT_FALSE(lost.Result());
+}
+
+TEST_F(VideoTest, TheGameMayEndWhileAClipIsPrepared) {
+  video.Prepare(Clip).Forget();
+  engine.reset();
+}
