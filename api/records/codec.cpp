@@ -6,6 +6,7 @@
 #include <fmt/format.h>
 #include <lz4.h>
 
+#include "api/records/arena.h"
 #include "api/records/failure.h"
 #include "api/records/messagepack.h"
 
@@ -31,9 +32,16 @@ std::string_view NameOf(Union of) {
 
 class Decoder {
  public:
-  explicit Decoder(MessagePackReader& from) : from(from) {}
+  explicit Decoder(MessagePackReader from) : from(from) {}
 
-  void Value(const Shape& shape, void* at) {
+  /// Fills a value that has its defaults, and returns what follows it.
+  MessagePackReader Read(const Shape& shape, void* at) {
+    Value(shape, at);
+    return from;
+  }
+
+ private:
+  [[gnu::always_inline]] void Value(const Shape& shape, void* at) {
     if (from.IsNil() && LeaveMissing(shape, at)) return;
     if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = false;
     switch (shape.form) {
@@ -41,12 +49,17 @@ class Decoder {
       case Form::Whole64: *static_cast<i64*>(at) = from.Whole(); break;
       case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
       case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
-      case Form::Text: *static_cast<text*>(at) = from.Text(); break;
+      case Form::Text: Replace(*static_cast<text*>(at), from.Text()); break;
       default: Larger(shape, at); break;
     }
   }
 
- private:
+  /// Texts are the most frequent values: this saves them a detour.
+  static void Replace(text& at, std::string_view value) {
+    at.~text();
+    new (&at) text(value);
+  }
+
   /// False where a value of this shape is never missing, so that the nil is an error.
   bool LeaveMissing(const Shape& shape, void* at) {
     if (shape.missingAt) {
@@ -134,7 +147,7 @@ class Decoder {
     return {};
   }
 
-  MessagePackReader& from;
+  MessagePackReader from;
   Arena arena;
   int depth{};
 };
@@ -280,11 +293,10 @@ std::expected<void, std::string> Read(std::string_view bytes, std::span<const Ta
     for (auto& [shape, at] : to) {
       auto blocks = TakeBlocks(from);
       if (blocks.empty()) {
-        Decoder(from).Value(shape, at);
+        from = Decoder(from).Read(shape, at);
       } else {
         auto plain = Decompress(blocks);
-        MessagePackReader reader(plain);
-        Decoder(reader).Value(shape, at);
+        Decoder(MessagePackReader(plain)).Read(shape, at);
       }
     }
     return {};

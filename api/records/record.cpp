@@ -7,6 +7,7 @@
 
 #include <fmt/format.h>
 
+#include "api/records/arena.h"
 #include "api/records/type.h"
 #include "base/log.h"
 
@@ -18,8 +19,10 @@ Any Any::Make(const Type& type) {
   return made;
 }
 
-void* Any::New(const Type& type) {
-  auto* head = new (::operator new(sizeof(Header) + type.size)) Header{&type, 1};
+void* Any::New(const Type& type) { return NewAt(::operator new(sizeof(Header) + type.size), type, 0); }
+
+void* Any::NewAt(void* memory, const Type& type, std::uint32_t place) {
+  auto* head = new (memory) Header{&type, 1, place};
   type.construct(head + 1);
   return head + 1;
 }
@@ -28,44 +31,10 @@ void Any::Delete(void* at) {
   auto* head = static_cast<Header*>(at) - 1;
   head->type->destroy(at);
   if (head->place) {
-    Arena::Release(reinterpret_cast<Arena::Block*>(head - head->place));
+    Arena::Release(reinterpret_cast<Arena::Piece*>(head - head->place));
   } else {
     ::operator delete(head);
   }
-}
-
-/// The arena itself counts as one more record.
-struct alignas(16) Arena::Block {
-  std::atomic<std::uint32_t> records{1};
-};
-
-void Arena::Release(Block* block) {
-  if (block->records.fetch_sub(1, std::memory_order_acq_rel) == 1) ::operator delete(block);
-}
-
-void Arena::Leave() {
-  if (block) Release(block);
-}
-
-Any Arena::Make(const Type& type) {
-  constexpr std::size_t Few = 32, BlockSize = 1 << 18;
-  if (++made < Few) return Any::Make(type);
-  auto size = sizeof(Any::Header) + (type.size + 15) / 16 * 16;
-  if (size > left) {
-    Leave();
-    block = new (::operator new(BlockSize)) Block;
-    free = reinterpret_cast<char*>(block + 1);
-    left = BlockSize - sizeof(Block);
-  }
-  auto place = static_cast<std::uint32_t>((free - reinterpret_cast<char*>(block)) / sizeof(Any::Header));
-  auto* head = new (free) Any::Header{&type, 1, place};
-  free += size;
-  left -= size;
-  block->records.fetch_add(1, std::memory_order_relaxed);
-  type.construct(head + 1);
-  Any record;
-  record.at = head + 1;
-  return record;
 }
 
 const void* Empty(const Type& type) {

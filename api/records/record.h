@@ -79,7 +79,8 @@ class Any {
   struct alignas(16) Header {
     const Type* type;
     std::atomic<std::uint32_t> owners;
-    /// How many headers the record stands behind the start of its block; 0 where it has its memory for itself.
+    /// How many headers fit in front of this one in the piece of an arena; 0 where the record has its memory for
+    /// itself.
     std::uint32_t place{};
   };
   Header& Head() const { return static_cast<Header*>(at)[-1]; }
@@ -87,25 +88,8 @@ class Any {
     if (at) Head().owners.fetch_add(1, std::memory_order_relaxed);
   }
   static void* New(const Type& type);
+  static void* NewAt(void* memory, const Type& type, std::uint32_t place);
   static void Delete(void* at);
-};
-
-/// Makes many records that are likely to live equally long, in few pieces of memory.
-class Arena {
- public:
-  Any Make(const Type& type);
-  ~Arena() { Leave(); }
-
- private:
-  friend Any;
-  struct Block;
-  static void Release(Block* block);
-  void Leave();
-
-  Block* block{};
-  char* free{};
-  std::size_t left{};
-  std::size_t made{};
 };
 
 /// What is read where there is no record: one with its defaults.

@@ -7,7 +7,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <utility>
 
 /// A text of the game: a name, a description, the id of an asset. It may be missing, which is not the same as empty but
 /// reads like it. Records are full of short texts, so up to 15 bytes stand in place and it is as small as a view.
@@ -90,7 +89,12 @@ class text {
     std::memcpy(&length, bytes + sizeof(char*), sizeof length);
     return length;
   }
-  void Swap(text& other) { std::swap(bytes, other.bytes); }
+  void Swap(text& other) {
+    char kept[sizeof bytes];
+    std::memcpy(kept, bytes, sizeof bytes);
+    std::memcpy(bytes, other.bytes, sizeof bytes);
+    std::memcpy(other.bytes, kept, sizeof bytes);
+  }
 
   alignas(8) char bytes[16]{};
 };
