@@ -8,6 +8,11 @@ Item {
   property string component: "Layout"
   anchors.fill: parent
 
+  // From 0 to 10: how far everything on the screen is out of focus.
+  property real softFocus: 0
+  layer.enabled: softFocus > 0
+  layer.effect: Filter { blur: 4 * root.softFocus }
+
   component Layer: Item {
     anchors.fill: parent
     // Fits the layer to the part of the screen that nothing of the device covers.

@@ -13,8 +13,15 @@ TouchItem::TouchItem(QQuickItem* parent) : QQuickItem(parent) {
   setAcceptHoverEvents(true);
 }
 
+void TouchItem::SetShape(QQuickItem* next) {
+  if (next == shape) return;
+  shape = next;
+  emit shapeChanged();
+}
+
 bool TouchItem::contains(const QPointF& point) const {
   if (!QQuickItem::contains(point)) return false;
+  if (shape && !shape->contains(mapToItem(shape, point))) return false;
   for (auto& hole : holes) {
     auto rect = hole.toRectF();
     if (point.x() >= rect.left() && point.x() < rect.right() && point.y() > rect.top() && point.y() <= rect.bottom()) {

@@ -100,8 +100,8 @@ class PictureItem : public PixelItem {
   void Put(SharedImage next);
   QSize PixelSize() const { return image ? image->size() : QSize(0, 0); }
 
-  /// Whether there is a visible pixel at this place of the item. As the `containmentMask` of a `Touch` around it, a
-  /// picture takes touches only there.
+  /// Whether there is a visible pixel at this place of the item. As the `shape` of a `Touch`, a picture lets touches
+  /// through elsewhere.
   Q_INVOKABLE bool opaqueAt(QPointF point) const;
   bool contains(const QPointF& point) const override { return opaqueAt(point); }
 

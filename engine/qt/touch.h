@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPointer>
 #include <QQuickItem>
 #include <QRectF>
 #include <functional>
@@ -22,6 +23,8 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(double repeat MEMBER repeat NOTIFY repeatChanged)
   /// Places that let touches through: their left and bottom edges belong to them.
   Q_PROPERTY(QVariantList holes MEMBER holes NOTIFY holesChanged)
+  /// A picture. Touches go through wherever it is transparent.
+  Q_PROPERTY(QQuickItem* shape READ Shape WRITE SetShape NOTIFY shapeChanged)
 
  public:
   explicit TouchItem(QQuickItem* parent = nullptr);
@@ -39,6 +42,8 @@ class TouchItem : public QQuickItem {
   bool IsPressed() const { return pressed; }
   bool IsHovered() const { return hovered; }
   bool contains(const QPointF& point) const override;
+  QQuickItem* Shape() const { return shape; }
+  void SetShape(QQuickItem* next);
 
   bool interactable = true;
 
@@ -57,6 +62,7 @@ class TouchItem : public QQuickItem {
   void longPressChanged();
   void repeatChanged();
   void holesChanged();
+  void shapeChanged();
 
  protected:
   void mousePressEvent(QMouseEvent* event) override;
@@ -75,6 +81,7 @@ class TouchItem : public QQuickItem {
 
   double longPress = 0, repeat = 0;
   QVariantList holes;
+  QPointer<QQuickItem> shape;
   std::function<void()> handler;
   std::vector<std::shared_ptr<Observer>> observers;
   bool pressed = false, hovered = false, dragging = false, heldLong = false;

@@ -179,6 +179,20 @@ TEST_F(PictureTest, OneRequestServesAllAndWhatIsShownOutlivesTheLimit) {
   Pictures::SetLimit(1 << 20);
 }
 
+TEST_F(PictureTest, ATouchGoesThroughWhereItsPictureIsTransparent) {
+  QImage dot(10, 10, QImage::Format_ARGB32);
+  dot.fill(qRgba(255, 255, 255, 25));  // a tenth is not enough
+  dot.setPixel(5, 5, qRgba(255, 255, 255, 26));
+  one.SetKey("dot");
+  requests["dot"].Complete(Png(dot));
+  engine->Step(0);
+  auto top = engine->Canvas().Size().Y;
+  EXPECT_EQ(engine->TopmostAt({55, top - 55}).Name(), "button");
+  EXPECT_EQ(engine->TopmostAt({45, top - 55}).Name(), "");
+  EXPECT_TRUE(one.IsOpaqueAt({55, top - 55}));
+  EXPECT_FALSE(one.IsOpaqueAt({55, top - 45}));
+}
+
 TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {
   for (int time : {1, 2}) {
     one.SetKey("gone" + std::string(time, ' '));

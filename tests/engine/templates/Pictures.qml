@@ -3,7 +3,8 @@ import Game
 
 Item {
   property int rows: 50
-  Picture { objectName: "one"; width: 100; height: 100 }
+  Touch { objectName: "button"; width: 200; height: 200; shape: one }
+  Picture { id: one; objectName: "one"; width: 100; height: 100 }
   ListView {
     objectName: "list"
     x: 200; width: 100; height: 300
