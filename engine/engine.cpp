@@ -18,6 +18,7 @@
 
 #include "base/error.h"
 #include "base/log.h"
+#include "engine/fonts.h"
 #include "engine/preferences.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
@@ -46,7 +47,9 @@ QGuiApplication& Application(int& argc, char** argv) {
   static int count = argc;
   static auto* application = [&] {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents);
-    return new QGuiApplication(count, argv);
+    auto* made = new QGuiApplication(count, argv);
+    UseGameFonts();
+    return made;
   }();
   return *application;
 }

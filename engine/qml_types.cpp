@@ -1,6 +1,7 @@
 #include <QtQml>
 
 #include "engine/qt/engine_parts.h"
+#include "engine/qt/label.h"
 #include "engine/qt/picture.h"
 #include "engine/qt/raised.h"
 #include "engine/qt/touch.h"
@@ -9,6 +10,7 @@
 void RegisterQmlTypes() {
   static const bool once = [] {
     qmlRegisterType<TouchItem>("Game", 1, 0, "Touch");
+    qmlRegisterType<LabelItem>("Game", 1, 0, "Label");
     qmlRegisterType<PictureItem>("Game", 1, 0, "Picture");
     qmlRegisterType<FilterItem>("Game", 1, 0, "Filter");
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");

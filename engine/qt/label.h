@@ -1,0 +1,106 @@
+#pragma once
+
+#include <QColor>
+#include <QPointF>
+#include <QQuickItem>
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "base/disposable.h"
+#include "engine/qt/label_node.h"
+#include "engine/qt/text_layout.h"
+
+/// The one item that draws texts, plain ones too: `Label { text: vm.Title; size: 36; effect: "blue" }`. It reads the
+/// game's tags, and knows its size as soon as its text changes.
+class LabelItem : public QQuickItem {
+  Q_OBJECT
+  Q_PROPERTY(QString text MEMBER text NOTIFY textChanged)
+  /// The height of a letter's square, in canvas units.
+  Q_PROPERTY(double size MEMBER letterSize NOTIFY lookChanged)
+  /// From 100 to 900: `Font.Medium`, `Font.Bold`.
+  Q_PROPERTY(int weight MEMBER weight NOTIFY lookChanged)
+  Q_PROPERTY(QColor color MEMBER color NOTIFY paintChanged)
+  Q_PROPERTY(Places align MEMBER align NOTIFY lookChanged)
+  Q_PROPERTY(Places verticalAlign MEMBER verticalAlign NOTIFY paintChanged)
+
+  /// From baseline to baseline, as a part of the size.
+  Q_PROPERTY(double lineHeight MEMBER lineHeight NOTIFY lookChanged)
+  Q_PROPERTY(double letterSpacing MEMBER letterSpacing NOTIFY lookChanged)
+  /// After each line break in the text, in canvas units.
+  Q_PROPERTY(double paragraphSpacing MEMBER paragraphSpacing NOTIFY lookChanged)
+
+  /// Whether a text that is wider than the label goes on in the next line.
+  Q_PROPERTY(bool wrap MEMBER wraps NOTIFY roomChanged)
+  Q_PROPERTY(int maximumLines MEMBER maximumLines NOTIFY roomChanged)
+  /// What becomes of a text that is still too large for the label.
+  Q_PROPERTY(Overflows overflow MEMBER overflow NOTIFY roomChanged)
+
+  /// An outline and a shadow by name; the other properties change parts of it. Widths are parts of the size.
+  Q_PROPERTY(QString effect MEMBER effect NOTIFY paintChanged)
+  Q_PROPERTY(QColor outline MEMBER outline NOTIFY paintChanged)
+  Q_PROPERTY(double outlineWidth MEMBER outlineWidth NOTIFY paintChanged)
+  Q_PROPERTY(QColor shadow MEMBER shadow NOTIFY paintChanged)
+
+  /// How many characters are seen; all when negative.
+  Q_PROPERTY(int visibleLength MEMBER visibleLength NOTIFY paintChanged)
+  /// How many there are, in UTF-16 units and without tags.
+  Q_PROPERTY(int length READ Length NOTIFY placed)
+  Q_PROPERTY(int lineCount READ LineCount NOTIFY placed)
+  /// Whether the text had to be made smaller, or lost its end.
+  Q_PROPERTY(bool shrunk READ IsShrunk NOTIFY placed)
+  Q_PROPERTY(bool cut READ IsCut NOTIFY placed)
+
+ public:
+  enum Places { Left, Center, Right, Top, Bottom };
+  Q_ENUM(Places)
+  enum Overflows { Shrink, Elide, Marquee, Overflow };
+  Q_ENUM(Overflows)
+
+  explicit LabelItem(QQuickItem* parent = nullptr);
+  ~LabelItem() override;
+
+  int Length() const { return layout.Length(); }
+  int LineCount() const { return static_cast<int>(layout.Lines().size()); }
+  bool IsShrunk() const { return layout.Scale() < 1; }
+  bool IsCut() const { return layout.IsCut(); }
+
+  /// The size that the text would take in this width.
+  Q_INVOKABLE QSizeF sizeFor(double width) const;
+  /// The identifier of the link at a point of the label, or an empty text.
+  Q_INVOKABLE QString linkAt(double x, double y) const;
+
+ signals:
+  void textChanged();
+  void lookChanged();
+  void roomChanged();
+  void paintChanged();
+  void placed();
+
+ protected:
+  void componentComplete() override;
+  void geometryChange(const QRectF& now, const QRectF& before) override;
+  QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
+
+ private:
+  void Read();
+  void Place();
+  TextLook Look() const;
+  QPointF Origin() const;
+
+  QString text;
+  double letterSize = 28;
+  int weight = QFont::Medium;
+  QColor color{0x3c, 0x43, 0x46};
+  Places align = Left, verticalAlign = Center;
+  double lineHeight = 1.4, letterSpacing = 0, paragraphSpacing = 0;
+  bool wraps = false;
+  int maximumLines = std::numeric_limits<int>::max();
+  Overflows overflow = Shrink;
+  QString effect;
+  QColor outline, shadow;
+  double outlineWidth = 0;
+  int visibleLength = -1;
+
+  TextLayout layout;
+};

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <QPointF>
+#include <QRawFont>
+#include <QSizeF>
+#include <QString>
+#include <limits>
+#include <vector>
+
+#include "base/tags.h"
+
+/// How a text looks where its tags say nothing.
+struct TextLook {
+  double size = 28;
+  int weight = 500;
+  double lineHeight = 1.4;      // from baseline to baseline, as a part of the size
+  double letterSpacing = 0;     // as a part of the size
+  double paragraphSpacing = 0;  // after each line break that stands in the text
+  TagAlign align = TagAlign::Left;
+  bool operator==(const TextLook&) const = default;
+};
+
+/// The room for a text, and what becomes of it when that is too small.
+struct TextRoom {
+  static constexpr double Unlimited = std::numeric_limits<double>::infinity();
+  double width = Unlimited, height = Unlimited;
+  int lines = std::numeric_limits<int>::max();
+  bool wraps = false, shrinks = false, cuts = false;
+  bool operator==(const TextRoom&) const = default;
+};
+
+/// A glyph relative to the start of its character, at size 1.
+struct TextGlyph {
+  quint32 index{};
+  int face{};
+  QPointF offset;
+};
+
+/// A letter with its marks, an insert, or a letter of a reading.
+struct TextCharacter {
+  int start{}, length{};  // in the text; for a reading, what it stands above
+  int run{};
+  int firstGlyph{}, glyphCount{};
+  int insert = -1;
+  int level{};  // odd: runs from right to left
+  bool isBreak{}, isBlank{}, breaksBefore{};
+  double size{}, advance{}, shift{};  // the glyphs begin after the shift
+  QPointF at;                         // on the baseline
+};
+
+struct TextLine {
+  int first{}, last{};  // characters
+  bool isCut{};
+  double x{}, width{};
+  double above{}, below{}, baseline{};
+};
+
+/// A text with its tags, shaped once and set into lines for any room. Everything counts in canvas units, downwards.
+class TextLayout {
+ public:
+  /// The width of an insert picture as a part of its height.
+  using Proportion = double (*)(const QString& sprite);
+
+  void Read(const QString& text, const TextLook& look, Proportion proportion);
+  void Place(const TextRoom& room);
+
+  /// Sizes and places have to be multiplied by this: less than 1 when the text had to shrink.
+  double Scale() const { return scale; }
+  QSizeF Size() const { return size * scale; }
+  bool IsCut() const { return isCut; }
+  int Length() const { return static_cast<int>(tags.Text.size()); }
+
+  const TaggedText& Tags() const { return tags; }
+  const std::vector<TextLine>& Lines() const { return lines; }
+  /// What is seen, in lines, then the readings.
+  const std::vector<TextCharacter>& Shown() const { return shown; }
+  const std::vector<TextGlyph>& Glyphs() const { return glyphs; }
+  const std::vector<QRawFont>& Faces() const { return faces; }
+  const TextStyle& StyleOf(const TextCharacter& character) const { return tags.Runs[character.run].Style; }
+
+  /// The link at a point of the text, or -1.
+  int LinkAt(QPointF point) const;
+
+ private:
+  struct Reading {
+    std::vector<TextCharacter> characters;
+    double width{};
+    int first{}, last{};
+  };
+
+  std::vector<TextCharacter> Shape(const QString& text, bool styled);
+  int FaceOf(class QFontEngine* engine);
+  void Measure(Proportion proportion);
+  void CloseGaps();
+  void ReadReadings();
+  bool Fits(const TextRoom& room, double scale);
+  void Break(const TextRoom& room);
+  void Stack();
+  void Cut(TextLine& line, double width);
+  void PlaceLine(TextLine& line, double width);
+  void PlaceReading(const Reading& reading, const TextLine& line);
+  double WidthOf(int first, int last) const;
+
+  TextLook look;
+  TaggedText tags;
+  std::vector<TextCharacter> characters, shown;
+  TextCharacter ellipsis;
+  std::vector<Reading> readings;
+  std::vector<TextGlyph> glyphs;
+  std::vector<QRawFont> faces;
+  std::vector<TextLine> lines;
+  QSizeF size;
+  double scale = 1;
+  bool isCut = false;
+};

@@ -1,0 +1,388 @@
+#include "engine/qt/text_layout.h"
+
+#include <QTextCharFormat>
+#include <QTextLayout>
+#include <QTextOption>
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <utility>
+
+#include <private/qrawfont_p.h>
+#include <private/qtextengine_p.h>
+
+#include "engine/qt/fonts.h"
+
+namespace {
+
+// Letters stand in a square as high as their size; its middle is where kanji, digits and capitals look centred.
+constexpr double Middle = 0.375;
+constexpr double SquareBelow = 0.12;
+
+constexpr double ReadingSize = 0.5, ReadingBaseline = 0.95, ReadingTop = 1.4;
+
+constexpr int ShrinkSteps = 32, MostShrunk = 20;
+constexpr double Tolerance = 0.01;
+
+// What must not begin or end a line, and what only fills half of its square.
+constexpr std::u16string_view NeverFirst =
+    u"、。，．・：；？！‼⁇⁈⁉」』】〕］｝〉》〙〗）’”々〻ー～…‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+constexpr std::u16string_view NeverLast = u"「『【〔［｛〈《〘〖（‘“";
+constexpr std::u16string_view Closing = u"、。，．」』】〕］｝〉》〙〗）";
+constexpr std::u16string_view Opening = u"「『【〔［｛〈《〘〖（";
+
+bool IsIn(std::u16string_view set, char16_t c) { return set.find(c) != std::u16string_view::npos; }
+
+/// Em and percent count from what the text has without the tag.
+double InUnits(const TagMeasure& measure, double own) {
+  switch (measure.Kind) {
+    case TagMeasure::Em: return measure.Amount * own;
+    case TagMeasure::Percent: return measure.Amount / 100 * own;
+    default: return measure.Amount;
+  }
+}
+
+QSizeF Within(const TextRoom& room, double scale) {
+  return {room.width / scale + Tolerance, room.height / scale + Tolerance};
+}
+
+}  // namespace
+
+void TextLayout::Read(const QString& text, const TextLook& given, Proportion proportion) {
+  look = given;
+  glyphs.clear();
+  faces.clear();
+  std::u16string_view all(reinterpret_cast<const char16_t*>(text.utf16()), static_cast<std::size_t>(text.size()));
+  tags = HasTags(all) ? ReadTags(all) : TaggedText{.Text = std::u16string(all), .Runs = {{0, all.size(), {}}}};
+  characters = Shape(QString::fromStdU16String(tags.Text), true);
+  Measure(proportion);
+  ReadReadings();
+}
+
+int TextLayout::FaceOf(QFontEngine* engine) {
+  for (std::size_t i = 0; i < faces.size(); ++i) {
+    if (QRawFontPrivate::get(faces[i])->fontEngine == engine) return static_cast<int>(i);
+  }
+  QRawFont face;
+  QRawFontPrivate::get(face)->setFontEngine(engine);
+  faces.push_back(face);
+  return static_cast<int>(faces.size()) - 1;
+}
+
+std::vector<TextCharacter> TextLayout::Shape(const QString& text, bool styled) {
+  std::vector<TextCharacter> made;
+  if (text.isEmpty()) return made;
+  made.reserve(static_cast<std::size_t>(text.size()));
+  QTextLayout layout(text, GameFont(look.weight));
+  QTextOption option;
+  option.setTextDirection(Qt::LeftToRight);
+  layout.setTextOption(option);
+  if (styled) {
+    QList<QTextLayout::FormatRange> formats;
+    for (auto& run : tags.Runs) {
+      if (!run.Style.Bold && !run.Style.Italic) continue;
+      int weight = !run.Style.Bold ? look.weight : look.weight < QFont::Bold ? QFont::Bold : QFont::Black;
+      QTextCharFormat format;
+      format.setFont(GameFont(weight, run.Style.Italic));
+      formats.push_back({static_cast<int>(run.Start), static_cast<int>(run.Length), format});
+    }
+    if (!formats.isEmpty()) layout.setFormats(formats);
+  }
+
+  auto* engine = layout.engine();
+  engine->itemize();
+  auto* attributes = engine->attributes();
+  int count = static_cast<int>(engine->layoutData->items.size());
+  for (int i = 0; i < count; ++i) engine->shape(i);
+
+  for (int i = 0; i < count; ++i) {
+    auto& item = engine->layoutData->items[i];
+    int length = engine->length(i);
+    bool hasGlyphs = item.num_glyphs > 0 && item.analysis.flags != QScriptAnalysis::Object;
+    auto* clusters = hasGlyphs ? engine->logClusters(&item) : nullptr;
+    auto shaped = engine->shapedGlyphs(&item);
+    auto* font = engine->fontEngine(item);
+    for (int from = 0, to = 0; from < length; from = to) {
+      for (to = from + 1; to < length && clusters && clusters[to] == clusters[from];) ++to;
+      int start = item.position + from;
+      char16_t letter = text[start].unicode();
+      TextCharacter character{.start = start, .length = to - from, .firstGlyph = static_cast<int>(glyphs.size())};
+      character.level = item.analysis.bidiLevel;
+      character.isBreak = letter == u'\n' || letter == QChar::LineSeparator || letter == QChar::ParagraphSeparator;
+      character.isBlank = attributes[start].whiteSpace;
+      character.breaksBefore = attributes[start].lineBreak && start > 0 && !IsIn(NeverFirst, letter) &&
+                               !IsIn(NeverLast, text[start - 1].unicode());
+      int end = !clusters ? 0 : to < length ? clusters[to] : item.num_glyphs;
+      for (int g = clusters ? clusters[from] : 0; g < end && !character.isBreak; ++g) {
+        if (shaped.attributes[g].dontPrint) continue;
+        auto* face = font;
+        if (font->type() == QFontEngine::Multi) {
+          face = static_cast<QFontEngineMulti*>(font)->engine(static_cast<int>(shaped.glyphs[g] >> 24));
+        }
+        double advance = shaped.advances[g].toReal() / ShapingSize;
+        bool isReversed = item.analysis.bidiLevel % 2;
+        QPointF offset(shaped.offsets[g].x.toReal(), shaped.offsets[g].y.toReal());
+        offset = offset / ShapingSize + QPointF(isReversed ? 0 : character.advance, 0);
+        glyphs.push_back({shaped.glyphs[g] & 0xffffff, FaceOf(face), offset});
+        character.advance += advance;
+      }
+      character.glyphCount = static_cast<int>(glyphs.size()) - character.firstGlyph;
+      made.push_back(character);
+    }
+  }
+  return made;
+}
+
+void TextLayout::Measure(Proportion proportion) {
+  std::size_t run = 0, insert = 0;
+  for (auto& character : characters) {
+    auto start = static_cast<std::size_t>(character.start);
+    while (run + 1 < tags.Runs.size() && start >= tags.Runs[run + 1].Start) ++run;
+    character.run = static_cast<int>(run);
+    auto& style = tags.Runs[run].Style;
+    character.size = style.Size ? InUnits(*style.Size, look.size) : look.size;
+    if (insert < tags.Inserts.size() && tags.Inserts[insert].At == start) {
+      auto& inserted = tags.Inserts[insert];
+      character.insert = static_cast<int>(insert++);
+      character.advance = inserted.Sprite.empty()
+                              ? InUnits(inserted.Space, character.size)
+                              : proportion(QString::fromStdU16String(inserted.Sprite)) * character.size;
+    } else if (!character.isBreak) {
+      character.advance = (character.advance + look.letterSpacing) * character.size;
+    }
+  }
+  CloseGaps();
+  ellipsis = Shape(QStringLiteral("…"), false).front();
+}
+
+/// Brackets and commas in a row would leave holes of half a square between them.
+void TextLayout::CloseGaps() {
+  for (std::size_t i = 0; i + 1 < characters.size(); ++i) {
+    auto &one = characters[i], &next = characters[i + 1];
+    char16_t a = tags.Text[static_cast<std::size_t>(one.start)], b = tags.Text[static_cast<std::size_t>(next.start)];
+    bool isGap = IsIn(Closing, a) ? IsIn(Closing, b) || IsIn(Opening, b) : IsIn(Opening, a) && IsIn(Opening, b);
+    if (isGap && one.size == next.size) one.advance -= one.size / 2;
+  }
+}
+
+void TextLayout::ReadReadings() {
+  readings.clear();
+  for (auto& note : tags.Readings) {
+    auto start = [](const TextCharacter& character) { return static_cast<std::size_t>(character.start); };
+    auto first = std::ranges::lower_bound(characters, note.Start, {}, start);
+    auto last = std::ranges::lower_bound(characters, note.Start + note.Length, {}, start);
+    if (first == last || note.Note.empty()) continue;
+    Reading reading{.characters = Shape(QString::fromStdU16String(note.Note), false)};
+    reading.first = static_cast<int>(first - characters.begin());
+    reading.last = static_cast<int>(last - characters.begin());
+    for (auto& letter : reading.characters) {
+      letter.start = first->start;
+      letter.length = static_cast<int>(note.Length);
+      letter.run = first->run;
+      letter.size = first->size * ReadingSize;
+      letter.advance *= letter.size;
+      reading.width += letter.advance;
+    }
+    // A reading stays together with its text, which makes room for it. Half a letter may stand above the neighbours.
+    double over = readings.empty() || readings.back().last < reading.first ? first->size * ReadingSize : 0;
+    double wanting = (reading.width - over - WidthOf(reading.first, reading.last)) / static_cast<double>(last - first);
+    for (auto character = first; character != last; ++character) {
+      if (character != first) character->breaksBefore = false;
+      if (wanting <= 0) continue;
+      character->advance += wanting;
+      character->shift += wanting / 2;
+    }
+    readings.push_back(std::move(reading));
+  }
+}
+
+double TextLayout::WidthOf(int first, int last) const {
+  while (last > first && characters[last - 1].isBlank) --last;
+  double width = 0;
+  for (int i = first; i < last; ++i) width += characters[i].advance;
+  return std::max(0.0, width - (last > first ? look.letterSpacing * characters[last - 1].size : 0));
+}
+
+void TextLayout::Break(const TextRoom& room) {
+  lines.clear();
+  int count = static_cast<int>(characters.size());
+  for (int first = 0; first < count;) {
+    int last = first, candidate = first;
+    for (double x = 0; last < count && !characters[last].isBreak; ++last) {
+      auto& next = characters[last];
+      if (next.breaksBefore) candidate = last;
+      bool isHalf = next.insert < 0 && IsIn(Closing, tags.Text[static_cast<std::size_t>(next.start)]);
+      bool isFull = !next.isBlank && x + next.advance * (isHalf ? 0.5 : 1) > room.width;
+      if (room.wraps && isFull && last > first) {
+        if (candidate > first) last = candidate;
+        break;
+      }
+      x += next.advance;
+    }
+    double width = WidthOf(first, last);
+    lines.push_back(
+        {.first = first, .last = last, .width = room.wraps && last - first > 1 ? std::min(width, room.width) : width});
+    first = last < count && characters[last].isBreak ? last + 1 : last;
+  }
+  if (count == 0 || characters.back().isBreak) lines.push_back({.first = count, .last = count});
+}
+
+void TextLayout::Stack() {
+  size = {};
+  const TextLine* before{};
+  for (auto& line : lines) {
+    line.above = line.below = 0;
+    auto reach = [&](double letters) {
+      line.above = std::max(line.above, letters * (look.lineHeight / 2 + Middle));
+      line.below = std::max(line.below, letters * (look.lineHeight / 2 - Middle));
+    };
+    for (int i = line.first; i < line.last; ++i) reach(characters[i].size);
+    if (line.first == line.last) {
+      bool isEnd = line.first == static_cast<int>(characters.size());
+      reach(!isEnd ? characters[line.first].size : characters.empty() ? look.size : characters.back().size);
+    }
+    double readingTop = 0;
+    for (auto& reading : readings) {
+      bool isHere = reading.first >= line.first && reading.first < line.last;
+      if (isHere) readingTop = std::max(readingTop, characters[reading.first].size * ReadingTop);
+    }
+    if (!before) {
+      line.baseline = std::max(line.above, readingTop);
+    } else {
+      // The distance is the one that holds where the line before ends.
+      auto& end = characters[std::min<std::size_t>(before->last, characters.size() - 1)];
+      auto& given = StyleOf(end).LineHeight;
+      double distance = before->below + line.above;
+      if (given) distance = InUnits(*given, given->Kind == TagMeasure::Em ? end.size : distance);
+      if (readingTop > 0) distance = std::max(distance, characters[before->first].size * SquareBelow + readingTop);
+      if (end.isBreak) distance += look.paragraphSpacing;
+      line.baseline = before->baseline + distance;
+    }
+    size = {std::max(size.width(), line.width), line.baseline + line.below};
+    before = &line;
+  }
+}
+
+bool TextLayout::Fits(const TextRoom& room, double by) {
+  auto inside = Within(room, by);
+  Break({.width = inside.width(), .wraps = room.wraps});
+  Stack();
+  return size.width() <= inside.width() && size.height() <= inside.height() &&
+         lines.size() <= static_cast<std::size_t>(room.lines);
+}
+
+void TextLayout::Place(const TextRoom& room) {
+  scale = 1;
+  isCut = false;
+  if (!Fits(room, 1)) {
+    if (room.shrinks) {
+      int tooLarge = ShrinkSteps, steps = MostShrunk;
+      for (int middle; (middle = (steps + tooLarge) / 2) > steps;) {
+        (Fits(room, static_cast<double>(middle) / ShrinkSteps) ? steps : tooLarge) = middle;
+      }
+      scale = static_cast<double>(steps) / ShrinkSteps;
+      Fits(room, scale);
+    }
+    auto inside = Within(room, scale);
+    auto isTooMuch = [&] {
+      return lines.size() > static_cast<std::size_t>(room.lines) || (room.cuts && size.height() > inside.height());
+    };
+    while (lines.size() > 1 && isTooMuch()) {
+      lines.pop_back();
+      lines.back().isCut = true;
+      Stack();
+    }
+    for (auto& line : lines) {
+      if (line.isCut || (room.cuts && line.width > inside.width())) Cut(line, inside.width());
+    }
+    Stack();
+  }
+  double width = room.width < TextRoom::Unlimited ? room.width / scale : size.width();
+  shown.clear();
+  for (auto& line : lines) PlaceLine(line, width);
+}
+
+/// Ends a line with three dots.
+void TextLayout::Cut(TextLine& line, double width) {
+  isCut = line.isCut = true;
+  auto dots = [&] { return ellipsis.advance * (line.last > line.first ? characters[line.last - 1].size : look.size); };
+  auto isPoorEnd = [&] {
+    auto& end = characters[line.last - 1];
+    return end.isBlank || IsIn(Closing, tags.Text[static_cast<std::size_t>(end.start)]);
+  };
+  while (line.last > line.first && (WidthOf(line.first, line.last) + dots() > width || isPoorEnd())) --line.last;
+  line.width = WidthOf(line.first, line.last) + dots();
+}
+
+void TextLayout::PlaceLine(TextLine& line, double width) {
+  auto align = look.align;
+  if (line.last > line.first && StyleOf(characters[line.last - 1]).Align) {
+    align = *StyleOf(characters[line.last - 1]).Align;
+  }
+  double spare = width - line.width;
+  line.x = align == TagAlign::Left ? 0 : align == TagAlign::Center ? spare / 2 : spare;
+
+  std::vector<int> order;
+  int deepest = 0;
+  for (int i = line.first; i < line.last; ++i) {
+    order.push_back(i);
+    deepest = std::max(deepest, characters[i].level);
+  }
+  for (int level = deepest; level > 0; --level) {
+    auto isDeep = [&](int i) { return characters[i].level >= level; };
+    for (auto from = order.begin(); (from = std::find_if(from, order.end(), isDeep)) != order.end();) {
+      auto to = std::find_if_not(from, order.end(), isDeep);
+      std::reverse(from, to);
+      from = to;
+    }
+  }
+
+  double x = line.x;
+  for (int i : order) {
+    auto& character = characters[i];
+    auto& raised = StyleOf(character).Raised;
+    character.at = {x + character.shift, line.baseline - (raised ? InUnits(*raised, character.size) : 0)};
+    x += character.advance;
+    shown.push_back(character);
+  }
+  if (line.isCut) {
+    auto dots = ellipsis;
+    auto& end = characters[std::max(line.first, line.last - 1)];
+    dots.start = end.start + end.length;
+    dots.run = end.run;
+    dots.size = end.size;
+    dots.at = {x, line.baseline};
+    shown.push_back(dots);
+  }
+  for (auto& reading : readings) {
+    if (reading.first >= line.first && reading.first < line.last) PlaceReading(reading, line);
+  }
+}
+
+/// Above the middle of its text, spread over it when it is shorter.
+void TextLayout::PlaceReading(const Reading& reading, const TextLine& line) {
+  auto &first = characters[reading.first], &last = characters[std::min(reading.last, line.last) - 1];
+  double left = first.at.x() - first.shift, width = last.at.x() - last.shift + last.advance - left;
+  double spread = std::max(0.0, width - reading.width) / static_cast<double>(reading.characters.size());
+  double x = left + (width - reading.width - spread * static_cast<double>(reading.characters.size())) / 2;
+  for (auto letter : reading.characters) {
+    letter.at = {x + spread / 2, first.at.y() - first.size * ReadingBaseline};
+    x += letter.advance + spread;
+    shown.push_back(letter);
+  }
+}
+
+int TextLayout::LinkAt(QPointF point) const {
+  auto at = point / scale;
+  for (auto& character : shown) {
+    double half = character.size * look.lineHeight / 2, middle = character.at.y() - character.size * Middle;
+    double left = character.at.x() - character.shift;
+    if (std::abs(at.y() - middle) > half || at.x() < left || at.x() >= left + character.advance) continue;
+    for (std::size_t i = 0; i < tags.Links.size(); ++i) {
+      auto& link = tags.Links[i];
+      auto start = static_cast<std::size_t>(character.start);
+      if (start >= link.Start && start < link.Start + link.Length) return static_cast<int>(i);
+    }
+  }
+  return -1;
+}
