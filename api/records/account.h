@@ -8,6 +8,7 @@
 
 struct OwnUser; struct ReceivedThing; struct World; struct WorldGroup;
 
+/// An introduction is shown as long as `IsPrologueClear` is false.
 RECORD(AuthResult)
   SECRET(text, Token) F(bool, IsMaintenance) F(bool, IsPrologueClear) F(i64, WorldId) F(text, UserCode) END
 RECORD(AuthenticateVantorClientPayload) F(text, ViewerId) SECRET(text, OnetimeToken) END

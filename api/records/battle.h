@@ -6,21 +6,27 @@
 
 // clang-format off
 
+// What the server's simulation of a battle returns: its events in the order of their replay, and views of all that they
+// show, so that a replay needs no master data.
+
 struct BattleResult; struct FormationLocationView; struct MemoryMasterView; struct PawnMasterView;
 struct ReceivedThing; struct SkillMasterView; struct SkillTargetGroupView; struct StatusMasterView; struct StatusView;
 
+/// Who and what is meant within one battle. Pawns can be compared and used as keys.
 RECORD(PawnId) F(i64, Value) END
 RECORD(SkillId) F(i64, Value) END
 RECORD(SkillTargetGroupId) F(i64, Value) END
 RECORD(AuraId) F(i32, Value) END
 RECORD(PawnMasterId) F(PawnMasterSources, Source) F(i64, Value) END
 RECORD(PawnDataId) F(PawnDataSources, Source) F(i64, Value) END
+/// A battle of the maze has no `BattleResult`.
 RECORD(RealBattleResult)
   F(list<IBattleEngineEvent>, Events) F(one<::BattleResult>, BattleResult) F(text, DebugData) F(bool, IsSuccess)
   F(text, ExceptionMessage) END
 RECORD(BattleResult) F(bool, IsWin) F(list<one<ReceivedThing>>, ReceivedRewards) END
 RECORD(StartBattlePayload) F(i64, UPartyId) F(i64, MQuestId) END
 RECORD(StartDebugBattlePayload) F(text, DebugDataBase64) END
+/// `BgmAssetId` is a number, as a text.
 RECORD(MasterDataView)
   F(list<one<PawnMasterView>>, Pawns) F(list<one<SkillMasterView>>, Skills) F(list<text>, SkillEffectVfxAssetIds)
   F(list<one<SkillTargetGroupView>>, TargetGroups) F(text, BattleFieldConfigurationJson)
@@ -42,6 +48,7 @@ RECORD(MemoryMasterView) F(MemoryRarities, Rarity) F(text, Name) F(text, Descrip
 RECORD(PawnView)
   F(opt<PawnId>, Id) F(Teams, Team) F(bool, IsDead) F(one<StatusView>, Status) F(one<FormationLocationView>, Location)
   F(i32, BuffsCount) F(i32, DebuffsCount) F(bool, SustainsControlEffect) F(bool, SustainsShieldEffect) END
+/// A pawn whose `MaxEp` is 0 has no extra skill; otherwise the gauge is full at `MaxEp`.
 RECORD(StatusView)
   F(i64, CurrentHp) F(i64, MaxHp) F(i32, CurrentAp) F(i32, MaxAp) F(i32, CurrentPp) F(i32, MaxPp) F(i32, CurrentEp)
   F(i32, MaxEp) F(i64, Attack) F(i64, Defense) F(i64, Speed) F(f32, CriticalChanceRating)
@@ -50,14 +57,18 @@ RECORD(FormationLocationView) F(FormationSides, Side) F(FormationLines, Line) F(
 RECORD(AuraView)
   F(opt<AuraId>, Id) F(AuraTypes, Type) F(SkillEffectTypes, SkillEffectType) F(opt<PawnId>, TargetPawnId)
   F(opt<PawnId>, SourcePawnId) F(opt<AuraUpdateTimings>, UpdateTiming) F(opt<i32>, Duration) F(text, Name) END
+/// The interceptor takes the hit in place of the pawn.
 RECORD(PawnViewAndInterceptor) F(one<PawnView>, Pawn) F(one<PawnView>, Interceptor) END
 RECORD(MasterDataUpdatedEvent, event, 0) F(i32, Tick) F(one<MasterDataView>, MasterData) END
 RECORD(PawnSpawnedEvent, event, 1)
   F(i32, Tick) F(one<PawnView>, Pawn) F(text, SpawnEffectAssetId) F(text, WorldLocationId) END
+/// The hit did `HpDamageAmount` and `ShieldDamageAmount` together. `OriginalPawn` was its aim, where another pawn took
+/// it.
 RECORD(PawnReceivedDamageEvent, event, 2)
   F(i32, Tick) F(one<PawnView>, Pawn) F(i64, HpDamageAmount) F(DamageFlags, Flags) F(one<PawnView>, OriginalPawn)
   F(one<PawnView>, SourcePawn) F(DamageTypes, DamageType) F(opt<i64>, ShieldDamageAmount) END
 RECORD(PawnDiedEvent, event, 3) F(i32, Tick) F(one<PawnView>, Pawn) END
+/// The queue that the player sees is `CurrentPawnId` and then `PawnsToAct`.
 RECORD(ManeuverOrderUpdatedEvent, event, 4)
   F(i32, Tick) F(opt<PawnId>, CurrentPawnId) F(list<opt<PawnId>>, PawnsToAct) F(list<opt<PawnId>>, ActedPawns) END
 RECORD(PawnUsesSkillEvent, event, 5)
@@ -71,6 +82,7 @@ RECORD(PawnReceivedHealingEvent, event, 9)
   F(i32, Tick) F(one<PawnView>, Pawn) F(i64, HealingAmount) F(one<PawnView>, SourcePawn) F(HealingFlags, Flags) END
 RECORD(PawnAuraAddedEvent, event, 10) F(i32, Tick) F(one<PawnView>, Pawn) F(one<AuraView>, Aura) END
 RECORD(PawnAuraRemovedEvent, event, 19) F(i32, Tick) F(one<PawnView>, Pawn) F(one<AuraView>, Aura) END
+/// Only the `Duration` of the aura changes.
 RECORD(PawnAuraUpdatedEvent, event, 21) F(i32, Tick) F(opt<::PawnId>, PawnId) F(one<AuraView>, Aura) END
 RECORD(PawnReceivedVfxEvent, event, 11)
   F(i32, Tick) F(one<PawnView>, Pawn) F(text, VfxAssetId) F(text, DisplayText) F(opt<AuraTypes>, AuraType) END
@@ -85,3 +97,12 @@ RECORD(PawnSkippedManeuverEvent, event, 17) F(i32, Tick) F(opt<::PawnId>, PawnId
 RECORD(PawnStoppedChargingSkillEvent, event, 18) F(i32, Tick) F(one<PawnView>, Pawn) END
 
 #include "api/records/end.h"
+
+#ifndef PAWNS_ARE_COMPARED
+#define PAWNS_ARE_COMPARED
+inline bool operator==(const PawnId& a, const PawnId& b) { return a.Value == b.Value; }
+template <>
+struct std::hash<PawnId> {
+  std::size_t operator()(const PawnId& id) const { return std::hash<i64>()(id.Value); }
+};
+#endif

@@ -18,12 +18,15 @@ RECORD(AffectionItem) F(i64, ItemMasterId) F(i32, Quantity) END
 RECORD(Character, user, 40)
   F(i64, Id) F(ref<CharacterMaster>, CharacterMasterId) F(CharacterRarities, CharacterRarity) F(i32, Level)
   F(i32, AffectionLevel) F(i32, AffectionLevelPoint) F(opt<i32>, OperatingSystemLevel) F(i32, CombatPower) END
+/// A student. `CharacterMaster` is one style of a student, and `Character` a style that the player owns.
 RECORD(CharacterBaseMaster, master, 41)
   F(i64, Id) F(text, Name) F(text, NameRuby) F(i32, Order) F(opt<ref<CharacterTeamMaster>>, CharacterTeamMasterId)
   F(opt<ref<CharacterSchoolMaster>>, CharacterSchoolMasterId) F(text, Hobby) F(text, Description) F(i32, BirthdayMonth)
   F(i32, BirthdayDay) F(text, BackgroundAssetId) F(text, BirthPlace) F(text, Favorite) F(text, Height) END
 RECORD(CharacterEmotionMaster, master, 49)
   F(i64, Id) F(CharacterEmotionTypes, Type) F(opt<i32>, UnlockAffectionLevel) F(text, Name) END
+/// Status values go from Min to Max with the share that `CharacterStatusLerpAmountMaster` gives for the level; each
+/// level beyond its last adds a Bonus.
 RECORD(CharacterMaster, master, 53)
   F(i64, Id) F(ref<CharacterBaseMaster>, CharacterBaseMasterId) F(bool, IsDefaultCharacter) F(text, Name) F(i32, Order)
   F(CharacterRarities, DefaultRarity) F(CharacterTypes, Type) F(CharacterAttributes, Attribute) F(text, AssetId)
@@ -44,6 +47,7 @@ RECORD(CharacterLevelLimitMaster, master, 50) F(i64, Id) F(CharacterRarities, Ra
 RECORD(CharacterLevelMaster, master, 51)
   F(i64, Id) F(i32, Level) F(ref<ItemMaster>, ItemMasterId1) F(i32, Quantity1) F(ref<ItemMaster>, ItemMasterId2)
   F(i32, Quantity2) F(opt<i32>, Money) END
+/// The step that leads on from `Rarity`, for styles that began with `DefaultRarity`.
 RECORD(CharacterLimitBreakMaster, master, 52)
   F(i64, Id) F(CharacterRarities, DefaultRarity) F(CharacterRarities, Rarity) F(bool, ConsumeAnyCharacterAllowed)
   F(i32, Quantity) END

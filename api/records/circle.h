@@ -8,6 +8,7 @@
 
 struct EpisodeMaster; struct EventMaster; struct QuestMaster; struct ReceivedThing; struct RewardPackageMaster;
 
+/// A place is a rank, or else a share: 5 means among the best 5 percent. Without both the circle has no place.
 RECORD(CircleBattleResult)
   F(opt<i32>, NowRank) F(opt<f32>, NowRange) F(opt<i32>, LastRank) F(opt<f32>, LastRange) F(opt<i64>, CircleBattleId)
   F(opt<f32>, ControlRate) F(opt<i32>, NumberOfRepulsions) F(opt<i64>, SecondHalfCarryOverHp) F(opt<i64>, BossGroupId)
@@ -32,6 +33,7 @@ RECORD(CircleMemberResult)
   F(opt<i64>, SupporterCharacterMasterId) F(opt<CharacterRarities>, SupporterCharacterRarity)
   F(one<ReceivedThing>, ReceivedSupportPoints) END
 RECORD(CircleThumbnailResult) F(list<i64>, CircleThumbnailFrameMasterIds) F(list<i64>, CircleThumbnailIconMasterIds) END
+/// An edit sends all of it, changed or not.
 RECORD(CirclePayload)
   F(player_text, Name) F(player_text, Introduction) F(player_text, Message) F(CircleJoinTypes, JoinType)
   F(i64, CircleThumbnailFrameMasterId) F(i64, CircleThumbnailIconMasterId) END
@@ -46,6 +48,7 @@ RECORD(CircleSupportCharacterSet, user, 188)
 RECORD(CircleThumbnailIconMaster, master, 191) F(i64, Id) F(i32, Order) F(bool, IsDefault) F(text, AssetId) END
 RECORD(CircleMissionPointRewardMaster, master, 208) F(i64, Id) F(i64, RewardPackageMasterId) F(i32, RequiredPoint) END
 RECORD(CircleThumbnailFrameMaster, master, 209) F(i64, Id) F(i32, Order) F(bool, IsDefault) F(text, AssetId) END
+/// `ReceiveTimingRewardPoint` is the circle's total when the player last took its rewards.
 RECORD(CircleMember, user, 233) F(i64, Id) F(i32, ContributionPoint) F(i32, ReceiveTimingRewardPoint) END
 RECORD(CircleBattleMaster, master, 246)
   F(i64, Id) F(ref<EventMaster>, EventMasterId) F(opt<ref<EpisodeMaster>>, IntroductionEpisodeMasterId) END
@@ -60,6 +63,7 @@ RECORD(CircleBattleBossMaster, master, 241)
   F(i64, Id) F(ref<CircleBattleMaster>, CircleBattleMasterId) F(i32, GroupId) F(ref<QuestMaster>, QuestMasterId)
   F(CircleBattleDifficultTypes, DifficultType) F(text, Name) F(text, AssetId) F(CharacterAttributes, WeaknessAttribute)
   END
+/// `ControlRate` goes from 0 to 1.
 RECORD(CircleBattleControlRewardMaster, master, 243)
   F(i64, Id) F(ref<CircleBattleMaster>, CircleBattleMasterId) F(i32, CircleBattleBossGroupId) F(f32, ControlRate)
   F(ref<RewardPackageMaster>, ControlRewardPackageMasterId)

@@ -23,6 +23,7 @@ RECORD(WishListParameterPayload)
   F(i64, CuteCharacterMasterId4) END
 RECORD(GachaLineup, stored, 149)
   F(i64, Id) F(ref<GachaDetailMaster>, GachaDetailMasterId) F(list<one<GachaLineupBox>>, Boxes) END
+/// Chances are shares of 1.
 RECORD(GachaLineupBox)
   F(i64, GachaBoxMasterId) F(opt<rarity_rates>, RarityProbabilities) F(i32, PrizeCount)
   F(list<one<GachaLineupBoxThing>>, ThingProbabilities) F(list<one<GachaLineupBoxThing>>, PickupThingProbabilities) END
@@ -48,6 +49,7 @@ RECORD(GachaWish, user, 125)
   F(opt<ref<CharacterMaster>>, ShyCharacterMasterId3) F(opt<ref<CharacterMaster>>, ShyCharacterMasterId4)
   F(opt<ref<CharacterMaster>>, CuteCharacterMasterId1) F(opt<ref<CharacterMaster>>, CuteCharacterMasterId2)
   F(opt<ref<CharacterMaster>>, CuteCharacterMasterId3) F(opt<ref<CharacterMaster>>, CuteCharacterMasterId4) END
+/// One way to pay: with an item, with gems, or through the store.
 RECORD(GachaDetailCostMaster, master, 148)
   F(i64, Id) F(ref<GachaDetailMaster>, GachaDetailMasterId) F(i32, Cost) F(opt<GemTypes>, GemType) F(opt<i32>, Gem)
   F(opt<i32>, ItemPriority) F(opt<ref<ItemMaster>>, ItemMasterId) F(opt<i32>, ItemQuantity)

@@ -17,6 +17,8 @@ RECORD(HomeBackgroundConfigurationSlotParametersPayload)
   F(opt<i64>, HomeScenarioMasterId) F(bool, IsAdult) END
 RECORD(HomeBackgroundConfigurationSettingParameterPayload) F(bool, IsRandom) F(i32, LastViewSlotNumber) END
 RECORD(UnlockHomeBackgroundParameterPayload) F(i64, homeBackgroundMasterId) END
+/// The texts place the characters: {"Position": 50, "IsFrontPosition": true, "CostumeCharacterMasterId": 1}, or
+/// nothing.
 RECORD(HomeBackgroundConfigurationSlot, user, 3)
   F(i64, Id) F(i32, Slot) F(opt<HomeBackgroundTypes>, Type) F(opt<ref<HomeBackgroundMaster>>, HomeBackgroundMasterId)
   F(opt<ref<CharacterMaster>>, CharacterMasterId1) F(text, CharacterMasterJson1)
@@ -37,6 +39,7 @@ RECORD(BannerMaster, master, 228)
   F(i64, Id) F(i32, Order) F(text, ImageStaticPath) F(Instant, StartDate) F(opt<Instant>, EndDate)
   F(JumpTypes, JumpType) F(opt<i64>, JumpTargetId) F(RatingFlags, VisibleRatingFlags) F(DeviceFlags, VisibleDeviceFlags)
   END
+/// Of the two dates only month and day count.
 RECORD(HomeSpeechMaster, master, 253)
   F(i64, Id) F(HomeSpeechTypes, Type) F(opt<ref<CharacterBaseMaster>>, CharacterBaseMasterId)
   F(opt<ref<CharacterMaster>>, CharacterMasterId) F(text, Speech) F(opt<Instant>, OpenMonthDay)

@@ -8,6 +8,7 @@
 
 struct InboxMaster; struct InboxMessageMaster;
 
+/// Holds what `InboxMaster` says, or a thing and a message of its own.
 RECORD(Inbox, user, 142)
   F(i64, Id) F(opt<ref<InboxMaster>>, InboxMasterId) F(opt<ref<InboxMessageMaster>>, InboxMessageMasterId)
   F(opt<ThingTypes>, ThingType) F(opt<i64>, ThingId) F(opt<i32>, Quantity) F(Instant, SentAt)

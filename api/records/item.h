@@ -8,13 +8,16 @@
 
 struct ItemBundleItemMaster; struct RewardPackageMaster;
 
+/// `Id` is that of the thing's master row; money and points have none.
 RECORD(ReceivedThing)
   F(ThingTypes, Type) F(opt<i64>, Id) F(i32, Quantity) F(opt<ThingTypes>, OriginalType) F(opt<i64>, OriginalId)
   F(opt<i32>, AfterPhase) F(bool, SentInbox) END
+/// `ItemBundleMasterId` is the `Id` of the chosen `ItemBundleItemMaster`.
 RECORD(ConsumeItemParameterPayload) F(i64, ItemMasterId) F(i32, Quantity) F(opt<i64>, ItemBundleMasterId) END
 RECORD(RewardMaster, master, 5)
   F(i64, Id) F(ref<RewardPackageMaster>, RewardPackageMasterId) F(i32, Order) F(ThingTypes, ThingType) F(i64, ThingId)
   F(i32, ThingQuantity) END
+/// Its things are the `RewardMaster` rows that name it.
 RECORD(RewardPackageMaster, master, 6) F(i64, Id) END
 RECORD(ItemMaster, master, 17)
   F(i64, Id) F(ItemCategories, Category) F(ItemRarities, Rarity) F(text, Name) F(text, Description) F(i64, MaxStock)

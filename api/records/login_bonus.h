@@ -8,6 +8,7 @@
 
 struct ExtraLoginBonusMaster; struct LoginBonusThingPackageMaster; struct ReceivedThing;
 
+/// `LoginBonusId` is that of the player's `LoginBonus`.
 RECORD(LoginBonusResult) F(i64, LoginBonusId) F(list<one<ReceivedThing>>, ReceivedThings) END
 RECORD(LoginBonusMaster, master, 110)
   F(i64, Id) F(text, Name) F(LoginBonusTypes, Type) F(i32, Order) F(opt<Instant>, StartDate)

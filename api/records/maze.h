@@ -18,6 +18,7 @@ RECORD(MazeBonusMaster, master, 138)
 RECORD(TypeEquipmentMaster, master, 139)
   F(i64, Id) F(CharacterTypes, CharacterType) F(TypeEquipmentTypes, Type) F(text, Name) F(text, Description) GAP
   F(list<one<TypeEquipmentStage>>, Stages) END
+/// For the levels from `FromLevel` to `ToLevel`, both included.
 RECORD(TypeEquipmentStage)
   F(i32, FromLevel) F(i32, ToLevel) F(TypeEquipmentRarities, Rarity) F(text, AssetId) F(i32, AdditionalHpPerLevel)
   F(i32, AdditionalAttackPerLevel) F(i32, AdditionalDefensePerLevel) END

@@ -6,12 +6,16 @@
 
 // clang-format off
 
+// A run through the maze, which the server drives phase by phase: its state, the commands of the player, and the data
+// of each phase.
+
 struct CharacterModule; struct CharacterModuleGear; struct EncounterDecisionOption; struct HelpCharacterOption;
 struct HelpSelectionOption; struct MazeCharacter; struct MazeMemory; struct MazePath; struct MazeProgress;
 struct MazeReceivedThing; struct MazeRelic; struct MazeStep; struct MazeUnlockedAchievement; struct OreReport;
 struct PartyFormationCharacter; struct RelicSelectionOption; struct RouteReward; struct RouteSelectionOption;
 struct ShopOption; struct SkillAndLevel; struct TuneupExchangeLimit; struct UpgradeOption;
 
+/// `PhaseData` is of the kind that goes with `Phase`.
 RECORD(MazeState)
   F(opt<i64>, MazeLevelMasterId) F(MazePhases, Phase) F(IMazePhaseData, PhaseData) F(i32, OreAmount)
   F(text, BackgroundAssetId) END
@@ -19,9 +23,16 @@ RECORD(StartMazeExplorationPayload) F(i64, PartyId) F(i32, LevelNumber) END
 RECORD(SendCommandPayload) F(IMazeCommand, Command) END
 RECORD(MazeCombatPowerResult) F(i64, CharacterId) F(i64, CombatPower) END
 RECORD(SelectOptionCommand, command, 0) F(i32, OptionId) END
+RECORD(GoNextCommand, command, 1) END
+RECORD(AcceptCommand, command, 2) END
+RECORD(DeclineCommand, command, 3) END
+RECORD(RetrieveCommand, command, 4) END
+RECORD(CancelExplorationCommand, command, 6) END
 RECORD(SelectUpgradesCommand, command, 5) F(list<one<UpgradeOption>>, Options) END
+/// How many levels or pieces of an option to buy.
 RECORD(UpgradeOption) F(i32, OptionId) F(i32, Amount) END
 RECORD(DebugEditOreCommand, command, 7) F(i32, SetAmount) END
+/// Each position names a `PartyFormationCharacter`, or nobody.
 RECORD(SetPartyFormationCommand, command, 8)
   F(opt<i32>, Position1Id) F(opt<i32>, Position2Id) F(opt<i32>, Position3Id) F(opt<i32>, Position4Id)
   F(opt<i32>, Position5Id) F(opt<i32>, Position6Id) END
@@ -35,6 +46,7 @@ RECORD(RouteSelectionPhaseData, phase, 2)
   F(list<one<RouteSelectionOption>>, Options) F(list<one<MazeCharacter>>, Characters) F(list<one<MazeMemory>>, Memories)
   F(list<one<MazeRelic>>, Relics) F(one<MazeProgress>, Progress) F(list<one<MazeStep>>, Steps)
   F(list<one<MazeRelic>>, ReceivedRelics) F(list<one<MazeRelic>>, LostRelics) END
+/// Without events there is no battle to show.
 RECORD(BattlePhaseData, phase, 3)
   F(list<IBattleEngineEvent>, Events) F(bool, IsSuccess) F(text, DebugData) F(text, ExceptionMessage) END
 RECORD(RelicSelectionPhaseData, phase, 4)
@@ -64,6 +76,16 @@ RECORD(HelpDecisionPhaseData, phase, 12)
   F(list<one<MazeRelic>>, Relics) F(one<MazeProgress>, Progress) END
 RECORD(PartyFormationPhaseData, phase, 13)
   F(list<one<PartyFormationCharacter>>, Characters) F(list<one<MazeMemory>>, Memories) END
+/// `Costs` are those of the next level, the one after it, and so on.
+RECORD(TypeEquipmentTuneUpOption, tuneup, 0)
+  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
+  F(list<i32>, Costs) F(i64, TypeEquipmentMasterId) END
+RECORD(MiningBonusTuneUpOption, tuneup, 1)
+  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
+  F(list<i32>, Costs) F(i64, MiningBonusMasterId) END
+RECORD(MazeBonusTuneUpOption, tuneup, 2)
+  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
+  F(list<i32>, Costs) F(i64, MazeBonusMasterId) END
 RECORD(ItemPurchaseTuneupOption, tuneup, 3)
   F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, Cost) F(i64, ItemMasterId)
   F(opt<i64>, DailyLimitGroupId) END
@@ -86,6 +108,7 @@ RECORD(MazeRelic)
 RECORD(MazeProgress) F(i32, CurrentStep) F(i32, TotalSteps) END
 RECORD(MazeStep) F(list<one<MazePath>>, Paths) END
 RECORD(MazePath) F(MazeRouteTypes, Type) F(text, AssetId) F(text, Description) F(bool, WasSelected) END
+/// `NextRoutes` are open after this one.
 RECORD(RouteSelectionOption)
   F(i32, OptionId) F(MazeRouteTypes, Type) F(text, AssetId) F(text, Description) F(list<one<RouteReward>>, Rewards)
   F(opt<i32>, OreAmount) F(list<one<RouteSelectionOption>>, NextRoutes) F(list<RelicCategories>, RelicOptions) END
@@ -109,19 +132,5 @@ RECORD(OreReport)
 RECORD(MazeUnlockedAchievement) F(i64, MazeMissionMasterId) F(i32, StageOrder) END
 RECORD(MazeReceivedThing)
   F(ThingTypes, Type) F(opt<i64>, Id) F(i32, Quantity) F(opt<ThingTypes>, OriginalType) F(opt<i64>, OriginalId) END
-RECORD(TypeEquipmentTuneUpOption, tuneup, 0)
-  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
-  F(list<i32>, Costs) F(i64, TypeEquipmentMasterId) END
-RECORD(MiningBonusTuneUpOption, tuneup, 1)
-  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
-  F(list<i32>, Costs) F(i64, MiningBonusMasterId) END
-RECORD(MazeBonusTuneUpOption, tuneup, 2)
-  F(i32, OptionId) F(MazeTuneUpOptionCategories, Category) F(i32, CurrentLevel) F(i32, MaxLevel) F(f32, LevelProgress)
-  F(list<i32>, Costs) F(i64, MazeBonusMasterId) END
-RECORD(GoNextCommand, command, 1) END
-RECORD(AcceptCommand, command, 2) END
-RECORD(DeclineCommand, command, 3) END
-RECORD(RetrieveCommand, command, 4) END
-RECORD(CancelExplorationCommand, command, 6) END
 
 #include "api/records/end.h"

@@ -12,6 +12,7 @@ RECORD(MiningSkipMaster, master, 42) F(i64, Id) F(i32, SkipCount) F(i32, Require
 RECORD(MiningStageMaster, master, 43)
   F(i64, Id) F(ref<MiningMaster>, MiningMasterId) F(i32, StageOrder) F(i32, StageMinutes) F(f32, ProductiveMultiplier)
   END
+/// One batch comes in `RequiredMinutes`, and grows by `AdditionalPerLevel` with each level above the first.
 RECORD(MiningRewardMaster, master, 44)
   F(i64, Id) F(ref<MiningMaster>, MiningMasterId) F(i32, RequiredMinutes) F(f32, AdditionalPerLevel)
   F(ThingTypes, ThingType) F(i64, ThingId) F(i32, ThingQuantity) END

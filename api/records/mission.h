@@ -22,6 +22,7 @@ RECORD(MissionStageMaster, master, 99)
   F(bool, IsDescriptionEnabled) END
 RECORD(MissionPointMaster, master, 100)
   F(i64, Id) F(MissionPointTypes, Type) F(bool, IsDisplayReward) F(text, AssetId) END
+/// A reward waits while `RewardReceivedStageOrder` is below `ClearedStageOrder`.
 RECORD(Mission, user, 101)
   F(i64, Id) F(ref<MissionMaster>, MissionMasterId) F(ref<MissionStageMaster>, CurrentStageId) F(i64, CurrentCount)
   F(i32, ClearedStageOrder) F(i32, RewardReceivedStageOrder) F(bool, IsCleared) F(bool, IsRewardReceived)
@@ -31,6 +32,7 @@ RECORD(MissionCategoryMaster, master, 236) F(i64, Id) F(MissionCategories, Categ
 RECORD(GradualMissionGroupMaster, master, 237)
   F(i64, Id) F(text, Title) F(text, AssetId) F(text, BackgroundAssetId) F(opt<i32>, Period) F(opt<Instant>, StartDate)
   F(opt<Instant>, EndDate) END
+/// Its missions open on this day of the player's run; the first day is 1.
 RECORD(GradualMissionMaster, master, 238)
   F(i64, Id) F(ref<GradualMissionGroupMaster>, GradualMissionGroupMasterId) F(i32, Days) END
 RECORD(GradualMissionGroup, user, 239)

@@ -27,6 +27,7 @@ RECORD(ModuleLevelMaster, master, 221)
 RECORD(ModuleGearMaster, master, 222) F(i64, Id) F(text, Title) F(GearEffectTypes, EffectType) F(f32, Rate) END
 RECORD(ModuleGearEffectMaster, master, 223)
   F(i64, Id) F(ref<ModuleGearMaster>, ModuleGearMasterId) F(f32, EffectValue) F(GearEffectRanks, Rank) END
+/// `LossRate` is the share of the gear's effect that is lost with this item.
 RECORD(ModuleGearItemMaster, master, 224)
   F(i64, Id) F(ref<ItemMaster>, ItemMasterId) F(i32, Quantity) F(i32, Money) F(f32, LossRate) END
 RECORD(Module, user, 225)

@@ -6,6 +6,8 @@
 
 // clang-format off
 
+// News and the game guide, written in the same elements.
+
 struct ArticleBodyElement; struct GameGuideGroupMaster; struct GameGuideMaster;
 
 RECORD(ArticleAnnouncementMaster)

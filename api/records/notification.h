@@ -6,6 +6,8 @@
 
 // clang-format off
 
+// What an answer, or the hub, tells the player besides.
+
 struct ReceivedThing;
 
 RECORD(NewChatMessageNotificationContent, notification, 0) F(text, ChannelId) F(i64, Timestamp) END

@@ -10,11 +10,13 @@ struct Character; struct CharacterMaster; struct EditSlotParametersPayload; stru
 struct SkillMaster; struct TrialPartyCharacterMaster;
 
 RECORD(EditPartyParametersPayload) F(list<one<EditSlotParametersPayload>>, SlotParameters) END
+/// Positions count from 1.
 RECORD(EditSlotParametersPayload)
   F(opt<i64>, CharacterId) F(opt<i64>, MemoryId) F(i32, Position) GAP F(opt<i64>, TrialPartyCharacterMasterId) END
 RECORD(MemoryMaster, master, 37)
   F(i64, Id) F(MemoryRarities, Rarity) F(text, Name) F(text, Description) F(text, AssetId)
   F(list<one<MemoryHighlight>>, Highlights) END
+/// Favours a character that meets any of the conditions. `PartyPosition` is a bit: 1, 2, 4 for the slots 1, 2, 3.
 RECORD(MemoryHighlight)
   F(opt<i64>, CharacterMasterId) F(opt<i64>, CharacterBaseMasterId) F(opt<i64>, CharacterTeamMasterId)
   F(opt<CharacterRoleTypes>, CharacterRole) F(opt<CharacterAttributes>, CharacterAttribute) F(opt<i32>, PartyPosition)

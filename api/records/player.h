@@ -17,6 +17,7 @@ RECORD(UserProfile)
   F(i64, AllCombatPower) F(text, ChatChannelId) F(bool, IsReceiveCircleInvitation) END
 RECORD(ShowOffCharacter)
   F(i32, Position) F(opt<i64>, CharacterMasterId) F(opt<CharacterRarities>, CharacterRarity) F(opt<i32>, Level) END
+/// What is missing stays as it is.
 RECORD(UserProfileParameterPayload)
   F(opt<PlayerText>, Name) F(opt<PlayerText>, Comment) F(opt<bool>, IsReceiveCircleInvitation) END
 RECORD(User, user, 0)

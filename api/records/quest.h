@@ -28,6 +28,7 @@ RECORD(QuestMaster, master, 71)
 RECORD(LocationMaster, master, 72)
   F(i64, Id) F(ref<EventMaster>, EventMasterId) F(LocationTypes, Type) F(text, Name) F(i32, Order) F(text, AssetId)
   F(opt<i32>, DailyTryCount) F(::DayOfWeekFlags, DayOfWeekFlags) F(opt<BackgroundAssetTypes>, BackgroundAssetType) END
+/// Cleared when the `ClearedSequence` of the player's `Location` has reached its `Sequence`.
 RECORD(LocationNodeMaster, master, 73)
   F(i64, Id) F(ref<LocationMaster>, LocationMasterId) F(i32, Order) F(i32, Sequence) F(text, ChangeStageAssetId)
   F(opt<i64>, PreviousNodeId) F(text, Name) F(text, RouteName) F(opt<ref<ChapterMaster>>, ChapterMasterId)
@@ -36,6 +37,7 @@ RECORD(LocationNodeMaster, master, 73)
   F(opt<Instant>, CloseDate) F(bool, IsOverrideNode) F(text, AssetId) F(text, CharaStand1AssetId)
   F(text, CharaStand2AssetId) F(text, CharaStand3AssetId) F(text, CharaStand4AssetId) F(text, CharaStand5AssetId)
   F(opt<i32>, RequiredUnlockPoint) F(opt<BackgroundAssetTypes>, BackgroundAssetType) F(text, BackgroundAssetId) END
+/// Takes the place of a node once the player has gathered that much of the ending factor.
 RECORD(OverrideLocationNodeMaster, master, 74)
   F(i64, Id) F(ref<LocationNodeMaster>, LocationNodeMasterId) F(ref<EndingFactorMaster>, EndingFactorMasterId)
   F(i32, Quantity) F(text, Name) F(text, RouteName) F(opt<ref<QuestMaster>>, QuestMasterId)
@@ -60,6 +62,7 @@ RECORD(EnemyMaster, master, 77)
   F(text, ConfigurationJson) F(i64, CombatPowerPerLevel) END
 RECORD(EnemySkillMaster, master, 78)
   F(i64, Id) F(ref<EnemyMaster>, EnemyMasterId) F(ref<SkillMaster>, SkillMasterId) F(i32, Level) END
+/// The memories are skills.
 RECORD(EnemyPartyMaster, master, 79)
   F(i64, Id) F(i32, CombatPower) F(opt<ref<EnemyMaster>>, Enemy1MasterId) F(opt<i32>, Enemy1Level)
   F(opt<ref<EnemyMaster>>, Enemy2MasterId) F(opt<i32>, Enemy2Level) F(opt<ref<EnemyMaster>>, Enemy3MasterId)
@@ -73,6 +76,7 @@ RECORD(SimulationMaster, master, 83)
   F(opt<ref<EpisodeMaster>>, IntroductionEpisodeMasterId) END
 RECORD(SimulationStageMaster, master, 84)
   F(i64, Id) F(i32, Stage) F(i32, MinCurrentSequence) F(i32, MaxCurrentSequence) END
+/// `CurrentStage` is the `Id` of a `SimulationStageMaster`.
 RECORD(Simulation, user, 85) F(i64, Id) F(i32, CurrentStage) END
 RECORD(LocationUnlockPointMaster, master, 263)
   F(i64, Id) F(i32, Order) F(ref<EventMaster>, EventMasterId) F(ref<LocationMaster>, LocationMasterId) F(text, AssetId)

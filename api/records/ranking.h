@@ -19,9 +19,11 @@ RECORD(RankingResult)
   F(list<one<RankingCircleBattle>>, RankingCircleBattles) END
 RECORD(TopUserInformation)
   F(player_text, UserName) F(i64, PlayerRank) F(opt<i64>, TrophyMasterId) F(i64, FavoriteCharacterMasterId) END
+/// A place is a rank, or else a share: 5 means among the best 5 percent.
 RECORD(MyInformation)
   F(opt<i32>, RankNumber) F(opt<f32>, RankRange) F(one<RankingScore>, Score) GAP
   F(one<RankingSegmentation>, Segmentation) END
+/// Which value counts follows from the `RankingCategory`.
 RECORD(RankingScore)
   F(opt<i64>, CombatPower) F(opt<i64>, LocationMasterId) F(opt<i32>, LocationSequence) F(opt<i32>, MazeLevel)
   F(opt<i64>, Damage) F(opt<f32>, ControlRate) F(opt<i32>, KillCount) END

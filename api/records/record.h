@@ -20,6 +20,7 @@ using f32 = float;
 
 template <class T>
 class one;
+enum class MazeTuneUpOptionCategories : std::int32_t;
 
 namespace records {
 
@@ -66,6 +67,12 @@ class Any {
     return As<T>() ? one<T>(*this) : one<T>();
   }
 
+  /// Does something with a record of any of these types: `option.Visit<A, B>([](auto& levelled) { … })`.
+  template <class... T, class Work>
+  bool Visit(Work work) const {
+    return ((As<T>() && (work(*As<T>()), true)) || ...);
+  }
+
   const void* Address() const { return at; }
   /// For the store, which changes rows that others may hold.
   void* Edit() { return at; }
@@ -90,6 +97,45 @@ class Any {
   static void* New(const Type& type);
   static void* NewAt(void* memory, const Type& type, std::uint32_t place);
   static void Delete(void* at);
+};
+
+/// The unions of records. A stored record belongs to the player, to the game's definitions, or to neither.
+enum class Union : std::uint8_t { none, master, user, stored, event, command, phase, notification, tuneup };
+
+/// A record of one of a union's types: `if (auto* died = event.As<PawnDiedEvent>())`.
+template <Union of>
+class Member : public Any {
+ public:
+  using Any::Any;
+  Member(Any record) : Any(std::move(record)) {}
+
+  // What all members of a union begin with.
+  i64 Id() const
+    requires(of == Union::stored)
+  {
+    return Begin<i64>();
+  }
+  i32 Tick() const
+    requires(of == Union::event)
+  {
+    return Begin<i32>();
+  }
+  i32 OptionId() const
+    requires(of == Union::tuneup)
+  {
+    return Begin<i32>();
+  }
+  MazeTuneUpOptionCategories Category() const
+    requires(of == Union::tuneup)
+  {
+    return Begin<MazeTuneUpOptionCategories>(1);
+  }
+
+ private:
+  template <class T>
+  T Begin(int place = 0) const {
+    return at ? static_cast<const T*>(at)[place] : T{};
+  }
 };
 
 /// What is read where there is no record: one with its defaults.
@@ -121,40 +167,12 @@ class one : public records::Any {
   explicit one(const Any& other) : Any(other) {}
 };
 
-/// One of several kinds of record: `if (auto* died = event.As<PawnDiedEvent>())`.
-class IDataObject : public records::Any {
- public:
-  using Any::Any;
-  IDataObject(Any record) : Any(std::move(record)) {}
-  i64 Id() const { return *static_cast<const i64*>(at); }
-};
-class IBattleEngineEvent : public records::Any {
- public:
-  using Any::Any;
-  IBattleEngineEvent(Any record) : Any(std::move(record)) {}
-  i32 Tick() const { return *static_cast<const i32*>(at); }
-};
-class IMazeCommand : public records::Any {
- public:
-  using Any::Any;
-  IMazeCommand(Any record) : Any(std::move(record)) {}
-};
-class IMazePhaseData : public records::Any {
- public:
-  using Any::Any;
-  IMazePhaseData(Any record) : Any(std::move(record)) {}
-};
-class INotificationContent : public records::Any {
- public:
-  using Any::Any;
-  INotificationContent(Any record) : Any(std::move(record)) {}
-};
-class ITuneUpOption : public records::Any {
- public:
-  using Any::Any;
-  ITuneUpOption(Any record) : Any(std::move(record)) {}
-  i32 OptionId() const { return *static_cast<const i32*>(at); }
-};
+using IDataObject = records::Member<records::Union::stored>;
+using IBattleEngineEvent = records::Member<records::Union::event>;
+using IMazeCommand = records::Member<records::Union::command>;
+using IMazePhaseData = records::Member<records::Union::phase>;
+using INotificationContent = records::Member<records::Union::notification>;
+using ITuneUpOption = records::Member<records::Union::tuneup>;
 
 /// The id of a row of another table, and the way to it: `slot.PartyId->Name`.
 template <class T>
@@ -188,7 +206,7 @@ class opt {
   constexpr explicit operator bool() const { return !missing; }
   constexpr const T& operator*() const { return value; }
   constexpr const T* operator->() const { return &value; }
-  constexpr bool operator==(const opt&) const = default;
+  constexpr bool operator==(const opt& other) const { return missing == other.missing && value == other.value; }
 
  private:
   T value{};

@@ -12,7 +12,8 @@ RECORD(Fault) F(text, ErrorCode) F(text, Message) F(text, StackTrace) END
 /// `TypeName` is the name of the deleted row's record: "Character", "CharacterMaster".
 RECORD(DeletedDataObject) F(text, TypeName) F(i64, Id) END
 RECORD(BooleanResult) F(bool, IsSuccess) END
-RECORD(StringResult) F(text, String) END
+/// Sometimes an access token.
+RECORD(StringResult) SECRET(text, String) END
 
 RECORD(OndravaEnvironmentConfiguration)
   F(text, BackendUrl) F(text, MaintenanceUrl) F(text, AssetsUrl) F(bool, IsDebugMode) F(bool, IsAdult)

@@ -6,9 +6,12 @@
 
 // clang-format off
 
+// The school's own levels, and the volunteers that it sends away.
+
 struct ActuatorRequirementGroupMaster; struct ActuatorStatusGroupMaster; struct ItemMaster;
 struct RewardPackageMaster;
 
+/// Strengthens the characters of one type or of one attribute.
 RECORD(ActuatorMaster, master, 28)
   F(i64, Id) F(opt<CharacterTypes>, CharacterType) F(opt<CharacterAttributes>, CharacterAttribute) F(i32, Order)
   F(text, TabName) F(text, FullName) F(text, Description) F(ref<ActuatorStatusGroupMaster>, ActuatorStatusGroupMasterId)
@@ -22,6 +25,7 @@ RECORD(ActuatorStatusMaster, master, 32)
   F(i64, Id) F(ref<ActuatorStatusGroupMaster>, ActuatorStatusGroupMasterId) F(i32, Level) F(i32, Hp) F(i32, Attack)
   F(i32, Defence) END
 RECORD(Actuator, user, 33) F(i64, Id) F(ref<ActuatorMaster>, ActuatorMasterId) F(i32, Level) END
+/// A slot without a rarity is not used; one without an attribute takes any.
 RECORD(VolunteerMaster, master, 34)
   F(i64, Id) F(i32, Rank) F(i32, MiningMinutes) F(i32, SlotQuantity) F(opt<CharacterRarities>, Slot1Rarity)
   F(opt<CharacterAttributes>, Slot1Attribute) F(opt<CharacterRarities>, Slot2Rarity)

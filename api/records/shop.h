@@ -10,6 +10,7 @@ struct EventMaster; struct FlashSaleInformation; struct FlashSaleThing; struct L
 struct PerkGroupMaster; struct PlatformSubscriptionMaster; struct RelaySaleInformation; struct RelaySaleStep;
 struct RewardPackageMaster; struct ShopProductPackageMaster;
 
+/// A relay sale or a sale of one product; the other one is missing.
 RECORD(FlashInformation, notification, 7)
   F(i64, FlashMasterId) F(FlashTypes, Type) F(Instant, CloseDateTime) F(one<RelaySaleInformation>, RelaySale)
   F(one<FlashSaleInformation>, FlashSale) END
@@ -30,11 +31,16 @@ RECORD(CanStartVantorPaymentResult) F(bool, CanStart) END
 RECORD(ProcessVantorAndroidReceiptPayload)
   F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END
 RECORD(ProcessVantorAndroidReceiptResult) F(VantorProcessReceiptResults, Result) END
+RECORD(ProcessGamePlayerReceiptPayload) F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END
+RECORD(ProcessGamePlayerReceiptResult) F(VantorProcessReceiptResults, Result) END
+RECORD(ProcessVantorWebReceiptPayload) F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END
+RECORD(ProcessVantorWebReceiptResult) F(VantorProcessReceiptResults, Result) END
 RECORD(PaidGem, user, 131) F(i64, Id) F(Instant, ReceivedDate) F(i64, Gem) END
 RECORD(PlatformProductMaster, master, 153)
   F(i64, Id) F(text, VantorProductId) F(text, GooglePlayProductId) F(text, AppStoreProductId)
   F(PlatformProductTypes, Type) F(i32, Price) END
 RECORD(QuestPassMaster, master, 155) F(i64, Id) END
+/// One with a `BeforeShopProductMasterId` is offered once that product has been bought.
 RECORD(ShopProductMaster, master, 156)
   F(i64, Id) F(ShopProductCategories, Category) F(i32, Order) F(ShopProductFlags, Flags) F(text, Name)
   F(text, Description) F(text, AssetId) F(opt<ref<EventMaster>>, EventMasterId) F(opt<Instant>, StartDate)
@@ -71,9 +77,5 @@ RECORD(PendingFlashTier, user, 251) F(i64, Id) F(i64, FlashMasterId) END
 RECORD(PlatformSubscriptionMaster, master, 252)
   F(i64, Id) F(i32, Price) F(text, VantorWebGlNormalUrl) F(text, VantorWebGlAdultUrl) F(text, VantorAndroidNormalUrl)
   F(text, VantorAndroidAdultUrl) F(text, VantorClientNormalUrl) F(text, VantorClientAdultUrl) END
-RECORD(ProcessGamePlayerReceiptPayload) F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END
-RECORD(ProcessGamePlayerReceiptResult) F(VantorProcessReceiptResults, Result) END
-RECORD(ProcessVantorWebReceiptPayload) F(i64, ApplicationId) SECRET(text, Receipt) SECRET(text, ReceiptSignature) END
-RECORD(ProcessVantorWebReceiptResult) F(VantorProcessReceiptResults, Result) END
 
 #include "api/records/end.h"

@@ -21,6 +21,7 @@ RECORD(OperatingSystemLevelMaster, master, 64)
   F(i64, Id) F(i32, Level) F(ref<ItemMaster>, ItemMasterId1) F(i32, Quantity1) F(opt<ref<ItemMaster>>, ItemMasterId2)
   F(opt<i32>, Quantity2) END
 RECORD(OperatingSystemMaster, master, 65) F(i64, Id) F(text, Name) F(text, Description) F(text, AssetId) END
+/// Of the templates the last one counts whose `Level` has been reached, of the additional kinds all of these.
 RECORD(SkillMaster, master, 66)
   F(i64, Id) F(text, Name) F(SkillTypes, Type) F(SkillKinds, Kind) F(list<one<AdditionalSkillKind>>, AdditionalKinds)
   F(i32, ResourceCost) F(i32, CoolTime) F(SkillFeatures, Features) F(i32, DefaultMaxLevel)

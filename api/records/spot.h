@@ -18,6 +18,7 @@ RECORD(SpotAreaPointMaster, master, 200)
 RECORD(SpotCharacterMaster, master, 201)
   F(i64, Id) F(ref<SpotAreaPointMaster>, SpotAreaPointMasterId) F(ref<CharacterMaster>, CharacterMasterId) END
 RECORD(SpotAreaOpen, user, 202) F(i64, Id) F(ref<SpotAreaMaster>, SpotAreaMasterId) F(bool, IsFirstView) END
+/// An empty slot keeps its place.
 RECORD(SpotMeeting, user, 203) F(i64, Id) F(list<opt<i64>>, CharacterMasterIds) END
 RECORD(SpotDaily, user, 204) F(i64, Id) F(i32, Count) F(list<i64>, DailyUSpotCharacterIds) END
 RECORD(SpotCharacter, user, 206)

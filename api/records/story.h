@@ -10,6 +10,7 @@ struct ChapterGroupMaster; struct ChapterMaster; struct CharacterMaster; struct 
 struct EpisodeMaster; struct EventMaster; struct MemoryMaster; struct RewardPackageMaster;
 struct SceneBranchSelectAffectionMaster; struct SceneBranchSelectionMaster; struct SpotCharacterMaster;
 
+/// Read from a file of its own for each scene.
 RECORD(SceneFrameMaster)
   F(i32, Order) F(i64, SceneMasterId) F(opt<i64>, SceneBranchMasterId) F(opt<i64>, SelectedSceneBranchSelectionMasterId)
   F(text, ConfigurationJson) END

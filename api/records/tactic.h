@@ -11,10 +11,12 @@ struct EpisodeMaster; struct LocationMaster; struct QuestMaster; struct RewardPa
 RECORD(TacticMaster, master, 164)
   F(i64, Id) F(ref<LocationMaster>, LocationMasterId) F(text, Name) F(Instant, StartDate) F(Instant, EndDate)
   F(Instant, LastReceiveDate) F(opt<ref<EpisodeMaster>>, IntroductionEpisodeMasterId) END
+/// A band of ranks, or else of shares of 1.
 RECORD(TacticDamageRankingRewardMaster, master, 165)
   F(i64, Id) F(ref<TacticMaster>, TacticMasterId) F(i32, Order) F(opt<i32>, MinRanking) F(opt<i32>, MaxRanking)
   F(opt<f32>, MinRankingPercent) F(opt<f32>, MaxRankingPercent) F(ref<RewardPackageMaster>, RewardPackageMasterId)
   F(ref<RewardPackageMaster>, AdditionalRewardPackageMasterId) END
+/// Earned by the damage dealt, or by its share of 1.
 RECORD(TacticStageRewardMaster, master, 166)
   F(i64, Id) F(ref<TacticMaster>, TacticMasterId) F(ref<QuestMaster>, QuestMasterId) F(opt<i64>, MinDamage)
   F(opt<i64>, MaxDamage) F(opt<f32>, MinDamagePercent) F(opt<f32>, MaxDamagePercent)

@@ -10,6 +10,7 @@ struct CharacterMaster; struct EpisodeMaster; struct GachaMaster; struct Gradual
 struct QuestMaster; struct ShopProductMaster; struct SnsTimelineMaster; struct TalkMaster;
 
 RECORD(TutorialHelpParameterPayload) F(TutorialHelpTypes, Type) END
+/// Stage s is bit (s - 1) % 32 of number (s - 1) / 32.
 RECORD(Tutorial, user, 146) F(i64, Id) F(list<i32>, ClearedStages) END
 RECORD(UnlockFunctionMaster, master, 197)
   F(i64, Id) F(text, Name) F(text, Description) F(UnlockFunctionTypes, UnlockFunctionType) F(opt<JumpTypes>, JumpType)

@@ -13,7 +13,7 @@ std::size_t Number(Union of) { return std::size_t(of == Union::master || of == U
 }  // namespace
 
 bool IsMissing(const Shape& shape, const void* value) {
-  if (shape.form == Form::Text) return static_cast<const text*>(value)->IsMissing();
+  if (shape.form == Form::Text && static_cast<const text*>(value)->IsMissing()) return true;
   if (!shape.missingAt || !static_cast<const bool*>(value)[shape.missingAt]) return false;
   if (shape.form == Form::Written) return static_cast<const PlayerText*>(value)->Empty();
   return shape.form != Form::List || shape.items(value).second == 0;

@@ -15,9 +15,6 @@
 
 namespace records {
 
-/// The unions of records. A stored record belongs to the player, to the game's definitions, or to neither.
-enum class Union : std::uint8_t { none, master, user, stored, event, command, phase, notification, tuneup };
-
 enum class Form : std::uint8_t { Whole32, Whole64, Flag, Real, Text, Written, Time, List, Rates, Record, One, Member };
 
 /// How a value stands in memory and on the wire.
@@ -101,18 +98,8 @@ template <>
 inline constexpr Shape ShapeOf<PlayerText>{.form = Form::Written};
 template <>
 inline constexpr Shape ShapeOf<rarity_rates>{.form = Form::Rates};
-template <>
-inline constexpr Shape ShapeOf<IDataObject>{.form = Form::Member, .member = Union::stored};
-template <>
-inline constexpr Shape ShapeOf<IBattleEngineEvent>{.form = Form::Member, .member = Union::event};
-template <>
-inline constexpr Shape ShapeOf<IMazeCommand>{.form = Form::Member, .member = Union::command};
-template <>
-inline constexpr Shape ShapeOf<IMazePhaseData>{.form = Form::Member, .member = Union::phase};
-template <>
-inline constexpr Shape ShapeOf<INotificationContent>{.form = Form::Member, .member = Union::notification};
-template <>
-inline constexpr Shape ShapeOf<ITuneUpOption>{.form = Form::Member, .member = Union::tuneup};
+template <Union of>
+inline constexpr Shape ShapeOf<Member<of>>{.form = Form::Member, .member = of};
 template <class T>
 inline constexpr Shape ShapeOf<ref<T>>{.form = Form::Whole64, .record = &T::record};
 template <class T>

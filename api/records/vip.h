@@ -19,6 +19,7 @@ RECORD(PerkMaster, master, 177)
   F(i64, Id) F(ref<PerkGroupMaster>, PerkGroupMasterId) F(AdditionalPerkTypes, Type) F(f32, Value) F(text, Description)
   F(opt<i64>, MItemId) END
 RECORD(PerkGroupMaster, master, 178) F(i64, Id) END
+/// The weekly reward and product can be had again from these times on.
 RECORD(VipRank, user, 181)
   F(i64, Id) F(i32, Rank) F(i32, Point) F(opt<Instant>, RewardReceivableAt) F(opt<Instant>, ProductPurchasableAt) END
 

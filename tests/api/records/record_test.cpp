@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "api/records/battle.h"
 #include "api/records/maze_run.h"
 #include "api/records/party.h"
 #include "api/records/type.h"
@@ -50,6 +51,22 @@ TEST(Records, AreFoundByNameAndByTheirPlaceInAUnion) {
   EXPECT_EQ(records::FindType(records::Union::command, 1), &GoNextCommand::record);
   EXPECT_EQ(records::FindType(records::Union::stored, 35), nullptr);
   EXPECT_EQ(records::FindType(records::Union::stored, -1), nullptr);
+}
+
+TEST(Records, SeveralTypesAreReadAlike) {
+  ITuneUpOption option = MiningBonusTuneUpOption{.Category = MazeTuneUpOptionCategories::Mining, .MaxLevel = 9};
+  EXPECT_EQ(option.Category(), MazeTuneUpOptionCategories::Mining);
+  i32 level{};
+  EXPECT_TRUE((option.Visit<TypeEquipmentTuneUpOption, MiningBonusTuneUpOption>([&](auto& o) { level = o.MaxLevel; })));
+  EXPECT_EQ(level, 9);
+  EXPECT_FALSE(option.Visit<ItemPurchaseTuneupOption>([](auto&) {}));
+}
+
+TEST(Records, PawnsAreComparedByValue) {
+  PawnSkippedManeuverEvent event{.PawnId = PawnId{7}};
+  EXPECT_EQ(event.PawnId, PawnId{7});
+  EXPECT_NE(event.PawnId, PawnId{8});
+  EXPECT_NE(PawnSkippedManeuverEvent{}.PawnId, PawnId{0}) << "none is nobody";
 }
 
 TEST(Records, EnumerationsKnowTheNamesOfTheirValues) {
