@@ -1,5 +1,7 @@
 #include "engine/device.h"
 
+#include <ctime>
+
 namespace Device {
 namespace {
 
@@ -14,5 +16,13 @@ Instant Now() {
 }
 
 void SetNow(Instant now) { fixed = now; }
+
+Instant::Duration Elapsed() {
+  if (fixed.IsSet()) return fixed.SinceUnix();
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return std::chrono::seconds(time.tv_sec) +
+         std::chrono::duration_cast<Instant::Duration>(std::chrono::nanoseconds(time.tv_nsec));
+}
 
 }  // namespace Device

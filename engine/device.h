@@ -9,4 +9,7 @@ namespace Device {
 Instant Now();
 void SetNow(Instant now);
 
+/// How long the device has been running, asleep or awake. Unlike the clock nobody can set it, but it follows `SetNow`.
+Instant::Duration Elapsed();
+
 }  // namespace Device
