@@ -4,11 +4,11 @@
 #include <string>
 #include <string_view>
 
+#include "api/connection/client_build.h"
 #include "base/container.h"
 #include "base/fields.h"
 #include "base/log.h"
 
-enum class GamePlatforms { Unknown = 0, Vantor = 1, GooglePlay = 2, AppStore = 3 };
 enum class GameEnvironment {
   Unknown = 0,
   Local = 1,
@@ -22,7 +22,6 @@ enum class GameEnvironment {
   Development03 = 9,
 };
 enum class GameRatings { Normal = 0, Rated = 1 };
-enum class GameDevices { Unknown = 0, Pc = 1, Sp = 2, Client = 3, AppStore = 4, GooglePlay = 5 };
 
 /// Where the client runs. Linux counts as a desktop player.
 enum class RunningPlatform { DesktopPlayer, MacDesktopPlayer, WindowsEditor, MacEditor, Ios, Android, Browser };
@@ -31,16 +30,11 @@ RunningPlatform ThisPlatform();
 GameDevices DeviceOf(RunningPlatform platform);
 
 /// The settings of a build: a file that is read at start. Keys, secrets and tokens stand there and never in the code.
-class IApplicationConfiguration {
+class IApplicationConfiguration : public IClientBuild {
  public:
-  virtual ~IApplicationConfiguration() = default;
-
   std::string DisplayVersion = "0.0.0";
-  int VersionCode = 0;
-  GamePlatforms GamePlatform{};
   GameEnvironment Environment{};
   GameRatings GameRating{};
-  std::string ServerEnvironmentUrl;
   int InstanceLifetime = 0;
   int InstanceQuantityAllowance = 0;
   bool IsSandbox = false;
@@ -60,12 +54,12 @@ class IApplicationConfiguration {
          VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret,
          AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey)
 
-  GameDevices GameDevice() const { return DeviceOf(ThisPlatform()); }
+  GameDevices GameDevice() const override { return DeviceOf(ThisPlatform()); }
 };
 
 class ApplicationConfiguration : public IApplicationConfiguration {
  public:
-  using Exposes = Interfaces<IApplicationConfiguration>;
+  using Exposes = Interfaces<IApplicationConfiguration, IClientBuild>;
 
   ApplicationConfiguration() = default;
   /// Reads the build's settings; what they lack keeps its default. Fails with a message for whoever starts the game.

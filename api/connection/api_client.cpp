@@ -1,0 +1,111 @@
+#include "api/connection/api_client.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "api/connection/client_build.h"
+#include "api/connection/connection_manager.h"
+#include "api/connection/error_handler.h"
+#include "api/connection/record_store.h"
+#include "api/connection/request_tracker.h"
+#include "base/error.h"
+#include "base/log.h"
+
+namespace {
+
+constexpr auto NoAnswer = "0";
+
+/// A list of an `ApiResponse`, whatever its result.
+template <class T>
+std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view name, void* response) {
+  auto part = std::ranges::find(parts, name, &records::Field::name);
+  return *reinterpret_cast<list<T>*>(static_cast<char*>(response) + part->offset);
+}
+
+}  // namespace
+
+ApiClient::ApiClient(IClientBuild& build, IConnectionManager& connection, IRecordStore& store, IRequestTracker& tracker,
+                     IErrorHandler& errors)
+    : build(build), connection(connection), store(store), tracker(tracker), errors(errors) {}
+
+Task<> ApiClient::LoadEnvironment() {
+  auto url = ServerEnvironmentUrl.empty() ? build.ServerEnvironmentUrl : ServerEnvironmentUrl;
+  auto id = tracker.TrackRequestStarted(HttpMethod::Get, url, "EnvConfiguration", std::nullopt);
+  auto answer =
+      co_await connection.MakeRequest({.Url = url, .Headers = {{"Accept", "application/json"}}}, {.RequestId = id});
+
+  ApiResponse<one<OndravaEnvironmentConfiguration>> response;
+  auto outcome =
+      answer ? Process(id, *answer, records::PartsOf<decltype(response.Result)>, &response) : Report(answer.error());
+  if (!outcome.Errors.empty() || !response.Result) {
+    throw Error(Error::Kinds::InvalidOperation, "failed GetEnvironment");
+  }
+  environment = response.Result;
+  assetsVersion = answer->Headers.Find("x-assets-version").value_or("");
+}
+
+/// The server has carried out the call whether or not anybody still waits for it, so its answer must be taken in.
+Task<ApiClient::Outcome> ApiClient::Send(ApiCall call, std::span<const records::Field> parts,
+                                         std::shared_ptr<void> response) {
+  auto running = Run(std::move(call), parts, std::move(response));
+  calls.Start(running);
+  return running;
+}
+
+Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::Field> parts,
+                                        std::shared_ptr<void> response) {
+  HttpRequest request{.Method = call.IsPost ? HttpMethod::Post : HttpMethod::Get,
+                      .Url = environment->BackendUrl + call.Address,
+                      .Body = std::move(call.Body)};
+  auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
+  auto answer = co_await connection.MakeRequest(std::move(request), {.RequestId = id}, call.Stop);
+  co_return answer ? Process(id, *answer, parts, response.get()) : Report(answer.error());
+}
+
+ApiClient::Outcome ApiClient::Report(const RequestFailure& failure) {
+  using enum RequestFailure::Kinds;
+  if (failure.Kind == Aborted) return {{{NoAnswer, failure.Message}}};
+  if (failure.Kind == Ended) return {{ApiError{}}};
+
+  Log::Write(LogLevel::Exception, failure.Message);
+  if (failure.Kind == Failed) {
+    errors.ThrowError(failure.Message);
+  } else {
+    errors.ThrowError(failure.Message, IErrorHandler::ActionTypes::ReturnToTitle);
+  }
+  return {{{"", failure.Message}}};
+}
+
+/// The store changes first, then the notifications are told, and then the caller goes on.
+ApiClient::Outcome ApiClient::Process(int request, const HttpResponse& answer, std::span<const records::Field> parts,
+                                      void* response) {
+  auto type = answer.Headers.Find("content-type").value_or("");
+  if (auto read = records::ReadResponse(type, answer.Body, parts, response); !read) {
+    return Report({RequestFailure::Kinds::Failed, read.error()});
+  }
+  auto& faults = ListOf<one<Fault>>(parts, "Errors", response);
+  if (!faults.empty()) {
+    tracker.TrackRequestFinished(request);
+    return Refuse(faults, answer.StatusCode);
+  }
+
+  auto& present = ListOf<IDataObject>(parts, "Present", response);
+  auto& deleted = ListOf<one<DeletedDataObject>>(parts, "Deleted", response);
+  if (!present.empty() || !deleted.empty()) store.Update(std::move(present), deleted);
+  tracker.TrackRequestFinished(request);
+  auto& notifications = ListOf<INotificationContent>(parts, "Notifications", response);
+  if (!notifications.empty()) OnNotificated(notifications);
+  return {{}, answer.StatusCode};
+}
+
+ApiClient::Outcome ApiClient::Refuse(const std::vector<one<Fault>>& faults, int statusCode) {
+  Outcome outcome{{}, statusCode};
+  for (auto& fault : faults) {
+    auto text = fmt::format("{}: {}", std::string_view(fault->ErrorCode), std::string_view(fault->Message));
+    Log::Error(fmt::format("{}\n{}", text, std::string_view(fault->StackTrace)));
+    errors.ThrowError(text);
+    outcome.Errors.push_back({fault->ErrorCode, fault->Message, fault->StackTrace});
+  }
+  return outcome;
+}

@@ -1,0 +1,127 @@
+#pragma once
+
+#include <expected>
+#include <functional>
+#include <optional>
+#include <string>
+#include <variant>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/client_build.h"
+#include "api/connection/function_blocker.h"
+#include "api/connection/http.h"
+#include "api/connection/request_tracker.h"
+#include "api/records/codec.h"
+#include "base/kept.h"
+#include "base/stream.h"
+
+enum class ConnectionState { Connected = 1, NotConnected = 2 };
+enum class SlowRequestState { Fast = 1, Slow = 2 };
+
+/// Newer definitions of the game, and where their package lies.
+struct NewMasterDataInfo {
+  std::string Version, Source, SasToken;
+};
+
+struct MaintenanceViewModel {
+  std::optional<Instant> Until;
+};
+
+/// A lost connection. Who asks the player completes `AckSource` within ten seconds, and then `RetrySource` with the
+/// answer.
+struct RetryViewModel {
+  OneShot<> AckSource;
+  OneShot<bool> RetrySource;
+};
+
+struct RequestParameters {
+  /// Without the player's token.
+  bool IsAnonymous = false;
+  /// To a file host: without any of the client's headers, and its answer says nothing about the game server.
+  bool IsExternal = false;
+  /// The number of an entry in the request log that is open already.
+  std::optional<int> RequestId;
+};
+
+/// Why there is no answer to a request.
+struct RequestFailure {
+  enum class Kinds {
+    Aborted,
+    Failed,          // the player gave up, it was lost too often, or its answer cannot be read
+    SessionExpired,  // both of these lead back to the title
+    LoggedInElsewhere,
+    Ended,  // by maintenance or by the caller's token; nothing is to be shown
+  };
+  Kinds Kind;
+  std::string Message;
+};
+using Answer = std::expected<HttpResponse, RequestFailure>;
+
+class IConnectionManager {
+ public:
+  virtual ~IConnectionManager() = default;
+
+  /// `getToken` gives the player's access token, empty while signed out.
+  virtual void Initialize(std::function<std::string()> getToken) = 0;
+
+  /// Asks the player whenever the connection is lost, and sends again. The token ends this, but never aborts a request.
+  virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
+
+  /// Later requests tell the server that the client has these definitions.
+  virtual void SetMasterDataVersion(std::string version) = 0;
+
+  /// A file with one value, such as the frames of a scene: `co_await connection.Download<list<SceneFrameMaster>>(url)`.
+  template <class T>
+  Task<std::expected<T, std::string>> DownloadAsync(std::string url);
+
+  Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
+  Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
+
+  // Newcomers are told the last of each, and every open prompt.
+  Replay<std::monostate> OnAuthorizationFailed, OnServerException, OnNewVersionAvailable, OnNewAssetsAvailable;
+  Replay<NewMasterDataInfo> OnNewMasterDataAvailable;
+  Replay<MaintenanceViewModel> OnMaintenance;
+  Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
+
+ protected:
+  Task<std::expected<std::string, std::string>> DownloadFile(std::string url);
+};
+
+/// The one way by which requests leave the client.
+class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager {
+ public:
+  using Exposes = Interfaces<IConnectionManager>;
+
+  OndravaNetworkUtilizationManager(IClientBuild& build, IHttp& http, IRequestTracker& tracker,
+                                   IAdjustedTimeOnEntry& adjustedTime, IFunctionBlockerOnEntry& functionBlocker);
+
+  void Initialize(std::function<std::string()> getToken) override { this->getToken = std::move(getToken); }
+  Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters, StopToken stop) override;
+  void SetMasterDataVersion(std::string version) override { masterDataVersion = std::move(version); }
+
+ private:
+  class SlowMark;
+  HttpRequest Dressed(HttpRequest request, const RequestParameters& parameters) const;
+  Answer Receive(HttpResponse response);
+  void ReadClock(const HttpHeaders& headers);
+  void ReadMasterData(const HttpHeaders& headers);
+  void ReadVersions(const HttpHeaders& headers);
+  Task<bool> AskToRetry();
+
+  IHttp& http;
+  IRequestTracker& tracker;
+  IAdjustedTimeOnEntry& adjustedTime;
+  IFunctionBlockerOnEntry& functionBlocker;
+  const std::string_view platformName, deviceName;
+  const int versionCode;
+  std::function<std::string()> getToken = [] { return std::string(); };
+  std::string masterDataVersion, assetsVersion;
+  int slowRequests = 0;
+};
+
+template <class T>
+Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url) {
+  auto file = co_await DownloadFile(std::move(url));
+  if (!file) co_return std::unexpected(file.error());
+  co_return ReadMessagePack<T>(*file);
+}
