@@ -81,8 +81,15 @@ QColor Lit(QColor color, double amount) {
 
 QColor Shaded(QColor color, double amount) {
   const auto cool =
-      QColor::fromRgbF(color.redF() * 0.50f, color.greenF() * 0.46f, color.blueF() * 0.66f, color.alphaF());
+      QColor::fromRgbF(color.redF() * 0.60f, color.greenF() * 0.53f, color.blueF() * 0.70f, color.alphaF());
   return Mix(color, cool, amount);
+}
+
+QColor Bright(QColor color, double amount) {
+  float hue, saturation, lightness, alpha;
+  color.getHslF(&hue, &saturation, &lightness, &alpha);
+  return QColor::fromHslF(std::max(hue, 0.0f), saturation, lightness + (1 - lightness) * static_cast<float>(amount),
+                          alpha);
 }
 
 QColor Clear(QColor color, double opacity) {

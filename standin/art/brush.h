@@ -16,6 +16,8 @@ namespace art {
 QColor Mix(QColor from, QColor to, double share);
 QColor Lit(QColor color, double amount);
 QColor Shaded(QColor color, double amount);
+/// Lighter, but as colourful as before: the shine of hair and silk.
+QColor Bright(QColor color, double amount);
 QColor Clear(QColor color, double opacity);
 /// The line around a shape of this colour.
 QColor Outline(QColor color);

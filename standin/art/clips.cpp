@@ -1,0 +1,185 @@
+#include "standin/art/clips.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <stdexcept>
+
+namespace art {
+
+namespace {
+
+double Eased(Ease ease, double t) {
+  constexpr double Half = std::numbers::pi / 2;
+  switch (ease) {
+    case InSine: return 1 - std::cos(t * Half);
+    case OutSine: return std::sin(t * Half);
+    case InOutSine: return (1 - std::cos(t * 2 * Half)) / 2;
+    case OutQuad: return 1 - (1 - t) * (1 - t);
+    case OutCubic: return 1 - std::pow(1 - t, 3);
+    case OutBack: return 1 + 2.70158 * std::pow(t - 1, 3) + 1.70158 * std::pow(t - 1, 2);
+    default: return t;
+  }
+}
+
+using Tracks = std::vector<Track>;
+
+Tracks operator+(Tracks left, const Tracks& right) {
+  left.insert(left.end(), right.begin(), right.end());
+  return left;
+}
+
+/// From one value to another and back, once in the given time; `later` lets hair follow the head.
+Track Sway(const char* bone, const char* field, double length, double from, double to, double later = 0) {
+  if (later == 0) return {bone, field, {{0, from}, {length / 2, to}, {length, from}}};
+  const double start = (from + to) / 2;
+  return {bone, field, {{0, start}, {later, from, OutSine}, {later + length / 2, to}, {length, start, InSine}}};
+}
+
+/// What always moves a little: breath, and the wind in hair and clothes.
+Tracks Breath(double length) {
+  return {Sway("chest", "scaleY", length, 0, 0.008),
+          Sway("head", "y", length, 0, 1.5),
+          Sway("head", "turn", length, -0.6, 0.8, length * 0.12),
+          Sway("arm_left", "turn", length, 0, 1),
+          Sway("arm_right", "turn", length, 0, -1),
+          Sway("hair_back", "turn", length, -0.5, 0.6, length * 0.18),
+          Sway("lock_left", "turn", length, -1.2, 1.6, length * 0.2),
+          Sway("lock_right", "turn", length, -1.6, 1.2, length * 0.2),
+          Sway("tail", "turn", length, -2.4, 2.8, length * 0.22),
+          Sway("tail_right", "turn", length, -2.8, 2.4, length * 0.22),
+          Sway("skirt", "turn", length, -0.4, 0.4, length * 0.15)};
+}
+
+/// Goes to a value, stays there, and returns.
+Track Hold(const char* bone, const char* field, double value, double from, double reach, double leave, double back) {
+  return {bone, field, {{from, 0}, {reach, value, OutBack}, {leave, value, Linear}, {back, 0}}};
+}
+/// Stays where a looping motion needs it.
+Track Keep(const char* bone, const char* field, double value) { return {bone, field, {{0, value}}}; }
+
+// ---- Poses of both arms, as turns of upper and lower arm
+
+struct Arms {
+  double left, leftFore, right, rightFore;
+};
+constexpr Arms Waving{0, 0, -118, -38}, Joyful{42, 96, -42, -96}, Startled{24, 58, -24, -58}, Drooping{-6, -6, 6, 6},
+    Telling{0, 0, -16, -74}, Guarding{-12, -112, 12, 112}, Raised{0, 0, -150, -14}, Cheering{150, 14, -150, -14},
+    Thinking{-4, -10, 22, 138}, Striking{-30, -20, -84, 20};
+
+Tracks Move(const Arms& arms, double from, double reach, double leave, double back) {
+  return {Hold("arm_left", "turn", arms.left, from, reach, leave, back),
+          Hold("forearm_left", "turn", arms.leftFore, from, reach, leave, back),
+          Hold("arm_right", "turn", arms.right, from, reach, leave, back),
+          Hold("forearm_right", "turn", arms.rightFore, from, reach, leave, back)};
+}
+Tracks Keep(const Arms& arms) {
+  return {Keep("arm_left", "turn", arms.left), Keep("forearm_left", "turn", arms.leftFore),
+          Keep("arm_right", "turn", arms.right), Keep("forearm_right", "turn", arms.rightFore)};
+}
+
+Track Hop(double from, double height, double length) {
+  return {"root", "y", {{from, 0}, {from + length / 2, -height, OutQuad}, {from + length, 0, InSine}}};
+}
+
+/// The name of each motion is the trigger that starts it.
+std::vector<Motion> Everyday() {
+  return {
+      {"IdlingLoop", 4, true, Breath(4)},
+      {"FirstCameraIn", 2.6, false,  // greets
+       Breath(2.6) + Move(Waving, 0, 0.35, 2.1, 2.6) +
+           Tracks{{"hand_right",
+                   "turn",
+                   {{0.3, 0}, {0.55, -16}, {0.85, 18}, {1.15, -16}, {1.45, 18}, {1.75, -10}, {2.1, 0}}},
+                  Hold("head", "turn", 5, 0.1, 0.5, 2, 2.6)}},
+      {"SecondCameraIn", 2.4, false,  // is happy
+       Breath(2.4) + Move(Joyful, 0, 0.3, 1.9, 2.4) +
+           Tracks{Hop(0.1, 34, 0.36), Hop(0.5, 22, 0.32), Hold("head", "turn", -5, 0.1, 0.5, 1.9, 2.4)}},
+      {"ThirdCameraIn", 2, false,  // is surprised
+       Breath(2) + Move(Startled, 0, 0.14, 1.4, 2) +
+           Tracks{Hop(0, 26, 0.26), Hold("chest", "turn", 2.5, 0, 0.16, 1.4, 2),
+                  Hold("head", "y", -6, 0, 0.12, 1.2, 2)}},
+      {"Animation_1_In", 3, false,  // is sad
+       Breath(3) + Move(Drooping, 0, 0.7, 2.3, 3) +
+           Tracks{Hold("head", "turn", 8, 0, 0.8, 2.3, 3), Hold("head", "y", 9, 0, 0.8, 2.3, 3),
+                  Hold("chest", "turn", 1.5, 0, 0.9, 2.3, 3)}},
+      {"Animation_2_In", 3.2, false,  // tells something
+       Breath(3.2) + Move(Telling, 0, 0.4, 2.7, 3.2) +
+           Tracks{{"hand_right", "turn", {{0.4, 0}, {0.9, 14}, {1.4, -8}, {1.9, 12}, {2.7, 0}}},
+                  {"head", "turn", {{0, 0}, {0.5, 3}, {1, -2}, {1.5, 3}, {2.1, -2}, {3.2, 0}}},
+                  {"head", "y", {{0, 0}, {0.6, 4}, {0.9, 0}, {1.6, 4}, {1.9, 0}}}}},
+      {"Animation_3_In", 3, false,
+       Breath(3) + Move(Thinking, 0, 0.5, 2.5, 3) + Tracks{Hold("head", "turn", 6, 0, 0.6, 2.5, 3)}},  // thinks
+      {"Animation_4_In", 2.6, false,
+       Breath(2.6) + Move(Cheering, 0, 0.3, 2.1, 2.6) + Tracks{Hop(0.1, 40, 0.4)}},  // cheers
+  };
+}
+
+std::vector<Motion> InBattle() {
+  auto skill = [](const char* name, const Arms& arms, double step, const char* moment) {
+    return Motion{
+        name,
+        1.5,
+        false,
+        Move({-arms.left * 0.3, 0, 38, -30}, 0, 0.25, 0.3, 0.4) + Move(arms, 0.34, 0.5, 1, 1.4) +
+            Tracks{{"root", "x", {{0, 0}, {0.3, -step * 0.25}, {0.5, step, OutCubic}, {1, step, Linear}, {1.45, 0}}},
+                   {"chest", "turn", {{0, 0}, {0.3, -7}, {0.5, 9, OutCubic}, {1, 6}, {1.4, 0}}}},
+        {{0.5, moment, ""}, {1.4, "SPINE_EVENT_End", name}}};
+  };
+  return {
+      skill("SequenceIn", Striking, 130, "san"),
+      skill("SupportSequenceIn", Raised, 0, "san"),
+      skill("ExtraSequenceIn", Cheering, 60, "esan"),
+      {"DamageIn", 0.6, false,
+       Move(Startled, 0, 0.08, 0.3, 0.6) + Tracks{{"root", "x", {{0, 0}, {0.1, -44, OutCubic}, {0.6, 0}}},
+                                                  Hold("chest", "turn", -10, 0, 0.08, 0.25, 0.6),
+                                                  Hold("head", "turn", -8, 0, 0.1, 0.25, 0.6)}},
+      {"DamageLoop", 2, true,
+       Breath(2) + Tracks{Keep("chest", "turn", 4), Keep("head", "turn", 7), Keep("head", "y", 8)} + Keep(Drooping)},
+      {"GuardingIn", 0.35, false,
+       Move(Guarding, 0, 0.3, 0.35, 9) +
+           Tracks{Hold("root", "y", 0, 0, 0.3, 0.35, 9), Hold("chest", "turn", -3, 0, 0.3, 0.35, 9)}},
+      {"GuardingLoop", 2, true, Breath(2) + Keep(Guarding) + Tracks{Keep("chest", "turn", -3)}},
+      {"GuardingEnd", 0.35, false, Move(Guarding, -1, 0, 0, 0.35) + Tracks{Hold("chest", "turn", -3, -1, 0, 0, 0.35)}},
+      {"VictoryIn", 0.9, false, Move(Raised, 0, 0.35, 0.9, 9) + Tracks{Hop(0.1, 60, 0.5)}},
+      {"VictoryLoop", 2.4, true,
+       Breath(2.4) + Keep(Raised) + Tracks{Sway("forearm_right", "turn", 1.2, -6, 6), Sway("root", "y", 1.2, 0, -8)}},
+      {"DefeatedIn", 1, false,
+       Move(Drooping, 0, 0.6, 1, 9) + Tracks{Hold("head", "turn", 12, 0, 0.7, 1, 9),
+                                             Hold("head", "y", 12, 0, 0.7, 1, 9),
+                                             Hold("chest", "turn", 7, 0, 0.8, 1, 9)}},
+      {"DefeatedLoop", 3, true,
+       Breath(3) + Keep(Drooping) + Tracks{Keep("head", "turn", 12), Keep("head", "y", 12), Keep("chest", "turn", 7)}},
+  };
+}
+
+}  // namespace
+
+const std::vector<Motion>& Motions() {
+  static const std::vector<Motion> motions = [] {
+    auto all = Everyday();
+    for (auto& motion : InBattle()) all.push_back(std::move(motion));
+    for (auto& motion : all) {
+      motion.cues.insert(motion.cues.begin(), {0, "FireStartEvent", motion.name});
+      if (!motion.loops) motion.cues.push_back({motion.length, "FireEndEvent", motion.name});
+    }
+    return all;
+  }();
+  return motions;
+}
+
+const Motion& MotionNamed(const std::string& name) {
+  const auto motion = std::ranges::find(Motions(), name, &Motion::name);
+  if (motion == Motions().end()) throw std::invalid_argument("No motion " + name);
+  return *motion;
+}
+
+double ValueAt(const Track& track, double time) {
+  const auto next = std::ranges::upper_bound(track.keys, time, {}, &Key::time);
+  if (next == track.keys.begin()) return next->value;
+  const auto last = next - 1;
+  if (next == track.keys.end()) return last->value;
+  return last->value + (next->value - last->value) * Eased(next->ease, (time - last->time) / (next->time - last->time));
+}
+
+}  // namespace art

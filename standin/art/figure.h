@@ -1,0 +1,54 @@
+#pragma once
+
+#include <QImage>
+#include <QPainter>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "standin/art/cast.h"
+#include "standin/art/clips.h"
+#include "standin/art/head.h"
+
+/// A student as a puppet: pictures that hang from bones. Portraits are photographs of a pose of the same puppet that
+/// moves in the game.
+namespace art {
+
+struct Bone {
+  std::string name, parent;
+  QPointF place;    // from the parent's joint
+  double turn = 0;  // at rest, in degrees, clockwise
+};
+
+/// A picture and where in it the bone's joint lies.
+struct Cutout {
+  std::string name;
+  QImage image;
+  QPointF joint;
+};
+
+struct Layer {
+  std::string name, bone;
+  std::vector<std::string> pictures;  // the first one is shown at rest; empty texts show nothing
+};
+
+struct Puppet {
+  std::vector<Bone> bones;
+  std::vector<Layer> layers;  // from back to front
+  std::map<std::string, Cutout> pictures;
+};
+
+/// Drawn when first asked for, by whichever thread comes first.
+const Puppet& PuppetOf(const Student& who);
+
+/// A moment of a clip, with a face of one's choice. The feet stand at (0, 0) and the eyes are 1,130 above them.
+struct Pose {
+  std::string clip = "IdlingLoop";
+  double time = 0;
+  Face face = Face::Normal;
+  Opened eyes = Opened::Open, mouth = Opened::Closed;
+};
+void PaintStudent(QPainter& p, const Student& who, const Pose& pose = {});
+
+}  // namespace art
