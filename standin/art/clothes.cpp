@@ -14,15 +14,14 @@ namespace {
 constexpr QColor Shirt = Hex(0xfbfcff);
 constexpr double Seam = 2.8;
 
-/// Cloth in the light from the upper left, with its folds.
-void Cloth(QPainter& p, const QPainterPath& shape, QColor color, const std::vector<std::vector<Dot>>& folds = {}) {
+/// Cloth in the light from the upper left.
+void Cloth(QPainter& p, const QPainterPath& shape, QColor color) {
   const auto box = shape.boundingRect();
   Fill(p, shape,
        Across(box.topLeft(), box.bottomLeft(), {{0, Bright(color, 0.06)}, {0.6, color}, {1, Shaded(color, 0.18)}}));
   Inside(p, shape, [&] {
     const double reach = std::min(16.0, box.width() * 0.14);
     Soft(p, shape - shape.translated(-reach, -2), Clear(Shaded(color, 0.8), 0.45), 4);
-    for (auto& fold : folds) Fill(p, Stroke(fold, 5, 0.3, 0.8), Clear(Shaded(color, 0.8), 0.5));
   });
   Rim(p, shape, Outline(color), Seam);
 }
@@ -92,10 +91,7 @@ void OpenFront(QPainter& p, const Student& who, double hem, double flare, double
   ShirtFront(p, who);
   const auto opening = Even({{0, -260, true}, {37, -260, true}, {40, -226, true}, {30, -160}, {0, depth, true}});
   const auto shape = Jacket(who, hem, flare) - opening;
-  Cloth(p, shape, who.cloth,
-        {{{-70, -40}, {-44, -24}, {-20, -30}},
-         {{72, -54}, {50, -34}, {22, -34}},
-         {{-78, -150}, {-62, -128}, {-58, -100}}});
+  Cloth(p, shape, who.cloth);
   Fill(p, Stroke({{0, depth}, {2, (depth + hem) / 2}, {1, hem + 3}}, 3.4, 0.02, 0.02), Outline(who.cloth));
   if (lapels)
     for (int side : {-1, 1}) {

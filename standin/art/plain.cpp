@@ -25,8 +25,6 @@ std::vector<std::string> Numbers(int first, int count) {
   return ids;
 }
 
-const std::vector<std::string> Students{"100101", "100201", "100301", "100401", "100501", "100601", "100701", "100801",
-                                        "100901", "101001", "101101", "101201", "104201", "n10001", "n10002"};
 constexpr QSize Icon{188, 188}, Screen{1920, 1080}, Jacket{640, 360}, Banner{720, 240}, Logo{640, 280};
 
 std::vector<Family> Families() {
@@ -38,8 +36,7 @@ std::vector<Family> Families() {
        palette::Sun,
        "gem",
        {"money", "gem", "exp", "ore", "circle_exp", "trophy", "location_unlock_point", "frame"}},
-      {"bundles/ICS/", "student, face", {300, 300}, palette::Coral, "person", Students},
-      {"bundles/ICV/", "student, tall", {360, 640}, palette::Coral, "person", Students},
+
       {"bundles/IRS/", "memory, square", {300, 300}, palette::Orange, "camera", Numbers(10001, 12)},
       {"bundles/TMB/", "memory", Screen, palette::Orange, "camera", Numbers(10001, 12)},
       {"bundles/TFB/",
@@ -50,7 +47,6 @@ std::vector<Family> Families() {
        {"sea", "portal", "start_caution", "actuator", "simulate", "vip", "maze", "maze_tower", "spot",
         "character_detail", "circle", "circle_top", "character_profile_r", "character_profile_sr",
         "character_profile_ssr", "cyber", "quest_top"}},
-      {"bundles/TAB/", "background", Screen, palette::Leaf, "leaf", {"20012", "30122", "30130", "30150"}},
       {"bundles/TQTB/", "monitor of the quest top", {960, 540}, palette::Azure, "flag", Numbers(30001, 5)},
       {"bundles/TMCT/", "chapter jacket", Jacket, palette::Azure, "book", Numbers(10001, 4)},
       {"bundles/TMET/", "episode jacket", Jacket, palette::Sky, "book", Numbers(10001, 8)},
@@ -66,7 +62,6 @@ std::vector<Family> Families() {
        palette::Rose,
        "note",
        {"10001", "10002", "10005", "20001", "20002", "20003"}},
-      {"bundles/TEST/", "extra skill", {300, 300}, palette::Coral, "star", Students},
       {"bundles/TTE/", "team emblem", {300, 300}, palette::Azure, "shield", Numbers(1, 4)},
       {"bundles/TTI/", "team icon", {128, 128}, palette::Azure, "shield", Numbers(1, 4)},
       {"bundles/TTL/", "team logo", {480, 160}, palette::Azure, "shield", Numbers(1, 4)},

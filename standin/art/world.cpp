@@ -6,6 +6,8 @@ Catalog WholeWorld() {
   Catalog world;
   AddMarks(world);
   AddFrames(world);
+  AddScenes(world);
+  AddStudents(world);
   AddPlain(world);
   return world;
 }

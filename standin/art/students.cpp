@@ -1,0 +1,129 @@
+#include <QTransform>
+
+#include "standin/art/brush.h"
+#include "standin/art/families.h"
+#include "standin/art/figure.h"
+#include "standin/art/glyphs.h"
+#include "standin/art/grades.h"
+#include "standin/art/palette.h"
+#include "standin/art/scenes.h"
+
+namespace art {
+
+namespace {
+
+constexpr double EyeHeight = 1139;
+
+const Team& TeamOf(const Student& who) { return Teams()[who.team - 1]; }
+const School& SchoolOf(const Student& who) { return Schools()[who.school - 1]; }
+
+/// With the eyes at a place of the picture.
+void PaintFrom(QPainter& p, const Student& who, QPointF eyes, double scale, const Pose& pose = {}) {
+  At(p, eyes, 0, scale, [&] {
+    p.translate(0, EyeHeight);
+    PaintStudent(p, who, pose);
+  });
+}
+
+/// What a student likes to look like on a small picture.
+Face Favourite(const Student& who) {
+  const std::string_view attribute = who.attribute;
+  if (attribute == "comical") return Face::Custom;
+  if (attribute == "cute") return Face::Delighted;
+  if (attribute == "shy") return Face::Shy;
+  return Face::Normal;
+}
+
+/// The team's colour with its sign, in soft light.
+void Backdrop(QPainter& p, const Student& who, QRectF box) {
+  const auto color = TeamOf(who).color;
+  p.fillRect(box, Across(box.topLeft(), box.bottomRight(),
+                         {{0, Lit(color, 0.82)}, {0.55, Lit(color, 0.55)}, {1, Lit(color, 0.2)}}));
+  for (int i = -1; i < 8; ++i) {
+    const double x = box.left() + i * box.width() * 0.22, step = box.height() * 0.5;
+    Fill(p,
+         Shape({{x, box.bottom(), true},
+                {x + step, box.top(), true},
+                {x + step + box.width() * 0.08, box.top(), true},
+                {x + box.width() * 0.08, box.bottom(), true}}),
+         Clear(palette::White, 0.14));
+  }
+  Fill(p,
+       Glyph(TeamOf(who).glyph, {box.right() - box.width() * 0.17, box.top() + box.width() * 0.17}, box.width() * 0.3),
+       Clear(palette::White, 0.4));
+  Glow(p, {box.left() + box.width() * 0.4, box.top() + box.height() * 0.45}, box.width() * 0.75,
+       Clear(palette::White, 0.7));
+}
+
+void FaceIcon(QPainter& p, const Student& who) {
+  Backdrop(p, who, {0, 0, 300, 300});
+  PaintFrom(
+      p, who, {150, 166}, 0.9,
+      {.face = Favourite(who), .mouth = who.attribute == std::string_view("cute") ? Opened::Open : Opened::Closed});
+}
+
+void TallCard(QPainter& p, const Student& who) {
+  const QRectF box(0, 0, 360, 640);
+  PaintScene(p, who.place, box, {0.5, 0.45}, 1.1, 0.35);
+  p.fillRect(box, Across({0, 300}, {0, 640}, {{0, Clear(TeamOf(who).color, 0)}, {1, Clear(TeamOf(who).color, 0.6)}}));
+  Glow(p, {150, 200}, 330, Clear(palette::White, 0.5));
+  const double scale = who.boy ? 0.98 : 1.02;
+  PaintFrom(p, who, {180, 196}, scale,
+            {.clip = "Animation_2_In", .time = 0.2, .face = Face::Normal, .mouth = Opened::Closed});
+}
+
+/// The moment of a student's special skill.
+void SkillCut(QPainter& p, const Student& who) {
+  const auto color = TeamOf(who).color;
+  const QRectF box(0, 0, 300, 300);
+  p.fillRect(box, Across({0, 0}, {300, 300}, {{0, Bright(color, 0.35)}, {1, Shaded(color, 0.4)}}));
+  for (int i = 0; i < 30; ++i) {
+    const QPointF center(150, 165);
+    QPainterPath ray(center);
+    const double angle = i * 12 + 5 * Chance(5, i);
+    for (double off : {-1.6 - 2 * Chance(6, i), 1.6})
+      ray.lineTo(center + QTransform().rotate(angle + off).map(QPointF(300, 0)));
+    Fill(p, ray, Clear(palette::White, 0.34));
+  }
+  Glow(p, {150, 150}, 150, Clear(palette::White, 0.6));
+  At(p, {150, 150}, -8, 1, [&] { PaintFrom(p, who, {0, 30}, 0.82, {.clip = "VictoryLoop", .mouth = Opened::Open}); });
+  Fill(p, Glyph(TeamOf(who).glyph, {52, 52}, 62), palette::White);
+}
+
+void NamePlate(QPainter& p, const Student& who) {
+  const auto color = SchoolOf(who).color;
+  const auto plate =
+      Shape({{20, 20, true}, {560, 20, true}, {530, 130, true}, {-10, 130, true}}) & Rounded({0, 0, 560, 150}, 14);
+  Soft(p, plate.translated(0, 6), Clear(palette::Night, 0.3), 10);
+  Fill(p, plate, Across({0, 0}, {560, 0}, {{0, color}, {1, Bright(color, 0.4)}}));
+  Inside(p, plate, [&] { Fill(p, Glyph(SchoolOf(who).glyph, {470, 70}, 190), Clear(palette::White, 0.2)); });
+  Write(p, {262, 62}, who.name, {.size = 50, .color = palette::White}, 440);
+  Write(p, {262, 108}, who.english, {.size = 19, .color = Clear(palette::White, 0.85), .spacing = 0.14}, 440);
+}
+
+void Profile(QPainter& p, const Student& who) {
+  const QRectF box(0, 0, 1920, 1080);
+  PaintScene(p, who.place, box, {0.5, 0.5}, 1, 0.18);
+  p.fillRect(box, Across({700, 0}, {1500, 0}, {{0, Clear(palette::White, 0)}, {1, Clear(palette::White, 0.75)}}));
+  PaintFrom(p, who, {560, 430}, 1.5,
+            {.clip = "FirstCameraIn", .time = 0.9, .face = Favourite(who), .mouth = Opened::Open});
+}
+
+}  // namespace
+
+void AddStudents(Catalog& world) {
+  for (auto& who : Students()) {
+    const auto shows = [&](const char* what) { return std::string(who.name) + ", " + what; };
+    const auto picture = [&](const char* folder, const char* what, QSize size,
+                             void (*paint)(QPainter&, const Student&)) {
+      world.Picture(folder + std::string(who.id), shows(what), size, [&who, paint](QPainter& p) { paint(p, who); });
+    };
+    picture("bundles/ICS/", "face", {300, 300}, FaceIcon);
+    picture("bundles/ICV/", "tall", {360, 640}, TallCard);
+    picture("bundles/TEST/", "special skill", {300, 300}, SkillCut);
+    picture("bundles/TCNP/", "name plate", {560, 150}, NamePlate);
+    picture("static/ImageFiles/Backgrounds/Character/", "at a favourite place", {1920, 1080}, Profile);
+  }
+}
+
+}  // namespace art
