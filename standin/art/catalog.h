@@ -1,9 +1,11 @@
 #pragma once
 
 #include <QByteArray>
+#include <QImage>
 #include <QPainter>
 #include <QSize>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -11,11 +13,12 @@
 
 namespace art {
 
-/// Every file of the sample world: its path, what it shows, and how it is made.
+/// Every file of the sample world: its key, what it shows, and how it is made.
 class Catalog {
  public:
-  /// Ends in ".png"; the ending is added unless the key has it already. The painter stands at the upper left corner.
-  /// `borders` is for pictures that are stretched: the width of the edge that keeps its size.
+  /// In a bundle, a PNG file; ".png" is added unless the key has it already. For the static content, a packed texture
+  /// in the form that the client asks for. The painter stands at the upper left corner. `borders` is for pictures that
+  /// are stretched: the width of the edge that keeps its size.
   void Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint, int borders = 0);
   /// Ends in ".ogg", added where it is missing.
   void Sound(std::string key, std::string shows, std::function<Clip()> play);
@@ -28,13 +31,17 @@ class Catalog {
 
  private:
   struct Entry {
-    std::string path, shows;
+    std::string key, path, shows;
     double effort;  // large ones start first, so that all threads end together
     std::function<bool(const std::string& file)> write;
   };
+  void Add(Entry entry);
   std::vector<const Entry*> Chosen(const std::string& only) const;
 
   std::vector<Entry> entries;
+  std::set<std::string> paths;
 };
+
+QByteArray PngOf(const QImage& picture);
 
 }  // namespace art

@@ -24,9 +24,14 @@ double Eased(Ease ease, double t) {
 
 using Tracks = std::vector<Track>;
 
-Tracks operator+(Tracks left, const Tracks& right) {
-  left.insert(left.end(), right.begin(), right.end());
-  return left;
+/// What stands later takes the place of what moves the same before it.
+Tracks operator+(Tracks before, const Tracks& later) {
+  std::erase_if(before, [&](const Track& track) {
+    return std::ranges::any_of(
+        later, [&](const Track& other) { return other.bone == track.bone && other.field == track.field; });
+  });
+  before.insert(before.end(), later.begin(), later.end());
+  return before;
 }
 
 /// From one value to another and back, once in the given time; `later` lets hair follow the head.
@@ -153,12 +158,34 @@ std::vector<Motion> InBattle() {
   };
 }
 
+/// The small figure in the menu, which walks while the player is away, and falls asleep in the end.
+std::vector<Motion> InTheMenu() {
+  auto walk = [](const char* name, double step, double swing) {
+    const auto leg = [&](const char* thigh, const char* shin, double way) {
+      return Tracks{
+          Sway(thigh, "turn", step, way * swing, -way * swing),
+          {shin,
+           "turn",
+           {{0, 0}, {step * (way > 0 ? 0.25 : 0.75), swing * 1.2}, {step * (way > 0 ? 0.5 : 1), 0}, {step, 0}}}};
+    };
+    return Motion{
+        name, step, true,
+        Breath(step) + leg("thigh_left", "shin_left", 1) + leg("thigh_right", "shin_right", -1) +
+            Tracks{Sway("arm_left", "turn", step, -swing * 0.7, swing * 0.9),
+                   Sway("arm_right", "turn", step, -swing * 0.9, swing * 0.7), Sway("root", "y", step / 2, 0, -14)}};
+  };
+  return {walk("0_12hour", 0.9, 16),
+          walk("12_720hour", 1.6, 10),
+          {"720hour", 4, true,
+           Breath(4) + Keep(Drooping) + Tracks{Sway("head", "turn", 4, 9, 14), Sway("head", "y", 4, 8, 16)}}};
+}
+
 }  // namespace
 
 const std::vector<Motion>& Motions() {
   static const std::vector<Motion> motions = [] {
     auto all = Everyday();
-    for (auto& motion : InBattle()) all.push_back(std::move(motion));
+    for (auto& more : {InBattle(), InTheMenu()}) all.insert(all.end(), more.begin(), more.end());
     for (auto& motion : all) {
       motion.cues.insert(motion.cues.begin(), {0, "FireStartEvent", motion.name});
       if (!motion.loops) motion.cues.push_back({motion.length, "FireEndEvent", motion.name});

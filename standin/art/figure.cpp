@@ -37,12 +37,14 @@ constexpr QRectF Sheet(-260, -360, 520, 900), FaceSheet(-120, -210, 240, 250);
 
 /// Paints on a sheet around the joint and cuts off what stayed empty.
 Cutout CutOut(const std::string& name, QRectF room, const std::function<void(QPainter&)>& paint) {
+  room = QRectF(room.topLeft() * PuppetDetail, room.size() * PuppetDetail);
   QImage sheet(room.size().toSize(), QImage::Format_ARGB32_Premultiplied);
   sheet.fill(Qt::transparent);
   {
     QPainter p(&sheet);
     p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     p.translate(-room.topLeft());
+    p.scale(PuppetDetail, PuppetDetail);
     paint(p);
   }
   QRect used;
@@ -228,6 +230,7 @@ void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {
     const auto chosen = face.find(layer.name);
     const auto& picture = puppet.pictures.at(chosen == face.end() ? layer.pictures.front() : chosen->second);
     p.setTransform(places.at(layer.bone) * base);
+    p.scale(1 / PuppetDetail, 1 / PuppetDetail);
     p.drawImage(-picture.joint, picture.image);
   }
   p.restore();

@@ -15,6 +15,9 @@
 /// moves in the game.
 namespace art {
 
+/// Pixels of a puppet's pictures for each unit of its size: students are shown larger than life.
+inline constexpr double PuppetDetail = 1.4;
+
 struct Bone {
   std::string name, parent;
   QPointF place;    // from the parent's joint

@@ -8,6 +8,7 @@ Catalog WholeWorld() {
   AddFrames(world);
   AddScenes(world);
   AddStudents(world);
+  AddFigures(world);
   AddPlain(world);
   return world;
 }

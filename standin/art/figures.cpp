@@ -1,0 +1,248 @@
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "base/json.h"
+#include "standin/art/families.h"
+#include "standin/art/figure.h"
+
+namespace art {
+
+namespace {
+
+/// All pictures of a puppet on one sheet.
+struct Atlas {
+  QSize size;
+  std::map<std::string, QPoint> places;  // pictures that look alike share one
+};
+
+Atlas Arrange(const Puppet& puppet) {
+  constexpr int Width = 1400, Gap = 2;
+  std::vector<const Cutout*> byHeight;
+  for (auto& [name, picture] : puppet.pictures) byHeight.push_back(&picture);
+  std::ranges::sort(byHeight, [](auto* a, auto* b) {
+    return std::pair(b->image.height(), a->name) < std::pair(a->image.height(), b->name);
+  });
+
+  Atlas atlas;
+  std::vector<const Cutout*> placed;
+  QPoint next;
+  int row = 0;
+  for (auto* picture : byHeight) {
+    const auto same = std::ranges::find_if(placed, [&](auto* other) { return other->image == picture->image; });
+    if (same != placed.end()) {
+      atlas.places[picture->name] = atlas.places[(*same)->name];
+      continue;
+    }
+    if (next.x() + picture->image.width() > Width) next = {0, next.y() + row + Gap}, row = 0;
+    atlas.places[picture->name] = next;
+    next.rx() += picture->image.width() + Gap;
+    row = std::max(row, picture->image.height());
+    placed.push_back(picture);
+  }
+  atlas.size = {Width, next.y() + row};
+  return atlas;
+}
+
+const Atlas& AtlasOf(const Student& who) {
+  struct Made {
+    std::once_flag once;
+    Atlas atlas;
+  };
+  static std::vector<Made> all(Students().size());
+  auto& made = all[&who - Students().data()];
+  std::call_once(made.once, [&] { made.atlas = Arrange(PuppetOf(who)); });
+  return made.atlas;
+}
+
+/// Files count y upwards and angles against the clock; drawing does neither.
+double Turned(const std::string& field, double value) {
+  if (field == "turn" || field == "y") value = -value;
+  if (field.starts_with("scale")) value += 1;
+  return std::round(value * 1000) / 1000 + 0.0;
+}
+double Round(double value) { return std::round(value * 10) / 10 + 0.0; }
+
+Value Clip(const Motion& motion) {
+  Value::List tracks, cues;
+  for (auto& track : motion.tracks) {
+    Value::List keys;
+    for (auto& key : track.keys) {
+      if (keys.empty()) keys.push_back(Value::List{key.time, Turned(track.field, key.value)});
+      else keys.push_back(Value::List{key.time, Turned(track.field, key.value), static_cast<int>(key.ease)});
+    }
+    tracks.push_back(Value::Object{{"target", track.bone}, {"field", track.field}, {"keys", keys}});
+  }
+  for (auto& cue : motion.cues) {
+    Value::Object one{{"time", cue.time}, {"name", cue.name}};
+    if (!cue.argument.empty()) one.push_back({"argument", cue.argument});
+    cues.push_back(one);
+  }
+  return Value::Object{{"length", motion.length}, {"loop", motion.loops}, {"tracks", tracks}, {"cues", cues}};
+}
+
+/// Faces are clips of a single moment: the brows; eyes and mouth follow by their own animators.
+Value FaceClip(const std::string& brow) {
+  return Value::Object{
+      {"length", 0.1},
+      {"loop", true},
+      {"tracks", Value::List{Value::Object{
+                     {"target", "brow"}, {"field", "shows"}, {"keys", Value::List{Value::List{0, brow}}}}}}};
+}
+
+constexpr std::pair<const char*, const char*> Faces[] = {
+    {"Normal", "normal"},     {"Shy", "shy"},       {"Delighted", "delighted"},
+    {"Angry", "angry"},       {"Sad", "sad"},       {"Surprised", "surprise"},
+    {"Confused", "confused"}, {"Scared", "scared"}, {"Custom", "custom"}};
+
+Value Clips() {
+  Value::Object clips;
+  for (auto& motion : Motions()) clips.push_back({motion.name, Clip(motion)});
+  for (auto& [name, word] : Faces) clips.push_back({name, FaceClip(std::string("brow_") + word)});
+  return clips;
+}
+
+/// Each motion has a state and a trigger of its name. One that ends goes on with its loop, or else with the first
+/// state.
+Value BodyAnimator(const std::string& entry) {
+  Value::List states, transitions;
+  for (auto& motion : Motions()) {
+    states.push_back(Value::Object{{"name", motion.name}, {"clip", motion.name}});
+    transitions.push_back(Value::Object{{"to", motion.name}, {"trigger", motion.name}});
+    if (motion.loops) continue;
+    auto loop = motion.name.ends_with("In") ? motion.name.substr(0, motion.name.size() - 2) + "Loop" : "";
+    const bool exists = std::ranges::find(Motions(), loop, &Motion::name) != Motions().end();
+    transitions.push_back(Value::Object{{"from", motion.name}, {"to", exists ? loop : entry}});
+  }
+  transitions.push_back(Value::Object{{"to", "FirstCameraIn"}, {"trigger", "Camera_1"}});
+  return Value::Object{{"entry", entry}, {"states", states}, {"transitions", transitions}};
+}
+
+Value FaceAnimator() {
+  Value::List states, transitions;
+  for (auto& [name, word] : Faces) {
+    states.push_back(Value::Object{{"name", name}, {"clip", name}});
+    transitions.push_back(Value::Object{{"to", name}, {"trigger", name}});
+  }
+  return Value::Object{{"entry", "Normal"}, {"states", states}, {"transitions", transitions}};
+}
+
+/// Which bones the game finds under which key.
+Value Followers() {
+  const std::vector<std::pair<const char*, std::vector<const char*>>> groups{
+      {"default",
+       {"root", "head", "chest", "hand_left", "hand_right", "emotion_top_left", "emotion_top_right", "emotion_lower"}},
+      {"root", {"root"}},
+      {"damage", {"damage"}},
+      {"booster", {"foot_left", "foot_right"}},
+      {"guarding", {"chest"}},
+      {"san_point", {"hand_right"}},
+      {"esan_point", {"hand_right"}},
+      {"fx_point", {"fx_point"}},
+      {"fx_barrel", {"fx_barrel"}},
+      {"tap_point_c", {"tap_point_c"}},
+      {"tap_point_r", {"tap_point_r"}},
+      {"speech_bubble_point", {"speech_bubble_point"}},
+      {"chara_ctrl", {"chara_ctrl"}},
+      {"face_locator", {"face_locator"}},
+      {"focus_point", {"focus_point"}},
+      {"status_point", {"status_point"}},
+  };
+  Value::List list;
+  for (auto& [key, bones] : groups)
+    list.push_back(Value::Object{{"key", key}, {"bones", Value::List(bones.begin(), bones.end())}});
+  return list;
+}
+
+/// How a kind of figure stands: the place of its root, its size, and what it does at first.
+struct Stand {
+  const char *folder, *ending, *shows;
+  double y, scale;
+  const char* entry;
+};
+
+constexpr Stand Stands[] = {
+    {"SCS/", "", "in stories", 0, 1, "IdlingLoop"},
+    {"SBC/", "", "at home and behind screens", 0, 1, "IdlingLoop"},
+    {"SBM/", "", "in battle", 0, 1, "IdlingLoop"},
+    {"SBM/", "_F", "in battle, in front", 0, 1, "IdlingLoop"},
+    {"SBES/", "", "at a special skill", 0, 1, "ExtraSequenceIn"},
+    // Cockpits show a face: it lies in the middle.
+    {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop"},
+};
+
+QByteArray Figure(const Student& who, const Stand& stand) {
+  const auto& puppet = PuppetOf(who);
+  const auto& atlas = AtlasOf(who);
+  Value::List bones, slots;
+  Value::Object regions;
+  for (auto& bone : puppet.bones) {
+    Value::Object one{{"name", bone.name}};
+    if (bone.parent.empty()) {
+      one.insert(one.end(), {{"x", 0}, {"y", stand.y}, {"scale", stand.scale}});
+    } else {
+      one.insert(one.end(), {{"parent", bone.parent}, {"x", Round(bone.place.x())}, {"y", Round(-bone.place.y())}});
+      if (bone.turn != 0) one.push_back({"turn", Round(-bone.turn)});
+    }
+    bones.push_back(one);
+  }
+  for (auto& layer : puppet.layers)
+    slots.push_back(Value::Object{{"name", layer.name},
+                                  {"bone", layer.bone},
+                                  {"pictures", Value::List(layer.pictures.begin(), layer.pictures.end())}});
+  for (auto& [name, picture] : puppet.pictures) {
+    const auto place = atlas.places.at(name);
+    regions.push_back({name, Value::List{place.x(), place.y(), picture.image.width(), picture.image.height(),
+                                         Round(picture.joint.x()), Round(picture.joint.y())}});
+  }
+  static const Value clips = Clips(), followers = Followers(), face = FaceAnimator();
+  const Value figure = Value::Object{{"texture", std::string("SCS/") + who.id + ".atlas.png"},
+                                     {"detail", PuppetDetail},
+                                     {"bones", bones},
+                                     {"slots", slots},
+                                     {"regions", regions},
+                                     {"skins", Value::Object{{"mask_chara1", Value::Object{}}}},
+                                     {"clips", clips},
+                                     {"animators", Value::Object{{"body", BodyAnimator(stand.entry)}, {"face", face}}},
+                                     {"followers", followers}};
+  return QByteArray::fromStdString(WriteJson(figure));
+}
+
+void PaintAtlas(QPainter& p, const Student& who) {
+  const auto& atlas = AtlasOf(who);
+  for (auto& [name, picture] : PuppetOf(who).pictures) {
+    p.setCompositionMode(QPainter::CompositionMode_Source);  // shared places are drawn more than once
+    p.drawImage(atlas.places.at(name), picture.image);
+  }
+}
+
+}  // namespace
+
+void AddFigures(Catalog& world) {
+  for (auto& who : Students()) {
+    world.File(std::string("bundles/SCS/") + who.id + ".atlas.png", std::string(who.name) + ", parts of the figure",
+               [&who] {
+                 QImage sheet(AtlasOf(who).size, QImage::Format_ARGB32_Premultiplied);
+                 sheet.fill(Qt::transparent);
+                 QPainter p(&sheet);
+                 PaintAtlas(p, who);
+                 p.end();
+                 return PngOf(sheet);
+               });
+    for (auto& stand : Stands)
+      world.File(std::string("bundles/") + stand.folder + who.id + stand.ending + ".json",
+                 std::string(who.name) + ", figure " + stand.shows, [&who, &stand] { return Figure(who, stand); });
+  }
+  const auto& guide = StudentOf("n10001");
+  static constexpr Stand Walker{"", "", "", 0, 0.1, "0_12hour"}, Dummy{"", "", "", 0, 1, "IdlingLoop"};
+  world.File("bundles/SYS/AFK_Mode.json", "the small figure in the menu", [&guide] { return Figure(guide, Walker); });
+  world.File("bundles/SBCV/Dummy.json", "for missing figures on battle panels",
+             [&guide] { return Figure(guide, Stands[5]); });
+  for (auto* kind : {"CharacterStand", "BackgroundCharacter", "ExtraSkill"})
+    world.File(std::string("bundles/Assets/Local/Dummies/") + kind + "/Dummy.json", "for missing figures",
+               [&guide] { return Figure(guide, Dummy); });
+}
+
+}  // namespace art
