@@ -41,6 +41,7 @@ class Decoder {
   }
 
  private:
+  /// Nearly all that master data consists of, so it is inlined where it is used; the rest stands apart.
   [[gnu::always_inline]] void Value(const Shape& shape, void* at) {
     if (from.IsNil() && LeaveMissing(shape, at)) return;
     if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = false;
@@ -54,7 +55,7 @@ class Decoder {
     }
   }
 
-  /// Texts are the most frequent values: this saves them a detour.
+  /// Without the copy that an assignment makes.
   static void Replace(text& at, std::string_view value) {
     at.~text();
     new (&at) text(value);
@@ -72,7 +73,6 @@ class Decoder {
     return from.TakeNil();
   }
 
-  /// Apart from the small values, which are the most, so that those stay fast.
   [[gnu::noinline]] void Larger(const Shape& shape, void* at) {
     switch (shape.form) {
       case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(std::string(from.Text())); break;
@@ -246,8 +246,8 @@ std::vector<Block> TakeBlocks(MessagePackReader& from) {
 std::string Decompress(const std::vector<Block>& blocks) {
   std::size_t size{};
   for (auto& block : blocks) {
-    if (block.size < 0 || std::size_t(block.size) > block.bytes.size() * BestCompression)
-      Fail("a compressed block announces a false size");
+    auto most = std::min<std::size_t>(block.bytes.size() * BestCompression, LZ4_MAX_INPUT_SIZE);
+    if (block.size < 0 || std::size_t(block.size) > most) Fail("a compressed block announces a false size");
     size += block.size;
   }
   std::string plain(size, '\0');

@@ -11,7 +11,7 @@ namespace records {
 
 [[noreturn]] void Fail(const std::string& what);
 
-/// Says already where it happened.
+/// Says already where it happened, or has a text that stands by itself.
 struct PlacedError : Error {
   using Error::Error;
 };
