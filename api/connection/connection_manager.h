@@ -123,5 +123,5 @@ template <class T>
 Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url) {
   auto file = co_await DownloadFile(std::move(url));
   if (!file) co_return std::unexpected(file.error());
-  co_return ReadMessagePack<T>(*file);
+  co_return co_await InBackground([bytes = std::move(*file)] { return ReadMessagePack<T>(bytes); });
 }

@@ -74,7 +74,7 @@ void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<D
   changes.End(!present.empty());
 }
 
-void IMemoryDB::Replace(std::initializer_list<records::Union> kinds, std::vector<IDataObject> present) {
+void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<IDataObject> present) {
   Changes changes(*this);
   for (auto* table : tables) {
     if (table && std::ranges::count(kinds, table->RecordType().member)) changes.Clear(*table);

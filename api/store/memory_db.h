@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <initializer_list>
 #include <vector>
 
 #include "api/connection/record_store.h"
@@ -400,7 +399,7 @@ class IMemoryDB : public IRecordStore {
 
  protected:
   /// Like `Update`, in place of all rows of these kinds.
-  void Replace(std::initializer_list<records::Union> kinds, std::vector<IDataObject> present);
+  void Replace(const std::vector<records::Union>& kinds, std::vector<IDataObject> present);
 
  private:
   class Changes;

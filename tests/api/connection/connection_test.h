@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <thread>
 
 #include <gmock/gmock.h>
 
@@ -73,7 +74,15 @@ struct ConnectionTest : testing::Test {
   }
 
   void Pass(double seconds) {
-    for (loop.Step(0); seconds > 0; seconds -= 0.5) loop.Step(0.5);
+    for (Step(0); seconds > 0; seconds -= 0.5) Step(0.5);
+  }
+  /// What runs in the background comes in before time moves.
+  void Step(double seconds) {
+    while (loop.OutsideCount()) {
+      loop.TakeIn();
+      std::this_thread::yield();
+    }
+    loop.Step(seconds);
   }
   template <class T>
   T Finish(Task<T> task, double within = 1) {

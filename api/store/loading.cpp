@@ -1,0 +1,89 @@
+#include "api/store/loading.h"
+
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
+#include "api/endpoints/account.h"
+#include "base/error.h"
+#include "base/log.h"
+
+using records::Union;
+
+Task<> MemoryDB::Initialize(IApiClient& client) {
+  api = &client;
+  connection.OnNewMasterDataAvailable.Subscribe(subscriptions, [this](auto& announced) { Follow(announced); });
+  co_await client.LoadEnvironment();
+  Instance = this;
+}
+
+IApiClient& MemoryDB::Api() const {
+  if (!api) throw Error(Error::Kinds::InvalidOperation, "ApiClient must be set");
+  return *api;
+}
+
+Task<> MemoryDB::LoadMasterDataAsync() {
+  auto manifest = co_await Api()(GetApiDataMaster);
+  if (!manifest || !manifest.Data) throw Cancelled{};
+  reload.Stop();
+  auto rows = co_await LoadMasterData(manifest->Uri + manifest->SasToken);
+  Replace({Union::master}, std::move(rows));
+  Adopt(manifest->Version);
+}
+
+Task<> MemoryDB::LoadUserDataAsync() {
+  auto rows = co_await LoadUserData();
+  Replace({Union::user}, std::move(rows));
+}
+
+Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
+  auto package = co_await connection.DownloadAsync<one<MasterDataPackage>>(Api().Environment()->MasterDataUrl + path);
+  if (!package || !*package) {
+    throw Error(Error::Kinds::Format, "the game's definitions did not load: " + (package ? "" : package.error()));
+  }
+  co_return std::move(package->Edit().MasterData);
+}
+
+Task<MemoryDB::Present> MemoryDB::LoadUserData() {
+  auto rows = co_await Api()(GetApiDataUser);
+  if (!rows) throw Cancelled{};
+  userDataHasAdditionalMasterData =
+      std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });
+  co_return std::move(rows.Data);
+}
+
+/// Until the first definitions are here there is nothing to renew. Later the server repeats itself in every answer,
+/// until it is told that the client has them.
+void MemoryDB::Follow(const NewMasterDataInfo& announced) {
+  if (version.empty() || announced.Version == version || announced.Version == coming) return;
+  reload.Run([&] { return Reload(announced); }).Forget();
+}
+
+Task<> MemoryDB::Reload(NewMasterDataInfo announced) {
+  coming = announced.Version;
+  struct Arrived {
+    std::string& coming;
+    ~Arrived() { coming.clear(); }
+  } arrived{coming};
+
+  auto rows = co_await LoadMasterData(announced.Source + announced.SasToken);
+  // Definitions that came with the player's own rows would be lost.
+  auto userRows = userDataHasAdditionalMasterData ? co_await LoadUserData() : Present();
+  auto renewed = userRows.empty() ? std::vector{Union::master} : std::vector{Union::master, Union::user};
+  std::ranges::move(userRows, std::back_inserter(rows));
+  Replace(renewed, std::move(rows));
+  Adopt(announced.Version);
+  OnNewMasterDataLoaded();
+  Log::Info("New Master Data Loaded");
+}
+
+/// From now on the server is told that the client has these definitions.
+void MemoryDB::Adopt(std::string loaded) {
+  version = std::move(loaded);
+  connection.SetMasterDataVersion(version);
+}
+
+void MemoryDB::Dispose() {
+  subscriptions.Dispose();
+  reload.Stop();
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "api/store/memory_db.h"
+#include "base/container.h"
+#include "base/kept.h"
+#include "base/task.h"
+
+class IApiClient;
+class IConnectionManager;
+struct NewMasterDataInfo;
+
+/// How the store is filled. Each load fails without changing anything: as `Cancelled` when the player has been told
+/// already, else with a message.
+class IMemoryDBOnEntry {
+ public:
+  virtual ~IMemoryDBOnEntry() = default;
+  /// Once, before anything else: also loads the environment, and makes this the store that links read.
+  virtual Task<> Initialize(IApiClient& api) = 0;
+  /// The game's definitions. Later ones follow by themselves when the server announces them.
+  virtual Task<> LoadMasterDataAsync() = 0;
+  virtual Task<> LoadUserDataAsync() = 0;
+};
+
+class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public IDisposable {
+ public:
+  using Exposes = Interfaces<IMemoryDB, IMemoryDBOnEntry, IRecordStore>;
+
+  explicit MemoryDB(IConnectionManager& connection) : connection(connection) {}
+  Task<> Initialize(IApiClient& api) override;
+  Task<> LoadMasterDataAsync() override;
+  Task<> LoadUserDataAsync() override;
+  void Dispose() override;
+
+ private:
+  using Present = std::vector<IDataObject>;
+  Task<Present> LoadMasterData(std::string path);
+  Task<Present> LoadUserData();
+  void Follow(const NewMasterDataInfo& announced);
+  Task<> Reload(NewMasterDataInfo announced);
+  void Adopt(std::string loaded);
+  IApiClient& Api() const;
+
+  IConnectionManager& connection;
+  IApiClient* api{};
+  CompositeDisposable subscriptions;
+  Latest reload;
+  std::string version, coming;  // of the definitions that are here, and of those that are being loaded
+  bool userDataHasAdditionalMasterData = false;
+};

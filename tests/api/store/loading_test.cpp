@@ -1,0 +1,128 @@
+#include "api/store/loading.h"
+
+#include "api/records/all.h"
+#include "tests/api/connection/connection_test.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// A server whose answers hang on their addresses.
+struct LoadingTest : ConnectionTest {
+  struct Server : IHttp {
+    std::map<std::string, std::string> Files;
+    std::vector<std::string> Asked;
+    HttpHeaders Headers;  // of every answer of the game
+    Task<HttpResponse> Send(HttpRequest request) override {
+      Asked.push_back(request.Url);
+      co_await Delay(1);
+      auto file = Files.find(request.Url);
+      if (file == Files.end()) co_return HttpResponse{.StatusCode = 404, .Body = "no such file"};
+      HttpResponse answer{.StatusCode = 200, .Headers = Headers, .Body = file->second};
+      answer.Headers.emplace_back("content-type",
+                                  file->second[0] == '{' ? "application/json" : "application/vnd.msgpack");
+      co_return answer;
+    }
+  } server;
+  std::shared_ptr<IConnectionManager> connection =
+      MakeKept<OndravaNetworkUtilizationManager>(build, server, tracker, clock, blocker);
+  std::shared_ptr<MemoryDB> db = MakeKept<MemoryDB>(*connection);
+  std::shared_ptr<ApiClient> client = MakeKept<ApiClient>(build, *connection, *db, tracker, errors);
+
+  LoadingTest() {
+    server.Files["http://game/env"] = R"({"Result": {"BackendUrl": "", "MasterDataUrl": "http://files"}})";
+    Manifest("1");
+    Package("1", {QuestMaster{.Id = 1}, MazeLevelMaster{.Id = 1}});
+    PlayersRows({User{.Id = 1}});
+    Finish(db->Initialize(*client), 2);
+  }
+
+  template <class R>
+  void Answers(std::string url, R result) {
+    server.Files[url] = WriteMessagePack(list<one<Fault>>()) + WriteMessagePack(result) + "\x90\x90\x90";
+  }
+  void Manifest(text version) {
+    Answers("/api/data/master", one(MasterDataManifest{.Uri = "/" + version, .SasToken = "?s", .Version = version}));
+  }
+  void Package(std::string version, list<IDataObject> rows) {
+    server.Files["http://files/" + version + "?s"] = server.Files["http://files/" + version] =
+        WriteMessagePack(one(MasterDataPackage{.MasterData = rows}));
+  }
+  void PlayersRows(list<IDataObject> rows) { Answers("/api/data/user", rows); }
+  void Announce(std::string version) {
+    connection->OnNewMasterDataAvailable({.Version = version, .Source = "/" + version});
+  }
+  template <class T>
+  std::vector<i64> Ids(const MemoryTable<T>& table) {
+    std::vector<i64> ids;
+    for (auto row : table) ids.push_back(row->Id);
+    return ids;
+  }
+};
+
+}  // namespace
+
+TEST_F(LoadingTest, EachLoadReplacesTheRowsOfItsKind) {
+  Finish(db->LoadMasterDataAsync(), 4);
+  Finish(db->LoadUserDataAsync(), 2);
+  Package("1", {QuestMaster{.Id = 2}, RewardMaster{.Id = 7, .RewardPackageMasterId = 3}});
+  PlayersRows({User{.Id = 2}, QuestMaster{.Id = 3}});
+  Finish(db->LoadMasterDataAsync(), 4);
+  EXPECT_THAT(Ids(db->Users), ElementsAre(1));
+  Finish(db->LoadUserDataAsync(), 2);
+
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(2, 3));
+  EXPECT_THAT(Ids(db->Users), ElementsAre(2));
+  EXPECT_THAT(Ids(db->MazeLevelsMaster), ElementsAre(1));  // belongs to neither kind
+  EXPECT_EQ(IMemoryDB::Instance, db.get());
+
+  Package("1", {});
+  Finish(db->LoadMasterDataAsync(), 4);
+  EXPECT_THAT(db->RewardsMaster.GetByRewardPackageMasterId[3], IsEmpty());
+}
+
+TEST_F(LoadingTest, AFailedLoadChangesNothing) {
+  Finish(db->LoadMasterDataAsync(), 4);
+  server.Files["http://files/1?s"] = "<html>";
+  EXPECT_THROW(Finish(db->LoadMasterDataAsync(), 4), Error);
+  server.Files["/api/data/master"] = WriteMessagePack(list<one<Fault>>{Fault{"E"}}) + "\xC0\x90\x90\x90";
+  EXPECT_THROW(Finish(db->LoadMasterDataAsync(), 4), Cancelled);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(1));
+}
+
+TEST_F(LoadingTest, TheNewestAnnouncedDefinitionsWin) {
+  int renewed = 0;
+  db->OnNewMasterDataLoaded.Subscribe(owner, [&] { ++renewed; });
+  Announce("1");  // the title has not loaded any yet
+  Finish(db->LoadMasterDataAsync(), 4);
+  server.Asked.clear();
+
+  Package("2", {QuestMaster{.Id = 2}});
+  Package("3", {QuestMaster{.Id = 3}});
+  for (auto version : {"1", "2", "2", "3", "3"}) Announce(version);
+  Pass(3);
+  EXPECT_THAT(server.Asked, ElementsAre("http://files/2", "http://files/3"));
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(3));
+  EXPECT_EQ(renewed, 1);
+
+  // One that fails is tried again when the server repeats itself.
+  Announce("4");
+  Pass(3);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(3));
+  Package("4", {QuestMaster{.Id = 4}});
+  Announce("4");
+  Pass(3);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(4));
+}
+
+TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
+  Finish(db->LoadMasterDataAsync(), 4);
+  PlayersRows({User{.Id = 1}, QuestMaster{.Id = 9}});
+  Finish(db->LoadUserDataAsync(), 2);
+  Package("2", {QuestMaster{.Id = 2}});
+  Announce("2");
+  Pass(4);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(2, 9));
+  EXPECT_THAT(Ids(db->Users), ElementsAre(1));
+}
