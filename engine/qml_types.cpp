@@ -1,5 +1,6 @@
 #include <QtQml>
 
+#include "engine/qt/box.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/label.h"
 #include "engine/qt/picture.h"
@@ -13,6 +14,7 @@ void RegisterQmlTypes() {
     qmlRegisterType<LabelItem>("Game", 1, 0, "Label");
     qmlRegisterType<PictureItem>("Game", 1, 0, "Picture");
     qmlRegisterType<FilterItem>("Game", 1, 0, "Filter");
+    qmlRegisterType<BoxItem>("Game", 1, 0, "Box");
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
     qmlRegisterType<VideoItem>("Game", 1, 0, "Video");
     return true;
