@@ -32,6 +32,7 @@ Engine* current{};
 /// Qt's animations, timers and particles move only when the loop steps, and by the loop's time.
 class Animations : public QAnimationDriver {
  public:
+  Animations() { install(); }  // before there is a window, which would bring a driver of its own
   qint64 elapsed() const override { return static_cast<qint64>(now); }
   void Advance(double seconds) {
     now += seconds * 1000;
@@ -68,7 +69,6 @@ struct Engine::Parts : QObject {
   Parts(int& argc, char** argv, const EngineOptions& options)
       : application(Application(argc, argv)), isStepped(options.Stepped) {
     qInstallMessageHandler(ForwardQtMessage);
-    animations.install();
     window.setTitle(QString::fromStdString(options.Title));
     window.setColor(Qt::black);
     window.installEventFilter(this);
