@@ -48,11 +48,9 @@ void LabelItem::Place() {
   layout.Place({});
   auto natural = layout.Size();
   TextRoom room{.lines = maximumLines, .wraps = wraps, .cuts = overflow != Overflow};
-  if (self->widthValid()) {
-    room.width = width();
-    if (wraps) layout.Place({.width = width(), .lines = maximumLines, .wraps = true});
-  }
+  if (self->widthValid() && wraps) layout.Place({.width = width(), .lines = maximumLines, .wraps = true});
   setImplicitSize(std::ceil(natural.width()), std::ceil(layout.Size().height()));
+  if (self->widthValid()) room.width = width();  // which may follow the implicit one
   if (self->heightValid()) room.height = height();
   room.shrinks = overflow == Shrink;
   layout.Place(room);
