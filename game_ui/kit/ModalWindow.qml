@@ -1,0 +1,134 @@
+import QtQuick
+import Game
+
+// The frame of every window: a page of a ring binder over the dimmed screen, with its title, up to four buttons and
+// two ways to close it.
+//
+//   ModalWindow {
+//     title: "確認"; okText: "購入する"; cancelText: "やめる"
+//     onOk: act("Buy")
+//     onCancel: act("Close")
+//     Label { anchors.centerIn: parent; text: vm.Model.Question }
+//   }
+Item {
+  id: modal
+  enum Size { Small, SmallWide, SmallLong, Medium, Large }
+  enum Button { Cancel, Ok, CustomFirst, CustomSecond }
+
+  // What the controller says about title and buttons; each can also be given by itself. A button without a text is
+  // not there.
+  property var frame
+  property string title: frame?.LocalizationTableTitleKey ?? ""
+  property string okText: textOf(frame?.OkButton, "完了")
+  property string cancelText: textOf(frame?.CancelButton, "キャンセル")
+  property string firstText: textOf(frame?.CustomFirstButton, "")
+  property string secondText: textOf(frame?.CustomSecondButton, "")
+  property bool closable: !(frame?.DisableCancelClose ?? false)
+  property string okTone: "primary"
+  property bool okReady: true
+  property bool busy: false
+
+  property int size: ModalWindow.Small
+  default property alias content: page.data
+  readonly property alias page: page
+
+  signal pressed(int button)
+  signal ok()
+  signal cancel()
+
+  readonly property var sizes: [[1028, 688, 273], [1228, 688, 248], [1028, 996, 273], [1336, 996, 275], [1728, 996, 293]]
+
+  function textOf(button, usual) { return button ? button.LocalizationTableKey || usual : "" }
+  function press(button) {
+    pressed(button)
+    if (button === ModalWindow.Ok) ok()
+    if (button === ModalWindow.Cancel) cancel()
+  }
+
+  anchors.fill: parent
+  onVisibleChanged: if (visible) opening.restart()
+
+  Touch {
+    objectName: "BackGroundCloseButton"
+    anchors.fill: parent
+    interactable: modal.closable && !modal.busy
+    onClicked: modal.press(ModalWindow.Cancel)
+    Rectangle { anchors.fill: parent; color: Theme.backdrop }
+  }
+
+  Panel {
+    id: sheet
+    anchors.centerIn: parent
+    width: modal.sizes[modal.size][0]
+    height: modal.sizes[modal.size][1]
+    radius: Theme.radiusXL
+    lift: Theme.liftWindow
+    ParallelAnimation {
+      id: opening
+      NumberAnimation { target: sheet; property: "scale"; from: 0.92; to: 1; duration: Theme.calm; easing.type: Theme.spring }
+    }
+    Touch { anchors.fill: parent }
+
+    Box {
+      id: header
+      width: parent.width
+      height: Theme.windowHeader
+      radius: parent.radius
+      round: Box.Top
+      color: Theme.header
+      colorTo: Theme.headerTo
+      Label {
+        objectName: "titleText"
+        anchors { fill: parent; leftMargin: Theme.touch * 1.5; rightMargin: Theme.touch * 1.5 }
+        align: Label.Center
+        text: modal.title
+        size: Theme.sizeTitle
+        weight: Theme.heavy
+        color: Theme.ink
+      }
+    }
+    Rings {
+      anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+      count: Math.floor(modal.sizes[modal.size][0] / space) + 1
+      space: modal.sizes[modal.size][2]
+    }
+    IconButton {
+      objectName: "DialogCloseButton"
+      anchors { right: parent.right; verticalCenter: header.verticalCenter; rightMargin: Theme.gapL }
+      icon: "close"
+      visible: modal.closable
+      interactable: !modal.busy
+      onClicked: modal.press(ModalWindow.Cancel)
+    }
+
+    Item {
+      id: page
+      anchors { top: header.bottom; left: parent.left; right: parent.right; bottom: buttons.visible ? buttons.top : parent.bottom; margins: Theme.gapXL }
+    }
+
+    Row {
+      id: buttons
+      anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter; bottomMargin: Theme.gapXL }
+      spacing: Theme.gapL
+      visible: modal.cancelText || modal.firstText || modal.secondText || modal.okText
+      component Choice: Button {
+        property int kind
+        width: Math.max(implicitWidth, Theme.windowButton)
+        visible: text
+        interactable: !modal.busy
+        onClicked: modal.press(kind)
+      }
+      Choice { objectName: "CancelButton"; text: modal.cancelText; tone: "plain"; kind: ModalWindow.Cancel }
+      Choice { objectName: "CustomFirstButton"; text: modal.firstText; tone: "plain"; kind: ModalWindow.CustomFirst }
+      Choice { objectName: "CustomSecondButton"; text: modal.secondText; tone: "plain"; kind: ModalWindow.CustomSecond }
+      Choice {
+        objectName: "OkButton"
+        text: modal.okText
+        tone: modal.okTone
+        kind: ModalWindow.Ok
+        interactable: modal.okReady
+        busy: modal.busy
+      }
+    }
+  }
+}

@@ -1,0 +1,124 @@
+pragma Singleton
+import QtQuick
+
+// All that decides how the game looks. Templates use these names and no values of their own.
+// The world is a school day in soft light: paper, ink and bright stationery under an open sky.
+QtObject {
+  // The game's palette. Texts colour their parts with the same codes.
+  readonly property color fukushia: "#fa3c8c"
+  readonly property color azure: "#0096ff"
+  readonly property color redRyb: "#ff1c0b"
+  readonly property color tropicalOrange: "#ff701a"
+  readonly property color turquoise: "#00aab9"
+  readonly property color brightTurquoise: "#00ffe4"
+  readonly property color arsenic: "#3c4346"
+  readonly property color auroMetalSaurus: "#6a8181"
+  readonly property color wildBlueYonder: "#a0a9c9"
+  readonly property color antiFlashWhite: "#ebeff4"
+  readonly property color paleGray: "#d9e2ec"
+  readonly property color vividOrange: "#ff7f1a"
+  readonly property color darkGray: "#4c4c4c"
+  readonly property color gray: "#808080"
+  readonly property color white: "#ffffff"
+  readonly property color spanishGray: "#989898"
+  readonly property color brightSkyBlue: "#34d5ff"
+  readonly property color electricPurple: "#b500f8"
+  readonly property color brightPink: "#ff6f94"
+  readonly property color vividBlue: "#1585d3"
+  readonly property color brightOrange: "#ff9600"
+  readonly property color vividGreen: "#02cf71"
+  readonly property color vividPinkRed: "#ff376b"
+  readonly property color darkCrimson: "#78001b"
+  readonly property color violet: "#770bc3"
+  readonly property color tealGreen: "#009b8f"
+  readonly property color cherryRed: "#ef3352"
+  readonly property color skyBlue: "#3786d2"
+  readonly property color transparent: "#00ffffff"
+  readonly property color modestGrayOut: "#80000000"
+  readonly property color cover: "#99000000"
+
+  // Surfaces, from the farthest to the nearest.
+  readonly property color skyTop: "#bfe4ff"
+  readonly property color skyBottom: "#f6fbff"
+  readonly property color backdrop: "#8c123a68"     // dims what lies behind a window
+  readonly property color desk: "#e8f1fa"           // sunken places: tracks, wells, empty slots
+  readonly property color paper: "#ffffff"
+  readonly property color paperTo: "#f7fbff"        // paper turns a little blue towards its lower end
+  readonly property color line: "#d3e0ee"
+  readonly property color header: "#e3f3ff"         // the strip with a window's title
+  readonly property color headerTo: "#d3ebff"
+  readonly property color metal: "#f7faff"          // a binder's rings, and the holes that they go through
+  readonly property color metalTo: "#b9c9de"
+  readonly property color hole: "#8fa9c6"
+  readonly property color marker: "#66ffe27a"       // a highlighter's stroke under what matters
+  readonly property color shade: "#3d2c5a8c"        // the shadow of everything
+
+  // Ink on paper.
+  readonly property color ink: "#2f3b55"
+  readonly property color inkSoft: "#6b7b98"
+  readonly property color inkFaint: "#a3b1c8"
+  readonly property color inkOnColor: "#ffffff"
+
+  // Type sizes and weights.
+  readonly property int sizeNote: 20
+  readonly property int sizeSmall: 24
+  readonly property int sizeText: 28
+  readonly property int sizeLarge: 32
+  readonly property int sizeTitle: 38
+  readonly property int sizeHeading: 48
+  readonly property int sizeDisplay: 72
+  readonly property int medium: 500
+  readonly property int bold: 700
+  readonly property int heavy: 800
+
+  // Room between things and inside them.
+  readonly property int gapXS: 4
+  readonly property int gapS: 8
+  readonly property int gapM: 16
+  readonly property int gapL: 24
+  readonly property int gapXL: 32
+  readonly property int gapXXL: 48
+
+  // Corners.
+  readonly property int radiusS: 10
+  readonly property int radiusM: 18
+  readonly property int radiusL: 28
+  readonly property int radiusXL: 40
+  readonly property int roundEnds: 999
+
+  // How high things float.
+  readonly property int liftLow: 6
+  readonly property int liftCard: 12
+  readonly property int liftPanel: 22
+  readonly property int liftWindow: 44
+
+  // Heights of what is touched.
+  readonly property int touchSmall: 64
+  readonly property int touch: 84
+  readonly property int touchLarge: 104
+  readonly property int windowHeader: 100
+  readonly property int windowButton: 280
+  readonly property int lineWidth: 2
+  readonly property int edge: 6
+
+  // Milliseconds.
+  readonly property int quick: 90
+  readonly property int brisk: 160
+  readonly property int calm: 280
+  readonly property int slow: 480
+  readonly property int settle: Easing.OutCubic
+  readonly property int spring: Easing.OutBack
+
+  // What colour means. Buttons, tags and notices share these.
+  readonly property var tones: ({
+    primary: { top: "#35b6ff", bottom: "#0a8ffb", edge: "#0a6fd0", text: "#ffffff", pale: "#e0f2ff", deep: "#0b77d6", glow: "#5c0a7fe8" },
+    accent:  { top: "#ff7fb1", bottom: "#fa4a92", edge: "#cf2d70", text: "#ffffff", pale: "#ffe6f0", deep: "#d42a72", glow: "#5cf0508f" },
+    good:    { top: "#4fdc9c", bottom: "#16bd77", edge: "#0d955c", text: "#ffffff", pale: "#ddf8ec", deep: "#0c8c57", glow: "#5c10a86a" },
+    warm:    { top: "#ffb547", bottom: "#ff8d1f", edge: "#d96a08", text: "#ffffff", pale: "#fff0dc", deep: "#c75f05", glow: "#5cf08a20" },
+    danger:  { top: "#ff7c86", bottom: "#ef3f5b", edge: "#c32742", text: "#ffffff", pale: "#ffe5e8", deep: "#cf2743", glow: "#5ce0405a" },
+    plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2f78c4", pale: "#edf3f9", deep: "#5b6d8c", glow: "#3d2c5a8c" },
+    off:     { top: "#e6edf5", bottom: "#dfe8f2", edge: "#cbd7e5", text: "#93a3bb", pale: "#eef3f8", deep: "#93a3bb", glow: "#00000000" }
+  })
+
+  readonly property FontLoader iconFont: FontLoader { source: "fonts/Icons.ttf" }
+}

@@ -1,0 +1,86 @@
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <iterator>
+#include <string>
+#include <vector>
+
+#include "base/json.h"
+#include "base/log.h"
+#include "engine/engine.h"
+#include "engine/hand.h"
+#include "engine/templates.h"
+#include "tools/sample_view.h"
+
+namespace {
+
+constexpr const char* Usage = R"(tools/picture TEMPLATE.qml [options] PICTURE.png
+  --data FILE.json   what the controller publishes; otherwise TEMPLATE.sample.json beside the template
+  --set NAME=VALUE   one more published field, as JSON
+  --size WxH         of the window, 1920x1080 by default
+  --tap ITEM         touches an item by its name first; --press ITEM keeps the finger on it; several in order
+  --after SECONDS    before the picture is taken, 1 by default
+)";
+
+struct Act {
+  std::string kind, item;
+};
+
+struct Wish {
+  std::string view, picture, data;
+  int width = 1920, height = 1080;
+  double after = 1;
+  std::vector<Act> acts;
+  Value::Object fields;
+};
+
+bool Read(int count, char** words, Wish& wish) {
+  for (int i = 1; i < count; ++i) {
+    std::string word = words[i];
+    if (!word.starts_with("--")) {
+      (wish.view.empty() ? wish.view : wish.picture) = word;
+      continue;
+    }
+    if (++i == count) return false;
+    std::string value = words[i];
+    if (word == "--data") wish.data = value;
+    else if (word == "--size") std::sscanf(value.c_str(), "%dx%d", &wish.width, &wish.height);
+    else if (word == "--after") wish.after = std::atof(value.c_str());
+    else if (word == "--tap" || word == "--press") wish.acts.push_back({word, value});
+    else if (word == "--set") {
+      auto equal = value.find('=');
+      auto field = ReadJson(value.substr(equal + 1));
+      if (!field) return false;
+      wish.fields.emplace_back(value.substr(0, equal), *field);
+    } else return false;
+  }
+  return !wish.picture.empty() && wish.width > 0 && wish.height > 0;
+}
+
+int Fail(const std::string& why) {
+  std::fprintf(stderr, "%s\n", why.c_str());
+  return 1;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  Wish wish;
+  if (!Read(count, words, wish)) return std::fputs(Usage, stderr), 2;
+  auto data = SampleDataOf(wish.data.empty() ? wish.view : wish.data);
+  if (!data) return Fail(data.error());
+  auto fields = data->Members();
+  fields.insert(fields.end(), wish.fields.begin(), wish.fields.end());
+
+  Engine engine(count, words, {.Width = wish.width, .Height = wish.height, .Stepped = true});
+  Templates::MakeFile("game_ui/kit/Sky.qml", engine.Canvas(), true).SetName("sky");
+  auto view = MakeSampleView(wish.view, Value(fields), engine.Canvas());
+  if (!view) return 1;
+  engine.Pass(1);
+  for (auto& [kind, item] : wish.acts) {
+    if (auto wrong = kind == "--tap" ? Hand::Tap(item) : Hand::Press(item); !wrong.empty()) return Fail(wrong);
+    engine.Pass(0.5);
+  }
+  engine.Pass(wish.after);
+  return engine.SavePicture(wish.picture) ? 0 : Fail("cannot write " + wish.picture);
+}
