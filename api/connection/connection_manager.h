@@ -9,7 +9,7 @@
 #include "api/connection/adjusted_time.h"
 #include "api/connection/client_build.h"
 #include "api/connection/function_blocker.h"
-#include "api/connection/http.h"
+#include "engine/http.h"
 #include "api/connection/request_tracker.h"
 #include "api/records/codec.h"
 #include "base/kept.h"

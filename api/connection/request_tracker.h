@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "api/connection/http.h"
+#include "engine/http.h"
 #include "base/container.h"
 
 /// Numbers every request and writes a line at each step of its life. What was said in it is not kept.

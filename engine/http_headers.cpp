@@ -1,7 +1,7 @@
-#include "api/connection/http.h"
-
 #include <algorithm>
 #include <cctype>
+
+#include "engine/http.h"
 
 std::optional<std::string> HttpHeaders::Find(std::string_view name) const {
   for (auto& [key, value] : *this) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,6 +25,10 @@ struct HttpRequest {
   std::string Url;
   HttpHeaders Headers;
   std::optional<std::string> Body;
+  /// Told at most once a frame: bytes received, and all there are or -1.
+  std::function<void(std::int64_t received, std::int64_t total)> OnProgress;
+  /// Aborts the request; it then ends as `Aborted`.
+  StopToken Abort;
 };
 
 enum class HttpState { Finished, Error, Aborted, ConnectionTimedOut, TimedOut };
@@ -39,4 +46,16 @@ class IHttp {
  public:
   virtual ~IHttp() = default;
   virtual Task<HttpResponse> Send(HttpRequest request) = 0;
+};
+
+/// The network. Only http and https addresses are asked; packed bodies arrive unpacked.
+class Http : public IHttp {
+ public:
+  Http();
+  ~Http() override;
+  Task<HttpResponse> Send(HttpRequest request) override;
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts;
 };
