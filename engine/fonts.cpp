@@ -12,17 +12,36 @@
 
 namespace {
 
-constexpr const char* Face = "M PLUS 1";
+#pragma clang diagnostic ignored "-Wc23-extensions"
+constexpr unsigned char Medium[] = {
+#embed "faces/Text-Medium.ttf"
+};
+constexpr unsigned char Bold[] = {
+#embed "faces/Text-Bold.ttf"
+};
+constexpr unsigned char ExtraBold[] = {
+#embed "faces/Text-ExtraBold.ttf"
+};
+constexpr unsigned char Icons[] = {
+#embed "faces/Icons.ttf"
+};
+
+constexpr const char* Face = "M PLUS Rounded 1c";
 constexpr const char* OtherLetters = "Noto Sans CJK JP";  // for what the game's face lacks
+
+template <std::size_t Size>
+void Add(const unsigned char (&face)[Size]) {
+  auto data = QByteArray::fromRawData(reinterpret_cast<const char*>(face), Size);
+  if (QFontDatabase::addApplicationFontFromData(data) < 0) Log::Warning("A type face of the game cannot be read");
+}
 
 }  // namespace
 
 void UseGameFonts() {
-  if (!QFontDatabase::hasFamily(Face)) {
-    Log::Warning(
-        std::string("The type face ") + Face +
-        " is not installed, so texts are shown in another one. On Debian it comes with: apt install fonts-mplus");
-  }
+  Add(Medium);
+  Add(Bold);
+  Add(ExtraBold);
+  Add(Icons);
   auto font = GameFont(QFont::Medium);
   font.setPixelSize(28);
   QGuiApplication::setFont(font);

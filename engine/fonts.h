@@ -1,5 +1,4 @@
 #pragma once
 
-/// Makes the game's type face the one of every text and input field. When it is not installed, the log says how to
-/// get it, and another face takes its place.
+/// Makes the game's own type face the one of every text and input field, and its icon face known as "Game Icons".
 void UseGameFonts();
