@@ -7,7 +7,7 @@ Text {
   property real size: Theme.sizeLarge
   text: Face.signs[name] ?? ""
   color: Theme.ink
-  font { family: Theme.iconFont.name; pixelSize: size }
+  font { family: Theme.iconFace; pixelSize: size }
   textFormat: Text.PlainText
   horizontalAlignment: Text.AlignHCenter
   verticalAlignment: Text.AlignVCenter

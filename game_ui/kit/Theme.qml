@@ -119,6 +119,5 @@ QtObject {
     plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2f78c4", pale: "#edf3f9", deep: "#5b6d8c", glow: "#3d2c5a8c" },
     off:     { top: "#e6edf5", bottom: "#dfe8f2", edge: "#cbd7e5", text: "#93a3bb", pale: "#eef3f8", deep: "#93a3bb", glow: "#00000000" }
   })
-
-  readonly property FontLoader iconFont: FontLoader { source: "fonts/Icons.ttf" }
+  readonly property string iconFace: "Game Icons"
 }
