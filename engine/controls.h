@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/element.h"
+#include "engine/label.h"
 
 /// Anything that can be pressed. It has one handler, which the next binding replaces, and any number of observers,
 /// which bindings and refreshed lists leave alone.
@@ -21,13 +22,4 @@ class Button : public Element {
 
   bool IsInteractable() const;
   void SetInteractable(bool interactable) const;
-};
-
-/// A text on the screen. Texts that players wrote come through `PlayerText::Escaped`.
-class Label : public Element {
- public:
-  Label() = default;
-  explicit Label(const Element& element) : Element(element) {}
-  std::string Text() const { return Get("text").AsText(); }
-  void SetText(std::string_view text) const { Set("text", text); }
 };

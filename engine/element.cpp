@@ -4,6 +4,7 @@
 #include <QMetaMethod>
 #include <QQmlProperty>
 #include <QtMath>
+#include <algorithm>
 #include <unordered_map>
 
 #include <private/qquickitem_p.h>
@@ -321,6 +322,11 @@ QVariant ToQt(const Value& value) {
   QVariantMap map;
   for (auto& [name, member] : value.Members()) map.insert(QString::fromStdString(name), ToQt(member));
   return map;
+}
+
+QColor ToQt(const Color& color) {
+  auto part = [](double value) { return static_cast<float>(std::clamp(value, 0.0, 1.0)); };
+  return QColor::fromRgbF(part(color.R), part(color.G), part(color.B), part(color.A));
 }
 
 Value FromQt(const QVariant& value) {

@@ -1,13 +1,23 @@
-#include "engine/qt/label.h"
+#include "engine/label.h"
 
+#include <QQuickWindow>
 #include <algorithm>
 #include <cmath>
 
 #include <private/qquickitem_p.h>
 
+#include "base/loop.h"
+#include "engine/engine.h"
+#include "engine/qt/element_body.h"
+#include "engine/qt/label.h"
+#include "engine/qt/text_effect.h"
+
 namespace {
 
-double ProportionOf(const QString&) { return 1; }
+// A running text rests, then needs this long for the width of its label, and follows itself after a gap.
+constexpr double RunRest = 1.6, RunSeconds = 4, RunGap = 1.5;
+
+QSizeF WholeUnits(QSizeF size) { return {std::ceil(size.width() - 0.01), std::ceil(size.height() - 0.01)}; }
 
 }  // namespace
 
@@ -16,9 +26,8 @@ LabelItem::LabelItem(QQuickItem* parent) : QQuickItem(parent) {
   connect(this, &LabelItem::textChanged, this, &LabelItem::Read);
   connect(this, &LabelItem::lookChanged, this, &LabelItem::Read);
   connect(this, &LabelItem::roomChanged, this, &LabelItem::Place);
-  connect(this, &LabelItem::paintChanged, this, &QQuickItem::update);
+  connect(this, &LabelItem::paintChanged, this, &LabelItem::Repaint);
 }
-LabelItem::~LabelItem() = default;
 
 void LabelItem::componentComplete() {
   QQuickItem::componentComplete();
@@ -36,32 +45,77 @@ TextLook LabelItem::Look() const {
                                     : TagAlign::Left};
 }
 
+TextEffect LabelItem::Effect() const {
+  constexpr double UsualWidth = 0.085;
+  auto named = EffectNamed(effect);
+  auto toColor = [](const QColor& color) { return Color{color.redF(), color.greenF(), color.blueF(), color.alphaF()}; };
+  if (outline.isValid()) named.Outline = toColor(outline);
+  if (outlineWidth > 0) named.Width = outlineWidth;
+  if (named.Outline.A > 0 && named.Width <= 0) named.Width = UsualWidth;
+  if (shadow.isValid()) {
+    auto usual = EffectNamed(QStringLiteral("shadow"));
+    if (named.Shadow.A <= 0) named.Blur = usual.Blur, named.Offset = usual.Offset;
+    named.Shadow = toColor(shadow);
+  }
+  return named;
+}
+
 void LabelItem::Read() {
   if (!isComponentComplete()) return;
-  layout.Read(text, Look(), ProportionOf);
+  poses.clear();
+  layout.Read(text, Look(), SpriteProportion);
   Place();
 }
 
 void LabelItem::Place() {
-  if (!isComponentComplete()) return;
-  auto* self = QQuickItemPrivate::get(this);
-  layout.Place({});
-  auto natural = layout.Size();
-  TextRoom room{.lines = maximumLines, .wraps = wraps, .cuts = overflow != Overflow};
-  if (self->widthValid() && wraps) layout.Place({.width = width(), .lines = maximumLines, .wraps = true});
-  setImplicitSize(std::ceil(natural.width()), std::ceil(layout.Size().height()));
-  if (self->widthValid()) room.width = width();  // which may follow the implicit one
-  if (self->heightValid()) room.height = height();
-  room.shrinks = overflow == Shrink;
+  if (!isComponentComplete() || isPlacing) return;
+  auto* item = QQuickItemPrivate::get(this);
+  layout.Place({.lines = maximumLines});
+  auto natural = WholeUnits(layout.Size());
+  double height = natural.height();
+  isPlacing = true;
+  setImplicitWidth(natural.width());  // its own width may follow
+  if (wraps && item->widthValid() && width() < natural.width()) {
+    layout.Place({.width = width(), .lines = maximumLines, .wraps = true});
+    height = std::ceil(layout.Size().height());
+  }
+  setImplicitHeight(height);
+  isPlacing = false;
+
+  bool runs = overflow == Marquee && width() < natural.width();
+  TextRoom room{.lines = maximumLines, .wraps = wraps, .shrinks = overflow == Shrink, .cuts = overflow != Overflow};
+  if (item->widthValid() && !runs) room.width = width();
+  if (item->heightValid()) room.height = this->height();
   layout.Place(room);
-  update();
+  runLength = runs ? natural.width() + RunGap * letterSize : 0;
+  runTime = 0;
+  setClip(runs);
+  Run();
+  Repaint();
   emit placed();
 }
 
-QSizeF LabelItem::sizeFor(double width) const {
-  TextLayout other = layout;
-  other.Place({.width = width, .wraps = true});
-  return {std::ceil(other.Size().width()), std::ceil(other.Size().height())};
+void LabelItem::Repaint() {
+  isStale = true;
+  update();
+}
+
+void LabelItem::Run() {
+  running.Dispose();
+  if (runLength <= 0 || !isVisible()) return;
+  running += Loop::Main().Every(Phase::Update, [this] {
+    runTime = std::fmod(runTime + Loop::Main().Delta(), RunRest + RunSeconds * runLength / width());
+    update();
+  });
+}
+
+double LabelItem::Shifted() const { return std::max(0.0, runTime - RunRest) * width() / RunSeconds; }
+
+QSizeF LabelItem::sizeFor(const QString& other, double width) const {
+  TextLayout measured;
+  measured.Read(other, Look(), SpriteProportion);
+  measured.Place({.width = width, .wraps = true});
+  return WholeUnits(measured.Size());
 }
 
 QPointF LabelItem::Origin() const {
@@ -70,8 +124,13 @@ QPointF LabelItem::Origin() const {
 }
 
 QString LabelItem::linkAt(double x, double y) const {
-  int index = layout.LinkAt(QPointF(x, y) - Origin());
+  int index = LinkIndexAt({x, y});
   return index < 0 ? QString() : QString::fromStdU16String(layout.Tags().Links[static_cast<std::size_t>(index)].Note);
+}
+
+void LabelItem::SetPose(int index, const CharacterPose& pose) {
+  poses.insert_or_assign(index, pose);
+  Repaint();
 }
 
 void LabelItem::geometryChange(const QRectF& now, const QRectF& before) {
@@ -79,8 +138,86 @@ void LabelItem::geometryChange(const QRectF& now, const QRectF& before) {
   if (now.size() != before.size()) Place();
 }
 
+void LabelItem::itemChange(ItemChange change, const ItemChangeData& data) {
+  if (change == ItemVisibleHasChanged) Run();
+  if (change == ItemSceneChange) {
+    disconnect(canvasScale);
+    const QQuickItem* canvas = this;
+    while (data.window && canvas->parentItem() && canvas->parentItem() != data.window->contentItem()) {
+      canvas = canvas->parentItem();
+    }
+    if (data.window) canvasScale = connect(canvas, &QQuickItem::scaleChanged, this, &LabelItem::Repaint);
+  }
+  QQuickItem::itemChange(change, data);
+}
+
+/// As the templates place the label. What code moves and scales is on its way to there.
+double LabelItem::PixelsForUnit() const {
+  constexpr double Smallest = 0.2;
+  if (sharpAt > 0) return sharpAt;
+  double pixels = 1;
+  for (const QQuickItem* item = this; item; item = item->parentItem()) {
+    if (item->scale() > Smallest) pixels *= item->scale();
+  }
+  return pixels;
+}
+
 QSGNode* LabelItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
-  auto* node = old ? static_cast<LabelNode*>(old) : new LabelNode(this);
-  node->Draw({.layout = layout, .origin = Origin(), .color = color, .visibleLength = visibleLength});
+  auto* node = static_cast<LabelNode*>(old);
+  if (!node) {
+    node = new LabelNode(this, [label = std::weak_ptr(self)](double pixels) {
+      Loop::Main().Post([label, pixels] {
+        auto item = label.lock();
+        if (!item) return;
+        (*item)->sharpAt = pixels;
+        (*item)->Repaint();
+      });
+    });
+    isStale = true;
+  }
+  if (isStale) {
+    node->Draw({.layout = layout,
+                .origin = Origin(),
+                .color = color,
+                .size = letterSize,
+                .effect = Effect(),
+                .visibleLength = visibleLength,
+                .poses = poses,
+                .repeatAfter = runLength,
+                .pixels = PixelsForUnit()});
+    isStale = false;
+  }
+  node->Shift(runLength > 0 ? Shifted() : 0);
   return node;
+}
+
+namespace {
+
+LabelItem* Shown(const Element& element) { return qobject_cast<LabelItem*>(ItemOf(element)); }
+
+QString ToText(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
+
+}  // namespace
+
+void Label::SetCharacter(int index, double scale, Vec2 offset) const {
+  if (auto* item = Shown(*this)) item->SetPose(index, {scale, {offset.X, -offset.Y}});
+}
+
+Vec2 Label::SizeFor(std::string_view text, double width) const {
+  auto* item = Shown(*this);
+  auto size = item ? item->sizeFor(ToText(text), width) : QSizeF(0, 0);
+  return {size.width(), size.height()};
+}
+
+std::optional<TextLink> Label::LinkAt(Vec2 pointOnCanvas) const {
+  auto* item = Shown(*this);
+  if (!item) return {};
+  auto* canvas = ItemOf(Engine::Main().Canvas());
+  int index = item->LinkIndexAt(item->mapFromItem(canvas, {pointOnCanvas.X, canvas->height() - pointOnCanvas.Y}));
+  if (index < 0) return {};
+  auto& tags = item->Layout().Tags();
+  auto& link = tags.Links[static_cast<std::size_t>(index)];
+  return TextLink{.Index = index,
+                  .Id = QString::fromStdU16String(link.Note).toStdString(),
+                  .Text = QString::fromStdU16String(tags.Text.substr(link.Start, link.Length)).toStdString()};
 }

@@ -272,8 +272,7 @@ Vec2 Picture::PixelSize() const {
 }
 void Picture::SetTint(Color tint) const {
   if (auto* item = Shown(*this)) {
-    auto part = [](double value) { return static_cast<float>(std::clamp(value, 0.0, 1.0)); };
-    item->setProperty("tint", QColor::fromRgbF(part(tint.R), part(tint.G), part(tint.B), part(tint.A)));
+    item->setProperty("tint", ToQt(tint));
   }
 }
 void Picture::SetAmount(double amount) const {

@@ -271,30 +271,6 @@ class Finisher {
   float unit;
 };
 
-/// Three box blurs of the same width come close to a soft lens. The edges of the picture stay where they are.
-void Blur(QImage& image, int radius) {
-  auto blurLine = [radius](std::uint8_t* line, qsizetype step, int count, std::vector<std::uint8_t>& copy) {
-    copy.resize(static_cast<std::size_t>(count));
-    for (int i = 0; i < count; ++i) copy[static_cast<std::size_t>(i)] = line[i * step];
-    auto at = [&](int i) { return int{copy[static_cast<std::size_t>(std::clamp(i, 0, count - 1))]}; };
-    int sum = 0, width = 2 * radius + 1;
-    for (int i = -radius; i <= radius; ++i) sum += at(i);
-    for (int i = 0; i < count; ++i) {
-      line[i * step] = static_cast<std::uint8_t>(sum / width);
-      sum += at(i + radius + 1) - at(i - radius);
-    }
-  };
-  std::vector<std::uint8_t> copy;
-  for (int pass = 0; pass < 3; ++pass) {
-    for (int channel = 0; channel < 4; ++channel) {
-      for (int y = 0; y < image.height(); ++y) blurLine(image.scanLine(y) + channel, 4, image.width(), copy);
-      for (int x = 0; x < image.width(); ++x) {
-        blurLine(image.bits() + x * 4 + channel, image.bytesPerLine(), image.height(), copy);
-      }
-    }
-  }
-}
-
 class PlainNode : public QSGRenderNode {
  public:
   explicit PlainNode(QQuickWindow& window) : window(window) {}
@@ -389,6 +365,30 @@ class PlainNode : public QSGRenderNode {
 };
 
 }  // namespace
+
+void Blur(QImage& image, int radius) {
+  auto blurLine = [radius](std::uint8_t* line, qsizetype step, int count, std::vector<std::uint8_t>& copy) {
+    copy.resize(static_cast<std::size_t>(count));
+    for (int i = 0; i < count; ++i) copy[static_cast<std::size_t>(i)] = line[i * step];
+    auto at = [&](int i) { return int{copy[static_cast<std::size_t>(std::clamp(i, 0, count - 1))]}; };
+    int sum = 0, width = 2 * radius + 1;
+    for (int i = -radius; i <= radius; ++i) sum += at(i);
+    for (int i = 0; i < count; ++i) {
+      line[i * step] = static_cast<std::uint8_t>(sum / width);
+      sum += at(i + radius + 1) - at(i - radius);
+    }
+  };
+  std::vector<std::uint8_t> copy;
+  int channels = image.depth() / 8;
+  for (int pass = 0; pass < 3; ++pass) {
+    for (int channel = 0; channel < channels; ++channel) {
+      for (int y = 0; y < image.height(); ++y) blurLine(image.scanLine(y) + channel, channels, image.width(), copy);
+      for (int x = 0; x < image.width(); ++x) {
+        blurLine(image.bits() + x * channels + channel, image.bytesPerLine(), image.height(), copy);
+      }
+    }
+  }
+}
 
 QSGNode* DrawPicture(QSGNode* old, QQuickWindow& window, PictureDrawing drawing) {
   if (window.rendererInterface()->graphicsApi() == QSGRendererInterface::Software) {

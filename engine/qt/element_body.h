@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QMatrix4x4>
 #include <QQuickItem>
 #include <QVariant>
@@ -49,4 +50,5 @@ QQuickItem* ParentOf(QQuickItem* item);
 QList<QQuickItem*> ChildrenOf(QQuickItem* item);
 
 QVariant ToQt(const Value& value);
+QColor ToQt(const Color& color);
 Value FromQt(const QVariant& value);

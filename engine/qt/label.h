@@ -3,9 +3,9 @@
 #include <QColor>
 #include <QPointF>
 #include <QQuickItem>
+#include <limits>
 #include <map>
 #include <memory>
-#include <optional>
 
 #include "base/disposable.h"
 #include "engine/qt/label_node.h"
@@ -58,17 +58,19 @@ class LabelItem : public QQuickItem {
   Q_ENUM(Overflows)
 
   explicit LabelItem(QQuickItem* parent = nullptr);
-  ~LabelItem() override;
 
   int Length() const { return layout.Length(); }
   int LineCount() const { return static_cast<int>(layout.Lines().size()); }
   bool IsShrunk() const { return layout.Scale() < 1; }
   bool IsCut() const { return layout.IsCut(); }
 
-  /// The size that the text would take in this width.
-  Q_INVOKABLE QSizeF sizeFor(double width) const;
+  /// The size that a text would have in this label, if it went on in the next line at this width.
+  Q_INVOKABLE QSizeF sizeFor(const QString& other, double width) const;
   /// The identifier of the link at a point of the label, or an empty text.
   Q_INVOKABLE QString linkAt(double x, double y) const;
+  int LinkIndexAt(QPointF point) const { return layout.LinkAt(point - Origin()); }
+  const TextLayout& Layout() const { return layout; }
+  void SetPose(int index, const CharacterPose& pose);
 
  signals:
   void textChanged();
@@ -80,12 +82,19 @@ class LabelItem : public QQuickItem {
  protected:
   void componentComplete() override;
   void geometryChange(const QRectF& now, const QRectF& before) override;
+  void itemChange(ItemChange change, const ItemChangeData& data) override;
   QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
 
  private:
   void Read();
   void Place();
+  void Repaint();
+  /// A text that is wider than its label runs through it, again and again.
+  void Run();
+  double Shifted() const;
+  double PixelsForUnit() const;
   TextLook Look() const;
+  TextEffect Effect() const;
   QPointF Origin() const;
 
   QString text;
@@ -103,4 +112,11 @@ class LabelItem : public QQuickItem {
   int visibleLength = -1;
 
   TextLayout layout;
+  std::map<int, CharacterPose> poses;
+  bool isPlacing = false, isStale = true;
+  double sharpAt = 0;  // a scale that differs from the canvas's, once it has settled
+  double runLength = 0, runTime = 0;
+  CompositeDisposable running;
+  QMetaObject::Connection canvasScale;
+  std::shared_ptr<LabelItem*> self = std::make_shared<LabelItem*>(this);  // for calls from the renderer
 };

@@ -3,28 +3,48 @@
 #include <QColor>
 #include <QPointF>
 #include <QSGTransformNode>
+#include <functional>
+#include <map>
 
+#include "engine/label.h"
 #include "engine/qt/text_layout.h"
 
 class QQuickItem;
+
+struct CharacterPose {
+  double scale = 1;
+  QPointF offset;
+};
 
 /// What is drawn of a text that has been laid out.
 struct TextDrawing {
   const TextLayout& layout;
   QPointF origin;
   QColor color;
+  double size{};  // of the letters that no tag enlarges
+  TextEffect effect;
   int visibleLength = -1;
+  const std::map<int, CharacterPose>& poses;
+  double repeatAfter = 0;  // draws the text a second time, to its right
+  double pixels = 1;       // for one canvas unit
 };
 
-/// The scene graph's node for a text, with or without a GPU. Its letters are drawn in the pixels of the screen, and at
-/// rest they stand on whole ones, so that they are sharp at any scale of the canvas.
+/// The scene graph's node for a text, with or without a GPU. Letters are drawn in the pixels of the screen and stand on
+/// whole ones, so that they are sharp at any scale of the canvas.
 class LabelNode : public QSGTransformNode {
  public:
-  explicit LabelNode(QQuickItem* item);
+  /// `blurred` is told, on the renderer's thread, when the text has stood at another scale for a while.
+  LabelNode(QQuickItem* item, std::function<void(double pixels)> blurred);
+
   void Draw(const TextDrawing& drawing);
+  /// To the left, in canvas units.
+  void Shift(double by);
   void preprocess() override;
 
  private:
   QQuickItem* item;
-  double pixels = 1;  // for one canvas unit
+  std::function<void(double)> blurred;
+  QSGTransformNode* content = new QSGTransformNode;
+  double pixels = 1, ratio = 1;
+  int framesBlurred = 0;
 };

@@ -39,3 +39,6 @@ struct PictureDrawing {
 
 /// The scene graph's node for a drawing, with or without a GPU.
 QSGNode* DrawPicture(QSGNode* old, QQuickWindow& window, PictureDrawing drawing);
+
+/// Three box blurs of the same width come close to a soft lens. The edges of the picture stay where they are.
+void Blur(QImage& image, int radius);
