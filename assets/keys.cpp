@@ -48,7 +48,9 @@ std::string AcquireAttributeTextureKey(std::string_view name) {
 std::string AcquireAttributeTextureKey(CharacterAttributes attribute) {
   return AcquireAttributeTextureKey(NameOf(attribute, Attributes));
 }
-std::string AcquireRoleTextureKey(std::string_view name) { return Join({"Local/Ui Textures/icon_role_", name, ".png"}); }
+std::string AcquireRoleTextureKey(std::string_view name) {
+  return Join({"Local/Ui Textures/icon_role_", name, ".png"});
+}
 std::string AcquireRoleTextureKey(CharacterRoleTypes role) { return AcquireRoleTextureKey(NameOf(role, Roles)); }
 
 std::string TryAcquireThingThumbnailKey(ThingTypes type, std::string_view id) {

@@ -9,6 +9,7 @@
 #include <QHttpServer>
 #include <QHttpServerRequest>
 #include <QHttpServerResponder>
+#include <QImage>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -24,6 +25,7 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "standin/answers.h"
+#include "standin/dds.h"
 #include "standin/gzip.h"
 
 namespace {
@@ -111,7 +113,7 @@ struct GameServer::Parts {
       auto file = root.relativeFilePath(files.filePath());
       auto info = files.fileInfo();
       auto version = QString::number(info.lastModified().toMSecsSinceEpoch(), 36);
-      QJsonObject entry{{"file", file}, {"size", info.size()}, {"version", version}};
+      QJsonObject entry{{"file", "rlp/" + file}, {"size", info.size()}, {"version", version}};
       auto& catalog = catalogs[CatalogOf(file)];
       catalog[file] = entry;
       if (auto dot = file.lastIndexOf('.'); dot > 0) catalog[file.left(dot)] = entry;  // most keys have no ending
@@ -129,11 +131,11 @@ struct GameServer::Parts {
   void Static(QString file, const QHttpServerRequest& request, QHttpServerResponder& responder) {
     if (file.startsWith("N/")) file.remove(0, 2);
     auto path = QString::fromStdString(options.content) + "/static/" + file;
-    bool packed = path.endsWith(".gz") && !QFile::exists(path);  // texts are kept as they are and packed on the way
+    // Files are kept as they were made, and take the form that the client asks for on their way.
+    bool packed = path.endsWith(".gz") && !QFile::exists(path);
     if (packed) path.chop(3);
-    QFile content(path);
-    if (file.contains("..") || !content.open(QIODevice::ReadOnly)) return NotFound(file, responder);
-    auto bytes = content.readAll();
+    auto bytes = StaticBytes(path);
+    if (file.contains("..") || bytes.isNull()) return NotFound(file, responder);
     auto tag = '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"';
     if (request.value("if-none-match") == tag) {
       return Write(responder, {}, {{"etag", tag}}, QHttpServerResponder::StatusCode::NotModified);
@@ -141,6 +143,17 @@ struct GameServer::Parts {
     Headers headers{{"content-type", "application/octet-stream"}, {"etag", tag}};
     if (file.endsWith(".gz")) headers.push_back({"content-encoding", "gzip"});
     Write(responder, packed ? Gzip(bytes) : bytes, headers);
+  }
+
+  /// "GZ/…", "DDS/…" and "Origin/…" name the form of a file, not another place.
+  static QByteArray StaticBytes(QString path) {
+    for (auto form : {"/static/GZ/", "/static/DDS/", "/static/Origin/"}) path.replace(form, "/static/");
+    if (path.endsWith(".dds")) {
+      QImage picture(path.chopped(4) + ".png");
+      return picture.isNull() ? QByteArray() : Dds(picture);
+    }
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
   }
 
   void SendFile(const QString& path, QHttpServerResponder& responder, Headers headers) {

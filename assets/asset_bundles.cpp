@@ -1,0 +1,156 @@
+#include "assets/asset_bundles.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+#include "base/error.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "engine/files.h"
+#include "engine/templates.h"
+
+namespace {
+
+constexpr std::array Catalogs = {"/catalog.bin", "/ui_catalog.bin", "/spine_catalog.bin", "/vfx_catalog.bin",
+                                 "/sound_catalog.bin"};
+
+std::string Folder() { return Files::CacheFolder() + "/bundles"; }
+
+/// One set of catalogs serves every host: they write "rlp" for the place below which they lie.
+std::string AddressOf(std::string location, std::string_view remoteLoadPath) {
+  constexpr std::string_view Placeholder = "rlp";
+  for (std::size_t at = 0; (at = location.find(Placeholder, at)) != location.npos; at += remoteLoadPath.size()) {
+    location.replace(at, Placeholder.size(), remoteLoadPath);
+  }
+  for (std::size_t at = 0; (at = location.find(' ', at)) != location.npos;) location.replace(at, 1, "%20");
+  return location;
+}
+
+}  // namespace
+
+Task<> AddressablesAssetProvider::Initialize(std::string path) {
+  remoteLoadPath = std::move(path);
+  co_await Reload();
+  Trim();
+}
+
+Task<> AddressablesAssetProvider::Reload() {
+  std::vector<Task<HttpResponse>> answers;
+  for (auto* name : Catalogs) answers.push_back(http.Send({.Url = remoteLoadPath + name}));
+  std::map<std::string, Bundle, std::less<>> next;
+  for (std::size_t i = 0; i < answers.size(); ++i) {
+    auto response = co_await answers[i];
+    auto entries = ReadJson(response.Body);
+    if (response.State != HttpState::Finished || response.StatusCode != 200 || !entries) {
+      throw Error(Error::Kinds::Missing, std::string("the asset catalog cannot be loaded: ") + Catalogs[i]);
+    }
+    for (auto& [key, entry] : entries->Members()) {
+      next[key] = {entry["file"].AsText(), entry["version"].AsText(), entry["size"].AsWhole()};
+    }
+  }
+  catalog = std::move(next);
+}
+
+std::vector<std::string> AddressablesAssetProvider::Keys() const {
+  std::vector<std::string> keys;
+  for (auto& [key, bundle] : catalog) keys.push_back(key);
+  return keys;
+}
+
+/// The catalogs name no paths on this machine: each bundle lies under a fingerprint of its name.
+std::string AddressablesAssetProvider::PathOf(const Bundle& bundle) const {
+  return Folder() + "/" + Files::Fingerprint(bundle.File + "\n" + bundle.Version);
+}
+
+Task<std::optional<std::string>> AddressablesAssetProvider::Load(std::string key) {
+  auto found = catalog.find(key);
+  if (found == catalog.end()) {
+    Log::Warning("AddressablesAssetProvider load operation has failed on " + key);
+    co_return std::nullopt;
+  }
+  auto bundle = found->second;
+  auto path = PathOf(bundle);
+  if (Files::Exists(path)) {
+    auto kept = co_await InBackground([path] {
+      Files::Touch(path);
+      return Files::Read(path);
+    });
+    if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return kept;
+  }
+  auto& running = loading[bundle.File];
+  if (running.IsDone()) running = Download(bundle, nullptr);
+  auto mine = running;
+  auto bytes = co_await mine;
+  loading.erase(bundle.File);
+  if (!bytes) Log::Warning("AddressablesAssetProvider load operation has failed on " + key);
+  co_return bytes;
+}
+
+Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundle& bundle,
+                                                                     std::function<void(std::int64_t)> progress) {
+  auto [file, version, size] = bundle;
+  auto path = PathOf(bundle);
+  auto address = AddressOf(file, remoteLoadPath);
+  auto response = co_await http.Send({.Url = address, .OnProgress = [progress](std::int64_t received, std::int64_t) {
+                                        if (progress) progress(received);
+                                      }});
+  if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
+  if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
+  co_await InBackground([&] { Files::Write(path, response.Body); });
+  co_return std::move(response.Body);
+}
+
+std::int64_t AddressablesAssetProvider::MissingBytes(const std::vector<std::string>& keys) const {
+  std::set<std::string> seen;
+  std::int64_t bytes = 0;
+  for (auto& key : keys) {
+    auto found = catalog.find(key);
+    if (found == catalog.end() || !seen.insert(found->second.File).second) continue;
+    if (!Files::Exists(PathOf(found->second))) bytes += found->second.Size;
+  }
+  return bytes;
+}
+
+Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::function<void(std::int64_t)> progress,
+                                            StopToken stop) {
+  constexpr std::size_t AtOnce = 6;
+  std::map<std::string, Bundle> missing;
+  for (auto& key : keys) {
+    auto found = catalog.find(key);
+    if (found != catalog.end() && !Files::Exists(PathOf(found->second))) missing[found->second.File] = found->second;
+  }
+  std::int64_t done = 0;
+  bool complete = true;
+  auto fetch = [&](Bundle bundle) -> Task<> {
+    std::int64_t part = 0;
+    auto bytes = co_await Download(bundle, [&](std::int64_t received) {
+      done += received - part;
+      part = received;
+      if (progress) progress(done);
+    });
+    complete = complete && bytes;
+  };
+  for (auto next = missing.begin(); next != missing.end() && complete && !stop.stop_requested();) {
+    std::vector<Task<>> running;
+    for (; next != missing.end() && running.size() < AtOnce; ++next) running.push_back(fetch(next->second));
+    co_await WhenAll(std::move(running));
+  }
+  co_return complete && !stop.stop_requested();
+}
+
+void AddressablesAssetProvider::Trim() const {
+  auto files = Files::List(Folder());
+  std::int64_t total = 0;
+  for (auto& file : files) total += file.Size;
+  std::ranges::sort(files, {}, &Files::Entry::LastUsed);
+  for (auto& file : files) {
+    if (total <= CacheLimit) return;
+    if (Files::Remove(file.Path)) total -= file.Size;
+  }
+}
+
+Task<Element> AddressablesAssetProvider::Instantiate(std::string key, Element parent, bool active) {
+  co_return Templates::Make(key, parent, active);
+}

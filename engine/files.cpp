@@ -1,0 +1,95 @@
+#include "engine/files.h"
+
+#include <QCryptographicHash>
+#include <QDateTime>
+#include <QDir>
+#include <QDirIterator>
+#include <QFile>
+#include <QSaveFile>
+#include <QStandardPaths>
+#include <QStorageInfo>
+
+#include "base/log.h"
+#include "engine/device.h"
+
+namespace Files {
+namespace {
+
+std::string data, cache;
+
+QString Name(const std::string& path) { return QString::fromStdString(path); }
+
+std::string Folder(std::string& chosen, const char* variable, QStandardPaths::StandardLocation location) {
+  if (chosen.empty()) {
+    auto named = qEnvironmentVariable(variable);
+    chosen = (named.isEmpty() ? QStandardPaths::writableLocation(location) + "/school-game" : named).toStdString();
+  }
+  return chosen;
+}
+
+}  // namespace
+
+std::string DataFolder() { return Folder(data, "GAME_DATA", QStandardPaths::GenericDataLocation); }
+std::string CacheFolder() { return Folder(cache, "GAME_CACHE", QStandardPaths::GenericCacheLocation); }
+void SetFolders(std::string nextData, std::string nextCache) {
+  data = std::move(nextData);
+  cache = std::move(nextCache);
+}
+
+std::optional<std::string> Read(const std::string& path) {
+  QFile file(Name(path));
+  if (!file.open(QIODevice::ReadOnly)) return std::nullopt;
+  std::string bytes(static_cast<std::size_t>(file.size()), 0);
+  if (file.read(bytes.data(), file.size()) != file.size()) return std::nullopt;
+  return bytes;
+}
+
+bool Write(const std::string& path, std::string_view bytes) {
+  QDir().mkpath(QFileInfo(Name(path)).path());
+  QSaveFile file(Name(path));
+  bool written = file.open(QIODevice::WriteOnly) &&
+                 file.write(bytes.data(), static_cast<qint64>(bytes.size())) == static_cast<qint64>(bytes.size()) &&
+                 file.commit();
+  if (!written) Log::Error("cannot write " + path + ": " + file.errorString().toStdString());
+  return written;
+}
+
+bool Exists(const std::string& path) { return QFile::exists(Name(path)); }
+bool Remove(const std::string& path) { return QFile::remove(Name(path)); }
+
+void Touch(const std::string& path) {
+  QFile file(Name(path));
+  if (!file.open(QIODevice::ReadWrite)) return;
+  auto now = QDateTime::fromSecsSinceEpoch(Device::Now().UnixSeconds(), Qt::UTC);
+  file.setFileTime(now, QFileDevice::FileModificationTime);
+}
+
+std::vector<Entry> List(const std::string& folder) {
+  std::vector<Entry> all;
+  for (QDirIterator files(Name(folder), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+    files.next();
+    auto info = files.fileInfo();
+    all.push_back(
+        {info.filePath().toStdString(), info.size(), Instant::FromUnixSeconds(info.lastModified().toSecsSinceEpoch())});
+  }
+  return all;
+}
+
+std::int64_t FreeSpace(const std::string& folder) {
+  QDir().mkpath(Name(folder));
+  return QStorageInfo(Name(folder)).bytesAvailable();
+}
+
+std::string Fingerprint(std::string_view text) {
+  QByteArrayView bytes(text.data(), static_cast<qsizetype>(text.size()));
+  return QCryptographicHash::hash(bytes.toByteArray(), QCryptographicHash::Md5).toHex().toStdString();
+}
+
+std::optional<std::string> Below(const std::string& folder, std::string_view name) {
+  auto root = QDir::cleanPath(Name(folder)) + '/';
+  auto path = QDir::cleanPath(root + QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size())));
+  if (!path.startsWith(root)) return std::nullopt;
+  return path.toStdString();
+}
+
+}  // namespace Files

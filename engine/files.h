@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/instant.h"
+
+/// Files of the game's own. A file is there whole or not at all.
+namespace Files {
+
+/// Where the game keeps what must stay, and what can be fetched again. Both can be moved, for tests and for several
+/// clients side by side; so can the environment variables GAME_DATA and GAME_CACHE.
+std::string DataFolder();
+std::string CacheFolder();
+void SetFolders(std::string data, std::string cache);
+
+std::optional<std::string> Read(const std::string& path);
+/// Makes the folders above it. False, with a line in the log, when the disk refuses.
+bool Write(const std::string& path, std::string_view bytes);
+bool Exists(const std::string& path);
+bool Remove(const std::string& path);
+
+/// Remembers that the file was used now; the device's own access times may be switched off.
+void Touch(const std::string& path);
+
+struct Entry {
+  std::string Path;
+  std::int64_t Size{};
+  Instant LastUsed;
+};
+/// All files below a folder.
+std::vector<Entry> List(const std::string& folder);
+
+std::int64_t FreeSpace(const std::string& folder);
+
+/// 32 hexadecimal digits that stand for a text.
+std::string Fingerprint(std::string_view text);
+
+/// A path below `folder`, or none when the name would lead out of it.
+std::optional<std::string> Below(const std::string& folder, std::string_view name);
+
+}  // namespace Files

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QByteArray>
+#include <QImage>
+
+/// A picture in the form in which desktop players fetch it: 8 bits each of red, green, blue and alpha.
+QByteArray Dds(const QImage& picture);

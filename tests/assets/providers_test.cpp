@@ -1,0 +1,137 @@
+#include <QImage>
+#include <QTemporaryDir>
+
+#include <gmock/gmock.h>
+
+#include "assets/asset_bundles.h"
+#include "assets/downloader.h"
+#include "assets/owned_cache.h"
+#include "assets/static_content.h"
+#include "base/log.h"
+#include "engine/device.h"
+#include "engine/engine.h"
+#include "engine/files.h"
+#include "standin/game_server.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct ProvidersTest : testing::Test {
+  int argc = 1;
+  char program[5] = "test";
+  char* argv[2] = {program, nullptr};
+  Engine engine{argc, argv, {.Stepped = true}};
+  QTemporaryDir folder;
+  std::string content = folder.path().toStdString() + "/content";
+  std::vector<std::string> logged;
+  std::unique_ptr<GameServer> server;
+  Http http;
+  std::string host;
+
+  ProvidersTest() {
+    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
+    Files::SetFolders(folder.path().toStdString() + "/data", folder.path().toStdString() + "/cache");
+    Files::Write(content + "/bundles/TII/7.png", "an icon");
+    Files::Write(content + "/bundles/Local/Ui Textures/circle.png", "a circle");
+    Files::Write(content + "/static/TextFiles/Licenses/License.txt", "licence");
+    Start();
+  }
+  ~ProvidersTest() override {
+    Log::SetSink({});
+    Device::SetNow({});
+  }
+  void Start() {
+    server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = content});
+    host = server->EnvironmentUrl();
+    host.resize(host.rfind('/'));
+  }
+  template <class T>
+  T Await(Task<T> task) {
+    for (int i = 0; i < 500 && !task.IsDone(); ++i) engine.Step(0.01);
+    return task.Result();
+  }
+};
+
+}  // namespace
+
+TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
+  AddressablesAssetProvider assets(http);
+  Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
+  EXPECT_EQ(Await(assets.Load("Local/Ui Textures/circle.png")), "a circle");
+  auto requests = server->Requests().size();
+  EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
+  EXPECT_EQ(server->Requests().size(), requests);
+  EXPECT_EQ(Await(assets.Load("TII/8")), std::nullopt);
+  EXPECT_THAT(logged, testing::ElementsAre(HasSubstr("failed on TII/8")));
+}
+
+TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {
+  AddressablesAssetProvider assets(http);
+  Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  AddressablesDownloader downloader(assets);
+  auto model = Await(downloader.CalculateAllDownloadSize());
+  EXPECT_EQ(model.Size, 15);
+  std::vector<RemoteAssetLoadProgress> progress;
+  (void)downloader.OnDownloadProgress.Subscribe([&](auto& now) { progress.push_back(now); });
+  EXPECT_TRUE(Await(downloader.Download(model)));
+  EXPECT_EQ(progress.back().Current, 15);
+  EXPECT_EQ(Await(downloader.CalculateAllDownloadSize()).Size, 0);
+
+  Files::Write(content + "/bundles/TII/9.png", "later");
+  Start();
+  Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  model = Await(downloader.CalculateAllDownloadSize());
+  server->Set().callsUntilDrop = 0;
+  Files::Remove(content + "/bundles/TII/9.png");
+  server->Set().callsUntilDrop = -1;
+  EXPECT_FALSE(Await(downloader.Download(model)));
+  EXPECT_TRUE(progress.back().HasError);
+}
+
+TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
+  DirectAssetProvider store(http);
+  store.Initialize(host + "/static/N/");
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
+  Files::Write(content + "/static/TextFiles/Licenses/License.txt", "newer licence");
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "newer licence");
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/None")), "");
+  EXPECT_THAT(logged, testing::IsEmpty());
+  server.reset();
+  EXPECT_FALSE(Await(store.AcquireTextData("TextFiles/Licenses/License")));
+}
+
+TEST_F(ProvidersTest, FilesUnusedForSevenDaysGoAtTheNextStart) {
+  DirectAssetProvider store(http);
+  store.Initialize(host + "/static/N/");
+  auto start = Instant::FromUnixSeconds(1'800'000'000);
+  Device::SetNow(start);
+  Await(store.AcquireTextData("TextFiles/Licenses/License"));
+  Await(store.AcquireTextData("TextFiles/Licenses/License"));
+  auto count = [&] { return Files::List(Files::DataFolder() + "/DirectCache").size(); };
+  Device::SetNow(start + std::chrono::hours(24 * 7 - 1));
+  store.Initialize(host + "/static/N/");
+  EXPECT_EQ(count(), 2u);
+  Device::SetNow(start + std::chrono::hours(24 * 7));
+  store.Initialize(host + "/static/N/");
+  EXPECT_EQ(count(), 0u);
+}
+
+TEST_F(ProvidersTest, OwnedAssetsStayAndOthersAge) {
+  OwnedCache<int> cache;
+  int loads = 0;
+  auto load = [&](std::string) -> Task<OwnedCache<int>::Held> {
+    ++loads;
+    co_return std::make_shared<const int>(1);
+  };
+  auto owned = Await(cache.Get("owned", load));
+  Await(cache.Get("unowned", load));
+  for (int scene = 0; scene < 3; ++scene) {
+    EXPECT_EQ(cache.Count(), 2u);
+    cache.Age();
+  }
+  EXPECT_EQ(cache.Count(), 1u);
+  EXPECT_EQ(loads, 2);
+}
