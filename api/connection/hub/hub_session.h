@@ -1,0 +1,47 @@
+#pragma once
+
+#include <expected>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "api/connection/hub/message.h"
+#include "api/connection/web_socket.h"
+#include "base/kept.h"
+#include "base/task.h"
+
+/// One connection to a hub, from its first word to its end. `MakeKept` makes it.
+class HubSession : public Kept {
+ public:
+  struct Listeners {
+    std::function<void(const HubMessage&)> OnCall;
+    /// With the reason. `Close` is no loss.
+    std::function<void(const std::string&)> OnLost;
+  };
+  HubSession(std::shared_ptr<IWebSocket> socket, Listeners listeners)
+      : socket(std::move(socket)), listeners(std::move(listeners)) {}
+
+  /// Agrees on the protocol. The error says why the hub refuses.
+  Task<std::expected<void, std::string>> Begin();
+  /// Calls a method of the hub with values as `WriteMessagePack` makes them, and waits for such a value.
+  Task<std::expected<std::string, std::string>> Invoke(std::string method, std::vector<std::string> arguments);
+  void Close() { End("the connection is closed"); }
+
+ private:
+  Task<> Receive();
+  Task<> KeepAlive();
+  void Take(std::string_view messages);
+  void Take(const HubMessage& message);
+  void Send(const HubMessage& message);
+  void Lose(const std::string& reason);
+  void End(const std::string& reason);
+
+  std::shared_ptr<IWebSocket> socket;
+  Listeners listeners;
+  std::map<std::string, OneShot<HubMessage>> waiting;  // by the id of the call
+  int lastId = 0;
+  double lastSent{}, lastReceived{};
+  bool hasBegun = false, isOver = false;
+};

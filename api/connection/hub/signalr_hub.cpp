@@ -1,0 +1,102 @@
+#include "api/connection/hub/signalr_hub.h"
+
+#include <algorithm>
+#include <array>
+
+#include <fmt/format.h>
+
+#include "base/log.h"
+#include "base/loop.h"
+
+namespace {
+
+constexpr int MaxAttempts = 3;
+constexpr double SecondsToOpen = 60;
+constexpr std::array<double, 3> BackoffTimes{0, 2, 5};  // the last again and again
+
+}  // namespace
+
+SignalRHubBase::~SignalRHubBase() {
+  if (connection) connection->Close();
+}
+
+Task<> SignalRHubBase::ConnectAsync() {
+  std::exchange(connected, {}).Complete(false);
+  isConnecting = true;
+  for (int attempt = 1; attempt <= MaxAttempts; ++attempt) {
+    auto opened = co_await Open();
+    if (opened) co_return;
+    auto& [status, message] = opened.error();
+    if (configuration.OnError) configuration.OnError(message);
+    if (status == 401 || status == 403) {
+      Log::Warning("Authentication failed, aborting retries. " + message);
+      break;
+    }
+    Log::Warning(fmt::format("Failed to connect. {} / {}: {}", attempt, MaxAttempts, message));
+    if (attempt < MaxAttempts) co_await Delay(attempt + 1);
+  }
+  isConnecting = false;
+  connected.Complete(false);
+  if (configuration.OnConnectionFailed) co_await configuration.OnConnectionFailed();
+}
+
+Task<std::expected<void, WebSocketFailure>> SignalRHubBase::Open() {
+  auto token = configuration.AuthenticationTokenProvider ? configuration.AuthenticationTokenProvider() : "";
+  auto opening = sockets.Open(configuration.HubUri, {{"Authorization", "Bearer " + token}});
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  co_await Until([&, end = now() + SecondsToOpen] { return opening.IsDone() || now() >= end; });
+  if (!opening.IsDone()) {
+    opening.Stop();
+    co_return std::unexpected(WebSocketFailure{0, "the hub does not answer"});
+  }
+  auto socket = opening.Result();
+  if (!socket) co_return std::unexpected(socket.error());
+
+  HubSession::Listeners listeners{.OnCall = [this](auto& call) { OnCall(call); },
+                                  .OnLost = [this](auto& reason) { Lose(reason); }};
+  auto session = MakeKept<HubSession>(*socket, std::move(listeners));
+  if (auto begun = co_await session->Begin(); !begun) {
+    session->Close();
+    co_return std::unexpected(WebSocketFailure{0, begun.error()});
+  }
+  if (auto before = std::exchange(connection, std::move(session))) before->Close();
+  isConnecting = false;
+  connected.Complete(true);
+  co_return {};
+}
+
+Task<bool> SignalRHubBase::EnsureConnected() {
+  if (connection || !isConnecting) co_return connection != nullptr;
+  co_return co_await connected;
+}
+
+Task<> SignalRHubBase::CloseAsync() {
+  if (reconnecting.IsRunning()) {
+    reconnecting.Stop();
+    isConnecting = false;
+    connected.Complete(false);
+  }
+  if (!co_await EnsureConnected()) co_return;
+  std::exchange(connection, {})->Close();
+  OnClosed();
+}
+
+void SignalRHubBase::Lose(const std::string& reason) {
+  auto untilDone = Hold();  // whoever is told may let go of this hub
+  connection.reset();
+  OnClosed();
+  if (configuration.OnError) configuration.OnError(reason);
+  if (configuration.AllowReconnect) reconnecting.Run([&] { return Reconnect(reason); }).Forget();
+}
+
+Task<> SignalRHubBase::Reconnect(std::string reason) {
+  Log::Warning("Reconnecting: " + reason);
+  connected = {};
+  isConnecting = true;
+  for (std::size_t tries = 0;; ++tries) {
+    co_await Delay(BackoffTimes[std::min(tries, BackoffTimes.size() - 1)]);
+    if (co_await Open()) break;
+  }
+  Log::Warning("Reconnected");
+  if (configuration.OnReconnected) configuration.OnReconnected();
+}
