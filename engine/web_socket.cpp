@@ -4,6 +4,8 @@
 #include <QRegularExpression>
 #include <QWebSocket>
 
+#include "base/loop.h"
+
 struct WebSocket::Parts : QObject {
   QWebSocket socket;
   OneShot<> decided;
@@ -41,6 +43,7 @@ Task<IWebSocket::Opened> WebSocket::Open(std::string url, HttpHeaders headers) {
   for (auto& [name, value] : headers) {
     request.setRawHeader(QByteArray::fromStdString(name), QByteArray::fromStdString(value));
   }
+  Loop::Outside outside(Loop::Main());
   parts->socket.open(request);
   co_await parts->decided;
   if (IsOpen()) co_return {101, ""};
