@@ -9,11 +9,11 @@
 #include "api/connection/adjusted_time.h"
 #include "api/connection/client_build.h"
 #include "api/connection/function_blocker.h"
-#include "engine/http.h"
 #include "api/connection/request_tracker.h"
 #include "api/records/codec.h"
 #include "base/kept.h"
 #include "base/stream.h"
+#include "engine/http.h"
 
 enum class ConnectionState { Connected = 1, NotConnected = 2 };
 enum class SlowRequestState { Fast = 1, Slow = 2 };

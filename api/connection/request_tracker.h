@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/http.h"
 #include "base/container.h"
+#include "engine/http.h"
 
 /// Numbers every request and writes a line at each step of its life. What was said in it is not kept.
 class IRequestTracker {

@@ -13,11 +13,11 @@ double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
 }  // namespace
 
 Task<std::expected<void, std::string>> HubSession::Begin() {
-  lastReceived = Now();
+  Loop::Outside outside(Loop::Main());
+  lastSent = lastReceived = Now();
   KeepAlive().Forget();
-  lastSent = Now();
   socket->Send(std::string(HubHandshake) + HandshakeEnd);
-  auto reply = co_await socket->Next();
+  auto reply = co_await socket->Receive();
   auto end = reply ? reply->find(HandshakeEnd) : std::string::npos;
   if (end == std::string::npos) co_return std::unexpected("the hub does not answer the handshake");
 
@@ -34,6 +34,7 @@ Task<std::expected<void, std::string>> HubSession::Begin() {
 Task<std::expected<std::string, std::string>> HubSession::Invoke(std::string method,
                                                                  std::vector<std::string> arguments) {
   if (isOver) co_return std::unexpected("the connection is over");
+  Loop::Outside outside(Loop::Main());
   auto id = std::to_string(++lastId);
   auto answer = waiting[id];
   Send({.Type = HubMessageTypes::Invocation,
@@ -46,7 +47,7 @@ Task<std::expected<std::string, std::string>> HubSession::Invoke(std::string met
 }
 
 Task<> HubSession::Receive() {
-  while (auto messages = co_await socket->Next()) {
+  while (auto messages = co_await socket->Receive()) {
     lastReceived = Now();
     Take(*messages);
   }

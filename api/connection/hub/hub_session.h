@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "api/connection/hub/message.h"
-#include "api/connection/web_socket.h"
 #include "base/kept.h"
 #include "base/task.h"
+#include "engine/web_socket.h"
 
 /// One connection to a hub, from its first word to its end. `MakeKept` makes it.
 class HubSession : public Kept {

@@ -18,10 +18,8 @@ one<T> ArgumentOf(const HubMessage& call) {
 
 }  // namespace
 
-RealtimeHub::RealtimeHub(IWebSockets& sockets, SignalRHubConfiguration configuration, Callbacks callbacks)
-    : SignalRHubBase(sockets, std::move(configuration)),
-      callbacks(std::move(callbacks)),
-      publisher(this->callbacks.OnMessage) {}
+RealtimeHub::RealtimeHub(SignalRHubConfiguration configuration, Callbacks callbacks)
+    : SignalRHubBase(std::move(configuration)), callbacks(std::move(callbacks)), publisher(this->callbacks.OnMessage) {}
 
 template <class R>
 Task<R> RealtimeHub::Ask(std::string method, std::vector<std::string> arguments, Refusal refusal) {

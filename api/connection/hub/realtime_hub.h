@@ -14,7 +14,7 @@ class RealtimeHub : public SignalRHubBase {
     std::function<Task<>()> OnShutdown;
     std::function<Task<>(Notification)> OnNotificationReceived;
   };
-  RealtimeHub(IWebSockets& sockets, SignalRHubConfiguration configuration, Callbacks callbacks);
+  RealtimeHub(SignalRHubConfiguration configuration, Callbacks callbacks);
 
   Task<HubInitializeResult> InitializeAsync();
   /// From the first success on, chat messages are handed out.

@@ -40,24 +40,22 @@ Task<> SignalRHubBase::ConnectAsync() {
   if (configuration.OnConnectionFailed) co_await configuration.OnConnectionFailed();
 }
 
-Task<std::expected<void, WebSocketFailure>> SignalRHubBase::Open() {
+/// The failure has the status of the opening request, or 0.
+Task<std::expected<void, IWebSocket::Opened>> SignalRHubBase::Open() {
   auto token = configuration.AuthenticationTokenProvider ? configuration.AuthenticationTokenProvider() : "";
-  auto opening = sockets.Open(configuration.HubUri, {{"Authorization", "Bearer " + token}});
+  auto socket = configuration.MakeSocket();
+  auto opening = socket->Open(configuration.HubUri, {{"Authorization", "Bearer " + token}});
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   co_await Until([&, end = now() + SecondsToOpen] { return opening.IsDone() || now() >= end; });
-  if (!opening.IsDone()) {
-    opening.Stop();
-    co_return std::unexpected(WebSocketFailure{0, "the hub does not answer"});
-  }
-  auto socket = opening.Result();
-  if (!socket) co_return std::unexpected(socket.error());
+  if (!opening.IsDone()) co_return std::unexpected(IWebSocket::Opened{0, "the hub does not answer"});
+  if (!socket->IsOpen()) co_return std::unexpected(opening.Result());
 
   HubSession::Listeners listeners{.OnCall = [this](auto& call) { OnCall(call); },
                                   .OnLost = [this](auto& reason) { Lose(reason); }};
-  auto session = MakeKept<HubSession>(*socket, std::move(listeners));
+  auto session = MakeKept<HubSession>(std::move(socket), std::move(listeners));
   if (auto begun = co_await session->Begin(); !begun) {
     session->Close();
-    co_return std::unexpected(WebSocketFailure{0, begun.error()});
+    co_return std::unexpected(IWebSocket::Opened{0, begun.error()});
   }
   if (auto before = std::exchange(connection, std::move(session))) before->Close();
   isConnecting = false;

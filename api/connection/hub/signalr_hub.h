@@ -18,6 +18,7 @@ struct SignalRHubConfiguration {
   std::function<void()> OnReconnected;
   /// Connects again by itself whenever the connection is lost.
   bool AllowReconnect = false;
+  std::function<std::shared_ptr<IWebSocket>()> MakeSocket = [] { return std::make_shared<WebSocket>(); };
 };
 
 /// A client of a realtime hub: at most one connection at a time. `MakeKept` makes it.
@@ -32,8 +33,7 @@ class SignalRHubBase : public Kept {
   Task<> CloseAsync();
 
  protected:
-  SignalRHubBase(IWebSockets& sockets, SignalRHubConfiguration configuration)
-      : configuration(std::move(configuration)), sockets(sockets) {}
+  explicit SignalRHubBase(SignalRHubConfiguration configuration) : configuration(std::move(configuration)) {}
 
   /// The server calls a method of the client.
   virtual void OnCall(const HubMessage& call) = 0;
@@ -44,11 +44,10 @@ class SignalRHubBase : public Kept {
   std::shared_ptr<HubSession> connection;  // none while the hub cannot be used
 
  private:
-  Task<std::expected<void, WebSocketFailure>> Open();
+  Task<std::expected<void, IWebSocket::Opened>> Open();
   Task<> Reconnect(std::string reason);
   void Lose(const std::string& reason);
 
-  IWebSockets& sockets;
   OneShot<bool> connected;  // waited for while a connection is being made
   bool isConnecting = false;
   Latest reconnecting;

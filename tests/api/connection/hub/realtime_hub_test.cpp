@@ -15,16 +15,36 @@ using testing::StartsWith;
 
 namespace {
 
+struct Line;
+
+struct Server {
+  std::vector<int> Refusals;  // a status for each attempt, before one succeeds
+  std::vector<std::shared_ptr<Line>> Lines;
+  std::vector<HttpHeaders> Asked;
+  std::vector<double> At;
+};
+
 /// The server's end of a connection.
 struct Line : IWebSocket {
+  Server& server;
   std::vector<std::string> Heard;
   TaskQueue<std::optional<std::string>> Said;
-  bool IsClosed = false;
+  bool isOpen = false;
 
+  explicit Line(Server& server) : server(server) {}
+  Task<Opened> Open(std::string, HttpHeaders headers) override {
+    server.Asked.push_back(headers);
+    server.At.push_back(Loop::Main().Time());
+    if (server.Refusals.size() >= server.Asked.size()) co_return {server.Refusals[server.Asked.size() - 1], "refused"};
+    isOpen = true;
+    Said.Push(std::string("{}") + HandshakeEnd);
+    co_return {101, ""};
+  }
+  bool IsOpen() const override { return isOpen; }
   void Send(std::string message) override { Heard.push_back(std::move(message)); }
-  Task<std::optional<std::string>> Next() override { return Said.Next(); }
+  Task<std::optional<std::string>> Receive() override { return Said.Next(); }
   void Close() override {
-    if (!std::exchange(IsClosed, true)) Said.Push(std::nullopt);
+    if (std::exchange(isOpen, false)) Said.Push(std::nullopt);
   }
 
   void Say(const HubMessage& message) { Said.Push(WriteHubMessage(message)); }
@@ -36,23 +56,6 @@ struct Line : IWebSocket {
   template <class T>
   void Push(std::string target, T argument) {
     Say({.Type = HubMessageTypes::Invocation, .Target = target, .Arguments = {WriteMessagePack(argument)}});
-  }
-};
-
-struct Server : IWebSockets {
-  std::vector<int> Refusals;  // a status for each attempt, before one succeeds
-  std::vector<std::shared_ptr<Line>> Lines;
-  std::vector<HttpHeaders> Asked;
-  std::vector<double> At;
-
-  Task<std::expected<std::shared_ptr<IWebSocket>, WebSocketFailure>> Open(std::string, HttpHeaders headers) override {
-    Asked.push_back(headers);
-    At.push_back(Loop::Main().Time());
-    if (Refusals.size() >= Asked.size())
-      co_return std::unexpected(WebSocketFailure{Refusals[Asked.size() - 1], "refused"});
-    Lines.push_back(std::make_shared<Line>());
-    Lines.back()->Said.Push(std::string("{}") + HandshakeEnd);
-    co_return Lines.back();
   }
 };
 
@@ -83,6 +86,7 @@ struct HubTest : testing::Test {
         .AuthenticationTokenProvider = [] { return "token"; },
         .OnError = [this](auto& text) { errors.push_back(text); },
         .AllowReconnect = allowReconnect,
+        .MakeSocket = [this] { return server.Lines.emplace_back(std::make_shared<Line>(server)); },
     };
     RealtimeHub::Callbacks callbacks{
         .OnMessage = [this](ChatMessage message) -> Task<> {
@@ -99,7 +103,7 @@ struct HubTest : testing::Test {
           co_await Delay(100);
         },
     };
-    return MakeKept<RealtimeHub>(server, configuration, callbacks);
+    return MakeKept<RealtimeHub>(configuration, callbacks);
   }
   void Pass(double seconds) {
     for (; seconds > 0; seconds -= 0.25) loop.Step(0.25);
@@ -166,7 +170,7 @@ TEST_F(HubTest, PushesDoNotWaitForEachOther) {
   EXPECT_THAT(notified, ElementsAre(1, 2));
   EXPECT_EQ(shutdowns, 1);
   EXPECT_EQ(line.Last().InvocationId, "9");  // the server is told that it is done
-  EXPECT_FALSE(line.IsClosed);
+  EXPECT_TRUE(line.isOpen);
 }
 
 TEST_F(HubTest, TriesThreeTimesUnlessTheTokenIsRefused) {
@@ -201,7 +205,7 @@ TEST_F(HubTest, AHubThatIsGoneAnswersSo) {
 
   auto& next = Connect();
   hub->CloseAsync().Forget();
-  EXPECT_TRUE(next.IsClosed);
+  EXPECT_FALSE(next.isOpen);
   EXPECT_FALSE(hub->EnsureConnected().Result());
   EXPECT_EQ(errors.size(), 1u);
 }
@@ -212,9 +216,9 @@ TEST_F(HubTest, SilenceIsBrokenByPingsAndNoticed) {
   EXPECT_EQ(line.Heard.back(), "\x02\x91\x06");
   line.Say({.Type = HubMessageTypes::Ping});
   Pass(29);
-  EXPECT_FALSE(line.IsClosed);
+  EXPECT_TRUE(line.isOpen);
   Pass(2);
-  EXPECT_TRUE(line.IsClosed);
+  EXPECT_FALSE(line.isOpen);
 }
 
 TEST_F(HubTest, ReconnectsForeverWhereThatIsAllowed) {
