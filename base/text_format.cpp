@@ -1,0 +1,59 @@
+#include "base/text_format.h"
+
+#include <fmt/core.h>
+
+namespace {
+
+std::string Grouped(std::uint64_t number) {
+  auto digits = std::to_string(number);
+  for (int at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3) digits.insert(static_cast<std::size_t>(at), ",");
+  return digits;
+}
+
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+}
+
+std::size_t LetterLength(char first) {
+  auto byte = static_cast<unsigned char>(first);
+  return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
+}
+
+}  // namespace
+
+std::string ToUiString(std::int64_t number, bool disableRoundCount) {
+  constexpr std::uint64_t FullBelow = 100'000, ThousandsBelow = 100'000'000;
+  std::string sign = number < 0 ? "-" : "";
+  auto size = number < 0 ? 0 - static_cast<std::uint64_t>(number) : static_cast<std::uint64_t>(number);
+  if (disableRoundCount || size < FullBelow) return sign + Grouped(size);
+  if (size < ThousandsBelow) return sign + Grouped(size / 1'000) + "K";
+  return sign + Grouped(size / 1'000'000) + "M";
+}
+
+std::string ToShortFormat(Instant date) {
+  std::chrono::year_month_day day{std::chrono::floor<std::chrono::days>(std::chrono::sys_time(date.SinceUnix()))};
+  return fmt::format("{:04}/{:02}/{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
+                     static_cast<unsigned>(day.day()));
+}
+
+std::string FormatNewline(std::string text) {
+  ReplaceAll(text, "\\n", "\n");
+  ReplaceAll(text, "¥n", "\n");
+  return text;
+}
+
+bool MatchesWildcard(std::string_view pattern, std::string_view text) {
+  if (pattern.empty()) return text.empty();
+  if (pattern[0] == '*') {
+    while (!MatchesWildcard(pattern.substr(1), text)) {
+      if (text.empty()) return false;
+      text.remove_prefix(std::min(text.size(), LetterLength(text[0])));
+    }
+    return true;
+  }
+  if (text.empty()) return false;
+  auto letter = text.substr(0, LetterLength(text[0]));
+  bool fits = pattern[0] == '?' || (pattern[0] == '#' && letter[0] >= '0' && letter[0] <= '9');
+  if (fits) return MatchesWildcard(pattern.substr(1), text.substr(letter.size()));
+  return pattern[0] == text[0] && pattern[0] != '#' && MatchesWildcard(pattern.substr(1), text.substr(1));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/instant.h"
+#include "base/random.h"
+
+/// How screens write numbers: 99,999 in full, from then on 100K and 100M, cut off and never rounded up.
+std::string ToUiString(std::int64_t number, bool disableRoundCount = false);
+
+/// "2026/12/22", whatever the device's habits are. The instant is one of the game's own zone.
+std::string ToShortFormat(Instant date);
+
+/// Line breaks that were written as "\n" or "¥n".
+std::string FormatNewline(std::string text);
+
+/// Whether a text is what a pattern describes: "*" any run of characters, "#" a digit, "?" any one character.
+bool MatchesWildcard(std::string_view pattern, std::string_view text);
+
+/// The same elements in a random order.
+template <class T>
+std::vector<T> Shuffle(std::vector<T> items) {
+  for (std::size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[Random::Index(i)]);
+  return items;
+}
