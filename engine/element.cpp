@@ -126,6 +126,13 @@ void ElementBody::RunStarts() {
   toStart.insert(toStart.begin(), later.begin(), later.end());
 }
 
+bool IsCulled(const QQuickItem* item) {
+  for (; item; item = item->parentItem()) {
+    if (QQuickItemPrivate::get(item)->culled) return true;
+  }
+  return false;
+}
+
 QQuickItem* ItemOf(const Element& element) { return ElementBody::ItemOf(element); }
 QQuickItem* ElementBody::ItemOf(const Element& element) { return element.Alive() ? element.body->item : nullptr; }
 

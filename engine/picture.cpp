@@ -5,8 +5,6 @@
 #include <array>
 #include <cmath>
 
-#include <private/qquickitem_p.h>
-
 #include "base/loop.h"
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
@@ -70,13 +68,7 @@ void PixelItem::geometryChange(const QRectF& now, const QRectF& before) {
 }
 
 /// Only a picture that the player looks at stays until the next one is there: a reused cell starts empty.
-bool PictureItem::IsLookedAt() const {
-  if (!wasSeen) return false;
-  for (const QQuickItem* item = this; item; item = item->parentItem()) {
-    if (QQuickItemPrivate::get(item)->culled) return false;  // a list keeps its unused cells this way
-  }
-  return true;
-}
+bool PictureItem::IsLookedAt() const { return wasSeen && !IsCulled(this); }
 
 void PictureItem::SetKey(const QString& next) {
   if (next == key) return;

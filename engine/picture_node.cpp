@@ -59,9 +59,14 @@ class Layer {
 using SharedTexture = std::shared_ptr<QSGTexture>;
 
 /// Items with the same picture share its texture.
-SharedTexture TextureOf(QQuickWindow& window, const SharedImage& image) {
+SharedTexture TextureOf(QQuickWindow& window, SharedImage image) {
   static std::unordered_map<const QImage*, std::weak_ptr<QSGTexture>> textures;
-  if (!image) return nullptr;
+  static const auto nothing = [] {
+    QImage pixel(1, 1, QImage::Format_ARGB32_Premultiplied);
+    pixel.fill(Qt::transparent);
+    return std::make_shared<const QImage>(pixel);
+  }();
+  if (!image) image = nothing;
   auto& known = textures[image.get()];
   if (auto texture = known.lock()) return texture;
   auto* made = window.createTextureFromImage(*image, QQuickWindow::TextureHasMipmaps);
@@ -112,7 +117,7 @@ class PictureShader : public QSGMaterialShader {
   void updateSampledImage(RenderState& state, int binding, QSGTexture** sampled, QSGMaterial* now,
                           QSGMaterial*) override {
     auto& material = *static_cast<PictureMaterial*>(now);
-    bool isMask = binding == 2 && material.mask;
+    bool isMask = binding == 2;
     auto* texture = isMask ? material.mask : material.picture;
     auto wrap = material.repeats && !isMask ? QSGTexture::Repeat : QSGTexture::ClampToEdge;
     texture->setHorizontalWrapMode(wrap);
@@ -158,7 +163,7 @@ class PictureNode : public QSGGeometryNode {
     blur = drawing.finish.blur * drawing.pieces.front().region.width() / drawing.pieces.front().place.width();
     material.mask = mask.get();
     material.finish = drawing.finish;
-    Use(layer ? layer.Texture() : picture.get());
+    Use(layer ? layer.Texture() : nullptr);
     material.repeats = Repeats(drawing.pieces);
     Fill(drawing);
     markDirty(DirtyMaterial | DirtyGeometry);
@@ -169,16 +174,16 @@ class PictureNode : public QSGGeometryNode {
   }
 
  private:
-  void Use(QSGTexture* texture) {
-    material.picture = texture;
-    if (texture) material.finish.blur = static_cast<float>(blur * texture->textureSize().width());
+  /// A layer has no texture before it has been drawn for the first time.
+  void Use(QSGTexture* drawn) {
+    material.picture = drawn ? drawn : picture.get();
+    material.finish.blur = static_cast<float>(blur * material.picture->textureSize().width());
   }
 
   void Fill(const PictureDrawing& drawing) {
     geometry.allocate(static_cast<int>(drawing.pieces.size()) * 6);
     auto* vertex = static_cast<Vertex*>(geometry.vertexData());
-    auto texture =
-        material.picture ? material.picture->normalizedTextureSubRect() : Whole;  // a layer may be upside down
+    auto texture = material.picture->normalizedTextureSubRect();  // a layer may be upside down
     for (auto& [place, region] : drawing.pieces) {
       for (auto [right, down] : {std::pair(0, 0), {1, 0}, {0, 1}, {0, 1}, {1, 0}, {1, 1}}) {
         double x = place.x() + right * place.width(), y = place.y() + down * place.height();

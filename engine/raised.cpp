@@ -78,8 +78,9 @@ void RaisedItem::geometryChange(const QRectF& now, const QRectF& before) {
 
 void RaisedItem::Follow() {
   auto* stage = StageAbove(this);
-  lifted->setVisible(stage && isVisible());
-  if (!stage || !isVisible()) return;
+  bool isShown = stage && isVisible() && !IsCulled(this);
+  lifted->setVisible(isShown);
+  if (!isShown) return;
   double opacity = 1;
   for (auto* item = static_cast<QQuickItem*>(this); item != stage; item = item->parentItem())
     opacity *= item->opacity();

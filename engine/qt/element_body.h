@@ -49,6 +49,9 @@ QQuickItem* ItemOf(const Element& element);
 QQuickItem* ParentOf(QQuickItem* item);
 QList<QQuickItem*> ChildrenOf(QQuickItem* item);
 
+/// A list keeps its unused cells visible, but out of sight.
+bool IsCulled(const QQuickItem* item);
+
 QVariant ToQt(const Value& value);
 QColor ToQt(const Color& color);
 Value FromQt(const QVariant& value);
