@@ -22,6 +22,7 @@
 #include "engine/preferences.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
+#include "engine/qt/view_model.h"
 
 namespace {
 
@@ -63,12 +64,20 @@ void ForwardQtMessage(QtMsgType type, const QMessageLogContext& context, const Q
   Log::Write(level, text.toStdString());
 }
 
+void TellTemplateErrors(const QList<QQmlError>& errors) {
+  for (auto& error : errors) {
+    if (!FieldsToCome::Excuse(error.description())) Log::Warning(error.toString().toStdString());
+  }
+}
+
 }  // namespace
 
 struct Engine::Parts : QObject {
   Parts(int& argc, char** argv, const EngineOptions& options)
       : application(Application(argc, argv)), isStepped(options.Stepped) {
     qInstallMessageHandler(ForwardQtMessage);
+    qml.setOutputWarningsToStandardError(false);
+    connect(&qml, &QQmlEngine::warnings, this, &TellTemplateErrors);
     window.setTitle(QString::fromStdString(options.Title));
     window.setColor(Qt::black);
     window.installEventFilter(this);

@@ -95,7 +95,7 @@ int AttachParts(QQuickItem* item) {
   return missing + AttachTo(item, name, part->second);
 }
 
-QQuickItem* Create(const QUrl& url, QQuickItem* parent, bool active) {
+QQuickItem* Create(const QUrl& url, QQuickItem* parent, bool active, const Value& published = {}) {
   auto& qml = EngineParts::Qml(Engine::Main());
   auto& component = EngineParts::Compiled(Engine::Main())[url.toString().toStdString()];
   if (!component) component = std::make_shared<QQmlComponent>(&qml, url);
@@ -106,8 +106,9 @@ QQuickItem* Create(const QUrl& url, QQuickItem* parent, bool active) {
   };
   if (!component->isReady()) return complain();
 
+  FieldsToCome fields(!published.IsObject());
   auto* context = new QQmlContext(qml.rootContext());
-  auto model = PublishedModel::MakeFor(*context);
+  auto model = PublishedModel::MakeFor(*context, published);
   auto* object = component->beginCreate(context);
   auto* item = qobject_cast<QQuickItem*>(object);
   if (!item) {
@@ -166,8 +167,8 @@ Element Templates::MakeScene(std::string_view key, const Element& parent) {
   return {};
 }
 
-Element Templates::MakeFile(std::string_view file, const Element& parent, bool active) {
-  auto* item = Create(UrlOf(file), ItemOf(parent), active);
+Element Templates::MakeFile(std::string_view file, const Element& parent, bool active, const Value& published) {
+  auto* item = Create(UrlOf(file), ItemOf(parent), active, published);
   if (item) AttachParts(item);
   return ElementOf(item);
 }

@@ -99,8 +99,8 @@ Element Make(std::string_view key, const Element& parent, bool active);
 Element MakeScene(std::string_view key, const Element& parent);
 /// `Templates::Scene("Home", "game_ui/home/HomeScene.qml")`
 void Scene(std::string_view key, std::string_view file);
-/// The same for a file without a key; its items get their parts.
-Element MakeFile(std::string_view file, const Element& parent, bool active);
+/// The same for a file without a key; its items get their parts. What is known of its fields can be given at once.
+Element MakeFile(std::string_view file, const Element& parent, bool active, const Value& published = {});
 /// Attaches the parts of items that came later: rows of a list.
 void Adopt(const Element& element);
 

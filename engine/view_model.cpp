@@ -50,20 +50,10 @@ void RowsModel::ReplaceRow(int place, QVariant row) {
   emit dataChanged(index(place), index(place));
 }
 
-std::function<void(const Element&)> PublishedModel::MakeFor(QQmlContext& context) {
-  auto* map = new QQmlPropertyMap(&context);
-  auto* actor = new Actor(&context);
-  context.setContextProperty("vm", map);
-  auto* engine = context.engine();
-  auto wrap = engine->evaluate("(function(actor) { return function(name, ...rest) { actor.act(name, rest) } })");
-  context.setContextProperty("act", QVariant::fromValue(wrap.call({engine->newQObject(actor)})));
-  return [map, actor](const Element& root) { actor->model = &root.Add<PublishedModel>(map); };
-}
-
-QVariant PublishedModel::Published(const std::string& path, const Value& value) {
+QVariant PublishedFields::Published(const std::string& path, const Value& value) {
   if (value.IsList()) {
     auto& list = lists[path];
-    if (!list) list = new RowsModel(map);
+    if (!list) list = new RowsModel(this);
     list->Replace(ToQt(value).toList());
     return QVariant::fromValue(list);
   }
@@ -75,15 +65,33 @@ QVariant PublishedModel::Published(const std::string& path, const Value& value) 
   return members;
 }
 
+void PublishedFields::SetRow(std::string_view list, std::size_t place, const Value& row) {
+  auto found = lists.find(list);
+  if (found != lists.end()) found->second->ReplaceRow(static_cast<int>(place), ToQt(row));
+}
+
+std::function<void(const Element&)> PublishedModel::MakeFor(QQmlContext& context, const Value& published) {
+  auto* fields = new PublishedFields(&context);
+  for (auto& [name, value] : published.Members()) fields->Set(name, value);
+  fields->IsComplete = published.IsObject();
+  auto* actor = new Actor(&context);
+  context.setContextProperty("vm", fields);
+  auto* engine = context.engine();
+  auto wrap = engine->evaluate("(function(actor) { return function(name, ...rest) { actor.act(name, rest) } })");
+  context.setContextProperty("act", QVariant::fromValue(wrap.call({engine->newQObject(actor)})));
+  return [fields, actor](const Element& root) { actor->model = &root.Add<PublishedModel>(fields); };
+}
+
 void PublishedModel::Publish(std::string_view name, const Value& value) {
-  if (!Owner()) return;
-  std::string path(name);
-  map->insert(QString::fromStdString(path), Published(path, value));
+  if (Owner()) fields->Set(std::string(name), value);
+}
+
+void PublishedModel::Complete() {
+  if (Owner()) fields->IsComplete = true;
 }
 
 void PublishedModel::PublishRow(std::string_view list, std::size_t place, const Value& row) {
-  auto found = lists.find(list);
-  if (Owner() && found != lists.end()) found->second->ReplaceRow(static_cast<int>(place), ToQt(row));
+  if (Owner()) fields->SetRow(list, place, row);
 }
 
 void PublishedModel::Handle(std::string_view action, std::function<void(const Value::List&)> handler) {

@@ -11,6 +11,8 @@
 class ViewModel : public Component {
  public:
   virtual void Publish(std::string_view name, const Value& value) = 0;
+  /// All fields have been published. From here on the log tells when the template asks for one that isn't there.
+  virtual void Complete() = 0;
   /// One row of a published list, for example row 3 of "Model.Cards". The list keeps its cells and its position.
   virtual void PublishRow(std::string_view list, std::size_t place, const Value& row) = 0;
   virtual void Handle(std::string_view action, std::function<void(const Value::List&)> handler) = 0;

@@ -10,7 +10,7 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
-#include "tools/sample_view.h"
+#include "tools/sample_data.h"
 
 namespace {
 
@@ -74,7 +74,7 @@ int main(int count, char** words) {
 
   Engine engine(count, words, {.Width = wish.width, .Height = wish.height, .Stepped = true});
   Templates::MakeFile("game_ui/kit/Sky.qml", engine.Canvas(), true).SetName("sky");
-  auto view = MakeSampleView(wish.view, Value(fields), engine.Canvas());
+  auto view = Templates::MakeFile(wish.view, engine.Canvas(), true, Value(fields));
   if (!view) return 1;
   engine.Pass(1);
   for (auto& [kind, item] : wish.acts) {

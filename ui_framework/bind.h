@@ -55,6 +55,7 @@ void BindController(const Element& view, TController& controller, CompositeDispo
       }
     });
   }
+  model->Complete();
   if constexpr (HasActions<TController>) {
     TController::EachAction(controller, [&](std::string_view name, auto operation) {
       model->Handle(name, binding::CallerOn(controller, operation));

@@ -31,23 +31,50 @@ class RowsModel : public QAbstractListModel {
   QVariantList rows;
 };
 
+/// While this stands, a template may ask for fields that its controller is about to publish.
+class FieldsToCome {
+ public:
+  explicit FieldsToCome(bool areToCome) : before(std::exchange(now, areToCome)) {}
+  ~FieldsToCome() { now = before; }
+  static bool Excuse(const QString& fault) { return now && fault.contains("of undefined"); }
+
+ private:
+  static inline bool now = false;
+  bool before;
+};
+
+/// What a template sees as `vm`.
+class PublishedFields : public QQmlPropertyMap {
+ public:
+  using QQmlPropertyMap::QQmlPropertyMap;
+  void Set(const std::string& name, const Value& value) {
+    FieldsToCome others(!IsComplete);
+    insert(QString::fromStdString(name), Published(name, value));
+  }
+  void SetRow(std::string_view list, std::size_t place, const Value& row);
+  bool IsComplete = false;
+
+ private:
+  /// Lists keep their row model for as long as the view lives; lists within rows are plain arrays.
+  QVariant Published(const std::string& path, const Value& value);
+
+  std::map<std::string, RowsModel*, std::less<>> lists;
+};
+
 class PublishedModel : public ViewModel {
  public:
   /// Gives a context its `vm` and `act`. The result puts the model on the view's root once that is there.
-  static std::function<void(const Element&)> MakeFor(QQmlContext& context);
+  static std::function<void(const Element&)> MakeFor(QQmlContext& context, const Value& published);
 
-  explicit PublishedModel(QQmlPropertyMap* map) : map(map) {}
+  explicit PublishedModel(PublishedFields* fields) : fields(fields) {}
   void Publish(std::string_view name, const Value& value) override;
+  void Complete() override;
   void PublishRow(std::string_view list, std::size_t place, const Value& row) override;
   void Handle(std::string_view action, std::function<void(const Value::List&)> handler) override;
 
   void Act(const QString& action, const Value::List& arguments);
 
  private:
-  /// Lists keep their row model for as long as the view lives; lists within rows are plain arrays.
-  QVariant Published(const std::string& path, const Value& value);
-
-  QQmlPropertyMap* map;
-  std::map<std::string, RowsModel*, std::less<>> lists;
+  PublishedFields* fields;
   std::map<std::string, std::function<void(const Value::List&)>, std::less<>> handlers;
 };

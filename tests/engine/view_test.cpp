@@ -91,6 +91,15 @@ TEST_F(ViewTest, TemplatesSeePublishedFieldsAndCallOperations) {
   EXPECT_THAT(calls, ElementsAre("claim 1", "coin1", "ticket1"));
 }
 
+TEST_F(ViewTest, AFieldThatNobodyPublishesIsNamedOnceTheOthersAreThere) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  engine->Step(0);
+  EXPECT_THAT(logged, ElementsAre());
+  view.Get<ViewModel>()->Complete();
+  view.Get<ViewModel>()->Publish("Model", nullptr);
+  EXPECT_THAT(logged, testing::Contains(testing::AllOf(HasSubstr("Rewards.qml:11"), HasSubstr("'Title'"))));
+}
+
 TEST_F(ViewTest, AHandlerMayBindItsOwnButtonAnewAndObserversStay) {
   auto view = Templates::Make("Rewards", engine->Canvas(), true);
   Button claim = view.Get<Rewards>()->claim;

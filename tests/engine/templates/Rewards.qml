@@ -8,11 +8,11 @@ Item {
     width: 200; height: 80
     onClicked: act("Claim", 1)
   }
-  Text { objectName: "title"; y: 100; text: vm.Model ? vm.Model.Title : "" }
+  Text { objectName: "title"; y: 100; text: vm.Model.Title }
   ListView {
     objectName: "cards"
     y: 200; width: 400; height: 200
-    model: vm.Model ? vm.Model.Cards : null
+    model: vm.Model.Cards
     delegate: Rectangle {
       required property var row
       required property int index
