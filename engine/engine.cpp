@@ -20,6 +20,7 @@
 #include "base/log.h"
 #include "engine/fonts.h"
 #include "engine/preferences.h"
+#include "engine/sound.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/view_model.h"
@@ -158,10 +159,12 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);
+  options.Stepped ? Sound::StartSilently() : Sound::Start();
 }
 
 Engine::~Engine() {
   Work::StopAll();
+  Sound::Shutdown();
   parts.reset();
   current = nullptr;
 }

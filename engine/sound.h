@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/task.h"
+
+/// A decoded sound: two channels, one after the other in each frame.
+struct SoundClip {
+  std::string Name;
+  int Rate = 44'100;
+  std::vector<float> Samples;
+
+  std::int64_t Frames() const { return static_cast<std::int64_t>(Samples.size() / 2); }
+  double Seconds() const { return static_cast<double>(Frames()) / Rate; }
+};
+using SoundClipPtr = std::shared_ptr<const SoundClip>;
+
+/// Decodes a sound file in the background. None, with one line in the log, when it is damaged.
+Task<SoundClipPtr> DecodeSound(std::string name, std::string bytes);
+
+enum class SoundGroup { Bgm, Se, Voice, BackgroundVoice };
+
+/// Something that sounds. Changes of volume, starts and stops make no clicks. Without a sound device everything goes on
+/// in silence, so that voices end and mouths move.
+class SoundSource {
+ public:
+  explicit SoundSource(SoundGroup group);
+  ~SoundSource();
+  SoundSource(const SoundSource&) = delete;
+
+  void SetClip(SoundClipPtr clip);
+  SoundClipPtr Clip() const;
+  void SetVolume(double volume);
+  double Volume() const;
+  void SetLoop(bool loop);
+  /// When the position reaches `end` it goes back by the way from `start` to `end`, in frames of the clip.
+  void SetLoopPoints(std::optional<std::int64_t> start, std::optional<std::int64_t> end);
+
+  void Play();
+  void Stop();
+  void Pause();
+  void Resume();
+  bool IsPlaying() const;
+
+  /// In frames of the clip.
+  std::int64_t Position() const;
+  void SetPosition(std::int64_t frame);
+
+  /// The newest samples of the first channel, as they left this source.
+  static constexpr int Window = 512;
+  std::vector<float> LastSamples() const;
+
+ private:
+  friend class Mixer;
+  struct Voice;
+  std::shared_ptr<Voice> voice;
+};
+
+namespace Sound {
+
+/// From -80, which is silence, to 0.
+void SetGain(SoundGroup group, double decibels);
+/// Opens the device; without one a line in the log says so.
+void Start();
+/// Moves with the loop's time alone, as stepped runs do.
+void StartSilently();
+void Shutdown();
+/// So many frames of sound, as the device would get them: for tests, and for time without a device.
+std::vector<float> Mix(int frames);
+
+}  // namespace Sound
