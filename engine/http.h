@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/container.h"
 #include "base/task.h"
 
 enum class HttpMethod { Get, Post };
@@ -51,6 +52,8 @@ class IHttp {
 /// The network. Only http and https addresses are asked; packed bodies arrive unpacked.
 class Http : public IHttp {
  public:
+  using Exposes = Interfaces<IHttp>;
+
   Http();
   ~Http() override;
   Task<HttpResponse> Send(HttpRequest request) override;
