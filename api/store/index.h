@@ -69,28 +69,28 @@ class Index {
 
 /// All rows of a key: `for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[package])`.
 template <class T>
-struct Grouped : store::Index {
+struct GroupIndex : store::Index {
   using Index::Index;
   template <class Key>
-  Rows<T> operator[](Key key) const {
-    return Rows<T>(Find(Number(key)));
+  RowsOf<T> operator[](Key key) const {
+    return RowsOf<T>(Find(Number(key)));
   }
 };
 
 /// The first row of a key.
 template <class T>
-struct Single : store::Index {
+struct SingleIndex : store::Index {
   using Index::Index;
   template <class Key>
   one<T> operator[](Key key) const {
-    return Rows<T>(Find(Number(key))).First();
+    return RowsOf<T>(Find(Number(key))).First();
   }
 };
 
 /// The rows of a key by their `Level`: `db.ActuatorStatusesMaster.GetByActuatorStatusGroupMasterId[group][level]`.
 template <class T>
-struct Levels : Rows<T> {
-  using Rows<T>::Rows;
+struct RowsByLevel : RowsOf<T> {
+  using RowsOf<T>::RowsOf;
   one<T> operator[](i32 level) const {
     for (auto& row : *this) {
       if (row->Level == level) return row;
@@ -99,10 +99,10 @@ struct Levels : Rows<T> {
   }
 };
 template <class T>
-struct Leveled : store::Index {
+struct LevelIndex : store::Index {
   using Index::Index;
   template <class Key>
-  Levels<T> operator[](Key key) const {
-    return Levels<T>(Find(Number(key)));
+  RowsByLevel<T> operator[](Key key) const {
+    return RowsByLevel<T>(Find(Number(key)));
   }
 };

@@ -39,12 +39,12 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct ActuatorMaster> ActuatorsMaster;
   MemoryTable<struct ActuatorRequirementGroupMaster> ActuatorRequirementGroupsMaster;
   struct : MemoryTable<struct ActuatorRequirementMaster> {
-    Grouped<ActuatorRequirementMaster> GetByActuatorRequirementGroupMasterId{
+    GroupIndex<ActuatorRequirementMaster> GetByActuatorRequirementGroupMasterId{
         *this, {.by = "ActuatorRequirementGroupMasterId", .order = "Level"}};
   } ActuatorRequirementsMaster;
   MemoryTable<struct ActuatorStatusGroupMaster> ActuatorStatusGroupsMaster;
   struct : MemoryTable<struct ActuatorStatusMaster> {
-    Leveled<ActuatorStatusMaster> GetByActuatorStatusGroupMasterId{
+    LevelIndex<ActuatorStatusMaster> GetByActuatorStatusGroupMasterId{
         *this, {.by = "ActuatorStatusGroupMasterId", .distinct = "Level"}};
   } ActuatorStatusesMaster;
   MemoryTable<struct BannerMaster> BannersMaster;
@@ -54,41 +54,41 @@ class IMemoryDB : public IRecordStore {
   CharacterAffectionLevelMasterMemoryTable CharacterAffectionLevelsMaster;
   MemoryTable<struct CharacterAffectionLimitMaster> CharacterAffectionLimitsMaster;
   struct : MemoryTable<struct CharacterAffectionPointMaster> {
-    Single<CharacterAffectionPointMaster> GetByItemMasterId{*this, {.by = "ItemMasterId"}};
+    SingleIndex<CharacterAffectionPointMaster> GetByItemMasterId{*this, {.by = "ItemMasterId"}};
   } CharacterAffectionPointsMaster;
   MemoryTable<struct CharacterAffectionRewardMaster> CharacterAffectionRewardsMaster;
   struct : MemoryTable<struct CharacterAffectionStatusMaster> {
-    Grouped<CharacterAffectionStatusMaster> GetByCharacterType{*this, {.by = "Type", .order = "AffectionLevel"}};
+    GroupIndex<CharacterAffectionStatusMaster> GetByCharacterType{*this, {.by = "Type", .order = "AffectionLevel"}};
   } CharacterAffectionStatusesMaster;
   MemoryTable<struct CharacterBase> CharacterBases;
   struct : MemoryTable<struct CharacterBaseMaster> {
-    Grouped<CharacterBaseMaster> GetByTeamMasterId{*this, {.by = "CharacterTeamMasterId", .order = "Order"}};
+    GroupIndex<CharacterBaseMaster> GetByTeamMasterId{*this, {.by = "CharacterTeamMasterId", .order = "Order"}};
   } CharacterBasesMaster;
   MemoryTable<struct CharacterEmotionMaster> CharacterEmotionsMaster;
   struct : MemoryTable<struct CharacterEpisodeUnlockConditionMaster> {
-    Grouped<CharacterEpisodeUnlockConditionMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId"}};
-    Grouped<CharacterEpisodeUnlockConditionMaster> GetByCharacterMasterId{*this, {.by = "CharacterMasterId"}};
+    GroupIndex<CharacterEpisodeUnlockConditionMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId"}};
+    GroupIndex<CharacterEpisodeUnlockConditionMaster> GetByCharacterMasterId{*this, {.by = "CharacterMasterId"}};
   } CharacterEpisodeUnlockConditionsMaster;
   struct : MemoryTable<struct CharacterFavoriteAffectionItemMaster> {
-    Grouped<CharacterFavoriteAffectionItemMaster> GetByCharacterMasterId{*this,
-                                                                         {.by = "CharacterMasterId", .order = "Id"}};
+    GroupIndex<CharacterFavoriteAffectionItemMaster> GetByCharacterMasterId{*this,
+                                                                            {.by = "CharacterMasterId", .order = "Id"}};
   } CharacterFavoriteAffectionItemsMaster;
   struct : MemoryTable<struct CharacterLevelLimitMaster> {
-    Single<CharacterLevelLimitMaster> GetByCharacterRarity{*this, {.by = "Rarity", .distinct = "Rarity"}};
+    SingleIndex<CharacterLevelLimitMaster> GetByCharacterRarity{*this, {.by = "Rarity", .distinct = "Rarity"}};
   } CharacterLevelLimitsMaster;
   CharacterLevelMasterMemoryTable CharacterLevelsMaster;
   struct : MemoryTable<struct CharacterLimitBreakItemMaster> {
-    Grouped<CharacterLimitBreakItemMaster> GetByItemMasterId{*this, {.by = "ItemMasterId", .order = "Id"}};
+    GroupIndex<CharacterLimitBreakItemMaster> GetByItemMasterId{*this, {.by = "ItemMasterId", .order = "Id"}};
   } CharacterLimitBreakItemsMaster;
   MemoryTable<struct CharacterLimitBreakMaster> CharacterLimitBreaksMaster;
   struct : MemoryTable<struct CharacterMaster> {
-    Grouped<CharacterMaster> GetByCharacterBaseMasterId{*this, {.by = "CharacterBaseMasterId", .order = "Order"}};
+    GroupIndex<CharacterMaster> GetByCharacterBaseMasterId{*this, {.by = "CharacterBaseMasterId", .order = "Order"}};
   } CharactersMaster;
   MemoryTable<struct CharacterRarityStatusMaster> CharacterRarityStatusesMaster;
   MemoryTable<struct CharacterSchoolMaster> CharacterSchoolsMaster;
   MemoryTable<struct CharacterSkill> CharacterSkills;
   struct : MemoryTable<struct CharacterSkillMaster> {
-    Grouped<CharacterSkillMaster> GetByCharacterMasterId{*this, {.by = "CharacterMasterId"}};
+    GroupIndex<CharacterSkillMaster> GetByCharacterMasterId{*this, {.by = "CharacterMasterId"}};
   } CharacterSkillsMaster;
   MemoryTable<struct CharacterStatusLerpAmountMaster> CharacterStatusLerpAmountsMaster;
   CharacterTeamMasterMemoryTable CharacterTeamsMaster;
@@ -113,11 +113,11 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct EnemyMaster> EnemiesMaster;
   MemoryTable<struct EnemyPartyMaster> EnemyPartiesMaster;
   struct : MemoryTable<struct EnemySkillMaster> {
-    Grouped<EnemySkillMaster> GetByEnemyMasterId{*this, {.by = "EnemyMasterId"}};
+    GroupIndex<EnemySkillMaster> GetByEnemyMasterId{*this, {.by = "EnemyMasterId"}};
   } EnemySkillsMaster;
   MemoryTable<struct Episode> Episodes;
   struct : MemoryTable<struct EpisodeMaster> {
-    Grouped<EpisodeMaster> GetByChapterMasterId{*this, {.by = "ChapterMasterId", .order = "Order"}};
+    GroupIndex<EpisodeMaster> GetByChapterMasterId{*this, {.by = "ChapterMasterId", .order = "Order"}};
   } EpisodesMaster;
   MemoryTable<struct EventGroup> EventGroups;
   MemoryTable<struct EventGroupMaster> EventGroupsMaster;
@@ -127,7 +127,7 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct ExchangeThing> ExchangeThings;
   MemoryTable<struct ExchangeThingMaster> ExchangeThingsMaster;
   struct : MemoryTable<struct ExtraLoginBonusDetailMaster> {
-    Grouped<ExtraLoginBonusDetailMaster> GetByExtraLoginBonusMasterId{*this, {.by = "ExtraLoginBonusMasterId"}};
+    GroupIndex<ExtraLoginBonusDetailMaster> GetByExtraLoginBonusMasterId{*this, {.by = "ExtraLoginBonusMasterId"}};
   } ExtraLoginBonusDetailsMaster;
   MemoryTable<struct ExtraLoginBonusMaster> ExtraLoginBonusesMaster;
   MemoryTable<struct FavoriteEpisode> FavoriteEpisodes;
@@ -136,14 +136,14 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct Gacha> Gachas;
   MemoryTable<struct GachaDetailCostMaster> GachaDetailCostsMaster;
   struct : MemoryTable<struct GachaDetailMaster> {
-    Grouped<GachaDetailMaster> GetByGachaMasterId{*this, {.by = "GachaMasterId", .order = "Order"}};
+    GroupIndex<GachaDetailMaster> GetByGachaMasterId{*this, {.by = "GachaMasterId", .order = "Order"}};
   } GachaDetailsMaster;
   struct : MemoryTable<struct GachaLineup> {
-    Single<GachaLineup> GetByGachaDetailMasterId{*this, {.by = "GachaDetailMasterId"}};
+    SingleIndex<GachaLineup> GetByGachaDetailMasterId{*this, {.by = "GachaDetailMasterId"}};
   } GachaLineups;
   MemoryTable<struct GachaMaster> GachasMaster;
   struct : MemoryTable<struct GachaPickup> {
-    Single<GachaPickup> GetByGachaMasterId{*this, {.by = "GachaMasterId"}};
+    SingleIndex<GachaPickup> GetByGachaMasterId{*this, {.by = "GachaMasterId"}};
   } GachaPickups;
   MemoryTable<struct GachaStep> GachaSteps;
   MemoryTable<struct GachaWish> GachaWishes;
@@ -163,7 +163,7 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct InboxMaster> InboxesMaster;
   MemoryTable<struct InboxMessageMaster> InboxMessagesMaster;
   struct : MemoryTable<struct InboxThingMaster> {
-    Grouped<InboxThingMaster> GetByInboxMasterId{*this, {.by = "InboxMasterId", .order = "Order"}};
+    GroupIndex<InboxThingMaster> GetByInboxMasterId{*this, {.by = "InboxMasterId", .order = "Order"}};
   } InboxThingsMaster;
   MemoryTable<struct Item> Items;
   MemoryTable<struct ItemAcquisitionLocationGroupMaster> ItemAcquisitionLocationGroupsMaster;
@@ -179,9 +179,9 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct Location> Locations;
   MemoryTable<struct LocationMaster> LocationsMaster;
   struct : MemoryTable<struct LocationNodeMaster> {
-    Grouped<LocationNodeMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId", .order = "Sequence"}};
-    Grouped<LocationNodeMaster> GetByLocationMasterId{*this, {.by = "LocationMasterId", .order = "Sequence"}};
-    Grouped<LocationNodeMaster> GetByChapterMasterId{*this, {.by = "ChapterMasterId", .order = "Sequence"}};
+    GroupIndex<LocationNodeMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId", .order = "Sequence"}};
+    GroupIndex<LocationNodeMaster> GetByLocationMasterId{*this, {.by = "LocationMasterId", .order = "Sequence"}};
+    GroupIndex<LocationNodeMaster> GetByChapterMasterId{*this, {.by = "ChapterMasterId", .order = "Sequence"}};
   } LocationNodesMaster;
   MemoryTable<struct LocationUnlockPoint> LocationUnlockPoints;
   MemoryTable<struct LocationUnlockPointMaster> LocationUnlockPointsMaster;
@@ -189,11 +189,11 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct LoginBonusAdditionalCollectionMaster> LoginBonusAdditionalCollectionsMaster;
   MemoryTable<struct LoginBonusCollection> LoginBonusCollections;
   struct : MemoryTable<struct LoginBonusDetailMaster> {
-    Grouped<LoginBonusDetailMaster> GetByLoginBonusMasterId{*this, {.by = "LoginBonusMasterId"}};
+    GroupIndex<LoginBonusDetailMaster> GetByLoginBonusMasterId{*this, {.by = "LoginBonusMasterId"}};
   } LoginBonusDetailsMaster;
   MemoryTable<struct LoginBonusMaster> LoginBonusesMaster;
   struct : MemoryTable<struct LoginBonusThingMaster> {
-    Grouped<LoginBonusThingMaster> GetByLoginBonusThingPackageMasterId{
+    GroupIndex<LoginBonusThingMaster> GetByLoginBonusThingPackageMasterId{
         *this, {.by = "LoginBonusThingPackageMasterId", .order = "Order"}};
   } LoginBonusThingsMaster;
   MemoryTable<struct LoginBonusThingPackageMaster> LoginBonusThingPackagesMaster;
@@ -208,7 +208,7 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct MazeMission> MazeMissions;
   MemoryTable<struct MazeMissionMaster> MazeMissionsMaster;
   struct : MemoryTable<struct MazeMissionStageMaster> {
-    Grouped<MazeMissionStageMaster> GetByMazeMissionMasterId{*this, {.by = "MazeMissionMasterId", .order = "Order"}};
+    GroupIndex<MazeMissionStageMaster> GetByMazeMissionMasterId{*this, {.by = "MazeMissionMasterId", .order = "Order"}};
   } MazeMissionStagesMaster;
   MemoryTable<struct MazeRecommendedPartyMaster> MazeRecommendedPartiesMaster;
   MemoryTable<struct MazeRelicMaster> MazeRelicsMaster;
@@ -217,7 +217,7 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct MemoryMaster> MemoriesMaster;
   MemoryTable<struct MemoryRelicMaster> MemoryRelicsMaster;
   struct : MemoryTable<struct MemorySkillMaster> {
-    Grouped<MemorySkillMaster> GetByMemoryMasterId{*this, {.by = "MemoryMasterId", .order = "Order"}};
+    GroupIndex<MemorySkillMaster> GetByMemoryMasterId{*this, {.by = "MemoryMasterId", .order = "Order"}};
   } MemorySkillsMaster;
   MemoryTable<struct MgBattle> MgBattles;
   MemoryTable<struct MgBattleMaster> MgBattlesMaster;
@@ -232,11 +232,11 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct MiningMaster> MiningsMaster;
   MemoryTable<struct MiningMinute> MiningMinutes;
   struct : MemoryTable<struct MiningRewardMaster> {
-    Grouped<MiningRewardMaster> GetByActivityMasterId{*this, {.by = "MiningMasterId", .order = "Id"}};
+    GroupIndex<MiningRewardMaster> GetByActivityMasterId{*this, {.by = "MiningMasterId", .order = "Id"}};
   } MiningRewardsMaster;
   MemoryTable<struct MiningSkipMaster> MiningSkipsMaster;
   struct : MemoryTable<struct MiningStageMaster> {
-    Grouped<MiningStageMaster> GetByActivityMasterId{*this, {.by = "MiningMasterId", .order = "StageOrder"}};
+    GroupIndex<MiningStageMaster> GetByActivityMasterId{*this, {.by = "MiningMasterId", .order = "StageOrder"}};
   } MiningStagesMaster;
   MemoryTable<struct MiningThingMaster> MiningThingsMaster;
   MemoryTable<struct Mission> Missions;
@@ -246,7 +246,7 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct MissionPoint> MissionPoints;
   MemoryTable<struct MissionPointMaster> MissionPointsMaster;
   struct : MemoryTable<struct MissionStageMaster> {
-    Grouped<MissionStageMaster> GetByMissionMasterId{*this, {.by = "MissionMasterId", .order = "MissionStageOrder"}};
+    GroupIndex<MissionStageMaster> GetByMissionMasterId{*this, {.by = "MissionMasterId", .order = "MissionStageOrder"}};
   } MissionStagesMaster;
   MemoryTable<struct Module> Modules;
   MemoryTable<struct ModuleGear> ModuleGears;
@@ -261,18 +261,18 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct OperatingSystemLevelMaster> OperatingSystemLevelsMaster;
   MemoryTable<struct OperatingSystemMaster> OperatingSystemsMaster;
   struct : MemoryTable<struct OverrideLocationNodeMaster> {
-    Grouped<OverrideLocationNodeMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId"}};
-    Grouped<OverrideLocationNodeMaster> GetByLocationNodeMasterId{*this, {.by = "LocationNodeMasterId"}};
+    GroupIndex<OverrideLocationNodeMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId"}};
+    GroupIndex<OverrideLocationNodeMaster> GetByLocationNodeMasterId{*this, {.by = "LocationNodeMasterId"}};
   } OverrideLocationNodesMaster;
   MemoryTable<struct PaidGem> PaidGems;
   MemoryTable<struct Party> Parties;
   struct : MemoryTable<struct PartyBonusDetailMaster> {
-    Grouped<PartyBonusDetailMaster> GetByPartyBonusMasterId{*this, {.by = "PartyBonusMasterId"}};
+    GroupIndex<PartyBonusDetailMaster> GetByPartyBonusMasterId{*this, {.by = "PartyBonusMasterId"}};
   } PartyBonusDetailsMaster;
   MemoryTable<struct PartyBonusEffectMaster> PartyBonusEffectsMaster;
   MemoryTable<struct PartyBonusMaster> PartyBonusesMaster;
   struct : MemoryTable<struct PartyBonusPatternMaster> {
-    Grouped<PartyBonusPatternMaster> GetByPartyBonusDetailMasterId{*this, {.by = "PartyBonusDetailMasterId"}};
+    GroupIndex<PartyBonusPatternMaster> GetByPartyBonusDetailMasterId{*this, {.by = "PartyBonusDetailMasterId"}};
   } PartyBonusPatternsMaster;
   MemoryTable<struct PartyCharacter> PartyCharacters;
   MemoryTable<struct PartyMemory> PartyMemories;
@@ -291,26 +291,27 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct QuestPass> QuestPasses;
   MemoryTable<struct QuestPassMaster> QuestPassesMaster;
   struct : MemoryTable<struct RewardMaster> {
-    Grouped<RewardMaster> GetByRewardPackageMasterId{*this, {.by = "RewardPackageMasterId", .order = "Order"}};
+    GroupIndex<RewardMaster> GetByRewardPackageMasterId{*this, {.by = "RewardPackageMasterId", .order = "Order"}};
   } RewardsMaster;
   MemoryTable<struct RewardPackageMaster> RewardPackagesMaster;
   MemoryTable<struct SceneBranch> SceneBranches;
   MemoryTable<struct SceneBranchMaster> SceneBranchesMaster;
   MemoryTable<struct SceneBranchSelectAffectionMaster> SceneBranchSelectAffectionsMaster;
   struct : MemoryTable<struct SceneBranchSelectionMaster> {
-    Grouped<SceneBranchSelectionMaster> GetBySceneBranchMasterId{*this, {.by = "SceneBranchMasterId", .order = "Id"}};
+    GroupIndex<SceneBranchSelectionMaster> GetBySceneBranchMasterId{*this,
+                                                                    {.by = "SceneBranchMasterId", .order = "Id"}};
   } SceneBranchSelectionsMaster;
   struct : MemoryTable<struct SceneMaster> {
-    Grouped<SceneMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId", .order = "Order"}};
+    GroupIndex<SceneMaster> GetByEpisodeMasterId{*this, {.by = "EpisodeMasterId", .order = "Order"}};
   } ScenesMaster;
   MemoryTable<struct SerialCodeStatus> SerialCodeStatuses;
   MemoryTable<struct ShopProduct> ShopProducts;
   struct : MemoryTable<struct ShopProductMaster> {
-    Grouped<ShopProductMaster> GetByShopProductCategory{*this, {.by = "Category", .order = "Order"}};
+    GroupIndex<ShopProductMaster> GetByShopProductCategory{*this, {.by = "Category", .order = "Order"}};
   } ShopProductsMaster;
   MemoryTable<struct ShopProductPackageMaster> ShopProductPackagesMaster;
   struct : MemoryTable<struct ShopProductThingMaster> {
-    Grouped<ShopProductThingMaster> GetByShopProductPackageMasterId{
+    GroupIndex<ShopProductThingMaster> GetByShopProductPackageMasterId{
         *this, {.by = "ShopProductPackageMasterId", .order = "Order"}};
   } ShopProductThingsMaster;
   MemoryTable<struct Simulation> Simulations;
@@ -322,17 +323,17 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct SnsAccountMaster> SnsAccountsMaster;
   MemoryTable<struct SnsCompanyPost> SnsCompanyPosts;
   struct : MemoryTable<struct SnsCompanyPostMaster> {
-    Grouped<SnsCompanyPostMaster> GetBySnsTimelineMasterId{*this, {.by = "SnsTimelineMasterId", .order = "Order"}};
+    GroupIndex<SnsCompanyPostMaster> GetBySnsTimelineMasterId{*this, {.by = "SnsTimelineMasterId", .order = "Order"}};
   } SnsCompanyPostsMaster;
   MemoryTable<struct SnsPostBranchMaster> SnsPostBranchesMaster;
   MemoryTable<struct SnsPostBranchSelection> SnsPostBranchSelections;
   MemoryTable<struct SnsPostBranchSelectionMaster> SnsPostBranchSelectionsMaster;
   struct : MemoryTable<struct SnsPostMaster> {
-    Grouped<SnsPostMaster> GetBySnsTimelineMasterId{*this, {.by = "SnsTimelineMasterId", .order = "Sequence"}};
+    GroupIndex<SnsPostMaster> GetBySnsTimelineMasterId{*this, {.by = "SnsTimelineMasterId", .order = "Sequence"}};
   } SnsPostsMaster;
   MemoryTable<struct SnsTimeline> SnsTimelines;
   struct : MemoryTable<struct SnsTimelineMaster> {
-    Grouped<SnsTimelineMaster> GetByType{*this, {.by = "Type", .order = "Order"}};
+    GroupIndex<SnsTimelineMaster> GetByType{*this, {.by = "Type", .order = "Order"}};
   } SnsTimelinesMaster;
   MemoryTable<struct SpoilerAlert> SpoilerAlerts;
   MemoryTable<struct SpoilerAlertMaster> SpoilerAlertsMaster;
@@ -351,18 +352,18 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct TacticCycleQuest> TacticCycleQuests;
   MemoryTable<struct TacticCycleQuestMaster> TacticCycleQuestsMaster;
   struct : MemoryTable<struct TacticDamageRankingRewardMaster> {
-    Grouped<TacticDamageRankingRewardMaster> GetByTacticMasterId{*this, {.by = "TacticMasterId", .order = "Order"}};
+    GroupIndex<TacticDamageRankingRewardMaster> GetByTacticMasterId{*this, {.by = "TacticMasterId", .order = "Order"}};
   } TacticDamageRankingRewardsMaster;
   MemoryTable<struct TacticDayResult> TacticDayResults;
   MemoryTable<struct TacticMaster> TacticsMaster;
   MemoryTable<struct TacticStageResult> TacticStageResults;
   struct : MemoryTable<struct TacticStageRewardMaster> {
-    Grouped<TacticStageRewardMaster> GetByQuestMasterId{*this, {.by = "QuestMasterId"}};
+    GroupIndex<TacticStageRewardMaster> GetByQuestMasterId{*this, {.by = "QuestMasterId"}};
   } TacticStageRewardsMaster;
   MemoryTable<struct Talk> Talks;
   MemoryTable<struct TalkMaster> TalksMaster;
   struct : MemoryTable<struct TalkMessageMaster> {
-    Grouped<TalkMessageMaster> GetByTalkMasterId{*this, {.by = "TalkMasterId", .order = "Order"}};
+    GroupIndex<TalkMessageMaster> GetByTalkMasterId{*this, {.by = "TalkMasterId", .order = "Order"}};
   } TalkMessagesMaster;
   MemoryTable<struct ThumbnailFrame> ThumbnailFrames;
   MemoryTable<struct ThumbnailFrameMaster> ThumbnailFramesMaster;
@@ -388,8 +389,8 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct VipRankMaster> VipRanksMaster;
   MemoryTable<struct VipRankProductMaster> VipRankProductsMaster;
   struct : MemoryTable<struct VipRankProductThingMaster> {
-    Grouped<VipRankProductThingMaster> GetByVipRankProductMasterId{*this,
-                                                                   {.by = "VipRankProductMasterId", .order = "Order"}};
+    GroupIndex<VipRankProductThingMaster> GetByVipRankProductMasterId{
+        *this, {.by = "VipRankProductMasterId", .order = "Order"}};
   } VipRankProductThingsMaster;
   MemoryTable<struct Volunteer> Volunteers;
   MemoryTable<struct VolunteerAdditionalSlotMaster> VolunteerAdditionalSlotsMaster;
@@ -408,7 +409,7 @@ class IMemoryDB : public IRecordStore {
 
 /// Every reverse link: `rows_naming<PartyCharacter>(party)`. A row that names it in several fields comes once.
 template <class T, class Other>
-Rows<T> rows_naming(const one<Other>& row) {
+RowsOf<T> rows_naming(const one<Other>& row) {
   auto* table = IMemoryDB::Instance ? IMemoryDB::Instance->FindTable(T::record) : nullptr;
-  return table ? static_cast<const MemoryTable<T>*>(table)->Naming(row) : Rows<T>();
+  return table ? static_cast<const MemoryTable<T>*>(table)->Naming(row) : RowsOf<T>();
 }

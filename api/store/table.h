@@ -105,10 +105,10 @@ class Table {
 
 /// Some rows in their order. Held over a wait they stay the same, whatever becomes of the table.
 template <class T>
-class Rows {
+class RowsOf {
  public:
-  Rows() = default;
-  explicit Rows(store::Group rows) : rows(std::move(rows)) {}
+  RowsOf() = default;
+  explicit RowsOf(store::Group rows) : rows(std::move(rows)) {}
 
   const one<T>* begin() const { return rows ? static_cast<const one<T>*>(rows->data()) : nullptr; }
   const one<T>* end() const { return begin() + size(); }
@@ -175,8 +175,8 @@ class MemoryTable : public store::Table {
 
   /// The rows that name this one in any of their fields.
   template <class Other>
-  Rows<T> Naming(const one<Other>& row) const {
-    return Rows<T>(Table::Naming(Other::record, row->Id));
+  RowsOf<T> Naming(const one<Other>& row) const {
+    return RowsOf<T>(Table::Naming(Other::record, row->Id));
   }
 
   /// Each row that came or changed, before the indexes follow.

@@ -26,8 +26,8 @@ struct TutorialsAtPoint {
 
 class TutorialMasterMemoryTable : public MemoryTable<struct TutorialMaster> {
  public:
-  Grouped<TutorialMaster> GetByCategory{*this, {.by = "Category"}};
-  Single<TutorialMaster> GetByStageType{*this, {.by = "StageType"}};
+  GroupIndex<TutorialMaster> GetByCategory{*this, {.by = "Category"}};
+  SingleIndex<TutorialMaster> GetByStageType{*this, {.by = "StageType"}};
   /// Without candidates where nothing may begin.
   TutorialsAtPoint GetByPerformAt(std::string_view point) const;
   std::vector<i64> EpisodeMasterIds() const;
@@ -40,7 +40,7 @@ class TutorialMasterMemoryTable : public MemoryTable<struct TutorialMaster> {
 
 class UnlockFunctionMasterMemoryTable : public MemoryTable<struct UnlockFunctionMaster> {
  public:
-  Single<UnlockFunctionMaster> GetByUnlockFunctionType{*this, {.by = "UnlockFunctionType"}};
+  SingleIndex<UnlockFunctionMaster> GetByUnlockFunctionType{*this, {.by = "UnlockFunctionType"}};
   std::vector<one<UnlockFunctionMaster>> GetByPerformAt(std::string_view point) const;
 
  private:
@@ -58,8 +58,8 @@ struct ChapterMasterMemoryTable : MemoryTable<struct ChapterMaster> {
 };
 
 struct CharacterAffectionLevelMasterMemoryTable : MemoryTable<struct CharacterAffectionLevelMaster> {
-  Single<CharacterAffectionLevelMaster> GetByAffectionLevel{*this,
-                                                            {.by = "AffectionLevel", .distinct = "AffectionLevel"}};
+  SingleIndex<CharacterAffectionLevelMaster> GetByAffectionLevel{
+      *this, {.by = "AffectionLevel", .distinct = "AffectionLevel"}};
   i32 MinLevel() const;
 };
 
@@ -68,13 +68,13 @@ struct CharacterLevelMasterMemoryTable : MemoryTable<struct CharacterLevelMaster
 };
 
 struct LevelLinkLimitBreakMasterMemoryTable : MemoryTable<struct LevelLinkLimitBreakMaster> {
-  Single<LevelLinkLimitBreakMaster> GetByLevel{*this, {.by = "Level"}};
+  SingleIndex<LevelLinkLimitBreakMaster> GetByLevel{*this, {.by = "Level"}};
   /// That of the last row.
   i32 MaxLevel() const;
 };
 
 struct MazeLevelMasterMemoryTable : MemoryTable<struct MazeLevelMaster> {
-  Grouped<MazeLevelMaster> GetByMazeMasterId{*this, {.by = "MazeMasterId", .order = "LevelNumber"}};
+  GroupIndex<MazeLevelMaster> GetByMazeMasterId{*this, {.by = "MazeMasterId", .order = "LevelNumber"}};
   i32 MinLevel(i64 maze) const;
   i32 MaxLevel(i64 maze) const;
 };
