@@ -96,11 +96,11 @@ void Catalog::Sound(std::string key, std::string shows, std::function<Clip()> pl
   const double effort = key.find("/ASBM/") != std::string::npos ? 50 : 0.1;
   const auto path = Ending(key, ".ogg");
   Add({std::move(key), path, std::move(shows), effort,
-       [play = std::move(play)](const std::string& file) { return WriteOgg(file, play()); }});
+       [play = std::move(play)](const std::string& file) { return WriteFile(file, OggOf(play())); }});
 }
 
 void Catalog::File(std::string path, std::string shows, std::function<QByteArray()> make) {
-  Add({path, path, std::move(shows), 3,
+  Add({path, path, std::move(shows), 0.5,
        [make = std::move(make)](const std::string& file) { return WriteFile(file, make()); }});
 }
 

@@ -9,6 +9,9 @@ Catalog WholeWorld() {
   AddScenes(world);
   AddStudents(world);
   AddFigures(world);
+  AddMusic(world);
+  AddSoundEffects(world);
+  AddVoices(world);
   AddPlain(world);
   return world;
 }
