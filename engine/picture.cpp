@@ -51,12 +51,12 @@ Finish PixelItem::FinishFor(const PictureDrawing& drawing) const {
 }
 
 QSGNode* PixelItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
-  if (isMaskLoading) return old;
   PictureDrawing drawing;
   if (!Draw(drawing) || drawing.place.isEmpty() || drawing.pieces.empty()) {
     delete old;
     return nullptr;
   }
+  if (isMaskLoading) return old;
   drawing.mask = maskImage;
   drawing.finish = FinishFor(drawing);
   return DrawPicture(old, *window(), std::move(drawing));
@@ -74,7 +74,10 @@ void PictureItem::SetKey(const QString& next) {
   if (next == key) return;
   key = next;
   isLoading = true;
-  if (!IsLookedAt()) image = nullptr;
+  if (!IsLookedAt()) {
+    image = nullptr;
+    update();
+  }
   showing.Run([this] { return Show(); }).Forget();
   emit keyChanged();
   emit stateChanged();

@@ -63,6 +63,12 @@ struct PictureTest : EngineTest {
     Pictures::SetSource({});
   }
 
+  QImage Screen() {
+    auto path = testing::TempDir() + "pictures.png";
+    EXPECT_TRUE(engine->SavePicture(path));
+    return QImage(QString::fromStdString(path));
+  }
+
   void Arrive(const std::string& key, int width) {
     requests[key].Complete(Png(width));
     engine->Step(0);
@@ -136,20 +142,19 @@ TEST_F(PictureTest, TheOldPictureStaysUntilTheLatestOneIsThere) {
 }
 
 TEST_F(PictureTest, AReusedCellNeverShowsThePictureOfAnotherRow) {
-  auto list = view.Find("list");
-  for (int row : {0, 1, 2}) Arrive("row" + std::to_string(row), row + 1);
+  constexpr QRgb Shown = 0xffff0000, Empty = 0xff000000;
+  auto colors = [this] {
+    auto screen = Screen();
+    return std::array{screen.pixel(250, 50), screen.pixel(250, 150), screen.pixel(250, 250)};
+  };
+  for (int row : {0, 1, 2}) Arrive("row" + std::to_string(row), 1);
   engine->Step(0);
-  list.Set("contentY", 2000);
+  EXPECT_THAT(colors(), ElementsAre(Shown, Shown, Shown));
+  view.Find("list").Set("contentY", 2000);
   engine->Step(0);
-  Arrive("row3", 4);
-  Arrive("row21", 22);
-  std::map<std::string, double> widths;
-  for (auto& content : list.Children()) {
-    for (auto& cell : content.Children()) widths[Picture(cell).Key()] = Picture(cell).PixelSize().X;
-  }
-  EXPECT_EQ(widths["row20"], 0);
-  EXPECT_EQ(widths["row21"], 22);
-  EXPECT_EQ(widths["row22"], 0);
+  Arrive("row3", 1);
+  Arrive("row21", 1);
+  EXPECT_THAT(colors(), ElementsAre(Empty, Shown, Empty));
 }
 
 TEST_F(PictureTest, AViewMayGoAwayWhileItsPictureLoads) {
@@ -213,9 +218,7 @@ TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {
   requests["redBlue"].Complete(Png(redBlue));
   auto looks = Templates::MakeFile("Looks.qml", engine->Canvas(), true);
   engine->Step(0);
-  auto path = testing::TempDir() + "looks.png";
-  ASSERT_TRUE(engine->SavePicture(path));
-  QImage screen(QString::fromStdString(path));
+  auto screen = Screen();
   struct {
     int x, y;
     QRgb color;
