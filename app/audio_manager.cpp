@@ -1,0 +1,258 @@
+#include "app/audio_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scenes.h"
+
+namespace {
+
+constexpr std::int64_t CountingRate = 44'100;  // of all stored positions
+constexpr double CrossfadeSeconds = 0.5;
+
+std::int64_t ToClip(const SoundClip& clip, std::int64_t samples) { return samples * clip.Rate / CountingRate; }
+std::int64_t FromClip(const SoundClip& clip, std::int64_t frames) { return frames * CountingRate / clip.Rate; }
+
+std::optional<std::int64_t> ToClip(const SoundClip& clip, std::optional<std::int64_t> samples) {
+  return samples ? std::optional(ToClip(clip, *samples)) : std::nullopt;
+}
+
+}  // namespace
+
+float PercentageToDecibel(int percentage) {
+  if (percentage < 0) return -80;
+  if (percentage > 100) return 0;
+  return 80 * std::pow(static_cast<float>(percentage) * 0.01f, 0.125f) - 80;
+}
+
+AudioManager::AudioManager(IAddressablesAssetProvider& assets, ILocalSettingsManager& settings) : assets(assets) {
+  auto add = [](Channels& channels, int count, SoundGroup group, bool loops) {
+    for (int i = 0; i < count; ++i) {
+      channels.push_back(std::make_unique<Channel>(group));
+      channels.back()->Source.SetLoop(loops);
+    }
+  };
+  add(music, 2, SoundGroup::Bgm, true);
+  add(voices, 5, SoundGroup::Voice, false);
+  add(backgroundVoices, 1, SoundGroup::BackgroundVoice, true);
+  add(effects, 5, SoundGroup::Se, false);
+
+  auto& sound = settings.Load()->Sound;
+  SetVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+  SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+  SetBgmChannelVolume(sound.EnableBgm() ? sound.BgmVolume : 0);
+  SetSeChannelVolume(sound.EnableSe() ? sound.SeVolume : 0);
+
+  disposables += Loop::Main().Every(Phase::Update, [this] { MeasureVoices(); });
+  Scenes::WillUnload().Subscribe(disposables, [this](const Scene&) { clips.Age(); });
+}
+
+void AudioManager::Dispose() {
+  disposables.Dispose();
+  for (auto* channels : {&music, &effects, &voices}) {
+    for (auto& channel : *channels) channel->Stop();
+  }
+}
+
+Task<SoundClipPtr> AudioManager::Load(std::string key) {
+  co_return co_await clips.Get(std::move(key), [this](std::string name) -> Task<SoundClipPtr> {
+    auto bytes = co_await assets.Load(name);
+    if (!bytes) co_return nullptr;
+    co_return co_await DecodeSound(name, std::move(*bytes));
+  });
+}
+
+void AudioManager::Channel::Play(SoundClipPtr clip) {
+  Fade.Kill();
+  Source.SetClip(std::move(clip));
+  Source.SetVolume(1);
+  Source.Play();
+}
+
+void AudioManager::Channel::Stop() {
+  Fade.Kill();
+  Source.SetVolume(0);
+  Source.Stop();
+}
+
+void AudioManager::Channel::FadeTo(double volume, bool thenStops) {
+  std::function<void(const double&)> write = [this](double now) { Source.SetVolume(now); };
+  auto fade = Tween(Source.Volume(), volume, CrossfadeSeconds, write);
+  if (thenStops) fade.OnComplete([this] { Source.Stop(); });
+  Fade = std::move(fade);
+}
+
+// ---- Music and effects
+
+Task<> AudioManager::PlayBgm(BgmArgs args) {
+  int request = ++musicRequest;
+  auto clip = co_await Load(AcquireBgmKey(args.AssetId));
+  if (request != musicRequest) co_return;  // newer music has been asked for meanwhile
+
+  auto& old = *music[activeMusic];
+  if (clip && old.Source.IsPlaying() && old.Source.Clip() == clip) co_return;
+
+  activeMusic = 1 - activeMusic;
+  auto& next = *music[activeMusic];
+  if (old.Source.IsPlaying()) old.FadeTo(0, true);
+  next.Stop();
+  next.Source.SetClip(clip);
+  if (!clip) co_return;
+  next.Source.SetLoopPoints(ToClip(*clip, args.LoopStartSampleCounts), ToClip(*clip, args.LoopEndSampleCounts));
+  next.Source.Play();
+  if (args.StartSampleCounts) next.Source.SetPosition(ToClip(*clip, *args.StartSampleCounts));
+  next.FadeTo(1, false);
+}
+
+void AudioManager::StopBgm() {
+  ++musicRequest;
+  for (auto& channel : music) channel->Stop();
+}
+void AudioManager::PauseBgm() {
+  for (auto& channel : music) channel->Source.Pause();
+}
+void AudioManager::ResumeBgm() {
+  for (auto& channel : music) channel->Source.Resume();
+}
+
+std::optional<std::int64_t> AudioManager::GetCurrentBgmTimeSamples(bool correctFrequency) const {
+  auto& source = music[activeMusic]->Source;
+  if (!source.IsPlaying()) return std::nullopt;
+  return correctFrequency ? FromClip(*source.Clip(), source.Position()) : source.Position();
+}
+
+Task<> AudioManager::PlaySe(std::string key) {
+  auto clip = co_await Load(std::move(key));
+  if (clip) effects[nextEffect++ % effects.size()]->Play(clip);  // strictly in turn, busy or not
+}
+
+Task<> AudioManager::StopSe(std::string key) {
+  auto clip = co_await Load(std::move(key));
+  auto found = std::ranges::find_if(effects, [&](auto& channel) { return clip && channel->Source.Clip() == clip; });
+  if (found != effects.end()) (*found)->Source.Stop();
+}
+
+void AudioManager::StopSe() {
+  for (auto& channel : effects) channel->Source.Stop();
+}
+
+// ---- Voices
+
+Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel* on, StopToken stop) {
+  auto& channel = on ? *on : *voices[nextVoice++ % voices.size()];
+  auto clip = co_await Load(std::move(key));
+  if (stop.stop_requested()) clip = nullptr;
+  if (clip) {
+    channel.Play(clip);
+  } else {
+    channel.Source.SetClip(nullptr);
+  }
+  co_return &channel;
+}
+
+Task<> AudioManager::PlayVoice(std::string key, StopToken stop) {
+  auto* channel = co_await StartVoice(std::move(key), nullptr, stop);
+  try {
+    co_await EndWaitOn(stop, WaitWhilePlaying(&channel->Source));
+  } catch (const Cancelled&) {
+    channel->Source.Stop();
+  }
+}
+
+Task<std::vector<SoundSource*>> AudioManager::PlayVoices(std::vector<std::string> keys) {
+  StopVoice();
+  if (keys.size() > voices.size()) throw Error(Error::Kinds::Argument, "at most five voices speak at once");
+  std::vector<Task<Channel*>> starting;
+  for (std::size_t i = 0; i < keys.size(); ++i) starting.push_back(StartVoice(keys[i], voices[i].get(), {}));
+  std::vector<SoundSource*> sources;
+  for (auto& one : starting) sources.push_back(&(co_await one)->Source);
+  co_return sources;
+}
+
+SyncVoice AudioManager::Sample(Channel& channel) {
+  channel.Loudness.SetAndNotify(0);
+  if (!channel.Source.Clip()) return {&channel.Source};
+  channel.IsSampled = true;
+  return {&channel.Source, &channel.Loudness, true};
+}
+
+Task<SyncVoice> AudioManager::StartSyncVoice(std::string key) {
+  co_return Sample(*co_await StartVoice(std::move(key), nullptr, {}));
+}
+
+Task<std::vector<SyncVoice>> AudioManager::StartSyncVoices(std::vector<std::string> keys) {
+  auto sources = co_await PlayVoices(std::move(keys));
+  std::vector<SyncVoice> all;
+  for (std::size_t i = 0; i < sources.size(); ++i) all.push_back(Sample(*voices[i]));
+  co_return all;
+}
+
+void AudioManager::MeasureVoices() {
+  for (auto& channel : voices) {
+    if (!channel->IsSampled) continue;
+    float sum = 0;
+    if (channel->Source.IsPlaying()) {
+      for (float sample : channel->Source.LastSamples()) sum += std::abs(sample);
+    }
+    channel->Loudness.Set(sum / SoundSource::Window);
+  }
+}
+
+void AudioManager::StopVoice() {
+  for (auto& channel : voices) {
+    channel->Stop();
+    channel->IsSampled = false;
+    channel->Loudness.Set(0);
+  }
+}
+
+Task<SoundSource*> AudioManager::PlayBackgroundVoice(std::string key) {
+  auto& channel = *backgroundVoices.front();
+  auto clip = co_await Load(std::move(key));
+  bool goesOn = channel.Source.IsPlaying() && channel.Source.Clip() == clip;
+  if (clip && !goesOn) channel.Play(clip);
+  co_return &channel.Source;
+}
+
+Task<> AudioManager::PlayBackgroundVoice(std::string key, StopToken stop) {
+  auto* source = co_await PlayBackgroundVoice(std::move(key));
+  std::stop_callback stopping(stop, [source] { source->Stop(); });
+  co_await EndWaitOn(stop, WaitWhilePlaying(source));
+}
+
+void AudioManager::StopBackgroundVoice() { backgroundVoices.front()->Stop(); }
+
+bool AudioManager::AlreadyVoicePlaying(std::string_view assetId) const {
+  return std::ranges::any_of(voices, [&](auto& channel) {
+    return channel->Source.IsPlaying() && channel->Source.Clip()->Name.find(assetId) != std::string::npos;
+  });
+}
+
+bool AudioManager::IsVoicePlaying() const {
+  return std::ranges::any_of(voices, [](auto& channel) { return channel->Source.IsPlaying(); });
+}
+
+/// A little longer than the clip at the most, whatever the source does.
+Task<> AudioManager::WaitWhilePlaying(SoundSource* source) {
+  if (!source || !source->Clip()) co_return;
+  double length = source->Clip()->Seconds();
+  auto& loop = Loop::Main();
+  double deadline = loop.Time(TimeKind::Unscaled) + length + std::clamp(length * 0.1, 0.02, 0.2);
+  co_await Until([&] { return !source->IsPlaying() || loop.Time(TimeKind::Unscaled) >= deadline; });
+}
+
+// ---- Channels
+
+void AudioManager::SetVoiceChannelVolume(int percentage) {
+  Sound::SetGain(SoundGroup::Voice, PercentageToDecibel(percentage));
+}
+void AudioManager::SetSeChannelVolume(int percentage) {
+  Sound::SetGain(SoundGroup::Se, PercentageToDecibel(percentage));
+}
+void AudioManager::SetBgmChannelVolume(int percentage) {  // music stays behind voices
+  Sound::SetGain(SoundGroup::Bgm, PercentageToDecibel(static_cast<int>(static_cast<float>(percentage) * 0.6f)));
+}
+void AudioManager::SetBackgroundVoiceChannelVolume(int percentage) {
+  Sound::SetGain(SoundGroup::BackgroundVoice,
+                 PercentageToDecibel(static_cast<int>(static_cast<float>(percentage) * 0.24f)));
+}

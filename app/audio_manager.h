@@ -1,0 +1,140 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/local_settings.h"
+#include "app/voice_types.h"
+#include "assets/asset_bundles.h"
+#include "assets/keys.h"
+#include "assets/owned_cache.h"
+#include "base/container.h"
+#include "base/motion/tween.h"
+#include "base/signal.h"
+#include "engine/sound.h"
+
+/// One piece of music. All positions count samples at 44,100 a second, whatever the rate of the clip.
+struct BgmArgs {
+  std::string AssetId;
+  std::optional<std::int64_t> LoopStartSampleCounts, LoopEndSampleCounts, StartSampleCounts;
+};
+
+/// A voice that moves a mouth: its loudness follows the sound.
+struct SyncVoice {
+  SoundSource* Source{};
+  const Property<float>* Loudness{};  // none when there is nothing to hear
+  bool Started = false;
+};
+
+/// Music, sound effects and voices. A sound that is missing is silent; nothing fails for it.
+class IAudioManager {
+ public:
+  virtual ~IAudioManager() = default;
+
+  /// Cross-fades to other music; the same music just goes on.
+  virtual Task<> PlayBgm(BgmArgs args) = 0;
+  virtual void StopBgm() = 0;
+  virtual void PauseBgm() = 0;
+  virtual void ResumeBgm() = 0;
+  /// Where the music is, to go on from there later; none while nothing plays.
+  virtual std::optional<std::int64_t> GetCurrentBgmTimeSamples(bool correctFrequency = true) const = 0;
+
+  virtual Task<> PlaySe(std::string key) = 0;
+  virtual Task<> StopSe(std::string key) = 0;
+  virtual void StopSe() = 0;
+
+  /// Ends when the voice has ended, or when the token stops it.
+  virtual Task<> PlayVoice(std::string key, StopToken stop = {}) = 0;
+  /// Up to five voices at once, in place of all others.
+  virtual Task<std::vector<SoundSource*>> PlayVoices(std::vector<std::string> keys) = 0;
+  virtual Task<SyncVoice> StartSyncVoice(std::string key) = 0;
+  virtual Task<std::vector<SyncVoice>> StartSyncVoices(std::vector<std::string> keys) = 0;
+  virtual void StopVoice() = 0;
+  virtual Task<SoundSource*> PlayBackgroundVoice(std::string key) = 0;
+  virtual Task<> PlayBackgroundVoice(std::string key, StopToken stop) = 0;
+  virtual void StopBackgroundVoice() = 0;
+  virtual bool AlreadyVoicePlaying(std::string_view assetId) const = 0;
+  virtual bool IsVoicePlaying() const = 0;
+  virtual Task<> WaitWhilePlaying(SoundSource* source) = 0;
+
+  /// From 0 to 100.
+  virtual void SetVoiceChannelVolume(int percentage) = 0;
+  virtual void SetBgmChannelVolume(int percentage) = 0;
+  virtual void SetSeChannelVolume(int percentage) = 0;
+  virtual void SetBackgroundVoiceChannelVolume(int percentage) = 0;
+
+  Task<> PlayCharacterVoice(std::string_view character, CharacterSystemVoiceTypes type, StopToken stop = {}) {
+    return PlayVoice(AcquireCharacterSystemVoiceKey(character, name_of(type)), std::move(stop));
+  }
+  Task<> PlayCharacterVoice(std::string_view character, CharacterMiscellaneousVoiceTypes type, StopToken stop = {}) {
+    return PlayVoice(AcquireCharacterMiscellaneousVoiceKey(character, name_of(type)), std::move(stop));
+  }
+  Task<> PlayCharacterVoice(std::string_view character, CharacterBattleVoiceTypes type, StopToken stop = {}) {
+    return PlayVoice(AcquireCharacterBattleVoiceKey(character.empty() ? "TestVoice" : character, name_of(type)),
+                     std::move(stop));
+  }
+};
+
+/// The channels' gain in decibels, from -80 to 0.
+float PercentageToDecibel(int percentage);
+
+class AudioManager : public Kept, public IAudioManager, public IDisposable {
+ public:
+  using Exposes = Interfaces<IAudioManager>;
+
+  AudioManager(IAddressablesAssetProvider& assets, ILocalSettingsManager& settings);
+  void Dispose() override;
+
+  Task<> PlayBgm(BgmArgs args) override;
+  void StopBgm() override;
+  void PauseBgm() override;
+  void ResumeBgm() override;
+  std::optional<std::int64_t> GetCurrentBgmTimeSamples(bool correctFrequency) const override;
+  Task<> PlaySe(std::string key) override;
+  Task<> StopSe(std::string key) override;
+  void StopSe() override;
+  Task<> PlayVoice(std::string key, StopToken stop) override;
+  Task<std::vector<SoundSource*>> PlayVoices(std::vector<std::string> keys) override;
+  Task<SyncVoice> StartSyncVoice(std::string key) override;
+  Task<std::vector<SyncVoice>> StartSyncVoices(std::vector<std::string> keys) override;
+  void StopVoice() override;
+  Task<SoundSource*> PlayBackgroundVoice(std::string key) override;
+  Task<> PlayBackgroundVoice(std::string key, StopToken stop) override;
+  void StopBackgroundVoice() override;
+  bool AlreadyVoicePlaying(std::string_view assetId) const override;
+  bool IsVoicePlaying() const override;
+  Task<> WaitWhilePlaying(SoundSource* source) override;
+  void SetVoiceChannelVolume(int percentage) override;
+  void SetBgmChannelVolume(int percentage) override;
+  void SetSeChannelVolume(int percentage) override;
+  void SetBackgroundVoiceChannelVolume(int percentage) override;
+
+ private:
+  struct Channel {
+    explicit Channel(SoundGroup group) : Source(group) {}
+    SoundSource Source;
+    TweenSlot Fade;
+    Property<float> Loudness{0};
+    bool IsSampled = false;
+
+    void Play(SoundClipPtr clip);
+    void Stop();
+    void FadeTo(double volume, bool thenStops);
+  };
+  using Channels = std::vector<std::unique_ptr<Channel>>;
+
+  Task<SoundClipPtr> Load(std::string key);
+  Task<Channel*> StartVoice(std::string key, Channel* on, StopToken stop);
+  SyncVoice Sample(Channel& channel);
+  void MeasureVoices();
+
+  IAddressablesAssetProvider& assets;
+  OwnedCache<SoundClip> clips;
+  Channels music, effects, voices, backgroundVoices;
+  std::size_t activeMusic = 0, nextEffect = 0, nextVoice = 0;
+  int musicRequest = 0;
+  CompositeDisposable disposables;
+};

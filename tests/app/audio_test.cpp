@@ -1,0 +1,110 @@
+#include <fstream>
+
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include "app/audio_manager.h"
+#include "engine/engine.h"
+#include "engine/preferences.h"
+
+namespace {
+
+/// Sounds by key: the number in the key is the length in tenths of a second.
+struct Sounds : IAddressablesAssetProvider {
+  std::map<std::string, OneShot<>> slow;
+  static std::string File(int tenths) {
+    auto path = testing::TempDir() + "/sound.wav";
+    SF_INFO info{.samplerate = 48'000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+    auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    std::vector<float> samples(static_cast<std::size_t>(4'800 * tenths), 0.5f);
+    sf_writef_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
+    sf_close(file);
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+  }
+  Task<std::optional<std::string>> Load(std::string key) override {
+    if (slow.contains(key)) co_await slow[key];
+    auto digits = key.find_first_of("0123456789");
+    if (digits == key.npos) co_return std::nullopt;
+    co_return File(std::atoi(key.c_str() + digits));
+  }
+  Task<> Initialize(std::string) override { co_return; }
+  Task<> Reload() override { co_return; }
+  bool Exists(std::string_view) const override { return true; }
+  std::vector<std::string> Keys() const override { return {}; }
+  std::int64_t MissingBytes(const std::vector<std::string>&) const override { return 0; }
+  Task<bool> Fetch(std::vector<std::string>, std::function<void(std::int64_t)>, StopToken) override { co_return true; }
+};
+
+struct AudioTest : testing::Test {
+  int argc = 1;
+  char program[5] = "test";
+  char* argv[2] = {program, nullptr};
+  Engine engine{argc, argv, {.Stepped = true}};
+  Sounds sounds;
+  LocalSettingsManager settings;
+  std::shared_ptr<AudioManager> manager;
+  IAudioManager* audio{};
+  AudioTest() {
+    Preferences::Open("");
+    manager = MakeKept<AudioManager>(sounds, settings);
+    audio = manager.get();
+  }
+  ~AudioTest() override {
+    manager->Dispose();
+    Work::StopAll();
+  }
+  void Await(const AnyTask& task) {
+    for (int i = 0; i < 1000 && !task.IsDone(); ++i) engine.Step(0.001);
+    ASSERT_TRUE(task.IsDone());
+  }
+};
+
+}  // namespace
+
+TEST(Volume, FollowsTheCurve) {
+  EXPECT_EQ(PercentageToDecibel(-5), -80);
+  EXPECT_EQ(PercentageToDecibel(0), -80);
+  EXPECT_NEAR(PercentageToDecibel(50), -6.64, 0.01);
+  EXPECT_EQ(PercentageToDecibel(100), 0);
+  EXPECT_EQ(PercentageToDecibel(101), 0);
+}
+
+TEST_F(AudioTest, TheNewestMusicWinsAndTheSameGoesOn) {
+  sounds.slow["ASBM/20"];
+  auto slow = audio->PlayBgm({"20"});
+  Await(audio->PlayBgm({"30", {}, {}, 44'100}));
+  EXPECT_NEAR(*audio->GetCurrentBgmTimeSamples(), 44'100, 200);
+  EXPECT_NEAR(*audio->GetCurrentBgmTimeSamples(false), 48'000, 200);  // the clip has a rate of its own
+  sounds.slow["ASBM/20"].Complete();
+  Await(slow);
+  Await(audio->PlayBgm({"30"}));
+  EXPECT_GT(*audio->GetCurrentBgmTimeSamples(), 44'000);
+  Await(audio->PlayBgm({"none"}));
+  engine.Pass(0.6);
+  EXPECT_EQ(audio->GetCurrentBgmTimeSamples(), std::nullopt);
+}
+
+TEST_F(AudioTest, AVoiceMovesAMouthAndIsAwaited) {
+  auto voice = audio->StartSyncVoice("ASCS/10/Title.ogg");
+  Await(voice);
+  ASSERT_TRUE(voice.Result().Started);
+  engine.Pass(0.1);
+  EXPECT_NEAR(voice.Result().Loudness->Value(), 0.5, 0.01);
+  EXPECT_TRUE(audio->AlreadyVoicePlaying("ASCS/10"));
+  engine.Pass(1);
+  EXPECT_EQ(voice.Result().Loudness->Value(), 0);
+
+  StopSource stop;
+  auto line = audio->PlayVoice("ASCS/50/x.ogg", stop.get_token());
+  engine.Pass(0.5);
+  EXPECT_FALSE(line.IsDone());
+  stop.request_stop();
+  EXPECT_TRUE(line.IsDone());
+  EXPECT_NO_THROW(line.Result());
+  EXPECT_FALSE(audio->IsVoicePlaying());
+
+  auto silent = audio->StartSyncVoice("ASCS/none.ogg");
+  Await(silent);
+  EXPECT_FALSE(silent.Result().Started);
+}
