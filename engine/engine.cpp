@@ -220,7 +220,10 @@ void Engine::Pass(double seconds) {
 }
 
 const Element& Engine::Canvas() const { return parts->canvasElement; }
-void Engine::Resize(int width, int height) { parts->window.resize(width, height); }
+void Engine::Resize(int width, int height) {
+  parts->window.resize(width, height);
+  parts->Fit();  // a hidden window tells nobody
+}
 
 bool Engine::SavePicture(const std::string& path) {
   QQuickWindowPrivate::get(&parts->window)->polishItems();

@@ -21,7 +21,7 @@ constexpr double SquareBelow = 0.12;
 
 constexpr double ReadingSize = 0.5, ReadingBaseline = 0.95, ReadingTop = 1.4;
 
-constexpr int ShrinkSteps = 32, MostShrunk = 20;
+constexpr int ShrinkSteps = 32, MostShrunk = 23;
 constexpr double Tolerance = 0.01;
 
 // What must not begin or end a line, and what only fills half of its square.
@@ -32,6 +32,14 @@ constexpr std::u16string_view Closing = u"、。，．」』】〕］｝〉》�
 constexpr std::u16string_view Opening = u"「『【〔［｛〈《〘〖（";
 
 bool IsIn(std::u16string_view set, char16_t c) { return set.find(c) != std::u16string_view::npos; }
+
+/// Whether a new phrase is likely to begin between two letters: after a mark, or with the noun after a particle.
+bool IsPhraseEnd(char16_t before, char16_t next) {
+  constexpr std::u16string_view PoliteBeginnings = u"おご", Marks = u" 　！？…‥・";
+  auto isHiragana = [](char16_t c) { return c >= u'ぁ' && c <= u'ゖ'; };
+  if (IsIn(Closing, before) || IsIn(Marks, before)) return true;
+  return isHiragana(before) && !isHiragana(next) && !IsIn(PoliteBeginnings, before);
+}
 
 /// Em and percent count from what the text has without the tag.
 double InUnits(const TagMeasure& measure, double own) {
@@ -112,6 +120,7 @@ std::vector<TextCharacter> TextLayout::Shape(const QString& text, bool styled) {
       character.isBlank = attributes[start].whiteSpace;
       character.breaksBefore = attributes[start].lineBreak && start > 0 && !IsIn(NeverFirst, letter) &&
                                !IsIn(NeverLast, text[start - 1].unicode());
+      character.beginsPhrase = character.breaksBefore && IsPhraseEnd(text[start - 1].unicode(), letter);
       int end = !clusters ? 0 : to < length ? clusters[to] : item.num_glyphs;
       for (int g = clusters ? clusters[from] : 0; g < end && !character.isBreak; ++g) {
         if (shaped.attributes[g].dontPrint) continue;
@@ -203,26 +212,74 @@ double TextLayout::WidthOf(int first, int last) const {
   return std::max(0.0, width - (last > first ? look.letterSpacing * characters[last - 1].size : 0));
 }
 
+/// Where a line ends that begins with this character. A comma or bracket may reach out of it by its empty half.
+int TextLayout::EndOfLine(int first, const LineRule& rule) const {
+  constexpr double Earliest = 0.5;  // a shorter line would look torn
+  int count = static_cast<int>(characters.size()), last = first, letter = first, phrase = first;
+  for (double x = 0; last < count && !characters[last].isBreak; ++last) {
+    auto& next = characters[last];
+    if (next.breaksBefore) letter = last;
+    if (next.beginsPhrase && x >= rule.width * Earliest) phrase = last;
+    bool isHalf = next.insert < 0 && IsIn(Closing, tags.Text[static_cast<std::size_t>(next.start)]);
+    bool isFull = !next.isBlank && x + next.advance * (isHalf ? 0.5 : 1) > rule.width;
+    if (isFull && last > first) {
+      if (rule.keepsPhrases && phrase > first) return phrase;
+      return letter > first ? letter : last;
+    }
+    x += next.advance;
+  }
+  return last;
+}
+
+/// The best way to set a short paragraph without adding a line: phrases stay whole, the lines of a centred text are of
+/// similar length, and none ends with one or two letters alone.
+TextLayout::LineRule TextLayout::RuleFor(int first, double width) const {
+  constexpr int LongText = 8, ShortLine = 3, Steps = 6;
+  struct Outcome {
+    int lines{}, lastLength{};
+  };
+  int count = static_cast<int>(characters.size());
+  auto with = [&](const LineRule& rule) {
+    Outcome outcome;
+    for (int from = first; from < count && !characters[from].isBreak && outcome.lines <= LongText;) {
+      int last = EndOfLine(from, rule);
+      outcome = {outcome.lines + 1, last - from};
+      from = last;
+    }
+    return outcome;
+  };
+  LineRule rule{.width = width};
+  int lines = with(rule).lines;
+  if (lines < 2 || lines > LongText) return rule;
+  rule.keepsPhrases = with({width, true}).lines == lines;
+  if (AlignOf(first) == TagAlign::Center) {
+    double tooNarrow = width / 2;
+    for (int i = 0; i < Steps; ++i) {
+      double middle = (tooNarrow + rule.width) / 2;
+      (with({middle, rule.keepsPhrases}).lines == lines ? rule.width : tooNarrow) = middle;
+    }
+    return rule;
+  }
+  for (int letters = 0; letters <= ShortLine; ++letters) {
+    LineRule narrower{width - letters * characters[first].size, rule.keepsPhrases};
+    auto outcome = with(narrower);
+    if (outcome.lines == lines && outcome.lastLength >= ShortLine) return narrower;
+  }
+  return rule;
+}
+
 void TextLayout::Break(const TextRoom& room) {
   lines.clear();
   int count = static_cast<int>(characters.size());
-  for (int first = 0; first < count;) {
-    int last = first, candidate = first;
-    for (double x = 0; last < count && !characters[last].isBreak; ++last) {
-      auto& next = characters[last];
-      if (next.breaksBefore) candidate = last;
-      bool isHalf = next.insert < 0 && IsIn(Closing, tags.Text[static_cast<std::size_t>(next.start)]);
-      bool isFull = !next.isBlank && x + next.advance * (isHalf ? 0.5 : 1) > room.width;
-      if (room.wraps && isFull && last > first) {
-        if (candidate > first) last = candidate;
-        break;
-      }
-      x += next.advance;
-    }
-    double width = WidthOf(first, last);
-    lines.push_back(
-        {.first = first, .last = last, .width = room.wraps && last - first > 1 ? std::min(width, room.width) : width});
-    first = last < count && characters[last].isBreak ? last + 1 : last;
+  double most = room.wraps ? room.width : TextRoom::Unlimited;
+  for (int first = 0; first < count; ++first) {  // paragraphs
+    auto rule = room.wraps ? RuleFor(first, most) : LineRule{.width = most};
+    do {
+      int last = EndOfLine(first, rule);
+      double own = WidthOf(first, last);
+      lines.push_back({.first = first, .last = last, .width = last - first > 1 ? std::min(own, most) : own});
+      first = last;
+    } while (first < count && !characters[first].isBreak);
   }
   if (count == 0 || characters.back().isBreak) lines.push_back({.first = count, .last = count});
 }
@@ -315,10 +372,7 @@ void TextLayout::Cut(TextLine& line, double width) {
 }
 
 void TextLayout::PlaceLine(TextLine& line, double width) {
-  auto align = look.align;
-  if (line.last > line.first && StyleOf(characters[line.last - 1]).Align) {
-    align = *StyleOf(characters[line.last - 1]).Align;
-  }
+  auto align = line.last > line.first ? AlignOf(line.last - 1) : look.align;
   double spare = width - line.width;
   line.x = align == TagAlign::Left ? 0 : align == TagAlign::Center ? spare / 2 : spare;
 

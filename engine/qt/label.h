@@ -100,7 +100,7 @@ class LabelItem : public QQuickItem {
   QString text;
   double letterSize = 28;
   int weight = QFont::Medium;
-  QColor color{0x3c, 0x43, 0x46};
+  QColor color{0x2f, 0x3b, 0x55};
   Places align = Left, verticalAlign = Center;
   double lineHeight = 1.4, letterSpacing = 0, paragraphSpacing = 0;
   bool wraps = false;

@@ -43,7 +43,7 @@ struct TextCharacter {
   int firstGlyph{}, glyphCount{};
   int insert = -1;
   int level{};  // odd: runs from right to left
-  bool isBreak{}, isBlank{}, breaksBefore{};
+  bool isBreak{}, isBlank{}, breaksBefore{}, beginsPhrase{};
   double size{}, advance{}, shift{};  // the glyphs begin after the shift
   QPointF at;                         // on the baseline
 };
@@ -87,6 +87,10 @@ class TextLayout {
     double width{};
     int first{}, last{};
   };
+  struct LineRule {
+    double width{};
+    bool keepsPhrases = false;
+  };
 
   std::vector<TextCharacter> Shape(const QString& text, bool styled);
   int FaceOf(class QFontEngine* engine);
@@ -94,12 +98,15 @@ class TextLayout {
   void CloseGaps();
   void ReadReadings();
   bool Fits(const TextRoom& room, double scale);
+  int EndOfLine(int first, const LineRule& rule) const;
+  LineRule RuleFor(int first, double width) const;
   void Break(const TextRoom& room);
   void Stack();
   void Cut(TextLine& line, double width);
   void PlaceLine(TextLine& line, double width);
   void PlaceReading(const Reading& reading, const TextLine& line);
   double WidthOf(int first, int last) const;
+  TagAlign AlignOf(int character) const { return StyleOf(characters[character]).Align.value_or(look.align); }
 
   TextLook look;
   TaggedText tags;
