@@ -6,15 +6,11 @@
 #include <QImage>
 #include <QImageWriter>
 #include <QSaveFile>
-#include <QtEndian>
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
-#include <cstring>
 #include <stdexcept>
 #include <thread>
-
-#include <zlib.h>
 
 namespace art {
 
@@ -25,42 +21,6 @@ std::string Ending(std::string key, const char* ending) { return key.ends_with(e
 bool WriteFile(const std::string& file, const QByteArray& bytes) {
   QSaveFile out(QString::fromStdString(file));
   return out.open(QIODevice::WriteOnly) && out.write(bytes) == bytes.size() && out.commit();
-}
-
-QByteArray Gzip(QByteArray bytes) {
-  z_stream stream{};
-  deflateInit2(&stream, 1, Z_DEFLATED, 15 + 16, 9, Z_DEFAULT_STRATEGY);
-  QByteArray packed(static_cast<qsizetype>(deflateBound(&stream, bytes.size())), Qt::Uninitialized);
-  stream.next_in = reinterpret_cast<Bytef*>(bytes.data());
-  stream.avail_in = static_cast<uInt>(bytes.size());
-  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
-  stream.avail_out = static_cast<uInt>(packed.size());
-  deflate(&stream, Z_FINISH);
-  packed.truncate(static_cast<qsizetype>(stream.total_out));
-  deflateEnd(&stream);
-  return packed;
-}
-
-/// Uncompressed colours behind the header of a DDS file.
-bool WriteTexture(const std::string& file, const QImage& picture) {
-  constexpr int HeaderSize = 128, Caps = 0x1, Height = 0x2, Width = 0x4, PixelFormat = 0x1000, Rgb = 0x40, Alpha = 0x1,
-                Texture = 0x1000;
-  const auto pixels = picture.convertToFormat(QImage::Format_RGBA8888);
-  QByteArray bytes(HeaderSize, '\0');
-  const auto put = [&](int at, quint32 value) { qToLittleEndian(value, bytes.data() + at); };
-  std::memcpy(bytes.data(), "DDS ", 4);
-  put(4, HeaderSize - 4);
-  put(8, Caps | Height | Width | PixelFormat);
-  put(12, pixels.height());
-  put(16, pixels.width());
-  put(76, 32);  // size of the pixel format that follows
-  put(80, Rgb | Alpha);
-  put(88, 32);
-  for (int channel = 0; channel < 4; ++channel) put(92 + 4 * channel, 0xffu << 8 * channel);
-  put(108, Texture);
-  for (int y = 0; y < pixels.height(); ++y)
-    bytes.append(reinterpret_cast<const char*>(pixels.constScanLine(y)), pixels.width() * 4);
-  return WriteFile(file, Gzip(std::move(bytes)));
 }
 
 }  // namespace
@@ -75,9 +35,7 @@ QByteArray PngOf(const QImage& picture) {
 
 void Catalog::Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint,
                       int borders) {
-  constexpr std::string_view Static = "static/";
-  const bool isTexture = key.starts_with(Static);
-  const auto path = isTexture ? "static/DDS/" + key.substr(Static.size()) + ".dds.gz" : Ending(key, ".png");
+  const auto path = Ending(key, ".png");
   auto write = [=, paint = std::move(paint)](const std::string& file) {
     QImage picture(size, QImage::Format_ARGB32_Premultiplied);
     picture.fill(Qt::transparent);
@@ -87,20 +45,20 @@ void Catalog::Picture(std::string key, std::string shows, QSize size, std::funct
       paint(p);
     }
     if (borders > 0) picture.setText("borders", QString::number(borders));
-    return isTexture ? WriteTexture(file, picture) : WriteFile(file, PngOf(picture));
+    return WriteFile(file, PngOf(picture));
   };
-  Add({key, path, std::move(shows), 1e-6 * size.width() * size.height(), write});
+  Add({path, std::move(shows), 1e-6 * size.width() * size.height(), write});
 }
 
 void Catalog::Sound(std::string key, std::string shows, std::function<Clip()> play) {
   const double effort = key.find("/ASBM/") != std::string::npos ? 50 : 0.1;
   const auto path = Ending(key, ".ogg");
-  Add({std::move(key), path, std::move(shows), effort,
+  Add({path, std::move(shows), effort,
        [play = std::move(play)](const std::string& file) { return WriteFile(file, OggOf(play())); }});
 }
 
 void Catalog::File(std::string path, std::string shows, std::function<QByteArray()> make) {
-  Add({path, path, std::move(shows), 0.5,
+  Add({std::move(path), std::move(shows), 0.5,
        [make = std::move(make)](const std::string& file) { return WriteFile(file, make()); }});
 }
 
@@ -112,7 +70,7 @@ void Catalog::Add(Entry entry) {
 std::vector<const Catalog::Entry*> Catalog::Chosen(const std::string& only) const {
   std::vector<const Entry*> chosen;
   for (auto& entry : entries)
-    if (entry.key.substr(entry.key.find('/') + 1).starts_with(only) || entry.key.starts_with(only))
+    if (entry.path.substr(entry.path.find('/') + 1).starts_with(only) || entry.path.starts_with(only))
       chosen.push_back(&entry);
   return chosen;
 }

@@ -13,7 +13,7 @@
 
 namespace art {
 
-/// Every file of the sample world: its key, what it shows, and how it is made.
+/// Every file of the sample world: its path, what it shows, and how it is made.
 class Catalog {
  public:
   /// In a bundle, a PNG file; ".png" is added unless the key has it already. For the static content, a packed texture
@@ -31,7 +31,7 @@ class Catalog {
 
  private:
   struct Entry {
-    std::string key, path, shows;
+    std::string path, shows;
     double effort;  // large ones start first, so that all threads end together
     std::function<bool(const std::string& file)> write;
   };

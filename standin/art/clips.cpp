@@ -1,26 +1,34 @@
 #include "standin/art/clips.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 #include <stdexcept>
 
 namespace art {
 
 namespace {
 
-double Eased(Ease ease, double t) {
-  constexpr double Half = std::numbers::pi / 2;
-  switch (ease) {
-    case InSine: return 1 - std::cos(t * Half);
-    case OutSine: return std::sin(t * Half);
-    case InOutSine: return (1 - std::cos(t * 2 * Half)) / 2;
-    case OutQuad: return 1 - (1 - t) * (1 - t);
-    case OutCubic: return 1 - std::pow(1 - t, 3);
-    case OutBack: return 1 + 2.70158 * std::pow(t - 1, 3) + 1.70158 * std::pow(t - 1, 2);
-    default: return t;
-  }
-}
+using enum Ease;
+
+/// Written as one draws: angles go with the clock and y grows downwards.
+struct Key {
+  double time, value;
+  Ease ease = InOutSine;  // on the way to this key
+};
+struct Track {
+  std::string bone, field;
+  std::vector<Key> keys;
+};
+struct Moment {
+  double time;
+  std::string cue, argument;
+};
+struct Motion {
+  std::string name;
+  double length;
+  bool loops;
+  std::vector<Track> tracks;
+  std::vector<Moment> moments = {};
+};
 
 using Tracks = std::vector<Track>;
 
@@ -180,33 +188,39 @@ std::vector<Motion> InTheMenu() {
            Breath(4) + Keep(Drooping) + Tracks{Sway("head", "turn", 4, 9, 14), Sway("head", "y", 4, 8, 16)}}};
 }
 
+Timeline Finished(const Motion& motion) {
+  Timeline clip{.Name = motion.name, .Length = motion.length, .Loops = motion.loops};
+  for (auto& [bone, field, keys] : motion.tracks) {
+    auto& track = clip.Tracks[bone + "." + field];
+    for (auto& [time, value, ease] : keys) {
+      if (time < 0 || time > motion.length) continue;  // a pose that is held from before, or beyond the end
+      const bool scales = field.starts_with("scale");
+      track.push_back({time, scales ? 1 + value : field == "x" ? value : -value, ease});
+    }
+  }
+  clip.Cues.push_back({0, "FireStartEvent", motion.name});
+  for (auto& [time, cue, argument] : motion.moments)
+    clip.Cues.push_back({time, cue, argument.empty() ? Value() : Value(argument)});
+  if (!motion.loops) clip.Cues.push_back({motion.length, "FireEndEvent", motion.name});
+  return clip;
+}
+
 }  // namespace
 
-const std::vector<Motion>& Motions() {
-  static const std::vector<Motion> motions = [] {
-    auto all = Everyday();
-    for (auto& more : {InBattle(), InTheMenu()}) all.insert(all.end(), more.begin(), more.end());
-    for (auto& motion : all) {
-      motion.cues.insert(motion.cues.begin(), {0, "FireStartEvent", motion.name});
-      if (!motion.loops) motion.cues.push_back({motion.length, "FireEndEvent", motion.name});
-    }
+const std::vector<Timeline>& Motions() {
+  static const std::vector<Timeline> motions = [] {
+    std::vector<Timeline> all;
+    for (auto& group : {Everyday(), InBattle(), InTheMenu()})
+      for (auto& motion : group) all.push_back(Finished(motion));
     return all;
   }();
   return motions;
 }
 
-const Motion& MotionNamed(const std::string& name) {
-  const auto motion = std::ranges::find(Motions(), name, &Motion::name);
+const Timeline& MotionNamed(const std::string& name) {
+  const auto motion = std::ranges::find(Motions(), name, &Timeline::Name);
   if (motion == Motions().end()) throw std::invalid_argument("No motion " + name);
   return *motion;
-}
-
-double ValueAt(const Track& track, double time) {
-  const auto next = std::ranges::upper_bound(track.keys, time, {}, &Key::time);
-  if (next == track.keys.begin()) return next->value;
-  const auto last = next - 1;
-  if (next == track.keys.end()) return last->value;
-  return last->value + (next->value - last->value) * Eased(next->ease, (time - last->time) / (next->time - last->time));
 }
 
 }  // namespace art

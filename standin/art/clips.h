@@ -3,37 +3,13 @@
 #include <string>
 #include <vector>
 
-/// How students move. Angles are clockwise and y grows downwards, as in drawing.
+#include "base/motion/timeline.h"
+
+/// How students move. A track's path is a bone and what changes of it: "arm_left.turn". Values are counted as in the
+/// files of figures: y upwards, angles against the clock.
 namespace art {
 
-/// Easing codes of the game's files.
-enum Ease { Linear = 1, InSine = 2, OutSine = 3, InOutSine = 4, OutQuad = 6, OutCubic = 9, OutBack = 27 };
-
-struct Key {
-  double time, value;
-  Ease ease = InOutSine;  // on the way to this key
-};
-
-struct Track {
-  std::string bone, field;  // turn, x, y, scaleX or scaleY, added to the bone's place at rest
-  std::vector<Key> keys;
-};
-
-struct Cue {
-  double time;
-  std::string name, argument;
-};
-
-struct Motion {
-  std::string name;
-  double length;
-  bool loops;
-  std::vector<Track> tracks;
-  std::vector<Cue> cues = {};
-};
-
-const std::vector<Motion>& Motions();
-const Motion& MotionNamed(const std::string& name);
-double ValueAt(const Track& track, double time);
+const std::vector<Timeline>& Motions();
+const Timeline& MotionNamed(const std::string& name);
 
 }  // namespace art

@@ -95,8 +95,9 @@ class Tailor {
  private:
   static std::string Sided(const char* name, int side) { return std::string(name) + (side < 0 ? "_left" : "_right"); }
 
+  /// The place and the turn are those of the drawing.
   void Join(std::string name, std::string parent, QPointF place, double turn = 0) {
-    puppet.bones.push_back({std::move(name), std::move(parent), place, turn});
+    puppet.bones.push_back({std::move(name), std::move(parent), {place.x(), -place.y()}, -turn});
   }
 
   void Bones() {
@@ -206,18 +207,16 @@ const Puppet& PuppetOf(const Student& who) {
 void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {
   const auto& puppet = PuppetOf(who);
   const auto& motion = MotionNamed(pose.clip);
-  auto moved = [&](const std::string& bone, const char* field) {
-    double sum = 0;
-    for (auto& track : motion.tracks)
-      if (track.bone == bone && track.field == field) sum += ValueAt(track, pose.time);
-    return sum;
+  auto moved = [&](const std::string& bone, const char* field, double atRest) {
+    const auto track = motion.Tracks.find(bone + "." + field);
+    return track == motion.Tracks.end() ? atRest : motion.At(track->second, pose.time).AsNumber();
   };
   std::map<std::string, QTransform> places;
   for (auto& bone : puppet.bones) {
-    QTransform place = bone.parent.empty() ? QTransform() : places[bone.parent];
-    place.translate(bone.place.x() + moved(bone.name, "x"), bone.place.y() + moved(bone.name, "y"));
-    place.rotate(bone.turn + moved(bone.name, "turn"));
-    place.scale(1 + moved(bone.name, "scaleX"), 1 + moved(bone.name, "scaleY"));
+    QTransform place = bone.parent.empty() ? QTransform::fromScale(1, -1) : places[bone.parent];
+    place.translate(bone.place.x() + moved(bone.name, "x", 0), bone.place.y() + moved(bone.name, "y", 0));
+    place.rotate(bone.turn + moved(bone.name, "turn", 0));
+    place.scale(moved(bone.name, "scaleX", 1), moved(bone.name, "scaleY", 1));
     places[bone.name] = place;
   }
   const std::map<std::string, std::string> face{{"eye", Named("eye", pose.face, pose.eyes)},
@@ -230,7 +229,7 @@ void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {
     const auto chosen = face.find(layer.name);
     const auto& picture = puppet.pictures.at(chosen == face.end() ? layer.pictures.front() : chosen->second);
     p.setTransform(places.at(layer.bone) * base);
-    p.scale(1 / PuppetDetail, 1 / PuppetDetail);
+    p.scale(1 / PuppetDetail, -1 / PuppetDetail);
     p.drawImage(-picture.joint, picture.image);
   }
   p.restore();

@@ -18,10 +18,11 @@ namespace art {
 /// Pixels of a puppet's pictures for each unit of its size: students are shown larger than life.
 inline constexpr double PuppetDetail = 1.4;
 
+/// As in the files of figures: y upwards, degrees against the clock.
 struct Bone {
   std::string name, parent;
-  QPointF place;    // from the parent's joint
-  double turn = 0;  // at rest, in degrees, clockwise
+  QPointF place;  // from the parent's joint
+  double turn = 0;
 };
 
 /// A picture and where in it the bone's joint lies.

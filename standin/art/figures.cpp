@@ -57,76 +57,58 @@ const Atlas& AtlasOf(const Student& who) {
   return made.atlas;
 }
 
-/// Files count y upwards and angles against the clock; drawing does neither.
-double Turned(const std::string& field, double value) {
-  if (field == "turn" || field == "y") value = -value;
-  if (field.starts_with("scale")) value += 1;
-  return std::round(value * 1000) / 1000 + 0.0;
-}
-double Round(double value) { return std::round(value * 10) / 10 + 0.0; }
+double Round(double value) { return std::round(value * 100) / 100 + 0.0; }
 
-Value Clip(const Motion& motion) {
-  Value::List tracks, cues;
-  for (auto& track : motion.tracks) {
-    Value::List keys;
-    for (auto& key : track.keys) {
-      if (keys.empty()) keys.push_back(Value::List{key.time, Turned(track.field, key.value)});
-      else keys.push_back(Value::List{key.time, Turned(track.field, key.value), static_cast<int>(key.ease)});
+Value Written(const Timeline& motion) {
+  Value::Object tracks;
+  for (auto& [path, keys] : motion.Tracks) {
+    Value::List list;
+    for (auto& key : keys) {
+      Value::List one{key.Time, std::round(key.What.AsNumber() * 1000) / 1000};
+      if (!list.empty()) one.push_back(static_cast<int>(key.Way));
+      list.push_back(one);
     }
-    tracks.push_back(Value::Object{{"target", track.bone}, {"field", track.field}, {"keys", keys}});
+    tracks.push_back({path, list});
   }
-  for (auto& cue : motion.cues) {
-    Value::Object one{{"time", cue.time}, {"name", cue.name}};
-    if (!cue.argument.empty()) one.push_back({"argument", cue.argument});
-    cues.push_back(one);
-  }
-  return Value::Object{{"length", motion.length}, {"loop", motion.loops}, {"tracks", tracks}, {"cues", cues}};
-}
-
-/// Faces are clips of a single moment: the brows; eyes and mouth follow by their own animators.
-Value FaceClip(const std::string& brow) {
-  return Value::Object{
-      {"length", 0.1},
-      {"loop", true},
-      {"tracks", Value::List{Value::Object{
-                     {"target", "brow"}, {"field", "shows"}, {"keys", Value::List{Value::List{0, brow}}}}}}};
-}
-
-constexpr std::pair<const char*, const char*> Faces[] = {
-    {"Normal", "normal"},     {"Shy", "shy"},       {"Delighted", "delighted"},
-    {"Angry", "angry"},       {"Sad", "sad"},       {"Surprised", "surprise"},
-    {"Confused", "confused"}, {"Scared", "scared"}, {"Custom", "custom"}};
-
-Value Clips() {
-  Value::Object clips;
-  for (auto& motion : Motions()) clips.push_back({motion.name, Clip(motion)});
-  for (auto& [name, word] : Faces) clips.push_back({name, FaceClip(std::string("brow_") + word)});
-  return clips;
+  Value::List cues;
+  for (auto& cue : motion.Cues) cues.push_back(Value::List{cue.Time, cue.Name, cue.Argument});
+  return Value::Object{{"length", motion.Length}, {"loops", motion.Loops}, {"tracks", tracks}, {"cues", cues}};
 }
 
 /// Each motion has a state and a trigger of its name. One that ends goes on with its loop, or else with the first
 /// state.
 Value BodyAnimator(const std::string& entry) {
-  Value::List states, transitions;
+  Value::Object states, clips;
+  Value::List ways;
   for (auto& motion : Motions()) {
-    states.push_back(Value::Object{{"name", motion.name}, {"clip", motion.name}});
-    transitions.push_back(Value::Object{{"to", motion.name}, {"trigger", motion.name}});
-    if (motion.loops) continue;
-    auto loop = motion.name.ends_with("In") ? motion.name.substr(0, motion.name.size() - 2) + "Loop" : "";
-    const bool exists = std::ranges::find(Motions(), loop, &Motion::name) != Motions().end();
-    transitions.push_back(Value::Object{{"from", motion.name}, {"to", exists ? loop : entry}});
+    clips.push_back({motion.Name, Written(motion)});
+    states.push_back({motion.Name, Value::Object{{"clip", motion.Name}}});
+    ways.push_back(Value::Object{{"to", motion.Name}, {"trigger", motion.Name}});
+    if (motion.Loops) continue;
+    const auto loop = motion.Name.ends_with("In") ? motion.Name.substr(0, motion.Name.size() - 2) + "Loop" : "";
+    const bool exists = std::ranges::find(Motions(), loop, &Timeline::Name) != Motions().end();
+    ways.push_back(Value::Object{{"from", motion.Name}, {"to", exists ? loop : entry}, {"atEnd", true}});
   }
-  transitions.push_back(Value::Object{{"to", "FirstCameraIn"}, {"trigger", "Camera_1"}});
-  return Value::Object{{"entry", entry}, {"states", states}, {"transitions", transitions}};
+  ways.push_back(Value::Object{{"to", "FirstCameraIn"}, {"trigger", "Camera_1"}});
+  return Value::Object{{"entry", entry}, {"states", states}, {"ways", ways}, {"clips", clips}};
 }
 
+/// A face is a clip of a single moment, which changes the brows; eyes and mouth follow by their own animators.
 Value FaceAnimator() {
-  Value::List states, transitions;
+  constexpr std::pair<const char*, const char*> Faces[] = {
+      {"Normal", "normal"},     {"Shy", "shy"},       {"Delighted", "delighted"},
+      {"Angry", "angry"},       {"Sad", "sad"},       {"Surprised", "surprise"},
+      {"Confused", "confused"}, {"Scared", "scared"}, {"Custom", "custom"}};
+  Value::Object states, clips;
+  Value::List ways;
   for (auto& [name, word] : Faces) {
-    states.push_back(Value::Object{{"name", name}, {"clip", name}});
-    transitions.push_back(Value::Object{{"to", name}, {"trigger", name}});
+    const Value::List keys{Value::List{0, std::string("brow_") + word}};
+    clips.push_back(
+        {name, Value::Object{{"length", 0.1}, {"loops", true}, {"tracks", Value::Object{{"brow.shows", keys}}}}});
+    states.push_back({name, Value::Object{{"clip", name}}});
+    ways.push_back(Value::Object{{"to", name}, {"trigger", name}});
   }
-  return Value::Object{{"entry", "Normal"}, {"states", states}, {"transitions", transitions}};
+  return Value::Object{{"entry", "Normal"}, {"states", states}, {"ways", ways}, {"clips", clips}};
 }
 
 /// Which bones the game finds under which key.
@@ -183,8 +165,8 @@ QByteArray Figure(const Student& who, const Stand& stand) {
     if (bone.parent.empty()) {
       one.insert(one.end(), {{"x", 0}, {"y", stand.y}, {"scale", stand.scale}});
     } else {
-      one.insert(one.end(), {{"parent", bone.parent}, {"x", Round(bone.place.x())}, {"y", Round(-bone.place.y())}});
-      if (bone.turn != 0) one.push_back({"turn", Round(-bone.turn)});
+      one.insert(one.end(), {{"parent", bone.parent}, {"x", Round(bone.place.x())}, {"y", Round(bone.place.y())}});
+      if (bone.turn != 0) one.push_back({"turn", Round(bone.turn)});
     }
     bones.push_back(one);
   }
@@ -197,14 +179,13 @@ QByteArray Figure(const Student& who, const Stand& stand) {
     regions.push_back({name, Value::List{place.x(), place.y(), picture.image.width(), picture.image.height(),
                                          Round(picture.joint.x()), Round(picture.joint.y())}});
   }
-  static const Value clips = Clips(), followers = Followers(), face = FaceAnimator();
+  static const Value followers = Followers(), face = FaceAnimator();
   const Value figure = Value::Object{{"texture", std::string("SCS/") + who.id + ".atlas.png"},
                                      {"detail", PuppetDetail},
                                      {"bones", bones},
                                      {"slots", slots},
                                      {"regions", regions},
                                      {"skins", Value::Object{{"mask_chara1", Value::Object{}}}},
-                                     {"clips", clips},
                                      {"animators", Value::Object{{"body", BodyAnimator(stand.entry)}, {"face", face}}},
                                      {"followers", followers}};
   return QByteArray::fromStdString(WriteJson(figure));

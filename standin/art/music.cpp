@@ -153,7 +153,7 @@ const std::vector<Song>& Songs() {
        104,
        0,
        Instrument::Flute,
-       0.34,
+       0.24,
        Breeze,
        {MorningTheme, MorningBridge, MorningTheme}},
       {"10002", "home in the evening", 76, 0, Instrument::Bell, 0.5, Lamplight, {EveningTheme, EveningAnswer}},
@@ -196,10 +196,10 @@ const std::vector<Song>& Songs() {
        Instrument::Lead,
        0.34,
        Contest,
-       {ContestTheme, ContestBridge, ContestTheme}},
+       {ContestTheme, ContestBridge, ContestTheme, ContestBridge}},
       {"20001", "a good day ends", 94, 0, Instrument::Flute, 0.34, Rehearsal, {StoryTheme, StoryBridge, StoryTheme}},
-      {"20002", "a letter from a friend", 84, 5, Instrument::Bell, 0.5, Fireside, {StoryTheme, StoryBridge}},
-      {"20003", "on the way", 88, 0, Instrument::Bell, 0.5, Fireside, {CalmTheme, CalmBridge, CalmTheme}},
+      {"20002", "a letter from a friend", 84, 5, Instrument::Bell, 0.34, Fireside, {StoryTheme, StoryBridge}},
+      {"20003", "on the way", 88, 0, Instrument::Bell, 0.34, Fireside, {CalmTheme, CalmBridge, CalmTheme}},
   };
   return songs;
 }
