@@ -19,7 +19,24 @@ Item {
     function constrain() {}
   }
 
-  Item { objectName: "background"; property string component: "Background"; anchors.fill: parent; z: 0 }
+  component Panel: Item {
+    property string component: "BackgroundPanel"
+    objectName: "panel"
+    anchors.fill: parent
+    opacity: 0
+    Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
+    Picture { objectName: "image"; anchors.fill: parent; fillMode: Picture.Crop }
+    Video { objectName: "video"; anchors.fill: parent }
+    Item { objectName: "holder"; anchors.fill: parent }
+  }
+  Item {
+    objectName: "background"
+    property string component: "Background"
+    anchors.fill: parent
+    z: 0
+    Panel {}
+    Panel {}
+  }
   Layer { objectName: "scenes"; z: 9 }
   Layer { objectName: "foreground"; z: 10 }
   Layer { objectName: "persistentComponents"; z: 11 }

@@ -89,6 +89,7 @@ class TweenSlot {
   }
   void Kill(bool complete = false) { current.Kill(complete); }
   bool IsActive() const { return current.IsActive(); }
+  const Tween& Current() const { return current; }
 
  private:
   Tween current;

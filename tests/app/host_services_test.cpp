@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/application_configuration.h"
+#include "app/background_manager.h"
 #include "app/camera_manager.h"
 #include "app/error_handler.h"
 #include "app/layout_manager.h"
@@ -92,7 +93,8 @@ struct HostTest : testing::Test {
     Templates::ReadFrom(TEMPLATES);
     Templates::Part<LayoutManager>("Layout");
     Templates::Part<CameraManager>("Camera");
-    Templates::Part<Component>("Background");
+    Templates::Part<BackgroundManager>("Background");
+    Templates::Part<BackgroundPanel>("BackgroundPanel");
     root = Templates::MakeFile("app/Root.qml", engine.Canvas(), true);
   }
 };
@@ -155,4 +157,61 @@ TEST_F(HostTest, ErrorsAreShownOneAtATimeOnceTheGameHasStarted) {
   engine.Pass(3);
   EXPECT_THAT(screens.shown, ElementsAre("one", "two", "title"));
   errors.Dispose();
+}
+
+namespace {
+
+struct Actors : IStageActors {
+  struct Figure : IStageActor {
+    Element root;
+    std::vector<std::string>& played;
+    Figure(Element root, std::vector<std::string>& played) : root(std::move(root)), played(played) {}
+    ~Figure() override { played.push_back("returned"); }
+    Element Root() const override { return root; }
+    void Play(const std::string& trigger, double, std::function<void()>) override { played.push_back(trigger); }
+    bool IsLooping() const override { return true; }
+    std::optional<Vec2> Point(std::string_view group, std::string_view) const override {
+      if (group == "face_locator") return Vec2{500, 800};
+      if (group == "speech_bubble_point") return Vec2{600, 700};
+      if (group == "tap_point_c") return Vec2{100, 100};
+      if (group == "tap_point_r") return Vec2{100, 150};
+      return std::nullopt;
+    }
+  };
+  std::vector<std::string> played;
+  Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs&, Element parent) override {
+    co_return std::make_shared<Figure>(parent, played);
+  }
+};
+
+}  // namespace
+
+TEST_F(HostTest, TheStageCrossFadesAndTheNewestRequestWins) {
+  Actors actors;
+  Scope scope;
+  scope.ExistingAs<IStageActors>(actors);
+  auto& manager = *root.GetBelow<BackgroundManager>();
+  manager.Inject(scope);
+  IBackgroundManager& stage = manager;
+
+  auto first = stage.TransitionToEmpty({1, 0, 0, 0.5}, 1);
+  engine.Pass(0.3);
+  auto second = stage.TransitionToEmpty({0, 0, 1, 1}, 1);
+  engine.Pass(1.2);
+  EXPECT_TRUE(first.IsDone());
+  EXPECT_NO_THROW(first.Result());
+  EXPECT_TRUE(second.IsDone());
+  EXPECT_EQ(manager.panel[0]->Owner().Opacity() + manager.panel[1]->Owner().Opacity(), 1);
+  EXPECT_EQ(stage.Args().Tint, (Color{0, 0, 1, 1}));
+
+  auto figure = stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = "1", .Trigger = "Greet"});
+  engine.Pass(0.5);
+  EXPECT_THAT(actors.played, ElementsAre("Greet"));
+  EXPECT_EQ(stage.SpeechBubblePoints().at(0).second, SpeechBubbleDirection::RightBottom);
+  EXPECT_EQ(stage.SpineTapPosition({100, 150}), SpineTapPositionTypes::Position1);
+  EXPECT_EQ(stage.SpineTapPosition({400, 150}), SpineTapPositionTypes::Other);
+  stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = "1", .Trigger = "Smile"}).Forget();
+  stage.TransitionTo(BuiltInBackgroundTypes::Lobby).Forget();
+  engine.Pass(0.5);
+  EXPECT_THAT(actors.played, ElementsAre("Greet", "Smile", "returned"));
 }
