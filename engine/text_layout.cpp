@@ -399,9 +399,9 @@ void TextLayout::PlaceLine(TextLine& line, double width) {
     x += character.advance;
     shown.push_back(character);
   }
-  if (line.isCut) {
+  if (line.isCut && !characters.empty()) {  // there may be no room for nothing, too
     auto dots = ellipsis;
-    auto& end = characters[std::max(line.first, line.last - 1)];
+    auto& end = characters[std::max(0, line.last - 1)];
     dots.start = end.start + end.length;
     dots.run = end.run;
     dots.size = end.size;
