@@ -12,6 +12,8 @@
 #include <cstring>
 #include <map>
 
+#include "engine/qt/plain_painter.h"
+
 namespace {
 
 struct Look {
@@ -174,13 +176,9 @@ class PlainBoxNode : public QSGRenderNode {
   RenderingFlags flags() const override { return BoundedRectRendering; }
 
   void render(const RenderState* state) override {
-    auto& painter = *static_cast<QPainter*>(
-        window.rendererInterface()->getResource(&window, QSGRendererInterface::PainterResource));
-    if (auto* clip = state->clipRegion(); clip && !clip->isEmpty()) painter.setClipRegion(*clip, Qt::ReplaceClip);
-    painter.setTransform(matrix()->toTransform());
-    painter.setOpacity(inheritedOpacity());
-    painter.setRenderHint(QPainter::SmoothPixmapTransform);
-
+    auto* found = PainterFor(*this, *state, window);
+    if (!found) return;
+    auto& painter = *found;
     painter.setRenderHint(QPainter::Antialiasing, false);  // or thin gaps show between the shadow's pieces
     if (look.reach > 0) PaintShadow(painter);
     painter.setRenderHint(QPainter::Antialiasing);

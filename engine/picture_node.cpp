@@ -16,6 +16,8 @@
 
 #include <private/qsgadaptationlayer_p.h>
 
+#include "engine/qt/plain_painter.h"
+
 namespace {
 
 const QRectF Whole(0, 0, 1, 1);
@@ -291,15 +293,10 @@ class PlainNode : public QSGRenderNode {
   RenderingFlags flags() const override { return BoundedRectRendering; }
 
   void render(const RenderState* state) override {
-    auto* painter =
-        static_cast<QPainter*>(window.rendererInterface()->getResource(&window, QSGRendererInterface::PainterResource));
-    auto transform = matrix()->toTransform();
-    double scale = std::sqrt(std::abs(transform.determinant()));
+    auto* painter = PainterFor(*this, *state, window);
+    if (!painter) return;
+    double scale = std::sqrt(std::abs(matrix()->toTransform().determinant()));
     if (layer || painted.isNull() || scale != paintedScale) Paint(scale);
-    if (auto* clip = state->clipRegion(); clip && !clip->isEmpty()) painter->setClipRegion(*clip, Qt::ReplaceClip);
-    painter->setTransform(transform);
-    painter->setOpacity(inheritedOpacity());
-    painter->setRenderHint(QPainter::SmoothPixmapTransform);
     painter->drawImage(drawing.place, painted);
   }
 
