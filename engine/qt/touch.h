@@ -21,6 +21,8 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(double longPress MEMBER longPress NOTIFY longPressChanged)
   /// Seconds between the clicks of a press that stays; 0 for none.
   Q_PROPERTY(double repeat MEMBER repeat NOTIFY repeatChanged)
+  /// A list around it does not take the press over: for sliders.
+  Q_PROPERTY(bool keeps READ keepMouseGrab WRITE setKeepMouseGrab NOTIFY keepsChanged)
   /// Places that let touches through: their left and bottom edges belong to them.
   Q_PROPERTY(QVariantList holes MEMBER holes NOTIFY holesChanged)
   /// A picture. Touches go through wherever it is transparent.
@@ -62,6 +64,7 @@ class TouchItem : public QQuickItem {
   void longPressChanged();
   void repeatChanged();
   void holesChanged();
+  void keepsChanged();
   void shapeChanged();
 
  protected:
