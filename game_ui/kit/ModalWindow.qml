@@ -81,7 +81,7 @@ Item {
         objectName: "titleText"
         anchors { fill: parent; leftMargin: Theme.touch * 1.5; rightMargin: Theme.touch * 1.5 }
         align: Label.Center
-        text: modal.title
+        text: modal.title && "<sprite name=wing_blue_left>" + modal.title + "<sprite name=wing_blue_right>"
         size: Theme.sizeTitle
         weight: Theme.heavy
         color: Theme.ink

@@ -43,10 +43,15 @@ QtObject {
   readonly property color backdrop: "#8c123a68"     // dims what lies behind a window
   readonly property color desk: "#e8f1fa"           // sunken places: tracks, wells, empty slots
   readonly property color paper: "#ffffff"
-  readonly property color paperTo: "#f7fbff"        // paper turns a little blue towards its lower end
+  readonly property color paperTo: "#fafdff"        // paper turns a little blue towards its lower end
   readonly property color line: "#d3e0ee"
   readonly property color header: "#e3f3ff"         // the strip with a window's title
   readonly property color headerTo: "#d3ebff"
+  readonly property color tab: "#ecf6fe"            // an index tab that is not open
+  readonly property color tabTo: "#d2e5f6"
+  readonly property color glass: "#d9ffffff"        // lies on pictures
+  readonly property color phone: "#3b4a6b"
+  readonly property color phoneTo: "#27324c"
   readonly property color metal: "#f7faff"          // a binder's rings, and the holes that they go through
   readonly property color metalTo: "#b9c9de"
   readonly property color hole: "#8fa9c6"
@@ -96,6 +101,14 @@ QtObject {
   readonly property int touchSmall: 64
   readonly property int touch: 84
   readonly property int touchLarge: 104
+  readonly property int card: 188
+  readonly property int categoryWidth: 260
+  readonly property int toastWidth: 1400
+  readonly property int headerRoom: 116
+  readonly property int stageWidth: 1920
+  readonly property int stageHeight: 1080
+  readonly property int phoneWidth: 680
+  readonly property int phoneRadius: 72
   readonly property int windowHeader: 100
   readonly property int windowButton: 280
   readonly property int lineWidth: 2
@@ -106,6 +119,7 @@ QtObject {
   readonly property int brisk: 160
   readonly property int calm: 280
   readonly property int slow: 480
+  readonly property int stagger: 40                 // from one cell's arrival to the next
   readonly property int settle: Easing.OutCubic
   readonly property int spring: Easing.OutBack
 

@@ -22,4 +22,5 @@ const signs = {
   steps: "\ue058", sun: "\ue052", swap: "\ue078", sword: "\ue02b", tack: "\ue048", tag: "\ue04a", target: "\ue04e",
   ticket: "\ue024", trash: "\ue010", tree: "\ue051", trophy: "\ue028", undo: "\ue072", unlock: "\ue00d",
   up: "\ue06e", upload: "\ue074", user: "\ue009", users: "\ue008", wand: "\ue030", warning: "\ue00f",
-  wrench: "\ue043"};
+  wrench: "\ue043"
+};

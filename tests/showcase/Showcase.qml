@@ -2,23 +2,31 @@ import QtQuick
 import Game
 import "../../game_ui/kit"
 
-Sky {
+// Every piece that screens are made of, with its states. Look here first, and copy the line that you need.
+Item {
+  id: showcase
   anchors.fill: parent
-  Panel {
-    x: 100; y: 100; width: 1000; height: 600
-    Row {
-      x: 40; y: 60; spacing: 30
-      Repeater {
-        model: ["primary", "accent", "good", "warm", "danger", "plain"]
-        Button { text: "受け取る"; tone: modelData; icon: "gift" }
-      }
+  property int page: vm.Page ?? 0
+  property string opened: vm.Opened ?? ""
+
+  TitleBar {
+    title: "見本帳"
+    canHelp: true
+    Currency { icon: "ticket"; text: vm.Tickets; tone: "accent" }
+    Currency { icon: "coins"; text: vm.Money; tone: "warm" }
+    Currency { icon: "gem"; text: vm.Gems; canAdd: true }
+  }
+  TabPage {
+    categories: vm.Pages
+    current: showcase.page
+    onPicked: index => showcase.page = index
+    Loader {
+      anchors.fill: parent
+      source: ["Buttons.qml", "Inputs.qml", "Lists.qml", "Notes.qml", "Windows.qml"][showcase.page]
     }
-    Row {
-      x: 40; y: 200; spacing: 30
-      Button { text: "押せない"; interactable: false }
-      Button { text: "busy"; busy: true }
-      Button { text: "新しい"; badge: "3" }
-      Button { text: "長い長い長い長い長い長い長い名前のボタン"; badge: "!" ; width: 300}
-    }
+  }
+  Loader {
+    anchors.fill: parent
+    source: showcase.opened ? showcase.opened + ".qml" : ""
   }
 }

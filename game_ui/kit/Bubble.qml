@@ -1,0 +1,28 @@
+import QtQuick
+import Game
+
+// What somebody says, or a hint that belongs to a place. The tail points down, up, or is not there.
+Box {
+  id: bubble
+  enum Tail { None, Down, Up }
+  property string text
+  property int tail: Bubble.Down
+  property real maximumWidth: 456
+  property real tailAt: width / 2
+  implicitWidth: words.width + 2 * Theme.gapL
+  implicitHeight: words.height + 2 * Theme.gapM
+  radius: Theme.radiusL
+  color: Theme.paper
+  lift: Theme.liftCard
+  shadow: Theme.shade
+  Box {
+    visible: bubble.tail !== Bubble.None
+    x: bubble.tailAt - width / 2
+    y: (bubble.tail === Bubble.Up ? 0 : bubble.height) - height / 2
+    width: Theme.gapL; height: width
+    radius: Theme.gapXS
+    rotation: 45
+    color: Theme.paper
+  }
+  Label { id: words; anchors.centerIn: parent; width: Math.min(implicitWidth, bubble.maximumWidth); wrap: true; text: bubble.text; size: Theme.sizeSmall + 2; color: Theme.ink }
+}

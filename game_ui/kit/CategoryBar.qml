@@ -1,0 +1,65 @@
+import QtQuick
+import Game
+
+// The index tabs on the left edge of a page. Rows have `Text`, `Icon` and `Badge`.
+Column {
+  id: bar
+  property var rows: []
+  property int current: 0
+  signal picked(int index)
+  width: Theme.categoryWidth
+  spacing: Theme.gapS
+
+  Repeater {
+    model: bar.rows
+    Touch {
+      id: tab
+      objectName: "category"
+      required property int index
+      required property var modelData
+      readonly property bool on: index === bar.current
+      width: bar.width
+      height: Theme.touchLarge
+      onClicked: if (!on) bar.picked(index)
+
+      Box {
+        x: tab.on ? 0 : tab.hovered ? Theme.gapM : Theme.gapL
+        width: parent.width - x + (tab.on ? 1 : 0)  // an open tab and its page are one sheet
+        height: parent.height
+        radius: Theme.radiusL
+        round: Box.Left
+        across: true
+        color: tab.on ? Theme.paper : Theme.tab
+        colorTo: tab.on ? Theme.paper : Theme.tabTo
+        Behavior on x { NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
+        Box {
+          visible: tab.on
+          x: Theme.gapS + Theme.gapXS
+          anchors.verticalCenter: parent.verticalCenter
+          width: Theme.edge; height: parent.height * 0.5
+          radius: Theme.roundEnds
+          color: Theme.azure
+        }
+        Icon {
+          id: sign
+          x: Theme.gapL + Theme.gapXS
+          anchors.verticalCenter: parent.verticalCenter
+          width: name ? implicitWidth : 0
+          name: tab.modelData.Icon ?? ""
+          size: Theme.sizeLarge
+          color: tab.on ? Theme.azure : Theme.inkSoft
+        }
+        Label {
+          anchors { left: sign.right; right: parent.right; leftMargin: Theme.gapS + Theme.gapXS; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+          height: parent.height - Theme.gapM
+          wrap: true
+          text: tab.modelData.Text ?? tab.modelData
+          size: Theme.sizeSmall
+          weight: Theme.bold
+          color: tab.on ? Theme.ink : Theme.inkSoft
+        }
+      }
+      Badge { x: Theme.gapXS; y: -Theme.gapXS; text: tab.modelData.Badge ?? "" }
+    }
+  }
+}

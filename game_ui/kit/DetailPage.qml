@@ -1,0 +1,25 @@
+import QtQuick
+import Game
+
+// One thing in full: its picture stands free on the left, and a sheet tells about it on the right.
+Page {
+  id: page
+  property alias tabs: tabs.rows
+  property alias current: tabs.current
+  property real share: 0.5
+  signal picked(int index)
+  default property alias sheet: inside.data
+  property alias figure: figure.data
+
+  content: [
+    Item { id: figure; width: parent.width * (1 - page.share) - Theme.gapL; height: parent.height },
+    Panel {
+      anchors.right: parent.right
+      width: parent.width * page.share
+      height: parent.height
+      Touch { anchors.fill: parent }
+      Tabs { id: tabs; visible: rows.length > 0; anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL } onPicked: index => page.picked(index) }
+      Item { id: inside; anchors { fill: parent; margins: Theme.gapXL; topMargin: tabs.visible ? tabs.height + 2 * Theme.gapL : Theme.gapXL } }
+    }
+  ]
+}

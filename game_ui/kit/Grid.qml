@@ -1,0 +1,25 @@
+import QtQuick
+
+// The same for cells side by side. As many as fit stand in a row, with the room between them shared out.
+//
+//   Grid { rows: vm.Model.Items; cell: Qt.size(188, 188); delegate: ItemCard { … } }
+GridView {
+  id: grid
+  property var rows
+  property size cell: Qt.size(Theme.card, Theme.card)
+  property int gap: Theme.gapM
+  property alias emptyText: around.emptyText
+  property alias emptyIcon: around.emptyIcon
+  property alias paper: around.paper
+  readonly property int columns: Math.max(1, Math.floor((width - Theme.gapL) / (cell.width + gap)))
+
+  model: rows
+  reuseItems: true
+  clip: true
+  cellWidth: Math.floor((width - Theme.gapL) / columns)
+  cellHeight: cell.height + gap
+  cacheBuffer: cellHeight
+  boundsBehavior: Flickable.DragOverBounds
+  function nextArrival() { return around.nextArrival() }
+  Scrolls { id: around; view: grid; count: grid.count; emptyText: "まだ何もありません"; emptyIcon: "notebook" }
+}

@@ -1,0 +1,46 @@
+import QtQuick
+import Game
+
+// How many? Minus and plus go on while they are held; the number can be typed.
+Row {
+  id: stepper
+  property int value: 1
+  property int from: 1
+  property int to: 99
+  property bool hasReset: false
+  property bool hasMax: true
+  signal picked(int value)
+
+  function pick(next) {
+    let fits = Math.max(from, Math.min(to, next))
+    if (fits !== value) picked(fits)
+  }
+
+  spacing: Theme.gapM
+  Button { objectName: "ResetButton"; visible: stepper.hasReset; text: "リセット"; tone: "plain"; size: Theme.sizeSmall; height: Theme.touchSmall; interactable: stepper.value > stepper.from; onClicked: stepper.pick(stepper.from) }
+  IconButton { objectName: "MinusIntervalButton"; icon: "minus"; tone: "primary"; repeat: 0.08; interactable: stepper.value > stepper.from; onClicked: stepper.pick(stepper.value - 1) }
+  Box {
+    width: Theme.touchLarge * 1.5
+    height: Theme.touchSmall
+    radius: Theme.radiusM
+    color: Theme.desk
+    border: input.activeFocus ? 3 : 0
+    borderColor: Theme.azure
+    TextInput {
+      id: input
+      objectName: "ItemCountInput"
+      anchors.fill: parent
+      horizontalAlignment: TextInput.AlignHCenter
+      verticalAlignment: TextInput.AlignVCenter
+      font { pixelSize: Theme.sizeLarge; weight: Theme.bold }
+      color: Theme.ink
+      selectByMouse: true
+      inputMethodHints: Qt.ImhDigitsOnly
+      validator: IntValidator { bottom: 0 }
+      text: stepper.value
+      onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
+    }
+  }
+  IconButton { objectName: "PlusIntervalButton"; icon: "plus"; tone: "primary"; repeat: 0.08; interactable: stepper.value < stepper.to; onClicked: stepper.pick(stepper.value + 1) }
+  Button { objectName: "MaxButton"; visible: stepper.hasMax; text: "MAX"; tone: "plain"; size: Theme.sizeSmall; height: Theme.touchSmall; interactable: stepper.value < stepper.to; onClicked: stepper.pick(stepper.to) }
+}

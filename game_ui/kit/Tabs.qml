@@ -1,0 +1,52 @@
+import QtQuick
+import Game
+
+// A few views of the same thing, side by side: `Tabs { rows: ["デイリー", "ウィークリー"]; current: vm.Tab; onPicked:
+// index => act("Show", index) }`. A row is a text, or has `Text`, `Badge` and `Icon`.
+Box {
+  id: tabs
+  property var rows: []
+  property int current: 0
+  signal picked(int index)
+  readonly property real share: (width - 2 * Theme.gapXS) / Math.max(1, rows.length ?? rows.count)
+
+  implicitHeight: Theme.touchSmall
+  radius: Theme.roundEnds
+  color: Theme.desk
+
+  Box {
+    x: Theme.gapXS + tabs.current * tabs.share
+    y: Theme.gapXS
+    width: tabs.share
+    height: tabs.height - 2 * Theme.gapXS
+    radius: Theme.roundEnds
+    color: Theme.tones.primary.top
+    colorTo: Theme.tones.primary.bottom
+    lift: Theme.liftLow
+    shadow: Theme.tones.primary.glow
+    Behavior on x { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
+  }
+  Repeater {
+    model: tabs.rows
+    Touch {
+      id: tab
+      objectName: "tab"
+      required property int index
+      required property var modelData
+      readonly property bool on: index === tabs.current
+      x: Theme.gapXS + index * tabs.share
+      width: tabs.share
+      height: tabs.height
+      onClicked: if (!on) tabs.picked(index)
+      Label {
+        anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
+        align: Label.Center
+        text: tab.modelData.Text ?? tab.modelData
+        size: Theme.sizeSmall
+        weight: Theme.bold
+        color: tab.on ? Theme.inkOnColor : tab.hovered ? Theme.azure : Theme.inkSoft
+      }
+      Badge { anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapS; topMargin: -Theme.gapS } text: tab.modelData.Badge ?? "" }
+    }
+  }
+}
