@@ -65,6 +65,18 @@ class Signal {
       std::make_shared<std::vector<std::shared_ptr<Entry>>>();
 };
 
+/// Whether two values can be told apart. Containers say they can, whatever they hold.
+template <class T>
+constexpr bool CanCompare() {
+  if constexpr (requires { typename T::first_type; }) {
+    return CanCompare<typename T::first_type>() && CanCompare<typename T::second_type>();
+  } else if constexpr (requires { typename T::value_type; }) {
+    return CanCompare<typename T::value_type>();
+  } else {
+    return std::equality_comparable<T>;
+  }
+}
+
 /// A value that can be observed. Observers run inside the setter, after the new value is stored.
 template <class T>
 class Property {
@@ -79,7 +91,7 @@ class Property {
 
   /// Silent when the value stays the same.
   void Set(T next) {
-    if constexpr (std::equality_comparable<T>) {
+    if constexpr (CanCompare<T>()) {
       if (next == value) return;
     }
     value = std::move(next);

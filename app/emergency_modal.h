@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "base/fields.h"
+#include "base/task.h"
+
+/// What a window says about its title and buttons. The words are the texts themselves.
+struct ModalFrameArgs {
+  /// An empty text gives the button's usual one.
+  struct CustomButton {
+    std::string LocalizationTableKey;
+    FIELDS(LocalizationTableKey)
+  };
+  std::string LocalizationTableTitleKey;
+  std::optional<CustomButton> OkButton, CancelButton, CustomFirstButton, CustomSecondButton;  // hidden when absent
+  bool DisableCancelClose = false;  // the player must choose a button
+  FIELDS(LocalizationTableTitleKey, OkButton, CancelButton, CustomFirstButton, CustomSecondButton, DisableCancelClose)
+};
+
+/// A question that needs no screen, for when the server cannot be reached.
+class IEmergencyModal {
+ public:
+  virtual ~IEmergencyModal() = default;
+  /// True when the player agreed. A newer question answers the one before it with no.
+  virtual Task<bool> Open(ModalFrameArgs args, std::string body) = 0;
+};

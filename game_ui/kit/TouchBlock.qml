@@ -1,0 +1,10 @@
+import QtQuick
+import Game
+
+Touch {
+  property string component: "TouchBlock"
+  property bool dimmed: false
+  anchors.fill: parent
+  visible: false
+  Rectangle { anchors.fill: parent; color: Theme.cover; visible: parent.dimmed }
+}

@@ -1,0 +1,9 @@
+#include "game_ui/kit/kit.h"
+
+#include "game_ui/kit/kit_parts.h"
+
+void RegisterKit(Scope& root) {
+  RegisterTransitions();
+  RegisterNotices();
+  RegisterTextModals(root);
+}

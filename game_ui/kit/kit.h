@@ -1,0 +1,6 @@
+#pragma once
+
+class Scope;
+
+/// Makes the windows and long-lived parts that all screens use known to the game.
+void RegisterKit(Scope& root);

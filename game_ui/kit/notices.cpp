@@ -1,0 +1,128 @@
+#include "game_ui/kit/notices.h"
+
+#include "base/convert.h"
+#include "engine/templates.h"
+#include "game_ui/kit/kit_parts.h"
+#include "ui_framework/lock.h"
+
+namespace {
+
+std::string BetweenWings(std::string_view color, const std::string& text) {
+  auto wing = [&](std::string_view side) {
+    return "<sprite name=wing_" + std::string(color) + "_" + std::string(side) + ">";
+  };
+  return wing("left") + " " + text + " " + wing("right");
+}
+
+Tween Fade(const Element& view, double to, double seconds) {
+  std::function<void(const double&)> write = [view](double now) { view.SetOpacity(now); };
+  return Tween(to > 0 ? 0.0 : 1.0, to, seconds, write);
+}
+
+}  // namespace
+
+// ---- Toasts
+
+Tween ToastComponent::Show(const Element& toast, double duration, double interval) {
+  toast.SetActive(true);
+  toast.SetOpacity(0);
+  Sequence sequence;
+  sequence.Append(Fade(toast, 1, duration)).Wait(interval).Append(Fade(toast, 0, 2 * duration));
+  sequence.OnKill([toast] { toast.SetActive(false); });
+  return sequence;
+}
+
+void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
+  if (!args.SoundEffect.empty()) audio->PlaySe(AcquireSoundEffectKey(args.SoundEffect)).Forget();
+  if (auto& shown = args.CenterArgs) {
+    centerSequence.Kill();
+    center.Set("frame", static_cast<int>(shown->Type));
+    center.Set("text", shown->Text);
+    center.Set("heading", shown->AssetId.empty() ? "" : AcquireToastTextImageKey(shown->AssetId));
+    if (shown->PlayEffect) center.Call("sparkle");
+    centerSequence = Show(center, duration, interval);
+  } else if (auto& banner = args.TopArgs) {
+    topSequence.Kill();
+    top.Set("title", banner->Title);
+    top.Set("body", banner->Body);
+    topSequence = Show(top, duration, interval);
+  }
+}
+
+void ToastComponent::ThrowMessage(const std::string& message, double duration) {
+  Throw({.CenterArgs = ToastArgs::Center{ToastArgs::Center::Frames::BlueShort, BetweenWings("blue", message)}},
+        duration, 0.8);
+}
+void ToastComponent::ThrowWarning(const std::string& message, double duration) {
+  Throw({.CenterArgs = ToastArgs::Center{ToastArgs::Center::Frames::PinkShort, BetweenWings("pink", message)}},
+        duration, 0.8);
+}
+
+Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
+  toastQueue.push_back(std::move(args));
+  if (std::exchange(isProcessing, true)) co_return;
+  struct Done {
+    bool& isProcessing;
+    ~Done() { isProcessing = false; }
+  } done{isProcessing};
+  while (!toastQueue.empty()) {
+    auto next = std::move(toastQueue.front());
+    toastQueue.pop_front();
+    constexpr double SlideIn = 0.3, Reading = 1.4;
+    Throw({.TopArgs = next.TopArgs.value_or(ToastArgs::Top{})}, SlideIn, Reading);
+    top.Call("markDone");
+    audio->PlaySe(AcquireSoundEffectKey("NoticeMission")).Forget();
+    co_await topSequence.Current();
+  }
+}
+
+void ToastComponent::OnHidden() {
+  centerSequence.Kill();
+  topSequence.Kill();
+}
+
+// ---- Touch block
+
+void TouchBlockComponent::TurnOn(bool withDimmed) {
+  Owner().Set("dimmed", withDimmed);
+  Owner().SetActive(true);
+}
+
+// ---- Emergency modal
+
+void EmergencyModalComponent::OnMade() {
+  (void)Owner().On("pressed", [this](const Value::List& arguments) {
+    constexpr std::int64_t Ok = 1;
+    Answer(arguments.at(0).AsWhole() == Ok);
+  });
+}
+
+Task<bool> EmergencyModalComponent::Open(ModalFrameArgs args, std::string body) {
+  co_await closing;  // the question before is still leaving
+  if (auto older = std::exchange(pending, std::nullopt)) older->Complete(false);
+  Owner().Set("frame", ToValue(args));
+  Owner().Set("body", body);
+  Owner().SetOpacity(1);
+  Owner().SetActive(true);
+  Lock::Unlock(Lock::Component);  // a screen's handler may still be running
+  pending.emplace();
+  auto answer = *pending;
+  co_return co_await answer;
+}
+
+void EmergencyModalComponent::Answer(bool agreed) {
+  auto asked = std::exchange(pending, std::nullopt);
+  if (!asked) return;
+  auto leave = [](Element view) -> Task<> {
+    co_await Fade(view, 0, 0.15).Unscaled();
+    view.SetActive(false);
+  };
+  closing = leave(Owner());
+  asked->Complete(agreed);
+}
+
+void RegisterNotices() {
+  Templates::Part<ToastComponent>("Toast");
+  Templates::Part<TouchBlockComponent>("TouchBlock");
+  Templates::Part<EmergencyModalComponent>("EmergencyModal");
+}
