@@ -20,10 +20,10 @@
 #include "base/log.h"
 #include "engine/fonts.h"
 #include "engine/preferences.h"
-#include "engine/sound.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/view_model.h"
+#include "engine/sound.h"
 
 namespace {
 
@@ -102,6 +102,11 @@ struct Engine::Parts : QObject {
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     canvas.setScale(scale);
     canvas.setSize({width / scale, height / scale});
+    // A layer costs a copy of the screen, so it is there only when it saves more.
+    auto* layer = QQuickItemPrivate::get(&canvas)->layer();
+    layer->setSize((QSizeF(width, height) * renderScale).toSize());
+    layer->setSmooth(true);
+    layer->setEnabled(renderScale < 1);
   }
 
   void Frame(double seconds) {
@@ -144,6 +149,7 @@ struct Engine::Parts : QObject {
   QQuickWindow window;
   QQuickItem canvas;
   Element canvasElement = ElementOf(&canvas);
+  double renderScale = 1;
   PointerState pointer;
   Signal<> backPressed, quitRequested;
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
@@ -220,6 +226,11 @@ void Engine::Pass(double seconds) {
 }
 
 const Element& Engine::Canvas() const { return parts->canvasElement; }
+void Engine::SetRenderScale(double scale) {
+  parts->renderScale = scale;
+  parts->Fit();
+}
+void Engine::Quit() { QCoreApplication::quit(); }
 void Engine::Resize(int width, int height) {
   parts->window.resize(width, height);
   parts->Fit();  // a hidden window tells nobody

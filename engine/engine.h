@@ -32,6 +32,9 @@ class Engine {
   /// What the player sees, 1080 units high at least and 1920 wide; everything stands below it.
   const Element& Canvas() const;
   void Resize(int width, int height);
+  /// Draws everything with fewer pixels, for slower machines: 1 is all of them.
+  void SetRenderScale(double scale);
+  void Quit();
   bool SavePicture(const std::string& path);
 
   /// The pointer in canvas units, and what it did in this frame.
