@@ -10,7 +10,7 @@
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/label.h"
-#include "engine/qt/text_effect.h"
+#include "engine/qt/text_paint.h"
 
 namespace {
 

@@ -2,60 +2,51 @@
 
 #include <QGlyphRun>
 #include <QQuickWindow>
+#include <QSGImageNode>
+#include <QSGRectangleNode>
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <utility>
 
-#include <private/qquickitem_p.h>
 #include <private/qquicktextnode_p.h>
 
 #include "engine/qt/element_body.h"
 #include "engine/qt/fonts.h"
-#include "engine/qt/text_effect.h"
+#include "engine/qt/text_paint.h"
 
 namespace {
 
-constexpr double SpriteTop = 0.88;
+constexpr double SpriteTop = 0.88, Middle = 0.38;
 constexpr double UnderlineAt = 0.14, StrikeAt = -0.36, Thickness = 0.06;
 
-/// Glyphs that are drawn at once.
-struct GlyphGroup {
-  int face{};
-  double size{};
-  QColor color;
-  QList<quint32> glyphs;
-  QList<QPointF> places;
-};
-
-/// Puts the letters of one drawing into nodes. It counts in pixels of the screen, `ratio` of which make one of the
-/// window's own.
+/// Puts the characters of a text into nodes, counted in pixels of the screen.
 class Writer {
  public:
-  Writer(QQuickItem* item, const TextDrawing& drawing, double ratio)
-      : item(item), drawing(drawing), layout(drawing.layout), ratio(ratio), unit(drawing.pixels * layout.Scale()) {}
+  Writer(QQuickItem* item, const TextDrawing& drawing)
+      : item(item), drawing(drawing), layout(drawing.layout), unit(drawing.pixels * layout.Scale()) {}
 
   void WriteInto(QSGNode& parent) {
-    std::vector<const TextCharacter*> letters, posed;
+    std::vector<const TextCharacter*> characters, posed;
     for (auto& character : layout.Shown()) {
       if (drawing.visibleLength >= 0 && character.start >= drawing.visibleLength) continue;
-      (drawing.poses.contains(character.start) ? posed : letters).push_back(&character);
+      (drawing.poses.contains(character.start) ? posed : characters).push_back(&character);
     }
-    auto* text = new QQuickTextNode(item);
-    parent.appendChildNode(text);
-    Write(*text, letters);
-    WriteLines(*text, letters);
+    Write(parent, characters);
+    WriteLines(parent, characters);
     for (auto* character : posed) {
-      auto* alone = new QQuickTextNode(item);
+      auto* alone = new QSGTransformNode;
+      alone->setMatrix(MatrixFor(*character));
       parent.appendChildNode(alone);
       Write(*alone, {character});
-      alone->setMatrix(MatrixFor(*character));
     }
   }
 
  private:
+  /// On its baseline, which lies on a whole pixel.
   QPointF PlaceOf(const TextCharacter& character) const {
     auto at = drawing.origin * drawing.pixels + character.at * unit;
-    return {at.x(), std::round(at.y() * ratio) / ratio};
+    return {at.x(), std::round(at.y())};
   }
   QColor ColorOf(const TextCharacter& character) const {
     auto& color = layout.StyleOf(character).Color;
@@ -63,10 +54,9 @@ class Writer {
   }
 
   QMatrix4x4 MatrixFor(const TextCharacter& character) const {
-    constexpr double Middle = 0.375;
     auto& pose = drawing.poses.at(character.start);
     double width = character.advance - 2 * character.shift;
-    auto middle = PlaceOf(character) + QPointF(width, -2 * Middle * character.size) / 2 * unit;
+    auto middle = PlaceOf(character) + QPointF(width / 2, -Middle * character.size) * unit;
     auto to = middle + pose.offset * drawing.pixels;
     QMatrix4x4 matrix;
     matrix.translate(static_cast<float>(to.x()), static_cast<float>(to.y()));
@@ -75,87 +65,90 @@ class Writer {
     return matrix;
   }
 
-  void Write(QQuickTextNode& text, const std::vector<const TextCharacter*>& letters) {
-    std::vector<GlyphGroup> groups;
-    for (auto* character : letters) {
-      if (character->insert >= 0) {
-        WriteSprite(text, *character);
-        continue;
-      }
-      auto color = ColorOf(*character);
-      auto at = PlaceOf(*character);
-      double size = character->size * unit;
-      for (int i = character->firstGlyph; i < character->firstGlyph + character->glyphCount; ++i) {
-        auto& glyph = layout.Glyphs()[static_cast<std::size_t>(i)];
-        auto group = std::ranges::find_if(groups, [&](const GlyphGroup& group) {
-          return group.face == glyph.face && group.size == size && group.color == color;
-        });
-        if (group == groups.end()) group = groups.insert(group, {glyph.face, size, color, {}, {}});
-        group->glyphs << glyph.index;
-        group->places << at + glyph.offset * size;
-      }
-    }
-    if (drawing.effect.Outline.A > 0 || drawing.effect.Shadow.A > 0) WriteEffect(text, groups);
-    for (auto& group : groups) {
-      QGlyphRun run;
-      run.setRawFont(FaceOf(group, 1));
-      run.setGlyphIndexes(group.glyphs);
-      run.setPositions(group.places);
-      text.addGlyphs({0, 0}, run, group.color);
-    }
-  }
-
-  QRawFont FaceOf(const GlyphGroup& group, double by) const {
-    return AtSize(layout.Faces()[static_cast<std::size_t>(group.face)], group.size * by);
-  }
-
-  void WriteEffect(QQuickTextNode& text, const std::vector<GlyphGroup>& groups) {
+  void Write(QSGNode& parent, const std::vector<const TextCharacter*>& characters) {
     std::vector<PlacedGlyph> letters;
-    for (auto& group : groups) {
-      auto face = FaceOf(group, ratio);
-      for (int i = 0; i < group.glyphs.size(); ++i) letters.push_back({face, group.glyphs[i], group.places[i] * ratio});
+    for (auto* character : characters) {
+      if (character->insert >= 0) WriteSprite(parent, *character);
+      double size = character->size * unit;
+      for (int i = 0; i < character->glyphCount; ++i) {
+        auto& glyph = layout.Glyphs()[static_cast<std::size_t>(character->firstGlyph + i)];
+        letters.push_back({.face = AtSize(layout.Faces()[static_cast<std::size_t>(glyph.face)], size),
+                           .index = glyph.index,
+                           .at = PlaceOf(*character) + glyph.offset * size,
+                           .color = ColorOf(*character)});
+      }
     }
-    // A long text gets a picture for every few lines.
-    constexpr double Tallest = 400;
-    std::ranges::stable_sort(letters, {},
-                             [](const PlacedGlyph& letter) { return std::floor(letter.at.y() / Tallest); });
+    constexpr double Page = 2000;
+    if (layout.Size().height() * drawing.pixels > Page) {
+      WritePage(parent, letters);
+    } else if (auto [image, at] = DrawLetters(letters, drawing.effect, drawing.size * unit); !image.isNull()) {
+      Add(parent, image, at);
+    }
+  }
+
+  void Add(QSGNode& parent, const QImage& image, QPointF at) {
+    auto* window = item->window();
+    auto* node = window->createImageNode();
+    node->setOwnsTexture(true);
+    constexpr QQuickWindow::CreateTextureOptions Small{QQuickWindow::TextureHasAlphaChannel,
+                                                       QQuickWindow::TextureCanUseAtlas};
+    node->setTexture(window->createTextureFromImage(image, Small));
+    node->setFiltering(QSGTexture::Linear);
+    node->setRect({at, QSizeF(image.size())});
+    parent.appendChildNode(node);
+  }
+
+  /// As a picture, pages of text would take too much memory. Their letters come from a common store, without effects.
+  void WritePage(QSGNode& parent, std::vector<PlacedGlyph>& letters) {
+    auto* text = new QQuickTextNode(item);
+    text->setUseNativeRenderer(true);
+    parent.appendChildNode(text);
     for (auto from = letters.begin(); from != letters.end();) {
-      auto band = std::floor(from->at.y() / Tallest);
-      auto to =
-          std::find_if(from, letters.end(), [&](auto& letter) { return std::floor(letter.at.y() / Tallest) != band; });
-      auto [image, at] = DrawEffect({from, to}, drawing.effect, drawing.size * unit * ratio);
-      if (!image.isNull()) text.addImage({at / ratio, QSizeF(image.size()) / ratio}, image);
+      auto to = std::find_if(from, letters.end(), [&](const PlacedGlyph& other) {
+        return other.face != from->face || other.color != from->color;
+      });
+      QList<quint32> glyphs;
+      QList<QPointF> places;
+      for (auto letter = from; letter != to; ++letter) {
+        glyphs << letter->index;
+        places << letter->at;
+      }
+      QGlyphRun run;
+      run.setRawFont(from->face);
+      run.setGlyphIndexes(glyphs);
+      run.setPositions(places);
+      text->addGlyphs({0, 0}, run, from->color);
       from = to;
     }
   }
 
-  void WriteSprite(QQuickTextNode& text, const TextCharacter& character) {
+  void WriteSprite(QSGNode& parent, const TextCharacter& character) {
     auto& insert = layout.Tags().Inserts[static_cast<std::size_t>(character.insert)];
     if (insert.Sprite.empty()) return;
     double size = character.size * unit;
-    auto image = DrawSprite(QString::fromStdU16String(insert.Sprite), size * ratio, insert.Color);
-    if (image.isNull()) return;
+    auto image = DrawSprite(QString::fromStdU16String(insert.Sprite), size, insert.Color);
     auto corner = PlaceOf(character) - QPointF(0, SpriteTop * size);
-    corner = QPointF(std::round(corner.x() * ratio), std::round(corner.y() * ratio)) / ratio;
-    text.addImage({corner, QSizeF(image.size()) / ratio}, image);
+    if (!image.isNull()) Add(parent, image, {std::round(corner.x()), std::round(corner.y())});
   }
 
   /// Lines under and through neighbours of the same look are one.
-  void WriteLines(QQuickTextNode& text, const std::vector<const TextCharacter*>& letters) {
+  void WriteLines(QSGNode& parent, const std::vector<const TextCharacter*>& characters) {
     for (bool isStrike : {false, true}) {
-      for (auto from = letters.begin(); from != letters.end();) {
+      for (auto from = characters.begin(); from != characters.end();) {
         auto& first = **from;
         auto& style = layout.StyleOf(first);
-        auto to = std::find_if(from, letters.end(), [&](const TextCharacter* other) {
+        auto to = std::find_if(from, characters.end(), [&](const TextCharacter* other) {
           return other->run != first.run || other->at.y() != first.at.y();
         });
         if (isStrike ? style.Strike : style.Underline) {
           auto& last = **(to - 1);
           auto start = PlaceOf(first);
           double right = PlaceOf(last).x() + last.advance * unit, size = first.size * unit;
-          double thick = std::max(1.0, std::round(Thickness * size * ratio)) / ratio;
-          double top = start.y() + std::round((isStrike ? StrikeAt : UnderlineAt) * size * ratio) / ratio;
-          text.addRectangleNode({start.x(), top, right - start.x(), thick}, ColorOf(first));
+          double top = start.y() + std::round((isStrike ? StrikeAt : UnderlineAt) * size);
+          auto* line = item->window()->createRectangleNode();
+          line->setRect({start.x(), top, right - start.x(), std::max(1.0, std::round(Thickness * size))});
+          line->setColor(ColorOf(first));
+          parent.appendChildNode(line);
         }
         from = to;
       }
@@ -165,7 +158,7 @@ class Writer {
   QQuickItem* item;
   const TextDrawing& drawing;
   const TextLayout& layout;
-  double ratio, unit;
+  double unit;
 };
 
 }  // namespace
@@ -175,12 +168,12 @@ LabelNode::LabelNode(QQuickItem* item, std::function<void(double)> blurred) : it
   appendChildNode(content);
 }
 
-void LabelNode::Draw(const TextDrawing& drawing) {
+void LabelNode::Draw(TextDrawing drawing) {
   while (auto* child = content->firstChild()) delete child;
-  pixels = drawing.pixels;
   ratio = item->window()->effectiveDevicePixelRatio();
+  pixels = drawing.pixels *= ratio;
   framesBlurred = 0;
-  Writer writer(item, drawing, ratio);
+  Writer writer(item, drawing);
   writer.WriteInto(*content);
   if (drawing.repeatAfter <= 0) return;
   auto* second = new QSGTransformNode;
@@ -193,28 +186,33 @@ void LabelNode::Draw(const TextDrawing& drawing) {
 
 void LabelNode::Shift(double by) {
   QMatrix4x4 matrix;
-  matrix.translate(static_cast<float>(-std::round(by * pixels * ratio) / ratio), 0);
-  content->setMatrix(matrix);
+  matrix.translate(static_cast<float>(-by * pixels), 0);
+  if (matrix != content->matrix()) content->setMatrix(matrix);
 }
 
-/// Once the places of all items are known: moves the text to the nearest whole pixel.
+/// Once the places of all items are known: a text that rests moves to the nearest whole pixel.
 void LabelNode::preprocess() {
   QMatrix4x4 outer;
   for (auto* node = parent(); node; node = node->parent()) {
     if (node->type() == TransformNodeType) outer = static_cast<QSGTransformNode*>(node)->matrix() * outer;
   }
-  double scale = outer(0, 0);
+  double scale = outer(0, 0) * ratio;
+  QPointF corner(outer(0, 3) * ratio, outer(1, 3) * ratio);
   bool isUpright = outer(0, 1) == 0 && outer(1, 0) == 0 && outer(3, 0) == 0 && outer(3, 1) == 0 && scale > 0;
   bool isSharp = isUpright && std::abs(scale / pixels - 1) < 1e-3;
+
+  constexpr double Slow = 2;  // in a slow movement whole pixels would show as steps
+  auto step = corner - std::exchange(lastCorner, corner);
+  bool creeps = !step.isNull() && std::hypot(step.x(), step.y()) < Slow;
   QMatrix4x4 inner;
-  if (isSharp) {
-    auto toWhole = [&](double at) { return static_cast<float>((std::round(at * ratio) / ratio - at) / scale); };
-    inner.translate(toWhole(outer(0, 3)), toWhole(outer(1, 3)));
+  if (isSharp && !creeps) {
+    auto toWhole = [&](double at) { return static_cast<float>((std::round(at) - at) / scale); };
+    inner.translate(toWhole(corner.x()), toWhole(corner.y()));
   }
   inner.scale(static_cast<float>(1 / pixels));
   if (inner != matrix()) setMatrix(inner);
 
   constexpr int Patience = 8;
   framesBlurred = isSharp || !isUpright ? 0 : framesBlurred + 1;
-  if (framesBlurred == Patience) blurred(scale);
+  if (framesBlurred == Patience) blurred(scale / ratio);
 }

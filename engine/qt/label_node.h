@@ -36,7 +36,7 @@ class LabelNode : public QSGTransformNode {
   /// `blurred` is told, on the renderer's thread, when the text has stood at another scale for a while.
   LabelNode(QQuickItem* item, std::function<void(double pixels)> blurred);
 
-  void Draw(const TextDrawing& drawing);
+  void Draw(TextDrawing drawing);
   /// To the left, in canvas units.
   void Shift(double by);
   void preprocess() override;
@@ -45,6 +45,8 @@ class LabelNode : public QSGTransformNode {
   QQuickItem* item;
   std::function<void(double)> blurred;
   QSGTransformNode* content = new QSGTransformNode;
-  double pixels = 1, ratio = 1;
+  double pixels = 1;  // of the screen, for one canvas unit
+  double ratio = 1;   // of the screen, for one of the window's own
+  QPointF lastCorner{-1e9, 0};
   int framesBlurred = 0;
 };

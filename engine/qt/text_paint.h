@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QImage>
 #include <QPointF>
 #include <QRawFont>
@@ -9,6 +10,10 @@
 
 #include "engine/label.h"
 
+constexpr Color Rgb(int rgb, double alpha = 1) {
+  return {(rgb >> 16) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0, alpha};
+}
+
 /// The effect of this name; none when there is no such name.
 TextEffect EffectNamed(const QString& name);
 
@@ -17,6 +22,7 @@ struct PlacedGlyph {
   QRawFont face;
   quint32 index{};
   QPointF at;
+  QColor color;
 };
 
 struct PlacedImage {
@@ -24,8 +30,8 @@ struct PlacedImage {
   QPointF at;
 };
 
-/// Outline and shadow of letters, as one picture to put under them. Letters of this size, in pixels, cast the shadow.
-PlacedImage DrawEffect(const std::vector<PlacedGlyph>& letters, const TextEffect& effect, double size);
+/// Letters with their effect, as one picture. Letters of this size, in pixels, cast the shadow.
+PlacedImage DrawLetters(const std::vector<PlacedGlyph>& letters, const TextEffect& effect, double size);
 
 /// The width of a drawing as a part of its height.
 double SpriteProportion(const QString& name);
