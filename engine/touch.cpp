@@ -1,6 +1,7 @@
 #include "engine/qt/touch.h"
 
 #include <QGuiApplication>
+#include <QQuickWindow>
 #include <QStyleHints>
 
 #include "base/log.h"
@@ -58,6 +59,9 @@ std::shared_ptr<TouchItem::Observer> TouchItem::Observe(std::function<void()> te
 }
 
 void TouchItem::mousePressEvent(QMouseEvent* event) {
+  // Whoever touches something else has finished typing.
+  auto* focused = window()->activeFocusItem();
+  if (focused && focused->flags().testFlag(ItemAcceptsInputMethod)) focused->setFocus(false);
   start = event->position();
   dragging = heldLong = false;
   SetPressed(true);

@@ -1,10 +1,16 @@
 #pragma once
 
 #include <expected>
+#include <map>
 #include <string>
 
 #include "base/value.h"
 
-/// The sample data of a template: "Rewards.sample.json" beside "Rewards.qml" holds what its controller would publish.
-/// An empty object when there is no such file; an error when it is no JSON.
-std::expected<Value, std::string> SampleDataOf(const std::string& templateFile);
+/// What the controller of a template could publish, by state. "Rewards.sample.json" beside "Rewards.qml" holds the
+/// usual state, whose name is empty; "Rewards.locked.sample.json" only what differs when something is locked. Without
+/// such a file there are no states. An error names the file that is no JSON.
+using Samples = std::map<std::string, Value>;
+std::expected<Samples, std::string> SamplesOf(const std::string& templateFile);
+
+/// An object with the members of both, where `changes` come first.
+Value Changed(const Value& object, const Value& changes);

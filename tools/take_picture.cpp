@@ -15,8 +15,8 @@
 namespace {
 
 constexpr const char* Usage = R"(tools/picture TEMPLATE.qml [options] PICTURE.png
-  --data FILE.json   what the controller publishes; otherwise TEMPLATE.sample.json beside the template
-  --set NAME=VALUE   one more published field, as JSON
+  --state NAME       which sample data beside the template it shows: TEMPLATE.NAME.sample.json
+  --set NAME=VALUE   one published field, as JSON
   --size WxH         of the window, 1920x1080 by default
   --tap ITEM         touches an item by its name first; --press ITEM keeps the finger on it; several in order
   --after SECONDS    before the picture is taken, 1 by default
@@ -27,7 +27,7 @@ struct Act {
 };
 
 struct Wish {
-  std::string view, picture, data;
+  std::string view, picture, state;
   int width = 1920, height = 1080;
   double after = 1;
   std::vector<Act> acts;
@@ -43,7 +43,7 @@ bool Read(int count, char** words, Wish& wish) {
     }
     if (++i == count) return false;
     std::string value = words[i];
-    if (word == "--data") wish.data = value;
+    if (word == "--state") wish.state = value;
     else if (word == "--size") std::sscanf(value.c_str(), "%dx%d", &wish.width, &wish.height);
     else if (word == "--after") wish.after = std::atof(value.c_str());
     else if (word == "--tap" || word == "--press") wish.acts.push_back({word, value});
@@ -67,14 +67,14 @@ int Fail(const std::string& why) {
 int main(int count, char** words) {
   Wish wish;
   if (!Read(count, words, wish)) return std::fputs(Usage, stderr), 2;
-  auto data = SampleDataOf(wish.data.empty() ? wish.view : wish.data);
-  if (!data) return Fail(data.error());
-  auto fields = data->Members();
-  fields.insert(fields.end(), wish.fields.begin(), wish.fields.end());
+  auto samples = SamplesOf(wish.view);
+  if (!samples) return Fail(samples.error());
+  if (!wish.state.empty() && !samples->contains(wish.state)) return Fail("there is no sample state " + wish.state);
+  auto data = Changed((*samples)[wish.state], wish.fields);
 
   Engine engine(count, words, {.Width = wish.width, .Height = wish.height, .Stepped = true});
   Templates::MakeFile("game_ui/kit/Sky.qml", engine.Canvas(), true).SetName("sky");
-  auto view = Templates::MakeFile(wish.view, engine.Canvas(), true, Value(fields));
+  auto view = Templates::MakeFile(wish.view, engine.Canvas(), true, data);
   if (!view) return 1;
   engine.Pass(1);
   for (auto& [kind, item] : wish.acts) {

@@ -38,6 +38,7 @@ Row {
       inputMethodHints: Qt.ImhDigitsOnly
       validator: IntValidator { bottom: 0 }
       text: stepper.value
+      onActiveFocusChanged: if (activeFocus) selectAll()
       onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
     }
   }

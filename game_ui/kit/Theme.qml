@@ -112,6 +112,7 @@ QtObject {
   readonly property int windowHeader: 100
   readonly property int windowButton: 280
   readonly property int lineWidth: 2
+  readonly property int frame: 4                    // the white frame around stickers and faces
   readonly property int edge: 6
 
   // Milliseconds.

@@ -23,7 +23,7 @@ Column {
   }
   Row {
     spacing: Theme.gapL
-    Button { width: 420; text: "とても長い名前のボタンは文字が小さくなって収まります"; badge: "!" }
+    Button { width: 420; text: "長い名前は文字が小さくなります"; badge: "!" }
     Button { height: Theme.touchLarge; width: 420; text: "クエストに挑戦"; icon: "sword"; size: Theme.sizeLarge }
   }
   Row {

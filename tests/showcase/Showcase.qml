@@ -11,12 +11,14 @@ Item {
 
   TitleBar {
     title: "見本帳"
+    enabled: !showcase.opened
     canHelp: true
     Currency { icon: "ticket"; text: vm.Tickets; tone: "accent" }
     Currency { icon: "coins"; text: vm.Money; tone: "warm" }
     Currency { icon: "gem"; text: vm.Gems; canAdd: true }
   }
   TabPage {
+    enabled: !showcase.opened
     categories: vm.Pages
     current: showcase.page
     onPicked: index => showcase.page = index

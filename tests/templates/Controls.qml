@@ -1,0 +1,35 @@
+import QtQuick
+import Game
+import "../../game_ui/kit"
+
+Item {
+  anchors.fill: parent
+  Flickable {
+    width: 600; height: 300; contentHeight: 900
+    Slider { objectName: "slider"; width: 500; value: vm.Volume; onMoved: value => act("Moved", value) }
+  }
+  Stepper { objectName: "stepper"; x: 700; value: vm.Count; to: 5; hasReset: true; onPicked: value => act("Picked", value) }
+  TextField { objectName: "field"; y: 400; limit: 4; onEdited: text => act("Edited", text) }
+  List {
+    objectName: "list"
+    x: 1300; width: 400; height: 500
+    rows: vm.Rows
+    delegate: Card {
+      required property var row
+      required property int index
+      objectName: "row"
+      width: 300
+      height: 100
+      onClicked: act("Tapped", row)
+      onLongPressed: act("Held", row)
+    }
+  }
+  Loader {
+    anchors.fill: parent
+    active: vm.Asks
+    sourceComponent: ModalWindow {
+      frame: vm.Frame
+      onPressed: button => act("Pressed", button)
+    }
+  }
+}

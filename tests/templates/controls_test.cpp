@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "engine/engine.h"
+#include "engine/hand.h"
+#include "engine/templates.h"
+#include "engine/view_model.h"
+
+using testing::AllOf;
+using testing::Each;
+using testing::ElementsAre;
+using testing::Ge;
+using testing::Le;
+
+namespace {
+
+/// The kit's controls as a player's finger meets them. What they tell goes back into the view, as a controller does it.
+struct ControlsTest : testing::Test {
+  int argc = 1;
+  char name[5] = "test";
+  char* argv[2] = {name, nullptr};
+  std::unique_ptr<Engine> engine;
+  Element view;
+  ViewModel* model{};
+  std::vector<std::string> told;
+
+  ControlsTest() {
+    Templates::ReadFrom(SOURCE);
+    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    Value::List rows;
+    for (int i = 0; i < 50; ++i) rows.push_back(i);
+    view = Templates::MakeFile("tests/templates/Controls.qml", engine->Canvas(), true,
+                               Value::Object{{"Volume", 0}, {"Count", 1}, {"Rows", rows}, {"Asks", false}});
+    model = view.Get<ViewModel>();
+    for (auto [action, field] : {std::pair("Moved", "Volume"),
+                                 {"Picked", "Count"},
+                                 {"Edited", ""},
+                                 {"Tapped", ""},
+                                 {"Held", ""},
+                                 {"Pressed", ""}}) {
+      model->Handle(action, [=, this](const Value::List& values) {
+        told.push_back(std::string(action) + " " +
+                       (values[0].IsText() ? values[0].AsText() : std::to_string(values[0].AsWhole())));
+        if (*field) model->Publish(field, values[0]);
+      });
+    }
+    engine->Pass(2);
+  }
+};
+
+}  // namespace
+
+TEST_F(ControlsTest, ASliderFollowsTheFingerAlsoWithinAList) {
+  EXPECT_EQ(Hand::Drag("slider", {100, 60}), "");
+  ASSERT_FALSE(told.empty());
+  auto volume = view.Find("slider").Get("value").AsNumber();
+  EXPECT_THAT(volume, AllOf(Ge(70), Le(75)));
+}
+
+TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
+  EXPECT_EQ(Hand::Press("PlusIntervalButton"), "");
+  engine->Pass(2);
+  Hand::Release();
+  EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 5);
+  EXPECT_EQ(Hand::Type("ItemCountInput", "3"), "");
+  EXPECT_EQ(Hand::Tap("MinusIntervalButton"), "");
+  EXPECT_EQ(told.back(), "Picked 2");
+  EXPECT_EQ(Hand::Type("ItemCountInput", "99"), "");
+  EXPECT_EQ(Hand::Tap("ResetButton"), "");
+  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
+}
+
+TEST_F(ControlsTest, AFieldTellsWhatWasTypedUpToItsLimit) {
+  EXPECT_EQ(Hand::Type("field", "abcdef"), "");
+  EXPECT_EQ(told.back(), "Edited abcd");
+}
+
+TEST_F(ControlsTest, ACardIsTappedOrHeldAndAScrolledListTakesTheFingerOver) {
+  EXPECT_EQ(Hand::Tap("row#1"), "");
+  EXPECT_EQ(Hand::Press("row#2"), "");
+  engine->Pass(1);
+  Hand::Release();
+  EXPECT_EQ(Hand::Drag("row#3", {0, 200}), "");
+  engine->Pass(1);
+  EXPECT_THAT(told, ElementsAre("Tapped 1", "Held 2"));
+  EXPECT_GT(view.Find("list").Get("contentY").AsNumber(), 100);
+}
+
+TEST_F(ControlsTest, AWindowTellsWhichOfItsButtonsWasPressed) {
+  auto frame = [](bool closable) {
+    Value label(Value::Object{{"LocalizationTableKey", ""}});
+    return Value::Object{{"LocalizationTableTitleKey", "確認"},
+                         {"OkButton", label},
+                         {"CancelButton", label},
+                         {"CustomFirstButton", nullptr},
+                         {"DisableCancelClose", !closable}};
+  };
+  model->Publish("Frame", frame(true));
+  model->Publish("Asks", true);
+  engine->Pass(1);
+  EXPECT_EQ(Hand::Find("OkButton").Get("text").AsText(), "完了");
+  for (auto* button : {"OkButton", "CancelButton", "DialogCloseButton"}) EXPECT_EQ(Hand::Tap(button), "");
+  EXPECT_FALSE(Hand::Find("CustomFirstButton"));
+  EXPECT_THAT(told, ElementsAre("Pressed 1", "Pressed 0", "Pressed 0"));
+
+  model->Publish("Frame", frame(false));
+  engine->Step(0);
+  EXPECT_FALSE(Hand::Find("DialogCloseButton"));
+  EXPECT_FALSE(Hand::Find("BackGroundCloseButton").Get("interactable").AsBool());
+}

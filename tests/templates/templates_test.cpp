@@ -1,0 +1,122 @@
+#include "engine/templates.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <regex>
+
+#include <gmock/gmock.h>
+
+#include "base/log.h"
+#include "engine/engine.h"
+#include "tests/templates/inspection.h"
+#include "tools/sample_data.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+
+using Faults = std::vector<std::string>;
+struct Window {
+  int width, height;
+};
+constexpr Window Windows[] = {{1920, 1080}, {1440, 1080}, {2340, 1080}};  // a desktop, a tablet and a phone
+
+struct TemplatesTest : testing::Test {
+  int argc = 1;
+  char name[5] = "test";
+  char* argv[2] = {name, nullptr};
+  Faults logged;
+  std::unique_ptr<Engine> engine;
+
+  TemplatesTest() {
+    Templates::ReadFrom(SOURCE);
+    Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
+    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+  }
+  ~TemplatesTest() override {
+    engine.reset();
+    Log::SetSink({});
+  }
+
+  Faults FaultsOf(const std::string& file, const Value& data) {
+    logged.clear();
+    auto view = Templates::MakeFile(file, engine->Canvas(), true, data);
+    engine->Pass(2);
+    auto faults = std::exchange(logged, {});
+    if (!view) return faults;
+    for (auto [width, height] : Windows) {
+      engine->Resize(width, height);
+      engine->Pass(0.1);
+      for (auto& fault : Inspect(view)) {
+        faults.push_back(fault + " at " + std::to_string(width) + "x" + std::to_string(height));
+      }
+    }
+    std::erase_if(faults, [](auto& fault) { return fault.find("picture") != std::string::npos; });
+    view.Destroy();
+    engine->Step(0);
+    return faults;
+  }
+};
+
+std::string TextOf(const std::filesystem::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// All templates of these folders, with their texts.
+std::map<std::string, std::string> TemplatesIn(std::initializer_list<const char*> folders) {
+  std::map<std::string, std::string> found;
+  for (auto* folder : folders) {
+    for (auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(SOURCE) / folder)) {
+      if (entry.path().extension() != ".qml") continue;
+      found[entry.path().lexically_relative(SOURCE)] = TextOf(entry.path());
+    }
+  }
+  return found;
+}
+
+/// Cells and panels are seen in the views that use them.
+bool IsUsed(const std::string& file, const std::map<std::string, std::string>& templates) {
+  auto name = std::filesystem::path(file).stem().string();
+  std::regex use("\\b" + name + R"((\s*\{|\.qml|"))");
+  return std::ranges::any_of(templates,
+                             [&](auto& other) { return other.first != file && std::regex_search(other.second, use); });
+}
+
+}  // namespace
+
+TEST_F(TemplatesTest, EveryViewIsSoundWithItsSampleData) {
+  auto templates = TemplatesIn({"game_ui", "tests/showcase"});
+  for (auto& [file, text] : templates) {
+    auto samples = SamplesOf(std::string(SOURCE) + "/" + file);
+    ASSERT_TRUE(samples) << samples.error();
+    if (samples->empty() && !file.starts_with("game_ui/kit/") && !IsUsed(file, templates)) {
+      ADD_FAILURE() << file << " has no sample data beside it: " << std::filesystem::path(file).stem()
+                    << ".sample.json";
+    }
+    for (auto& [state, data] : *samples) {
+      for (auto& fault : FaultsOf(file, data)) ADD_FAILURE() << file << " " << state << ": " << fault;
+    }
+  }
+}
+
+TEST(Templates, TakeTheirValuesFromTheTheme) {
+  for (auto& [file, text] : TemplatesIn({"game_ui", "tests/showcase"})) {
+    if (file.ends_with("/Theme.qml")) continue;
+    for (auto& fault : RawValuesIn(text)) ADD_FAILURE() << file << " " << fault;
+  }
+}
+
+TEST_F(TemplatesTest, FaultsAreFound) {
+  auto faults = FaultsOf("tests/templates/faulty/Faulty.qml", Value::Object{{"Title", "はい"}});
+  EXPECT_THAT(faults, Contains(HasSubstr("'Name' of undefined")));
+  EXPECT_THAT(faults, Contains(HasSubstr("no room for the text \"文化祭")));
+  EXPECT_THAT(faults, Contains(HasSubstr("\"outside\" leaves the screen")));
+  EXPECT_THAT(faults, Contains(HasSubstr("\"below\" is covered")));
+  EXPECT_THAT(faults, Not(Contains(HasSubstr("\"above\""))));
+  EXPECT_THAT(RawValuesIn("color: \"red\"\nfont.pixelSize: 20 // size: 20"),
+              testing::ElementsAre(HasSubstr("line 1: color"), HasSubstr("line 2: pixelSize")));
+}
