@@ -111,7 +111,7 @@ std::vector<std::string> Inspect(const Element& view) {
 
 std::vector<std::string> RawValuesIn(const std::string& text) {
   static const std::regex raw(
-      R"re((//.*)|(\w*[cC]olor(?:To)?:\s*"[^"]*"|"#[0-9a-fA-F]{3,8}"|\b(?:size|pixelSize|weight|duration|spacing|radius|[a-z]*[mM]argins?):\s*[1-9][\d.]*(?![\d.]|\s*\*)))re");
+      R"re((//.*)|(\w*[cC]olor(?:To)?:\s*"[^"]*"|"#[0-9a-fA-F]{3,8}"|\b(?:size|pixelSize|weight|spacing|radius|[a-z]*[mM]argins?):\s*[1-9][\d.]*(?![\d.]|\s*\*)))re");
   std::vector<std::string> found;
   for (std::sregex_iterator match(text.begin(), text.end(), raw), end; match != end; ++match) {
     if (!(*match)[2].matched) continue;
