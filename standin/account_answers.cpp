@@ -14,6 +14,10 @@ void BeginPlayer(Call& call) {
   player.Add(Currency{.Id = 1, .Money = 10'000, .FreeGem = 3'000});
   player.Add(Tutorial{.Id = 1});
   player.Add(VipRank{.Id = 1});
+  player.Add(UserThumbnail{.Id = 1, .ThumbnailFrameMasterId = 1, .CharacterMasterId = 100101});
+  player.Add(HomeBackgroundConfiguration{.Id = 1, .LastViewSlotNumber = 6});
+  player.Add(HomeBackgroundConfigurationSlot{
+      .Id = 6, .Slot = 6, .Type = HomeBackgroundTypes::MemoryIllustration, .MemoryMasterId = 10001});
 }
 
 void AddAccountAnswers(Routes& routes) {

@@ -27,11 +27,14 @@
 #include "standin/answers.h"
 #include "standin/dds.h"
 #include "standin/gzip.h"
+#include "standin/hub.h"
 
 namespace {
 
 constexpr auto BundleFolder = "/assets/N/StandaloneWindows64/";
 constexpr auto StaticFolder = "/static/";
+constexpr auto ProductList = "vantor_products.json.gz";
+constexpr auto HubPath = "/realtime";
 constexpr auto MasterFile = "/master/package.bin";
 
 QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
@@ -57,12 +60,14 @@ struct GameServer::Parts {
   };
   using Headers = std::vector<std::pair<QByteArray, QByteArray>>;
 
-  explicit Parts(GameServerOptions options) : options(std::move(options)), world(GameWorld::Read(this->options.world)) {
+  explicit Parts(GameServerOptions options)
+      : options(std::move(options)), world(GameWorld::Read(this->options.world + "/rows")) {
     AddPlainAnswers(routes);
     AddAccountAnswers(routes);
     package = Bytes(WriteMessagePack(one<MasterDataPackage>(MasterDataPackage{world.Everything(), "1"})));
     ListBundles();
     LoadPlayers();
+    OpenHub();
     http.setMissingHandler([this](const QHttpServerRequest& request, QHttpServerResponder&& responder) {
       Answer(request, std::move(responder));
     });
@@ -100,6 +105,30 @@ struct GameServer::Parts {
     Write(responder, QJsonDocument(answer).toJson(QJsonDocument::Compact), {{"content-type", "application/json"}});
   }
 
+  // ---- The hub
+
+  std::string UserOf(const QByteArray& authorization) const {
+    auto session = sessions.find(authorization.mid(qstrlen("Bearer ")).toStdString());
+    return session == sessions.end() ? "" : session->second.userCode;
+  }
+
+  void OpenHub() {
+    // A route that writes nothing lets the upgrade pass.
+    http.route(HubPath, [this](const QHttpServerRequest& request, QHttpServerResponder&& responder) {
+      requests.emplace_back(HubPath);
+      if (switches.hubIsClosed) {
+        responder.write(QHttpServerResponder::StatusCode::ServiceUnavailable);
+      } else if (UserOf(request.value("authorization")).empty()) {
+        responder.write(QHttpServerResponder::StatusCode::Unauthorized);
+      }
+    });
+    QObject::connect(&http, &QHttpServer::newWebSocketConnection, &http, [this] {
+      auto socket = http.nextPendingWebSocketConnection();
+      auto user = UserOf(socket->request().rawHeader("authorization"));
+      if (!user.empty() && !switches.hubIsClosed) hub.Welcome(std::move(socket), user);
+    });
+  }
+
   // ---- Files
 
   void ListBundles() {
@@ -130,11 +159,10 @@ struct GameServer::Parts {
 
   void Static(QString file, const QHttpServerRequest& request, QHttpServerResponder& responder) {
     if (file.startsWith("N/")) file.remove(0, 2);
-    auto path = QString::fromStdString(options.content) + "/static/" + file;
+    if (file == ProductList) return Write(responder, Gzip(Products()), {{"content-encoding", "gzip"}});
     // Files are kept as they were made, and take the form that the client asks for on their way.
-    bool packed = path.endsWith(".gz") && !QFile::exists(path);
-    if (packed) path.chop(3);
-    auto bytes = StaticBytes(path);
+    bool packed = file.endsWith(".gz");
+    auto bytes = StaticBytes(packed ? file.chopped(3) : file);
     if (file.contains("..") || bytes.isNull()) return NotFound(file, responder);
     auto tag = '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"';
     if (request.value("if-none-match") == tag) {
@@ -145,15 +173,31 @@ struct GameServer::Parts {
     Write(responder, packed ? Gzip(bytes) : bytes, headers);
   }
 
-  /// "GZ/…", "DDS/…" and "Origin/…" name the form of a file, not another place.
-  static QByteArray StaticBytes(QString path) {
-    for (auto form : {"/static/GZ/", "/static/DDS/", "/static/Origin/"}) path.replace(form, "/static/");
-    if (path.endsWith(".dds")) {
-      QImage picture(path.chopped(4) + ".png");
-      return picture.isNull() ? QByteArray() : Dds(picture);
+  /// "GZ/…", "DDS/…" and "Origin/…" name the form of a file, not another place. Texts belong to the world, pictures and
+  /// videos to what is drawn.
+  QByteArray StaticBytes(QString name) const {
+    for (auto form : {"GZ/", "DDS/", "Origin/"}) {
+      if (name.startsWith(form)) name.remove(0, static_cast<int>(qstrlen(form)));
     }
-    QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    for (auto& folder : {options.content, options.world}) {
+      auto path = QString::fromStdString(folder) + "/static/" + name;
+      if (path.endsWith(".dds")) {
+        QImage picture(path.chopped(4) + ".png");
+        if (!picture.isNull()) return Dds(picture);
+      }
+      QFile file(path);
+      if (file.open(QIODevice::ReadOnly)) return file.readAll();
+    }
+    return {};
+  }
+
+  /// What the store sells, by its own names.
+  QByteArray Products() const {
+    QJsonArray products;
+    for (auto& product : world.All<PlatformProductMaster>()) {
+      products.append(QString::fromStdString(product->VantorProductId));
+    }
+    return QJsonDocument(products).toJson(QJsonDocument::Compact);
   }
 
   void SendFile(const QString& path, QHttpServerResponder& responder, Headers headers) {
@@ -210,8 +254,8 @@ struct GameServer::Parts {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
       auto match = routes.Find(verb, path, query);
       if (!match) throw Refusal{"unknown", "the stand-in server does not know " + std::string(verb) + " " + path};
-      ::Call call{world, player, Instant::FromUnixSeconds(QDateTime::currentSecsSinceEpoch())};
-      if (auto session = SignIn(path, body)) {
+      ::Call call{world, player, Now()};
+      if (auto session = SignIn(path, body, token)) {
         result = *session;
       } else {
         result = (*match->handler)(call, match->arguments, body);
@@ -226,33 +270,36 @@ struct GameServer::Parts {
   }
 
   /// The operations that hand out tokens. Each viewer of the store is a player of their own.
-  std::optional<std::string> SignIn(const std::string& path, const std::string& body) {
-    std::string viewer;
-    if (path == "/api/Account/Vantor/authClient") {
-      auto payload = ReadMessagePack<one<AuthenticateVantorClientPayload>>(body);
-      if (!payload || (*payload)->OnetimeToken.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
-      viewer = (*payload)->ViewerId;
-    } else if (path.starts_with("/api/worlds/") && path.ends_with("/login")) {
-      return WriteMessagePack(one<StringResult>(StringResult{newestToken}));
-    } else {
-      return std::nullopt;
+  std::optional<std::string> SignIn(const std::string& path, const std::string& body, const std::string& token) {
+    if (path.starts_with("/api/worlds/") && path.ends_with("/login")) {
+      if (token.empty()) throw Refusal{"auth", "ログインしてください。"};
+      return WriteMessagePack(one<StringResult>(StringResult{OpenSession(sessions[token].userCode)}));
     }
-    auto code = "P" + QCryptographicHash::hash(Bytes(viewer), QCryptographicHash::Md5).toHex().left(9).toUpper();
-    newestToken = QUuid::createUuid().toString(QUuid::Id128).toStdString();
-    sessions[newestToken] = {code.toStdString()};
-    newestPlayer = code.toStdString();
+    if (path != "/api/Account/Vantor/authClient") return std::nullopt;
+    auto payload = ReadMessagePack<one<AuthenticateVantorClientPayload>>(body);
+    if (!payload || (*payload)->OnetimeToken.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
+    auto viewer = QCryptographicHash::hash(Bytes((*payload)->ViewerId), QCryptographicHash::Md5).toHex();
+    newestPlayer = "P" + viewer.left(9).toUpper().toStdString();
     auto& player = players[newestPlayer];
     if (player.All<User>().empty()) {
-      ::Call call{world, player, Instant::FromUnixSeconds(QDateTime::currentSecsSinceEpoch())};
+      ::Call call{world, player, Now()};
       BeginPlayer(call);
       player.Edit(player.Only<User>(), [&](User& user) { user.Code = newestPlayer; });
       player.ForgetChanges();
     }
-    return WriteMessagePack(one<AuthResult>(AuthResult{.Token = newestToken,
+    return WriteMessagePack(one<AuthResult>(AuthResult{.Token = OpenSession(newestPlayer),
                                                        .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,
                                                        .WorldId = player.Only<User>()->WorldMasterId,
                                                        .UserCode = newestPlayer}));
   }
+
+  std::string OpenSession(std::string userCode) {
+    auto token = QUuid::createUuid().toString(QUuid::Id128).toStdString();
+    sessions[token] = {std::move(userCode)};
+    return token;
+  }
+
+  static Instant Now() { return Instant::FromUnixSeconds(QDateTime::currentSecsSinceEpoch()); }
 
   void Write(QHttpServerResponder& responder, const QByteArray& body, const Headers& headers,
              QHttpServerResponder::StatusCode status = QHttpServerResponder::StatusCode::Ok) {
@@ -287,14 +334,20 @@ struct GameServer::Parts {
     }
   }
 
+  Player* FindPlayer(const std::string& userCode) {
+    auto player = players.find(userCode);
+    return player == players.end() ? nullptr : &player->second;
+  }
+
   GameServerOptions options;
   GameWorld world;
   Routes routes;
   Switches switches;
   std::map<std::string, Player> players;
   std::map<std::string, Session> sessions;
-  std::string newestToken, newestPlayer;
+  std::string newestPlayer;
   Player nobody;
+  Hub hub{[this](const std::string& userCode) { return FindPlayer(userCode); }};
   QByteArray package;
   std::map<QString, QByteArray> catalogFiles;
   std::vector<std::string> requests;
@@ -309,9 +362,6 @@ GameServer::~GameServer() = default;
 std::string GameServer::EnvironmentUrl() const { return parts->url.toStdString() + "/environment"; }
 Switches& GameServer::Set() { return parts->switches; }
 const GameWorld& GameServer::TheWorld() const { return parts->world; }
-Player* GameServer::FindPlayer(const std::string& userCode) {
-  auto player = parts->players.find(userCode);
-  return player == parts->players.end() ? nullptr : &player->second;
-}
+Player* GameServer::FindPlayer(const std::string& userCode) { return parts->FindPlayer(userCode); }
 Player* GameServer::NewestPlayer() { return FindPlayer(parts->newestPlayer); }
 const std::vector<std::string>& GameServer::Requests() const { return parts->requests; }

@@ -23,7 +23,7 @@ struct Switches {
 };
 
 struct GameServerOptions {
-  std::string world;       // the folder of the game's definitions
+  std::string world;       // the folder of the game's definitions ("rows") and texts ("static")
   std::string content;     // the folder of drawn pictures, sounds and figures
   std::string savedGames;  // where players are kept between runs; empty for none
   int port = 0;            // 0 takes any free one

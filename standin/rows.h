@@ -11,6 +11,12 @@
 #include "api/records/response.h"
 #include "api/records/type.h"
 
+/// The id that a link holds, for records whose ids are no links.
+template <class T>
+opt<i64> IdOf(const opt<ref<T>>& link) {
+  return link ? opt<i64>(*link) : std::nullopt;
+}
+
 /// Rows by type and id.
 class Rows {
  public:

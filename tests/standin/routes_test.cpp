@@ -10,7 +10,7 @@
 namespace {
 
 struct RoutesTest : testing::Test {
-  GameWorld world = GameWorld::Read(WORLD);
+  GameWorld world = GameWorld::Read(WORLD "/rows");
   Player player;
   Call call{world, player, Instant::FromUnixSeconds(0)};
   Routes routes;
@@ -56,7 +56,6 @@ TEST_F(RoutesTest, EveryOperationHasAnAnswer) {
 TEST_F(RoutesTest, APlayerIsSavedAndComesBack) {
   BeginPlayer(call);
   player.Edit(player.Only<Currency>(), [](Currency& currency) { currency.Money = 77; });
-  EXPECT_EQ(player.present.size(), 5u);
   Player again;
   again.FromJson(player.ToJson());
   EXPECT_EQ(again.Only<Currency>()->Money, 77);

@@ -1,0 +1,198 @@
+#include "standin/hub.h"
+
+#include <QDateTime>
+
+#include "api/records/all.h"
+#include "api/records/codec.h"
+#include "api/records/json.h"
+
+namespace {
+
+constexpr std::size_t MessagesShown = 50;
+
+std::string WorldChannel(const User& user) { return "w-" + std::to_string(user.WorldMasterId); }
+
+void Tell(QWebSocket& socket, const HubMessage& message) {
+  socket.sendBinaryMessage(QByteArray::fromStdString(WriteHubMessage(message)));
+}
+
+template <class T>
+void Call(QWebSocket& socket, const char* method, T argument) {
+  Tell(socket, {.Type = HubMessageTypes::Invocation,
+                .Target = method,
+                .Arguments = {WriteMessagePack(one<T>(std::move(argument)))}});
+}
+
+template <class T>
+T Argument(const HubMessage& call) {
+  auto read = ReadMessagePack<one<T>>(call.Arguments.empty() ? "" : call.Arguments[0]);
+  return read ? **read : T{};
+}
+
+HubResult Refused(const char* why) { return {.Success = false, .Error = why}; }
+
+}  // namespace
+
+void Hub::Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode) {
+  auto& visitor = *visitors.emplace_back(std::make_unique<Visitor>(userCode, std::move(socket)));
+  auto hear = [this, &visitor](const QByteArray& bytes) { Hear(visitor, bytes); };
+  QObject::connect(visitor.socket.get(), &QWebSocket::binaryMessageReceived, hear);
+  QObject::connect(visitor.socket.get(), &QWebSocket::textMessageReceived,
+                   [hear](const QString& text) { hear(text.toUtf8()); });
+  QObject::connect(visitor.socket.get(), &QWebSocket::disconnected, [this, &visitor] {
+    visitor.socket.release()->deleteLater();  // it is just telling us
+    std::erase_if(visitors, [&](auto& other) { return other.get() == &visitor; });
+  });
+}
+
+void Hub::Hear(Visitor& visitor, const QByteArray& bytes) {
+  auto said = bytes.toStdString();
+  if (!std::exchange(visitor.hasBegun, true)) {
+    bool understood = said == std::string(HubHandshake) + HandshakeEnd;
+    auto answer = std::string(understood ? "{}" : R"({"error":"only messagepack is spoken here"})") + HandshakeEnd;
+    visitor.socket->sendBinaryMessage(QByteArray::fromStdString(answer));
+    return;
+  }
+  auto messages = ReadHubMessages(said);
+  if (!messages) return visitor.socket->close();
+  for (auto& message : *messages) {
+    if (message.Type == HubMessageTypes::Ping) Tell(*visitor.socket, {.Type = HubMessageTypes::Ping});
+    if (message.Type != HubMessageTypes::Invocation) continue;
+    HubMessage answer{.Type = HubMessageTypes::Completion, .InvocationId = message.InvocationId};
+    answer.Result = Answer(visitor, message);
+    if (answer.Result->empty()) answer.Error = "the hub has no method " + message.Target;
+    Tell(*visitor.socket, answer);
+  }
+}
+
+std::string Hub::Answer(Visitor& visitor, const HubMessage& call) {
+  auto result = [](auto answer) { return WriteMessagePack(one(std::move(answer))); };
+  auto& method = call.Target;
+  if (method == "InitializeAsync") return result(Initialize(visitor));
+  if (method == "GetLatestMessageAsync") return WriteMessagePack(Latest(visitor.userCode));
+  if (method == "ChatSubscribeAsync") return result(Subscribe(visitor, Argument<SubscribeParameters>(call)));
+  if (method == "ChatSendMessageAsync") return result(Send(visitor, Argument<SendChatMessageParameters>(call)));
+  if (method == "ChatUnsubscribeAsync") {
+    visitor.channels.erase(Argument<UnsubscribeParameters>(call).ChannelId);
+  } else if (method == "ChatReadMessageAsync") {
+    auto read = Argument<ReadChatMessageParameters>(call);
+    channels[read.ChannelId].read[visitor.userCode] = read.MessageId;
+  } else if (method == "ChatBlockUserAsync") {
+    blocked[visitor.userCode].insert(Argument<BlockUserParameters>(call).UserCode);
+  } else if (method == "ChatUnblockUserAsync") {
+    blocked[visitor.userCode].erase(Argument<UnblockUserParameters>(call).UserCode);
+  } else if (method != "ChatReportUserAsync" && method != "UpdateProfileAsync") {
+    return {};
+  }
+  return result(HubResult{.Success = true});
+}
+
+HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
+  HubInitializeResult result{.Success = true};
+  if (auto all = blocked.find(visitor.userCode); all != blocked.end()) {
+    for (auto& code : all->second) {
+      auto* player = findPlayer(code);
+      if (!player) continue;
+      auto thumbnail = player->Only<UserThumbnail>();
+      result.BlockedUsers.push_back(BlockedUser{code, player->Only<User>()->Name, thumbnail->ThumbnailFrameMasterId,
+                                                IdOf(thumbnail->CharacterMasterId), IdOf(thumbnail->MemoryMasterId)});
+    }
+  }
+  for (auto& [id, channel] : channels) {
+    if (!id.starts_with("p-") || !MayEnter(visitor.userCode, id) || channel.messages.empty()) continue;
+    auto& last = channel.messages.back()->MessageId;
+    auto read = channel.read.find(visitor.userCode);
+    result.Channels.push_back(ChannelInfo{id, last, read == channel.read.end() || read->second != last});
+  }
+  return result;
+}
+
+HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
+  if (!MayEnter(visitor.userCode, wanted.ChannelId)) return Refused("このルームには入れません。");
+  visitor.channels.insert(wanted.ChannelId);
+  auto& messages = channels[wanted.ChannelId].messages;
+  auto first = messages.size() > MessagesShown ? messages.end() - MessagesShown : messages.begin();
+  auto known = std::ranges::find(messages, wanted.LastMessageId, [](auto& message) { return message->MessageId; });
+  if (known != messages.end()) first = std::max(first, known + 1);
+  for (; first != messages.end(); ++first) {
+    if (!HasBlocked(visitor.userCode, (*first)->SenderCode)) Call(*visitor.socket, "OnChatMessage", **first);
+  }
+  return {.Success = true};
+}
+
+HubResult Hub::Send(Visitor& visitor, const SendChatMessageParameters& message) {
+  if (!visitor.channels.contains(message.ChannelId)) return Refused("ルームに入室していません。");
+  if (message.Message.Empty() && !message.StampId) return Refused("メッセージを入力してください。");
+  Say(visitor.userCode, message);
+  return {.Success = true};
+}
+
+void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
+  auto* player = findPlayer(userCode);
+  if (!player) return;
+  auto thumbnail = player->Only<UserThumbnail>();
+  auto now = Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch()));
+  one<ChatMessage> said(ChatMessage{.ChannelId = message.ChannelId,
+                                    .MessageId = std::to_string(++lastMessage),
+                                    .DateTime = now,
+                                    .SenderCode = userCode,
+                                    .SenderName = player->Only<User>()->Name,
+                                    .SenderThumbnailFrameMasterId = thumbnail->ThumbnailFrameMasterId,
+                                    .SenderCharacterMasterId = IdOf(thumbnail->CharacterMasterId),
+                                    .SenderMemoryMasterId = IdOf(thumbnail->MemoryMasterId),
+                                    .Content = message.Message,
+                                    .StampId = message.StampId});
+  channels[message.ChannelId].messages.push_back(said);
+  for (auto& visitor : visitors) {
+    if (HasBlocked(visitor->userCode, userCode) || !MayEnter(visitor->userCode, message.ChannelId)) continue;
+    if (visitor->channels.contains(message.ChannelId)) Call(*visitor->socket, "OnChatMessage", *said);
+    if (visitor->userCode == userCode) continue;
+    NewChatMessageNotificationContent news{message.ChannelId, now.UnixSeconds()};
+    Call(*visitor->socket, "NotificationReceived", Notification{news});
+  }
+}
+
+one<ChatMessage> Hub::Latest(const std::string& userCode) const {
+  one<ChatMessage> latest;
+  for (auto& [id, channel] : channels) {
+    if (!MayEnter(userCode, id)) continue;
+    for (auto& message : channel.messages) {
+      if (HasBlocked(userCode, message->SenderCode)) continue;
+      if (!latest || message->DateTime >= latest->DateTime) latest = message;
+    }
+  }
+  return latest;
+}
+
+void Hub::Notify(const std::string& userCode, INotificationContent content) {
+  for (auto& visitor : visitors) {
+    if (visitor->userCode == userCode) Call(*visitor->socket, "NotificationReceived", Notification{content});
+  }
+}
+
+void Hub::Shutdown() {
+  for (auto& visitor : visitors) {
+    Tell(*visitor->socket, {.Type = HubMessageTypes::Invocation, .Target = "NotifyServerShutdown"});
+  }
+}
+
+void Hub::Drop() {
+  for (auto& visitor : visitors) {
+    visitor->socket->disconnect();
+    visitor->socket->abort();
+  }
+  visitors.clear();
+}
+
+bool Hub::MayEnter(const std::string& userCode, const std::string& channel) const {
+  auto* player = findPlayer(userCode);
+  if (!player) return false;
+  if (channel.starts_with("w-")) return channel == WorldChannel(*player->Only<User>());
+  if (channel.starts_with("p-")) return channel.contains(userCode);
+  return channel.starts_with("c-");
+}
+
+bool Hub::HasBlocked(const std::string& userCode, const std::string& other) const {
+  auto all = blocked.find(userCode);
+  return all != blocked.end() && all->second.contains(other);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <QWebSocket>
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "api/connection/hub/message.h"
+#include "api/records/chat.h"
+#include "standin/rows.h"
+
+/// The realtime hub: chat between the players of this server, and what the server tells them by itself. Messages are
+/// kept until the server ends.
+class Hub {
+ public:
+  /// By user code; none where nobody has it.
+  explicit Hub(std::function<Player*(const std::string&)> findPlayer) : findPlayer(std::move(findPlayer)) {}
+  ~Hub() { Drop(); }
+
+  void Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode);
+  void Notify(const std::string& userCode, INotificationContent content);
+  /// Tells all who are connected that the server goes down, and ends their connections.
+  void Shutdown();
+  /// As a network that breaks.
+  void Drop();
+
+  /// Someone says something, also without a connection.
+  void Say(const std::string& userCode, SendChatMessageParameters message);
+
+ private:
+  struct Visitor {
+    std::string userCode;
+    std::unique_ptr<QWebSocket> socket;
+    std::set<std::string> channels;
+    bool hasBegun = false;
+  };
+  struct Channel {
+    std::vector<one<ChatMessage>> messages;
+    std::map<std::string, std::string> read;  // the last message that each user code has read
+  };
+
+  void Hear(Visitor& visitor, const QByteArray& bytes);
+  /// What a call answers, as `WriteMessagePack` makes it.
+  std::string Answer(Visitor& visitor, const HubMessage& call);
+  HubInitializeResult Initialize(const Visitor& visitor) const;
+  HubResult Subscribe(Visitor& visitor, const SubscribeParameters& wanted);
+  HubResult Send(Visitor& visitor, const SendChatMessageParameters& message);
+  one<ChatMessage> Latest(const std::string& userCode) const;
+  /// The world's channel is for all, those of circles and friends for their members.
+  bool MayEnter(const std::string& userCode, const std::string& channel) const;
+  bool HasBlocked(const std::string& userCode, const std::string& other) const;
+
+  std::function<Player*(const std::string&)> findPlayer;
+  std::vector<std::unique_ptr<Visitor>> visitors;
+  std::map<std::string, Channel> channels;
+  std::map<std::string, std::set<std::string>> blocked;
+  int lastMessage = 0;
+};
