@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr double SpriteTop = 0.88, Middle = 0.38;
 constexpr double UnderlineAt = 0.14, StrikeAt = -0.36, Thickness = 0.06;
 
 /// Puts the characters of a text into nodes, counted in pixels of the screen.
@@ -127,7 +126,7 @@ class Writer {
     if (insert.Sprite.empty()) return;
     double size = character.size * unit;
     auto image = DrawSprite(QString::fromStdU16String(insert.Sprite), size, insert.Color);
-    auto corner = PlaceOf(character) - QPointF(0, SpriteTop * size);
+    auto corner = PlaceOf(character) - QPointF(0, SquareTop * size);
     if (!image.isNull()) Add(parent, image, {std::round(corner.x()), std::round(corner.y())});
   }
 

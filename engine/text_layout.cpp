@@ -1,45 +1,15 @@
 #include "engine/qt/text_layout.h"
 
-#include <QTextCharFormat>
-#include <QTextLayout>
-#include <QTextOption>
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <utility>
 
-#include <private/qrawfont_p.h>
-#include <private/qtextengine_p.h>
-
-#include "engine/qt/fonts.h"
-
 namespace {
-
-// Letters stand in a square as high as their size; its middle is where kanji, digits and capitals look centred.
-constexpr double Middle = 0.375;
-constexpr double SquareBelow = 0.12;
 
 constexpr double ReadingSize = 0.5, ReadingBaseline = 0.95, ReadingTop = 1.4;
 
 constexpr int ShrinkSteps = 32, MostShrunk = 23;
 constexpr double Tolerance = 0.01;
-
-// What must not begin or end a line, and what only fills half of its square.
-constexpr std::u16string_view NeverFirst =
-    u"、。，．・：；？！‼⁇⁈⁉」』】〕］｝〉》〙〗）’”々〻ー～…‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
-constexpr std::u16string_view NeverLast = u"「『【〔［｛〈《〘〖（‘“";
-constexpr std::u16string_view Closing = u"、。，．」』】〕］｝〉》〙〗）";
-constexpr std::u16string_view Opening = u"「『【〔［｛〈《〘〖（";
-
-bool IsIn(std::u16string_view set, char16_t c) { return set.find(c) != std::u16string_view::npos; }
-
-/// Whether a new phrase is likely to begin between two letters: after a mark, or with the noun after a particle.
-bool IsPhraseEnd(char16_t before, char16_t next) {
-  constexpr std::u16string_view PoliteBeginnings = u"おご", Marks = u" 　！？…‥・";
-  auto isHiragana = [](char16_t c) { return c >= u'ぁ' && c <= u'ゖ'; };
-  if (IsIn(Closing, before) || IsIn(Marks, before)) return true;
-  return isHiragana(before) && !isHiragana(next) && !IsIn(PoliteBeginnings, before);
-}
 
 /// Em and percent count from what the text has without the tag.
 double InUnits(const TagMeasure& measure, double own) {
@@ -58,88 +28,12 @@ QSizeF Within(const TextRoom& room, double scale) {
 
 void TextLayout::Read(const QString& text, const TextLook& given, Proportion proportion) {
   look = given;
-  glyphs.clear();
-  faces.clear();
+  shaper.Clear();
   std::u16string_view all(reinterpret_cast<const char16_t*>(text.utf16()), static_cast<std::size_t>(text.size()));
   tags = HasTags(all) ? ReadTags(all) : TaggedText{.Text = std::u16string(all), .Runs = {{0, all.size(), {}}}};
-  characters = Shape(QString::fromStdU16String(tags.Text), true);
+  characters = shaper.Shape(QString::fromStdU16String(tags.Text), look.weight, tags.Runs);
   Measure(proportion);
   ReadReadings();
-}
-
-int TextLayout::FaceOf(QFontEngine* engine) {
-  for (std::size_t i = 0; i < faces.size(); ++i) {
-    if (QRawFontPrivate::get(faces[i])->fontEngine == engine) return static_cast<int>(i);
-  }
-  QRawFont face;
-  QRawFontPrivate::get(face)->setFontEngine(engine);
-  faces.push_back(face);
-  return static_cast<int>(faces.size()) - 1;
-}
-
-std::vector<TextCharacter> TextLayout::Shape(const QString& text, bool styled) {
-  std::vector<TextCharacter> made;
-  if (text.isEmpty()) return made;
-  made.reserve(static_cast<std::size_t>(text.size()));
-  QTextLayout layout(text, GameFont(look.weight));
-  QTextOption option;
-  option.setTextDirection(Qt::LeftToRight);
-  layout.setTextOption(option);
-  if (styled) {
-    QList<QTextLayout::FormatRange> formats;
-    for (auto& run : tags.Runs) {
-      if (!run.Style.Bold && !run.Style.Italic) continue;
-      int weight = !run.Style.Bold ? look.weight : look.weight < QFont::Bold ? QFont::Bold : QFont::Black;
-      QTextCharFormat format;
-      format.setFont(GameFont(weight, run.Style.Italic));
-      formats.push_back({static_cast<int>(run.Start), static_cast<int>(run.Length), format});
-    }
-    if (!formats.isEmpty()) layout.setFormats(formats);
-  }
-
-  auto* engine = layout.engine();
-  engine->itemize();
-  auto* attributes = engine->attributes();
-  int count = static_cast<int>(engine->layoutData->items.size());
-  for (int i = 0; i < count; ++i) engine->shape(i);
-
-  for (int i = 0; i < count; ++i) {
-    auto& item = engine->layoutData->items[i];
-    int length = engine->length(i);
-    bool hasGlyphs = item.num_glyphs > 0 && item.analysis.flags != QScriptAnalysis::Object;
-    auto* clusters = hasGlyphs ? engine->logClusters(&item) : nullptr;
-    auto shaped = engine->shapedGlyphs(&item);
-    auto* font = engine->fontEngine(item);
-    for (int from = 0, to = 0; from < length; from = to) {
-      for (to = from + 1; to < length && clusters && clusters[to] == clusters[from];) ++to;
-      int start = item.position + from;
-      char16_t letter = text[start].unicode();
-      TextCharacter character{.start = start, .length = to - from, .firstGlyph = static_cast<int>(glyphs.size())};
-      character.level = item.analysis.bidiLevel;
-      character.isBreak = letter == u'\n' || letter == QChar::LineSeparator || letter == QChar::ParagraphSeparator;
-      character.isBlank = attributes[start].whiteSpace;
-      character.breaksBefore = attributes[start].lineBreak && start > 0 && !IsIn(NeverFirst, letter) &&
-                               !IsIn(NeverLast, text[start - 1].unicode());
-      character.beginsPhrase = character.breaksBefore && IsPhraseEnd(text[start - 1].unicode(), letter);
-      int end = !clusters ? 0 : to < length ? clusters[to] : item.num_glyphs;
-      for (int g = clusters ? clusters[from] : 0; g < end && !character.isBreak; ++g) {
-        if (shaped.attributes[g].dontPrint) continue;
-        auto* face = font;
-        if (font->type() == QFontEngine::Multi) {
-          face = static_cast<QFontEngineMulti*>(font)->engine(static_cast<int>(shaped.glyphs[g] >> 24));
-        }
-        double advance = shaped.advances[g].toReal() / ShapingSize;
-        bool isReversed = item.analysis.bidiLevel % 2;
-        QPointF offset(shaped.offsets[g].x.toReal(), shaped.offsets[g].y.toReal());
-        offset = offset / ShapingSize + QPointF(isReversed ? 0 : character.advance, 0);
-        glyphs.push_back({shaped.glyphs[g] & 0xffffff, FaceOf(face), offset});
-        character.advance += advance;
-      }
-      character.glyphCount = static_cast<int>(glyphs.size()) - character.firstGlyph;
-      made.push_back(character);
-    }
-  }
-  return made;
 }
 
 void TextLayout::Measure(Proportion proportion) {
@@ -161,15 +55,14 @@ void TextLayout::Measure(Proportion proportion) {
     }
   }
   CloseGaps();
-  ellipsis = Shape(QStringLiteral("…"), false).front();
+  ellipsis = shaper.Shape(QStringLiteral("…"), look.weight).front();
 }
 
 /// Brackets and commas in a row would leave holes of half a square between them.
 void TextLayout::CloseGaps() {
   for (std::size_t i = 0; i + 1 < characters.size(); ++i) {
     auto &one = characters[i], &next = characters[i + 1];
-    char16_t a = tags.Text[static_cast<std::size_t>(one.start)], b = tags.Text[static_cast<std::size_t>(next.start)];
-    bool isGap = IsIn(Closing, a) ? IsIn(Closing, b) || IsIn(Opening, b) : IsIn(Opening, a) && IsIn(Opening, b);
+    bool isGap = one.isClosing ? next.isClosing || next.isOpening : one.isOpening && next.isOpening;
     if (isGap && one.size == next.size) one.advance -= one.size / 2;
   }
 }
@@ -181,7 +74,7 @@ void TextLayout::ReadReadings() {
     auto first = std::ranges::lower_bound(characters, note.Start, {}, start);
     auto last = std::ranges::lower_bound(characters, note.Start + note.Length, {}, start);
     if (first == last || note.Note.empty()) continue;
-    Reading reading{.characters = Shape(QString::fromStdU16String(note.Note), false)};
+    Reading reading{.characters = shaper.Shape(QString::fromStdU16String(note.Note), look.weight)};
     reading.first = static_cast<int>(first - characters.begin());
     reading.last = static_cast<int>(last - characters.begin());
     for (auto& letter : reading.characters) {
@@ -220,8 +113,7 @@ int TextLayout::EndOfLine(int first, const LineRule& rule) const {
     auto& next = characters[last];
     if (next.breaksBefore) letter = last;
     if (next.beginsPhrase && x >= rule.width * Earliest) phrase = last;
-    bool isHalf = next.insert < 0 && IsIn(Closing, tags.Text[static_cast<std::size_t>(next.start)]);
-    bool isFull = !next.isBlank && x + next.advance * (isHalf ? 0.5 : 1) > rule.width;
+    bool isFull = !next.isBlank && x + next.advance * (next.isClosing ? 0.5 : 1) > rule.width;
     if (isFull && last > first) {
       if (rule.keepsPhrases && phrase > first) return phrase;
       return letter > first ? letter : last;
@@ -311,7 +203,7 @@ void TextLayout::Stack() {
       auto& given = StyleOf(end).LineHeight;
       double distance = before->below + line.above;
       if (given) distance = InUnits(*given, given->Kind == TagMeasure::Em ? end.size : distance);
-      if (readingTop > 0) distance = std::max(distance, characters[before->first].size * SquareBelow + readingTop);
+      if (readingTop > 0) distance = std::max(distance, characters[before->first].size * SquareBottom + readingTop);
       if (end.isBreak) distance += look.paragraphSpacing;
       line.baseline = before->baseline + distance;
     }
@@ -365,7 +257,7 @@ void TextLayout::Cut(TextLine& line, double width) {
   auto dots = [&] { return ellipsis.advance * (line.last > line.first ? characters[line.last - 1].size : look.size); };
   auto isPoorEnd = [&] {
     auto& end = characters[line.last - 1];
-    return end.isBlank || IsIn(Closing, tags.Text[static_cast<std::size_t>(end.start)]);
+    return end.isBlank || end.isClosing;
   };
   while (line.last > line.first && (WidthOf(line.first, line.last) + dots() > width || isPoorEnd())) --line.last;
   line.width = WidthOf(line.first, line.last) + dots();

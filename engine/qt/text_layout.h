@@ -1,13 +1,16 @@
 #pragma once
 
-#include <QPointF>
-#include <QRawFont>
 #include <QSizeF>
 #include <QString>
 #include <limits>
 #include <vector>
 
 #include "base/tags.h"
+#include "engine/qt/text_shape.h"
+
+/// Letters stand in a square as high as their size. Its middle, where kanji, digits and capitals look centred, and its
+/// edges count from the baseline.
+constexpr double SquareTop = 0.88, Middle = 0.38, SquareBottom = 0.12;
 
 /// How a text looks where its tags say nothing.
 struct TextLook {
@@ -27,25 +30,6 @@ struct TextRoom {
   int lines = std::numeric_limits<int>::max();
   bool wraps = false, shrinks = false, cuts = false;
   bool operator==(const TextRoom&) const = default;
-};
-
-/// A glyph relative to the start of its character, at size 1.
-struct TextGlyph {
-  quint32 index{};
-  int face{};
-  QPointF offset;
-};
-
-/// A letter with its marks, an insert, or a letter of a reading.
-struct TextCharacter {
-  int start{}, length{};  // in the text; for a reading, what it stands above
-  int run{};
-  int firstGlyph{}, glyphCount{};
-  int insert = -1;
-  int level{};  // odd: runs from right to left
-  bool isBreak{}, isBlank{}, breaksBefore{}, beginsPhrase{};
-  double size{}, advance{}, shift{};  // the glyphs begin after the shift
-  QPointF at;                         // on the baseline
 };
 
 struct TextLine {
@@ -74,8 +58,8 @@ class TextLayout {
   const std::vector<TextLine>& Lines() const { return lines; }
   /// What is seen, in lines, then the readings.
   const std::vector<TextCharacter>& Shown() const { return shown; }
-  const std::vector<TextGlyph>& Glyphs() const { return glyphs; }
-  const std::vector<QRawFont>& Faces() const { return faces; }
+  const std::vector<TextGlyph>& Glyphs() const { return shaper.Glyphs(); }
+  const std::vector<QRawFont>& Faces() const { return shaper.Faces(); }
   const TextStyle& StyleOf(const TextCharacter& character) const { return tags.Runs[character.run].Style; }
 
   /// The link at a point of the text, or -1.
@@ -92,8 +76,6 @@ class TextLayout {
     bool keepsPhrases = false;
   };
 
-  std::vector<TextCharacter> Shape(const QString& text, bool styled);
-  int FaceOf(class QFontEngine* engine);
   void Measure(Proportion proportion);
   void CloseGaps();
   void ReadReadings();
@@ -110,11 +92,10 @@ class TextLayout {
 
   TextLook look;
   TaggedText tags;
+  TextShaper shaper;
   std::vector<TextCharacter> characters, shown;
   TextCharacter ellipsis;
   std::vector<Reading> readings;
-  std::vector<TextGlyph> glyphs;
-  std::vector<QRawFont> faces;
   std::vector<TextLine> lines;
   QSizeF size;
   double scale = 1;
