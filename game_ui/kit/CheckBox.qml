@@ -4,7 +4,7 @@ import Game
 // A box to tick, or with `single` one of several choices. The text belongs to what is touched.
 Touch {
   id: check
-  property bool on: false
+  property bool checked: false
   property bool single: false
   property string text
   implicitWidth: box.width + (text ? Theme.gapM + words.implicitWidth : 0)
@@ -17,9 +17,9 @@ Touch {
     width: Theme.sizeTitle + Theme.gapXS
     height: width
     radius: check.single ? Theme.roundEnds : Theme.radiusS
-    color: check.on ? Theme.tones.primary.top : Theme.paper
-    colorTo: check.on ? Theme.tones.primary.bottom : Theme.desk
-    border: check.on ? 0 : 3
+    color: check.checked ? Theme.tones.primary.top : Theme.paper
+    colorTo: check.checked ? Theme.tones.primary.bottom : Theme.desk
+    border: check.checked ? 0 : 3
     borderColor: check.hovered ? Theme.brightSkyBlue : Theme.wildBlueYonder
     scale: check.pressed ? 0.9 : 1
     Behavior on scale { NumberAnimation { duration: Theme.quick } }
@@ -28,7 +28,7 @@ Touch {
       name: check.single ? "circle" : "check"
       size: box.width * (check.single ? 0.5 : 0.7)
       color: Theme.inkOnColor
-      scale: check.on ? 1 : 0
+      scale: check.checked ? 1 : 0
       Behavior on scale { NumberAnimation { duration: Theme.brisk; easing.type: Theme.spring } }
     }
   }

@@ -5,7 +5,7 @@ import "signs.js" as Face
 Text {
   property string name
   property real size: Theme.sizeLarge
-  text: Face.signs[name] ?? ""
+  text: Face.signOf(name)
   color: Theme.ink
   font { family: Theme.iconFace; pixelSize: size }
   textFormat: Text.PlainText

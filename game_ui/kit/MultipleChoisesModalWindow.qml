@@ -1,19 +1,15 @@
 import QtQuick
-import Game
 
 ModalWindow {
   frame: vm.Frame
   onPressed: button => act("Press", button)
-
-  ListView {
+  List {
     objectName: "scrollView"
     anchors.fill: parent
-    clip: true
-    spacing: Theme.gapM
-    model: vm.Choices
+    rows: vm.Choices
     delegate: Button {
       required property var row
-      width: ListView.view.width
+      width: ListView.view.width - Theme.gapL
       tone: "plain"
       text: row.Text
       onClicked: act("Choose", row.Key)

@@ -71,7 +71,7 @@ Item {
     Icon {
       id: check
       anchors { left: parent.left; leftMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
-      name: "check_circle"
+      name: "done"
       size: Theme.sizeDisplay
       color: Theme.tones.good.bottom
       SequentialAnimation {

@@ -1,10 +1,10 @@
 import QtQuick
 import Game
 
-// A switch: `Toggle { on: vm.Model.Vibrates; onClicked: act("SwitchVibration") }`.
+// A switch: `Toggle { checked: vm.Model.Vibrates; onClicked: act("SwitchVibration") }`.
 Touch {
   id: toggle
-  property bool on: false
+  property bool checked: false
   implicitWidth: Theme.touchSmall * 1.7
   implicitHeight: Theme.touchSmall * 0.85
   opacity: interactable ? 1 : 0.5
@@ -12,12 +12,12 @@ Touch {
   Box {
     anchors.fill: parent
     radius: Theme.roundEnds
-    color: toggle.on ? Theme.tones.primary.bottom : Theme.line
-    colorTo: toggle.on ? Theme.tones.primary.top : Theme.desk
+    color: toggle.checked ? Theme.tones.primary.bottom : Theme.line
+    colorTo: toggle.checked ? Theme.tones.primary.top : Theme.desk
     Behavior on color { ColorAnimation { duration: Theme.brisk } }
   }
   Box {
-    x: toggle.on ? parent.width - width - Theme.gapXS : Theme.gapXS
+    x: toggle.checked ? parent.width - width - Theme.gapXS : Theme.gapXS
     y: Theme.gapXS
     width: height * (toggle.pressed ? 1.2 : 1)
     height: parent.height - 2 * Theme.gapXS
