@@ -2,7 +2,7 @@ import QtQuick
 import Game
 
 // `Button { text: "受け取る"; onClicked: act("Claim") }`. The tone says what it means: one primary button a screen,
-// plain ones for the rest, danger for what cannot be undone.
+// plain or quiet ones for the rest, danger for what cannot be undone.
 Touch {
   id: button
   property string text
@@ -26,7 +26,7 @@ Touch {
     colorTo: button.look.bottom
     edge: Theme.edge
     edgeColor: button.look.edge
-    shine: 0.45
+    shine: button.tone === "quiet" ? 0 : 0.45
     lift: button.interactable ? Theme.liftLow * (1.4 - pressed) : 0
     shadow: button.look.glow
     pressed: button.pressed ? 1 : 0
@@ -35,8 +35,8 @@ Touch {
   Box {
     anchors { fill: box; bottomMargin: Theme.edge }
     radius: Theme.roundEnds
-    color: Theme.white
-    opacity: button.hovered && !button.pressed && button.interactable ? 0.16 : 0
+    color: button.look.text
+    opacity: button.hovered && !button.pressed && button.interactable ? 0.1 : 0
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
   }

@@ -40,6 +40,7 @@ QtObject {
   // Surfaces, from the farthest to the nearest.
   readonly property color skyTop: "#bfe4ff"
   readonly property color skyBottom: "#f6fbff"
+  readonly property color sunbeam: "#66ffffff"
   readonly property color backdrop: "#8c123a68"     // dims what lies behind a window
   readonly property color desk: "#e8f1fa"           // sunken places: tracks, wells, empty slots
   readonly property color paper: "#ffffff"
@@ -102,6 +103,7 @@ QtObject {
   readonly property int touch: 84
   readonly property int touchLarge: 104
   readonly property int card: 188
+  readonly property int tile: 172
   readonly property int categoryWidth: 260
   readonly property int toastWidth: 1400
   readonly property int headerRoom: 116
@@ -132,6 +134,7 @@ QtObject {
     warm:    { top: "#ffb547", bottom: "#ff8d1f", edge: "#d96a08", text: "#ffffff", pale: "#fff0dc", deep: "#c75f05", glow: "#5cf08a20" },
     danger:  { top: "#ff7c86", bottom: "#ef3f5b", edge: "#c32742", text: "#ffffff", pale: "#ffe5e8", deep: "#cf2743", glow: "#5ce0405a" },
     plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2f78c4", pale: "#edf3f9", deep: "#5b6d8c", glow: "#3d2c5a8c" },
+    quiet:   { top: "#00ffffff", bottom: "#00ffffff", edge: "#00ffffff", text: "#2f78c4", pale: "#edf3f9", deep: "#2f78c4", glow: "#00000000" },
     off:     { top: "#e6edf5", bottom: "#dfe8f2", edge: "#cbd7e5", text: "#93a3bb", pale: "#eef3f8", deep: "#93a3bb", glow: "#00000000" }
   })
   readonly property string iconFace: "Game Icons"

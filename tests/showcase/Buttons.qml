@@ -3,7 +3,7 @@ import Game
 import "../../game_ui/kit"
 
 Column {
-  spacing: Theme.gapL
+  spacing: Theme.gapM
   SectionTitle { width: parent.width; text: "ボタン"; note: "一画面に主役はひとつ" }
   Row {
     spacing: Theme.gapL
@@ -20,6 +20,7 @@ Column {
     Button { text: "押せない"; interactable: false }
     Button { text: "通信中"; busy: true }
     Button { text: "お知らせ"; tone: "plain"; badge: "3" }
+    Button { text: "あとで"; tone: "quiet" }
   }
   Row {
     spacing: Theme.gapL
@@ -46,5 +47,13 @@ Column {
     Tag { text: "残り3日"; tone: "warm" }
     Tag { text: "ロック中"; tone: "plain" }
     Tag { text: "SSR"; tone: "warm"; strong: true }
+  }
+  Row {
+    spacing: Theme.gapL
+    Tile { text: "ガチャ"; icon: "cards"; tone: "accent"; badge: "!" }
+    Tile { text: "クエスト"; icon: "sword" }
+    Tile { text: "ショップ"; icon: "shop"; tone: "warm"; selected: true }
+    Tile { text: "サークル"; icon: "users"; tone: "good" }
+    Tile { text: "メイズ"; icon: "compass"; locked: true }
   }
 }

@@ -24,12 +24,14 @@ Row {
     InfoRow { width: parent.width; text: "振動"; Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; onClicked: checked = !checked } }
     InfoRow { width: parent.width; text: "使えない"; Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; interactable: false } }
     CheckBox { text: "今日は表示しない"; checked: true; onClicked: checked = !checked }
-    CheckBox { text: "利用規約に同意する"; onClicked: checked = !checked }
-    Repeater {
-      id: choices
-      property int picked: 1
-      model: ["高画質", "標準", "省電力"]
-      CheckBox { single: true; text: modelData; checked: index === choices.picked; onClicked: choices.picked = index }
+    Row {
+      spacing: Theme.gapL
+      Repeater {
+        id: choices
+        property int picked: 1
+        model: ["高画質", "標準", "省電力"]
+        CheckBox { single: true; text: modelData; checked: index === choices.picked; onClicked: choices.picked = index }
+      }
     }
     SectionTitle { width: parent.width; text: "進み具合" }
     ProgressBar { width: parent.width; amount: 0.35 }
