@@ -4,12 +4,11 @@
 #include <cmath>
 #include <map>
 
+#include "base/log.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/text_paint.h"
 
 namespace {
-
-// The game's own drawings.
 
 constexpr Color Azure = Rgb(0x0096ff), Fuchsia = Rgb(0xfa3c8c), White = Rgb(0xffffff);
 
@@ -72,6 +71,7 @@ void SetTextSprites(TextSprites find) { findSprite = find; }
 
 double SpriteProportion(const QString& name) {
   auto* sprite = SpriteNamed(name);
+  if (!sprite) Log::Warning("A text names a drawing that does not exist: " + name.toStdString());
   return sprite ? sprite->Width / 100 : 0;
 }
 
