@@ -22,7 +22,7 @@ TextSprite::Shape Slanted(double left, double width, double height, Color fill, 
 /// Strokes that become shorter and paler away from the title that they frame.
 TextSprite Wing(Color fill, bool isRight) {
   TextSprite wing{
-      .Width = 96,
+      .Width = 106,
       .Shapes = {Slanted(60, 12, 68, fill, 1), Slanted(38, 10, 48, fill, 0.6), Slanted(19, 8, 30, fill, 0.3)}};
   if (!isRight) return wing;
   for (auto& shape : wing.Shapes) {  // turned by half a circle, so that both lean the same way
