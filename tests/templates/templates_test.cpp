@@ -110,6 +110,13 @@ TEST(Templates, TakeTheirValuesFromTheTheme) {
   }
 }
 
+TEST_F(TemplatesTest, TheClientBringsItsTemplates) {
+  Templates::ReadFrom("");
+  EXPECT_TRUE(Templates::MakeFile("game_ui/kit/TextModalWindow.qml", engine->Canvas(), true));
+  engine->Pass(1);
+  EXPECT_THAT(logged, testing::IsEmpty());
+}
+
 TEST_F(TemplatesTest, FaultsAreFound) {
   auto faults = FaultsOf("tests/templates/faulty/Faulty.qml", Value::Object{{"Title", "はい"}});
   EXPECT_THAT(faults, Contains(HasSubstr("'Name' of undefined")));
