@@ -105,7 +105,9 @@ QtObject {
   readonly property int card: 188
   readonly property int tile: 172
   readonly property int categoryWidth: 260
-  readonly property int toastWidth: 1400
+  readonly property int toastLeast: 560
+  readonly property int toastMost: 1400
+  readonly property int bannerWidth: 860
   readonly property int headerRoom: 116
   readonly property int stageWidth: 1920
   readonly property int stageHeight: 1080

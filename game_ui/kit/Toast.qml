@@ -1,28 +1,43 @@
 import QtQuick
 import Game
 
-// A short notice: a ribbon of paper between two wings.
+// A short notice over everything. It may have a picture with a heading.
 Box {
   id: toast
   property string text
+  property string heading
   property bool warns: false
   readonly property var look: Theme.tones[warns ? "accent" : "primary"]
-  implicitWidth: Math.min(words.implicitWidth + 2 * Theme.touchLarge, Theme.toastWidth)
-  implicitHeight: Theme.touchLarge
+  function sparkle() { glow.restart() }
+
+  implicitWidth: Math.min(Math.max(words.implicitWidth + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost)
+  implicitHeight: heading ? 2 * Theme.touchLarge : Theme.touchLarge
   radius: Theme.roundEnds
   color: Theme.paper
   colorTo: look.pale
-  border: 4
+  border: Theme.frame
   borderColor: look.top
   lift: Theme.liftPanel
   shadow: Theme.shade
-  Label {
-    id: words
+
+  SequentialAnimation {
+    id: glow
+    NumberAnimation { target: toast; property: "scale"; to: 1.06; duration: Theme.brisk; easing.type: Theme.settle }
+    NumberAnimation { target: toast; property: "scale"; to: 1; duration: Theme.calm; easing.type: Theme.spring }
+  }
+  Column {
     anchors.centerIn: parent
-    width: Math.min(implicitWidth, toast.width - Theme.touch)
-    align: Label.Center
-    text: toast.text
-    weight: Theme.bold
-    color: toast.look.deep
+    spacing: Theme.gapS
+    Picture { anchors.horizontalCenter: parent.horizontalCenter; visible: key; key: toast.heading }
+    Label {
+      id: words
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: Math.min(implicitWidth, Theme.toastMost - Theme.touch)
+      align: Label.Center
+      text: toast.text
+      size: Theme.sizeLarge
+      weight: Theme.bold
+      color: toast.look.deep
+    }
   }
 }

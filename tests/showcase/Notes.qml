@@ -8,14 +8,15 @@ Row {
     width: 720
     spacing: Theme.gapL
     SectionTitle { width: parent.width; text: "知らせ" }
-    Toast { text: "編成を保存しました" }
-    Toast { text: "ジェムが足りません"; warns: true }
+    Toast { text: "<sprite name=wing_blue_left> 編成を保存しました <sprite name=wing_blue_right>" }
+    Toast { text: "<sprite name=wing_pink_left> ジェムが足りません <sprite name=wing_pink_right>"; warns: true }
+    Banner { width: parent.width; title: "ミッション達成"; body: "キャラクターのレベルを合計10回上げる" }
     Row {
       spacing: Theme.gapL
       Bubble { text: "おはよう！今日はどこへ行く？" }
       Bubble { text: "ここを押してね"; tail: Bubble.Up }
+      Loading {}
     }
-    Loading { anchors.horizontalCenter: parent.horizontalCenter }
     SectionTitle { width: parent.width; text: "人" }
     Row {
       spacing: Theme.gapL
