@@ -11,6 +11,7 @@ GridView {
   property alias emptyText: around.emptyText
   property alias emptyIcon: around.emptyIcon
   property alias paper: around.paper
+  property alias opensAt: around.opensAt
   readonly property int columns: Math.max(1, Math.floor((width - Theme.gapL) / (cell.width + gap)))
 
   model: rows
@@ -19,6 +20,8 @@ GridView {
   cellWidth: Math.floor((width - Theme.gapL) / columns)
   cellHeight: cell.height + gap
   cacheBuffer: cellHeight
+  topMargin: Theme.gapS      // room for shadows and badges
+  bottomMargin: Theme.gapS
   boundsBehavior: Flickable.DragOverBounds
   function nextArrival() { return around.nextArrival() }
   Scrolls { id: around; view: grid; count: grid.count; emptyText: "まだ何もありません"; emptyIcon: "notebook" }

@@ -10,13 +10,32 @@ Item {
   property string emptyText
   property string emptyIcon
   property color paper: Theme.paper
+
+  // The row at which a list opens when it has been filled; -1 for the last one.
+  property int opensAt: 0
+  property bool isOpen: false
+  function open() {
+    isOpen = count > 0 && view?.height > 0
+    if (!isOpen || opensAt === 0 || !view.forceLayout) return
+    view.forceLayout()
+    for (let i = 0; i < 2; ++i) {  // the first time tells the heights of the rows, the second time it arrives
+      if (opensAt > 0) view.positionViewAtIndex(Math.min(opensAt, count - 1), ListView.Beginning)
+      else view.positionViewAtEnd()
+    }
+    if (opensAt < 0) view.contentY += view.bottomMargin
+  }
+  onHeightChanged: if (!isOpen) open()
+
   property int arrived: 0
 
   // Cells of a list that is being filled come in one after another: each asks for its turn. Those that are scrolled
   // into view are simply there.
   function nextArrival() { return settling.running || !settled ? arrived++ : -1 }
   property bool settled: false
-  onCountChanged: if (count && !settled) settling.start()
+  onCountChanged: {
+    open()
+    if (count && !settled) settling.start()
+  }
   onVisibleChanged: if (!visible) { settled = false; arrived = 0 }
   Timer { id: settling; interval: Theme.slow; onTriggered: scrolls.settled = true }
 

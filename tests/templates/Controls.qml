@@ -14,6 +14,7 @@ Item {
     objectName: "list"
     x: 1300; width: 400; height: 500
     rows: vm.Rows
+    opensAt: vm.OpensAt
     delegate: Card {
       required property var row
       required property int index

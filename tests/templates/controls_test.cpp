@@ -28,8 +28,9 @@ struct ControlsTest : testing::Test {
     engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
     Value::List rows;
     for (int i = 0; i < 50; ++i) rows.push_back(i);
-    view = Templates::MakeFile("tests/templates/Controls.qml", engine->Canvas(), true,
-                               Value::Object{{"Volume", 0}, {"Count", 1}, {"Rows", rows}, {"Asks", false}});
+    view = Templates::MakeFile(
+        "tests/templates/Controls.qml", engine->Canvas(), true,
+        Value::Object{{"Volume", 0}, {"Count", 1}, {"Rows", rows}, {"OpensAt", 0}, {"Asks", false}});
     model = view.Get<ViewModel>();
     for (auto [action, field] : {std::pair("Moved", "Volume"),
                                  {"Picked", "Count"},
@@ -83,6 +84,23 @@ TEST_F(ControlsTest, ACardIsTappedOrHeldAndAScrolledListTakesTheFingerOver) {
   engine->Pass(1);
   EXPECT_THAT(told, ElementsAre("Tapped 1", "Held 2"));
   EXPECT_GT(view.Find("list").Get("contentY").AsNumber(), 100);
+}
+
+TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsRowsChangeAndOpensWhereItShouldWhenFilledAnew) {
+  auto list = view.Find("list");
+  auto place = [&] { return list.Get("contentY").AsNumber(); };
+  auto rows = [](int count) { return Value::List(static_cast<std::size_t>(count), Value("row")); };
+  list.Set("contentY", 700);
+  model->Publish("Rows", rows(50));
+  engine->Step(0);
+  EXPECT_EQ(place(), 700);
+  model->Publish("Rows", rows(60));
+  engine->Step(0);
+  EXPECT_LE(place(), 0);
+  model->Publish("OpensAt", -1);
+  model->Publish("Rows", rows(61));
+  engine->Step(0);
+  EXPECT_TRUE(list.Get("atYEnd").AsBool());
 }
 
 TEST_F(ControlsTest, AWindowTellsWhichOfItsButtonsWasPressed) {

@@ -1,0 +1,13 @@
+import QtQuick
+import Game
+
+Item {
+  anchors.fill: parent
+  Rectangle { anchors.fill: parent; color: "white" }
+  Box {
+    x: 100; y: 100; width: 200; height: 110
+    radius: 40; round: Box.Top
+    color: "red"; colorTo: "blue"; edge: 10; edgeColor: "lime"
+    lift: 20; shadow: "black"
+  }
+}
