@@ -20,9 +20,29 @@ Touch {
     lift: Theme.liftLow
     shadow: Theme.shade
   }
-  Icon { anchors.centerIn: parent; visible: !avatar.picture; name: "user"; size: avatar.width * 0.55; color: Theme.wildBlueYonder }
-  Picture { anchors { fill: parent; margins: Theme.frame } key: avatar.picture; radius: width / 2; fillMode: Picture.Crop }
+  Icon {
+    anchors.centerIn: parent
+    visible: !avatar.picture
+    name: "user"
+    size: avatar.width * 0.55
+    color: Theme.wildBlueYonder
+  }
+  Picture {
+    anchors { fill: parent; margins: Theme.frame }
+    key: avatar.picture
+    radius: width / 2
+    fillMode: Picture.Crop
+  }
   Picture { anchors { fill: parent; margins: -avatar.width * 0.08 } key: avatar.frame }
-  Box { visible: avatar.online; anchors { right: parent.right; bottom: parent.bottom; margins: avatar.width * 0.04 } width: avatar.width * 0.24; height: width; radius: Theme.roundEnds; color: Theme.vividGreen; border: Theme.frame; borderColor: Theme.paper }
+  Box {
+    visible: avatar.online
+    anchors { right: parent.right; bottom: parent.bottom; margins: avatar.width * 0.04 }
+    width: avatar.width * 0.24
+    height: width
+    radius: Theme.roundEnds
+    color: Theme.vividGreen
+    border: Theme.frame
+    borderColor: Theme.paper
+  }
   Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapXS } text: avatar.badge }
 }

@@ -25,7 +25,13 @@ Panel {
     }
   }
   Column {
-    anchors { left: done.right; right: parent.right; verticalCenter: parent.verticalCenter; leftMargin: Theme.gapM; rightMargin: Theme.gapXXL }
+    anchors {
+      left: done.right
+      right: parent.right
+      verticalCenter: parent.verticalCenter
+      leftMargin: Theme.gapM
+      rightMargin: Theme.gapXXL
+    }
     Label { width: parent.width; text: banner.title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
     Label { width: parent.width; text: banner.body; weight: Theme.bold }
   }

@@ -24,5 +24,13 @@ Box {
     rotation: 45
     color: Theme.paper
   }
-  Label { id: words; anchors.centerIn: parent; width: Math.min(implicitWidth, bubble.maximumWidth); wrap: true; text: bubble.text; size: Theme.sizeSmall + 2; color: Theme.ink }
+  Label {
+    id: words
+    anchors.centerIn: parent
+    width: Math.min(implicitWidth, bubble.maximumWidth)
+    wrap: true
+    text: bubble.text
+    size: Theme.sizeSmall + 2
+    color: Theme.ink
+  }
 }

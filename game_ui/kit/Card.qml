@@ -31,7 +31,14 @@ Touch {
       PauseAnimation { duration: Theme.stagger * Math.min(arriving.turn, 12) }
       ParallelAnimation {
         NumberAnimation { target: card; property: "opacity"; to: 1; duration: Theme.slow }
-        NumberAnimation { target: rise; property: "y"; from: Theme.touchLarge; to: 0; duration: 1.5 * Theme.slow; easing.type: Easing.OutQuint }
+        NumberAnimation {
+          target: rise
+          property: "y"
+          from: Theme.touchLarge
+          to: 0
+          duration: 1.5 * Theme.slow
+          easing.type: Easing.OutQuint
+        }
       }
       onFinished: destroy()
     }

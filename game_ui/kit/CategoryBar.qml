@@ -6,11 +6,13 @@ Column {
   id: bar
   property var rows: []
   property int current: 0
+  readonly property alias count: entries.count
   signal picked(int index)
   width: Theme.categoryWidth
   spacing: Theme.gapS
 
   Repeater {
+    id: entries
     model: bar.rows
     Touch {
       id: tab
@@ -50,7 +52,13 @@ Column {
           color: tab.on ? Theme.azure : Theme.inkSoft
         }
         Label {
-          anchors { left: sign.right; right: parent.right; leftMargin: Theme.gapS + Theme.gapXS; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+          anchors {
+            left: sign.right
+            right: parent.right
+            leftMargin: Theme.gapS + Theme.gapXS
+            rightMargin: Theme.gapM
+            verticalCenter: parent.verticalCenter
+          }
           height: parent.height - Theme.gapM
           wrap: true
           text: tab.modelData.Text ?? tab.modelData

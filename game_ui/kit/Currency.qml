@@ -1,7 +1,9 @@
 import QtQuick
 import Game
 
-// How much of something the player has: `Currency { icon: "gem"; text: "12,300"; canAdd: true; onAdded: act("MoveToShop") }`.
+// How much of something the player has.
+//
+//   Currency { icon: "gem"; text: vm.Gems; canAdd: true; onAdded: act("MoveToShop") }
 Touch {
   id: currency
   property string icon
@@ -30,16 +32,41 @@ Touch {
     borderColor: Theme.paper
     lift: Theme.liftLow
     shadow: Theme.shade
-    Icon { anchors.centerIn: parent; visible: !currency.picture; name: currency.icon; size: parent.width * 0.56; color: Theme.inkOnColor }
-    Picture { anchors { fill: parent; margins: Theme.gapXS } visible: currency.picture; key: currency.picture; radius: width / 2 }
+    Icon {
+      anchors.centerIn: parent
+      visible: !currency.picture
+      name: currency.icon
+      size: parent.width * 0.56
+      color: Theme.inkOnColor
+    }
+    Picture {
+      anchors { fill: parent; margins: Theme.gapXS }
+      visible: currency.picture
+      key: currency.picture
+      radius: width / 2
+    }
   }
   Label {
     id: number
-    anchors { left: coin.right; right: currency.canAdd ? add.left : parent.right; leftMargin: Theme.gapS; rightMargin: currency.canAdd ? Theme.gapS : Theme.gapM; verticalCenter: parent.verticalCenter }
+    anchors {
+      left: coin.right
+      right: currency.canAdd ? add.left : parent.right
+      leftMargin: Theme.gapS
+      rightMargin: currency.canAdd ? Theme.gapS : Theme.gapM
+      verticalCenter: parent.verticalCenter
+    }
     align: Label.Right
     text: currency.text
     weight: Theme.bold
     color: Theme.ink
   }
-  IconButton { id: add; anchors { right: parent.right; verticalCenter: parent.verticalCenter; rightMargin: Theme.gapXS } visible: currency.canAdd; implicitWidth: parent.height - Theme.gapM; icon: "plus"; tone: "good"; onClicked: currency.added() }
+  IconButton {
+    id: add
+    anchors { right: parent.right; verticalCenter: parent.verticalCenter; rightMargin: Theme.gapXS }
+    visible: currency.canAdd
+    implicitWidth: parent.height - Theme.gapM
+    icon: "plus"
+    tone: "good"
+    onClicked: currency.added()
+  }
 }

@@ -18,8 +18,20 @@ Page {
       width: parent.width * page.share
       height: parent.height
       Touch { anchors.fill: parent }
-      Tabs { id: tabs; visible: rows.length > 0; anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL } onPicked: index => page.picked(index) }
-      Item { id: inside; anchors { fill: parent; margins: Theme.gapXL; topMargin: tabs.visible ? tabs.height + 2 * Theme.gapL : Theme.gapXL } }
+      Tabs {
+        id: tabs
+        visible: count > 0
+        anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
+        onPicked: index => page.picked(index)
+      }
+      Item {
+        id: inside
+        anchors {
+          fill: parent
+          margins: Theme.gapXL
+          topMargin: tabs.visible ? tabs.height + 2 * Theme.gapL : Theme.gapXL
+        }
+      }
     }
   ]
 }

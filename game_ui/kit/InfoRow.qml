@@ -11,8 +11,28 @@ Item {
   implicitWidth: 480
   implicitHeight: Theme.touchSmall
 
-  Icon { id: sign; anchors.verticalCenter: parent.verticalCenter; visible: row.icon; width: visible ? implicitWidth + Theme.gapM : 0; horizontalAlignment: Text.AlignLeft; name: row.icon; size: Theme.sizeText; color: Theme.azure }
-  Label { anchors { left: sign.right; right: number.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: row.text; size: Theme.sizeSmall; color: Theme.inkSoft }
-  Label { id: number; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: row.value; weight: Theme.bold; color: row.valueColor }
+  Icon {
+    id: sign
+    anchors.verticalCenter: parent.verticalCenter
+    visible: row.icon
+    width: visible ? implicitWidth + Theme.gapM : 0
+    horizontalAlignment: Text.AlignLeft
+    name: row.icon
+    size: Theme.sizeText
+    color: Theme.azure
+  }
+  Label {
+    anchors { left: sign.right; right: number.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+    text: row.text
+    size: Theme.sizeSmall
+    color: Theme.inkSoft
+  }
+  Label {
+    id: number
+    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+    text: row.value
+    weight: Theme.bold
+    color: row.valueColor
+  }
   Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
 }

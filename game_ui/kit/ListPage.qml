@@ -21,7 +21,14 @@ TabPage {
   List {
     id: list
     objectName: "scrollView"
-    anchors { top: above.bottom; topMargin: above.height ? Theme.gapM : 0; bottom: below.top; bottomMargin: below.height ? Theme.gapM : 0; left: parent.left; right: parent.right }
+    anchors {
+      top: above.bottom
+      topMargin: above.height ? Theme.gapM : 0
+      bottom: below.top
+      bottomMargin: below.height ? Theme.gapM : 0
+      left: parent.left
+      right: parent.right
+    }
   }
   Row { id: below; anchors { right: parent.right; bottom: parent.bottom } spacing: Theme.gapM }
 }

@@ -65,7 +65,14 @@ Item {
     lift: Theme.liftWindow
     ParallelAnimation {
       id: opening
-      NumberAnimation { target: sheet; property: "scale"; from: 0.92; to: 1; duration: Theme.calm; easing.type: Theme.spring }
+      NumberAnimation {
+        target: sheet
+        property: "scale"
+        from: 0.92
+        to: 1
+        duration: Theme.calm
+        easing.type: Theme.spring
+      }
     }
     Touch { anchors.fill: parent }
 
@@ -103,7 +110,13 @@ Item {
 
     Item {
       id: page
-      anchors { top: header.bottom; left: parent.left; right: parent.right; bottom: buttons.visible ? buttons.top : parent.bottom; margins: Theme.gapXL }
+      anchors {
+        top: header.bottom
+        left: parent.left
+        right: parent.right
+        bottom: buttons.visible ? buttons.top : parent.bottom
+        margins: Theme.gapXL
+      }
     }
 
     Row {

@@ -8,6 +8,12 @@ Item {
   anchors.fill: parent
   Item {
     id: inside
-    anchors { fill: parent; topMargin: page.headerRoom; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL; bottomMargin: Theme.gapXL }
+    anchors {
+      fill: parent
+      topMargin: page.headerRoom
+      leftMargin: Theme.gapXXL
+      rightMargin: Theme.gapXXL
+      bottomMargin: Theme.gapXL
+    }
   }
 }

@@ -27,7 +27,15 @@ Item {
     lift: Theme.liftWindow
     shadow: Theme.shade
     transform: Translate { id: slide }
-    NumberAnimation { id: arriving; target: slide; property: "y"; from: phone.height; to: 0; duration: Theme.slow; easing.type: Theme.settle }
+    NumberAnimation {
+      id: arriving
+      target: slide
+      property: "y"
+      from: phone.height
+      to: 0
+      duration: Theme.slow
+      easing.type: Theme.settle
+    }
     Touch { anchors.fill: parent }
 
     Box {
@@ -44,10 +52,42 @@ Item {
         round: Box.Top
         color: Theme.header
         colorTo: Theme.headerTo
-        Label { x: Theme.radiusXL; y: Theme.gapS; text: phone.clock; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
-        Box { anchors.horizontalCenter: parent.horizontalCenter; y: Theme.gapM - Theme.gapXS; width: Theme.touchLarge * 1.4; height: Theme.gapL; radius: Theme.roundEnds; color: Theme.phone }
-        IconButton { objectName: "BackButton"; x: Theme.gapL; anchors { bottom: parent.bottom; bottomMargin: Theme.gapS } visible: phone.canBack; icon: "left"; onClicked: phone.back() }
-        Label { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM + Theme.gapXS } width: Math.min(implicitWidth, parent.width - 2 * Theme.touchLarge); text: phone.title; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
+        Label {
+          x: Theme.radiusXL
+          y: Theme.gapS
+          text: phone.clock
+          size: Theme.sizeNote
+          weight: Theme.bold
+          color: Theme.inkSoft
+        }
+        Box {
+          anchors.horizontalCenter: parent.horizontalCenter
+          y: Theme.gapM - Theme.gapXS
+          width: Theme.touchLarge * 1.4
+          height: Theme.gapL
+          radius: Theme.roundEnds
+          color: Theme.phone
+        }
+        IconButton {
+          objectName: "BackButton"
+          x: Theme.gapL
+          anchors { bottom: parent.bottom; bottomMargin: Theme.gapS }
+          visible: phone.canBack
+          icon: "left"
+          onClicked: phone.back()
+        }
+        Label {
+          anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: Theme.gapM + Theme.gapXS
+          }
+          width: Math.min(implicitWidth, parent.width - 2 * Theme.touchLarge)
+          text: phone.title
+          size: Theme.sizeLarge
+          weight: Theme.heavy
+          color: Theme.ink
+        }
       }
       Item { id: inside; anchors { fill: parent; margins: Theme.gapL; topMargin: head.height + Theme.gapM } }
     }

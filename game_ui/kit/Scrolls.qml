@@ -74,7 +74,11 @@ Item {
       scrolls.view.contentY = Math.max(scrolls.view.originY, Math.min(end, scrolls.view.contentY + moved.y / share))
     }
     Box {
-      anchors { fill: parent; leftMargin: bar.pressed || bar.hovered ? Theme.gapS : Theme.gapM - Theme.gapXS; rightMargin: Theme.gapXS }
+      anchors {
+        fill: parent
+        leftMargin: bar.pressed || bar.hovered ? Theme.gapS : Theme.gapM - Theme.gapXS
+        rightMargin: Theme.gapXS
+      }
       radius: Theme.roundEnds
       color: bar.pressed ? Theme.azure : Theme.wildBlueYonder
       opacity: scrolls.view.moving || bar.pressed || bar.hovered ? 0.9 : 0.45
@@ -87,7 +91,12 @@ Item {
     active: scrolls.count === 0 && scrolls.emptyText
     sourceComponent: Column {
       spacing: Theme.gapM
-      Icon { anchors.horizontalCenter: parent.horizontalCenter; name: scrolls.emptyIcon; size: Theme.sizeDisplay; color: Theme.line }
+      Icon {
+        anchors.horizontalCenter: parent.horizontalCenter
+        name: scrolls.emptyIcon
+        size: Theme.sizeDisplay
+        color: Theme.line
+      }
       Label {
         width: scrolls.width - 2 * Theme.gapXL
         align: Label.Center

@@ -11,7 +11,14 @@ Item {
   implicitHeight: Theme.sizeTitle * 1.5
 
   Box {
-    anchors { left: words.left; right: words.right; leftMargin: -Theme.gapXS; rightMargin: -Theme.gapS; bottom: words.bottom; bottomMargin: Theme.gapXS }
+    anchors {
+      left: words.left
+      right: words.right
+      leftMargin: -Theme.gapXS
+      rightMargin: -Theme.gapS
+      bottom: words.bottom
+      bottomMargin: Theme.gapXS
+    }
     height: Theme.gapM
     radius: Theme.gapXS
     color: Theme.marker
@@ -26,7 +33,13 @@ Item {
     color: Theme.ink
   }
   Label {
-    anchors { left: words.right; leftMargin: Theme.gapL; right: right.left; baseline: undefined; verticalCenter: parent.verticalCenter }
+    anchors {
+      left: words.right
+      leftMargin: Theme.gapL
+      right: right.left
+      baseline: undefined
+      verticalCenter: parent.verticalCenter
+    }
     text: title.note
     size: Theme.sizeSmall
     color: Theme.inkSoft

@@ -72,7 +72,14 @@ Touch {
     height: Theme.sizeHeading
     radius: Theme.roundEnds
     color: Theme.ink
-    Label { id: number; anchors.centerIn: parent; text: slider.shown; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
+    Label {
+      id: number
+      anchors.centerIn: parent
+      text: slider.shown
+      size: Theme.sizeSmall
+      weight: Theme.bold
+      color: Theme.inkOnColor
+    }
     Behavior on y { NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
   }

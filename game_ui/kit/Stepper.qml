@@ -17,8 +17,24 @@ Row {
   }
 
   spacing: Theme.gapM
-  Button { objectName: "ResetButton"; visible: stepper.hasReset; text: "リセット"; tone: "plain"; size: Theme.sizeSmall; height: Theme.touchSmall; interactable: stepper.value > stepper.from; onClicked: stepper.pick(stepper.from) }
-  IconButton { objectName: "MinusIntervalButton"; icon: "minus"; tone: "primary"; repeat: 0.08; interactable: stepper.value > stepper.from; onClicked: stepper.pick(stepper.value - 1) }
+  Button {
+    objectName: "ResetButton"
+    visible: stepper.hasReset
+    text: "リセット"
+    tone: "plain"
+    size: Theme.sizeSmall
+    height: Theme.touchSmall
+    interactable: stepper.value > stepper.from
+    onClicked: stepper.pick(stepper.from)
+  }
+  IconButton {
+    objectName: "MinusIntervalButton"
+    icon: "minus"
+    tone: "primary"
+    repeat: 0.08
+    interactable: stepper.value > stepper.from
+    onClicked: stepper.pick(stepper.value - 1)
+  }
   Box {
     width: Theme.touchLarge * 1.5
     height: Theme.touchSmall
@@ -42,6 +58,22 @@ Row {
       onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
     }
   }
-  IconButton { objectName: "PlusIntervalButton"; icon: "plus"; tone: "primary"; repeat: 0.08; interactable: stepper.value < stepper.to; onClicked: stepper.pick(stepper.value + 1) }
-  Button { objectName: "MaxButton"; visible: stepper.hasMax; text: "MAX"; tone: "plain"; size: Theme.sizeSmall; height: Theme.touchSmall; interactable: stepper.value < stepper.to; onClicked: stepper.pick(stepper.to) }
+  IconButton {
+    objectName: "PlusIntervalButton"
+    icon: "plus"
+    tone: "primary"
+    repeat: 0.08
+    interactable: stepper.value < stepper.to
+    onClicked: stepper.pick(stepper.value + 1)
+  }
+  Button {
+    objectName: "MaxButton"
+    visible: stepper.hasMax
+    text: "MAX"
+    tone: "plain"
+    size: Theme.sizeSmall
+    height: Theme.touchSmall
+    interactable: stepper.value < stepper.to
+    onClicked: stepper.pick(stepper.to)
+  }
 }

@@ -13,7 +13,7 @@ Page {
   property alias current: bar.current
   signal picked(int index)
   default property alias sheet: inside.data
-  readonly property bool hasTabs: (bar.rows?.length ?? bar.rows?.count ?? 0) > 0
+  readonly property bool hasTabs: bar.count > 0
 
   content: [
     Panel {

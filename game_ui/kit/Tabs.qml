@@ -1,14 +1,16 @@
 import QtQuick
 import Game
 
-// A few views of the same thing, side by side: `Tabs { rows: ["デイリー", "ウィークリー"]; current: vm.Tab; onPicked:
-// index => act("Show", index) }`. A row is a text, or has `Text`, `Badge` and `Icon`.
+// A few views of the same thing, side by side. A row is a text, or has `Text` and `Badge`.
+//
+//   Tabs { rows: ["デイリー", "ウィークリー"]; current: vm.Tab; onPicked: index => act("Show", index) }
 Box {
   id: tabs
   property var rows: []
   property int current: 0
+  readonly property alias count: entries.count
   signal picked(int index)
-  readonly property real share: (width - 2 * Theme.gapXS) / Math.max(1, rows.length ?? rows.count)
+  readonly property real share: (width - 2 * Theme.gapXS) / Math.max(1, count)
 
   implicitHeight: Theme.touchSmall
   radius: Theme.roundEnds
@@ -27,6 +29,7 @@ Box {
     Behavior on x { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
   }
   Repeater {
+    id: entries
     model: tabs.rows
     Touch {
       id: tab
@@ -46,7 +49,10 @@ Box {
         weight: Theme.bold
         color: tab.on ? Theme.inkOnColor : tab.hovered ? Theme.azure : Theme.inkSoft
       }
-      Badge { anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapS; topMargin: -Theme.gapS } text: tab.modelData.Badge ?? "" }
+      Badge {
+        anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapS; topMargin: -Theme.gapS }
+        text: tab.modelData.Badge ?? ""
+      }
     }
   }
 }

@@ -40,11 +40,24 @@ Touch {
     shine: tile.locked ? 0 : 0.45
     scale: tile.hovered && !tile.pressed ? 1.06 : 1
     Behavior on scale { NumberAnimation { duration: Theme.brisk; easing.type: Theme.spring } }
-    Icon { anchors.centerIn: parent; visible: !tile.picture; name: tile.locked ? "lock" : tile.icon; size: coin.width * 0.56; color: tile.look.text }
+    Icon {
+      anchors.centerIn: parent
+      visible: !tile.picture
+      name: tile.locked ? "lock" : tile.icon
+      size: coin.width * 0.56
+      color: tile.look.text
+    }
     Picture { anchors.fill: parent; key: tile.picture; radius: width / 2; grey: tile.locked ? 1 : 0 }
   }
   Label {
-    anchors { left: parent.left; right: parent.right; top: coin.bottom; bottom: parent.bottom; leftMargin: Theme.gapS; rightMargin: Theme.gapS }
+    anchors {
+      left: parent.left
+      right: parent.right
+      top: coin.bottom
+      bottom: parent.bottom
+      leftMargin: Theme.gapS
+      rightMargin: Theme.gapS
+    }
     align: Label.Center
     text: tile.text
     size: Theme.sizeSmall

@@ -29,10 +29,27 @@ Item {
       x: Theme.radiusXL + Theme.gapL
       anchors.verticalCenter: parent.verticalCenter
       spacing: Theme.gapM
-      IconButton { objectName: "BackButton"; visible: bar.canBack; icon: "back"; tone: "primary"; onClicked: bar.back() }
-      Label { objectName: "title"; anchors.verticalCenter: parent.verticalCenter; text: bar.title; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.ink }
+      IconButton {
+        objectName: "BackButton"
+        visible: bar.canBack
+        icon: "back"
+        tone: "primary"
+        onClicked: bar.back()
+      }
+      Label {
+        objectName: "title"
+        anchors.verticalCenter: parent.verticalCenter
+        text: bar.title
+        size: Theme.sizeTitle
+        weight: Theme.heavy
+        color: Theme.ink
+      }
       IconButton { objectName: "HelpButton"; visible: bar.canHelp; icon: "question"; onClicked: bar.help() }
     }
   }
-  Row { id: right; anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter } spacing: Theme.gapM }
+  Row {
+    id: right
+    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+    spacing: Theme.gapM
+  }
 }

@@ -38,7 +38,12 @@ Column {
     IconButton { icon: "lock"; interactable: false }
   }
   SectionTitle { width: parent.width; text: "見出しと切り替え" }
-  Tabs { id: tabs; width: 900; rows: [{ Text: "デイリー", Badge: "2" }, "ウィークリー", "イベント", { Text: "チャレンジ" }]; onPicked: index => current = index }
+  Tabs {
+    id: tabs
+    width: 900
+    rows: [{ Text: "デイリー", Badge: "2" }, "ウィークリー", "イベント", { Text: "チャレンジ" }]
+    onPicked: index => current = index
+  }
   Row {
     spacing: Theme.gapM
     Tag { text: "新着" }

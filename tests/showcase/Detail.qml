@@ -9,7 +9,13 @@ Item {
   DetailPage {
     tabs: ["育成", "スキル", "プロフィール"]
     onPicked: index => current = index
-    figure: Picture { anchors.centerIn: parent; height: parent.height; width: height; key: vm.Figure; fillMode: Picture.Fit }
+    figure: Picture {
+      anchors.centerIn: parent
+      height: parent.height
+      width: height
+      key: vm.Figure
+      fillMode: Picture.Fit
+    }
     Column {
       anchors.fill: parent
       spacing: Theme.gapS

@@ -20,9 +20,30 @@ Row {
     width: 560
     spacing: Theme.gapM
     SectionTitle { width: parent.width; text: "選ぶ" }
-    InfoRow { width: parent.width; text: "通知"; Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; checked: true; onClicked: checked = !checked } }
-    InfoRow { width: parent.width; text: "振動"; Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; onClicked: checked = !checked } }
-    InfoRow { width: parent.width; text: "使えない"; Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; interactable: false } }
+    InfoRow {
+      width: parent.width
+      text: "通知"
+      Toggle {
+        anchors.right: parent.right
+        anchors.verticalCenter: parent.verticalCenter
+        checked: true
+        onClicked: checked = !checked
+      }
+    }
+    InfoRow {
+      width: parent.width
+      text: "振動"
+      Toggle {
+        anchors.right: parent.right
+        anchors.verticalCenter: parent.verticalCenter
+        onClicked: checked = !checked
+      }
+    }
+    InfoRow {
+      width: parent.width
+      text: "使えない"
+      Toggle { anchors.right: parent.right; anchors.verticalCenter: parent.verticalCenter; interactable: false }
+    }
     CheckBox { text: "今日は表示しない"; checked: true; onClicked: checked = !checked }
     Row {
       spacing: Theme.gapL

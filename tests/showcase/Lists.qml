@@ -17,14 +17,41 @@ Item {
       width: ListView.view.width - Theme.gapL
       height: 132
       interactable: !row.Locked
-      Icon { id: sign; x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeDisplay; name: row.Icon; size: Theme.sizeHeading; color: Theme.azure }
+      Icon {
+        id: sign
+        x: Theme.gapL
+        anchors.verticalCenter: parent.verticalCenter
+        width: Theme.sizeDisplay
+        name: row.Icon
+        size: Theme.sizeHeading
+        color: Theme.azure
+      }
       Column {
-        anchors { left: sign.right; leftMargin: Theme.gapM; right: claim.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        anchors {
+          left: sign.right
+          leftMargin: Theme.gapM
+          right: claim.left
+          rightMargin: Theme.gapM
+          verticalCenter: parent.verticalCenter
+        }
         spacing: Theme.gapS
         Label { width: parent.width; text: row.Name; weight: Theme.bold; color: Theme.ink; overflow: Label.Elide }
-        ProgressBar { width: parent.width; amount: row.Done / row.Goal; text: row.Done + " / " + row.Goal; tone: row.Done >= row.Goal ? "good" : "primary" }
+        ProgressBar {
+          width: parent.width
+          amount: row.Done / row.Goal
+          text: row.Done + " / " + row.Goal
+          tone: row.Done >= row.Goal ? "good" : "primary"
+        }
       }
-      Button { id: claim; anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter } width: 190; height: Theme.touchSmall + Theme.gapS; size: Theme.sizeSmall; text: row.Done >= row.Goal ? "受け取る" : "移動"; tone: row.Done >= row.Goal ? "accent" : "plain" }
+      Button {
+        id: claim
+        anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+        width: 190
+        height: Theme.touchSmall + Theme.gapS
+        size: Theme.sizeSmall
+        text: row.Done >= row.Goal ? "受け取る" : "移動"
+        tone: row.Done >= row.Goal ? "accent" : "plain"
+      }
     }
   }
   SectionTitle { id: second; x: 800; width: parent.width - x; text: "ならび" }
@@ -44,7 +71,14 @@ Item {
         badge: row.Badge ?? ""
         onClicked: lists.picked = index
         Picture { anchors { fill: parent; margins: Theme.gapXS } key: row.Picture; radius: Theme.radiusM }
-        Label { anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapS } text: "×" + row.Count; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.16 }
+        Label {
+          anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
+          text: "×" + row.Count
+          weight: Theme.heavy
+          color: Theme.ink
+          outline: Theme.paper
+          outlineWidth: 0.16
+        }
       }
     }
   }

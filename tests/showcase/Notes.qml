@@ -31,7 +31,13 @@ Row {
     SectionTitle { width: parent.width; text: "数値" }
     InfoRow { width: parent.width; icon: "heart"; text: "体力"; value: "12,480" }
     InfoRow { width: parent.width; icon: "sword"; text: "攻撃力"; value: "3,215" }
-    InfoRow { width: parent.width; icon: "shield"; text: "とても長い名前の能力値でも数字は隠れません"; value: "+1,024"; valueColor: Theme.tones.good.deep }
+    InfoRow {
+      width: parent.width
+      icon: "shield"
+      text: "とても長い名前の能力値でも数字は隠れません"
+      value: "+1,024"
+      valueColor: Theme.tones.good.deep
+    }
     Item { width: 1; height: Theme.gapL }
     SectionTitle { width: parent.width; text: "文章" }
     Label {

@@ -14,11 +14,29 @@ PhonePage {
       width: ListView.view.width - Theme.gapL
       height: 124
       badge: row.New ?? ""
-      Avatar { id: face; x: Theme.gapM; anchors.verticalCenter: parent.verticalCenter; implicitWidth: 88; picture: vm.Face }
+      Avatar {
+        id: face
+        x: Theme.gapM
+        anchors.verticalCenter: parent.verticalCenter
+        implicitWidth: 88
+        picture: vm.Face
+      }
       Column {
-        anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        anchors {
+          left: face.right
+          leftMargin: Theme.gapM
+          right: parent.right
+          rightMargin: Theme.gapM
+          verticalCenter: parent.verticalCenter
+        }
         Label { width: parent.width; text: row.Name; weight: Theme.bold; color: Theme.ink }
-        Label { width: parent.width; text: row.Text; size: Theme.sizeSmall; color: Theme.inkSoft; overflow: Label.Elide }
+        Label {
+          width: parent.width
+          text: row.Text
+          size: Theme.sizeSmall
+          color: Theme.inkSoft
+          overflow: Label.Elide
+        }
       }
     }
   }

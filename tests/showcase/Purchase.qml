@@ -13,12 +13,21 @@ ModalWindow {
   onCancel: showcase.opened = ""
   Row {
     spacing: Theme.gapXL
-    Card { id: goods; Picture { anchors { fill: parent; margins: Theme.gapXS } key: vm.Items.get(0).Picture; radius: Theme.radiusM } }
+    Card {
+      id: goods
+      Picture { anchors { fill: parent; margins: Theme.gapXS } key: vm.Items.get(0).Picture; radius: Theme.radiusM }
+    }
     Column {
       width: 880
       spacing: Theme.gapM
       Label { width: parent.width; text: "ひらめきノート"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.ink }
-      Label { width: parent.width; wrap: true; text: "思いついたことを書きとめるノート。スキルを育てるのに使う。"; size: Theme.sizeSmall; color: Theme.inkSoft }
+      Label {
+        width: parent.width
+        wrap: true
+        text: "思いついたことを書きとめるノート。スキルを育てるのに使う。"
+        size: Theme.sizeSmall
+        color: Theme.inkSoft
+      }
       Stepper { id: count; value: 3; to: 20; onPicked: next => value = next }
       InfoRow { width: parent.width; icon: "coin"; text: "合計"; value: (count.value * 1200).toLocaleString() }
     }

@@ -18,7 +18,14 @@ ModalWindow {
         anchors.centerIn: parent
         badge: row.Badge ?? ""
         Picture { anchors { fill: parent; margins: Theme.gapXS } key: row.Picture; radius: Theme.radiusM }
-        Label { anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapS } text: "×" + row.Count; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.16 }
+        Label {
+          anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
+          text: "×" + row.Count
+          weight: Theme.heavy
+          color: Theme.ink
+          outline: Theme.paper
+          outlineWidth: 0.16
+        }
       }
     }
   }
