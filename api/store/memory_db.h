@@ -253,7 +253,9 @@ class IMemoryDB : public IRecordStore {
   MemoryTable<struct ModuleGearEffectMaster> ModuleGearEffectsMaster;
   MemoryTable<struct ModuleGearItemMaster> ModuleGearItemsMaster;
   MemoryTable<struct ModuleGearMaster> ModuleGearsMaster;
-  MemoryTable<struct ModuleLevelMaster> ModuleLevelsMaster;
+  struct : MemoryTable<struct ModuleLevelMaster> {
+    GroupIndex<ModuleLevelMaster> GetByTier{*this, {.by = "Tier", .order = "Level"}};
+  } ModuleLevelsMaster;
   MemoryTable<struct ModuleMaster> ModulesMaster;
   MemoryTable<struct ModuleStatusMaster> ModuleStatusesMaster;
   MemoryTable<struct ModuleTierMaster> ModuleTiersMaster;

@@ -173,10 +173,14 @@ class MemoryTable : public store::Table {
   Iterator begin() const { return Iterator(rows); }
   Iterator end() const { return {}; }
 
-  /// The rows that name this one in any of their fields.
+  /// The rows that name this one in any of their fields: `db.Modules.Naming(character)`.
   template <class Other>
   RowsOf<T> Naming(const one<Other>& row) const {
-    return RowsOf<T>(Table::Naming(Other::record, row->Id));
+    return Naming(ref<Other>(row->Id));
+  }
+  template <class Other>
+  RowsOf<T> Naming(ref<Other> row) const {
+    return RowsOf<T>(Table::Naming(Other::record, row));
   }
 
   /// Each row that came or changed, before the indexes follow.

@@ -64,6 +64,7 @@ struct CharacterAffectionLevelMasterMemoryTable : MemoryTable<struct CharacterAf
 };
 
 struct CharacterLevelMasterMemoryTable : MemoryTable<struct CharacterLevelMaster> {
+  SingleIndex<CharacterLevelMaster> GetByLevel{*this, {.by = "Level"}};
   i32 MinLevel() const;
 };
 
