@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include <gmock/gmock.h>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/game_zone.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "base/log.h"
+
+/// The player's clock, set by the test.
+struct TestTime : IAdjustedTime {
+  Instant Date = *FromIso("2024-05-01T12:00:00Z");
+  Instant Now() const override { return Date; }
+};
+
+/// A store of its own and a clock for each test of a rule, in the zone UTC.
+struct RulesTest : testing::Test {
+  IMemoryDB db;
+  TestTime time;
+  std::vector<std::string> warnings;
+
+  RulesTest() {
+    IMemoryDB::Instance = &db;
+    SetGameZone("UTC");
+    Log::SetSink([this](LogLevel level, std::string_view line) {
+      if (level == LogLevel::Warning) warnings.emplace_back(line);
+    });
+  }
+  ~RulesTest() override {
+    Log::SetSink({});
+    SetGameZone("");
+  }
+};
+
+template <class Rows>
+std::vector<i64> IdsOf(const Rows& rows) {
+  std::vector<i64> ids;
+  for (const auto& row : rows) ids.push_back(row->Id);
+  return ids;
+}
