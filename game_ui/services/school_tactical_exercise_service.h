@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "api/records/record.h"
+#include "base/container.h"
+
+class IMemoryDB;
+struct RewardMaster;
+struct TacticStageResult;
+
+enum class TacticalExerciseDifficulties { None, Normal, Hard, Expert, Legend, Endless };
+
+/// A reward for the damage that a boss has taken in one fight.
+struct TacticalExerciseReward {
+  opt<f32> MinDamagePercent;
+  opt<i64> MinDamage;
+  one<RewardMaster> Reward;
+  bool IsEarned = false;
+};
+
+class ISchoolTacticalExerciseService {
+ public:
+  virtual ~ISchoolTacticalExerciseService() = default;
+  virtual std::vector<TacticalExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const = 0;
+  virtual i32 GetAvailableTryCount() const = 0;
+  /// Without a result: "--".
+  virtual std::string GetDamageRewardText(TacticalExerciseDifficulties difficulty,
+                                          const one<TacticStageResult>& result) const = 0;
+  virtual opt<i32> GetMaxTryCount() const = 0;
+  virtual bool IsMaxDifficulty(i64 questMasterId) const = 0;
+};
+
+class SchoolTacticalExerciseService : public ISchoolTacticalExerciseService {
+ public:
+  using Exposes = Interfaces<ISchoolTacticalExerciseService>;
+  explicit SchoolTacticalExerciseService(IMemoryDB& db) : db(db) {}
+  std::vector<TacticalExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const override;
+  i32 GetAvailableTryCount() const override;
+  std::string GetDamageRewardText(TacticalExerciseDifficulties difficulty,
+                                  const one<TacticStageResult>& result) const override;
+  opt<i32> GetMaxTryCount() const override;
+  bool IsMaxDifficulty(i64 questMasterId) const override;
+
+ private:
+  IMemoryDB& db;
+};

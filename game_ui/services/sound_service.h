@@ -1,0 +1,24 @@
+#pragma once
+
+#include "api/records/record.h"
+#include "app/audio_manager.h"
+#include "base/container.h"
+
+class IMemoryDB;
+
+class ISoundService {
+ public:
+  virtual ~ISoundService() = default;
+  /// A piece of music from a chosen place on.
+  virtual BgmArgs GenerateBgmArgs(i64 homeSoundTrackMasterId, opt<i32> startSampleCounts) const = 0;
+};
+
+class SoundService : public ISoundService {
+ public:
+  using Exposes = Interfaces<ISoundService>;
+  explicit SoundService(IMemoryDB& db) : db(db) {}
+  BgmArgs GenerateBgmArgs(i64 homeSoundTrackMasterId, opt<i32> startSampleCounts) const override;
+
+ private:
+  IMemoryDB& db;
+};

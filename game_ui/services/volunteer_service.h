@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <set>
+#include <vector>
+
+#include "api/records/record.h"
+#include "base/container.h"
+
+class IMemoryDB;
+
+struct VolunteerSearchCharacterResult {
+  i64 VolunteerId{};
+  /// The player's characters by slot; none where nobody fits or nobody is asked for.
+  std::array<opt<i64>, 3> CharacterIds;
+};
+
+/// Proposes who could be sent on the jobs that wait.
+class IVolunteerService {
+ public:
+  virtual ~IVolunteerService() = default;
+  /// One proposal for each job that has not begun, the highest rank first.
+  virtual std::vector<VolunteerSearchCharacterResult> SearchCharacters() const = 0;
+  /// Nobody among those already used is proposed, and whoever is joins them.
+  virtual VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId, std::set<i64>& alreadyUsed) const = 0;
+  /// Nobody who is on a job already.
+  virtual VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId) const = 0;
+};
+
+class VolunteerService : public IVolunteerService {
+ public:
+  using Exposes = Interfaces<IVolunteerService>;
+  explicit VolunteerService(IMemoryDB& db) : db(db) {}
+  std::vector<VolunteerSearchCharacterResult> SearchCharacters() const override;
+  VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId, std::set<i64>& alreadyUsed) const override;
+  VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId) const override;
+
+ private:
+  IMemoryDB& db;
+};
