@@ -330,7 +330,8 @@ struct GameServer::Parts {
     folder.mkpath(".");
     for (auto& name : folder.entryList({"P*.json"})) {
       QFile file(folder.filePath(name));
-      if (file.open(QIODevice::ReadOnly)) players[name.chopped(5).toStdString()].FromJson(file.readAll().toStdString());
+      if (!file.open(QIODevice::ReadOnly)) continue;
+      players[name.chopped(5).toStdString()].FromJson(file.readAll().toStdString(), name.toStdString(), Now());
     }
   }
 

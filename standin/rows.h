@@ -35,6 +35,10 @@ class Rows {
     auto row = table->second.find(id);
     return row == table->second.end() ? one<T>() : row->second.template Hold<T>();
   }
+  bool Has(const records::Type& type, i64 id) const {
+    auto table = tables.find(&type);
+    return table != tables.end() && table->second.contains(id);
+  }
   /// The first row for which the condition holds.
   template <class T, class Condition>
   one<T> First(Condition condition) const {
@@ -44,7 +48,14 @@ class Rows {
     return {};
   }
 
-  void Put(IDataObject row) { tables[&row.RecordType()][row.Id()] = std::move(row); }
+  /// Takes the place of an older row with the same id, which the answer tells.
+  bool Put(i64 id, IDataObject row) { return tables[&row.RecordType()].insert_or_assign(id, std::move(row)).second; }
+  template <class T>
+  bool Put(T row) {
+    auto id = row.Id;
+    return Put(id, IDataObject(std::move(row)));
+  }
+  /// All rows that a client's store takes.
   list<IDataObject> Everything() const;
 
  protected:
@@ -54,8 +65,7 @@ class Rows {
 /// The game's definitions: the same for everybody, read from data files that a person edits.
 class GameWorld : public Rows {
  public:
-  /// Each file holds rows by the name of their type: {"CharacterMaster": [{"Id": 1, …}, …], …}. What is wrong in them
-  /// is said with file and field, and ends the program.
+  /// From all files of the folder (see WorldReader).
   static GameWorld Read(const std::string& folder);
 };
 
@@ -72,7 +82,7 @@ class Player : public Rows {
   one<T> Add(T row) {
     if (row.Id == 0) row.Id = nextId++;
     one<T> added(std::move(row));
-    Put(IDataObject(added));
+    Put(added->Id, IDataObject(added));
     Changed(IDataObject(added));
     return added;
   }
@@ -90,7 +100,8 @@ class Player : public Rows {
   void Notify(INotificationContent content) { notifications.push_back(std::move(content)); }
 
   std::string ToJson() const;
-  void FromJson(const std::string& text);
+  /// Adds the rows of a file that a person or `ToJson` has written.
+  void FromJson(const std::string& text, const std::string& name, Instant now);
 
   // What the present answer carries. Rows that are only read stay out of it.
   list<IDataObject> present;

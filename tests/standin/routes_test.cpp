@@ -57,7 +57,7 @@ TEST_F(RoutesTest, APlayerIsSavedAndComesBack) {
   BeginPlayer(call);
   player.Edit(player.Only<Currency>(), [](Currency& currency) { currency.Money = 77; });
   Player again;
-  again.FromJson(player.ToJson());
+  again.FromJson(player.ToJson(), "a saved player", call.now);
   EXPECT_EQ(again.Only<Currency>()->Money, 77);
   EXPECT_TRUE(again.present.empty());
 }

@@ -1,0 +1,142 @@
+#include "standin/world_reader.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <ctime>
+#include <fstream>
+#include <sstream>
+
+#include <fmt/core.h>
+
+#include "api/records/json.h"
+#include "base/error.h"
+#include "base/json.h"
+
+namespace {
+
+constexpr i64 FirstFreeId = 9'000'001;  // far from the ids that people choose
+
+[[noreturn]] void Fail(const std::string& what) { throw Error(Error::Kinds::Format, what); }
+
+const records::Field* FieldOf(const records::Type& type, std::string_view name) {
+  auto field = std::ranges::find_if(type.fields, [&](auto& field) { return field.shape && field.name == name; });
+  return field == type.fields.end() ? nullptr : &*field;
+}
+
+/// The field by which rows of one type name those of another.
+const records::Field* LinkTo(const records::Type& target, const records::Type& from) {
+  auto field = std::ranges::find_if(from.fields, [&](auto& field) { return TargetOf(field) == &target; });
+  return field == from.fields.end() ? nullptr : &*field;
+}
+
+Instant Midnight(Instant time) {
+  std::time_t seconds = time.UnixSeconds();
+  std::tm day{};
+  localtime_r(&seconds, &day);
+  day.tm_hour = day.tm_min = day.tm_sec = 0;
+  return Instant::FromUnixSeconds(std::mktime(&day));
+}
+
+std::optional<Instant> Relative(const std::string& text, Instant now) {
+  if (text == "now") return now;
+  if (text.size() < 3 || (text[0] != '+' && text[0] != '-')) return {};
+  int amount{};
+  auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size() - 1, amount);
+  if (error != std::errc{} || end != text.data() + text.size() - 1) return {};
+  if (text[0] == '-') amount = -amount;
+  switch (text.back()) {
+    case 'd': return Midnight(now) + std::chrono::days(amount);
+    case 'h': return now + std::chrono::hours(amount);
+    case 'm': return now + std::chrono::minutes(amount);
+    default: return {};
+  }
+}
+
+}  // namespace
+
+const records::Type* TargetOf(const records::Field& field) {
+  if (!field.shape || field.shape->form != records::Form::Whole64) return nullptr;
+  if (field.shape->record) return field.shape->record;
+  std::string_view name = field.name;
+  while (!name.empty() && std::isdigit(name.back())) name.remove_suffix(1);
+  if (!name.ends_with("Id")) return nullptr;
+  name.remove_suffix(2);
+  while (!name.empty()) {
+    if (auto* type = records::FindType(name)) return type;
+    auto next = std::ranges::find_if(name.substr(1), [](char c) { return std::isupper(c); });
+    name = {next, name.end()};
+  }
+  return nullptr;
+}
+
+void WorldReader::ReadFile(const std::string& path) {
+  std::ifstream file(path);
+  std::stringstream text;
+  text << file.rdbuf();
+  ReadText(text.str(), path);
+}
+
+void WorldReader::ReadText(const std::string& text, const std::string& name) {
+  auto tables = ReadJson(text);
+  if (!tables) Fail(name + ": " + tables.error());
+  try {
+    for (auto& [typeName, table] : tables->Members()) {
+      auto* type = records::FindType(typeName);
+      if (!type) Fail("there is no record called " + typeName);
+      ReadTable(*type, table, {});
+    }
+  } catch (const Error& error) {
+    Fail(name + ": " + error.what());
+  }
+}
+
+void WorldReader::ReadTable(const records::Type& type, const Value& table, Parent parent) {
+  for (std::size_t place = 0; place < table.Items().size(); ++place) ReadRow(type, table[place], place, parent);
+}
+
+i64 WorldReader::ReadRow(const records::Type& type, const Value& row, std::size_t place, Parent parent) {
+  auto fail = [&](const std::string& what) { Fail(fmt::format("{} {}: {}", type.name, place + 1, what)); };
+  Value::Object fields;
+  auto leavesOut = [&](const char* name) { return FieldOf(type, name) && !row.Has(name); };
+  auto id = row["Id"].AsWhole();
+  if (!row.Has("Id")) id = std::max(lastId[&type], FirstFreeId - 1) + 1;
+  lastId[&type] = std::max(lastId[&type], id);
+  if (leavesOut("Id")) fields.emplace_back("Id", id);
+  if (leavesOut("Order")) fields.emplace_back("Order", place + 1);
+  for (auto& field : type.fields) {
+    if (field.shape && field.shape->form == records::Form::Text && !row.Has(field.name)) {
+      fields.emplace_back(field.name, nullptr);  // as the server's own tables hold it
+    }
+  }
+  if (parent.type) {
+    auto* link = LinkTo(*parent.type, type);
+    if (!link) fail(fmt::format("it names no {}", parent.type->name));
+    fields.emplace_back(link->name, parent.id);
+  }
+
+  std::vector<std::pair<const records::Type*, const Value*>> children;
+  for (auto& [name, value] : row.Members()) {
+    if (auto* field = FieldOf(type, name)) {
+      fields.emplace_back(name, ReadField(*field, value));
+    } else if (auto* child = records::FindType(name)) {
+      children.emplace_back(child, &value);
+    } else {
+      fail("it has no field " + name);
+    }
+  }
+  auto read = records::RowFromJson(type, Value(std::move(fields)));
+  if (!read) fail(read.error());
+  if (!rows.Put(id, std::move(*read))) fail(fmt::format("there is another row with the id {}", id));
+  for (auto& [child, table] : children) ReadTable(*child, *table, {&type, id});
+  return id;
+}
+
+Value WorldReader::ReadField(const records::Field& field, const Value& value) {
+  if (field.shape->form == records::Form::Time && value.IsText()) {
+    if (auto time = Relative(value.AsText(), now)) return ToIso(*time);
+  }
+  if (!value.IsObject()) return value;
+  auto* target = TargetOf(field);
+  return target ? Value(ReadRow(*target, value, 0, {})) : value;
+}

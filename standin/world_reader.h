@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "api/records/type.h"
+#include "base/value.h"
+#include "standin/rows.h"
+
+/// Reads rows that a person has written, by the names of their types and fields:
+///
+///   {"ChapterMaster": [{"Id": 1, "Title": "第1章", "EpisodeMaster": [{"Title": "春の校門"}, {"Title": "忘れもの"}]}]}
+///
+/// Four things need not be written out:
+/// - Rows that name this one may stand within it, under the name of their type.
+/// - In place of an id, a link may hold the row itself: "RewardPackageMasterId": {"RewardMaster": [{…}]}.
+/// - `Id`, where nobody else names the row, and `Order`, where it is the row's place in its list.
+/// - Dates that depend on today: "now", "-90m" and "+12h" from now, "+21d" at the midnight after 21 days.
+///
+/// What is wrong is thrown with its file and row.
+class WorldReader {
+ public:
+  WorldReader(Rows& rows, Instant now) : rows(rows), now(now) {}
+  void ReadFile(const std::string& path);
+  void ReadText(const std::string& text, const std::string& name);
+
+ private:
+  struct Parent {
+    const records::Type* type{};
+    i64 id{};
+  };
+  void ReadTable(const records::Type& type, const Value& table, Parent parent);
+  /// Returns the row's id.
+  i64 ReadRow(const records::Type& type, const Value& row, std::size_t place, Parent parent);
+  Value ReadField(const records::Field& field, const Value& value);
+
+  Rows& rows;
+  Instant now;
+  std::map<const records::Type*, i64> lastId;
+};
+
+/// The type of the rows that a field names, also where it is a plain id: "BeforeShopProductMasterId" names a
+/// `ShopProductMaster`. None for all other fields.
+const records::Type* TargetOf(const records::Field& field);
