@@ -16,6 +16,7 @@ void AddEmblems(Catalog& world);   // schools, teams, circles, trophies and stam
 void AddStudents(Catalog& world);  // portraits in all their cuts
 void AddFigures(Catalog& world);   // students that move
 void AddScenes(Catalog& world);    // backgrounds and their thumbnails
+void AddTitle(Catalog& world);
 void AddMemories(Catalog& world);  // pictures of moments
 void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop
 void AddMusic(Catalog& world);

@@ -69,6 +69,9 @@ void AddScenes(Catalog& world) {
   for (auto& [id, drawn] : All())
     world.Picture("bundles/TAB/" + id, drawn.place->shows, {1920, 1080},
                   [&id](QPainter& p) { p.drawImage(0, 0, SceneNamed(id)); });
+  for (auto& place : Backdrops())
+    world.Picture(std::string("bundles/TFB/") + place.id, place.shows, {1920, 1080},
+                  [&](QPainter& p) { place.paint(p, place.hour); });
 }
 
 }  // namespace art

@@ -7,6 +7,7 @@ Catalog WholeWorld() {
   AddMarks(world);
   AddFrames(world);
   AddScenes(world);
+  AddTitle(world);
   AddStudents(world);
   AddFigures(world);
   AddMusic(world);

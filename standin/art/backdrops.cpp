@@ -1,0 +1,275 @@
+#include <QTransform>
+#include <array>
+#include <cmath>
+
+#include "standin/art/brush.h"
+#include "standin/art/glyphs.h"
+#include "standin/art/grades.h"
+#include "standin/art/palette.h"
+#include "standin/art/places.h"
+
+namespace art {
+
+using palette::Hex;
+
+namespace {
+
+constexpr QRectF Screen(0, 0, ScreenWidth, ScreenHeight);
+
+/// Wide bands of light and rows of faint signs on a gradient: quiet enough for a list to stand before it.
+void Quiet(QPainter& p, QColor top, QColor bottom, std::initializer_list<const char*> signs, double strength = 0.2) {
+  p.fillRect(Screen, Across({0, 0}, {1100, 1080}, {{0, top}, {1, bottom}}));
+  for (int i = 0; i < 6; ++i) {
+    const double x = -300 + i * 420, width = 90 + 190 * Chance(3, i);
+    Fill(p, Shape({{x, 1080, true}, {x + 620, 0, true}, {x + 620 + width, 0, true}, {x + width, 1080, true}}),
+         Clear(palette::White, 0.1 + 0.1 * Chance(4, i)));
+  }
+  const auto list = std::vector(signs);
+  for (int row = 0; row < 6 && !list.empty(); ++row)
+    for (int column = 0; column < 11; ++column) {
+      const QPointF place(60 + column * 190 + (row % 2) * 95, 70 + row * 190);
+      At(p, place, -14, 1, [&] {
+        Fill(p, Glyph(list[static_cast<std::size_t>(row + column) % list.size()], {0, 0}, 62),
+             Clear(palette::White, strength));
+      });
+    }
+  Glow(p, {430, 260}, 900, Clear(palette::White, 0.55));
+}
+
+/// Calm water, seen from above: maps lie on it.
+void Water(QPainter& p, const Hour&) {
+  p.fillRect(Screen, Across({0, 0}, {1920, 1080}, {{0, Hex(0x8fe3ee)}, {0.5, Hex(0x4fc0e0)}, {1, Hex(0x2f93d0)}}));
+  for (int i = 0; i < 26; ++i)
+    Glow(p, {Chance(1, i) * 1920, Chance(2, i) * 1080}, 160 + 260 * Chance(3, i),
+         Clear(i % 3 ? Hex(0xb9f5f0) : Hex(0x2f86c8), 0.22));
+  // A net of light on the waves.
+  for (int row = 0; row < 12; ++row)
+    for (int column = 0; column < 16; ++column) {
+      const int i = row * 16 + column;
+      const double x = column * 130 + (row % 2) * 65 - 40, y = row * 100 - 30;
+      const auto moved = [&](int corner, double dx, double dy) {
+        return Dot{x + dx + 46 * (Chance(11 + corner, i) - 0.5), y + dy + 36 * (Chance(21 + corner, i) - 0.5)};
+      };
+      Fill(p,
+           Stroke({moved(0, 0, 30), moved(1, 40, 0), moved(2, 90, 12), moved(3, 128, 44)}, 5 + 5 * Chance(31, i), 0.5,
+                  0.5),
+           Clear(palette::White, 0.12 + 0.2 * Chance(32, i)));
+    }
+  for (int i = 0; i < 60; ++i)
+    Sparkle(p, {Chance(41, i) * 1920, Chance(42, i) * 1080}, 5 + 10 * Chance(43, i), Clear(palette::White, 0.75));
+}
+
+void Portal(QPainter& p, const Hour&) {
+  Quiet(p, Hex(0xdff2ff), Hex(0x9fcdf7), {"book", "note", "leaf", "star", "camera"});
+  for (double size : {520.0, 400.0, 250.0}) Rim(p, Circle({1500, 560}, size), Clear(palette::White, 0.5), 10);
+}
+void Caution(QPainter& p, const Hour&) { Quiet(p, Hex(0xffffff), Hex(0xd9ecfb), {"leaf", "flower"}, 0.5); }
+void Workshop(QPainter& p, const Hour&) {
+  Quiet(p, Hex(0xd9f7ee), Hex(0x7fcfd0), {});
+  for (auto [x, y, size, teeth] : {std::tuple{1600.0, 300.0, 330.0, 14},
+                                   {1180.0, 720.0, 230.0, 11},
+                                   {1730.0, 860.0, 200.0, 10},
+                                   {180.0, 900.0, 280.0, 13}})
+    Fill(p, Cog({x, y}, size, teeth, size * 0.42), Clear(palette::White, 0.26));
+}
+void Honour(QPainter& p, const Hour&) {
+  Quiet(p, Hex(0xfff8e0), Hex(0xf7cf8a), {"crown", "star"}, 0.3);
+  for (int i = 0; i < 4; ++i)
+    Fill(p,
+         Stroke({{-60, 200.0 + i * 60}, {500, 520.0 + i * 46}, {1200, 260.0 + i * 70}, {2000, 640.0 + i * 50}},
+                46 - i * 8, 0.2, 0.2),
+         Clear(i % 2 ? palette::Gold : palette::White, 0.4));
+}
+void Detail(QPainter& p, const Hour&) { Quiet(p, Hex(0xf3f7ff), Hex(0xb9cdf2), {}); }
+void Cyber(QPainter& p, const Hour&) {
+  p.fillRect(Screen, Across({0, 0}, {0, 1080}, {{0, Hex(0x1d2c6e)}, {0.6, Hex(0x2f5fc0)}, {1, Hex(0x49b0e8)}}));
+  for (int row = 0; row < 10; ++row)
+    for (int column = 0; column < 15; ++column) {
+      const auto cell = Polygon({column * 138.0 + (row % 2) * 69, row * 120.0}, 74, 6, 0.1);
+      const double lit = Chance(5, row * 15 + column);
+      Fill(p, cell, Clear(Hex(0x9fe8ff), lit > 0.8 ? 0.26 : 0.05));
+      Rim(p, cell, Clear(Hex(0xa8ecff), 0.2), 2.5);
+    }
+  Glow(p, {960, 940}, 900, Clear(Hex(0xa8f4ff), 0.5));
+}
+
+void Festival(QPainter& p, QColor top, QColor bottom) {
+  Quiet(p, top, bottom, {});
+  constexpr QColor Flags[] = {palette::Coral, palette::Lemon, palette::Sky, palette::Mint, palette::Lilac};
+  for (int line = 0; line < 3; ++line) {
+    const double high = 40 + line * 84;
+    const auto hang = [&](double x) {
+      return high + 120 * std::sin(3.1416 * (x + line * 320) / 960) * std::sin(3.1416 * (x + line * 320) / 960);
+    };
+    for (double x = -40; x < 1960; x += 74) {
+      Fill(p, Stroke({{x, hang(x)}, {x + 76, hang(x + 76)}}, 4, 0, 0), Clear(palette::White, 0.9));
+      Fill(p, Shape({{x + 8, hang(x + 8), true}, {x + 62, hang(x + 62), true}, {x + 35, hang(x + 35) + 66, true}}),
+           Clear(Flags[static_cast<int>(x / 74 + line + 5) % 5], 0.85));
+    }
+  }
+  for (int i = 0; i < 120; ++i)
+    At(p, {Chance(51, i) * 1920, 250 + Chance(52, i) * 800}, Chance(53, i) * 180, 1,
+       [&] { p.fillRect(QRectF(-7, -4, 14, 8), Clear(Flags[i % 5], 0.5)); });
+}
+void Circles(QPainter& p, const Hour&) { Festival(p, Hex(0xfff1f4), Hex(0xa8dcf7)); }
+void CirclesTop(QPainter& p, const Hour&) { Festival(p, Hex(0xe8f8ff), Hex(0xffd0a8)); }
+
+void Rays(QPainter& p, const std::array<QColor, 3>& colors) {
+  p.fillRect(Screen, Across({0, 0}, {1920, 1080}, {{0, Bright(colors[0], 0.3)}, {0.5, colors[1]}, {1, colors[2]}}));
+  for (int i = 0; i < 24; ++i) {
+    QPainterPath ray(QPointF(620, 620));
+    for (double off : {-3.2, 3.2})
+      ray.lineTo(QPointF(620, 620) + QTransform().rotate(i * 15 + off).map(QPointF(2200, 0)));
+    Fill(p, ray, Clear(palette::White, 0.15));
+  }
+  Glow(p, {620, 600}, 820, Clear(palette::White, 0.75));
+  for (int i = 0; i < 46; ++i)
+    Sparkle(p, {Chance(61, i) * 1920, Chance(62, i) * 1080}, 8 + 26 * Chance(63, i), Clear(palette::White, 0.8));
+}
+void ProfileR(QPainter& p, const Hour&) { Rays(p, Plain); }
+void ProfileSr(QPainter& p, const Hour&) { Rays(p, Golden); }
+void ProfileSsr(QPainter& p, const Hour&) { Rays(p, Rainbow); }
+
+/// The map of the school grounds.
+void Grounds(QPainter& p, const Hour& hour) {
+  Scene s(p, hour);
+  p.fillRect(Screen, Across({0, 0}, {0, 1080}, {{0, Hex(0xb5e3a0)}, {1, Hex(0x8fd080)}}));
+  const auto way = [&](const std::vector<Dot>& dots, double width) {
+    Fill(p, Stroke(dots, width + 14, 0, 0), Hex(0x86bf74));
+    Fill(p, Stroke(dots, width, 0, 0), Hex(0xf8ecd2));
+  };
+  way({{960, 1120}, {960, 760}, {960, 470}}, 70);
+  way({{-40, 640}, {420, 700}, {960, 640}, {1480, 700}, {1980, 600}}, 52);
+  way({{420, 700}, {330, 420}, {560, 250}}, 44);
+  way({{1480, 700}, {1620, 420}, {1400, 250}}, 44);
+  // The track, the pond and the court.
+  Fill(p, Rounded({1330, 790, 500, 230}, 115), Hex(0xe08f70));
+  Fill(p, Rounded({1400, 845, 360, 120}, 60), Hex(0x9bd48a));
+  for (int i = 1; i < 4; ++i)
+    Rim(p, Rounded(QRectF(1330, 790, 500, 230).adjusted(i * 17, i * 14, -i * 17, -i * 14), 100),
+        Clear(palette::White, 0.8), 3);
+  Fill(p, Shape({{90, 860}, {260, 800}, {480, 830}, {520, 930}, {340, 1000}, {130, 970}}), Hex(0x8fdcf0));
+  Fill(p, Shape({{150, 870}, {270, 830}, {430, 850}, {400, 890}, {220, 900}}), Clear(palette::White, 0.4));
+  for (int i = 0; i < 46; ++i) {
+    const double x = Chance(71, i) * 1920, y = 120 + Chance(72, i) * 960;
+    if (std::abs(x - 960) > 130 && std::abs(y - 660) > 90 && !(x > 1300 && y > 740))
+      s.Tree(80 + i, x, y, 110 + 50 * Chance(73, i), i % 4 ? Hex(0x5fb566) : Hex(0xffb7cf));
+  }
+  s.School({620, 150, 680, 270}, 0);
+  for (auto [x, y, width, roof] : {std::tuple{190.0, 330.0, 250.0, Hex(0xf2846a)},
+                                   {1540.0, 330.0, 260.0, Hex(0x6fa8e0)},
+                                   {620.0, 790.0, 200.0, Hex(0xf2c04a)}}) {
+    p.fillRect(QRectF(x, y, width, width * 0.42),
+               Across({x, y}, {x + width, y}, {{0, Hex(0xfffaf0)}, {1, Hex(0xe3d5c0)}}));
+    Body(p,
+         Shape({{x - 18, y + 6, true},
+                {x + width * 0.2, y - width * 0.26, true},
+                {x + width * 0.8, y - width * 0.26, true},
+                {x + width + 18, y + 6, true}}),
+         roof, 3);
+    for (int i = 0; i < 4; ++i)
+      Body(p, Rounded({x + width * (0.1 + i * 0.22), y + width * 0.12, width * 0.12, width * 0.15}, 4), Hex(0x8fd0f5),
+           2);
+  }
+  s.Finish({500, 160});
+}
+
+/// Old vaults below the school, lit by lanterns and crystals.
+void Vaults(QPainter& p, const Hour& hour) {
+  Scene s(p, hour, 560, 1.6, 1000);
+  s.Floor(-3, 3, 0.6, 30, Hex(0x8f9ad0));
+  s.Ceiling(-3, 3, 4.4, 0.6, 30, Hex(0x5f6ab0));
+  for (double side : {-3.0, 3.0}) s.SideWall(side, 0, 4.4, 0.6, 30, Hex(0x8a94cc));
+  for (double z = 24; z > 1.6; z /= 1.32) {
+    const auto stone = s.Tone(Hex(0xa8b2e0), std::min(0.6, z / 30));
+    // An arch across the way.
+    auto arch = Rounded(QRectF(s.At(-3, 4.4, z), s.At(3, 0, z)), 0);
+    auto opening = Rounded(QRectF(s.At(-2.35, 3.9, z), s.At(2.35, -2.6, z)), 2.2 * 1000 / z);
+    Fill(p, arch - opening, Down(arch.boundingRect(), Shaded(stone, 0.2), Shaded(stone, 0.45)));
+    for (int side : {-1, 1}) {
+      const auto lamp = s.At(side * 2.15, 2.5, z);
+      Glow(p, lamp, 900 / z, Clear(Hex(0xffd890), 0.6));
+      Fill(p, Rounded({lamp.x() - 60 / z, lamp.y() - 90 / z, 120 / z, 170 / z}, 30 / z), Hex(0xfff0c0));
+    }
+  }
+  for (int i = 0; i < 16; ++i) {
+    const double x = (i % 2 ? 1 : -1) * (560 + Chance(81, i) * 420) + 960, base = 870 + Chance(82, i) * 200,
+                 size = 40 + 90 * Chance(83, i);
+    Glow(p, {x, base - size * 0.6}, size * 1.7, Clear(Hex(0x9fe8ff), 0.45));
+    Body(p,
+         Shape({{x - size * 0.25, base, true},
+                {x - size * 0.34, base - size * 0.6, true},
+                {x, base - size * 1.25, true},
+                {x + size * 0.3, base - size * 0.55, true},
+                {x + size * 0.22, base, true}}),
+         i % 3 ? Hex(0x8fe0f7) : Hex(0xc8a8ff), 3);
+  }
+  s.Bokeh(91, 50, Hex(0xbff0ff));
+}
+
+void Tower(QPainter& p, const Hour& hour) {
+  Scene s(p, hour, 900, 1.6);
+  s.Sky();
+  s.Sun({1380, 240}, 44);
+  s.Clouds(93, 500, 860, 7, 760);
+  s.Hills(95, 1000, 180, Hex(0x4a5f9f), 0.3);
+  for (int floor = 6; floor >= 0; --floor) {
+    const double width = 250 + floor * 46, top = 150 + floor * 132;
+    const QRectF part(960 - width / 2, top, width, 150);
+    const auto wall = s.Tone(Hex(0xe4dcf5), 0.05);
+    p.fillRect(part, Across(part.topLeft(), part.topRight(), {{0, Bright(wall, 0.2)}, {1, Shaded(wall, 0.55)}}));
+    p.fillRect(QRectF(part.left() - 14, part.top(), width + 28, 16), s.Tone(Hex(0x8f7fd0)));
+    for (int i = 0; i < 3 + floor / 2; ++i) {
+      const double x = part.left() + width * (i + 0.5) / (3 + floor / 2);
+      Glow(p, {x, top + 80}, 54, Clear(Hex(0xffdc90), 0.6));
+      Body(p, Rounded({x - 15, top + 48, 30, 62}, 15), Hex(0xffe6a8), 3);
+    }
+  }
+  Body(p, Shape({{820, 154, true}, {960, -40, true}, {1100, 154, true}}), s.Tone(Hex(0x7a68c8)), 4);
+  Body(p, Circle({960, 110}, 34), Hex(0xfff6d8), 4);
+  s.Finish({1380, 240});
+}
+
+/// Where quests are planned: a dim room with a wall for the large monitor.
+void Planning(QPainter& p, const Hour& hour) {
+  Scene s(p, hour, 500, 1.5, 1000);
+  s.Floor(-5, 5, 0.6, 7, Hex(0x8fa8d8));
+  s.Ceiling(-5, 5, 3.6, 0.6, 7, Hex(0xb9cbef));
+  for (double side : {-5.0, 5.0}) s.SideWall(side, 0, 3.6, 0.6, 7, Hex(0xa8bde8));
+  s.BackWall(7, -5, 5, 0, 3.6, Hex(0xc3d4f5));
+  const QRectF monitor(s.At(-2.6, 3.2, 6.9), s.At(2.6, 0.95, 6.9));
+  Glow(p, monitor.center(), 620, Clear(Hex(0xcff4ff), 0.7));
+  Body(p, Rounded(monitor.adjusted(-14, -14, 14, 14), 16), Hex(0x4a5f9a), 4);
+  Fill(p, Rounded(monitor, 8),
+       Across(monitor.topLeft(), monitor.bottomRight(), {{0, Hex(0xbff0ff)}, {1, Hex(0x5fa8ea)}}));
+  for (double x : {-3.4, 2.3}) s.Box(x, x + 1.1, 0, 0.95, 3.8, 4.6, Hex(0x7f9ad8));
+  s.Box(-2, 2, 0, 0.8, 2.9, 4, Hex(0xe3ecfb));
+  s.Bokeh(97, 40, palette::White);
+  s.Finish({960, 300});
+}
+
+constexpr Place Places[] = {
+    {"sea", "water from above, behind maps", Water, Noon},
+    {"portal", "the school's portal", Portal, Noon},
+    {"start_caution", "behind the first notice", Caution, Noon},
+    {"actuator", "the workshop", Workshop, Noon},
+    {"simulate", "the simulator", Cyber, Noon},
+    {"vip", "honours", Honour, Noon},
+    {"maze", "the vaults below the school", Vaults, Dusk},
+    {"maze_tower", "the tower", Tower, Dusk},
+    {"spot", "the map of the school", Grounds, Noon},
+    {"character_detail", "behind a student's page", Detail, Noon},
+    {"circle", "the clubs' festival", Circles, Noon},
+    {"circle_top", "a club's own page", CirclesTop, Noon},
+    {"character_profile_r", "behind an R student", ProfileR, Noon},
+    {"character_profile_sr", "behind an SR student", ProfileSr, Noon},
+    {"character_profile_ssr", "behind an SSR student", ProfileSsr, Noon},
+    {"cyber", "within the network", Cyber, Noon},
+    {"quest_top", "where quests are planned", Planning, Noon},
+};
+
+}  // namespace
+
+std::span<const Place> Backdrops() { return Places; }
+
+}  // namespace art

@@ -1,0 +1,140 @@
+#include <QTransform>
+
+#include "standin/art/brush.h"
+#include "standin/art/families.h"
+#include "standin/art/figure.h"
+#include "standin/art/glyphs.h"
+#include "standin/art/palette.h"
+#include "standin/art/scenery.h"
+
+namespace art {
+
+using palette::Hex;
+
+namespace {
+
+struct Guest {
+  const char* id;
+  double x, eyes, scale, lean;
+  Pose pose;
+};
+
+/// The ones in front come last.
+const Guest Guests[] = {
+    {"101201", 196, 668, 0.66, -2, {"Animation_3_In", 1.2, Face::Normal}},
+    {"100901", 1796, 660, 0.68, 3, {"IdlingLoop", 1, Face::Delighted, Opened::Open, Opened::Open}},
+    {"100501", 428, 626, 0.75, 2, {"IdlingLoop", 0.5, Face::Normal}},
+    {"100301", 1300, 566, 0.85, 3, {"IdlingLoop", 0.4, Face::Normal, Opened::Open, Opened::Open}},
+    {"100201", 690, 616, 0.87, -2, {"IdlingLoop", 2, Face::Normal}},
+    {"100401", 1552, 668, 0.86, 4, {"VictoryLoop", 0.9, Face::Custom, Opened::Open, Opened::Open}},
+    {"100101", 972, 600, 1.04, -4, {"VictoryLoop", 0.3, Face::Delighted, Opened::Open, Opened::Open}},
+};
+
+void Background(QPainter& p) {
+  Scene s(p, Noon, 620, 1.7);
+  s.Sky();
+  s.Sun({1290, 150}, 34);
+  s.Clouds(109, 250, 590, 7, 720);
+  s.Hills(105, 624, 90, Hex(0x5f9a86), 0.6);
+  s.Sea(620, 870);
+  s.Town(107, 862, 80, 0.35);
+  s.Grass(858, 1080, Hex(0x8fca6a));
+  // The school on its hill.
+  const auto hill =
+      Shape({{1010, 1100, true}, {1180, 850}, {1400, 742}, {1640, 690}, {1980, 670, true}, {1980, 1100, true}});
+  Fill(p, hill, Across({0, 670}, {0, 960}, {{0, s.Tone(Hex(0x93d884), 0.16)}, {1, s.Tone(Hex(0x84c266), 0.02)}}));
+  s.School({1420, 500, 480, 190}, 0.12);
+  for (int i = 0; i < 7; ++i)
+    s.Tree(110 + i, 1390 + i * 92, 716 - i * 6, 120, i % 2 ? Hex(0xffb7cf) : Hex(0x58b05c), 0.14);
+  s.Tree(121, 120, 940, 920, Hex(0xffb7cf));
+  s.Beams({1290, 100}, {700, 1150}, 6, 0.2);
+}
+
+void Picture(QPainter& p) {
+  Background(p);
+  Scene s(p, Noon);
+  s.Petals(135, 120, Hex(0xffc0d4), 13);
+  for (auto& guest : Guests)
+    At(p, {guest.x, guest.eyes}, guest.lean, guest.scale, [&] {
+      p.translate(0, 1139);
+      PaintStudent(p, StudentOf(guest.id), guest.pose);
+    });
+  // The grass in front is out of focus.
+  for (int i = 0; i < 60; ++i) {
+    const double x = Chance(131, i) * 1920, high = 60 + 110 * Chance(132, i);
+    Soft(p,
+         Stroke({{x, 1110}, {x + 8, 1080 - high * 0.5}, {x + 50 * (Chance(133, i) - 0.4), 1080 - high}}, 20, 0.05, 0.9),
+         Clear(Mix(Hex(0x5fb060), Hex(0xc8f0a0), Chance(134, i)), 0.8), 6);
+  }
+  s.Petals(139, 26, Hex(0xffc0d4), 15);
+  s.Bokeh(137, 14, palette::White);
+  s.Finish({1290, 150});
+}
+
+/// Letters with a fold of light, a white edge and a dark one around it.
+void Headline(QPainter& p, const QString& text, QPointF center, double size,
+              std::initializer_list<std::pair<double, QColor>> colors) {
+  auto letters = Letters(text, size, true, -0.03);
+  const auto box = letters.boundingRect();
+  letters.translate(center - box.center());
+  Soft(p, letters.translated(0, size * 0.09), Clear(palette::Night, 0.45), size * 0.08);
+  Rim(p, letters, palette::Ink, size * 0.27);
+  Rim(p, letters, palette::White, size * 0.18);
+  for (auto& outline : letters.toSubpathPolygons()) {  // no ink shows through the holes of letters
+    QPainterPath filled;
+    filled.addPolygon(outline);
+    Fill(p, filled, palette::White);
+  }
+  Rim(p, letters, Hex(0x2f6fd8), size * 0.03);
+  const auto placed = letters.boundingRect();
+  Fill(p, letters, Across(placed.topLeft(), placed.bottomRight(), colors));
+  Inside(p, letters, [&] {
+    Fill(p,
+         Shape({{placed.left(), placed.top(), true},
+                {placed.right(), placed.top(), true},
+                {placed.right(), placed.center().y() - size * 0.1, true},
+                {placed.left(), placed.center().y() + size * 0.06, true}}),
+         Clear(palette::White, 0.3));
+  });
+}
+
+/// The game's name, on a clock that stands at four in the afternoon.
+void Logo(QPainter& p) {
+  const QPointF clock(540, 250);
+  Glow(p, clock, 330, Clear(palette::White, 0.7));
+  Fill(p, Circle(clock, 232), Clear(palette::White, 0.8));
+  for (double size : {222.0, 196.0}) Rim(p, Circle(clock, size), Clear(palette::Sky, 0.75), size > 200 ? 9 : 3);
+  for (int hour = 0; hour < 12; ++hour) {
+    const auto mark = clock + QTransform().rotate(hour * 30).map(QPointF(0, -206));
+    Fill(p, Circle(mark, hour % 3 ? 5 : 10), hour % 3 ? palette::Sky : palette::Sun);
+  }
+  Fill(p, Stroke({{540, 250}, {540, 92}}, 11, 0, 0.2), Clear(palette::Azure, 0.8));
+  Fill(p, Stroke({{540, 250}, {636, 306}}, 15, 0, 0.2), Clear(palette::Azure, 0.8));
+
+  Headline(p, "放課後", {400, 186}, 190, {{0, Hex(0x35b6ff)}, {0.5, Hex(0x4f86ff)}, {1, Hex(0x8f6bff)}});
+  Headline(p, "クロニクル", {610, 368}, 172, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
+
+  // A quill has just written it.
+  Fill(p, Stroke({{170, 480}, {420, 512}, {720, 494}, {980, 452}}, 13, 0.5, 0.1), palette::White);
+  Fill(p, Stroke({{170, 480}, {420, 512}, {720, 494}, {980, 452}}, 7, 0.5, 0.1), palette::Sun);
+  const auto quill = Glyph("quill", {1010, 376}, 150);
+  Rim(p, quill, palette::Ink, 20);
+  Rim(p, quill, palette::White, 12);
+  Fill(p, quill, Down(quill.boundingRect(), Hex(0x8fe0ff), Hex(0x4f9bff)));
+  Write(p, {560, 535}, "AFTER SCHOOL CHRONICLE",
+        {.size = 34, .color = palette::Ink, .edge = palette::White, .edgeWidth = 6, .spacing = 0.16});
+  Sparkle(p, {716, 92}, 46, palette::White);
+  Sparkle(p, {150, 92}, 30, palette::White);
+  const auto petal = Glyph("flower", {760, 190}, 82);
+  Rim(p, petal, palette::White, 12);
+  Fill(p, petal, palette::Blossom);
+}
+
+}  // namespace
+
+void AddTitle(Catalog& world) {
+  world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
+  world.Picture("bundles/Local/Title/logo.png", "the game's name", {1120, 580}, Logo);
+}
+
+}  // namespace art
