@@ -6,11 +6,11 @@
 #include <QImage>
 #include <QImageWriter>
 #include <QSaveFile>
+#include <QThreadPool>
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <stdexcept>
-#include <thread>
 
 namespace art {
 
@@ -21,6 +21,15 @@ std::string Ending(std::string key, const char* ending) { return key.ends_with(e
 bool WriteFile(const std::string& file, const QByteArray& bytes) {
   QSaveFile out(QString::fromStdString(file));
   return out.open(QIODevice::WriteOnly) && out.write(bytes) == bytes.size() && out.commit();
+}
+
+QImage Painted(QSize size, const std::function<void(QPainter&)>& paint) {
+  QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter p(&picture);
+  p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+  paint(p);
+  return picture;
 }
 
 }  // namespace
@@ -35,19 +44,20 @@ QByteArray PngOf(const QImage& picture) {
 
 void Catalog::Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint,
                       int borders) {
-  const auto path = Ending(key, ".png");
   auto write = [=, paint = std::move(paint)](const std::string& file) {
-    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
-    picture.fill(Qt::transparent);
-    {
-      QPainter p(&picture);
-      p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-      paint(p);
-    }
+    auto picture = Painted(size, paint);
     if (borders > 0) picture.setText("borders", QString::number(borders));
     return WriteFile(file, PngOf(picture));
   };
-  Add({path, std::move(shows), 1e-6 * size.width() * size.height(), write});
+  Add({Ending(std::move(key), ".png"), std::move(shows), 1e-6 * size.width() * size.height(), write});
+}
+
+void Catalog::Photograph(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint) {
+  auto write = [size, paint = std::move(paint)](const std::string& file) {
+    constexpr int Quality = 95;
+    return Painted(size, paint).save(QString::fromStdString(file), "jpg", Quality);
+  };
+  Add({std::move(key) + ".jpg", std::move(shows), 1e-6 * size.width() * size.height(), write});
 }
 
 void Catalog::Sound(std::string key, std::string shows, std::function<Clip()> play) {
@@ -93,11 +103,11 @@ bool Catalog::Write(const std::string& folder, const std::string& only, int thre
       whole = false;
     }
   };
-  {
-    std::vector<std::jthread> workers;
-    for (int i = 1; i < threads; ++i) workers.emplace_back(work);
-    work();
-  }
+  // Qt's own pool: pictures that are scaled on one of its threads do not call for further ones.
+  auto* pool = QThreadPool::globalInstance();
+  pool->setMaxThreadCount(threads);
+  for (int i = 0; i < threads; ++i) pool->start(work);
+  pool->waitForDone();
   std::printf("%zu files in %s\n", chosen.size(), folder.c_str());
   return whole;
 }

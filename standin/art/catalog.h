@@ -20,6 +20,8 @@ class Catalog {
   /// in the form that the client asks for. The painter stands at the upper left corner. `borders` is for pictures that
   /// are stretched: the width of the edge that keeps its size.
   void Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint, int borders = 0);
+  /// A large picture without transparent parts: a ".jpg" file, which is written and read much faster.
+  void Photograph(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint);
   /// Ends in ".ogg", added where it is missing.
   void Sound(std::string key, std::string shows, std::function<Clip()> play);
   /// Any other file, with its ending.

@@ -7,11 +7,9 @@ namespace art {
 /// All that the sample world needs.
 Catalog WholeWorld();
 
-void AddPlain(Catalog& world);     // cards with a sign for what is not drawn yet
 void AddMarks(Catalog& world);     // small signs that lie on icons: rarities, attributes, badges
 void AddFrames(Catalog& world);    // frames, backgrounds, empty slots and masks of icons
-void AddItems(Catalog& world);     // things in the player's bag, and the shop's goods
-void AddGear(Catalog& world);      // modules, operating systems, equipment, relics and the maze's bonuses
+void AddItems(Catalog& world);     // things one can own: items, currencies, modules, machines, relics
 void AddEmblems(Catalog& world);   // schools, teams, circles, trophies and stamps
 void AddStudents(Catalog& world);  // portraits in all their cuts
 void AddFigures(Catalog& world);   // students that move

@@ -1,12 +1,14 @@
 #include "standin/art/scenes.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <stdexcept>
 #include <string>
 
 #include "standin/art/families.h"
+#include "standin/art/memories.h"
 #include "standin/art/places.h"
 
 namespace art {
@@ -14,7 +16,7 @@ namespace art {
 namespace {
 
 struct Drawn {
-  const Place* place;
+  std::function<void(QPainter&)> paint;
   std::once_flag once;
   QImage image;
 };
@@ -23,8 +25,10 @@ std::map<std::string, Drawn, std::less<>>& All() {
   static std::map<std::string, Drawn, std::less<>> all;
   static std::once_flag filled;
   std::call_once(filled, [] {
-    for (auto places : {Outdoors(), Rooms()})
-      for (auto& place : places) all[place.id].place = &place;
+    for (auto places : {Outdoors(), Rooms(), Backdrops()})
+      for (auto& place : places) all[place.id].paint = [&place](QPainter& p) { place.paint(p, place.hour); };
+    for (auto& moment : Moments())
+      all[std::string("memory/") + moment.id].paint = [&moment](QPainter& p) { PaintMoment(p, moment); };
   });
   return all;
 }
@@ -40,7 +44,7 @@ const QImage& SceneNamed(std::string_view id) {
     drawn.image.fill(Qt::white);
     QPainter p(&drawn.image);
     p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    drawn.place->paint(p, drawn.place->hour);
+    drawn.paint(p);
   });
   return drawn.image;
 }
@@ -66,12 +70,14 @@ void PaintScene(QPainter& p, std::string_view id, QRectF box, QPointF around, do
 }
 
 void AddScenes(Catalog& world) {
-  for (auto& [id, drawn] : All())
-    world.Picture("bundles/TAB/" + id, drawn.place->shows, {1920, 1080},
-                  [&id](QPainter& p) { p.drawImage(0, 0, SceneNamed(id)); });
-  for (auto& place : Backdrops())
-    world.Picture(std::string("bundles/TFB/") + place.id, place.shows, {1920, 1080},
-                  [&](QPainter& p) { place.paint(p, place.hour); });
+  const auto add = [&](const char* folder, std::span<const Place> places) {
+    for (auto& place : places)
+      world.Photograph(std::string(folder) + place.id, place.shows, {1920, 1080},
+                       [&place](QPainter& p) { p.drawImage(0, 0, SceneNamed(place.id)); });
+  };
+  add("bundles/TAB/", Outdoors());
+  add("bundles/TAB/", Rooms());
+  add("bundles/TFB/", Backdrops());
 }
 
 }  // namespace art

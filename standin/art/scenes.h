@@ -6,7 +6,8 @@
 
 namespace art {
 
-/// A place of the world at 1920 × 1080, drawn once for all pictures that show it.
+/// A place of the world, or "memory/" with the id of a moment, at 1920 × 1080; drawn once for all pictures that show
+/// it.
 const QImage& SceneNamed(std::string_view id);
 
 /// The part of a place around a point (in shares of its size) that fills the box. `soft` from 0 to 1 is how far out of

@@ -235,7 +235,7 @@ double Tape::LoudestMoment() const {
   return loudest;
 }
 
-Clip Tape::Finish(double loudness) {
+Clip Tape::Finish(double loudness, int channels) {
   // A room: eight delays that feed themselves, four for each ear. A loop runs twice, so that it begins in its own echo.
   constexpr std::array<int, 8> Lengths{1557, 1617, 1491, 1422, 1580, 1640, 1514, 1445};
   std::array<std::vector<float>, 8> delays;
@@ -256,10 +256,13 @@ Clip Tape::Finish(double loudness) {
     }
 
   const double gain = loudness / std::max(1e-6, LoudestMoment());
-  Clip clip;
-  clip.samples.reserve(frames * 2);
-  for (std::size_t i = 0; i < frames; ++i)
-    for (float sample : {left[i], right[i]}) clip.samples.push_back(Bounded(static_cast<float>(sample * gain)));
+  Clip clip{.channels = channels};
+  clip.samples.reserve(frames * channels);
+  const auto put = [&](float sample) { clip.samples.push_back(Bounded(static_cast<float>(sample * gain))); };
+  for (std::size_t i = 0; i < frames; ++i) {
+    if (channels == 1) put((left[i] + right[i]) / 2);
+    else put(left[i]), put(right[i]);
+  }
   return clip;
 }
 
@@ -285,16 +288,16 @@ QByteArray OggOf(const Clip& clip) {
           },
       .tell = [](void* to) { return static_cast<Memory*>(to)->at; },
   };
-  SF_INFO info{.samplerate = Clip::Rate, .channels = 2, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+  SF_INFO info{.samplerate = Clip::Rate, .channels = clip.channels, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
   auto* out = sf_open_virtual(&io, SFM_WRITE, &info, &memory);
   if (!out) return {};
   double quality = 0.4;
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   // The encoder keeps what it gets in one call on the stack.
   constexpr sf_count_t Block = 4096;
-  const auto frames = static_cast<sf_count_t>(clip.samples.size() / 2);
+  const auto frames = static_cast<sf_count_t>(clip.samples.size() / clip.channels);
   for (sf_count_t at = 0; at < frames; at += Block)
-    sf_writef_float(out, clip.samples.data() + at * 2, std::min(Block, frames - at));
+    sf_writef_float(out, clip.samples.data() + at * clip.channels, std::min(Block, frames - at));
   sf_close(out);
   return memory.bytes;
 }

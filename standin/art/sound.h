@@ -8,9 +8,10 @@
 /// A small synthesizer: a few instruments, a mixing desk, and a way to write notes.
 namespace art {
 
-/// Sound as it is written: two channels, interleaved, from -1 to 1.
+/// Sound as it is written, from -1 to 1; the channels take turns.
 struct Clip {
   static constexpr int Rate = 32000;
+  int channels = 2;
   std::vector<float> samples;
 };
 
@@ -34,7 +35,7 @@ class Tape {
   void Add(const std::vector<float>& sound, double at, double volume, double pan = 0, double room = 0.2);
   /// With the room's echo. Its loudest moment is as loud as asked (as root of the mean square), so that long and short
   /// sounds stand beside each other, and nothing goes beyond full scale.
-  Clip Finish(double loudness);
+  Clip Finish(double loudness, int channels = 2);
 
  private:
   double LoudestMoment() const;

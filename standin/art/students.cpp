@@ -101,14 +101,6 @@ void NamePlate(QPainter& p, const Student& who) {
   Write(p, {262, 108}, who.english, {.size = 19, .color = Clear(palette::White, 0.85), .spacing = 0.14}, 440);
 }
 
-void Profile(QPainter& p, const Student& who) {
-  const QRectF box(0, 0, 1920, 1080);
-  PaintScene(p, who.place, box, {0.5, 0.5}, 1, 0.18);
-  p.fillRect(box, Across({700, 0}, {1500, 0}, {{0, Clear(palette::White, 0)}, {1, Clear(palette::White, 0.75)}}));
-  PaintFrom(p, who, {560, 430}, 1.5,
-            {.clip = "FirstCameraIn", .time = 0.9, .face = Favourite(who), .mouth = Opened::Open});
-}
-
 }  // namespace
 
 void AddStudents(Catalog& world) {
@@ -122,7 +114,6 @@ void AddStudents(Catalog& world) {
     picture("bundles/ICV/", "tall", {360, 640}, TallCard);
     picture("bundles/TEST/", "special skill", {300, 300}, SkillCut);
     picture("bundles/TCNP/", "name plate", {560, 150}, NamePlate);
-    picture("static/ImageFiles/Backgrounds/Character/", "at a favourite place", {1920, 1080}, Profile);
   }
 }
 

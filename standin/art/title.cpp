@@ -2,8 +2,8 @@
 
 #include "standin/art/brush.h"
 #include "standin/art/families.h"
-#include "standin/art/figure.h"
 #include "standin/art/glyphs.h"
+#include "standin/art/memories.h"
 #include "standin/art/palette.h"
 #include "standin/art/scenery.h"
 
@@ -12,12 +12,6 @@ namespace art {
 using palette::Hex;
 
 namespace {
-
-struct Guest {
-  const char* id;
-  double x, eyes, scale, lean;
-  Pose pose;
-};
 
 /// The ones in front come last.
 const Guest Guests[] = {
@@ -54,11 +48,7 @@ void Picture(QPainter& p) {
   Background(p);
   Scene s(p, Noon);
   s.Petals(135, 120, Hex(0xffc0d4), 13);
-  for (auto& guest : Guests)
-    At(p, {guest.x, guest.eyes}, guest.lean, guest.scale, [&] {
-      p.translate(0, 1139);
-      PaintStudent(p, StudentOf(guest.id), guest.pose);
-    });
+  for (auto& guest : Guests) PaintGuest(p, guest);
   // The grass in front is out of focus.
   for (int i = 0; i < 60; ++i) {
     const double x = Chance(131, i) * 1920, high = 60 + 110 * Chance(132, i);

@@ -104,7 +104,7 @@ Clip Speak(const Student& who, const Mood& mood) {
                0.12);
     at += pace;
   }
-  return tape.Finish(0.12);
+  return tape.Finish(0.12, 1);
 }
 
 /// Many lines share a mood: it is recorded once.

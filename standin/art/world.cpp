@@ -6,6 +6,8 @@ Catalog WholeWorld() {
   Catalog world;
   AddMarks(world);
   AddFrames(world);
+  AddItems(world);
+  AddEmblems(world);
   AddScenes(world);
   AddTitle(world);
   AddStudents(world);
@@ -13,7 +15,8 @@ Catalog WholeWorld() {
   AddMusic(world);
   AddSoundEffects(world);
   AddVoices(world);
-  AddPlain(world);
+  AddMemories(world);
+  AddBanners(world);
   return world;
 }
 
