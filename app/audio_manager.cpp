@@ -76,8 +76,7 @@ void AudioManager::Channel::Stop() {
 }
 
 void AudioManager::Channel::FadeTo(double volume, bool thenStops) {
-  std::function<void(const double&)> write = [this](double now) { Source.SetVolume(now); };
-  auto fade = Tween(Source.Volume(), volume, CrossfadeSeconds, write);
+  auto fade = Tween(Source.Volume(), volume, CrossfadeSeconds, [this](double now) { Source.SetVolume(now); });
   if (thenStops) fade.OnComplete([this] { Source.Stop(); });
   Fade = std::move(fade);
 }

@@ -5,6 +5,7 @@
 #include "assets/keys.h"
 #include "base/error.h"
 #include "base/log.h"
+#include "base/motion/moves.h"
 
 namespace {
 
@@ -112,25 +113,18 @@ Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   std::vector<Task<>> moving;
   auto view = Owner();
   if (auto& scale = zoom.ScaleArgs) {
-    std::function<void(const Vec2&)> write = [view](const Vec2& now) { view.SetScale(now); };
-    moving.push_back(
-        Tween(view.Scale(), Vec2{scale->To, scale->To}, scale->Duration, write, scale->Ease).Of(this).Await(stop));
+    moving.push_back(ScaleTo(view, scale->To, scale->Duration).Ease(scale->Ease).Of(this).Await(stop));
   }
   if (auto& move = zoom.MoveArgs) {
     auto path = move->Paths;
     path.insert(path.begin(), Vec3{view.Offset().X, view.Offset().Y, 0});
-    moving.push_back(AlongPath(
-                         path, move->Duration, [view](const Vec3& now) { view.SetOffset({now.X, now.Y}); }, move->Ease)
-                         .Of(this)
-                         .Await(stop));
+    auto write = [view](Vec3 now) { view.SetOffset({now.X, now.Y}); };
+    moving.push_back(AlongPath(path, move->Duration, write).Ease(move->Ease).Of(this).Await(stop));
   }
   if (auto strength = zoom.ShakeStrength) {
-    auto place = view.Offset();
-    moving.push_back(Shake(
-                         {*strength, *strength, 0}, 0.5,
-                         [view, place](const Vec3& by) { view.SetOffset(place + Vec2{by.X, by.Y}); }, 20, false)
-                         .Of(this)
-                         .Await(stop));
+    auto write = [view, place = view.Offset()](Vec3 by) { view.SetOffset(place + Vec2{by.X, by.Y}); };
+    const ShakeStyle style{.Vibrato = 20, .Fades = false};
+    moving.push_back(Shake({*strength, *strength, 0}, 0.5, write, style).Of(this).Await(stop));
   }
   co_await WhenAll(std::move(moving));
   if (stop.stop_requested()) Apply(zoom);
@@ -193,9 +187,8 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
   }
 
   auto fadeTo = [&](BackgroundPanel& panel, double opacity) {
-    std::function<void(const double&)> write = [view = panel.Owner()](double now) { view.SetOpacity(now); };
-    fade = Tween(panel.Owner().Opacity(), opacity, next.Duration / 2, write, next.Ease);
-    return EndWaitOn(stop, [](Tween tween) -> Task<> { co_await tween; }(fade.Current()));
+    fade = FadeTo(panel.Owner(), opacity, next.Duration / 2).Ease(next.Ease);
+    return EndWaitOn(stop, fade.Current().Await());
   };
   co_await fadeTo(incoming, 1);
   if (next.WaitForLoop && incoming.Actor) co_await Until([&] { return incoming.Actor->IsLooping(); }, stop);
@@ -206,8 +199,7 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
 }
 
 void BackgroundManager::Blur(double duration) {
-  std::function<void(const double&)> write = [panel = &Foreground()](double now) { panel->SetBlur(now); };
-  blur = Tween(0.0, 1.0, duration, write).Of(&Foreground());
+  blur = Tween(0, 1, duration, [panel = &Foreground()](double now) { panel->SetBlur(now); }).Of(&Foreground());
 }
 
 void BackgroundManager::SetActive(bool active) { Owner().SetActive(active); }

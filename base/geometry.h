@@ -35,3 +35,15 @@ struct Rect {
   bool Contains(Vec2 p) const { return p.X >= X && p.X < X + Width && p.Y >= Y && p.Y < Y + Height; }
   Vec2 Center() const { return {X + Width / 2, Y + Height / 2}; }
 };
+
+/// What lies at this part of the way from one to the other.
+inline double Between(double a, double b, double part) { return a + (b - a) * part; }
+inline Vec2 Between(Vec2 a, Vec2 b, double part) { return a + (b - a) * part; }
+inline Vec3 Between(Vec3 a, Vec3 b, double part) { return a + (b - a) * part; }
+inline Color Between(Color a, Color b, double part) {
+  return {Between(a.R, b.R, part), Between(a.G, b.G, part), Between(a.B, b.B, part), Between(a.A, b.A, part)};
+}
+inline Rect Between(Rect a, Rect b, double part) {
+  return {Between(a.X, b.X, part), Between(a.Y, b.Y, part), Between(a.Width, b.Width, part),
+          Between(a.Height, b.Height, part)};
+}

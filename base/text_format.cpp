@@ -14,12 +14,12 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
   for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
 }
 
+}  // namespace
+
 std::size_t LetterLength(char first) {
   auto byte = static_cast<unsigned char>(first);
   return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
 }
-
-}  // namespace
 
 std::string ToUiString(std::int64_t number, bool disableRoundCount) {
   constexpr std::uint64_t FullBelow = 100'000, ThousandsBelow = 100'000'000;

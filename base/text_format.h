@@ -18,6 +18,9 @@ std::string ToShortFormat(Instant date);
 /// Line breaks that were written as "\n" or "¥n".
 std::string FormatNewline(std::string text);
 
+/// How many bytes the letter has that begins with this one.
+std::size_t LetterLength(char first);
+
 /// Whether a text is what a pattern describes: "*" any run of characters, "#" a digit, "?" any one character.
 bool MatchesWildcard(std::string_view pattern, std::string_view text);
 

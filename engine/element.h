@@ -29,6 +29,8 @@ class Element {
 
   explicit operator bool() const { return Alive() != nullptr; }
   friend bool operator==(const Element& a, const Element& b) { return a.Alive() == b.Alive(); }
+  /// Tells this item from all others, for `Tween::KillOf` and its like.
+  const void* Id() const { return Alive(); }
 
   std::string Name() const;
   void SetName(std::string_view name) const;

@@ -1,7 +1,9 @@
 #include "base/motion/ease.h"
 
+#include <algorithm>
 #include <cmath>
 #include <initializer_list>
+#include <iterator>
 #include <numbers>
 #include <tuple>
 
@@ -9,6 +11,14 @@ namespace {
 
 using std::numbers::pi;
 using Curve = double (*)(double);
+
+constexpr std::string_view Names[] = {"Unset",      "Linear",       "InSine",  "OutSine",  "InOutSine",  "InQuad",
+                                      "OutQuad",    "InOutQuad",    "InCubic", "OutCubic", "InOutCubic", "InQuart",
+                                      "OutQuart",   "InOutQuart",   "InQuint", "OutQuint", "InOutQuint", "InExpo",
+                                      "OutExpo",    "InOutExpo",    "InCirc",  "OutCirc",  "InOutCirc",  "InElastic",
+                                      "OutElastic", "InOutElastic", "InBack",  "OutBack",  "InOutBack",  "InBounce",
+                                      "OutBounce",  "InOutBounce",  "Flash",   "InFlash",  "OutFlash",   "InOutFlash"};
+static_assert(std::size(Names) == static_cast<int>(Ease::InOutFlash) + 1);
 
 // The "in" form of each family; the others follow from it.
 double Sine(double t) { return 1 - std::cos(t * pi / 2); }
@@ -29,17 +39,13 @@ double Back(double t) {
 }
 double Bounce(double t) {
   t = 1 - t;
-  double height = 0;
   for (auto [end, middle, floor] : {std::tuple{1 / 2.75, 0.0, 0.0},
                                     {2 / 2.75, 1.5 / 2.75, 0.75},
                                     {2.5 / 2.75, 2.25 / 2.75, 0.9375},
-                                    {2.0, 2.625 / 2.75, 0.984375}}) {
-    if (t < end) {
-      height = 7.5625 * (t - middle) * (t - middle) + floor;
-      break;
-    }
+                                    {1.0, 2.625 / 2.75, 0.984375}}) {
+    if (t <= end) return 1 - (7.5625 * (t - middle) * (t - middle) + floor);
   }
-  return 1 - height;
+  return 0;
 }
 
 constexpr Curve Families[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce};
@@ -47,14 +53,20 @@ constexpr Curve Families[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elast
 }  // namespace
 
 double Eased(Ease ease, double t) {
-  int number = static_cast<int>(ease);
-  if (ease == Ease::Unset) return Eased(Ease::OutQuad, t);
-  if (ease == Ease::Linear || number < 0 || number > static_cast<int>(Ease::InOutFlash)) return t;
-  if (number >= static_cast<int>(Ease::Flash)) return std::sin(t * pi);  // there and back
-  auto in = Families[(number - 2) / 3];
-  switch ((number - 2) % 3) {
+  if (ease == Ease::Unset) ease = Ease::OutQuad;
+  if (ease <= Ease::Linear || ease > Ease::InOutFlash) return t;
+  if (ease >= Ease::Flash) return std::sin(t * pi);
+  const int place = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
+  auto in = Families[place / 3];
+  switch (place % 3) {
     case 0: return in(t);
     case 1: return 1 - in(1 - t);
     default: return t < 0.5 ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
   }
+}
+
+std::optional<Ease> EaseNamed(std::string_view name) {
+  auto found = std::ranges::find(Names, name);
+  if (found == std::end(Names)) return std::nullopt;
+  return static_cast<Ease>(found - std::begin(Names));
 }

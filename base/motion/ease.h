@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 /// How a value goes from its start to its end. The numbers stand in stored scenes; unset is the default, `OutQuad`.
 enum class Ease {
   Unset,
@@ -34,11 +37,14 @@ enum class Ease {
   InBounce,
   OutBounce,
   InOutBounce,
-  Flash,
+  Flash,  // the four flashes go there and back
   InFlash,
   OutFlash,
   InOutFlash,
 };
 
 /// The part of the way at a part of the time, both from 0 to 1. Some curves swing beyond.
-double Eased(Ease ease, double t);
+double Eased(Ease ease, double time);
+
+/// "OutBack", as authored files may write it.
+std::optional<Ease> EaseNamed(std::string_view name);

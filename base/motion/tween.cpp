@@ -1,147 +1,207 @@
 #include "base/motion/tween.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
+#include <cstdint>
+#include <limits>
+#include <vector>
 
 #include "base/log.h"
-#include "base/random.h"
+#include "base/signal.h"
 
-namespace {
-
-/// All tweens that run, to find them by their target.
-std::vector<std::weak_ptr<void>>& Running() {
-  static std::vector<std::weak_ptr<void>> running;
-  return running;
-}
-
-}  // namespace
-
+/// Either writes the part of its way, or moves its parts.
 struct Tween::State : std::enable_shared_from_this<State> {
   struct Part {
     double start = 0, length = 0;
-    std::function<void(double time)> set;  // for tweens: their own time; none for calls
-    std::function<void()> call;
-    bool done = false;
+    std::shared_ptr<State> tween;
+    std::function<void()> action;
   };
-  std::vector<Part> parts;
-  double length = 0, lastStart = 0;
-  Ease ease = Ease::Linear;  // over the whole; single tweens ease in their part
-  std::function<void(double)> write;
-
-  double delay = 0, time = 0;
-  int loops = 1;
-  bool yoyo = false, paused = false, over = false;
+  std::function<void(double part)> write;
+  std::vector<Part> parts;  // by their start
+  double length = 0, delay = 0;
+  double newest = 0;  // where the last part was added
+  std::int64_t rounds = 1;
+  bool isYoyo = false, isPaused = false, isOver = false;
+  ::Ease ease = ::Ease::Unset;
   TimeKind kind = TimeKind::Scaled;
-  const void* target{};
-  std::vector<std::function<void()>> completes, kills;
+  TweenTarget target = nullptr;
+  Signal<> completed, killed;
   OneShot<> end;
-  Disposable stepping;
-  std::int64_t born = 0;
+
+  /// All that there are, those in sequences included.
+  static std::vector<std::weak_ptr<State>>& All() {
+    static std::vector<std::weak_ptr<State>> all;
+    return all;
+  }
+  static std::vector<std::shared_ptr<State>> Of(TweenTarget target) {
+    std::vector<std::shared_ptr<State>> found;
+    for (auto& weak : All()) {
+      if (auto tween = weak.lock(); tween && !tween->isOver && tween->target == target) found.push_back(tween);
+    }
+    return found;
+  }
 
   void Start() {
     auto& loop = ::Loop::Main();
     born = loop.FrameCount();
     stepping = loop.Every(Phase::Tween, [self = shared_from_this()] { self->Step(); });
-    std::erase_if(Running(), [](auto& weak) { return weak.expired(); });
-    Running().push_back(weak_from_this());
+    std::erase_if(All(), [](auto& tween) { return tween.expired(); });
+    All().push_back(weak_from_this());
+  }
+  /// From now on a sequence moves it, for ever or not.
+  void Join() {
+    stepping.Dispose();
+    if (rounds == Endless) rounds = 1;
   }
 
-  void Step() {
-    auto& loop = ::Loop::Main();
-    if (over || paused || loop.FrameCount() == born) return;
-    time += loop.Delta(kind);
-    double now = time - delay;
-    if (now < 0) return;
-    constexpr double Rounding = 1e-9;
-    double all = loops < 0 ? INFINITY : length * loops;
-    bool arrived = now >= all - Rounding;
-    Show(arrived ? all : now);
-    if (arrived && !over) End(true);
+  void Add(Part part, double at) {
+    newest = at;
+    length = std::max(length, part.start + part.length);
+    parts.insert(std::ranges::upper_bound(parts, part.start, {}, &Part::start), std::move(part));
   }
 
-  /// Brings all values to where they are after so much time.
-  void Show(double now) {
-    double round = length > 0 ? std::floor(now / length) : loops - 1;
-    double local = now - round * length;
-    if (loops > 0 && round >= loops) {
-      round = loops - 1;
-      local = length;
+  double WholeLength() const { return length * static_cast<double>(std::max<std::int64_t>(rounds, 1)); }
+
+  void Kill(bool complete) {
+    if (complete && !isOver) {
+      if (rounds == Endless) rounds = round + 1;
+      Advance(WholeLength(), true);
     }
-    bool back = yoyo && static_cast<std::int64_t>(round) % 2 == 1;
-    if (round != shownRound) {
-      for (auto& part : parts) part.done = false;
-      shownRound = round;
-    }
-    Apply(back ? length - local : local);
+    End();
   }
 
-  void Apply(double local) {
-    if (ease != Ease::Linear && length > 0) local = Eased(ease, local / length) * length;
-    if (write) write(length > 0 ? local / length : 1);
-    for (std::size_t i = 0; i < parts.size(); ++i) {
-      auto& part = parts[i];
-      if (local < part.start) continue;
-      double inside = std::min(local - part.start, part.length);
-      if (part.call && !std::exchange(part.done, true)) part.call();
-      if (part.set && !(part.done && inside >= part.length)) {
-        part.done = inside >= part.length;
-        part.set(inside);
-      }
-    }
-  }
-
-  void End(bool completed) {
-    if (std::exchange(over, true)) return;
+  void End() {
+    if (std::exchange(isOver, true)) return;
     auto self = shared_from_this();
     stepping.Dispose();
-    if (completed) Run(completes);
-    Run(kills);
+    for (auto& part : parts) {
+      if (part.tween) part.tween->End();
+    }
+    killed();
     end.Complete();
-  }
-  static void Run(std::vector<std::function<void()>>& actions) {
-    for (auto& action : std::exchange(actions, {})) action();
   }
 
  private:
-  double shownRound = -1;
+  static constexpr double Rounding = 1e-9, NotBegun = -1;
+
+  void Step() {
+    auto& loop = ::Loop::Main();
+    if (isPaused) return;
+    if (loop.FrameCount() != born) time += loop.Delta(kind);
+    const double now = time - delay;
+    if (now < 0) return;
+    const bool arrives = rounds != Endless && now >= WholeLength() - Rounding;
+    Advance(arrives ? WholeLength() : now, arrives);
+  }
+
+  /// Goes to a time since its beginning. It ends there when that is its end, and also when something fails.
+  void Advance(double now, bool arrives) {
+    try {
+      GoTo(now);
+    } catch (...) {
+      Log::Exception(std::current_exception(), "a movement failed");
+      return End();
+    }
+    if (!arrives || isOver) return;
+    completed();
+    End();
+  }
+
+  void GoTo(double now) {
+    const std::int64_t last = rounds == Endless ? std::numeric_limits<std::int64_t>::max() : rounds - 1;
+    const auto next = length > 0 ? std::min(static_cast<std::int64_t>(now / length), last) : 0;
+    while (!parts.empty() && round < next && !isOver) {  // what happens in a round happens in each
+      Show(length);
+      const auto finished = round;
+      if (!isYoyo) Rewind();
+      round = finished + 1;
+    }
+    round = next;
+    Show(std::min(now - static_cast<double>(next) * length, length));
+  }
+
+  void Show(double position) {
+    const bool isBack = isYoyo && round % 2 == 1;
+    double part = length > 0 ? position / length : 1;
+    part = Eased(ease, isBack ? 1 - part : part);
+    if (write) return write(part);
+    MoveParts(std::clamp(part, 0.0, 1.0) * length);
+  }
+
+  void MoveParts(double now) {
+    const double before = std::exchange(at, now);
+    const bool isBack = now < before;
+    for (std::size_t i = 0; i < parts.size() && !isOver; ++i) {
+      auto& part = parts[isBack ? parts.size() - 1 - i : i];
+      if (part.action) {
+        const bool isPassed =
+            isBack ? before > part.start && now <= part.start : before < part.start && now >= part.start;
+        if (isPassed) part.action();
+        continue;
+      }
+      const double end = part.start + part.length;
+      if (part.tween->isOver || (before < part.start && now < part.start) || (before >= end && now >= end)) continue;
+      part.tween->GoTo(std::clamp(now - part.start, 0.0, part.length));
+      if (!isBack && now >= end) part.tween->completed();
+    }
+  }
+
+  /// As if it had not begun.
+  void Rewind() {
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
+      if (part->tween && !part->tween->isOver && part->start <= at) part->tween->Rewind();
+    }
+    at = NotBegun;
+    round = 0;
+    if (write) write(Eased(ease, 0));
+  }
+
+  Disposable stepping;
+  std::int64_t born = 0;  // the frame in which it was made shows its beginning
+  double time = 0;
+  std::int64_t round = 0;
+  double at = NotBegun;  // of the round
 };
 
-Tween::Tween(double seconds, std::function<void(double)> write, Ease ease) : state(std::make_shared<State>()) {
+Tween::Tween(double seconds, std::function<void(double)> write) : state(std::make_shared<State>()) {
   state->length = std::max(seconds, 0.0);
   state->write = std::move(write);
-  state->ease = ease;
   state->Start();
 }
 
-Tween& Tween::With(Ease ease) { return state->ease = ease, *this; }
+Tween& Tween::Ease(::Ease ease) { return state->ease = ease, *this; }
 Tween& Tween::Delay(double seconds) { return state->delay = seconds, *this; }
-Tween& Tween::Loop(int times, bool yoyo) { return state->loops = times, state->yoyo = yoyo, *this; }
+Tween& Tween::Loop(int times) { return state->rounds = times, *this; }
+Tween& Tween::Yoyo(int times) { return state->isYoyo = true, Loop(times); }
 Tween& Tween::Unscaled() { return state->kind = TimeKind::Unscaled, *this; }
-Tween& Tween::Of(const void* target) { return state->target = target, *this; }
-Tween& Tween::OnComplete(std::function<void()> action) { return state->completes.push_back(std::move(action)), *this; }
-Tween& Tween::OnKill(std::function<void()> action) { return state->kills.push_back(std::move(action)), *this; }
-
-bool Tween::IsActive() const { return state && !state->over; }
-void Tween::Pause() {
-  if (state) state->paused = true;
+Tween& Tween::Of(TweenTarget target) { return state->target = target, *this; }
+Tween& Tween::OnComplete(std::function<void()> action) {
+  (void)state->completed.Subscribe(std::move(action));
+  return *this;
 }
-void Tween::Resume() {
-  if (state) state->paused = false;
+Tween& Tween::OnKill(std::function<void()> action) {
+  (void)state->killed.Subscribe(std::move(action));
+  return *this;
 }
 
-void Tween::Kill(bool complete) {
-  if (!IsActive()) return;
-  if (complete) state->Show(state->length * std::max(state->loops, 1));
-  state->End(complete);
+bool Tween::IsActive() const { return state && !state->isOver; }
+void Tween::Pause() const {
+  if (state) state->isPaused = true;
+}
+void Tween::Resume() const {
+  if (state) state->isPaused = false;
+}
+void Tween::Kill(bool complete) const {
+  if (auto kept = state) kept->Kill(complete);
 }
 
-void Tween::KillOf(const void* target, bool complete) {
-  for (auto& weak : std::vector(Running())) {
-    Tween tween;
-    tween.state = std::static_pointer_cast<State>(weak.lock());
-    if (tween.IsActive() && tween.state->target == target) tween.Kill(complete);
-  }
+void Tween::PauseOf(TweenTarget target) {
+  for (auto& tween : State::Of(target)) tween->isPaused = true;
+}
+void Tween::ResumeOf(TweenTarget target) {
+  for (auto& tween : State::Of(target)) tween->isPaused = false;
+}
+void Tween::KillOf(TweenTarget target, bool complete) {
+  for (auto& tween : State::Of(target)) tween->Kill(complete);
 }
 
 const OneShot<>& Tween::Over() const {
@@ -161,100 +221,26 @@ Task<> Tween::Await(StopToken killOn) const {
 
 Sequence::Sequence() {
   state = std::make_shared<State>();
+  state->ease = ::Ease::Linear;
   state->Start();
 }
 
+Sequence& Sequence::Append(const Tween& tween) { return Insert(state->length, tween); }
+Sequence& Sequence::Join(const Tween& tween) { return Insert(state->newest, tween); }
 Sequence& Sequence::Insert(double at, const Tween& tween) {
-  auto child = tween.state;
-  child->stepping.Dispose();
-  std::erase_if(Running(), [&](auto& weak) { return weak.lock() == child; });
-  double length = child->delay + child->length * std::max(child->loops, 1);
-  state->parts.push_back({.start = at, .length = length, .set = [child, length](double time) {
-                            if (time < child->delay || child->over) return;
-                            child->Show(time - child->delay);
-                            if (time >= length) State::Run(child->completes), State::Run(child->kills);
-                          }});
-  state->lastStart = at;
-  state->length = std::max(state->length, at + length);
+  if (!tween.state) return *this;
+  tween.state->Join();
+  state->Add({.start = at + tween.state->delay, .length = tween.state->WholeLength(), .tween = tween.state}, at);
   return *this;
 }
 
-Sequence& Sequence::Append(const Tween& tween) { return Insert(state->length, tween); }
-Sequence& Sequence::Join(const Tween& tween) { return Insert(state->lastStart, tween); }
 Sequence& Sequence::Wait(double seconds) {
+  state->newest = state->length;
   state->length += seconds;
   return *this;
 }
-Sequence& Sequence::Then(std::function<void()> action) {
-  state->parts.push_back({.start = state->length, .call = std::move(action)});
+Sequence& Sequence::Then(std::function<void()> action) { return Insert(state->length, std::move(action)); }
+Sequence& Sequence::Insert(double at, std::function<void()> action) {
+  state->Add({.start = at, .action = std::move(action)}, at);
   return *this;
-}
-
-Tween AlongPath(std::vector<Vec3> path, double seconds, std::function<void(const Vec3&)> write, Ease ease) {
-  double length = 0;
-  for (std::size_t i = 1; i < path.size(); ++i) length += (path[i] - path[i - 1]).Length();
-  auto move = [=](double part) {
-    if (path.empty()) return;
-    double left = part * length;
-    for (std::size_t i = 1; i < path.size(); ++i) {
-      double segment = (path[i] - path[i - 1]).Length();
-      if (left <= segment && segment > 0) return write(path[i - 1] + (path[i] - path[i - 1]) * (left / segment));
-      left -= segment;
-    }
-    write(path.back());
-  };
-  return Tween(seconds, move, ease);
-}
-
-Tween Punch(Vec3 strength, double seconds, std::function<void(const Vec3&)> write, int vibrato, double elasticity) {
-  auto swing = [=](double part) {
-    double calm = 1 - part;
-    double wave = std::sin(part * vibrato * seconds * std::numbers::pi);
-    if (wave < 0) wave *= elasticity;
-    write(strength * (part >= 1 ? 0 : wave * calm));
-  };
-  return Tween(seconds, swing, Ease::Linear);
-}
-
-Tween Shake(Vec3 strength, double seconds, std::function<void(const Vec3&)> write, int vibrato, bool fades) {
-  auto steps = std::max(2, static_cast<int>(vibrato * seconds));
-  std::vector<Vec3> places{{}};
-  for (int i = 1; i < steps; ++i) {
-    double angle = Random::Real(0, 2 * std::numbers::pi), calm = fades ? 1 - static_cast<double>(i) / steps : 1;
-    places.push_back(
-        Vec3{strength.X * std::cos(angle), strength.Y * std::sin(angle), strength.Z * std::cos(2 * angle)} * calm);
-  }
-  places.push_back({});
-  auto move = [=](double part) {
-    double at = part * (static_cast<double>(places.size()) - 1);
-    auto i = std::min(static_cast<std::size_t>(at), places.size() - 2);
-    write(places[i] + (places[i + 1] - places[i]) * (at - static_cast<double>(i)));
-  };
-  return Tween(seconds, move, Ease::Linear);
-}
-
-Tween Jump(Vec3 from, Vec3 to, double height, int leaps, double seconds, std::function<void(const Vec3&)> write) {
-  auto move = [=](double part) {
-    auto place = from + (to - from) * part;
-    place.Y += height * std::abs(std::sin(part * leaps * std::numbers::pi));
-    write(part >= 1 ? to : place);
-  };
-  return Tween(seconds, move, Ease::Linear);
-}
-
-Tween Reveal(std::string text, double seconds, std::function<void(const std::string&)> write, std::string scramble) {
-  std::vector<std::size_t> letters;  // where each character begins
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    if ((text[i] & 0xC0) != 0x80) letters.push_back(i);
-  }
-  letters.push_back(text.size());
-  auto show = [=](double part) {
-    auto count = static_cast<std::size_t>(std::clamp(part, 0.0, 1.0) * static_cast<double>(letters.size() - 1) + 1e-9);
-    auto shown = text.substr(0, letters[count]);
-    if (!scramble.empty()) {
-      for (auto i = count; i + 1 < letters.size(); ++i) shown += scramble[Random::Index(scramble.size())];
-    }
-    write(shown);
-  };
-  return Tween(seconds, show, Ease::Linear);
 }

@@ -1,48 +1,91 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
-#include <string>
-#include <vector>
+#include <optional>
+#include <type_traits>
+#include <utility>
 
 #include "base/geometry.h"
 #include "base/loop.h"
 #include "base/motion/ease.h"
 #include "base/task.h"
 
-/// A value on its way, or many of them in an order. It starts by itself, moves once a frame, and goes on when nobody
-/// holds it. Awaiting it ends when it has arrived and when it was killed, never with a failure.
-///
-///   co_await Tween(0.0, 1.0, 0.3, [&](double a) { cover.SetOpacity(a); }).With(Ease::OutBack);
-///   Sequence().Append(rise).Join(fade).Wait(0.8).Then([&] { done(); }).Append(fall).Loop(-1, true);
-class Tween {
+/// Whose tween it is: an object, or a handle that names one by its `Id()`.
+class TweenTarget {
  public:
-  Tween() = default;
-  template <class T>
-  Tween(T from, T to, double seconds, std::function<void(const T&)> write, Ease ease = Ease::Unset)
-      : Tween(seconds, [from, to, write = std::move(write)](double part) { write(Between(from, to, part)); }, ease) {}
-  /// Tells the part of the way from 0 to 1.
-  Tween(double seconds, std::function<void(double part)> write, Ease ease = Ease::Unset);
+  TweenTarget(const void* object) : id(object) {}
+  template <class Handle>
+    requires requires(const Handle& handle) {
+      { handle.Id() } -> std::convertible_to<const void*>;
+    }
+  TweenTarget(const Handle& handle) : id(handle.Id()) {}
+  friend bool operator==(TweenTarget a, TweenTarget b) { return a.id && a.id == b.id; }
 
-  Tween& With(Ease ease);
+ private:
+  const void* id;
+};
+
+/// A value on its way: a number, a place, a colour, a region. It starts by itself, moves once a frame, whether it can
+/// be seen or not, and goes on when nobody holds it. Awaiting it ends when it has arrived and when it was killed, never
+/// with a failure.
+///
+///   co_await Tween(0, 1, 0.3, [cover](double now) { cover.SetOpacity(now); }).Ease(Ease::OutBack);
+///   co_await FadeTo(cover, 1, 0.3).Ease(Ease::OutBack);           // moves.h has many more
+///
+///   Sequence()
+///       .Append(ScaleTo(badge, 1.8, 0.1).Ease(Ease::OutBack))
+///       .Join(TurnTo(badge, 10, 0.2))
+///       .Then([=] { sparkle.Play(); })
+///       .Wait(0.5)
+///       .Append(ScaleTo(badge, 1, 0.1))
+///       .OnKill([=] { badge.SetActive(false); });
+///
+///   pulse = Sequence().Append(ScaleTo(icon, 1.02, 0.4)).Append(ScaleTo(icon, 0.98, 0.4)).Loop();   // a TweenSlot
+class Tween {
+  template <class T>
+  using Moving = std::conditional_t<std::is_arithmetic_v<T>, double, T>;
+
+ public:
+  static constexpr int Endless = -1;
+
+  Tween() = default;
+  template <class T, class Write>
+  Tween(Moving<T> from, T to, double seconds, Write write)
+      : Tween([from] { return from; }, to, seconds, std::move(write)) {}
+  /// From where it is when the movement begins.
+  template <std::invocable Read, class T, class Write>
+  Tween(Read from, T to, double seconds, Write write);
+  /// Tells the part of the way, from 0 to 1.
+  Tween(double seconds, std::function<void(double part)> write);
+
+  Tween& Ease(::Ease ease);
   Tween& Delay(double seconds);
-  /// So many times, or for ever with -1; there and back with `yoyo`.
-  Tween& Loop(int times, bool yoyo = false);
+  /// So many times from the beginning.
+  Tween& Loop(int times = Endless);
+  /// There and back: so many ways.
+  Tween& Yoyo(int times = Endless);
+  /// The time scale of the game does not hold for it.
   Tween& Unscaled();
-  /// Lets `KillOf` find it.
-  Tween& Of(const void* target);
+  Tween& Of(TweenTarget target);
   Tween& OnComplete(std::function<void()> action);
-  /// Runs on every end, also the natural one.
+  /// On every end, also the natural one.
   Tween& OnKill(std::function<void()> action);
 
   bool IsActive() const;
-  void Pause();
-  void Resume();
-  /// Stops where it stands, or at the end.
-  void Kill(bool complete = false);
-  static void KillOf(const void* target, bool complete = false);
+  void Pause() const;
+  void Resume() const;
+  /// Stops where it is, or at its end.
+  void Kill(bool complete = false) const;
+
+  /// All that belong to a target.
+  static void PauseOf(TweenTarget target);
+  static void ResumeOf(TweenTarget target);
+  static void KillOf(TweenTarget target, bool complete = false);
 
   auto operator co_await() const { return Over().operator co_await(); }
+  /// As a task, for lists of them. The token kills the tween.
   Task<> Await(StopToken killOn = {}) const;
 
  protected:
@@ -50,30 +93,21 @@ class Tween {
   struct State;
   const OneShot<>& Over() const;
   std::shared_ptr<State> state;
-
- private:
-  static double Between(double a, double b, double part) { return a + (b - a) * part; }
-  static Vec2 Between(Vec2 a, Vec2 b, double part) { return a + (b - a) * part; }
-  static Vec3 Between(Vec3 a, Vec3 b, double part) { return a + (b - a) * part; }
-  static Color Between(Color a, Color b, double part) {
-    return {Between(a.R, b.R, part), Between(a.G, b.G, part), Between(a.B, b.B, part), Between(a.A, b.A, part)};
-  }
-  static Rect Between(Rect a, Rect b, double part) {
-    return {Between(a.X, b.X, part), Between(a.Y, b.Y, part), Between(a.Width, b.Width, part),
-            Between(a.Height, b.Height, part)};
-  }
 };
 
-/// Tweens in an order. What is added no longer runs by itself.
+/// Tweens in an order. What is added no longer runs by itself, and its `OnKill` waits for the end of the sequence.
 class Sequence : public Tween {
  public:
   Sequence();
-  /// After all that is there; beside the last one added; at a time.
+  /// After all that is there.
   Sequence& Append(const Tween& tween);
-  Sequence& Join(const Tween& tween);
-  Sequence& Insert(double at, const Tween& tween);
   Sequence& Wait(double seconds);
   Sequence& Then(std::function<void()> action);
+  /// Beginning with the last one that was added.
+  Sequence& Join(const Tween& tween);
+  /// At a time of the sequence.
+  Sequence& Insert(double at, const Tween& tween);
+  Sequence& Insert(double at, std::function<void()> action);
 };
 
 /// Assigning a tween kills the one before, and so does the end of the slot.
@@ -82,9 +116,8 @@ class TweenSlot {
   TweenSlot() = default;
   TweenSlot(const TweenSlot&) = delete;
   ~TweenSlot() { current.Kill(); }
-  Tween& operator=(Tween next) {
-    current.Kill();
-    current = std::move(next);
+  const Tween& operator=(Tween next) {
+    std::exchange(current, std::move(next)).Kill();
     return current;
   }
   void Kill(bool complete = false) { current.Kill(complete); }
@@ -95,18 +128,9 @@ class TweenSlot {
   Tween current;
 };
 
-// Movements that are no straight way. Each writes an offset or a place.
-
-/// Along straight segments, with one speed over the whole way.
-Tween AlongPath(std::vector<Vec3> path, double seconds, std::function<void(const Vec3&)> write,
-                Ease ease = Ease::Unset);
-/// Out by `strength` and back, swinging.
-Tween Punch(Vec3 strength, double seconds, std::function<void(const Vec3&)> write, int vibrato = 10,
-            double elasticity = 1);
-/// Random steps around the place; they grow calmer with `fades`.
-Tween Shake(Vec3 strength, double seconds, std::function<void(const Vec3&)> write, int vibrato = 10, bool fades = true);
-/// To a place in so many leaps.
-Tween Jump(Vec3 from, Vec3 to, double height, int leaps, double seconds, std::function<void(const Vec3&)> write);
-/// A text that appears letter by letter; what is not there yet can be filled with random letters.
-Tween Reveal(std::string text, double seconds, std::function<void(const std::string&)> write,
-             std::string scramble = "");
+template <std::invocable Read, class T, class Write>
+Tween::Tween(Read from, T to, double seconds, Write write)
+    : Tween(seconds, [from, to = Moving<T>(to), write, start = std::optional<Moving<T>>()](double part) mutable {
+        if (!start) start = from();
+        write(part == 1 ? to : Between(*start, to, part));
+      }) {}

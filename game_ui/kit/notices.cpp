@@ -1,6 +1,7 @@
 #include "game_ui/kit/notices.h"
 
 #include "base/convert.h"
+#include "base/motion/moves.h"
 #include "engine/templates.h"
 #include "game_ui/kit/kit_parts.h"
 #include "ui_framework/lock.h"
@@ -14,11 +15,6 @@ std::string BetweenWings(std::string_view color, const std::string& text) {
   return wing("left") + " " + text + " " + wing("right");
 }
 
-Tween Fade(const Element& view, double to, double seconds) {
-  std::function<void(const double&)> write = [view](double now) { view.SetOpacity(now); };
-  return Tween(to > 0 ? 0.0 : 1.0, to, seconds, write);
-}
-
 }  // namespace
 
 // ---- Toasts
@@ -26,10 +22,11 @@ Tween Fade(const Element& view, double to, double seconds) {
 Tween ToastComponent::Show(const Element& toast, double duration, double interval) {
   toast.SetActive(true);
   toast.SetOpacity(0);
-  Sequence sequence;
-  sequence.Append(Fade(toast, 1, duration)).Wait(interval).Append(Fade(toast, 0, 2 * duration));
-  sequence.OnKill([toast] { toast.SetActive(false); });
-  return sequence;
+  return Sequence()
+      .Append(FadeTo(toast, 1, duration))
+      .Wait(interval)
+      .Append(FadeTo(toast, 0, 2 * duration))
+      .OnKill([toast] { toast.SetActive(false); });
 }
 
 void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
@@ -114,7 +111,7 @@ void EmergencyModalComponent::Answer(bool agreed) {
   auto asked = std::exchange(pending, std::nullopt);
   if (!asked) return;
   auto leave = [](Element view) -> Task<> {
-    co_await Fade(view, 0, 0.15).Unscaled();
+    co_await FadeTo(view, 0, 0.15).Unscaled();
     view.SetActive(false);
   };
   closing = leave(Owner());

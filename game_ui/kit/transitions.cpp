@@ -1,14 +1,10 @@
 #include "game_ui/kit/transitions.h"
 
+#include "base/motion/moves.h"
 #include "engine/templates.h"
 #include "game_ui/kit/kit_parts.h"
 
 namespace {
-
-Tween FadeTo(const Element& view, double opacity, double seconds) {
-  std::function<void(const double&)> write = [view](double now) { view.SetOpacity(now); };
-  return Tween(view.Opacity(), opacity, seconds, write);
-}
 
 Task<> RunWith(StopSource& running, const std::function<Task<>(StopToken)>& work) {
   running.request_stop();
@@ -26,14 +22,8 @@ void CanvasGroupAlphaIn::Prepare() {
   Kill();
   Owner().SetOpacity(0);
 }
-Task<> CanvasGroupAlphaIn::Playback() {
-  fade = FadeTo(Owner(), 1, Duration);
-  return fade.Current().Await();
-}
-Task<> CanvasGroupAlphaOut::Playback() {
-  fade = FadeTo(Owner(), 0, Duration);
-  return fade.Current().Await();
-}
+Task<> CanvasGroupAlphaIn::Playback() { return (fade = FadeTo(Owner(), 1, Duration)).Await(); }
+Task<> CanvasGroupAlphaOut::Playback() { return (fade = FadeTo(Owner(), 0, Duration)).Await(); }
 
 Task<> ModalIn::Playback() {
   PlaySound(audio, SoundEffect);

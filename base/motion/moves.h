@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/motion/tween.h"
+
+/// Movements of all that has an opacity, an offset, a scale or a rotation: elements, figures. They go from where it
+/// is when they begin.
+template <class View>
+Tween FadeTo(View view, double opacity, double seconds);
+template <class View>
+Tween MoveTo(View view, Vec2 offset, double seconds);
+template <class View>
+Tween ScaleTo(View view, double scale, double seconds);
+/// Degrees about the axis that looks at the viewer. More than 360 are whole turns.
+template <class View>
+Tween TurnTo(View view, double degrees, double seconds);
+
+/// Along straight segments, with one speed over the whole way.
+Tween AlongPath(std::vector<Vec3> path, double seconds, std::function<void(Vec3)> write);
+
+/// To a place in so many leaps.
+Tween Jump(Vec3 from, Vec3 to, double height, int leaps, double seconds, std::function<void(Vec3)> write);
+
+struct PunchStyle {
+  int Vibrato = 10;       // swings in a second
+  double Elasticity = 1;  // how far it swings to the other side
+};
+/// Writes what is added to the place: out by `strength` and back, ever calmer.
+Tween Punch(Vec3 strength, double seconds, std::function<void(Vec3)> write, PunchStyle style = {});
+
+struct ShakeStyle {
+  int Vibrato = 10;        // steps in a second
+  double Randomness = 90;  // degrees by which a step may miss the way straight back
+  bool Fades = true;
+};
+/// Writes what is added to the place: steps to all sides.
+Tween Shake(Vec3 strength, double seconds, std::function<void(Vec3)> write, ShakeStyle style = {});
+
+/// A text that appears letter by letter; its tags take no time. What is not there yet can be filled with random letters
+/// out of `scramble`.
+Tween Reveal(std::string text, double seconds, std::function<void(const std::string&)> write,
+             std::string scramble = "");
+
+// ---- How they are made
+
+template <class View>
+Tween Moved(const View& view, Tween tween) {
+  if constexpr (std::convertible_to<const View&, TweenTarget>) tween.Of(view);
+  return tween;
+}
+template <class View>
+Tween FadeTo(View view, double opacity, double seconds) {
+  auto write = [view](double now) { view.SetOpacity(now); };
+  return Moved(view, Tween([view] { return view.Opacity(); }, opacity, seconds, write));
+}
+template <class View>
+Tween MoveTo(View view, Vec2 offset, double seconds) {
+  auto write = [view](Vec2 now) { view.SetOffset(now); };
+  return Moved(view, Tween([view] { return view.Offset(); }, offset, seconds, write));
+}
+template <class View>
+Tween ScaleTo(View view, double scale, double seconds) {
+  auto write = [view](Vec2 now) { view.SetScale(now); };
+  return Moved(view, Tween([view] { return view.Scale(); }, Vec2{scale, scale}, seconds, write));
+}
+template <class View>
+Tween TurnTo(View view, double degrees, double seconds) {
+  auto write = [view](double now) { view.SetRotation({view.Rotation().X, view.Rotation().Y, now}); };
+  return Moved(view, Tween([view] { return view.Rotation().Z; }, degrees, seconds, write));
+}
