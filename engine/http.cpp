@@ -1,11 +1,18 @@
 #include "engine/http.h"
 
+#include <QElapsedTimer>
+#include <QIODevice>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
-#include <QPointer>
 #include <QTimer>
+#include <map>
 
 #include "base/loop.h"
+
+struct Http::Parts {
+  QNetworkAccessManager network;
+  std::map<QString, QElapsedTimer> lastMoves;  // by host
+};
 
 namespace {
 
@@ -13,64 +20,95 @@ constexpr int ConnectMilliseconds = 20'000, IdleMilliseconds = 60'000;
 
 QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
 
+/// What a request carries. It cannot be read again: Qt would repeat a request whose answer was lost, and the player
+/// would buy twice.
+class Payload : public QIODevice {
+ public:
+  explicit Payload(std::string bytes) : bytes(std::move(bytes)) { open(ReadOnly | Unbuffered); }
+  qint64 size() const override { return static_cast<qint64>(bytes.size()); }
+  bool reset() override { return false; }
+
+ protected:
+  qint64 readData(char* to, qint64 most) override {
+    auto count = bytes.copy(to, static_cast<std::size_t>(most), static_cast<std::size_t>(pos()));
+    return static_cast<qint64>(count);
+  }
+  qint64 writeData(const char*, qint64) override { return -1; }
+
+ private:
+  std::string bytes;
+};
+
 /// One request on its way. Time-outs count real time: the other side knows no other.
 struct Exchange : QObject {
-  QPointer<QNetworkReply> reply;
+  QNetworkReply& reply;
+  QElapsedTimer& lastMove;  // of any request to this host
   QTimer patience;
-  bool isConnected = false, isLate = false;
+  bool isConnected = false;
+  std::optional<HttpState> timeOut;
   std::int64_t received = 0, total = -1;
   OneShot<> over;
 
-  explicit Exchange(QNetworkReply* reply) : reply(reply) {
+  Exchange(QNetworkReply& reply, QElapsedTimer& lastMove) : reply(reply), lastMove(lastMove) {
     patience.setSingleShot(true);
-    connect(&patience, &QTimer::timeout, this, [this] {
-      isLate = true;
-      this->reply->abort();
-    });
-    connect(reply, &QNetworkReply::requestSent, this, &Exchange::Progress);
-    connect(reply, &QNetworkReply::uploadProgress, this, &Exchange::Progress);
-    connect(reply, &QNetworkReply::downloadProgress, this, [this](qint64 now, qint64 all) {
+    connect(&patience, &QTimer::timeout, this, &Exchange::LosePatience);
+    connect(&reply, &QNetworkReply::requestSent, this, &Exchange::Move);
+    connect(&reply, &QNetworkReply::uploadProgress, this, &Exchange::Move);
+    connect(&reply, &QNetworkReply::downloadProgress, this, [this](qint64 now, qint64 all) {
       received = now;
       total = all;
-      Progress();
+      Move();
     });
-    connect(reply, &QNetworkReply::finished, this, [this] {
+    connect(&reply, &QNetworkReply::finished, this, [this] {
       patience.stop();
-      over.Complete();
+      // Whoever waits may take down what is telling us this, so it goes on in a frame of its own.
+      Loop::Main().Post([over = over]() mutable { over.Complete(); });
     });
     patience.start(ConnectMilliseconds);
   }
   ~Exchange() override {
-    if (!reply) return;
-    reply->disconnect(this);
-    reply->abort();
-    reply->deleteLater();
+    reply.disconnect(this);
+    reply.abort();
+    reply.deleteLater();
   }
-  void Progress() {
+  void Move() {
     isConnected = true;
+    lastMove.start();
     patience.start(IdleMilliseconds);
+  }
+  void LosePatience() {
+    // Only a few requests at a time go to one host. The others stand in line for as long as it serves somebody.
+    bool standsInLine = !isConnected && lastMove.isValid() && !lastMove.hasExpired(ConnectMilliseconds);
+    if (standsInLine) return patience.start(ConnectMilliseconds);
+    timeOut = isConnected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
+    reply.abort();
   }
 };
 
+/// To Qt an unwelcome status is an error like a connection that broke off. Here it is an answer, if all of it is there.
+bool HasAnswered(const QNetworkReply& reply) {
+  bool isRefusal = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() >= 400 &&
+                   reply.error() >= QNetworkReply::ContentAccessDenied;
+  return reply.error() == QNetworkReply::NoError || isRefusal;
+}
+
 HttpState StateOf(const Exchange& exchange) {
-  if (exchange.isLate) return exchange.isConnected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
-  switch (exchange.reply->error()) {
-    case QNetworkReply::OperationCanceledError: return HttpState::Aborted;
-    case QNetworkReply::TimeoutError: return HttpState::TimedOut;
-    default: break;
-  }
-  // Any status is an answer; without one the connection has failed.
-  bool answered = exchange.reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid();
-  return answered ? HttpState::Finished : HttpState::Error;
+  if (exchange.timeOut) return *exchange.timeOut;
+  if (exchange.reply.error() == QNetworkReply::OperationCanceledError) return HttpState::Aborted;
+  return HasAnswered(exchange.reply) ? HttpState::Finished : HttpState::Error;
+}
+
+QNetworkReply* Start(QNetworkAccessManager& network, const QNetworkRequest& request, HttpRequest& what) {
+  if (what.Method == HttpMethod::Get) return network.get(request);
+  auto* payload = new Payload(std::move(what.Body).value_or(""));
+  auto* reply = network.post(request, payload);
+  payload->setParent(reply);
+  return reply;
 }
 
 }  // namespace
 
-struct Http::Parts {
-  QNetworkAccessManager network;
-};
-
-Http::Http() : parts(std::make_unique<Parts>()) {}
+Http::Http() : parts(std::make_shared<Parts>()) {}
 Http::~Http() = default;
 
 Task<HttpResponse> Http::Send(HttpRequest request) {
@@ -81,36 +119,33 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
   QNetworkRequest sent(url);
   sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
   for (auto& [name, value] : request.Headers) sent.setRawHeader(Bytes(name), Bytes(value));
-  bool isPost = request.Method == HttpMethod::Post;
-  if (isPost && !request.Headers.Find("content-type")) {
+  if (request.Method == HttpMethod::Post && !request.Headers.Find("content-type")) {
     sent.setHeader(QNetworkRequest::ContentTypeHeader, "application/octet-stream");
   }
 
   Loop::Outside outside(Loop::Main());
-  Exchange exchange(isPost ? parts->network.post(sent, Bytes(request.Body.value_or(""))) : parts->network.get(sent));
-  std::stop_callback aborting(request.Abort, [&exchange] { exchange.reply->abort(); });
-  std::int64_t told = -1;
-  auto tell = Loop::Main().Every(Phase::Update, [&] {
-    if (request.OnProgress && std::exchange(told, exchange.received) != exchange.received) {
-      request.OnProgress(exchange.received, exchange.total);
-    }
-  });
-  struct StopTelling {
-    Disposable& tell;
-    ~StopTelling() { tell.Dispose(); }
-  } stop{tell};
+  auto kept = parts;
+  Exchange exchange(*Start(kept->network, sent, request), kept->lastMoves[url.host()]);
+  std::stop_callback aborting(request.Abort, [&exchange] { exchange.reply.abort(); });
+  std::int64_t told = 0;
+  auto tell = [&] {
+    if (std::exchange(told, exchange.received) == exchange.received || !request.OnProgress) return;
+    request.OnProgress(exchange.received, exchange.total);
+  };
+  CompositeDisposable telling;
+  telling += Loop::Main().Every(Phase::Update, tell);
   co_await exchange.over;
 
   HttpResponse response{.State = StateOf(exchange)};
   if (response.State != HttpState::Finished) {
-    response.Error = exchange.reply->errorString().toStdString();
+    response.Error = exchange.reply.errorString().toStdString();
     co_return response;
   }
-  response.StatusCode = exchange.reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-  for (auto& [name, value] : exchange.reply->rawHeaderPairs()) {
+  tell();
+  response.StatusCode = exchange.reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+  for (auto& [name, value] : exchange.reply.rawHeaderPairs()) {
     response.Headers.emplace_back(name.toStdString(), value.toStdString());
   }
-  response.Body = exchange.reply->readAll().toStdString();
-  if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(response.Body.size()), exchange.total);
+  response.Body = exchange.reply.readAll().toStdString();
   co_return response;
 }

@@ -60,5 +60,5 @@ class Http : public IHttp {
 
  private:
   struct Parts;
-  std::unique_ptr<Parts> parts;
+  std::shared_ptr<Parts> parts;  // requests under way keep it
 };

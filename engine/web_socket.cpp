@@ -1,6 +1,7 @@
 #include "engine/web_socket.h"
 
 #include <QNetworkRequest>
+#include <QPointer>
 #include <QRegularExpression>
 #include <QWebSocket>
 
@@ -13,25 +14,34 @@ struct WebSocket::Parts : QObject {
   bool isOver = false;
 
   Parts() {
-    connect(&socket, &QWebSocket::connected, this, [this] { decided.Complete(); });
+    auto take = [this](const std::string& message) { InAFrame([=](Parts& me) { me.received.Push(message); }); };
+    connect(&socket, &QWebSocket::connected, this, &Parts::Decide);
     connect(&socket, &QWebSocket::disconnected, this, &Parts::End);
     connect(&socket, QOverload<QAbstractSocket::SocketError>::of(&QWebSocket::error), this, &Parts::End);
-    connect(&socket, &QWebSocket::binaryMessageReceived, this,
-            [this](const QByteArray& message) { received.Push(message.toStdString()); });
-    connect(&socket, &QWebSocket::textMessageReceived, this,
-            [this](const QString& message) { received.Push(message.toStdString()); });
+    connect(&socket, &QWebSocket::binaryMessageReceived, this, [=](auto& message) { take(message.toStdString()); });
+    connect(&socket, &QWebSocket::textMessageReceived, this, [=](auto& message) { take(message.toStdString()); });
+  }
+  /// Whoever is told may let go of the socket, so it must not be the socket itself that tells.
+  void InAFrame(std::function<void(Parts&)> tell) {
+    Loop::Main().Post([me = QPointer(this), tell = std::move(tell)] {
+      if (me) tell(*me);
+    });
+  }
+  void Decide() {
+    InAFrame([](Parts& me) { me.decided.Complete(); });
   }
   void End() {
-    decided.Complete();
-    if (!std::exchange(isOver, true)) received.Push(std::nullopt);
+    if (std::exchange(isOver, true)) return;
+    Decide();
+    InAFrame([](Parts& me) { me.received.Push(std::nullopt); });
   }
 };
 
 WebSocket::WebSocket() : parts(std::make_unique<Parts>()) {}
 WebSocket::~WebSocket() {
-  parts->disconnect();
   parts->socket.disconnect();
   parts->socket.abort();
+  parts->decided.Cancel();
 }
 
 Task<IWebSocket::Opened> WebSocket::Open(std::string url, HttpHeaders headers) {
@@ -56,4 +66,10 @@ Task<IWebSocket::Opened> WebSocket::Open(std::string url, HttpHeaders headers) {
 bool WebSocket::IsOpen() const { return parts->socket.state() == QAbstractSocket::ConnectedState && !parts->isOver; }
 void WebSocket::Send(std::string message) { parts->socket.sendBinaryMessage(QByteArray::fromStdString(message)); }
 Task<std::optional<std::string>> WebSocket::Receive() { return parts->received.Next(); }
+std::string WebSocket::CloseReason() const {
+  auto& socket = parts->socket;
+  if (!socket.closeReason().isEmpty()) return socket.closeReason().toStdString();
+  if (socket.error() != QAbstractSocket::UnknownSocketError) return socket.errorString().toStdString();
+  return "code " + std::to_string(socket.closeCode());
+}
 void WebSocket::Close() { parts->socket.close(); }

@@ -22,6 +22,8 @@ class IWebSocket {
   virtual void Send(std::string message) = 0;
   /// The next message; none when the socket has closed.
   virtual Task<std::optional<std::string>> Receive() = 0;
+  /// Why it has closed, in the words of the other side or of the network.
+  virtual std::string CloseReason() const = 0;
   virtual void Close() = 0;
 };
 
@@ -33,6 +35,7 @@ class WebSocket : public IWebSocket {
   bool IsOpen() const override;
   void Send(std::string message) override;
   Task<std::optional<std::string>> Receive() override;
+  std::string CloseReason() const override;
   void Close() override;
 
  private:

@@ -1,28 +1,46 @@
 #include "engine/http.h"
 
 #include <QHttpServer>
+#include <QTcpServer>
+#include <QTcpSocket>
 
 #include <gmock/gmock.h>
 
-#include "engine/engine.h"
-#include "engine/web_socket.h"
+#include "tests/engine/engine_test.h"
 
 namespace {
 
-struct HttpTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+struct HttpTest : EngineTest {
   QHttpServer server;
   std::string url = "http://127.0.0.1:" + std::to_string(server.listen(QHostAddress::LocalHost));
   Http http;
 
   HttpResponse Send(HttpRequest request) {
     auto response = http.Send(std::move(request));
-    engine.Step(0);  // no time passes before the answer is there
+    engine->Step(0);  // no time passes before the answer is there
     return response.Result();
   }
+};
+
+/// Says the same to every GET, and hangs up on whoever wants more.
+struct RudeServer : QTcpServer {
+  QByteArray answer;
+  int posts = 0;
+  bool hangsUp = true;
+
+  RudeServer() {
+    listen(QHostAddress::LocalHost);
+    connect(this, &QTcpServer::newConnection, this, [this] {
+      auto* client = nextPendingConnection();
+      connect(client, &QTcpSocket::readyRead, this, [this, client] {
+        bool isPost = client->readAll().startsWith("POST");
+        posts += isPost;
+        if (!isPost) client->write(answer);
+        if (isPost || hangsUp) client->disconnectFromHost();
+      });
+    });
+  }
+  std::string Url() const { return "http://127.0.0.1:" + std::to_string(serverPort()); }
 };
 
 }  // namespace
@@ -47,15 +65,27 @@ TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
   StopSource stop;
   auto aborted = http.Send({.Url = url, .Abort = stop.get_token()});
   stop.request_stop();
-  engine.Step(0);
+  engine->Step(0);
   EXPECT_EQ(aborted.Result().State, HttpState::Aborted);
 }
 
-TEST_F(HttpTest, ARefusedSocketTellsItsStatus) {
-  server.route("/realtime", [] { return QHttpServerResponse(QHttpServerResponse::StatusCode::Unauthorized); });
-  WebSocket socket;
-  auto opened = socket.Open(url + "/realtime", {});
-  for (int i = 0; i < 1000 && !opened.IsDone(); ++i) engine.Step(0);
-  EXPECT_EQ(opened.Result().StatusCode, 401);
-  EXPECT_FALSE(socket.IsOpen());
+TEST_F(HttpTest, HalfAnAnswerIsNone) {
+  RudeServer rude;
+  for (auto* answer : {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\ncut off",
+                       "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n20\r\ncut off",
+                       "HTTP/1.1 200 OK\r\nContent-Length: 10\r\nContent-Encoding: gzip\r\n\r\nno archive",
+                       "HTTP/1.1 500 Oh\r\nContent-Length: 100\r\n\r\ncut off"}) {
+    rude.answer = answer;
+    EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error) << answer;
+  }
+}
+
+// A connection that is used again may break before the answer; what was bought must not be bought twice.
+TEST_F(HttpTest, ARequestThatChangesSomethingGoesOutOnce) {
+  RudeServer rude;
+  rude.answer = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
+  rude.hangsUp = false;
+  EXPECT_EQ(Send({.Url = rude.Url()}).Body, "ok");
+  EXPECT_EQ(Send({HttpMethod::Post, rude.Url(), {}, "buy"}).State, HttpState::Error);
+  EXPECT_EQ(rude.posts, 1);
 }

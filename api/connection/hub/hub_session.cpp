@@ -51,7 +51,7 @@ Task<> HubSession::Receive() {
     lastReceived = Now();
     Take(*messages);
   }
-  Lose("the connection is lost");
+  Lose("the connection is lost: " + socket->CloseReason());
 }
 
 /// Tells the hub now and then that the client is there, and notices when the hub no longer is.

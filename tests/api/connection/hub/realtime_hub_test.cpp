@@ -43,6 +43,7 @@ struct Line : IWebSocket {
   bool IsOpen() const override { return isOpen; }
   void Send(std::string message) override { Heard.push_back(std::move(message)); }
   Task<std::optional<std::string>> Receive() override { return Said.Next(); }
+  std::string CloseReason() const override { return "gone"; }
   void Close() override {
     if (std::exchange(isOpen, false)) Said.Push(std::nullopt);
   }
