@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <fstream>
 
 #include <gmock/gmock.h>
@@ -13,13 +14,14 @@ namespace {
 struct Sounds : IAddressablesAssetProvider {
   std::map<std::string, OneShot<>> slow;
   static std::string File(int tenths) {
-    auto path = testing::TempDir() + "/sound.wav";
+    auto path = testing::TempDir() + std::to_string(getpid()) + ".wav";  // tests run side by side
     SF_INFO info{.samplerate = 48'000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
     std::vector<float> samples(static_cast<std::size_t>(4'800 * tenths), 0.5f);
     sf_writef_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
     sf_close(file);
     std::ifstream in(path, std::ios::binary);
+    std::filesystem::remove(path);
     return {std::istreambuf_iterator<char>(in), {}};
   }
   Task<std::optional<std::string>> Load(std::string key) override {

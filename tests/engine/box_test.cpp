@@ -1,13 +1,9 @@
-#include <QImage>
-
 #include "tests/engine/engine_test.h"
 
 TEST_F(EngineTest, ABoxHasAFaceWithRoundCornersAnEdgeAndAShadow) {
   auto view = Templates::MakeFile("Boxes.qml", engine->Canvas(), true);
   engine->Step(0);
-  auto file = testing::TempDir() + "boxes.png";
-  ASSERT_TRUE(engine->SavePicture(file));
-  QImage picture(QString::fromStdString(file));
+  auto picture = Screen();
   auto at = [&](int x, int y) { return picture.pixelColor(x, y); };
   EXPECT_GT(at(200, 102).red(), 240);
   EXPECT_GT(at(200, 197).blue(), 240);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QImage>
+#include <QTemporaryDir>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,5 +28,13 @@ struct EngineTest : testing::Test {
   ~EngineTest() override {
     engine.reset();
     Log::SetSink({});
+  }
+
+  /// What a player would see, in pixels of the window.
+  QImage Screen() {
+    QTemporaryDir folder;  // tests run side by side
+    auto file = folder.filePath("screen.png");
+    EXPECT_TRUE(engine->SavePicture(file.toStdString()));
+    return QImage(file);
   }
 };

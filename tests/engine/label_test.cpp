@@ -1,5 +1,4 @@
 #include <QImage>
-#include <filesystem>
 
 #include <gmock/gmock.h>
 
@@ -28,12 +27,8 @@ struct LabelTest : EngineTest {
 
   /// What is seen in a part of the window, in its pixels from the upper left corner.
   QImage Seen(QRect part) {
-    auto file = (std::filesystem::temp_directory_path() / ("label" + std::to_string(getpid()) + ".png")).string();
     engine->Step(0);
-    engine->SavePicture(file);
-    QImage picture(QString::fromStdString(file));
-    std::filesystem::remove(file);
-    return picture.copy(part);
+    return Screen().copy(part);
   }
 };
 
@@ -54,7 +49,7 @@ TEST_F(LabelTest, LinesEndWhereAReaderExpects) {
     double letters;
     const char* lines;
   } cases[]{
-      {"あいうえおか。きくけこ", 6.6, "あいうえおか。|きくけこ"},              // a full stop never begins a line
+      {"あいうえおか。きくけこ", 6.6, "あいうえおか。|きくけこ"},            // a full stop never begins a line
       {"あいうえ「かき」くけこさし", 5, "あいうえ|「かき」|くけこさし"},     // nor does a bracket end one
       {"あいうえおチャットかきくけ", 6, "あいうえお|チャットか|きくけ"},     // small letters stay with theirs
       {"報酬の一部を獲得し終了します", 8, "報酬の一部を|獲得し終了します"},  // phrases stay whole

@@ -63,12 +63,6 @@ struct PictureTest : EngineTest {
     Pictures::SetSource({});
   }
 
-  QImage Screen() {
-    auto path = testing::TempDir() + "pictures.png";
-    EXPECT_TRUE(engine->SavePicture(path));
-    return QImage(QString::fromStdString(path));
-  }
-
   void Arrive(const std::string& key, int width) {
     requests[key].Complete(Png(width));
     engine->Step(0);
