@@ -118,6 +118,14 @@ class RowsOf {
   /// None where there are no rows.
   one<T> First() const { return empty() ? one<T>() : *begin(); }
   one<T> Last() const { return empty() ? one<T>() : end()[-1]; }
+  /// The first that meets a condition, or none.
+  template <class Test>
+  one<T> First(Test meets) const {
+    for (auto& row : *this) {
+      if (meets(*row)) return row;
+    }
+    return {};
+  }
 
  private:
   static_assert(sizeof(one<T>) == sizeof(records::Any));
@@ -137,6 +145,14 @@ class MemoryTable : public store::Table {
   }
   /// For tables that have one row.
   one<T> First() const { return empty() ? one<T>() : *begin(); }
+  /// The first that meets a condition, or none: `db.Parties.First([&](auto& party) { return party.Order == order; })`.
+  template <class Test>
+  one<T> First(Test meets) const {
+    for (auto& row : *rows) {
+      if (row && meets(*static_cast<const T*>(row.Address()))) return row.template Hold<T>();
+    }
+    return {};
+  }
 
   class Iterator {
    public:
