@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
 
@@ -11,19 +12,23 @@ struct Character;
 struct CharacterLimitBreakMaster;
 struct Item;
 
+/// The highest level at the character's present rarity.
+i32 LevelLimitOf(const IMemoryDB& db, const Character& character);
 /// The step to the next rarity; none where there is no further one.
 one<CharacterLimitBreakMaster> LimitBreakOf(const IMemoryDB& db, const Character& character);
 /// The style card of the character itself.
 i64 StyleCardOf(const IMemoryDB& db, const Character& character);
-/// What the player holds of the style cards of all characters of the same attribute.
-std::vector<one<Item>> StyleCardsOfAttribute(const IMemoryDB& db, const Character& character);
+/// What the player holds of the style cards of all characters of this attribute.
+std::vector<one<Item>> StyleCardsOf(const IMemoryDB& db, CharacterAttributes attribute);
+/// The step that takes cards of any character of the attribute takes them in portions of one kind each.
+struct StyleCardPortions {
+  static constexpr i32 Required = 2, Cards = 50;
+  static i64 HeldOf(const IMemoryDB& db, CharacterAttributes attribute);
+};
 
 /// Levels and rarities of characters. "Can" also asks what the player holds, "CanPossibly" only for a next step.
 class ICharacterLimitBreakService {
  public:
-  /// A step that takes any cards of the attribute takes so many portions of so many cards of one kind.
-  static constexpr i32 Portions = 2, CardsInPortion = 50;
-
   virtual ~ICharacterLimitBreakService() = default;
   virtual bool CanLevelUp(const Character& character) const = 0;
   virtual bool CanLimitBreak(const Character& character) const = 0;

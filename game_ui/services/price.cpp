@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include <fmt/format.h>
-
 #include "api/records/character.h"
 #include "api/records/item.h"
 #include "api/records/module.h"
@@ -12,7 +10,7 @@
 #include "api/records/shop.h"
 #include "api/records/skill.h"
 #include "api/store/memory_db.h"
-#include "game_ui/services/missing_data.h"
+#include "game_ui/services/character_limit_break_service.h"
 
 namespace {
 
@@ -62,13 +60,8 @@ bool CanPay(const IMemoryDB& db, const std::optional<Price>& price) {
 }
 
 std::optional<Price> PriceOfLevelUp(const IMemoryDB& db, const Character& character) {
-  auto limit = db.CharacterLevelLimitsMaster.GetByCharacterRarity[character.CharacterRarity];
-  if (!limit) {
-    TellMissing(fmt::format("level limit of rarity {}", static_cast<int>(character.CharacterRarity)));
-    return {};
-  }
   auto row = db.CharacterLevelsMaster.GetByLevel[character.Level];
-  if (!row || character.Level >= limit->MaxLevel) return {};
+  if (!row || character.Level >= LevelLimitOf(db, character)) return {};
   Price price{.Money = *row->Money};
   price.Add(row->ItemMasterId1, row->Quantity1);
   price.Add(row->ItemMasterId2, row->Quantity2);
@@ -76,15 +69,13 @@ std::optional<Price> PriceOfLevelUp(const IMemoryDB& db, const Character& charac
 }
 
 std::optional<Price> PriceOfOperatingSystemLevelUp(const IMemoryDB& db, const Character& character) {
-  if (!character.OperatingSystemLevel) return {};
-  for (auto row : db.OperatingSystemLevelsMaster) {
-    if (row->Level != *character.OperatingSystemLevel) continue;
-    Price price;
-    price.Add(row->ItemMasterId1, row->Quantity1);
-    price.Add(*row->ItemMasterId2, *row->Quantity2);
-    return price;
-  }
-  return {};
+  auto row =
+      db.OperatingSystemLevelsMaster.First([&](auto& row) { return row.Level == character.OperatingSystemLevel; });
+  if (!row) return {};
+  Price price;
+  price.Add(row->ItemMasterId1, row->Quantity1);
+  price.Add(*row->ItemMasterId2, *row->Quantity2);
+  return price;
 }
 
 std::optional<Price> PriceOfModuleStep(const IMemoryDB& db, const Module& module) {
@@ -93,23 +84,19 @@ std::optional<Price> PriceOfModuleStep(const IMemoryDB& db, const Module& module
     if (row->Level == module.Level) present = row;
     if (row->Level > module.Level) return PriceOfModuleRow(*present);
   }
-  for (auto row : db.ModuleTiersMaster) {
-    if (row->Tier == module.Tier && row->CharacterType == module.ModuleMasterId->CharacterType) {
-      return PriceOfModuleRow(*row);
-    }
-  }
-  return {};
+  auto type = module.ModuleMasterId->CharacterType;
+  return PriceOfModuleRow(
+      *db.ModuleTiersMaster.First([&](auto& row) { return row.Tier == module.Tier && row.CharacterType == type; }));
 }
 
 std::optional<Price> PriceOfActuatorLevelUp(const IMemoryDB& db, const ActuatorMaster& actuator, i32 level) {
   auto group = actuator.ActuatorRequirementGroupMasterId;
-  for (auto& row : db.ActuatorRequirementsMaster.GetByActuatorRequirementGroupMasterId[group]) {
-    if (row->Level <= level) continue;
-    Price price;
-    price.Add(row->ItemMasterId, row->Quontity);
-    return price;
-  }
-  return {};
+  auto row = db.ActuatorRequirementsMaster.GetByActuatorRequirementGroupMasterId[group].First(
+      [&](auto& row) { return row.Level > level; });
+  if (!row) return {};
+  Price price;
+  price.Add(row->ItemMasterId, row->Quontity);
+  return price;
 }
 
 std::optional<Price> PriceOfAmplification(const IMemoryDB& db, const LevelLink& link) {

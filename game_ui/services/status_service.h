@@ -33,8 +33,7 @@ struct StatusCalculateArgs {
 };
 
 struct StatusCalculateResult {
-  i64 Hp{};
-  i32 Attack{}, Defence{}, Speed{};
+  i64 Hp{}, Attack{}, Defence{}, Speed{};
   f32 CriticalRate{};  // percent
   i32 ActionPoint{}, PassivePoint{};
   i64 CombatPower{};
