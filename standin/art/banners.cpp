@@ -64,17 +64,17 @@ void Banner(QPainter& p, const Happening& what) {
   const int count = static_cast<int>(what.students.size());
   for (int i = count - 1; i >= 0; --i)
     PaintGuest(p, {what.students[i],
-                   600 - i * 118.0,
+                   608 - i * 126.0,
                    128 + 10.0 * (i % 2),
                    0.5,
                    3.0 - i * 3,
                    {"IdlingLoop", 0.5 * i, i % 2 ? Face::Normal : Face::Delighted, Opened::Open, Opened::Open}});
-  Words(p, what, {24, 34, 660 - count * 112.0, 180});
+  Words(p, what, {24, 34, 660 - count * 122.0, 180});
   Rim(p, Rounded(box.adjusted(3, 3, -3, -3), 6), Clear(White, 0.9), 6);
 }
 
 void Logo(QPainter& p, const Happening& what) {
-  Glow(p, {320, 140}, 300, Clear(White, 0.75));
+  Soft(p, Oval({320, 140}, 230, 70), Clear(White, 0.7), 50);
   Fill(p, Glyph(what.glyph, {320, 126}, 230), Clear(what.color, 0.35));
   Words(p, what, {20, 50, 600, 200});
 }
@@ -154,6 +154,12 @@ const Cut Cuts[] = {
     {"TMCT/", "10002", "chapter 2", "memory/10003", Jacket},
     {"TMCT/", "10003", "chapter 3", "memory/10007", Jacket},
     {"TMCT/", "10004", "chapter 4", "memory/10012", Jacket},
+    {"TAB/", "maze", "the vaults below the school", "maze", Full},
+    {"TAB/", "maze_tower", "the tower", "maze_tower", Full},
+    {"TAB/", "1", "where the chronicle club is at home", "20012", Full},
+    {"TAB/", "2", "where the stargazers are at home", "20021", Full},
+    {"TAB/", "3", "where the runners are at home", "20017", Full},
+    {"TAB/", "4", "where the musicians are at home", "20018", Full},
     {"TMCB/", "10001", "behind chapter 1", "30122", Full},
     {"TMCB/", "10002", "behind chapter 2", "20021", Full},
     {"TMCB/", "10003", "behind chapter 3", "20019", Full},

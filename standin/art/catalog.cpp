@@ -68,7 +68,8 @@ void Catalog::Sound(std::string key, std::string shows, std::function<Clip()> pl
 }
 
 void Catalog::File(std::string path, std::string shows, std::function<QByteArray()> make) {
-  Add({std::move(path), std::move(shows), 0.5,
+  const double effort = path.ends_with(".mp4") ? 100 : 0.5;
+  Add({std::move(path), std::move(shows), effort,
        [make = std::move(make)](const std::string& file) { return WriteFile(file, make()); }});
 }
 

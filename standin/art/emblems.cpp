@@ -232,8 +232,6 @@ void AddStamps(Catalog& world) {
   for (auto& stamp : Stamps)
     world.Picture("bundles/TSI/" + std::to_string(++number), std::string("stamp: ") + stamp.words, {300, 300},
                   [&](QPainter& p) { PaintStamp(p, stamp); });
-  world.File("static/TextFiles/GameSettings/Stamp.json", "how many stamps there are",
-             [number] { return QByteArray("{\"MaxStampId\": ") + QByteArray::number(number) + "}\n"; });
 }
 
 // ---- Covers of the music

@@ -101,6 +101,16 @@ void NamePlate(QPainter& p, const Student& who) {
   Write(p, {262, 108}, who.english, {.size = 19, .color = Clear(palette::White, 0.85), .spacing = 0.14}, 440);
 }
 
+/// The cover of a student's own story.
+void Jacket(QPainter& p, const Student& who) {
+  const QRectF box(0, 0, 640, 360);
+  PaintScene(p, who.place, box, {0.5, 0.45}, 1.1, 0.12);
+  p.fillRect(box, Across({220, 0}, {640, 0}, {{0, Clear(TeamOf(who).color, 0)}, {1, Clear(TeamOf(who).color, 0.6)}}));
+  Fill(p, Glyph(TeamOf(who).glyph, {500, 180}, 210), Clear(palette::White, 0.3));
+  PaintFrom(p, who, {230, 168}, 0.92,
+            {.clip = "Animation_3_In", .time = 1, .face = Favourite(who), .mouth = Opened::Half});
+}
+
 }  // namespace
 
 void AddStudents(Catalog& world) {
@@ -113,6 +123,8 @@ void AddStudents(Catalog& world) {
     picture("bundles/ICS/", "face", {300, 300}, FaceIcon);
     picture("bundles/ICV/", "tall", {360, 640}, TallCard);
     picture("bundles/TEST/", "special skill", {300, 300}, SkillCut);
+    picture("bundles/TMCT/", "chapter jacket", {640, 360}, Jacket);
+    picture("bundles/TMET/", "episode jacket", {640, 360}, Jacket);
     picture("bundles/TCNP/", "name plate", {560, 150}, NamePlate);
   }
 }

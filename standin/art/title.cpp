@@ -1,11 +1,15 @@
+#include <QBuffer>
 #include <QTransform>
+#include <cmath>
 
 #include "standin/art/brush.h"
 #include "standin/art/families.h"
+#include "standin/art/film.h"
 #include "standin/art/glyphs.h"
 #include "standin/art/memories.h"
 #include "standin/art/palette.h"
 #include "standin/art/scenery.h"
+#include "standin/art/scenes.h"
 
 namespace art {
 
@@ -14,8 +18,8 @@ using palette::Hex;
 namespace {
 
 /// The ones in front come last.
-const Guest Guests[] = {
-    {"101201", 196, 668, 0.66, -2, {"Animation_3_In", 1.2, Face::Normal}},
+const std::vector<Guest> Everybody{
+    {"101201", 196, 668, 0.66, -2, {"IdlingLoop", 3, Face::Normal}},
     {"100901", 1796, 660, 0.68, 3, {"IdlingLoop", 1, Face::Delighted, Opened::Open, Opened::Open}},
     {"100501", 428, 626, 0.75, 2, {"IdlingLoop", 0.5, Face::Normal}},
     {"100301", 1300, 566, 0.85, 3, {"IdlingLoop", 0.4, Face::Normal, Opened::Open, Opened::Open}},
@@ -23,6 +27,10 @@ const Guest Guests[] = {
     {"100401", 1552, 668, 0.86, 4, {"VictoryLoop", 0.9, Face::Custom, Opened::Open, Opened::Open}},
     {"100101", 972, 600, 1.04, -4, {"VictoryLoop", 0.3, Face::Delighted, Opened::Open, Opened::Open}},
 };
+
+/// Before the story has begun there are only two.
+const std::vector<Guest> TheFirstTwo{{"100201", 1250, 560, 1.02, 3, {"IdlingLoop", 1, Face::Normal}},
+                                     {"100101", 760, 560, 1.06, -3, {"IdlingLoop", 0, Face::Normal}}};
 
 void Background(QPainter& p) {
   Scene s(p, Noon, 620, 1.7);
@@ -44,11 +52,7 @@ void Background(QPainter& p) {
   s.Beams({1290, 100}, {700, 1150}, 6, 0.2);
 }
 
-void Picture(QPainter& p) {
-  Background(p);
-  Scene s(p, Noon);
-  s.Petals(135, 120, Hex(0xffc0d4), 13);
-  for (auto& guest : Guests) PaintGuest(p, guest);
+void Foreground(QPainter& p) {
   // The grass in front is out of focus.
   for (int i = 0; i < 60; ++i) {
     const double x = Chance(131, i) * 1920, high = 60 + 110 * Chance(132, i);
@@ -56,9 +60,95 @@ void Picture(QPainter& p) {
          Stroke({{x, 1110}, {x + 8, 1080 - high * 0.5}, {x + 50 * (Chance(133, i) - 0.4), 1080 - high}}, 20, 0.05, 0.9),
          Clear(Mix(Hex(0x5fb060), Hex(0xc8f0a0), Chance(134, i)), 0.8), 6);
   }
-  s.Petals(139, 26, Hex(0xffc0d4), 15);
+  Scene s(p, Noon);
   s.Bokeh(137, 14, palette::White);
   s.Finish({1290, 150});
+}
+
+void Picture(QPainter& p) {
+  Background(p);
+  Scene(p, Noon).Petals(135, 120, Hex(0xffc0d4), 13);
+  for (auto& guest : Everybody) PaintGuest(p, guest);
+  Foreground(p);
+}
+
+// ---- The same as films that run on and on
+
+struct Movie {
+  const std::vector<Guest>& guests;
+  void (*behind)(QPainter&);
+  void (*before)(QPainter&);
+  QColor petals;
+};
+
+constexpr QSize FilmSize{1280, 720};
+constexpr int PerSecond = 18, Seconds = 4;  // all motions of the guests end together after four seconds
+
+QImage Layer(void (*paint)(QPainter&)) {
+  QImage layer(FilmSize, QImage::Format_ARGB32_Premultiplied);
+  layer.fill(Qt::transparent);
+  QPainter p(&layer);
+  p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+  p.scale(FilmSize.width() / ScreenWidth, FilmSize.height() / ScreenHeight);
+  paint(p);
+  return layer;
+}
+
+/// Petals fall in rows: after the film's length each is where the next one was.
+void Fall(QPainter& p, double part, QColor color) {
+  for (int row = 0; row < 15; ++row)
+    for (int i = -1; i < 5; ++i) {
+      const double way = i + part, size = 7 + 7 * Chance(151, row);
+      At(p, {Chance(152, row) * 2300 - 110 * way, Chance(153, row) * 280 + 280 * way}, 360 * part + 70 * row, 1, [&] {
+        Fill(p,
+             Shape({{0, -size},
+                    {size * 0.55, -size * 0.1},
+                    {size * 0.12, size, true},
+                    {0, size * 0.7, true},
+                    {-size * 0.12, size, true},
+                    {-size * 0.55, -size * 0.1}}),
+             color);
+      });
+    }
+}
+
+/// Open, but for a moment that is each one's own.
+Opened Blink(double part, int number) {
+  const double since = part * Seconds - 0.4 - 0.47 * number;
+  return since < 0 || since > 0.3 ? Opened::Open : since > 0.08 && since < 0.22 ? Opened::Closed : Opened::Half;
+}
+
+QByteArray Shoot(const Movie& film) {
+  const auto behind = Layer(film.behind), before = Layer(film.before);
+  std::vector<QByteArray> pictures;
+  for (int i = 0; i < PerSecond * Seconds; ++i) {
+    const double part = static_cast<double>(i) / (PerSecond * Seconds);
+    QImage picture = behind.convertToFormat(QImage::Format_RGB32);
+    QPainter p(&picture);
+    p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    p.scale(FilmSize.width() / ScreenWidth, FilmSize.height() / ScreenHeight);
+    int number = 0;
+    for (auto guest : film.guests) {
+      guest.pose.time = std::fmod(guest.pose.time + part * Seconds, MotionNamed(guest.pose.clip).Length);
+      guest.pose.eyes = Blink(part, number++);
+      PaintGuest(p, guest);
+    }
+    Fall(p, part, film.petals);
+    p.resetTransform();
+    p.drawImage(0, 0, before);
+    p.end();
+    QBuffer bytes;
+    picture.save(&bytes, "jpg", 88);
+    pictures.push_back(bytes.data());
+  }
+  return FilmOf(pictures, FilmSize, PerSecond);
+}
+
+void Shore(QPainter& p) { PaintScene(p, "20026", {0, 0, ScreenWidth, ScreenHeight}); }
+void LastLight(QPainter& p) {
+  p.fillRect(QRectF(0, 0, ScreenWidth, ScreenHeight),
+             Across({0, 0}, {0, 1080}, {{0, Clear(Hex(0xff9a5a), 0.08)}, {1, Clear(Hex(0x7a3f8f), 0.34)}}));
+  Glow(p, {1270, 250}, 900, Clear(Hex(0xffe0a8), 0.35));
 }
 
 /// Letters with a fold of light, a white edge and a dark one around it.
@@ -124,6 +214,11 @@ void Logo(QPainter& p) {
 
 void AddTitle(Catalog& world) {
   world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
+  static const Movie after{Everybody, Background, Foreground, Hex(0xffc0d4)},
+      first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)};
+  for (auto [name, film] : {std::pair{"title_movie", &after}, {"intro_title_movie", &first}})
+    world.File(std::string("static/VideoFiles/Title/") + name + ".mp4", "the title in motion",
+               [film] { return Shoot(*film); });
   world.Picture("bundles/Local/Title/logo.png", "the game's name", {1120, 580}, Logo);
 }
 
