@@ -1,5 +1,7 @@
 #include "assets/keys.h"
 
+#include "assets/enum_to_asset_id.h"
+
 namespace {
 
 std::string Join(std::initializer_list<std::string_view> parts) {
@@ -7,16 +9,6 @@ std::string Join(std::initializer_list<std::string_view> parts) {
   for (auto part : parts) all += part;
   return all;
 }
-
-/// The name at a place that counts from 1; empty beyond the table.
-template <class E, std::size_t N>
-std::string_view NameOf(E value, const std::string_view (&names)[N]) {
-  auto place = static_cast<std::size_t>(value) - 1;
-  return place < N ? names[place] : "";
-}
-
-constexpr std::string_view Attributes[] = {"aggressive", "smart", "shy", "cute", "comical", "clever"};
-constexpr std::string_view Roles[] = {"physicalAttacker", "intelligenceAttacker", "tank", "support", "control"};
 
 }  // namespace
 
@@ -46,12 +38,12 @@ std::string AcquireAttributeTextureKey(std::string_view name) {
   return Join({"Local/Ui Textures/attribute_", name, ".png"});
 }
 std::string AcquireAttributeTextureKey(CharacterAttributes attribute) {
-  return AcquireAttributeTextureKey(NameOf(attribute, Attributes));
+  return AcquireAttributeTextureKey(EnumToAssetId::From(attribute));
 }
 std::string AcquireRoleTextureKey(std::string_view name) {
   return Join({"Local/Ui Textures/icon_role_", name, ".png"});
 }
-std::string AcquireRoleTextureKey(CharacterRoleTypes role) { return AcquireRoleTextureKey(NameOf(role, Roles)); }
+std::string AcquireRoleTextureKey(CharacterRoleTypes role) { return AcquireRoleTextureKey(EnumToAssetId::From(role)); }
 
 std::string TryAcquireThingThumbnailKey(ThingTypes type, std::string_view id) {
   switch (type) {

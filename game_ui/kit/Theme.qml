@@ -98,6 +98,12 @@ QtObject {
   readonly property int liftPanel: 22
   readonly property int liftWindow: 44
 
+  // What stands above what, for `Raised { order: Theme.order.overlay }`.
+  readonly property var order: ({
+    foreground: 10, persistentComponents: 11, guideHighlight: 17, guideDragArrow: 19, guideNarration: 19, overlay: 20,
+    click: 102, system: 103
+  })
+
   // Heights of what is touched.
   readonly property int touchSmall: 64
   readonly property int touch: 84

@@ -1,0 +1,60 @@
+#include "game_ui/kit/text_definition.h"
+
+namespace {
+
+std::string Sprite(const char* name) { return "<sprite name=" + std::string(name) + ">"; }
+
+std::string About(const std::string& item, const char* what) { return item.empty() ? what : item + "は" + what; }
+
+}  // namespace
+
+std::string RichTextSnippet::OrangeRightArrows() {
+  auto arrow =
+      "<sprite name=\"" + std::string(TextSpriteName::RightArrow) + "\" color=" + UiColor::TropicalOrange + ">";
+  return arrow + arrow + arrow;
+}
+
+namespace TextDefinition {
+
+std::string RankingAttribute(std::optional<RankingAttributes> attribute) {
+  if (attribute == RankingAttributes::All) return "総合";
+  if (!attribute) return "";
+  return CharacterAttribute(static_cast<CharacterAttributes>(*attribute));
+}
+
+std::string CharacterDisplayName(const std::string& characterBaseName, const std::string& characterName) {
+  return characterBaseName + "[" + characterName + "]";
+}
+
+float EstimateSecondsToRead(int textLength) {
+  constexpr float LettersAMinute = 500, Margin = 1.6f;
+  return static_cast<float>(textLength * 60) / LettersAMinute + Margin;
+}
+
+std::string GachaRateCautions() {
+  return Sprite(TextSpriteName::SentenceBlue) +
+         " 個別の提供割合は、小数点第2位以上を表示しているためレアリティ別の合計値または全体の合計値が100％にならない場"
+         "合"
+         "があります。";
+}
+
+std::string GachaCautions() {
+  return Sprite(TextSpriteName::SentenceBlue) +
+         " キャラクターごとに設定された提供割合に基づき、1回ごとに抽選を行います。複数回ガチャを引いた場合も、提供割合"
+         "に"
+         "基づき抽選を行います。\n\n"
+         "サーバーとの通信状況やその他の原因により、ガチャの演出がスキップされたり、演出が正常に表示されない場合があり"
+         "ます"
+         "が、キャラクターやガチャポイントなどは正常に獲得できておりますので、お問い合わせの前に一度、該当する一覧をご"
+         "確認"
+         "ください。\n\n"
+         "獲得済みのキャラクターが排出された場合、自動で対象のスタイルカードに変換されます。スタイルカードはキャラクタ"
+         "ーの"
+         "限界突破に使用します。";
+}
+
+}  // namespace TextDefinition
+
+std::string AlphaVersion::Master(const std::string& item) { return About(item, "マスター版で実装予定です"); }
+std::string AlphaVersion::CommingSoon(const std::string& item) { return About(item, "実装中です"); }
+std::string AlphaVersion::MasterData(const std::string& item) { return About(item, "マスター入力待ちです"); }
