@@ -10,10 +10,6 @@ std::string Grouped(std::uint64_t number) {
   return digits;
 }
 
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-}
-
 }  // namespace
 
 std::size_t LetterLength(char first) {
@@ -34,6 +30,10 @@ std::string ToShortFormat(Instant date) {
   std::chrono::year_month_day day{std::chrono::floor<std::chrono::days>(std::chrono::sys_time(date.SinceUnix()))};
   return fmt::format("{:04}/{:02}/{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
+}
+
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
 }
 
 std::string FormatNewline(std::string text) {

@@ -15,6 +15,8 @@ std::string ToUiString(std::int64_t number, bool disableRoundCount = false);
 /// "2026/12/22", whatever the device's habits are. The instant is one of the game's own zone.
 std::string ToShortFormat(Instant date);
 
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to);
+
 /// Line breaks that were written as "\n" or "¥n".
 std::string FormatNewline(std::string text);
 

@@ -1,6 +1,9 @@
 #include "engine/device.h"
 
+#include <QString>
+#include <QSysInfo>
 #include <ctime>
+#include <fstream>
 
 namespace Device {
 namespace {
@@ -23,6 +26,14 @@ Instant::Duration Elapsed() {
   clock_gettime(CLOCK_BOOTTIME, &time);
   return std::chrono::seconds(time.tv_sec) +
          std::chrono::duration_cast<Instant::Duration>(std::chrono::nanoseconds(time.tv_nsec));
+}
+
+std::string OperatingSystem() { return QSysInfo::prettyProductName().toStdString(); }
+
+std::string Model() {
+  std::string name;
+  std::getline(std::ifstream("/sys/class/dmi/id/product_name"), name);
+  return name.empty() ? QSysInfo::currentCpuArchitecture().toStdString() : name;
 }
 
 }  // namespace Device

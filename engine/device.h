@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/instant.h"
 
 /// The machine that the game runs on.
@@ -11,5 +13,9 @@ void SetNow(Instant now);
 
 /// How long the device has been running, asleep or awake. Unlike the clock nobody can set it, but it follows `SetNow`.
 Instant::Duration Elapsed();
+
+/// What players tell when they ask for help: "Debian GNU/Linux 12 (bookworm)", "ThinkPad X1".
+std::string OperatingSystem();
+std::string Model();
 
 }  // namespace Device
