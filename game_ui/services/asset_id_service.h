@@ -6,8 +6,6 @@
 #include "api/records/record.h"
 #include "base/container.h"
 
-class IMemoryDB;
-
 /// The picture of a thing itself: a style card's own, and not that of its character.
 class IAssetIdService {
  public:
@@ -18,9 +16,5 @@ class IAssetIdService {
 class AssetIdService : public IAssetIdService {
  public:
   using Exposes = Interfaces<IAssetIdService>;
-  explicit AssetIdService(IMemoryDB& db) : db(db) {}
   std::string Retrieve(ThingTypes thingType, i64 thingId) const override;
-
- private:
-  IMemoryDB& db;
 };

@@ -4,7 +4,7 @@
 #include "app/audio_manager.h"
 #include "base/container.h"
 
-class IMemoryDB;
+class IBgmService;
 
 class ISoundService {
  public:
@@ -16,9 +16,9 @@ class ISoundService {
 class SoundService : public ISoundService {
  public:
   using Exposes = Interfaces<ISoundService>;
-  explicit SoundService(IMemoryDB& db) : db(db) {}
+  explicit SoundService(IBgmService& bgm) : bgm(bgm) {}
   BgmArgs GenerateBgmArgs(i64 homeSoundTrackMasterId, opt<i32> startSampleCounts) const override;
 
  private:
-  IMemoryDB& db;
+  IBgmService& bgm;
 };

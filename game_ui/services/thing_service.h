@@ -7,7 +7,6 @@
 #include "base/container.h"
 
 class IItemService;
-class IMemoryDB;
 
 struct ThingRetrieveDetailsResult {
   i64 Id{};
@@ -25,10 +24,9 @@ class IThingService {
 class ThingService : public IThingService {
  public:
   using Exposes = Interfaces<IThingService>;
-  ThingService(IMemoryDB& db, IItemService& items) : db(db), items(items) {}
+  explicit ThingService(IItemService& items) : items(items) {}
   ThingRetrieveDetailsResult RetrieveDetails(ThingTypes thingType, i64 thingId) const override;
 
  private:
-  IMemoryDB& db;
   IItemService& items;
 };
