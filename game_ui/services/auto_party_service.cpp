@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int Members = 5;
 /// Weaker characters lose to enemies of average power.
 constexpr f32 StrengthFactor = 1.5625f;
 
@@ -180,7 +179,7 @@ AutoParty AutoPartyService::GenerateParty(const AutoPartyArgs& args) const {
   auto isLent = [&](i64 master) {
     return std::ranges::any_of(lent, [&](auto& character) { return character->CharacterMasterId == master; });
   };
-  auto wanted = std::size_t(std::max(Members - int(lent.size()), 0));
+  auto wanted = std::size_t(std::max(GameConst::PartyCharacterOrganizableCount - int(lent.size()), 0));
 
   auto characters = args.AutoPartyCharacters ? *args.AutoPartyCharacters : CharactersOf(db);
   Candidates candidates;

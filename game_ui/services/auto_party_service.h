@@ -7,6 +7,7 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
+#include "game_ui/kit/game_const.h"
 
 class IMemoryDB;
 class IStatusService;
@@ -30,7 +31,7 @@ struct AutoPartySlot {
   one<::Character> Character;
   one<::TrialPartyCharacterMaster> TrialPartyCharacterMaster;
 };
-using AutoParty = std::array<AutoPartySlot, 6>;
+using AutoParty = std::array<AutoPartySlot, GameConst::PartySlotMaxCount>;
 
 struct AutoPartyArgs {
   AutoPartySettingTypes AutoPartyType{};

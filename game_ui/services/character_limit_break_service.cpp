@@ -7,6 +7,7 @@
 #include "api/records/character.h"
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
+#include "game_ui/kit/game_const.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
@@ -40,10 +41,12 @@ std::vector<one<Item>> StyleCardsOf(const IMemoryDB& db, CharacterAttributes att
   return cards;
 }
 
-i64 StyleCardPortions::HeldOf(const IMemoryDB& db, CharacterAttributes attribute) {
-  i64 held = 0;
-  for (auto& card : StyleCardsOf(db, attribute)) held += card->Stock / Cards;
-  return held;
+i64 StyleCardPortionsOf(const IMemoryDB& db, CharacterAttributes attribute) {
+  i64 portions = 0;
+  for (auto& card : StyleCardsOf(db, attribute)) {
+    portions += card->Stock / GameConst::LimitBreakRequiredAttributeStyleCardQuantity;
+  }
+  return portions;
 }
 
 bool CharacterLimitBreakService::CanLevelUp(const Character& character) const {
@@ -54,7 +57,8 @@ bool CharacterLimitBreakService::CanLimitBreak(const Character& character) const
   auto step = LimitBreakOf(db, character);
   if (!step) return false;
   if (step->ConsumeAnyCharacterAllowed) {
-    return StyleCardPortions::HeldOf(db, character.CharacterMasterId->Attribute) >= StyleCardPortions::Required;
+    return StyleCardPortionsOf(db, character.CharacterMasterId->Attribute) >=
+           GameConst::LimitBreakRequiredAttributeStyleCardCount;
   }
   auto card = StyleCardOf(db, character);
   return card != 0 && StockOf(db, card) >= step->Quantity;

@@ -20,11 +20,9 @@ one<CharacterLimitBreakMaster> LimitBreakOf(const IMemoryDB& db, const Character
 i64 StyleCardOf(const IMemoryDB& db, const Character& character);
 /// What the player holds of the style cards of all characters of this attribute.
 std::vector<one<Item>> StyleCardsOf(const IMemoryDB& db, CharacterAttributes attribute);
-/// The step that takes cards of any character of the attribute takes them in portions of one kind each.
-struct StyleCardPortions {
-  static constexpr i32 Required = 2, Cards = 50;
-  static i64 HeldOf(const IMemoryDB& db, CharacterAttributes attribute);
-};
+/// How many portions these make for a step that takes cards of any character of the attribute. A portion is of one
+/// kind.
+i64 StyleCardPortionsOf(const IMemoryDB& db, CharacterAttributes attribute);
 
 /// Levels and rarities of characters. "Can" also asks what the player holds, "CanPossibly" only for a next step.
 class ICharacterLimitBreakService {

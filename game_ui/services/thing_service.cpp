@@ -4,7 +4,7 @@
 #include "api/records/home.h"
 #include "api/records/party.h"
 #include "api/records/player.h"
-#include "game_ui/services/extra_item.h"
+#include "game_ui/kit/game_const.h"
 #include "game_ui/services/item_service.h"
 
 namespace {
@@ -53,8 +53,7 @@ ThingRetrieveDetailsResult ThingService::RetrieveDetails(ThingTypes thingType, i
     default: {
       auto extra = ExtraItemOf(thingType);
       if (extra == ExtraItemTypes::None) return {};
-      auto definition = ExtraItemDefinition::Of(extra);
-      return tell(definition.Name, definition.Description, "");
+      return tell(ExtraItemDefinition::Name(extra), ExtraItemDefinition::Description(extra), "");
     }
   }
 }
