@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <tuple>
 #include <type_traits>
 #include <vector>
 
@@ -32,6 +33,17 @@ concept IsOptional = requires(const T& maybe) {
   *maybe;
   static_cast<bool>(maybe);
 };
+/// Places, regions and colours are lists of their numbers.
+template <class T>
+auto Numbers(T& of) {
+  using Plain = std::remove_const_t<T>;
+  if constexpr (std::is_same_v<Plain, Vec2>) return std::tie(of.X, of.Y);
+  if constexpr (std::is_same_v<Plain, Vec3>) return std::tie(of.X, of.Y, of.Z);
+  if constexpr (std::is_same_v<Plain, Color>) return std::tie(of.R, of.G, of.B, of.A);
+  if constexpr (std::is_same_v<Plain, Rect>) return std::tie(of.X, of.Y, of.Width, of.Height);
+}
+template <class T>
+concept HasNumbers = !std::is_void_v<decltype(Numbers(std::declval<T&>()))>;
 template <class T>
 concept HasOwn = requires(const T& from) {
   { from.ToValue() } -> std::convertible_to<Value>;
@@ -48,8 +60,8 @@ Value ToValue(const T& from) {
     return from.ToValue();
   } else if constexpr (std::is_same_v<T, PlayerText>) {
     return from.Escaped();
-  } else if constexpr (std::is_same_v<T, Color>) {
-    return Value::List{from.R, from.G, from.B, from.A};
+  } else if constexpr (convert::HasNumbers<T>) {
+    return std::apply([](auto... number) { return Value::List{number...}; }, convert::Numbers(from));
   } else if constexpr (std::is_same_v<T, Instant>) {
     return from.Ticks;
   } else if constexpr (std::is_enum_v<T>) {
@@ -90,6 +102,12 @@ void FromValue(const Value& from, T& to) {
     to.FromValue(from);
   } else if constexpr (std::is_same_v<T, PlayerText>) {
     to = PlayerText(from.AsText());
+  } else if constexpr (convert::HasNumbers<T>) {
+    auto set = [place = 0uz, &from](double& number) mutable {
+      if (place < from.Items().size()) number = from[place].AsNumber();
+      ++place;
+    };
+    std::apply([&](auto&... number) { (set(number), ...); }, convert::Numbers(to));
   } else if constexpr (std::is_same_v<T, Instant>) {
     to.Ticks = from.AsWhole();
   } else if constexpr (std::is_same_v<T, bool>) {

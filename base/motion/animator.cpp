@@ -2,113 +2,182 @@
 
 #include <algorithm>
 
+#include "base/log.h"
+
 AnimatorPlan AnimatorPlan::From(const Value& authored) {
   AnimatorPlan plan{.Entry = authored["entry"].AsText(), .KeepsState = authored["keepsState"].AsBool()};
   for (auto& [name, state] : authored["states"].Members()) {
+    if (plan.Entry.empty()) plan.Entry = name;
     auto clip = state["clip"].AsText();
     double speed = state.Has("speed") ? state["speed"].AsNumber() : 1;
     plan.States[name] = {clip.empty() ? name : clip, state["restarts"].AsBool(), speed};
   }
   for (auto& way : authored["ways"].Items()) {
     auto when = way["when"].AsText();
-    bool negated = when.starts_with('!');
-    plan.Ways.push_back({way["from"].AsText(), way["to"].AsText(), way["trigger"].AsText(), when.substr(negated),
-                         !negated, way["atEnd"].AsBool()});
+    const bool isNegated = when.starts_with('!');
+    plan.Ways.push_back({way["from"].AsText(), way["to"].AsText(), way["trigger"].AsText(), when.substr(isNegated),
+                         !isNegated, way["atEnd"].AsBool()});
   }
   for (auto& [name, clip] : authored["clips"].Members()) plan.Clips[name] = Timeline::From(name, clip);
-  if (plan.Entry.empty() && !plan.States.empty()) plan.Entry = authored["states"].Members().front().first;
   return plan;
 }
 
-Animator::Animator(AnimatorPlan plan, ITimelineTarget& target) : plan(std::move(plan)), target(target) {
+Animator::Animator(AnimatorPlan authored, ITimelineTarget& target)
+    : KeepsState(authored.KeepsState), plan(std::move(authored)), target(target) {
   stepping = Loop::Main().Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
 }
-Animator::~Animator() { stepping.Dispose(); }
 
-void Animator::SetTrigger(std::string_view name) {
-  if (std::ranges::find(triggers, name) == triggers.end()) triggers.emplace_back(name);
-}
-void Animator::ResetTrigger(std::string_view name) { std::erase(triggers, name); }
-void Animator::SetBool(std::string_view name, bool value) { bools[std::string(name)] = value; }
-void Animator::ResetParameters() {
-  triggers.clear();
-  bools.clear();
+Animator::~Animator() {
+  ++*ends;
+  stepping.Dispose();
+  for (auto& wait : waiting) wait.come.Cancel();
 }
 
-void Animator::Activate() {
-  if (std::exchange(isActive, true)) return;
-  if (!plan.KeepsState || current.empty()) Enter(plan.Entry);
-}
-
-void Animator::Deactivate() {
-  if (!std::exchange(isActive, false) || plan.KeepsState) return;
-  triggers.clear();
-  current.clear();
-  player.Play(nullptr);
-}
-
-const std::string& Animator::CurrentState() {
-  while (isActive && TakeWay(false)) {
-  }
-  return current;
-}
-
-bool Animator::CurrentStateLoops() {
-  CurrentState();
-  return player.Clip() && player.Clip()->Loops;
-}
+// ---- Parameters
 
 bool Animator::HasTrigger(std::string_view name) const {
   return std::ranges::any_of(plan.Ways, [&](auto& way) { return way.Trigger == name; });
 }
 
-void Animator::Enter(const std::string& next) {
-  auto state = plan.States.find(next);
-  if (state == plan.States.end()) return;
-  if (!current.empty() && OnExit) OnExit(current);
-  current = next;
-  auto clip = plan.Clips.find(state->second.Clip);
-  player.Play(clip == plan.Clips.end() ? nullptr : &clip->second);
-  if (OnEnter) OnEnter(current);
+void Animator::SetTrigger(std::string_view name) {
+  if (HasTrigger(name) && std::ranges::find(triggers, name) == triggers.end()) triggers.emplace_back(name);
 }
 
-bool Animator::TakeWay(bool clipEnded) {
+void Animator::ResetParameters() {
+  triggers.clear();
+  bools.clear();
+}
+
+// ---- States
+
+void Animator::Activate() {
+  if (std::exchange(isActive, true) || (KeepsState && !current.empty())) return;
+  AllNews news;
+  Enter(plan.Entry, news);
+  player.Advance(0, target);
+  Tell(news);
+}
+
+void Animator::Deactivate() {
+  if (!std::exchange(isActive, false)) return;
+  ++*ends;
+  if (!KeepsState) {
+    triggers.clear();
+    current.clear();
+    player.Play(nullptr);
+  }
+  for (auto& wait : std::exchange(waiting, {})) wait.come.Complete();
+}
+
+std::string Animator::CurrentState() {
+  if (isActive && IsEnabled) {
+    AllNews news;
+    UseTriggers(news);
+    if (!Tell(news)) return {};
+  }
+  return current.empty() ? plan.Entry : current;
+}
+
+bool Animator::CurrentStateLoops() {
+  auto* clip = CurrentClip();
+  return !clip || clip->Loops || player.IsOver();
+}
+
+const Timeline* Animator::CurrentClip() { return CurrentState().empty() ? nullptr : player.Clip(); }
+
+bool Animator::Enter(std::string_view name, AllNews& news) {
+  auto next = plan.States.find(name);
+  if (next == plan.States.end()) return false;
+  if (!current.empty()) news.push_back({[this, old = current] { Exited(old); }});
+  current = next->first;
+  auto clip = plan.Clips.find(next->second.Clip);
+  player.Play(clip == plan.Clips.end() ? nullptr : &clip->second);
+  news.push_back({[this, now = current] { Entered(now); }});
+  return true;
+}
+
+bool Animator::TakeWay(bool atEnd, AllNews& news) {
   for (auto& way : plan.Ways) {
     if (!way.From.empty() && way.From != current) continue;
-    if (way.AtEnd && !clipEnded) continue;
+    if (way.AtEnd && !atEnd) continue;
     if (!way.When.empty() && bools[way.When] != way.Expected) continue;
-    auto trigger = std::ranges::find(triggers, way.Trigger);
-    if (!way.Trigger.empty() && trigger == triggers.end()) continue;
-    if (way.Trigger.empty() && way.To == current) continue;
-    if (!way.Trigger.empty()) triggers.erase(trigger);
-    if (way.To != current || plan.States[way.To].Restarts) Enter(way.To);
-    return true;
+    const bool isHere = way.To == current;
+    if (way.Trigger.empty()) {
+      if (isHere && !way.AtEnd) continue;
+    } else {
+      if (std::erase(triggers, way.Trigger) == 0) continue;
+      if (isHere && !plan.States.find(current)->second.Restarts) continue;  // it is dropped
+    }
+    if (Enter(way.To, news)) return true;
   }
   return false;
 }
 
-void Animator::Step(double seconds) {
-  if (!isActive || !IsEnabled) return;
-  CurrentState();
-  auto* clip = player.Clip();
-  double speed = Speed * (plan.States.contains(current) ? plan.States[current].Speed : 1);
-  if (player.Advance(seconds * speed, *this) || player.Clip() != clip) return;
-  // Who waits for a cue that this clip does not have waits no longer.
-  for (auto& wait : std::vector(waiting)) {
-    if (clip && !clip->HasCue(wait.cue)) Cue(wait.cue, {});
+void Animator::UseTriggers(AllNews& news) {
+  // Ways may form a ring: none leads further than through all states.
+  for (std::size_t i = 0; i < plan.States.size() && TakeWay(false, news); ++i) {
   }
-  TakeWay(true);
 }
 
-void Animator::Cue(const std::string& name, const Value& argument) {
-  std::vector<OneShot<>> come;
+// ---- Time
+
+void Animator::Step(double seconds) {
+  if (!isActive || !IsEnabled) return;
+  AllNews news;
+  UseTriggers(news);
+  for (std::optional left = seconds; left;) left = Play(*left, news);
+  Tell(news);
+}
+
+/// Gives the time that is left for the next state when the clip has ended.
+std::optional<double> Animator::Play(double seconds, AllNews& news) {
+  auto state = plan.States.find(current);
+  const double speed = Speed * (state == plan.States.end() ? 1 : state->second.Speed);
+  auto step = player.Advance(seconds * speed, target);
+  for (auto& cue : step.Cues) Happened(cue, news);
+  if (!step.AtEnd) return std::nullopt;
+
+  auto* ended = player.Clip();
+  const bool goesOn = TakeWay(true, news);
+  EndWaits(ended, goesOn, news);
+  if (!goesOn || !ended || ended->Length <= 0) return std::nullopt;
+  return step.Left / speed;
+}
+
+void Animator::Happened(const Timeline::Cue& cue, AllNews& news) {
+  News one{[this, cue] { target.Cue(cue.Name, cue.Argument); }, {}};
   std::erase_if(waiting, [&](auto& wait) {
-    if (wait.cue != name) return false;
-    come.push_back(wait.come);
+    if (wait.cue != cue.Name) return false;
+    one.awaited.push_back(wait.come);
     return true;
   });
-  target.Cue(name, argument);
-  for (auto& one : come) one.Complete();
+  news.push_back(std::move(one));
+}
+
+/// Whoever waits for a cue that no longer comes goes on.
+void Animator::EndWaits(const Timeline* ended, bool goesOn, AllNews& news) {
+  const bool isPlaying = goesOn || (ended && ended->Loops);
+  auto isLost = [&](auto& wait) { return !isPlaying || !player.Clip() || !player.Clip()->HasCue(wait.cue); };
+  for (auto lost = waiting.begin(); (lost = std::ranges::find_if(waiting, isLost)) != waiting.end();) {
+    const bool wasTold = ended && ended->HasCue(lost->cue);
+    Happened({.Name = lost->cue}, news);
+    if (wasTold) news.back().tell = nullptr;
+  }
+}
+
+/// False when something that was told has ended this animator.
+bool Animator::Tell(const AllNews& news) {
+  auto now = ends;
+  const int mine = *now;
+  for (auto& [tell, awaited] : news) {
+    try {
+      if (tell && *now == mine) tell();
+    } catch (...) {
+      Log::Exception(std::current_exception(), "what an animation called failed");
+    }
+    for (auto come : awaited) come.Complete();
+  }
+  return *now == mine;
 }
 
 Task<> Animator::Awaited(std::string cue) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -9,15 +10,20 @@
 
 #include "base/loop.h"
 #include "base/motion/timeline.h"
+#include "base/signal.h"
 
 /// States that each play a clip, and the ways from one to the next:
 ///
-///   {"entry": "Idle", "keepsState": false,
-///    "states": {"Idle": {"clip": "idle"}, "Open": {"clip": "open", "restarts": true}},
-///    "ways": [{"to": "Open", "trigger": "Open"}, {"from": "Open", "to": "Idle", "atEnd": true},
-///             {"from": "Idle", "to": "Sad", "when": "IsSad"}]}
+///   {"entry": "Idle",
+///    "states": {"Idle": {"clip": "breathe"}, "Open": {"restarts": true, "speed": 1.5}, "Sad": {}},
+///    "ways": [{"to": "Open", "trigger": "Open"},
+///             {"from": "Open", "to": "Idle", "atEnd": true},
+///             {"from": "Idle", "to": "Sad", "when": "IsSad"}, {"from": "Sad", "to": "Idle", "when": "!IsSad"}],
+///    "clips": {"breathe": {"length": 3, "loops": true, "tracks": {"chest.scale": [[0, 1], [1.5, 1.01], [3, 1]]}},
+///              "Open": {"tracks": {"panel.opacity": [[0, 0], [0.2, 1, "OutQuad"]]}, "cues": [[0.2, "ANIM_End"]]}}}
 ///
-/// A way without "from" starts anywhere.
+/// The entry is the first state unless it is named, and a clip is named like its state. A way without "from" begins
+/// anywhere; the first one in the list whose conditions all hold is taken.
 struct AnimatorPlan {
   struct State {
     std::string Clip;
@@ -27,52 +33,74 @@ struct AnimatorPlan {
   struct Way {
     std::string From, To, Trigger, When;
     bool Expected = true;  // of `When`
-    bool AtEnd = false;
+    bool AtEnd = false;    // of the clip, or of a round of it
   };
   std::string Entry;
   bool KeepsState = false;  // over a deactivation
-  std::map<std::string, State> States;
+  std::map<std::string, State, std::less<>> States;
   std::vector<Way> Ways;
-  std::map<std::string, Timeline> Clips;
+  std::map<std::string, Timeline, std::less<>> Clips;
 
   static AnimatorPlan From(const Value& authored);
 };
 
-/// Plays a plan on a target. A trigger stays set until a way has used it; unknown names are ignored.
-class Animator : ITimelineTarget {
+/// Plays a plan on a target. A trigger stays set until a way has used it; unknown names are ignored. Cues and hooks
+/// may do anything: set triggers, deactivate this animator, destroy it.
+class Animator {
  public:
   Animator(AnimatorPlan plan, ITimelineTarget& target);
   ~Animator();
+  Animator(const Animator&) = delete;
 
   void SetTrigger(std::string_view name);
-  void ResetTrigger(std::string_view name);
-  void SetBool(std::string_view name, bool value);
+  void ResetTrigger(std::string_view name) { std::erase(triggers, name); }
+  bool HasTrigger(std::string_view name) const;
+  void SetBool(std::string_view name, bool value) { bools[std::string(name)] = value; }
+  void ResetBools() { bools.clear(); }
   void ResetParameters();
-  double Speed = 1;
-  /// Off freezes the pose.
-  bool IsEnabled = true;
 
-  /// With the item that it moves.
+  double Speed = 1;
+  bool IsEnabled = true;  // off freezes the pose
+  bool KeepsState;
+
+  /// With the item that it moves. The first pose is there at once.
   void Activate();
   void Deactivate();
 
-  /// These use up a waiting trigger first.
-  const std::string& CurrentState();
+  /// These use up a waiting trigger first. There is no state when its hooks have ended the animator.
+  std::string CurrentState();
+  /// Also true when nothing moves any more, so that nobody waits for a loop for ever.
   bool CurrentStateLoops();
-  bool HasTrigger(std::string_view name) const;
+  const Timeline* CurrentClip();
 
-  std::function<void(const std::string& state)> OnEnter, OnExit;
+  /// A change tells of the old state, then of the new one.
+  Signal<std::string> Exited, Entered;
 
-  /// Waits for a cue of a clip that plays. One that the clip lacks comes at its end.
+  /// Waits for a cue. One that the clip lacks comes at its end.
   Task<> Awaited(std::string cue);
 
+  /// The loop does this in every frame.
   void Step(double seconds);
 
  private:
-  void Write(const std::string& path, const Value& value) override { target.Write(path, value); }
-  void Cue(const std::string& name, const Value& argument) override;
-  bool TakeWay(bool clipEnded);
-  void Enter(const std::string& state);
+  struct Waiting {
+    std::string cue;
+    OneShot<> come;
+  };
+  /// What happened in a step is told at its end, when nothing here can be pulled away any more.
+  struct News {
+    std::function<void()> tell;
+    std::vector<OneShot<>> awaited;
+  };
+  using AllNews = std::vector<News>;
+
+  std::optional<double> Play(double seconds, AllNews& news);
+  bool TakeWay(bool atEnd, AllNews& news);
+  void UseTriggers(AllNews& news);
+  bool Enter(std::string_view state, AllNews& news);
+  void Happened(const Timeline::Cue& cue, AllNews& news);
+  void EndWaits(const Timeline* ended, bool goesOn, AllNews& news);
+  bool Tell(const AllNews& news);
 
   AnimatorPlan plan;
   ITimelineTarget& target;
@@ -80,11 +108,8 @@ class Animator : ITimelineTarget {
   std::string current;
   std::vector<std::string> triggers;
   std::map<std::string, bool, std::less<>> bools;
-  bool isActive = false;
-  struct Waiting {
-    std::string cue;
-    OneShot<> come;
-  };
   std::vector<Waiting> waiting;
+  bool isActive = false;
+  std::shared_ptr<int> ends = std::make_shared<int>(0);  // counts deactivations; outlives the animator
   Disposable stepping;
 };

@@ -1,35 +1,28 @@
 #include "base/motion/timeline.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "base/geometry.h"
 #include "base/log.h"
 
 namespace {
 
-constexpr std::string_view EaseNames[] = {
-    "Unset",      "Linear",       "InSine",     "OutSine",   "InOutSine", "InQuad",     "OutQuad",   "InOutQuad",
-    "InCubic",    "OutCubic",     "InOutCubic", "InQuart",   "OutQuart",  "InOutQuart", "InQuint",   "OutQuint",
-    "InOutQuint", "InExpo",       "OutExpo",    "InOutExpo", "InCirc",    "OutCirc",    "InOutCirc", "InElastic",
-    "OutElastic", "InOutElastic", "InBack",     "OutBack",   "InOutBack", "InBounce",   "OutBounce", "InOutBounce",
-    "Flash",      "InFlash",      "OutFlash",   "InOutFlash"};
+constexpr double BeforeAllCues = -1;
 
 Ease EaseFrom(const Value& authored) {
   if (authored.IsNothing()) return Ease::Linear;
   if (authored.IsNumber()) return static_cast<Ease>(authored.AsWhole());
-  auto found = std::ranges::find(EaseNames, authored.AsText());
-  if (found == std::end(EaseNames)) Log::Warning("there is no easing " + authored.AsText());
-  return found == std::end(EaseNames) ? Ease::Linear : static_cast<Ease>(found - std::begin(EaseNames));
+  auto named = EaseNamed(authored.AsText());
+  if (!named) Log::Warning("there is no easing " + authored.AsText());
+  return named.value_or(Ease::Linear);
 }
 
 Value Mixed(const Value& from, const Value& to, double part) {
-  if (from.IsNumber() && to.IsNumber()) return from.AsNumber() + (to.AsNumber() - from.AsNumber()) * part;
-  if (from.IsList() && to.IsList() && from.Items().size() == to.Items().size()) {
-    Value::List mixed;
-    for (std::size_t i = 0; i < to.Items().size(); ++i) mixed.push_back(Mixed(from[i], to[i], part));
-    return mixed;
-  }
-  return part >= 1 ? to : from;
+  if (from.IsNumber() && to.IsNumber()) return Between(from.AsNumber(), to.AsNumber(), part);
+  if (!from.IsList() || from.Items().size() != to.Items().size()) return from;  // changes at its time
+  Value::List mixed;
+  for (std::size_t i = 0; i < to.Items().size(); ++i) mixed.push_back(Mixed(from[i], to[i], part));
+  return mixed;
 }
 
 }  // namespace
@@ -37,9 +30,11 @@ Value Mixed(const Value& from, const Value& to, double part) {
 Timeline Timeline::From(std::string name, const Value& authored) {
   Timeline clip{.Name = std::move(name), .Length = authored["length"].AsNumber(), .Loops = authored["loops"].AsBool()};
   for (auto& [path, keys] : authored["tracks"].Members()) {
-    for (auto& key : keys.Items()) clip.Tracks[path].push_back({key[0].AsNumber(), key[1], EaseFrom(key[2])});
-    std::ranges::stable_sort(clip.Tracks[path], {}, &Key::Time);
-    if (!clip.Tracks[path].empty()) clip.Length = std::max(clip.Length, clip.Tracks[path].back().Time);
+    if (keys.Items().empty()) continue;
+    auto& track = clip.Tracks[path];
+    for (auto& key : keys.Items()) track.push_back({key[0].AsNumber(), key[1], EaseFrom(key[2])});
+    std::ranges::stable_sort(track, {}, &Key::Time);
+    clip.Length = std::max(clip.Length, track.back().Time);
   }
   for (auto& cue : authored["cues"].Items()) {
     clip.Cues.push_back({cue[0].AsNumber(), cue[1].AsText(), cue[2]});
@@ -49,7 +44,27 @@ Timeline Timeline::From(std::string name, const Value& authored) {
   return clip;
 }
 
-Value Timeline::At(const std::vector<Key>& track, double time) const {
+Value Timeline::ToValue() const {
+  Value::Object tracks;
+  for (auto& [path, keys] : Tracks) {
+    Value::List track;
+    for (auto& key : keys) {
+      Value::List one{key.Time, key.What};
+      if (key.Way != Ease::Linear && !track.empty()) one.push_back(static_cast<int>(key.Way));
+      track.push_back(one);
+    }
+    tracks.emplace_back(path, track);
+  }
+  Value::List cues;
+  for (auto& cue : Cues) {
+    Value::List one{cue.Time, cue.Name};
+    if (!cue.Argument.IsNothing()) one.push_back(cue.Argument);
+    cues.push_back(one);
+  }
+  return Value::Object{{"length", Length}, {"loops", Loops}, {"tracks", tracks}, {"cues", cues}};
+}
+
+Value Timeline::At(const std::vector<Key>& track, double time) {
   auto next = std::ranges::upper_bound(track, time, {}, &Key::Time);
   if (next == track.begin()) return next->What;
   auto before = next - 1;
@@ -61,45 +76,34 @@ bool Timeline::HasCue(std::string_view name) const {
   return std::ranges::any_of(Cues, [&](auto& cue) { return cue.Name == name; });
 }
 
-void TimelinePlayer::Play(const Timeline* next, double from) {
+void TimelinePlayer::Play(const Timeline* next) {
   clip = next;
-  time = from;
-  ++plays;
+  time = 0;
+  told = BeforeAllCues;
 }
 
-void TimelinePlayer::Show(ITimelineTarget& target) const {
-  for (auto& [path, keys] : clip->Tracks) {
-    if (!keys.empty()) target.Write(path, clip->At(keys, time));
-  }
-}
+TimelinePlayer::Step TimelinePlayer::Advance(double seconds, ITimelineTarget& target) {
+  Step step{.AtEnd = !clip, .Left = seconds};
+  if (!clip) return step;
 
-/// False when a cue has started another clip, which then goes on by itself.
-bool TimelinePlayer::Tell(double from, double to, ITimelineTarget& target) {
-  int mine = plays;
-  for (auto& cue : std::vector(clip->Cues)) {
-    bool isPassed = (cue.Time > from || (from == 0 && cue.Time == 0)) && cue.Time <= to;
-    if (isPassed) target.Cue(cue.Name, cue.Argument);
-    if (plays != mine) return false;
-  }
-  return true;
-}
-
-bool TimelinePlayer::Advance(double seconds, ITimelineTarget& target) {
-  if (!clip) return true;
-  if (seconds <= 0) return Show(target), true;  // frozen
-  double from = time;
-  time += seconds;
-  bool isOver = time >= clip->Length;
-  while (time >= clip->Length) {
-    if (!clip->Loops || clip->Length <= 0) {
-      time = clip->Length;
-      break;
+  auto pass = [&](double to) {
+    for (auto& cue : clip->Cues) {
+      if (cue.Time > told && cue.Time <= to) step.Cues.push_back(cue);
     }
-    if (!Tell(from, clip->Length, target)) return true;
-    time -= clip->Length;
-    from = 0;
+    told = to;
+  };
+  if (seconds > 0) {
+    double to = time + seconds;
+    for (; clip->Loops && clip->Length > 0 && to >= clip->Length; to -= clip->Length) {
+      pass(clip->Length);
+      told = BeforeAllCues;
+      step.AtEnd = true;
+    }
+    time = std::min(to, clip->Length);
+    pass(time);
+    step.Left = to - time;
+    step.AtEnd |= IsOver();
   }
-  Show(target);
-  if (!Tell(from, time, target)) return true;
-  return !isOver || clip->Loops;
+  for (auto& [path, keys] : clip->Tracks) target.Write(path, Timeline::At(keys, time));
+  return step;
 }

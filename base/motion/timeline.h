@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/motion/ease.h"
@@ -13,9 +13,10 @@
 ///
 ///   {"length": 0.6, "loops": false,
 ///    "tracks": {"panel.opacity": [[0, 0], [0.2, 1, "OutQuad"]], "panel.offset": [[0, [0, -80]], [0.3, [0, 0], 27]]},
-///    "cues": [[0.6, "MODAL_EVENT_End"], [0.1, "PlaySound", "OpenPop"]]}
+///    "cues": [[0.6, "ANIM_End"], [0.1, "PlaySound", "OpenPop"]]}
 ///
-/// A key is [time, value, easing of the way to it]; values are numbers, lists of numbers, or texts that change at once.
+/// A key is [time, value, easing of the way to it], by name or number; without one the way is linear. Values are
+/// numbers, lists of numbers, or texts and flags that change at once.
 struct Timeline {
   struct Key {
     double Time{};
@@ -34,7 +35,9 @@ struct Timeline {
   std::vector<Cue> Cues;
 
   static Timeline From(std::string name, const Value& authored);
-  Value At(const std::vector<Key>& track, double time) const;
+  Value ToValue() const;
+  /// What a track, which has a key at least, says at a time.
+  static Value At(const std::vector<Key>& track, double time);
   bool HasCue(std::string_view name) const;
 };
 
@@ -46,20 +49,23 @@ class ITimelineTarget {
   virtual void Cue(const std::string& name, const Value& argument) = 0;
 };
 
-/// A clip that plays. Each cue happens once when it is passed, also the last one and in a long frame.
+/// A clip that plays.
 class TimelinePlayer {
  public:
-  void Play(const Timeline* clip, double from = 0);
-  /// False when the clip came to its end in this step.
-  bool Advance(double seconds, ITimelineTarget& target);
+  struct Step {
+    std::vector<Timeline::Cue> Cues;  // that were passed, each once, also in a long frame
+    bool AtEnd = false;               // it has come to its end, or stands there
+    double Left = 0;                  // the time that it did not need
+  };
+
+  void Play(const Timeline* next);
+  /// Moves on and writes the pose. Without time it stands still.
+  Step Advance(double seconds, ITimelineTarget& target);
+
   const Timeline* Clip() const { return clip; }
-  double Time() const { return time; }
+  bool IsOver() const { return !clip || (time >= clip->Length && (!clip->Loops || clip->Length <= 0)); }
 
  private:
-  void Show(ITimelineTarget& target) const;
-  bool Tell(double from, double to, ITimelineTarget& target);
-
   const Timeline* clip{};
-  double time = 0;
-  int plays = 0;  // to notice that a cue has started another clip
+  double time = 0, told = 0;  // up to where the cues have happened
 };

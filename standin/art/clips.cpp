@@ -1,6 +1,7 @@
 #include "standin/art/clips.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace art {
@@ -195,7 +196,8 @@ Timeline Finished(const Motion& motion) {
     for (auto& [time, value, ease] : keys) {
       if (time < 0 || time > motion.length) continue;  // a pose that is held from before, or beyond the end
       const bool scales = field.starts_with("scale");
-      track.push_back({time, scales ? 1 + value : field == "x" ? value : -value, ease});
+      const double written = scales ? 1 + value : field == "x" ? value : -value;
+      track.push_back({time, std::round(written * 1000) / 1000 + 0.0, ease});
     }
   }
   clip.Cues.push_back({0, "FireStartEvent", motion.name});

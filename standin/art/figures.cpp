@@ -59,29 +59,13 @@ const Atlas& AtlasOf(const Student& who) {
 
 double Round(double value) { return std::round(value * 100) / 100 + 0.0; }
 
-Value Written(const Timeline& motion) {
-  Value::Object tracks;
-  for (auto& [path, keys] : motion.Tracks) {
-    Value::List list;
-    for (auto& key : keys) {
-      Value::List one{key.Time, std::round(key.What.AsNumber() * 1000) / 1000};
-      if (!list.empty()) one.push_back(static_cast<int>(key.Way));
-      list.push_back(one);
-    }
-    tracks.push_back({path, list});
-  }
-  Value::List cues;
-  for (auto& cue : motion.Cues) cues.push_back(Value::List{cue.Time, cue.Name, cue.Argument});
-  return Value::Object{{"length", motion.Length}, {"loops", motion.Loops}, {"tracks", tracks}, {"cues", cues}};
-}
-
 /// Each motion has a state and a trigger of its name. One that ends goes on with its loop, or else with the first
 /// state.
 Value BodyAnimator(const std::string& entry) {
   Value::Object states, clips;
   Value::List ways;
   for (auto& motion : Motions()) {
-    clips.push_back({motion.Name, Written(motion)});
+    clips.push_back({motion.Name, motion.ToValue()});
     states.push_back({motion.Name, Value::Object{{"clip", motion.Name}}});
     ways.push_back(Value::Object{{"to", motion.Name}, {"trigger", motion.Name}});
     if (motion.Loops) continue;
