@@ -100,7 +100,10 @@ void Loop::Step(double seconds) {
 Disposable Loop::Every(Phase phase, std::function<void()> action) {
   auto added = std::make_shared<Action>(std::move(action));
   actions[static_cast<int>(phase)].push_back(added);
-  return Disposable::Create([added] { added->over = true; });
+  // The loop alone holds the action, which may hold the very thing that keeps this disposable.
+  return Disposable::Create([weak = std::weak_ptr(added)] {
+    if (auto action = weak.lock()) action->over = true;
+  });
 }
 
 void Loop::Post(std::function<void()> action) {
