@@ -3,8 +3,9 @@
 #include "base/convert.h"
 #include "base/motion/timeline.h"
 
-/// Moves an object by its own lists: tracks write its `FIELDS`, also those of a field ("panel.opacity"), and cues call
-/// its `ACTIONS` with one text or number, or with nothing. Other names are ignored.
+/// Moves an object by its own lists: tracks write its `FIELDS` and what belongs to them, and cues call its `ACTIONS`
+/// with one text or number, or with nothing. Other names are ignored. Of an element, "panel.offset", "panel.scale",
+/// "panel.rotation" and "panel.active" are those that code moves, all else is a property of its template.
 ///
 ///   struct Unlock : Component {
 ///     Element panel;
@@ -30,8 +31,8 @@ class ListedTarget final : public ITimelineTarget {
  private:
   template <class Field>
   static void Write(Field& field, std::string_view path, const Value& value) {
-    if constexpr (requires { field.Set(path, value); }) {
-      field.Set(path, value);
+    if constexpr (requires { field.SetOffset(Vec2{}); }) {
+      WriteView(field, path, value);
     } else if constexpr (HasFields<Field>) {
       const auto name = path.substr(0, path.find('.'));
       const auto rest = path.substr(std::min(path.size(), name.size() + 1));
@@ -43,15 +44,34 @@ class ListedTarget final : public ITimelineTarget {
     }
   }
 
+  template <class View>
+  static void WriteView(const View& view, std::string_view name, const Value& value) {
+    if (name == "offset") {
+      view.SetOffset(Read<Vec2>(value));
+    } else if (name == "scale") {
+      view.SetScale(value.IsNumber() ? Vec2{value.AsNumber(), value.AsNumber()} : Read<Vec2>(value));
+    } else if (name == "rotation") {
+      view.SetRotation(value.IsNumber() ? Vec3{0, 0, value.AsNumber()} : Read<Vec3>(value));
+    } else if (name == "active") {
+      view.SetActive(value.AsBool());
+    } else {
+      view.Set(name, value);
+    }
+  }
+  template <class Kind>
+  static Kind Read(const Value& value) {
+    Kind read{};
+    FromValue(value, read);
+    return read;
+  }
+
   template <class Owner, class Result>
   void Call(Result (Owner::*operation)(), const Value&) {
     Finish([&] { return (object.*operation)(); });
   }
   template <class Owner, class Result, class Argument>
   void Call(Result (Owner::*operation)(Argument), const Value& value) {
-    std::decay_t<Argument> argument{};
-    FromValue(value, argument);
-    Finish([&] { return (object.*operation)(std::move(argument)); });
+    Finish([&] { return (object.*operation)(Read<std::decay_t<Argument>>(value)); });
   }
   template <class Work>
   static void Finish(Work work) {

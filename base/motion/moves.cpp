@@ -97,3 +97,25 @@ Tween Reveal(std::string text, double seconds, std::function<void(const std::str
   };
   return Tween(seconds, show).Ease(Ease::Linear);
 }
+
+Tween PlayJumpNumberAnimation(JumpingNumber number) {
+  auto& [from, to, maxScale, duration, waveDelay, setText, setScale] = number;
+  const auto length = std::max(from.size(), to.size());
+  auto shown = std::make_shared<std::string>(std::string(length - from.size(), ' ') + from);
+  const auto last = std::string(length - to.size(), ' ') + to;
+  setText(*shown);
+
+  Sequence wave;
+  double start = 0;
+  for (std::size_t i = 0; i < length; ++i) {
+    if (last[i] == ',') continue;
+    auto grow = [=](double part) { setScale(static_cast<int>(i), 1 + (maxScale - 1) * std::sin(pi * part)); };
+    auto change = [=] {
+      (*shown)[i] = last[i];
+      setText(*shown);
+    };
+    wave.Insert(start, Tween(duration, grow).OnComplete(change));
+    start += waveDelay;
+  }
+  return wave.OnComplete([=] { setText(to); });
+}

@@ -43,7 +43,21 @@ Tween Shake(Vec3 strength, double seconds, std::function<void(Vec3)> write, Shak
 Tween Reveal(std::string text, double seconds, std::function<void(const std::string&)> write,
              std::string scramble = "");
 
+/// A figure on a label that changes digit by digit: one after the other, `waveDelay` apart, they grow to `maxScale` and
+/// come down as the new ones.
+template <class Label>
+Tween PlayJumpNumberAnimation(Label label, const std::string& finalValue, double maxScale, double duration,
+                              double waveDelay);
+
 // ---- How they are made
+
+struct JumpingNumber {
+  std::string From, To;
+  double MaxScale, Duration, WaveDelay;
+  std::function<void(const std::string&)> SetText;
+  std::function<void(int character, double scale)> SetScale;
+};
+Tween PlayJumpNumberAnimation(JumpingNumber number);
 
 template <class View>
 Tween Moved(const View& view, Tween tween) {
@@ -69,4 +83,12 @@ template <class View>
 Tween TurnTo(View view, double degrees, double seconds) {
   auto write = [view](double now) { view.SetRotation({view.Rotation().X, view.Rotation().Y, now}); };
   return Moved(view, Tween([view] { return view.Rotation().Z; }, degrees, seconds, write));
+}
+template <class Label>
+Tween PlayJumpNumberAnimation(Label label, const std::string& finalValue, double maxScale, double duration,
+                              double waveDelay) {
+  return Moved(
+      label, PlayJumpNumberAnimation({label.Text(), finalValue, maxScale, duration, waveDelay,
+                                      [label](const std::string& text) { label.SetText(text); },
+                                      [label](int character, double scale) { label.SetCharacter(character, scale); }}));
 }

@@ -32,7 +32,7 @@ class TweenTarget {
 /// with a failure.
 ///
 ///   co_await Tween(0, 1, 0.3, [cover](double now) { cover.SetOpacity(now); }).Ease(Ease::OutBack);
-///   co_await FadeTo(cover, 1, 0.3).Ease(Ease::OutBack);           // moves.h has many more
+///   co_await ScaleTo(badge, 1.8, 0.1).Delay(0.2);                // from where it is; moves.h has many more
 ///
 ///   Sequence()
 ///       .Append(ScaleTo(badge, 1.8, 0.1).Ease(Ease::OutBack))
@@ -42,7 +42,7 @@ class TweenTarget {
 ///       .Append(ScaleTo(badge, 1, 0.1))
 ///       .OnKill([=] { badge.SetActive(false); });
 ///
-///   pulse = Sequence().Append(ScaleTo(icon, 1.02, 0.4)).Append(ScaleTo(icon, 0.98, 0.4)).Loop();   // a TweenSlot
+///   pulse = FadeTo(prompt, 0, 0.5).Yoyo().Ease(Ease::InOutSine);  // a TweenSlot: ends the one before
 class Tween {
   template <class T>
   using Moving = std::conditional_t<std::is_arithmetic_v<T>, double, T>;
@@ -103,7 +103,7 @@ class Sequence : public Tween {
   Sequence& Append(const Tween& tween);
   Sequence& Wait(double seconds);
   Sequence& Then(std::function<void()> action);
-  /// Beginning with the last one that was added.
+  /// Beginning with what was added last.
   Sequence& Join(const Tween& tween);
   /// At a time of the sequence.
   Sequence& Insert(double at, const Tween& tween);

@@ -4,6 +4,7 @@
 
 #include "base/json.h"
 #include "base/motion/listed_target.h"
+#include "tests/base/motion/view.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -16,6 +17,11 @@ struct Panel {
   Color Tint;
   std::string Face;
   FIELDS(Opacity, Offset, Tint, Face)
+};
+
+struct Window {
+  View box;
+  FIELDS(box)
 };
 
 struct AnimatorTest : testing::Test {
@@ -169,6 +175,22 @@ TEST_F(AnimatorTest, CuesAndHooksMayEndIt) {
   loop.Step(5);
   EXPECT_TRUE(end.IsDone());
   EXPECT_THAT(said, ElementsAre("sound OpenPop", "end"));
+}
+
+TEST_F(AnimatorTest, TracksMoveTheItemsOfAComponent) {
+  Window window;
+  ListedTarget<Window> target(window);
+  TimelinePlayer player;
+  auto clip = Timeline::From("open", *ReadJson(R"({"tracks": {
+      "box.offset": [[0, [0, 0]], [1, [8, 4]]], "box.scale": [[0, 1], [1, 3]], "box.rotation": [[0, 0], [1, 720]],
+      "box.active": [[0, true], [0.5, false]], "box.title": [[0, "before"], [0.5, "after"]], "other.scale": [[0, 1]]}})"));
+  player.Play(&clip);
+  player.Advance(0.5, target);
+  EXPECT_EQ(window.box.Offset(), (Vec2{4, 2}));
+  EXPECT_EQ(window.box.Scale(), (Vec2{2, 2}));
+  EXPECT_EQ(window.box.Rotation(), (Vec3{0, 0, 360}));
+  EXPECT_FALSE(window.box.body->isActive);
+  EXPECT_EQ(window.box.body->title.AsText(), "after");
 }
 
 TEST_F(AnimatorTest, ATimelineIsReadAsItWasWritten) {

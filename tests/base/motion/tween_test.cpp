@@ -3,29 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "base/motion/moves.h"
+#include "tests/base/motion/view.h"
 
 using testing::ElementsAre;
 
 namespace {
-
-/// What an element offers to movements.
-struct View {
-  struct Body {
-    double opacity = 1;
-    Vec2 offset, scale{1, 1};
-    Vec3 rotation;
-  };
-  std::shared_ptr<Body> body = std::make_shared<Body>();
-  double Opacity() const { return body->opacity; }
-  void SetOpacity(double opacity) const { body->opacity = opacity; }
-  Vec2 Offset() const { return body->offset; }
-  void SetOffset(Vec2 offset) const { body->offset = offset; }
-  Vec2 Scale() const { return body->scale; }
-  void SetScale(Vec2 scale) const { body->scale = scale; }
-  Vec3 Rotation() const { return body->rotation; }
-  void SetRotation(Vec3 rotation) const { body->rotation = rotation; }
-  const void* Id() const { return body.get(); }
-};
 
 struct TweenTest : testing::Test {
   Loop loop;
@@ -101,14 +83,14 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderAlsoInALongFrame) {
       .Wait(1)
       .Join(Tween(1, [](double) {}).OnComplete(Say("with the wait")))
       .Append(Way(1, 0).OnComplete(Say("down")))
-      .Insert(0.5, Say("halfway"))
+      .Insert(1.2, Say("in the wait"))
       .OnComplete(Say("end"));
   loop.Step(1.5);
   EXPECT_EQ(value, 1);
-  EXPECT_THAT(said, ElementsAre("up", "halfway", "top"));
+  EXPECT_THAT(said, ElementsAre("up", "top", "in the wait"));
   loop.Step(9);
   EXPECT_EQ(value, 0);
-  EXPECT_THAT(said, ElementsAre("up", "halfway", "top", "with the wait", "down", "end"));
+  EXPECT_THAT(said, ElementsAre("up", "top", "in the wait", "with the wait", "down", "end"));
 }
 
 TEST_F(TweenTest, EveryRoundOfASequenceBeginsLikeTheFirst) {
@@ -217,4 +199,25 @@ TEST_F(TweenTest, TextAppearsByWholeLettersAndTags) {
   EXPECT_EQ(shown, "<b>あい</b>☆☆");
   loop.Step(2);
   EXPECT_EQ(shown, "<b>あい</b>う!");
+}
+
+TEST_F(TweenTest, FiguresChangeDigitByDigit) {
+  struct Figure {
+    std::string* text;
+    std::map<int, double>* scales;
+    std::string Text() const { return *text; }
+    void SetText(const std::string& now) const { *text = now, scales->clear(); }
+    void SetCharacter(int index, double scale) const { (*scales)[index] = scale; }
+  };
+  std::string text = "980";
+  std::map<int, double> scales;
+  PlayJumpNumberAnimation(Figure{&text, &scales}, "1,250", 1.6, 0.14, 0.1);
+  EXPECT_EQ(text, "  980");
+  loop.Step(0.15);
+  EXPECT_EQ(text, "1 980");
+  EXPECT_GT(scales[2], 1.5);  // the comma has no turn of its own
+  loop.Step(0.1);
+  EXPECT_EQ(text, "1 280");
+  loop.Step(0.2);
+  EXPECT_EQ(text, "1,250");
 }
