@@ -5,29 +5,41 @@
 namespace records {
 namespace {
 
-/// Cuts the next "Name = 1" off a list of members.
-std::pair<std::string_view, std::int32_t> Next(std::string_view& members) {
-  auto name = members.substr(0, members.find(' '));
-  auto number = members.substr(name.size() + std::string_view(" = ").size());
-  std::int32_t value{};
-  auto end = std::from_chars(number.data(), number.data() + number.size(), value).ptr;
-  members.remove_prefix(end - members.data());
-  members.remove_prefix(std::min(members.size(), std::string_view(", ").size()));
-  return {name, value};
-}
+/// Walks through "Name = 1, Other": without a number, a member is one more than the one before.
+class Members {
+ public:
+  explicit Members(std::string_view list) : left(list) {}
+
+  bool Next() {
+    if (left.empty()) return false;
+    auto member = left.substr(0, left.find(", "));
+    left.remove_prefix(std::min(left.size(), member.size() + 2));
+    Name = member.substr(0, member.find(' '));
+    ++Value;
+    if (auto sign = member.find("= "); sign != member.npos) {
+      std::from_chars(member.data() + sign + 2, member.data() + member.size(), Value);
+    }
+    return true;
+  }
+  std::string_view Name;
+  std::int32_t Value = -1;
+
+ private:
+  std::string_view left;
+};
 
 }  // namespace
 
-std::string NameOf(std::string_view members, std::int32_t value) {
-  while (!members.empty()) {
-    if (auto [name, number] = Next(members); number == value) return std::string(name);
+std::string NameOf(std::string_view list, std::int32_t value) {
+  for (Members members(list); members.Next();) {
+    if (members.Value == value) return std::string(members.Name);
   }
   return std::to_string(value);
 }
 
-std::optional<std::int32_t> ValueOf(std::string_view members, std::string_view name) {
-  while (!members.empty()) {
-    if (auto [known, number] = Next(members); known == name) return number;
+std::optional<std::int32_t> ValueOf(std::string_view list, std::string_view name) {
+  for (Members members(list); members.Next();) {
+    if (members.Name == name) return members.Value;
   }
   std::int32_t number{};
   auto end = name.data() + name.size();

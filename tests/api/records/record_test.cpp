@@ -72,6 +72,7 @@ TEST(Records, PawnsAreComparedByValue) {
 TEST(Records, EnumerationsKnowTheNamesOfTheirValues) {
   EXPECT_EQ(name_of(PartyTypes::MgBattle), "MgBattle");
   EXPECT_EQ(name_of(PartyTypes(11)), "11");
+  EXPECT_EQ(records::NameOf("First, Second, Tenth = 10, Next", 11), "Next");
   EXPECT_TRUE(Has(EnemyFlags::Boss | EnemyFlags::HpCarryOver, EnemyFlags::Boss));
   EXPECT_FALSE(Has(EnemyFlags::HpCarryOver, EnemyFlags::Boss));
 }
