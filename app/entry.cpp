@@ -11,8 +11,8 @@
 #include "assets/asset_bundles.h"
 #include "assets/static_content.h"
 #include "base/log.h"
+#include "engine/asset_files.h"
 #include "engine/engine.h"
-#include "engine/picture.h"
 #include "ui_framework/navigator.h"
 
 namespace {
@@ -21,12 +21,13 @@ constexpr double RenderScaleHigh = 1.0, RenderScaleLow = 0.5;
 constexpr std::string_view RatingFolder = "N/";  // there is one edition, for everybody
 constexpr std::string_view StaticPrefix = "static:";
 
-/// Pictures name their store in their key.
-Task<std::string> LoadPicture(IAddressablesAssetProvider& bundles, IDirectAssetProvider& files, std::string key) {
+/// Keys of the static-content store say so.
+Task<std::string> LoadFile(IAddressablesAssetProvider& bundles, IDirectAssetProvider& files, std::string key) {
   if (key.starts_with(StaticPrefix)) {
     auto content = co_await files.AcquireTexture(key.substr(StaticPrefix.size()));
     co_return content.value_or("");
   }
+  if (!bundles.Exists(key)) co_return "";  // who asked for it says so
   auto bytes = co_await bundles.Load(std::move(key));
   co_return bytes ? std::move(*bytes) : "";
 }
@@ -68,8 +69,8 @@ Task<> EntryProcess::Run() {
   assetsUrl.append(RatingFolder).append(BundleFolderOf(ThisPlatform()));
   co_await assetProvider.Initialize(assetsUrl);
   directAssetProvider.Initialize(staticContentUrl.append(RatingFolder));
-  Pictures::SetSource(
-      [this](std::string key) { return LoadPicture(assetProvider, directAssetProvider, std::move(key)); });
+  AssetFiles::SetSource(
+      [this](std::string key) { return LoadFile(assetProvider, directAssetProvider, std::move(key)); });
 
   bool isHigh = localSettings.Load()->System.QualityLevel == 1;
   Engine::Main().SetRenderScale(isHigh ? RenderScaleHigh : RenderScaleLow);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -9,14 +8,9 @@
 #include "base/task.h"
 #include "engine/element.h"
 
-/// The pictures that the game shows by key. Each is decoded once, however many ask for it, and stays in memory while
-/// it is on the screen. A missing or damaged one leaves a line in the log and is transparent.
+/// The pictures that the game shows by key: PNG, JPEG or DDS files. Each is decoded once, however many ask for it, and
+/// stays in memory while it is on the screen. A missing or damaged one leaves a line in the log and is transparent.
 namespace Pictures {
-
-/// Gives the bytes of a picture file (PNG, JPEG, DDS), or nothing when there is none. Until it is set, keys are files
-/// below the folder that the environment variable GAME_PICTURES names.
-using Source = std::function<Task<std::string>(std::string key)>;
-void SetSource(Source source);
 
 /// Decodes a picture that will be shown soon. False when it is missing or damaged.
 Task<bool> Prepare(std::string key);

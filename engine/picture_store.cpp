@@ -1,12 +1,11 @@
 #include "engine/qt/picture_store.h"
 
-#include <QDir>
-#include <QFile>
 #include <unordered_map>
 #include <unordered_set>
 
 #include "base/log.h"
 #include "base/loop.h"
+#include "engine/asset_files.h"
 #include "engine/picture.h"
 
 namespace Pictures {
@@ -22,24 +21,10 @@ struct Entry {
 };
 
 struct {
-  Source source;
   std::unordered_map<std::string, Entry> entries;
   std::unordered_set<std::string> complained;
   std::int64_t limit = 128 << 20, held = 0, asked = 0;
 } store;
-
-Task<std::string> ReadFile(std::string key) {
-  auto folder = QDir::cleanPath(qEnvironmentVariable("GAME_PICTURES"));
-  auto path = QDir::cleanPath(folder + "/" + QString::fromStdString(key));
-  if (folder.isEmpty() || !path.startsWith(folder + "/")) co_return "";
-  co_return co_await InBackground([path] {
-    for (auto ending : {"", ".png", ".jpg"}) {
-      QFile file(path + ending);
-      if (file.open(QFile::ReadOnly)) return file.readAll().toStdString();
-    }
-    return std::string();
-  });
-}
 
 /// One line for each picture, also when every cell of a list asks for it.
 void Complain(const std::string& key, std::string_view reason) {
@@ -67,9 +52,8 @@ void Trim(std::int64_t limit) {
 
 Task<SharedImage> Fetch(std::string key) {
   std::string file;
-  auto source = store.source;  // it may be replaced meanwhile
   try {
-    file = co_await (source ? source(key) : ReadFile(key));
+    file = co_await AssetFiles::Read(key);
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& failure) {
@@ -108,11 +92,6 @@ class Asking {
 
 }  // namespace
 
-void SetSource(Source source) {
-  store.source = std::move(source);
-  store.complained.clear();
-}
-
 Task<SharedImage> Load(std::string key) {
   Asking asking(key);
   auto& entry = store.entries[key];
@@ -137,6 +116,9 @@ void SetLimit(std::int64_t bytes) {
   Trim(bytes);
 }
 std::int64_t BytesHeld() { return store.held; }
-void Clear() { Trim(0); }
+void Clear() {
+  Trim(0);
+  store.complained.clear();
+}
 
 }  // namespace Pictures

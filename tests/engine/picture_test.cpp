@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/asset_files.h"
 #include "engine/qt/picture_store.h"
 #include "tests/engine/engine_test.h"
 
@@ -49,7 +50,7 @@ struct PictureTest : EngineTest {
 
   PictureTest() {
     Pictures::Clear();
-    Pictures::SetSource([this](std::string key) -> Task<std::string> {
+    AssetFiles::SetSource([this](std::string key) -> Task<std::string> {
       asked.push_back(key);
       auto request = requests[key];
       co_return co_await request;
@@ -60,7 +61,7 @@ struct PictureTest : EngineTest {
   ~PictureTest() override {
     view.Destroy();
     engine->Step(0);
-    Pictures::SetSource({});
+    AssetFiles::SetSource({});
   }
 
   void Arrive(const std::string& key, int width) {
