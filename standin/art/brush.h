@@ -28,7 +28,6 @@ struct Dot {
   double x{}, y{};
   bool sharp{};
 };
-constexpr Dot Sharp(double x, double y) { return {x, y, true}; }
 
 QPainterPath Line(const std::vector<Dot>& dots);
 QPainterPath Shape(const std::vector<Dot>& dots);

@@ -37,8 +37,10 @@ void Limb(QPainter& p, double length, double above, double middle, double below,
   Fill(p, shape, Across({-above, 0}, {above, 0}, {{0, Bright(color, 0.06)}, {0.5, color}, {1, Shaded(color, 0.36)}}));
   for (int edge : {-1, 1}) {
     auto line = right;
-    if (edge == side) line.insert(line.begin(), {{above * 0.1, -above}, {above * 0.74, -above * 0.66}});
-    Rim(p, edge > 0 ? Line(line) : Mirrored(Line(line)), Outline(color), Seam);
+    // Over the shoulder the line runs out like a fold.
+    if (edge == side) line.insert(line.begin(), {{-above * 0.1, -above}, {above * 0.74, -above * 0.66}});
+    const auto stroke = Stroke(line, Seam, edge == side ? 0.28 : 0, 0);
+    Fill(p, edge > 0 ? stroke : Mirrored(stroke), Outline(color));
   }
 }
 
@@ -218,9 +220,10 @@ void PaintHand(QPainter& p, const Student& who, int side) {
 
 void PaintSkirt(QPainter& p, const Student& who) {
   if (who.bottom == Bottom::Trousers) {
-    // The legs go on below without a line between.
+    // The cloth passes into the legs below without an edge.
     const double half = who.boy ? 90 : 84;
-    Fill(p, Even({{0, -70, true}, {half - 6, -70, true}, {half, 10, true}, {40, 52}, {0, 60}}), who.lower);
+    Fill(p, Even({{0, -70, true}, {half - 6, -70, true}, {half, 10, true}, {40, 52}, {0, 60}}),
+         Across({0, -70}, {0, 50}, {{0, Shaded(who.lower, 0.2)}, {0.5, who.lower}, {1, Clear(who.lower, 0)}}));
     for (int side : {-1, 1}) Rim(p, Line({{side * (half - 6), -70}, {side * half, 12}}), Outline(who.lower), Seam);
     return Fill(p, Stroke({{0, -50}, {2, 10}, {0, 62}}, 3, 0.3, 0.02), Outline(who.lower));
   }

@@ -3,10 +3,10 @@
 #include <QTransform>
 #include <array>
 #include <cmath>
-#include <mutex>
 
 #include "standin/art/brush.h"
 #include "standin/art/clothes.h"
+#include "standin/art/kept.h"
 
 namespace art {
 
@@ -194,14 +194,8 @@ class Tailor {
 }  // namespace
 
 const Puppet& PuppetOf(const Student& who) {
-  struct Made {
-    std::once_flag once;
-    Puppet puppet;
-  };
-  static std::vector<Made> all(Students().size());
-  auto& made = all[&who - Students().data()];
-  std::call_once(made.once, [&] { made.puppet = Tailor(who).Make(); });
-  return made.puppet;
+  static KeptForStudents<Puppet> puppets;
+  return puppets.Get(who, [&] { return Tailor(who).Make(); });
 }
 
 void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {

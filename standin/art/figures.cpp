@@ -1,12 +1,11 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <memory>
-#include <mutex>
 
 #include "base/json.h"
 #include "standin/art/families.h"
 #include "standin/art/figure.h"
+#include "standin/art/kept.h"
 
 namespace art {
 
@@ -47,14 +46,8 @@ Atlas Arrange(const Puppet& puppet) {
 }
 
 const Atlas& AtlasOf(const Student& who) {
-  struct Made {
-    std::once_flag once;
-    Atlas atlas;
-  };
-  static std::vector<Made> all(Students().size());
-  auto& made = all[&who - Students().data()];
-  std::call_once(made.once, [&] { made.atlas = Arrange(PuppetOf(who)); });
-  return made.atlas;
+  static KeptForStudents<Atlas> atlases;
+  return atlases.Get(who, [&] { return Arrange(PuppetOf(who)); });
 }
 
 double Round(double value) { return std::round(value * 100) / 100 + 0.0; }

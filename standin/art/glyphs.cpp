@@ -86,7 +86,6 @@ const std::map<std::string, std::function<QPainterPath()>, std::less<>>& Signs()
       {"pencil", Pencil},
       {"pencils", [] { return Pencil() | Mirrored(Pencil()); }},
       {"shield", Shield},
-      {"shield_plus", [] { return Shield() - (Bar(-6, -24, 12, 48) | Bar(-24, -6, 48, 12)); }},
       {"wand",
        [] {
          return Turned(Bar(-6, -8, 12, 58), 40) | Star({18, -20}, 32, 4, 0.38, 0.1) |
@@ -128,7 +127,6 @@ const std::map<std::string, std::function<QPainterPath()>, std::less<>>& Signs()
        }},
       {"up", Arrow},
       {"down", [] { return Turned(Arrow(), 180); }},
-      {"cross", [] { return Bar(-15, -44, 30, 88, 8) | Bar(-44, -15, 88, 30, 8); }},
       {"care", [] { return Heart({0, 2}, 96) - (Bar(-6, -22, 12, 40) | Bar(-20, -8, 40, 12)); }},
       {"swirl",
        [] {
@@ -204,14 +202,12 @@ const std::map<std::string, std::function<QPainterPath()>, std::less<>>& Signs()
                 (Rounded({-22, -46, 44, 60}, 22) - Rounded({-11, -35, 22, 50}, 11) - Bar(-40, -6, 80, 40, 0));
        }},
       {"plus", [] { return Bar(-8, -40, 16, 80, 8) | Bar(-40, -8, 80, 16, 8); }},
-      {"clock", [] { return Circle({}, 46) - (Bar(-5, -30, 10, 34, 5) | Bar(-5, -5, 28, 10, 5)); }},
       {"gift",
        [] {
          return Bar(-42, -16, 36, 16) | Bar(6, -16, 36, 16) | Bar(-36, 6, 30, 40) | Bar(6, 6, 30, 40) |
                 Shape({{-2, -18, true}, {-30, -22}, {-30, -42}, {-12, -42}}) |
                 Shape({{2, -18, true}, {30, -22}, {30, -42}, {12, -42}});
        }},
-      {"speech", [] { return Bar(-46, -38, 92, 62, 22) | Shape({{-20, 18, true}, {8, 20, true}, {-22, 46, true}}); }},
       {"crown",
        [] {
          return Shape({{-44, -26, true},

@@ -12,7 +12,7 @@ namespace art {
 struct Rarity {
   const char* id;
   const char* letters;
-  int marks;  // plus signs, or stars for the highest
+  int steps;  // above the plain rarity
   QColor top, middle, bottom;
 };
 
@@ -20,7 +20,7 @@ inline constexpr auto Plain = std::array{palette::Hex(0xb4d3f2), palette::Hex(0x
 inline constexpr auto Golden = std::array{palette::Hex(0xffe9a0), palette::Hex(0xffc13c), palette::Hex(0xf08a2c)};
 inline constexpr auto Rainbow = std::array{palette::Hex(0xff8fc0), palette::Hex(0xa98bff), palette::Hex(0x49b6ff)};
 inline constexpr auto Royal = std::array{palette::Hex(0xc79bff), palette::Hex(0x8a5cf0), palette::Hex(0x4b3fc4)};
-inline constexpr auto Pearl = std::array{palette::Hex(0xffb3c8), palette::Hex(0xffdf8a), palette::Hex(0x6fe0d0)};
+inline constexpr auto Pearl = std::array{palette::Hex(0xff86b0), palette::Hex(0xffbe48), palette::Hex(0x35c9c0)};
 
 inline constexpr Rarity Rarities[] = {
     {"r", "R", 0, Plain[0], Plain[1], Plain[2]},           {"r_plus", "R", 1, Plain[0], Plain[1], Plain[2]},

@@ -29,7 +29,7 @@ QPainterPath FaceShape(const Student& who) {
 
 /// How an eye looks: the lid's height, the rise of its outer end, the size of the iris and where it turns.
 struct Gaze {
-  enum { Open, Line, Arc, Squeezed } form = Open;
+  enum { Open, Line, Arc } form = Open;
   double lid = 1, slant = 0, iris = 1, x = 0, y = 0;
 };
 
@@ -60,7 +60,6 @@ class Eye {
       case Gaze::Open: return PaintOpen();
       case Gaze::Line: return PaintLid({{-22, 6}, {-8, 15}, {8, 15}, {26, 3}});
       case Gaze::Arc: return PaintLid({{-22, 12}, {-10, -3}, {8, -4}, {25, 10}});
-      case Gaze::Squeezed: return PaintLid({{-18, -10}, {20, 2, true}, {-18, 14}});
     }
   }
 
@@ -430,14 +429,16 @@ void PaintMouth(QPainter& p, const Student& who, Face face, Opened opened) {
 
 void PaintSideHair(QPainter& p, const Student& who, int side) {
   QPainterPath lock;
-  if (who.boy) lock = Shape({{94, -64, true}, {115, -30}, {112, 8}, {98, 40, true}, {92, 8}, {84, -30}});
+  if (who.fringe == Fringe::Short)
+    lock = Shape({{94, -64, true}, {113, -34}, {108, -6}, {96, 14, true}, {90, -8}, {84, -30}});
+  else if (who.boy) lock = Shape({{94, -64, true}, {115, -30}, {112, 8}, {98, 40, true}, {92, 8}, {84, -30}});
   else if (who.fringe == Fringe::Straight)
     lock = Shape({{92, -70, true}, {118, -30}, {118, 40}, {112, 92, true}, {94, 96, true}, {90, 40}, {82, -30}});
   else if (who.fringe == Fringe::Curtain || who.back == BackHair::Long)
     lock = Shape({{92, -70, true}, {118, -30}, {120, 50}, {106, 138, true}, {98, 60}, {84, 0}, {80, -40}});
   else lock = Shape({{92, -70, true}, {117, -30}, {116, 30}, {98, 86, true}, {96, 40}, {84, 0}, {80, -40}});
+  const auto strand = Stroke({{104, -40}, {107, 10}, {101, 52}}, 3, 0.3, 0.7) & lock;
   Lock(p, side > 0 ? lock : Mirrored(lock), who);
-  auto strand = Stroke({{104, -40}, {107, 10}, {101, 52}}, 3, 0.3, 0.7);
   Fill(p, side > 0 ? strand : Mirrored(strand), Clear(Shaded(who.hair, 0.55), 0.6));
 }
 

@@ -55,14 +55,14 @@ void Chip(Catalog& world, const std::string& name, const std::string& shows, int
 void Grade(QPainter& p, const Rarity& rarity, QRectF room) {
   const double size = room.height() * 0.78;
   auto letters = Letters(rarity.letters, size, true, -0.02);
+  if (rarity.steps > 0) {
+    const auto more = rarity.steps == 1 ? QString("+") : "+" + QString::number(rarity.steps);
+    letters.addPath(Letters(more, size * 0.54).translated(letters.boundingRect().right() + size * 0.02, -size * 0.34));
+  }
   letters = QTransform(1, 0, -0.14, 1, 0, 0).map(letters);
-  const double extra = rarity.marks ? size * 0.42 : 0, width = letters.boundingRect().width() + extra;
-  const double scale = std::min(1.0, (room.width() - size * 0.36) / width);
+  const double width = letters.boundingRect().width(), scale = std::min(1.0, (room.width() - size * 0.36) / width);
   At(p, room.center(), 0, scale, [&] {
-    letters.translate(-width / 2 - letters.boundingRect().left(), size * 0.36);
-    if (rarity.marks == 1) letters.addPath(Glyph("plus", {width / 2 - extra * 0.35, -size * 0.2}, size * 0.36));
-    for (int i = 0; i < rarity.marks && rarity.marks > 1; ++i)
-      letters.addPath(Star({width / 2 - extra * 0.35, size * (0.34 - 0.19 * i)}, size * 0.13));
+    letters.translate(-letters.boundingRect().center().x(), size * 0.36);
     letters.setFillRule(Qt::WindingFill);
     Rim(p, letters.translated(0, size * 0.05), Clear(palette::Night, 0.5), size * 0.26);
     Rim(p, letters, palette::White, size * 0.2);

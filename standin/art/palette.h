@@ -32,7 +32,6 @@ inline constexpr QColor Blossom = Hex(0xffc3d8);
 inline constexpr QColor Lilac = Hex(0xb79bf2);
 inline constexpr QColor Violet = Hex(0x7d63e0);
 inline constexpr QColor Wood = Hex(0xd9a066);
-inline constexpr QColor Brick = Hex(0xb5654a);
 
 inline constexpr QColor Bronze = Hex(0xe0a272);
 inline constexpr QColor Silver = Hex(0xb9c7dd);

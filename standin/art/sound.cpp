@@ -131,6 +131,26 @@ float Bounded(float sample) {
   return cut - cut * cut * cut * 0.14815f;
 }
 
+/// The library numbers each stream by chance. With a fixed number the same sound is the same file; every page then
+/// needs its checksum anew.
+void Renumber(QByteArray& ogg) {
+  constexpr qsizetype Number = 14, Checksum = 22, Segments = 26;
+  for (qsizetype page = 0; page + Segments < ogg.size();) {
+    auto* bytes = reinterpret_cast<std::uint8_t*>(ogg.data()) + page;
+    qsizetype size = Segments + 1 + bytes[Segments];
+    for (int i = 0; i < bytes[Segments]; ++i) size += bytes[Segments + 1 + i];
+    std::fill_n(bytes + Number, 4, std::uint8_t{1});
+    std::fill_n(bytes + Checksum, 4, std::uint8_t{0});
+    std::uint32_t sum = 0;
+    for (qsizetype i = 0; i < size; ++i) {
+      sum ^= static_cast<std::uint32_t>(bytes[i]) << 24;
+      for (int bit = 0; bit < 8; ++bit) sum = sum << 1 ^ (sum >> 31 ? 0x04c11db7u : 0);
+    }
+    for (int i = 0; i < 4; ++i) bytes[Checksum + i] = static_cast<std::uint8_t>(sum >> 8 * i);
+    page += size;
+  }
+}
+
 }  // namespace
 
 std::vector<float> Note(Instrument instrument, double pitch, double seconds) {
@@ -299,6 +319,7 @@ QByteArray OggOf(const Clip& clip) {
   for (sf_count_t at = 0; at < frames; at += Block)
     sf_writef_float(out, clip.samples.data() + at * clip.channels, std::min(Block, frames - at));
   sf_close(out);
+  Renumber(memory.bytes);
   return memory.bytes;
 }
 

@@ -86,6 +86,10 @@ constexpr Line InStories[] = {{"calm", Calm},       {"long", Long}, {"greeting",
                               {"soft", Soft},       {"call", Call}, {"startled", Ouch},     {"brave", Brave},
                               {"worried", Worried}, {"yes", Yes}};
 
+/// Who rings the player's phone, by the number of the call in the world's data.
+constexpr std::pair<const char*, const char*> Calls[] = {
+    {"1", "100101"}, {"2", "100301"}, {"3", "100901"}, {"4", "101001"}};
+
 Clip Speak(const Student& who, const Mood& mood) {
   const int number = static_cast<int>(&who - Students().data());
   const double voice = (who.boy ? 55 : 66) + 5 * Chance(number, 1),
@@ -144,6 +148,8 @@ void AddVoices(Catalog& world) {
     for (auto& line : InBattle) add("bundles/ASCB/" + std::string(who.id) + "/" + line.key, who, line.mood);
     for (auto& line : InStories) add("bundles/ASCM/" + std::string(who.id) + "/" + line.key, who, line.mood);
   }
+  for (auto& [call, id] : Calls)
+    for (auto& line : InStories) add(std::string("bundles/ASTM/") + call + "/" + line.key, StudentOf(id), line.mood);
   for (int i = 1; i <= 7; ++i)
     add("bundles/ASS/Lumo_Contents_" + std::to_string(i), StudentOf("n10001"), i % 2 ? Long : Calm);
   add("bundles/ASS/Soveki_Contents_1", StudentOf("n10002"), Long);
