@@ -22,8 +22,11 @@ AnimatorPlan AnimatorPlan::From(const Value& authored) {
   return plan;
 }
 
-Animator::Animator(AnimatorPlan authored, ITimelineTarget& target)
-    : KeepsState(authored.KeepsState), plan(std::move(authored)), target(target) {
+Animator::Animator(std::shared_ptr<const AnimatorPlan> shared, ITimelineTarget& target)
+    : KeepsState(shared->KeepsState), plan(std::move(shared)), target(target) {}
+
+Animator::Animator(AnimatorPlan own, ITimelineTarget& target)
+    : Animator(std::make_shared<const AnimatorPlan>(std::move(own)), target) {
   stepping = Loop::Main().Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
 }
 
@@ -36,7 +39,7 @@ Animator::~Animator() {
 // ---- Parameters
 
 bool Animator::HasTrigger(std::string_view name) const {
-  return std::ranges::any_of(plan.Ways, [&](auto& way) { return way.Trigger == name; });
+  return std::ranges::any_of(plan->Ways, [&](auto& way) { return way.Trigger == name; });
 }
 
 void Animator::SetTrigger(std::string_view name) {
@@ -53,9 +56,8 @@ void Animator::ResetParameters() {
 void Animator::Activate() {
   if (std::exchange(isActive, true) || (KeepsState && !current.empty())) return;
   AllNews news;
-  Enter(plan.Entry, news);
-  player.Advance(0, target);
-  Tell(news);
+  Enter(plan->Entry, news);
+  if (Tell(news)) player.Advance(0, target);
 }
 
 void Animator::Deactivate() {
@@ -75,7 +77,7 @@ std::string Animator::CurrentState() {
     UseTriggers(news);
     if (!Tell(news)) return {};
   }
-  return current.empty() ? plan.Entry : current;
+  return current.empty() ? plan->Entry : current;
 }
 
 bool Animator::CurrentStateLoops() {
@@ -85,19 +87,23 @@ bool Animator::CurrentStateLoops() {
 
 const Timeline* Animator::CurrentClip() { return CurrentState().empty() ? nullptr : player.Clip(); }
 
+void Animator::Hook(const std::function<void(const std::string&)>& hook, AllNews& news) const {
+  if (hook) news.push_back({[hook, state = current] { hook(state); }, {}});
+}
+
 bool Animator::Enter(std::string_view name, AllNews& news) {
-  auto next = plan.States.find(name);
-  if (next == plan.States.end()) return false;
-  if (!current.empty()) news.push_back({[this, old = current] { Exited(old); }});
+  auto next = plan->States.find(name);
+  if (next == plan->States.end()) return false;
+  if (!current.empty()) Hook(OnExit, news);
   current = next->first;
-  auto clip = plan.Clips.find(next->second.Clip);
-  player.Play(clip == plan.Clips.end() ? nullptr : &clip->second);
-  news.push_back({[this, now = current] { Entered(now); }});
+  auto clip = plan->Clips.find(next->second.Clip);
+  player.Play(clip == plan->Clips.end() ? nullptr : &clip->second);
+  Hook(OnEnter, news);
   return true;
 }
 
 bool Animator::TakeWay(bool atEnd, AllNews& news) {
-  for (auto& way : plan.Ways) {
+  for (auto& way : plan->Ways) {
     if (!way.From.empty() && way.From != current) continue;
     if (way.AtEnd && !atEnd) continue;
     if (!way.When.empty() && bools[way.When] != way.Expected) continue;
@@ -106,7 +112,7 @@ bool Animator::TakeWay(bool atEnd, AllNews& news) {
       if (isHere && !way.AtEnd) continue;
     } else {
       if (std::erase(triggers, way.Trigger) == 0) continue;
-      if (isHere && !plan.States.find(current)->second.Restarts) continue;  // it is dropped
+      if (isHere && !plan->States.find(current)->second.Restarts) continue;  // it is dropped
     }
     if (Enter(way.To, news)) return true;
   }
@@ -115,7 +121,7 @@ bool Animator::TakeWay(bool atEnd, AllNews& news) {
 
 void Animator::UseTriggers(AllNews& news) {
   // Ways may form a ring: none leads further than through all states.
-  for (std::size_t i = 0; i < plan.States.size() && TakeWay(false, news); ++i) {
+  for (std::size_t i = 0; i < plan->States.size() && TakeWay(false, news); ++i) {
   }
 }
 
@@ -123,16 +129,20 @@ void Animator::UseTriggers(AllNews& news) {
 
 void Animator::Step(double seconds) {
   if (!isActive || !IsEnabled) return;
-  AllNews news;
-  UseTriggers(news);
-  for (std::optional left = seconds; left;) left = Play(*left, news);
-  Tell(news);
+  AllNews changes;
+  UseTriggers(changes);
+  if (!Tell(changes)) return;
+  for (std::optional left = seconds; left && IsEnabled;) {
+    AllNews news;
+    left = Play(*left, news);
+    if (!Tell(news)) return;
+  }
 }
 
 /// Gives the time that is left for the next state when the clip has ended.
 std::optional<double> Animator::Play(double seconds, AllNews& news) {
-  auto state = plan.States.find(current);
-  const double speed = Speed * (state == plan.States.end() ? 1 : state->second.Speed);
+  auto state = plan->States.find(current);
+  const double speed = Speed * (state == plan->States.end() ? 1 : state->second.Speed);
   auto step = player.Advance(seconds * speed, target);
   for (auto& cue : step.Cues) Happened(cue, news);
   if (!step.AtEnd) return std::nullopt;

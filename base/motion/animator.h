@@ -10,7 +10,6 @@
 
 #include "base/loop.h"
 #include "base/motion/timeline.h"
-#include "base/signal.h"
 
 /// States that each play a clip, and the ways from one to the next:
 ///
@@ -49,8 +48,10 @@ struct AnimatorPlan {
 class Animator {
  public:
   Animator(AnimatorPlan plan, ITimelineTarget& target);
-  ~Animator();
+  /// One of several that share a plan. Its owner steps it.
+  Animator(std::shared_ptr<const AnimatorPlan> plan, ITimelineTarget& target);
   Animator(const Animator&) = delete;
+  ~Animator();
 
   void SetTrigger(std::string_view name);
   void ResetTrigger(std::string_view name) { std::erase(triggers, name); }
@@ -73,13 +74,12 @@ class Animator {
   bool CurrentStateLoops();
   const Timeline* CurrentClip();
 
-  /// A change tells of the old state, then of the new one.
-  Signal<std::string> Exited, Entered;
+  /// A change tells of the old state, then of the new one, before that moves anything.
+  std::function<void(const std::string& state)> OnExit, OnEnter;
 
   /// Waits for a cue. One that the clip lacks comes at its end.
   Task<> Awaited(std::string cue);
 
-  /// The loop does this in every frame.
   void Step(double seconds);
 
  private:
@@ -87,7 +87,7 @@ class Animator {
     std::string cue;
     OneShot<> come;
   };
-  /// What happened in a step is told at its end, when nothing here can be pulled away any more.
+  /// What has happened is told when all is done here, since it may take this animator away.
   struct News {
     std::function<void()> tell;
     std::vector<OneShot<>> awaited;
@@ -98,11 +98,12 @@ class Animator {
   bool TakeWay(bool atEnd, AllNews& news);
   void UseTriggers(AllNews& news);
   bool Enter(std::string_view state, AllNews& news);
+  void Hook(const std::function<void(const std::string&)>& hook, AllNews& news) const;
   void Happened(const Timeline::Cue& cue, AllNews& news);
   void EndWaits(const Timeline* ended, bool goesOn, AllNews& news);
   bool Tell(const AllNews& news);
 
-  AnimatorPlan plan;
+  std::shared_ptr<const AnimatorPlan> plan;
   ITimelineTarget& target;
   TimelinePlayer player;
   std::string current;
