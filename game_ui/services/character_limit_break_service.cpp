@@ -1,6 +1,7 @@
 #include "game_ui/services/character_limit_break_service.h"
 
-#include <algorithm>
+#include <map>
+#include <set>
 
 #include <fmt/format.h>
 
@@ -29,24 +30,43 @@ i64 StyleCardOf(const IMemoryDB& db, const Character& character) {
   return db.CharacterLimitBreakItemsMaster.Naming(character.CharacterMasterId).First()->ItemMasterId;
 }
 
-std::vector<one<Item>> StyleCardsOf(const IMemoryDB& db, CharacterAttributes attribute) {
-  auto& characters = db.CharacterLimitBreakItemsMaster.GetByItemMasterId;
-  std::vector<one<Item>> cards;
-  for (auto item : db.Items) {
-    if (item->Stock <= 0 || item->ItemMasterId->Category != ItemCategories::CharacterLimitBreak) continue;
-    bool isOfAttribute = std::ranges::any_of(
-        characters[item->ItemMasterId], [&](auto& card) { return card->CharacterMasterId->Attribute == attribute; });
-    if (isOfAttribute) cards.push_back(item);
+namespace {
+
+/// Some steps take style cards of any character of the attribute, in portions of one kind each.
+i64 PortionsOf(const IMemoryDB& db, CharacterAttributes attribute) {
+  std::set<i64> cards;
+  for (auto card : db.CharacterLimitBreakItemsMaster) {
+    if (card->CharacterMasterId->Attribute == attribute) cards.insert(card->ItemMasterId);
   }
-  return cards;
+  i64 portions = 0;
+  for (auto card : cards) portions += StockOf(db, card) / GameConst::LimitBreakRequiredAttributeStyleCardQuantity;
+  return portions;
 }
 
-i64 StyleCardPortionsOf(const IMemoryDB& db, CharacterAttributes attribute) {
-  i64 portions = 0;
-  for (auto& card : StyleCardsOf(db, attribute)) {
-    portions += card->Stock / GameConst::LimitBreakRequiredAttributeStyleCardQuantity;
+bool CanLimitBreak(const IMemoryDB& db, const Character& character, auto portionsOf) {
+  auto step = LimitBreakOf(db, character);
+  if (!step) return false;
+  if (step->ConsumeAnyCharacterAllowed) {
+    return portionsOf(character.CharacterMasterId->Attribute) >= GameConst::LimitBreakRequiredAttributeStyleCardCount;
   }
-  return portions;
+  auto card = StyleCardOf(db, character);
+  return card != 0 && StockOf(db, card) >= step->Quantity;
+}
+
+}  // namespace
+
+bool CanLimitBreak(const IMemoryDB& db, const Character& character) {
+  return CanLimitBreak(db, character, [&](auto attribute) { return PortionsOf(db, attribute); });
+}
+
+bool CanAnyLimitBreak(const IMemoryDB& db) {
+  std::map<CharacterAttributes, i64> counted;
+  auto portionsOf = [&](CharacterAttributes attribute) {
+    auto [entry, isNew] = counted.try_emplace(attribute);
+    if (isNew) entry->second = PortionsOf(db, attribute);
+    return entry->second;
+  };
+  return bool(db.Characters.First([&](auto& character) { return CanLimitBreak(db, character, portionsOf); }));
 }
 
 bool CharacterLimitBreakService::CanLevelUp(const Character& character) const {
@@ -54,14 +74,7 @@ bool CharacterLimitBreakService::CanLevelUp(const Character& character) const {
 }
 
 bool CharacterLimitBreakService::CanLimitBreak(const Character& character) const {
-  auto step = LimitBreakOf(db, character);
-  if (!step) return false;
-  if (step->ConsumeAnyCharacterAllowed) {
-    return StyleCardPortionsOf(db, character.CharacterMasterId->Attribute) >=
-           GameConst::LimitBreakRequiredAttributeStyleCardCount;
-  }
-  auto card = StyleCardOf(db, character);
-  return card != 0 && StockOf(db, card) >= step->Quantity;
+  return ::CanLimitBreak(db, character);
 }
 
 bool CharacterLimitBreakService::CanPossiblyLevelUp(const Character& character) const {

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <vector>
-
-#include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
 
@@ -10,7 +7,6 @@ class ILevelLinkService;
 class IMemoryDB;
 struct Character;
 struct CharacterLimitBreakMaster;
-struct Item;
 
 /// The highest level at the character's present rarity.
 i32 LevelLimitOf(const IMemoryDB& db, const Character& character);
@@ -18,11 +14,10 @@ i32 LevelLimitOf(const IMemoryDB& db, const Character& character);
 one<CharacterLimitBreakMaster> LimitBreakOf(const IMemoryDB& db, const Character& character);
 /// The style card of the character itself.
 i64 StyleCardOf(const IMemoryDB& db, const Character& character);
-/// What the player holds of the style cards of all characters of this attribute.
-std::vector<one<Item>> StyleCardsOf(const IMemoryDB& db, CharacterAttributes attribute);
-/// How many portions these make for a step that takes cards of any character of the attribute. A portion is of one
-/// kind.
-i64 StyleCardPortionsOf(const IMemoryDB& db, CharacterAttributes attribute);
+/// Whether the player holds enough style cards for it.
+bool CanLimitBreak(const IMemoryDB& db, const Character& character);
+/// Any of the player's characters, without counting the same cards for each of them.
+bool CanAnyLimitBreak(const IMemoryDB& db);
 
 /// Levels and rarities of characters. "Can" also asks what the player holds, "CanPossibly" only for a next step.
 class ICharacterLimitBreakService {

@@ -82,7 +82,7 @@ void AddGrade(Totals& totals, const Row& row) {
 }
 
 void AddActuator(const IMemoryDB& db, Totals& totals, const one<ActuatorMaster>& actuator) {
-  if (!actuator) return;
+  if (!actuator) return TellMissing("actuator for some type or attribute");
   auto own = db.Actuators.Naming(actuator).First();
   if (!own) return;
   auto status =
@@ -167,8 +167,10 @@ StatusCalculateResult StatusService::Calculate(const StatusCalculateArgs::Charac
     return {};
   }
   auto totals = BaseOf(*master, GrowthAt(db, character.Level));
-  AddGrade(totals, *db.CharacterAffectionStatusesMaster.GetByCharacterType[master->Type].First(
-                       [&](auto& row) { return row.AffectionLevel == character.AffectionLevel; }));
+  auto affection = db.CharacterAffectionStatusesMaster.GetByCharacterType[master->Type].First(
+      [&](auto& row) { return row.AffectionLevel == character.AffectionLevel; });
+  if (!affection) TellMissing(fmt::format("status of affection level {}", character.AffectionLevel));
+  AddGrade(totals, *affection);
   auto rarity = db.CharacterRarityStatusesMaster.Naming(master).First(
       [&](auto& row) { return row.Rarity == character.CharacterRarity; });
   AddGrade(totals, *rarity);

@@ -113,7 +113,7 @@ TEST_F(GrowthTest, ALimitBreakTakesTheCharactersOwnCardsOrTwoPortionsOfItsAttrib
   EXPECT_TRUE(service.CanLimitBreak(character));
 
   step.ConsumeAnyCharacterAllowed = true;
-  db.Update({step});
+  db.Update({step, character});
   struct {
     i64 Own, SameAttribute, OtherAttribute;
     bool Can;
@@ -123,6 +123,7 @@ TEST_F(GrowthTest, ALimitBreakTakesTheCharactersOwnCardsOrTwoPortionsOfItsAttrib
     Hold(102, held.SameAttribute);
     Hold(103, held.OtherAttribute);
     EXPECT_EQ(service.CanLimitBreak(character), held.Can) << held.Own << " " << held.SameAttribute;
+    EXPECT_EQ(CanAnyLimitBreak(db), held.Can) << held.Own << " " << held.SameAttribute;
   }
   character.CharacterRarity = CharacterRarities::LrPlus5;
   db.Update({CharacterLimitBreakMaster{
