@@ -204,6 +204,7 @@ void Vaults(QPainter& p, const Hour& hour) {
                 {x + size * 0.22, base, true}}),
          i % 3 ? Hex(0x8fe0f7) : Hex(0xc8a8ff), 3);
   }
+  Glow(p, {960, 540}, 420, Clear(Hex(0xfff6e0), 0.8));  // the way out
   s.Bokeh(91, 50, Hex(0xbff0ff));
 }
 

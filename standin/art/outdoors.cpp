@@ -241,6 +241,7 @@ void StarryHill(QPainter& p, const Hour& hour) {
   Sparkle(p, {1562, 331}, 22, palette::White);
   s.Hills(13, 800, 120, Hex(0x4a6fb0), 0.4);
   s.Town(9, 812, 40, 0.5);
+  p.fillRect(QRectF(0, 810, ScreenWidth, 270), Across({0, 810}, {0, 1000}, {{0, Hex(0x2c468f)}, {1, Hex(0x1a2b66)}}));
   const auto grass = Mix(s.Tone(Hex(0x3f8f7a)), Hex(0x16245a), 0.35);
   const auto hill = Shape({{-60, 1120, true},
                            {-60, 900, true},

@@ -98,7 +98,7 @@ void Notes(Scene& s, QRectF board, int seed, int count) {
   for (int i = 0; i < count; ++i) {
     const double width = board.height() * (0.17 + 0.08 * Chance(seed, i)),
                  height = width * (0.8 + 0.5 * Chance(seed, i + 50));
-    const QPointF place(board.left() + board.width() * (0.07 + 0.86 * (i % (count / 2)) / (count / 2 - 1.0)),
+    const QPointF place(board.left() + board.width() * (0.13 + 0.74 * (i % (count / 2)) / (count / 2 - 1.0)),
                         board.top() + board.height() * (i < count / 2 ? 0.28 : 0.72));
     At(s.p, place, (Chance(seed, i + 99) - 0.5) * 14, 1, [&] {
       const QRectF paper(-width / 2, -height / 2, width, height);
@@ -140,12 +140,12 @@ void Classroom(QPainter& p, const Hour& hour) {
   for (double z : {6.1, 4.95, 3.8, 2.65})
     for (double x : {-2.45, -1.2, 0.05, 1.3, 2.55}) Desk(s, x, z, static_cast<int>(x * 7 + z * 11 + 40));
   s.Bokeh(3, 26, hour.light);
-  s.Finish({100, 250});
+  s.Finish({100, 250}, 0.6);
 }
 
 void Corridor(QPainter& p, const Hour& hour) {
   Scene s(p, hour, 520, 1.5, 980);
-  const Room room{1.75, 2.9, 26, Cream, Hex(0xe3d3ba)};
+  const Room room{1.75, 2.9, 26, Hex(0xf3e6cf), Hex(0xd9b98f)};
   room.Shell(s);
   room.Windows(s, 1.2, 12, 1.5);
   for (int i = 11; i >= 0; --i) {  // doors of classrooms, with their signs
@@ -160,7 +160,32 @@ void Corridor(QPainter& p, const Hour& hour) {
   const auto end = Hang(room, s, -0.8, 0.8, 0.6, 2.2);
   Glow(p, end.center(), 210, Clear(hour.light, 0.8));
   p.fillRect(end, Mix(hour.skyLow, palette::White, 0.5));
-  s.Finish({200, 300});
+  s.Finish({200, 300}, 0.3);
+}
+
+/// Stands along the way, with its books towards the reader.
+void Bookcase(Scene& s, int side, double near, double length, int seed) {
+  constexpr QColor Covers[] = {Hex(0xd8695a), Hex(0x4f8fc8), Hex(0xe8b04a), Hex(0x5aa87a),
+                               Hex(0x8f78c8), Hex(0xf0e0c0), Hex(0x3f6f8f)};
+  const double front = side * 2.3, back = side * 4.1;
+  const auto wood = Hex(0xb07a52);
+  s.Box(std::min(front, back), std::max(front, back), 0, 2.5, near, near + length, wood);
+  const auto upright = [&](double low, double high, double from, double to, QColor color) {
+    s.Quad({s.At(front, low, from), s.At(front, high, from), s.At(front, high, to), s.At(front, low, to)}, color);
+  };
+  for (int shelf = 0; shelf < 5; ++shelf) {
+    const double low = 0.12 + shelf * 0.48;
+    upright(low, low + 0.42, near + 0.06, near + length - 0.06, Shaded(s.Tone(wood), 0.75));
+    double at = near + 0.08;
+    for (int i = 0; at < near + length - 0.15; ++i) {
+      const int book = seed * 70 + shelf * 13;
+      const double width = 0.04 + 0.05 * Chance(book, i), height = 0.28 + 0.11 * Chance(book, i + 80);
+      const auto cover = s.Tone(Covers[static_cast<int>(Chance(book, i + 160) * 7)]);
+      upright(low, low + height, at, at + width, Mix(cover, Shaded(cover, 0.5), 0.4 * Chance(book, i + 240)));
+      upright(low + height * 0.74, low + height * 0.8, at, at + width, Clear(palette::Lemon, 0.7));
+      at += width + 0.006;
+    }
+  }
 }
 
 void Library(QPainter& p, const Hour& hour) {
@@ -180,32 +205,8 @@ void Library(QPainter& p, const Hour& hour) {
     p.fillRect(QRectF(window.center().x() - 3, window.top(), 6, window.height()), s.Tone(Hex(0xb98659)));
     p.fillRect(QRectF(window.left(), window.center().y(), window.width(), 6), s.Tone(Hex(0xb98659)));
   }
-  constexpr QColor Covers[] = {Hex(0xd8695a), Hex(0x4f8fc8), Hex(0xe8b04a), Hex(0x5aa87a),
-                               Hex(0x8f78c8), Hex(0xf0e0c0), Hex(0x3f6f8f)};
   for (int row = 3; row >= 0; --row)
-    for (int side : {-1, 1}) {
-      const double near = 1.7 + row * 2, far = near + 1.5, inner = side * 2.3, outer = side * 4.1;
-      const auto wood = Hex(0xa8714a);
-      s.Box(std::min(inner, outer), std::max(inner, outer), 0, 2.5, near, far, wood);
-      for (int shelf = 0; shelf < 5; ++shelf) {
-        const double low = 0.12 + shelf * 0.48;
-        const QRectF space(s.At(std::min(inner, outer) + 0.07, low + 0.42, near),
-                           s.At(std::max(inner, outer) - 0.07, low, near));
-        p.fillRect(space, Shaded(s.Tone(wood), 0.7));
-        double x = space.left() + 2;
-        for (int i = 0; x < space.right() - 12; ++i) {
-          const int seed = row * 40 + shelf * 7 + side;
-          const double width = space.height() * (0.1 + 0.12 * Chance(seed, i)),
-                       height = space.height() * (0.68 + 0.26 * Chance(seed, i + 80));
-          const auto cover = s.Tone(Covers[static_cast<int>(Chance(seed, i + 160) * 7)]);
-          const QRectF book(x, space.bottom() - height, width, height);
-          p.fillRect(book,
-                     Across(book.topLeft(), book.topRight(), {{0, Bright(cover, 0.2)}, {1, Shaded(cover, 0.35)}}));
-          p.fillRect(QRectF(x, book.top() + height * 0.16, width, height * 0.06), Clear(palette::Lemon, 0.7));
-          x += width + 1;
-        }
-      }
-    }
+    for (int side : {-1, 1}) Bookcase(s, side, 1.7 + row * 2, 1.5, row * 40 + side);
   s.Box(-1.1, 1.1, 0.68, 0.74, 3.6, 5, Hex(0xd9a873));  // the reading table
   for (double x : {-1.0, 0.92}) s.Box(x, x + 0.08, 0, 0.68, 3.62, 3.7, Hex(0xb98659));
   s.Box(-0.7, -0.3, 0.74, 0.8, 3.9, 4.3, palette::Azure);
@@ -268,7 +269,7 @@ void MusicRoom(QPainter& p, const Hour& hour) {
     Body(p, Rounded({-9, -194, 18, 30}, 4), s.Tone(Hex(0x6d4630)), 2);
     for (double x : {-3.0, 0.0, 3.0}) p.fillRect(QRectF(x, -180, 1, 224), Clear(palette::White, 0.8));
   });
-  s.Finish({100, 250});
+  s.Finish({100, 250}, 0.6);
 }
 
 void Clubroom(QPainter& p, const Hour& hour) {
@@ -316,7 +317,7 @@ void Clubroom(QPainter& p, const Hour& hour) {
     Fill(p, Shape({{x - 26, y, true}, {x + 26, y + 4, true}, {x, y + 54, true}}), s.Tone(Flags[i % 5]));
   }
   s.Bokeh(23, 24, hour.light);
-  s.Finish({100, 250});
+  s.Finish({100, 250}, 0.6);
 }
 
 void Cafe(QPainter& p, const Hour& hour) {
@@ -353,7 +354,7 @@ void Cafe(QPainter& p, const Hour& hour) {
     Body(p, Even({{0, -74}, {24, -66}, {18, -10}, {8, 2, true}, {0, 2}}).translated(top), s.Tone(Hex(0xffd9e4)), 3);
     Fill(p, Circle(top + QPointF(0, -78), 11), palette::Coral);
   }
-  s.Finish({120, 260});
+  s.Finish({120, 260}, 0.6);
 }
 
 /// A hall of light and glass, where lessons are simulated.

@@ -387,8 +387,8 @@ void Scene::Bokeh(int seed, int count, QColor color) {
   }
 }
 
-void Scene::Finish(QPointF light) {
-  Glow(p, light, 1500, Clear(hour.light, 0.34));
+void Scene::Finish(QPointF light, double strength) {
+  Glow(p, light, 1500, Clear(hour.light, 0.34 * strength));
   // Corners away from the light lie in a thin shade.
   QRadialGradient edge(QPointF(960 + (light.x() - 960) * 0.35, 420), 1350);
   edge.setColorAt(0.6, Clear(Shaded(hour.skyTop, 0.8), 0));

@@ -60,7 +60,7 @@ class Scene {
   void Beams(QPointF from, QPointF towards, int count, double strength);
   void Bokeh(int seed, int count, QColor color);
   /// Light and shade over the whole picture, which bind everything together.
-  void Finish(QPointF light);
+  void Finish(QPointF light, double strength = 1);
 
   QPainter& p;
   const Hour& hour;
