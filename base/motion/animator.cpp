@@ -25,8 +25,8 @@ AnimatorPlan AnimatorPlan::From(const Value& authored) {
 Animator::Animator(std::shared_ptr<const AnimatorPlan> shared, ITimelineTarget& target)
     : KeepsState(shared->KeepsState), plan(std::move(shared)), target(target) {}
 
-Animator::Animator(AnimatorPlan own, ITimelineTarget& target)
-    : Animator(std::make_shared<const AnimatorPlan>(std::move(own)), target) {
+Animator::Animator(AnimatorPlan authored, ITimelineTarget& target)
+    : Animator(std::make_shared<const AnimatorPlan>(std::move(authored)), target) {
   stepping = Loop::Main().Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
 }
 
@@ -87,18 +87,14 @@ bool Animator::CurrentStateLoops() {
 
 const Timeline* Animator::CurrentClip() { return CurrentState().empty() ? nullptr : player.Clip(); }
 
-void Animator::Hook(const std::function<void(const std::string&)>& hook, AllNews& news) const {
-  if (hook) news.push_back({[hook, state = current] { hook(state); }, {}});
-}
-
 bool Animator::Enter(std::string_view name, AllNews& news) {
   auto next = plan->States.find(name);
   if (next == plan->States.end()) return false;
-  if (!current.empty()) Hook(OnExit, news);
+  if (!current.empty()) news.push_back({[this, old = current] { Exited(old); }});
   current = next->first;
   auto clip = plan->Clips.find(next->second.Clip);
   player.Play(clip == plan->Clips.end() ? nullptr : &clip->second);
-  Hook(OnEnter, news);
+  news.push_back({[this, now = current] { Entered(now); }});
   return true;
 }
 

@@ -10,6 +10,7 @@
 
 #include "base/loop.h"
 #include "base/motion/timeline.h"
+#include "base/signal.h"
 
 /// States that each play a clip, and the ways from one to the next:
 ///
@@ -50,8 +51,8 @@ class Animator {
   Animator(AnimatorPlan plan, ITimelineTarget& target);
   /// One of several that share a plan. Its owner steps it.
   Animator(std::shared_ptr<const AnimatorPlan> plan, ITimelineTarget& target);
-  Animator(const Animator&) = delete;
   ~Animator();
+  Animator(const Animator&) = delete;
 
   void SetTrigger(std::string_view name);
   void ResetTrigger(std::string_view name) { std::erase(triggers, name); }
@@ -75,11 +76,12 @@ class Animator {
   const Timeline* CurrentClip();
 
   /// A change tells of the old state, then of the new one, before that moves anything.
-  std::function<void(const std::string& state)> OnExit, OnEnter;
+  Signal<std::string> Exited, Entered;
 
   /// Waits for a cue. One that the clip lacks comes at its end.
   Task<> Awaited(std::string cue);
 
+  /// The loop does this in every frame, unless the owner does.
   void Step(double seconds);
 
  private:
@@ -98,7 +100,6 @@ class Animator {
   bool TakeWay(bool atEnd, AllNews& news);
   void UseTriggers(AllNews& news);
   bool Enter(std::string_view state, AllNews& news);
-  void Hook(const std::function<void(const std::string&)>& hook, AllNews& news) const;
   void Happened(const Timeline::Cue& cue, AllNews& news);
   void EndWaits(const Timeline* ended, bool goesOn, AllNews& news);
   bool Tell(const AllNews& news);

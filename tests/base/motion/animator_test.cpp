@@ -92,7 +92,7 @@ TEST_F(AnimatorTest, ATriggerWaitsUntilItIsUsedAndRestartsOrIsDropped) {
   EXPECT_THAT(said, ElementsAre("sound OpenPop", "sound OpenPop"));
 
   int entered = 0;
-  animator->OnEnter = [&](auto&) { ++entered; };
+  auto counting = animator->Entered.Subscribe([&](auto&) { ++entered; });
   animator->SetBool("IsSad", true);
   for (int i = 0; i < 3; ++i) {
     animator->SetTrigger("Sad");
@@ -127,7 +127,7 @@ TEST_F(AnimatorTest, NobodyWaitsForACueThatDoesNotCome) {
 
 TEST_F(AnimatorTest, DeactivationBeginsAnewUnlessTheStateIsKept) {
   std::vector<std::string> exited;
-  animator->OnExit = [&](auto& state) { exited.push_back(state); };
+  auto listening = animator->Exited.Subscribe([&](auto& state) { exited.push_back(state); });
   animator->Activate();
   animator->SetTrigger("Open");
   EXPECT_EQ(animator->CurrentState(), "Open");
@@ -162,12 +162,12 @@ TEST_F(AnimatorTest, SwitchedOffItKeepsItsFirstPose) {
 
 TEST_F(AnimatorTest, CuesAndHooksMayEndIt) {
   animator->Activate();
-  animator->OnExit = [&](auto&) { animator->Deactivate(); };
+  auto leaving = animator->Exited.Subscribe([&](auto&) { animator->Deactivate(); });
   animator->SetTrigger("Open");
   loop.Step(0.1);
   loop.Step(2);
   EXPECT_THAT(said, IsEmpty());
-  animator->OnExit = nullptr;
+  leaving.Dispose();
   animator->Activate();
   animator->SetTrigger("Open");
   onEnd = [this] { animator.reset(); };
