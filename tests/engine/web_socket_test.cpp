@@ -26,6 +26,7 @@ TEST_F(WebSocketTest, TellsAllInOrderAndMayGoAwayWithTheLastWord) {
   server.listen(QHostAddress::LocalHost);
   QObject::connect(&server, &QWebSocketServer::newConnection, [&] {
     auto* client = server.nextPendingConnection();
+    client->setParent(&server);
     client->sendBinaryMessage("one");
     client->sendTextMessage("two");
     client->close(QWebSocketProtocol::CloseCodeGoingAway, "good night");

@@ -13,6 +13,7 @@ struct SmallHub : QWebSocketServer {
     listen(QHostAddress::LocalHost);
     connect(this, &QWebSocketServer::newConnection, this, [this] {
       auto* client = nextPendingConnection();
+      client->setParent(this);
       connect(client, &QWebSocket::binaryMessageReceived, client, [client](const QByteArray& bytes) {
         auto message = bytes.toStdString();
         if (message.ends_with(HandshakeEnd)) return Say(client, std::string("{}") + HandshakeEnd);
