@@ -98,7 +98,7 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                       }});
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
-  co_await InBackground([&] { Files::Write(path, response.Body); });
+  co_await Files::WriteInBackground(path, response.Body);
   co_return std::move(response.Body);
 }
 

@@ -3,7 +3,6 @@
 #include <fmt/core.h>
 
 #include "base/log.h"
-#include "base/loop.h"
 #include "engine/device.h"
 #include "engine/files.h"
 
@@ -49,13 +48,13 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
   } else {
     // The tag comes last: whatever happens in between, it never vouches for older content.
     Files::Remove(tagPath);
-    bool kept = co_await InBackground([&] { return Files::Write(contentPath, response.Body); });
+    bool kept = co_await Files::WriteInBackground(contentPath, response.Body);
     if (kept) Files::Write(tagPath, response.Headers.Find("etag").value_or(""));
     if (!kept && wantsPath) co_return std::unexpected("the disk is full");
     if (!wantsPath) co_return std::move(response.Body);
   }
   if (wantsPath) co_return contentPath;
-  auto content = co_await InBackground([&] { return Files::Read(contentPath); });
+  auto content = co_await Files::ReadInBackground(contentPath);
   if (!content) co_return std::unexpected("the kept file cannot be read");
   co_return std::move(*content);
 }

@@ -18,6 +18,7 @@
 
 #include "base/error.h"
 #include "base/log.h"
+#include "engine/files.h"
 #include "engine/fonts.h"
 #include "engine/preferences.h"
 #include "engine/qt/element_body.h"
@@ -113,7 +114,7 @@ struct Engine::Parts : QObject {
     loop.Step(seconds);
     animations.Advance(seconds * loop.TimeScale);
     pointer.WentDown = pointer.WentUp = false;
-    Preferences::Flush();
+    Preferences::FlushInBackground();
   }
 
   bool eventFilter(QObject*, QEvent* event) override {
@@ -165,11 +166,13 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);
+  Preferences::Open(options.Stepped ? "" : Files::DataFolder() + "/preferences.json");
   options.Stepped ? Sound::StartSilently() : Sound::Start();
 }
 
 Engine::~Engine() {
   Work::StopAll();
+  Preferences::Flush();
   Sound::Shutdown();
   parts.reset();
   current = nullptr;

@@ -10,6 +10,7 @@
 #include <QStorageInfo>
 
 #include "base/log.h"
+#include "base/loop.h"
 #include "engine/device.h"
 
 namespace Files {
@@ -54,6 +55,13 @@ bool Write(const std::string& path, std::string_view bytes) {
   return written;
 }
 
+Task<std::optional<std::string>> ReadInBackground(std::string path) {
+  return InBackground([path = std::move(path)] { return Read(path); });
+}
+Task<bool> WriteInBackground(std::string path, std::string bytes) {
+  return InBackground([path = std::move(path), bytes = std::move(bytes)] { return Write(path, bytes); });
+}
+
 bool Exists(const std::string& path) { return QFile::exists(Name(path)); }
 bool Remove(const std::string& path) { return QFile::remove(Name(path)); }
 
@@ -86,10 +94,10 @@ std::string Fingerprint(std::string_view text) {
 }
 
 std::optional<std::string> Below(const std::string& folder, std::string_view name) {
-  auto root = QDir::cleanPath(Name(folder)) + '/';
-  auto path = QDir::cleanPath(root + QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size())));
-  if (!path.startsWith(root)) return std::nullopt;
-  return path.toStdString();
+  // The dot makes a name that begins at the root of the disk begin here.
+  auto clean = QDir::cleanPath("./" + QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size())));
+  if (clean == "." || clean == ".." || clean.startsWith("../")) return std::nullopt;
+  return folder + "/" + clean.toStdString();
 }
 
 }  // namespace Files

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/instant.h"
+#include "base/task.h"
 
 /// Files of the game's own. A file is there whole or not at all.
 namespace Files {
@@ -20,6 +21,9 @@ void SetFolders(std::string data, std::string cache);
 std::optional<std::string> Read(const std::string& path);
 /// Makes the folders above it. False, with a line in the log, when the disk refuses.
 bool Write(const std::string& path, std::string_view bytes);
+/// The same on another thread, for all that may be large.
+Task<std::optional<std::string>> ReadInBackground(std::string path);
+Task<bool> WriteInBackground(std::string path, std::string bytes);
 bool Exists(const std::string& path);
 bool Remove(const std::string& path);
 

@@ -6,47 +6,74 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QSaveFile>
+#include <mutex>
 
 #include "base/log.h"
+#include "base/loop.h"
 
 namespace Preferences {
 namespace {
 
-QString file;
-QJsonObject texts;
-bool changed = false;
+struct State {
+  QString File;
+  QJsonObject Texts;
+  int Changes = 0;
+} now;
 
 QString Text(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
 
-}  // namespace
-
-std::string Get(std::string_view key) { return texts[Text(key)].toString().toStdString(); }
-
-void Set(std::string_view key, std::string_view text) {
-  texts[Text(key)] = Text(text);
-  changed = true;
-}
-
-void Remove(std::string_view key) {
-  texts.remove(Text(key));
-  changed = true;
-}
-
-void Flush() {
-  if (!std::exchange(changed, false) || file.isEmpty()) return;
-  QDir().mkpath(QFileInfo(file).path());
-  QSaveFile next(file);
-  if (!next.open(QIODevice::WriteOnly) || next.write(QJsonDocument(texts).toJson()) < 0 || !next.commit()) {
-    Log::Error("the settings cannot be stored in " + file.toStdString() + ": " + next.errorString().toStdString());
+/// Threads may overtake each other; the newest state stays.
+void Store(const State& state) {
+  static std::mutex guard;
+  static int stored = 0;
+  std::lock_guard lock(guard);
+  if (state.Changes <= stored) return;
+  stored = state.Changes;
+  if (state.File.isEmpty()) return;
+  QDir().mkpath(QFileInfo(state.File).path());
+  QSaveFile file(state.File);
+  if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(state.Texts).toJson()) < 0 || !file.commit()) {
+    Log::Error("cannot write " + state.File.toStdString() + ": " + file.errorString().toStdString());
   }
 }
 
+void Read(const QString& path) {
+  QFile file(path);
+  if (path.isEmpty() || !file.exists()) return;
+  auto stored = file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()) : QJsonDocument();
+  now.Texts = stored.object();
+  if (stored.isObject()) return;
+  auto aside = path + ".damaged";
+  QFile::remove(aside);
+  file.rename(aside);
+  Log::Error("the stored settings cannot be read; the file is now " + aside.toStdString());
+}
+
+}  // namespace
+
 void Open(std::string_view path) {
   Flush();
-  file = Text(path);
-  texts = {};
-  QFile stored(file);
-  if (!file.isEmpty() && stored.open(QIODevice::ReadOnly)) texts = QJsonDocument::fromJson(stored.readAll()).object();
+  now = {.File = Text(path), .Changes = now.Changes};
+  Read(now.File);
+}
+
+std::string Get(std::string_view key) { return now.Texts[Text(key)].toString().toStdString(); }
+
+void Set(std::string_view key, std::string_view text) {
+  now.Texts[Text(key)] = Text(text);
+  ++now.Changes;
+}
+
+void Remove(std::string_view key) {
+  now.Texts.remove(Text(key));
+  ++now.Changes;
+}
+
+void Flush() { Store(now); }
+
+void FlushInBackground() {
+  static int last = 0;
+  if (std::exchange(last, now.Changes) != now.Changes) RunOnWorker([state = now] { Store(state); });
 }
 
 }  // namespace Preferences

@@ -3,17 +3,21 @@
 #include <string>
 #include <string_view>
 
-/// What the device keeps between runs: one text for each key.
+/// What the device keeps between runs: one text for each key. Changes reach the disk by themselves after each frame,
+/// whole or not at all.
 namespace Preferences {
+
+/// The file that holds them. With an empty path, as in tests, they are kept in memory alone.
+void Open(std::string_view path);
 
 /// Empty when there is none.
 std::string Get(std::string_view key);
 void Set(std::string_view key, std::string_view text);
 void Remove(std::string_view key);
-/// Writes what has changed, whole or not at all. It also happens by itself at the end of a frame with changes.
-void Flush();
 
-/// The file that holds them; an empty path keeps them in memory alone, for tests.
-void Open(std::string_view path);
+/// Returns when all changes are on the disk.
+void Flush();
+/// Leaves the writing to another thread: a disk takes longer than a frame.
+void FlushInBackground();
 
 }  // namespace Preferences
