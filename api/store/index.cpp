@@ -40,24 +40,28 @@ Index::Index(const Table& table, std::vector<const records::Field*> keys, const 
              const records::Field* distinct)
     : table(table), keys(std::move(keys)), order(order), distinct(distinct) {
   table.indexes.push_back(this);
-  for (std::uint32_t place = 0; place < table.rows->size(); ++place) {
-    if ((*table.rows)[place]) Note(place);
-  }
-  Refresh();
 }
 
 Group Index::Find(i64 key) const {
+  if (!std::exchange(isBuilt, true)) {
+    for (std::uint32_t place = 0; place < table.rows->size(); ++place) {
+      if ((*table.rows)[place]) Note(place);
+    }
+    Refresh();
+  }
   auto found = groups.find(key);
-  return found == groups.end() ? nullptr : found->second;
+  return found == groups.end() ? Group() : found->second;
 }
 
-void Index::Note(std::uint32_t place) {
+void Index::Note(std::uint32_t place) const {
+  if (!isBuilt) return;
   for (auto* key : keys) {
     if (auto value = ValueOf((*table.rows)[place], *key)) noted.push_back({*value, place});
   }
 }
 
 void Index::Clear() {
+  isBuilt = false;
   noted.clear();
   groups.clear();
 }
@@ -66,8 +70,8 @@ bool Index::Has(const records::Any& row, i64 key) const {
   return row && std::ranges::any_of(keys, [&](auto* field) { return ValueOf(row, *field) == key; });
 }
 
-void Index::Refresh() {
-  std::ranges::sort(noted);
+void Index::Refresh() const {
+  if (!std::ranges::is_sorted(noted)) std::ranges::sort(noted);
   std::vector<std::uint32_t> places;
   for (auto from = noted.begin(); from != noted.end();) {
     places.clear();
@@ -78,30 +82,32 @@ void Index::Refresh() {
   noted.clear();
 }
 
-void Index::Regroup(i64 key, std::vector<std::uint32_t>& places) {
-  if (auto old = Find(key)) {
-    for (auto& row : *old) places.push_back(table.places.Find(IdOf(row)));
-    std::ranges::sort(places);
-  }
-  places.erase(std::unique(places.begin(), places.end()), places.end());
+void Index::Regroup(i64 key, std::vector<std::uint32_t>& places) const {
+  auto& group = groups[key];
+  for (auto& row : std::span(group.rows.get(), group.size)) places.push_back(table.PlaceOf(IdOf(row)));
 
-  std::vector<records::Any> group;
+  std::vector<std::pair<std::optional<i64>, std::uint32_t>> members;
   for (auto place : places) {
-    if (place != Places::None && Has((*table.rows)[place], key)) group.push_back((*table.rows)[place]);
+    if (place == Places::None) continue;
+    auto& row = (*table.rows)[place];
+    if (Has(row, key)) members.emplace_back(order ? ValueOf(row, *order) : std::nullopt, place);
   }
-  if (order) std::ranges::stable_sort(group, {}, [this](auto& row) { return ValueOf(row, *order); });
-  if (distinct) WarnOfRepeated(group);
-
-  if (group.empty()) {
+  std::ranges::sort(members);
+  members.erase(std::unique(members.begin(), members.end()), members.end());
+  if (members.empty()) {
     groups.erase(key);
-  } else {
-    groups[key] = std::make_shared<const std::vector<records::Any>>(std::move(group));
+    return;
   }
+
+  auto rows = std::make_shared<records::Any[]>(members.size());
+  std::ranges::transform(members, rows.get(), [this](auto& member) { return (*table.rows)[member.second]; });
+  group = {std::move(rows), members.size()};
+  if (distinct) WarnOfRepeated(group);
 }
 
-void Index::WarnOfRepeated(const std::vector<records::Any>& group) const {
+void Index::WarnOfRepeated(const Group& group) const {
   std::set<std::optional<i64>> values;
-  for (auto& row : group) {
+  for (auto& row : std::span(group.rows.get(), group.size)) {
     if (values.insert(ValueOf(row, *distinct)).second) continue;
     Log::Warning(fmt::format("{} {} repeats the {} of another row", table.type.name, IdOf(row), distinct->name));
   }

@@ -23,8 +23,8 @@ struct Grouping {
   std::string_view distinct{};
 };
 
-/// The rows of a table in groups. After a change only the groups that it concerns are built again, and whoever holds an
-/// old one keeps it as it was.
+/// The rows of a table in groups, built when one is first asked for. After a change only the groups that it concerns
+/// are built again, and whoever holds an old one keeps it as it was.
 class Index {
  public:
   Index(const Table& table, Grouping grouping);
@@ -50,19 +50,20 @@ class Index {
     auto operator<=>(const Noted&) const = default;
   };
   /// The groups that this row belongs to now are no longer right.
-  void Note(std::uint32_t place);
-  void Refresh();
+  void Note(std::uint32_t place) const;
+  void Refresh() const;
   void Clear();
   bool Has(const records::Any& row, i64 key) const;
   /// From the rows at these places, which came or changed, and those that the group has already.
-  void Regroup(i64 key, std::vector<std::uint32_t>& places);
-  void WarnOfRepeated(const std::vector<records::Any>& group) const;
+  void Regroup(i64 key, std::vector<std::uint32_t>& places) const;
+  void WarnOfRepeated(const Group& group) const;
 
   const Table& table;
   std::vector<const records::Field*> keys;
   const records::Field *order{}, *distinct{};
-  std::vector<Noted> noted;
-  std::unordered_map<i64, Group> groups;
+  mutable bool isBuilt = false;
+  mutable std::vector<Noted> noted;
+  mutable std::unordered_map<i64, Group> groups;
 };
 
 }  // namespace store

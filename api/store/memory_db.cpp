@@ -20,7 +20,7 @@ class IMemoryDB::Changes {
     if (table && table->Contains(row.Id)) Touch(*table).Remove(row.Id);
   }
   void Clear(store::Table& table) { Touch(table).Clear(); }
-  void Put(IDataObject row) {
+  void Put(IDataObject&& row) {
     if (!row) return;
     if (auto* table = db.FindTable(row.RecordType())) Touch(*table).Put(std::move(row));
   }

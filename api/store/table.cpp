@@ -7,14 +7,11 @@
 
 namespace store {
 
-i64 IdOf(const records::Any& row) { return *static_cast<const i64*>(row.Address()); }
-
 void Places::Add(i64 id, std::uint32_t place) {
-  if (2 * (count + 1) > slots.size()) Grow();
+  Reserve(++count);
   auto at = Home(id);
   while (slots[at].place != None) at = Next(at);
   slots[at] = {id, place};
-  ++count;
 }
 
 void Places::Remove(i64 id) {
@@ -31,29 +28,29 @@ void Places::Remove(i64 id) {
   --count;
 }
 
-void Places::Clear() {
-  slots.clear();
-  count = 0;
-}
-
-void Places::Grow() {
-  auto old = std::exchange(slots, std::vector<Slot>(std::max<std::size_t>(8, slots.size() * 2)));
+void Places::Reserve(std::size_t wanted) {
+  if (2 * wanted <= slots.size()) return;
+  auto old = std::exchange(slots, std::vector<Slot>(std::bit_ceil(std::max<std::size_t>(8, 2 * wanted))));
   shift = 64 - std::countr_zero(slots.size());
-  count = 0;
   for (auto& slot : old) {
-    if (slot.place != None) Add(slot.id, slot.place);
+    if (slot.place == None) continue;
+    auto at = Home(slot.id);
+    while (slots[at].place != None) at = Next(at);
+    slots[at] = slot;
   }
 }
 
 Table::Table(const records::Type& type) : type(type) { made.push_back(this); }
 Table::~Table() = default;
 
-void Table::Put(records::Any row) {
-  auto place = places.Find(IdOf(row));
+void Table::Put(records::Any&& row) {
+  auto id = IdOf(row);
+  auto place = id > highestId ? Places::None : PlaceOf(id);
   if (place == Places::None) {
     place = static_cast<std::uint32_t>(rows->size());
-    places.Add(IdOf(row), place);
     rows->push_back(std::move(row));
+    highestId = std::max(highestId, id);
+    ++count;
   } else if (auto& present = (*rows)[place]; present != row) {
     Note(place);
     type.replace(present.Edit(), row.Edit());
@@ -62,18 +59,28 @@ void Table::Put(records::Any row) {
   if (changed) (*changed)(records::Any((*rows)[place]));
 }
 
+void Table::PlaceNewRows() const {
+  places.Reserve(rows->size());
+  for (; placed < rows->size(); ++placed) {
+    if (auto& row = (*rows)[placed]) places.Add(IdOf(row), placed);
+  }
+}
+
 bool Table::Remove(i64 id) {
-  auto place = places.Find(id);
+  auto place = PlaceOf(id);
   if (place == Places::None) return false;
   Note(place);
   (*rows)[place] = {};
   places.Remove(id);
+  --count;
   return true;
 }
 
 void Table::Clear() {
   rows = std::make_shared<std::vector<records::Any>>();
-  places.Clear();
+  places = {};
+  placed = 0;
+  count = 0;
   for (auto* index : indexes) index->Clear();
 }
 
@@ -89,13 +96,10 @@ void Table::Refresh() {
 
 void Table::CloseGaps() {
   auto closed = std::make_shared<std::vector<records::Any>>();
-  places.Clear();
-  for (auto& row : *rows) {
-    if (!row) continue;
-    places.Add(IdOf(row), static_cast<std::uint32_t>(closed->size()));
-    closed->push_back(row);
-  }
+  std::ranges::copy_if(*rows, std::back_inserter(*closed), [](auto& row) { return bool(row); });
   rows = std::move(closed);
+  places = {};
+  placed = 0;
 }
 
 Group Table::Naming(const records::Type& other, i64 id) const {

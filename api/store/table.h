@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <limits>
 #include <memory>
 #include <span>
 #include <unordered_map>
@@ -15,11 +16,15 @@ class IMemoryDB;
 
 namespace store {
 
-using Group = std::shared_ptr<const std::vector<records::Any>>;
+/// Rows that never change their number or order.
+struct Group {
+  std::shared_ptr<const records::Any[]> rows;
+  std::size_t size{};
+};
 
 class Index;
 
-i64 IdOf(const records::Any& row);
+inline i64 IdOf(const records::Any& row) { return *static_cast<const i64*>(row.Address()); }
 
 /// The places of rows by their ids.
 class Places {
@@ -35,8 +40,8 @@ class Places {
   /// The id must be new.
   void Add(i64 id, std::uint32_t place);
   void Remove(i64 id);
-  void Clear();
-  std::size_t Count() const { return count; }
+  /// Makes room for so many.
+  void Reserve(std::size_t count);
 
  private:
   struct Slot {
@@ -45,21 +50,20 @@ class Places {
   };
   std::size_t Home(i64 id) const { return (static_cast<std::uint64_t>(id) * 0x9E3779B97F4A7C15) >> shift; }
   std::size_t Next(std::size_t at) const { return (at + 1) & (slots.size() - 1); }
-  void Grow();
-
   std::vector<Slot> slots;  // a power of two of them, at most half of them taken
   int shift{};
   std::size_t count{};
 };
 
-/// All rows of one type in the order in which they came. Only the store that they belong to changes them.
+/// All rows of one type in the order in which they came. Only the store that they belong to changes them. What helps to
+/// find them is made when it is first asked for, so that many may come at once.
 class Table {
  public:
   Table(const Table&) = delete;
   virtual ~Table();
 
   const records::Type& RecordType() const { return type; }
-  std::size_t size() const { return places.Count(); }
+  std::size_t size() const { return count; }
   bool empty() const { return size() == 0; }
   bool Contains(i64 id) const { return Find(id); }
 
@@ -67,7 +71,7 @@ class Table {
   explicit Table(const records::Type& type);
 
   const records::Any* Find(i64 id) const {
-    auto place = places.Find(id);
+    auto place = PlaceOf(id);
     return place == Places::None ? nullptr : &(*rows)[place];
   }
   /// The rows that name a row of another type in any of their fields.
@@ -84,18 +88,26 @@ class Table {
  private:
   friend IMemoryDB;
   friend Index;
-  void Put(records::Any row);
+  void Put(records::Any&& row);
   void Clear();
   /// After the last change of several.
   void Refresh();
   void Note(std::uint32_t place);
   void CloseGaps();
+  std::uint32_t PlaceOf(i64 id) const {
+    if (placed < rows->size()) PlaceNewRows();
+    return places.Find(id);
+  }
+  void PlaceNewRows() const;
 
   static inline std::vector<Table*> made;  // those that no store has taken over yet
 
   const records::Type& type;
   bool isTouched = false;
-  Places places;
+  std::size_t count{};
+  i64 highestId = std::numeric_limits<i64>::min();
+  mutable Places places;
+  mutable std::uint32_t placed{};  // how many rows it knows
   mutable std::vector<Index*> indexes;
   mutable std::unordered_map<const records::Type*, std::unique_ptr<Index>> links;  // made when first asked for
   mutable std::unique_ptr<Signal<records::Any>> changed;                           // none as long as nobody listens
@@ -108,11 +120,11 @@ template <class T>
 class RowsOf {
  public:
   RowsOf() = default;
-  explicit RowsOf(store::Group rows) : rows(std::move(rows)) {}
+  explicit RowsOf(store::Group group) : group(std::move(group)) {}
 
-  const one<T>* begin() const { return rows ? static_cast<const one<T>*>(rows->data()) : nullptr; }
-  const one<T>* end() const { return begin() + size(); }
-  std::size_t size() const { return rows ? rows->size() : 0; }
+  const one<T>* begin() const { return static_cast<const one<T>*>(group.rows.get()); }
+  const one<T>* end() const { return begin() + group.size; }
+  std::size_t size() const { return group.size; }
   bool empty() const { return size() == 0; }
   const one<T>& operator[](std::size_t place) const { return begin()[place]; }
   /// None where there are no rows.
@@ -129,7 +141,7 @@ class RowsOf {
 
  private:
   static_assert(sizeof(one<T>) == sizeof(records::Any));
-  store::Group rows;
+  store::Group group;
 };
 
 /// `db.Parties[id]` is the row, or none, which reads as an empty record. `for (auto party : db.Parties)` may wait
