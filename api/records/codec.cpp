@@ -45,13 +45,14 @@ class Decoder {
   [[gnu::always_inline]] void Value(const Shape& shape, void* at) {
     if (from.IsNil() && LeaveMissing(shape, at)) return;
     if (shape.missingAt) static_cast<bool*>(at)[shape.missingAt] = false;
-    switch (shape.form) {
-      case Form::Whole32: *static_cast<i32*>(at) = from.Whole32(); break;
-      case Form::Whole64: *static_cast<i64*>(at) = from.Whole(); break;
-      case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
-      case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
-      case Form::Text: Replace(*static_cast<text*>(at), from.Text()); break;
-      default: Larger(shape, at); break;
+    if (shape.form == Form::Whole64) {
+      *static_cast<i64*>(at) = from.Whole();
+    } else if (shape.form == Form::Whole32) {
+      *static_cast<i32*>(at) = from.Whole32();
+    } else if (shape.form == Form::Text) {
+      Replace(*static_cast<text*>(at), from.Text());
+    } else {
+      Larger(shape, at);
     }
   }
 
@@ -75,6 +76,8 @@ class Decoder {
 
   [[gnu::noinline]] void Larger(const Shape& shape, void* at) {
     switch (shape.form) {
+      case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
+      case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
       case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(std::string(from.Text())); break;
       case Form::Time: *static_cast<Instant*>(at) = from.Time(); break;
       case Form::List: List(shape, at); break;
