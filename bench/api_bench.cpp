@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int Count = 200'000;
+constexpr int Count = 200'000, Rewards = 100'000, Messages = 50'000;
 
 // Three kinds of definition, as somebody would declare them for that library.
 struct Reward {
@@ -44,16 +44,16 @@ void Pack(msgpack::packer<msgpack::sbuffer>& to, int key, const T& row) {
   to.pack_array(2).pack(key).pack(row);
 }
 
-/// A package of definitions: a list of them and a version.
+/// A package of definitions: a list of them, one table after the other, and a version.
 std::string Package() {
   msgpack::sbuffer bytes;
   msgpack::packer to(bytes);
   to.pack_array(2).pack_array(Count);
   for (std::int64_t id = 1; id <= Count; ++id) {
     int order = static_cast<int>(id % 20);
-    if (id % 2) {
+    if (id <= Rewards) {
       Pack(to, RewardKey, Reward{id, id / 20, order, 1, 1000 + id % 700, 30});
-    } else if (id % 4) {
+    } else if (id <= Rewards + Messages) {
       Pack(to, MessageKey,
            Message{id, id / 20, order, 1, "今日の放課後、屋上で待ってるね。", "TM/" + std::to_string(id), "", ""});
     } else {
@@ -129,13 +129,10 @@ void AnAnswerIntoAFullStore(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     std::vector<IDataObject> changed;
-    for (int i = 0; i < 50; ++i) {
-      next = (next + 4002) % Count;
-      if (i % 2) {
-        changed.push_back(RewardMaster{.Id = next + 1, .RewardPackageMasterId = next % 5000});
-      } else {
-        changed.push_back(TalkMessageMaster{.Id = next / 4 * 4 + 2, .TalkMasterId = next % 5000});
-      }
+    for (int i = 0; i < 25; ++i) {
+      next = (next + 4001) % Messages;
+      changed.push_back(RewardMaster{.Id = 1 + next, .RewardPackageMasterId = next % 5000});
+      changed.push_back(TalkMessageMaster{.Id = Rewards + 1 + next, .TalkMasterId = 5000 + next % 2500});
     }
     state.ResumeTiming();
     db->Update(std::move(changed));

@@ -24,7 +24,7 @@ const records::Field* FieldOf(const records::Type& type, std::string_view name) 
 
 std::optional<i64> ValueOf(const records::Any& row, const records::Field& field) {
   auto* at = static_cast<const char*>(row.Address()) + field.offset;
-  if (records::IsMissing(*field.shape, at)) return {};
+  if (field.shape->missingAt && records::IsMissing(*field.shape, at)) return {};
   return field.shape->form == Form::Whole32 ? *reinterpret_cast<const i32*>(at) : *reinterpret_cast<const i64*>(at);
 }
 
@@ -44,6 +44,7 @@ Index::Index(const Table& table, std::vector<const records::Field*> keys, const 
 
 Group Index::Find(i64 key) const {
   if (!std::exchange(isBuilt, true)) {
+    table.isFollowed = true;
     for (std::uint32_t place = 0; place < table.rows->size(); ++place) {
       if ((*table.rows)[place]) Note(place);
     }
@@ -66,43 +67,38 @@ void Index::Clear() {
   groups.clear();
 }
 
-bool Index::Has(const records::Any& row, i64 key) const {
-  return row && std::ranges::any_of(keys, [&](auto* field) { return ValueOf(row, *field) == key; });
-}
-
 void Index::Refresh() const {
   if (!std::ranges::is_sorted(noted)) std::ranges::sort(noted);
-  std::vector<std::uint32_t> places;
+  std::vector<Member> members;
   for (auto from = noted.begin(); from != noted.end();) {
-    places.clear();
+    members.clear();
     auto key = from->key;
-    for (; from != noted.end() && from->key == key; ++from) places.push_back(from->place);
-    Regroup(key, places);
+    for (; from != noted.end() && from->key == key; ++from) Add(members, key, from->place);
+    // The others of the group did not change.
+    auto& group = groups[key];
+    for (auto& row : std::span(group.rows.get(), group.size)) Add(members, key, table.PlaceOf(IdOf(row)));
+    group = Build(members);
+    if (group.size == 0) groups.erase(key);
   }
   noted.clear();
 }
 
-void Index::Regroup(i64 key, std::vector<std::uint32_t>& places) const {
-  auto& group = groups[key];
-  for (auto& row : std::span(group.rows.get(), group.size)) places.push_back(table.PlaceOf(IdOf(row)));
+/// Unless the row at this place is gone, or has moved to another group.
+void Index::Add(std::vector<Member>& members, i64 key, std::uint32_t place) const {
+  if (place == Places::None) return;
+  auto& row = (*table.rows)[place];
+  bool belongs = row && std::ranges::any_of(keys, [&](auto* field) { return ValueOf(row, *field) == key; });
+  if (belongs) members.push_back({order ? ValueOf(row, *order).value_or(0) : 0, place});
+}
 
-  std::vector<std::pair<std::optional<i64>, std::uint32_t>> members;
-  for (auto place : places) {
-    if (place == Places::None) continue;
-    auto& row = (*table.rows)[place];
-    if (Has(row, key)) members.emplace_back(order ? ValueOf(row, *order) : std::nullopt, place);
-  }
-  std::ranges::sort(members);
+Group Index::Build(std::vector<Member>& members) const {
+  if (!std::ranges::is_sorted(members)) std::ranges::sort(members);
   members.erase(std::unique(members.begin(), members.end()), members.end());
-  if (members.empty()) {
-    groups.erase(key);
-    return;
-  }
-
   auto rows = std::make_shared<records::Any[]>(members.size());
-  std::ranges::transform(members, rows.get(), [this](auto& member) { return (*table.rows)[member.second]; });
-  group = {std::move(rows), members.size()};
+  std::ranges::transform(members, rows.get(), [this](auto& member) { return (*table.rows)[member.place]; });
+  Group group{std::move(rows), members.size()};
   if (distinct) WarnOfRepeated(group);
+  return group;
 }
 
 void Index::WarnOfRepeated(const Group& group) const {

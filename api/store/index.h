@@ -53,9 +53,13 @@ class Index {
   void Note(std::uint32_t place) const;
   void Refresh() const;
   void Clear();
-  bool Has(const records::Any& row, i64 key) const;
-  /// From the rows at these places, which came or changed, and those that the group has already.
-  void Regroup(i64 key, std::vector<std::uint32_t>& places) const;
+  struct Member {
+    i64 order;
+    std::uint32_t place;
+    auto operator<=>(const Member&) const = default;
+  };
+  void Add(std::vector<Member>& members, i64 key, std::uint32_t place) const;
+  Group Build(std::vector<Member>& members) const;
   void WarnOfRepeated(const Group& group) const;
 
   const Table& table;

@@ -43,7 +43,7 @@ void Places::Reserve(std::size_t wanted) {
 Table::Table(const records::Type& type) : type(type) { made.push_back(this); }
 Table::~Table() = default;
 
-void Table::Put(records::Any&& row) {
+void Table::Change(records::Any&& row) {
   auto id = IdOf(row);
   auto place = id > highestId ? Places::None : PlaceOf(id);
   if (place == Places::None) {
@@ -81,6 +81,8 @@ void Table::Clear() {
   places = {};
   placed = 0;
   count = 0;
+  highestId = NoId;
+  isFollowed = changed != nullptr;
   for (auto* index : indexes) index->Clear();
 }
 
@@ -117,6 +119,7 @@ Group Table::Naming(const records::Type& other, i64 id) const {
 }
 
 const Signal<records::Any>& Table::Changed() const {
+  isFollowed = true;
   if (!changed) changed = std::make_unique<Signal<records::Any>>();
   return *changed;
 }

@@ -88,7 +88,14 @@ class Table {
  private:
   friend IMemoryDB;
   friend Index;
-  void Put(records::Any&& row);
+  void Put(records::Any&& row) {
+    auto id = IdOf(row);
+    if (id <= highestId || isFollowed) return Change(std::move(row));
+    highestId = id;
+    ++count;
+    rows->push_back(std::move(row));
+  }
+  void Change(records::Any&& row);
   void Clear();
   /// After the last change of several.
   void Refresh();
@@ -104,8 +111,10 @@ class Table {
 
   const records::Type& type;
   bool isTouched = false;
+  mutable bool isFollowed = false;  // by groups that have been built, or by somebody who is told of changes
   std::size_t count{};
-  i64 highestId = std::numeric_limits<i64>::min();
+  static constexpr i64 NoId = std::numeric_limits<i64>::min();
+  i64 highestId = NoId;  // a row with a higher one is new
   mutable Places places;
   mutable std::uint32_t placed{};  // how many rows it knows
   mutable std::vector<Index*> indexes;
