@@ -56,11 +56,10 @@ class Layer {
   QMetaObject::Connection change;
 };
 
+}  // namespace
+
 // ---- With a GPU. All of this runs on the thread that draws.
 
-using SharedTexture = std::shared_ptr<QSGTexture>;
-
-/// Items with the same picture share its texture.
 SharedTexture TextureOf(QQuickWindow& window, SharedImage image) {
   static std::unordered_map<const QImage*, std::weak_ptr<QSGTexture>> textures;
   static const auto nothing = [] {
@@ -79,6 +78,8 @@ SharedTexture TextureOf(QQuickWindow& window, SharedImage image) {
   known = texture;
   return texture;
 }
+
+namespace {
 
 class PictureMaterial : public QSGMaterial {
  public:

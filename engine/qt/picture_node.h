@@ -7,6 +7,7 @@
 
 class QQuickWindow;
 class QSGNode;
+class QSGTexture;
 class QSGTextureProvider;
 
 /// What happens to the pixels of a picture on their way to the screen. The shader reads these numbers as they stand.
@@ -36,6 +37,10 @@ struct PictureDrawing {
   bool mirrored = false;
   Finish finish;
 };
+
+/// Items with the same picture share its texture. Only for the thread that draws.
+using SharedTexture = std::shared_ptr<QSGTexture>;
+SharedTexture TextureOf(QQuickWindow& window, SharedImage image);
 
 /// The scene graph's node for a drawing, with or without a GPU.
 QSGNode* DrawPicture(QSGNode* old, QQuickWindow& window, PictureDrawing drawing);

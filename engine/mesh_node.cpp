@@ -1,0 +1,283 @@
+#include "engine/qt/mesh_node.h"
+
+#include <QPainter>
+#include <QSGGeometryNode>
+#include <QSGMaterial>
+#include <QSGRenderNode>
+#include <QSGTexture>
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "engine/qt/picture_node.h"
+#include "engine/qt/plain_painter.h"
+
+namespace {
+
+/// As the shader reads it.
+struct Uniforms {
+  float tint[4], overlay[4], light[4], erosion;
+
+  explicit Uniforms(const MeshLook& look = {}) : erosion(static_cast<float>(std::clamp(look.Erosion, 0.0, 1.0))) {
+    auto write = [](const Color& color, double last, float* to) {
+      for (double part : {color.R, color.G, color.B, last}) *to++ = static_cast<float>(part);
+    };
+    write(look.Tint, look.Tint.A, tint);
+    write(look.Overlay, look.OverlayStrength, overlay);
+    write(look.Light, look.LightStrength, light);
+  }
+};
+
+// ---- With a GPU. All of this runs on the thread that draws.
+
+class MeshMaterial : public QSGMaterial {
+ public:
+  MeshMaterial() { setFlag(Blending | NoBatching); }
+  QSGMaterialType* type() const override {
+    static QSGMaterialType type;
+    return &type;
+  }
+  QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
+  int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
+
+  Uniforms uniforms;
+  SharedTexture texture;
+};
+
+class MeshShader : public QSGMaterialShader {
+ public:
+  MeshShader() {
+    setShaderFileName(VertexStage, ":/engine/shaders/mesh.vert.qsb");
+    setShaderFileName(FragmentStage, ":/engine/shaders/mesh.frag.qsb");
+  }
+
+  bool updateUniformData(RenderState& state, QSGMaterial* now, QSGMaterial*) override {
+    constexpr int UniformsAt = 64, OpacityAt = UniformsAt + sizeof(Uniforms);
+    auto* data = state.uniformData()->data();
+    std::memcpy(data, state.combinedMatrix().constData(), UniformsAt);
+    std::memcpy(data + UniformsAt, &static_cast<MeshMaterial*>(now)->uniforms, sizeof(Uniforms));
+    float opacity = state.opacity();
+    std::memcpy(data + OpacityAt, &opacity, sizeof opacity);
+    return true;
+  }
+
+  void updateSampledImage(RenderState& state, int, QSGTexture** sampled, QSGMaterial* now, QSGMaterial*) override {
+    auto* texture = static_cast<MeshMaterial*>(now)->texture.get();
+    texture->setFiltering(QSGTexture::Linear);
+    texture->setMipmapFiltering(QSGTexture::Linear);
+    texture->commitTextureOperations(state.rhi(), state.resourceUpdateBatch());
+    *sampled = texture;
+  }
+};
+
+QSGMaterialShader* MeshMaterial::createShader(QSGRendererInterface::RenderMode) const { return new MeshShader; }
+
+const QSGGeometry::AttributeSet& CornerAttributes() {
+  using Attribute = QSGGeometry::Attribute;
+  static const Attribute attributes[] = {
+      Attribute::createWithAttributeType(0, 2, QSGGeometry::FloatType, QSGGeometry::PositionAttribute),
+      Attribute::createWithAttributeType(1, 2, QSGGeometry::FloatType, QSGGeometry::TexCoordAttribute),
+      Attribute::createWithAttributeType(2, 4, QSGGeometry::UnsignedByteType, QSGGeometry::ColorAttribute),
+  };
+  static const QSGGeometry::AttributeSet set{3, sizeof(Mesh::Corner), attributes};
+  return set;
+}
+
+class MeshNode : public QSGGeometryNode {
+ public:
+  MeshNode() : geometry(CornerAttributes(), 0, 0) {
+    geometry.setDrawingMode(QSGGeometry::DrawTriangles);
+    geometry.setVertexDataPattern(QSGGeometry::StreamPattern);
+    setGeometry(&geometry);
+    setMaterial(&material);
+  }
+
+  void Set(QQuickWindow& window, const MeshDrawing& drawing) {
+    material.texture = TextureOf(window, drawing.picture);
+    material.uniforms = Uniforms(drawing.look);
+    Fill(drawing.mesh, drawing.root, material.texture->textureSize());
+    markDirty(DirtyMaterial | DirtyGeometry);
+  }
+
+ private:
+  void Fill(const Mesh& mesh, QPointF root, QSize pixels) {
+    geometry.allocate(static_cast<int>(mesh.Corners.size()), static_cast<int>(mesh.Triangles.size()));
+    auto* corner = static_cast<Mesh::Corner*>(geometry.vertexData());
+    float across = 1 / static_cast<float>(pixels.width()), down = 1 / static_cast<float>(pixels.height());
+    auto left = static_cast<float>(root.x()), top = static_cast<float>(root.y());
+    for (auto& [x, y, u, v, tint] : mesh.Corners) *corner++ = {left + x, top - y, u * across, v * down, tint};
+    std::ranges::copy(mesh.Triangles, geometry.indexDataAsUShort());
+  }
+
+  QSGGeometry geometry;
+  MeshMaterial material;
+};
+
+// ---- Without a GPU: for pictures of screens, and machines without one.
+
+struct Pixel {
+  float r, g, b, a;
+  Pixel operator*(const Pixel& by) const { return {r * by.r, g * by.g, b * by.b, a * by.a}; }
+  Pixel operator*(float by) const { return {r * by, g * by, b * by, a * by}; }
+  Pixel operator+(const Pixel& by) const { return {r + by.r, g + by.g, b + by.b, a + by.a}; }
+};
+
+/// The shader's work on pixels in memory.
+class Painter {
+ public:
+  Painter(QImage& canvas, const QImage& picture, const Uniforms& uniforms, const QTransform& toCanvas)
+      : canvas(canvas), picture(picture), uniforms(uniforms), toCanvas(toCanvas), toItem(toCanvas.inverted()) {}
+
+  void Paint(const Mesh& mesh) {
+    for (std::size_t i = 0; i + 2 < mesh.Triangles.size(); i += 3) {
+      Paint(mesh.Corners[mesh.Triangles[i]], mesh.Corners[mesh.Triangles[i + 1]], mesh.Corners[mesh.Triangles[i + 2]]);
+    }
+  }
+
+ private:
+  void Paint(const Mesh::Corner& a, const Mesh::Corner& b, const Mesh::Corner& c) {
+    auto pa = toCanvas.map(QPointF(a.X, a.Y)), pb = toCanvas.map(QPointF(b.X, b.Y)),
+         pc = toCanvas.map(QPointF(c.X, c.Y));
+    double area = Cross(pb - pa, pc - pa);
+    if (area == 0) return;
+    auto [left, right] = std::minmax({pa.x(), pb.x(), pc.x()});
+    auto [top, bottom] = std::minmax({pa.y(), pb.y(), pc.y()});
+    int firstX = std::max(0, static_cast<int>(left)), lastX = std::min(canvas.width() - 1, static_cast<int>(right));
+    int firstY = std::max(0, static_cast<int>(top)), lastY = std::min(canvas.height() - 1, static_cast<int>(bottom));
+    for (int y = firstY; y <= lastY; ++y) {
+      auto* line = reinterpret_cast<QRgb*>(canvas.scanLine(y));
+      for (int x = firstX; x <= lastX; ++x) {
+        QPointF at(x + 0.5, y + 0.5);
+        double toB = Cross(at - pa, pc - pa) / area, toC = Cross(pb - pa, at - pa) / area, toA = 1 - toB - toC;
+        // Of two triangles that share an edge, one has the pixels on it.
+        if (toA < 0 || toB < 0 || toC <= 0) continue;
+        auto mix = [&](double u, double v, double w) { return static_cast<float>(toA * u + toB * v + toC * w); };
+        Pixel shade = Pixel{mix(a.Tint.R, b.Tint.R, c.Tint.R), mix(a.Tint.G, b.Tint.G, c.Tint.G),
+                            mix(a.Tint.B, b.Tint.B, c.Tint.B), mix(a.Tint.A, b.Tint.A, c.Tint.A)} *
+                      (1 / 255.f);
+        auto color = Colored(Sample(mix(a.U, b.U, c.U), mix(a.V, b.V, c.V)) * shade, at);
+        if (color.r > 0 || color.g > 0 || color.b > 0 || color.a > 0) line[x] = Over(color, line[x]);
+      }
+    }
+  }
+
+  static double Cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
+
+  static Pixel Read(QRgb pixel) {
+    return Pixel{static_cast<float>(qRed(pixel)), static_cast<float>(qGreen(pixel)), static_cast<float>(qBlue(pixel)),
+                 static_cast<float>(qAlpha(pixel))} *
+           (1 / 255.f);
+  }
+
+  Pixel Sample(float u, float v) const {
+    float x = u - 0.5f, y = v - 0.5f, left = std::floor(x), top = std::floor(y);
+    auto at = [&](int right, int down) {
+      int column = std::clamp(static_cast<int>(left) + right, 0, picture.width() - 1);
+      int row = std::clamp(static_cast<int>(top) + down, 0, picture.height() - 1);
+      return Read(reinterpret_cast<const QRgb*>(picture.constScanLine(row))[column]);
+    };
+    float across = x - left, down = y - top;
+    return (at(0, 0) * (1 - across) + at(1, 0) * across) * (1 - down) +
+           (at(0, 1) * (1 - across) + at(1, 1) * across) * down;
+  }
+
+  Pixel Colored(Pixel color, QPointF at) const {
+    auto& [tint, overlay, light, erosion] = uniforms;
+    color = color * Pixel{std::lerp(1.f, overlay[0], overlay[3]), std::lerp(1.f, overlay[1], overlay[3]),
+                          std::lerp(1.f, overlay[2], overlay[3]), 1};
+    float bright = std::max({color.r, color.g, color.b}), falling = light[3] * bright * bright;
+    color = color * Pixel{1 + light[0] * falling, 1 + light[1] * falling, 1 + light[2] * falling, 1};
+    color = color * Pixel{tint[0], tint[1], tint[2], 1} * tint[3];
+    if (erosion >= 1) return color;
+    constexpr float Soft = 0.06f, Grain = 1 / 22.f;
+    float rest = (erosion * (1 + Soft) - Cloud(toItem.map(at) * Grain)) / Soft;
+    float glow = color.a * std::clamp(1 - rest, 0.f, 1.f);
+    return (color + Pixel{glow, 0.8f * glow, 0.5f * glow, 0}) * std::clamp(rest, 0.f, 1.f);
+  }
+
+  static float Cloud(QPointF place) {
+    auto random = [](double x, double y) {
+      double value = std::sin(x * 12.9898 + y * 78.233) * 43758.5453;
+      return value - std::floor(value);
+    };
+    auto smooth = [](double part) { return part * part * (3 - 2 * part); };
+    double x = std::floor(place.x()), y = std::floor(place.y()), across = smooth(place.x() - x);
+    return static_cast<float>(std::lerp(std::lerp(random(x, y), random(x + 1, y), across),
+                                        std::lerp(random(x, y + 1), random(x + 1, y + 1), across),
+                                        smooth(place.y() - y)));
+  }
+
+  static QRgb Over(const Pixel& color, QRgb below) {
+    float rest = 1 - color.a;
+    auto channel = [&](float above, int under) {
+      return static_cast<int>(std::clamp(above * 255 + rest * static_cast<float>(under) + 0.5f, 0.f, 255.f));
+    };
+    return qRgba(channel(color.r, qRed(below)), channel(color.g, qGreen(below)), channel(color.b, qBlue(below)),
+                 channel(color.a, qAlpha(below)));
+  }
+
+  QImage& canvas;
+  const QImage& picture;
+  const Uniforms& uniforms;
+  QTransform toCanvas, toItem;
+};
+
+class PlainMeshNode : public QSGRenderNode {
+ public:
+  explicit PlainMeshNode(QQuickWindow& window) : window(window) {}
+
+  void Set(const MeshDrawing& drawing) {
+    mesh = drawing.mesh;
+    for (auto& corner : mesh.Corners) {
+      corner.X = static_cast<float>(drawing.root.x()) + corner.X;
+      corner.Y = static_cast<float>(drawing.root.y()) - corner.Y;
+    }
+    picture = drawing.picture;
+    uniforms = Uniforms(drawing.look);
+    bounds = {};
+    for (auto& corner : mesh.Corners) bounds |= QRectF(corner.X - 0.5, corner.Y - 0.5, 1, 1);
+    painted = {};
+    markDirty(DirtyMaterial);
+  }
+
+  QRectF rect() const override { return bounds; }
+  RenderingFlags flags() const override { return BoundedRectRendering; }
+
+  void render(const RenderState* state) override {
+    auto* painter = PainterFor(*this, *state, window);
+    if (!painter || !picture) return;
+    auto toScreen = matrix()->toTransform();
+    auto place = toScreen.mapRect(bounds).toAlignedRect() & QRect({0, 0}, window.size() * window.devicePixelRatio());
+    if (place.isEmpty()) return;
+    if (painted.isNull() || toScreen != paintedFor) {
+      painted = QImage(place.size(), QImage::Format_ARGB32_Premultiplied);
+      painted.fill(Qt::transparent);
+      paintedFor = toScreen;
+      Painter(painted, *picture, uniforms, toScreen * QTransform::fromTranslate(-place.x(), -place.y())).Paint(mesh);
+    }
+    painter->setTransform({});  // a layer has a view of its own, which stays
+    painter->drawImage(place.topLeft(), painted);
+  }
+
+ private:
+  QQuickWindow& window;
+  Mesh mesh;
+  SharedImage picture;
+  Uniforms uniforms;
+  QRectF bounds;
+  QImage painted;
+  QTransform paintedFor;
+};
+
+}  // namespace
+
+QSGNode* DrawMesh(QSGNode* old, QQuickWindow& window, const MeshDrawing& drawing) {
+  if (window.rendererInterface()->graphicsApi() == QSGRendererInterface::Software) {
+    auto* node = old ? static_cast<PlainMeshNode*>(old) : new PlainMeshNode(window);
+    node->Set(drawing);
+    return node;
+  }
+  auto* node = old ? static_cast<MeshNode*>(old) : new MeshNode;
+  node->Set(window, drawing);
+  return node;
+}

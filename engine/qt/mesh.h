@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QQuickItem>
+
+#include "base/disposable.h"
+#include "engine/mesh.h"
+#include "engine/qt/picture_store.h"
+
+class MeshItem : public QQuickItem {
+  Q_OBJECT
+
+ public:
+  explicit MeshItem(QQuickItem* parent = nullptr);
+
+  Task<bool> SetPicture(std::string key);
+  void SetLook(const MeshLook& next);
+  void SetExtent(QRectF extent);
+  MeshView::Fill fill;
+
+ protected:
+  QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
+  void itemChange(ItemChange change, const ItemChangeData& data) override;
+
+ private:
+  void Watch();
+  void FadeAsOne();
+
+  SharedImage picture;
+  Latest loading;
+  MeshLook look;
+  CompositeDisposable watching;
+};

@@ -1,0 +1,41 @@
+#version 440
+
+// Colours the parts of a figure. `Painter` in mesh_node.cpp does the same where there is no GPU.
+
+layout(location = 0) in vec2 from;
+layout(location = 1) in vec4 shade;
+layout(location = 2) in vec2 at;
+layout(location = 0) out vec4 result;
+
+layout(std140, binding = 0) uniform Uniforms {
+  mat4 matrix;
+  vec4 tint;
+  vec4 overlay;  // its strength is the last part, also below
+  vec4 light;
+  float erosion;
+  float opacity;
+};
+layout(binding = 1) uniform sampler2D picture;
+
+float random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+
+float cloud(vec2 place) {
+  vec2 cell = floor(place), part = smoothstep(0, 1, place - cell);
+  return mix(mix(random(cell), random(cell + vec2(1, 0)), part.x),
+             mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), part.x), part.y);
+}
+
+void main() {
+  vec4 color = texture(picture, from) * shade;
+  color.rgb *= mix(vec3(1), overlay.rgb, overlay.a);
+  float bright = max(color.r, max(color.g, color.b));
+  color.rgb += color.rgb * light.rgb * light.a * bright * bright;
+  color *= vec4(tint.rgb, 1) * tint.a;
+  if (erosion < 1) {
+    const float soft = 0.06, grain = 1 / 22.0;
+    float rest = erosion * (1 + soft) - cloud(at * grain);
+    color.rgb += color.a * vec3(1, 0.8, 0.5) * clamp(1 - rest / soft, 0, 1);  // what vanishes glows
+    color *= clamp(rest / soft, 0, 1);
+  }
+  result = color * opacity;
+}
