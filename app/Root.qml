@@ -24,6 +24,8 @@ Item {
     objectName: "panel"
     anchors.fill: parent
     opacity: 0
+    layer.enabled: opacity > 0 && opacity < 1  // it fades as one picture
+    layer.effect: Filter {}
     Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
     Picture { objectName: "image"; anchors.fill: parent; fillMode: Picture.Crop }
     Video { objectName: "video"; anchors.fill: parent }

@@ -93,6 +93,8 @@ Task<bool> BackgroundPanel::Fill(BackgroundManagerArgs args, IStageActors& actor
     auto actor = co_await actors.Request(args, holder);
     if (stop.stop_requested() || !actor) co_return false;
     Actor = std::move(actor);
+    image.SetKey(Actor->Scenery());
+    co_await image.Drawn(stop);
     Actor->Play(args.Trigger, args.AnimationSpeed, args.OnEndAction);
   } else if (args.Type != BackgroundTypes::None) {
     image.SetTint(tint);

@@ -92,6 +92,8 @@ class IStageActor {
  public:
   virtual ~IStageActor() = default;
   virtual Element Root() const = 0;
+  /// The key of the picture in front of which it stands, if there is one.
+  virtual std::string Scenery() const { return ""; }
   virtual void Play(const std::string& trigger, double speed, std::function<void()> onEnd) = 0;
   virtual bool IsLooping() const = 0;
   /// Points by group and bone, on the canvas; none when the figure lacks them.

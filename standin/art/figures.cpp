@@ -115,19 +115,22 @@ Value Followers() {
   return list;
 }
 
-/// How a kind of figure stands: the place of its root, its size, and what it does at first.
+/// How a kind of figure stands: the place of its root, its size, what it does at first, and whether it has a place of
+/// its own around it.
 struct Stand {
   const char *folder, *ending, *shows;
   double y, scale;
   const char* entry;
+  bool inScenery = false;
 };
 
 constexpr Stand Stands[] = {
     {"SCS/", "", "in stories", 0, 1, "IdlingLoop"},
-    {"SBC/", "", "at home and behind screens", 0, 1, "IdlingLoop"},
+    // Those behind a screen are seen down to the knees, with the middle of the screen as their origin.
+    {"SBC/", "", "at home and behind screens", -985, 1.1, "IdlingLoop", true},
     {"SBM/", "", "in battle", 0, 1, "IdlingLoop"},
     {"SBM/", "_F", "in battle, in front", 0, 1, "IdlingLoop"},
-    {"SBES/", "", "at a special skill", 0, 1, "ExtraSequenceIn"},
+    {"SBES/", "", "at a special skill", -985, 1.1, "ExtraSequenceIn", true},
     // Cockpits show a face: it lies in the middle.
     {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop"},
 };
@@ -157,6 +160,7 @@ QByteArray Figure(const Student& who, const Stand& stand) {
                                          Round(picture.joint.x()), Round(picture.joint.y())}});
   }
   static const Value followers = Followers(), face = FaceAnimator();
+  const std::string scenery = stand.inScenery ? std::string("TAB/") + who.place : "";
   const Value figure = Value::Object{{"texture", std::string("SCS/") + who.id + ".atlas.png"},
                                      {"detail", PuppetDetail},
                                      {"bones", bones},
@@ -164,7 +168,8 @@ QByteArray Figure(const Student& who, const Stand& stand) {
                                      {"regions", regions},
                                      {"skins", Value::Object{{"mask_chara1", Value::Object{}}}},
                                      {"animators", Value::Object{{"body", BodyAnimator(stand.entry)}, {"face", face}}},
-                                     {"followers", followers}};
+                                     {"followers", followers},
+                                     {"scenery", scenery}};
   return QByteArray::fromStdString(WriteJson(figure));
 }
 
@@ -194,13 +199,17 @@ void AddFigures(Catalog& world) {
                  std::string(who.name) + ", figure " + stand.shows, [&who, &stand] { return Figure(who, stand); });
   }
   const auto& guide = StudentOf("n10001");
-  static constexpr Stand Walker{"", "", "", 0, 0.1, "0_12hour"}, Dummy{"", "", "", 0, 1, "IdlingLoop"};
+  static constexpr Stand Walker{"", "", "", 0, 0.1, "0_12hour"}, Dummy{"", "", "", 0, 1, "IdlingLoop"},
+      SceneDummy{"", "", "", -985, 1.1, "IdlingLoop", true};
   world.File("bundles/SYS/AFK_Mode.json", "the small figure in the menu", [&guide] { return Figure(guide, Walker); });
   world.File("bundles/SBCV/Dummy.json", "for missing figures on battle panels",
              [&guide] { return Figure(guide, Stands[5]); });
-  for (auto* kind : {"CharacterStand", "BackgroundCharacter", "ExtraSkill"})
+  for (auto& [kind, stand] : {std::pair("CharacterStand", &Dummy),
+                              {"BackgroundCharacter", &SceneDummy},
+                              {"BackgroundScene", &SceneDummy},
+                              {"ExtraSkill", &SceneDummy}})
     world.File(std::string("bundles/Assets/Local/Dummies/") + kind + "/Dummy.json", "for missing figures",
-               [&guide] { return Figure(guide, Dummy); });
+               [&guide, stand] { return Figure(guide, *stand); });
 }
 
 }  // namespace art

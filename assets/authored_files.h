@@ -1,0 +1,44 @@
+#pragma once
+
+#include <expected>
+#include <memory>
+#include <string>
+
+#include "assets/owned_cache.h"
+#include "base/value.h"
+#include "engine/scenes.h"
+
+/// Reads one JSON file by key, or none, with one line in the log, when it is missing, damaged or too large.
+Task<std::optional<Value>> ReadAuthored(std::string key);
+void ComplainOfAuthored(const std::string& key, const std::string& fault);
+
+/// What artists describe in files: figures, effects, places. Each is read once and shared by all that show it.
+template <class T>
+class AuthoredFiles {
+ public:
+  using Shared = std::shared_ptr<const T>;
+  using Reader = std::expected<T, std::string> (*)(const Value& file);
+
+  explicit AuthoredFiles(Reader read) : read(read) {
+    aging = Scenes::WillUnload().Subscribe([this](const Scene&) { files.Age(); });
+  }
+  ~AuthoredFiles() { aging.Dispose(); }
+
+  /// None when there is no such file, or when something is wrong with it.
+  Task<Shared> Get(std::string key) {
+    return files.Get(std::move(key), [read = read](std::string key) -> Task<Shared> {
+      auto file = co_await ReadAuthored(key);
+      if (!file) co_return nullptr;
+      auto made = read(*file);
+      if (made) co_return std::make_shared<const T>(std::move(*made));
+      ComplainOfAuthored(key, made.error());
+      co_return nullptr;
+    });
+  }
+  void Clear() { files.Clear(); }
+
+ private:
+  Reader read;
+  OwnedCache<T> files;
+  Disposable aging;
+};

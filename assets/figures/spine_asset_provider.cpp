@@ -1,0 +1,120 @@
+#include "assets/figures/spine_asset_provider.h"
+
+#include "assets/keys.h"
+#include "base/convert.h"
+#include "engine/engine.h"
+#include "engine/picture.h"
+
+namespace {
+
+struct KindRow {
+  Key Key;
+  std::string_view Dummy;  // who stands in
+  bool MayBeMissing = false;
+};
+
+const KindRow& RowOf(FigureKinds kind) {
+  static const KindRow rows[] = {
+      {AcquireCharacterStandSpineKey, AcquireCharacterStandDummyKey.Text},
+      {AcquireCharacterBackStandSpineKey, ""},
+      {AcquireBackgroundSceneSpineKey, AcquireBackgroundSceneDummyKey.Text},
+      {AcquireBackgoundCharacterSpineKey, AcquireBackgroundCharacterDummyKey.Text},
+      {AcquireBattleExtraSkillSpineKey, AcquireExtraSkillDummyKey.Text},
+      {AcquireBattleMecanimKey, "", true},
+      {AcquireBattleCockpitKey, "SBCV/Dummy"},
+      {AcquireSystemSpineKey, ""},
+  };
+  return rows[static_cast<std::size_t>(kind)];
+}
+
+/// Whoever has eyes blinks, and whoever has a mouth speaks.
+Element Make(const FigureFilePtr& file, bool isOnPanel, const Element& parent) {
+  auto figure = MeshView::Make(parent, false);
+  if (isOnPanel) {
+    figure.Add<SkeletonController>(file);
+  } else {
+    figure.Add<MecanimController>(file);
+  }
+  if (file->Plan.FindSlot("eye") >= 0) FromValue(file->Settings["BlinkAnimator"], figure.Add<BlinkAnimator>());
+  if (file->Plan.FindSlot("mouth") >= 0) figure.Add<LipSyncAnimator>();
+  figure.Add<EyeTrackingAnimator>();
+  figure.Add<EmotionAnimator>();
+  return figure;
+}
+
+}  // namespace
+
+Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
+  auto file = co_await LoadFigure(RowOf(kind).Key(id));
+  if (file) co_await Pictures::Prepare(file->Plan.Texture);
+}
+
+Task<SpineMecanimPtr> SpineAssetProvider::Request(FigureKinds kind, std::string id, Element parent, bool active) {
+  auto& row = RowOf(kind);
+  auto key = row.Key(id);
+  if (!parent) parent = Engine::Main().Canvas();
+  for (auto& madeFrom : {key, std::string(row.Dummy)}) {
+    if (madeFrom.empty()) continue;
+    if (auto pooled = pool.TryRequest(madeFrom, parent, active)) co_return Lend(kind, key, madeFrom, pooled);
+    auto file = co_await LoadFigure(madeFrom);
+    if (!file) continue;
+    auto figure = Lend(kind, key, madeFrom, Make(file, kind == FigureKinds::Cockpit, parent));
+    co_await figure->Instance.Get<FigureController>()->Ready();
+    figure->Instance.SetActive(active);
+    co_return figure;
+  }
+  if (row.MayBeMissing) co_return nullptr;
+  throw Error(Error::Kinds::NotImplemented, "nobody can stand in for " + key);
+}
+
+SpineMecanimPtr SpineAssetProvider::Lend(FigureKinds kind, std::string key, std::string madeFrom,
+                                         const Element& instance) {
+  SpineMecanimPtr figure(new SpineMecanim{.Key = std::move(key),
+                                          .Instance = instance,
+                                          .MecanimController = instance.Get<MecanimController>(),
+                                          .SkeletonController = instance.Get<SkeletonController>(),
+                                          .BlinkAnimator = instance.Get<BlinkAnimator>(),
+                                          .EmotionAnimator = instance.Get<EmotionAnimator>(),
+                                          .LipSyncAnimator = instance.Get<LipSyncAnimator>()},
+                         [this, home = Hold(), madeFrom = std::move(madeFrom)](SpineMecanim* figure) {
+                           Return(*figure, madeFrom);
+                           delete figure;
+                         });
+  instance.SetOffset({});
+  instance.SetScale({1, 1});
+  instance.SetRotation({});
+  if (auto* body = figure->MecanimController) {
+    body->AnimatorSpeedOverride.reset();
+    body->AnimatorSpeed = 1;
+    body->SetMaterialFloatValue(MecanimController::MaterialErosionPropertyName, 1);
+    if (kind == FigureKinds::Battle) body->SetDitherDistance(-10);
+    body->AdditionalActions.clear();
+    if (auto* eyes = figure->BlinkAnimator) {
+      body->AdditionalActions.push_back([eyes](FaceStates face, double) { eyes->TriggeringFacialState = face; });
+    }
+    if (auto* mouth = figure->LipSyncAnimator) {
+      body->AdditionalActions.push_back([mouth](FaceStates face, double) { mouth->SetFaceState(face); });
+    }
+  }
+  return figure;
+}
+
+void SpineAssetProvider::Return(SpineMecanim& figure, std::string madeFrom) {
+  if (!figure.Instance) return;  // went with its screen
+  if (auto* eyes = figure.BlinkAnimator) {
+    eyes->SetEnabled(true);
+    eyes->TriggeringFacialState.reset();
+    eyes->facialState = FaceStates::Normal;
+  }
+  if (auto* mouth = figure.LipSyncAnimator) {
+    mouth->Stop();
+    mouth->SetFaceState(FaceStates::Normal);
+  }
+  figure.EmotionAnimator->SetEmotion(EmotionTypes::None);
+  if (auto* body = figure.MecanimController) {
+    body->ClearAllListeners();
+    body->ResetValues();
+  }
+  figure.Instance.Get<FigureController>()->SetSkeletonAlpha(1);
+  pool.Record(std::move(madeFrom), figure.Instance);
+}
