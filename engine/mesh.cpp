@@ -43,7 +43,7 @@ MeshItem::MeshItem(QQuickItem* parent) : QQuickItem(parent) { setFlag(ItemHasCon
 
 Task<bool> MeshItem::SetPicture(std::string key) {
   auto load = [](MeshItem* item, std::string key) -> Task<> {
-    item->picture = co_await Pictures::Load(std::move(key));
+    item->picture = key.empty() ? nullptr : co_await Pictures::Load(std::move(key));
     item->update();
   };
   QPointer alive = this;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/loop.h"
+#include "base/motion/moves.h"
 
 namespace {
 
@@ -50,9 +51,8 @@ void FigureController::Glide() {
 
 void FigureController::SetSkeletonAlpha(double value) { view.SetOpacity(value); }
 
-Tween& FigureController::DOSkeletonAlpha(double endValue, double duration) {
-  std::function<void(const double&)> write = [this](double now) { SetSkeletonAlpha(now); };
-  return tween = Tween(SkeletonAlpha(), endValue, duration, write).Of(this);
+Tween FigureController::DOSkeletonAlpha(double endValue, double duration) {
+  return tween = FadeTo(view, endValue, duration);
 }
 
 const FigureFile::FollowerGroup* FigureController::FindGroup(std::string_view key, std::string_view defaultKey) const {

@@ -26,7 +26,7 @@ class FigureController : public Component, protected ITimelineTarget {
   void SetSkeletonAlpha(double value);
   double SkeletonAlpha() const { return view.Opacity(); }
   /// One fade or change of colour at a time: the next one stops the one before.
-  Tween& DOSkeletonAlpha(double endValue, double duration);
+  Tween DOSkeletonAlpha(double endValue, double duration);
   /// Unknown skins change nothing.
   void SetSkin(std::string_view skinName) { pose.SetSkin(skinName); }
 

@@ -145,12 +145,12 @@ double MecanimController::GetMaterialFloatValue(std::string_view keyword) const 
 }
 Color MecanimController::GetMaterialColorValue(std::string_view keyword) const { return ValueOr(colors, keyword, {}); }
 
-Tween& MecanimController::DOMaterialFloatValue(std::string keyword, double endValue, double duration) {
-  std::function<void(const double&)> write = [this, keyword](double now) { SetMaterialFloatValue(keyword, now); };
+Tween MecanimController::DOMaterialFloatValue(std::string keyword, double endValue, double duration) {
+  auto write = [this, keyword](double now) { SetMaterialFloatValue(keyword, now); };
   return tween = Tween(ValueOr(numbers, keyword, 0), endValue, duration, write).Of(this);
 }
-Tween& MecanimController::DOMaterialColorValue(std::string keyword, Color endValue, double duration) {
-  std::function<void(const Color&)> write = [this, keyword](const Color& now) { SetMaterialColorValue(keyword, now); };
+Tween MecanimController::DOMaterialColorValue(std::string keyword, Color endValue, double duration) {
+  auto write = [this, keyword](const Color& now) { SetMaterialColorValue(keyword, now); };
   return tween = Tween(ValueOr(colors, keyword, {0, 0, 0, 0}), endValue, duration, write).Of(this);
 }
 

@@ -104,8 +104,8 @@ class MecanimController : public FigureController {
   void SetMaterialColorValue(std::string_view keyword, Color value);
   double GetMaterialFloatValue(std::string_view keyword) const;
   Color GetMaterialColorValue(std::string_view keyword) const;
-  Tween& DOMaterialFloatValue(std::string keyword, double endValue, double duration);
-  Tween& DOMaterialColorValue(std::string keyword, Color endValue, double duration);
+  Tween DOMaterialFloatValue(std::string keyword, double endValue, double duration);
+  Tween DOMaterialColorValue(std::string keyword, Color endValue, double duration);
   double DitherDistance() const { return ditherDistance; }
   void SetDitherDistance(double value);
 

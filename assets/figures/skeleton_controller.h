@@ -15,7 +15,7 @@ class SkeletonController : public FigureController {
   bool SetAnimation(std::string_view animationName, std::string next = "");
 
   void SetAlpha(double value) { SetSkeletonAlpha(value); }
-  Tween& DOAlpha(double endValue, double duration) { return DOSkeletonAlpha(endValue, duration); }
+  Tween DOAlpha(double endValue, double duration) { return DOSkeletonAlpha(endValue, duration); }
 
  private:
   void Animate(double seconds) override;
