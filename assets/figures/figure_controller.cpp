@@ -23,8 +23,9 @@ void FigureController::OnMade() {
 
 void FigureController::OnShown() {
   auto& loop = Loop::Main();
+  Animate(0);
+  begins = false;
   glided = 1;
-  Step(0);
   stepping += loop.Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
   stepping += loop.Every(Phase::Layout, [this] {
     MoveCarried();
@@ -39,14 +40,14 @@ void FigureController::OnHidden() {
 
 void FigureController::Step(double seconds) {
   auto alive = Hold();  // a cue may take this figure away
+  before = pose.Moved();
   Animate(seconds);
+  if (std::exchange(begins, false)) {
+    left = before;
+    glided = 0;
+  }
   glided = std::min(1.0, glided + seconds / GlideSeconds);
   if (glided < 1) pose.StayBehind(left, 1 - Eased(Ease::InOutSine, glided));
-}
-
-void FigureController::Glide() {
-  left = pose.Moved();
-  glided = 0;
 }
 
 void FigureController::SetSkeletonAlpha(double value) { view.SetOpacity(value); }

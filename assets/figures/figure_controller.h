@@ -53,7 +53,7 @@ class FigureController : public Component, protected ITimelineTarget {
   /// Moves the bones from their rest to where they are in this frame.
   virtual void Animate(double seconds) = 0;
   /// Another clip has begun: the bones glide into it.
-  void Glide();
+  void Glide() { begins = true; }
   void Write(const std::string& path, const Value& value) override { pose.Write(path, value); }
 
   TweenSlot tween;
@@ -71,6 +71,7 @@ class FigureController : public Component, protected ITimelineTarget {
   Task<bool> ready;
   CompositeDisposable stepping;
   std::vector<std::pair<Element, int>> carried;
-  Pose::Joints left;  // the pose from which the bones glide
+  Pose::Joints before, left;  // the last pose, and the one from which the bones glide
   double glided = 1;
+  bool begins = false;
 };

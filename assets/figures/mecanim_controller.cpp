@@ -37,7 +37,7 @@ MecanimController::MecanimController(FigureFilePtr given) : FigureController(std
   for (auto& plan : File()->Animators) {
     auto& animator = animators.emplace_back(std::make_unique<Animator>(
         std::shared_ptr<const AnimatorPlan>(File(), &plan), static_cast<ITimelineTarget&>(*this)));
-    animator->OnEnter = [this](const std::string&) { Glide(); };
+    gliding += animator->Entered.Subscribe([this](const std::string&) { Glide(); });
   }
 }
 
@@ -50,8 +50,10 @@ void MecanimController::OnShown() {
 
 void MecanimController::OnHidden() {
   FigureController::OnHidden();
-  if (KeepAnimatorStateOnDisable) return;
-  for (auto& animator : animators) animator->Deactivate();
+  for (auto& animator : animators) {
+    animator->KeepsState = KeepAnimatorStateOnDisable;
+    animator->Deactivate();
+  }
 }
 
 void MecanimController::Animate(double seconds) {
@@ -63,9 +65,7 @@ void MecanimController::Animate(double seconds) {
 }
 
 void MecanimController::SetTrigger(std::string_view triggerName, double animatorSpeed) {
-  for (auto& animator : animators) {
-    if (animator->HasTrigger(triggerName)) animator->SetTrigger(triggerName);
-  }
+  for (auto& animator : animators) animator->SetTrigger(triggerName);
   if (!AnimatorSpeedOverride) AnimatorSpeed = animatorSpeed;
 }
 
@@ -92,10 +92,7 @@ void MecanimController::ResetValues() {
   for (auto& animator : animators) animator->ResetParameters();
 }
 
-const std::string& MecanimController::CurrentState() {
-  static const std::string none;
-  return animators.empty() ? none : animators.front()->CurrentState();
-}
+std::string MecanimController::CurrentState() { return animators.empty() ? "" : animators.front()->CurrentState(); }
 bool MecanimController::CurrentStateLoops() { return animators.empty() || animators.front()->CurrentStateLoops(); }
 
 std::string MecanimController::TriggerToTriggerName(Triggers trigger) {

@@ -88,7 +88,7 @@ class MecanimController : public FigureController {
   /// Goes on where it was when it is shown again.
   bool KeepAnimatorStateOnDisable = false;
   /// Of the body.
-  const std::string& CurrentState();
+  std::string CurrentState();
   bool CurrentStateLoops();
 
   using FigureController::SetSkin;
@@ -144,6 +144,7 @@ class MecanimController : public FigureController {
   void ShowMaterial();
 
   std::vector<std::unique_ptr<Animator>> animators;
+  CompositeDisposable gliding;
   Triggers activeTrigger{};
   std::map<std::string, double, std::less<>> numbers;
   std::map<std::string, Color, std::less<>> colors;
