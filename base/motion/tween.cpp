@@ -32,7 +32,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
     static std::vector<std::weak_ptr<State>> all;
     return all;
   }
-  static std::vector<std::shared_ptr<State>> Of(TweenTarget target) {
+  static std::vector<std::shared_ptr<State>> Of(const TweenTarget& target) {
     std::vector<std::shared_ptr<State>> found;
     for (auto& weak : All()) {
       if (auto tween = weak.lock(); tween && !tween->isOver && tween->target == target) found.push_back(tween);
@@ -85,6 +85,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
 
   void Step() {
     auto& loop = ::Loop::Main();
+    if (target.IsGone()) return End();
     if (isPaused) return;
     if (loop.FrameCount() != born) time += loop.Delta(kind);
     const double now = time - delay;
@@ -173,7 +174,7 @@ Tween& Tween::Delay(double seconds) { return state->delay = seconds, *this; }
 Tween& Tween::Loop(int times) { return state->rounds = times, *this; }
 Tween& Tween::Yoyo(int times) { return state->isYoyo = true, Loop(times); }
 Tween& Tween::Unscaled() { return state->kind = TimeKind::Unscaled, *this; }
-Tween& Tween::Of(TweenTarget target) { return state->target = target, *this; }
+Tween& Tween::Of(TweenTarget target) { return state->target = std::move(target), *this; }
 Tween& Tween::OnComplete(std::function<void()> action) {
   (void)state->completed.Subscribe(std::move(action));
   return *this;
@@ -194,13 +195,13 @@ void Tween::Kill(bool complete) const {
   if (auto kept = state) kept->Kill(complete);
 }
 
-void Tween::PauseOf(TweenTarget target) {
+void Tween::PauseOf(const TweenTarget& target) {
   for (auto& tween : State::Of(target)) tween->isPaused = true;
 }
-void Tween::ResumeOf(TweenTarget target) {
+void Tween::ResumeOf(const TweenTarget& target) {
   for (auto& tween : State::Of(target)) tween->isPaused = false;
 }
-void Tween::KillOf(TweenTarget target, bool complete) {
+void Tween::KillOf(const TweenTarget& target, bool complete) {
   for (auto& tween : State::Of(target)) tween->Kill(complete);
 }
 

@@ -12,19 +12,23 @@
 #include "base/motion/ease.h"
 #include "base/task.h"
 
-/// Whose tween it is: an object, or a handle that names one by its `Id()`.
+/// Whose tween it is: an object, or a handle that names one by its `Id()`. When the handle equals none, the tween ends.
 class TweenTarget {
  public:
   TweenTarget(const void* object) : id(object) {}
   template <class Handle>
     requires requires(const Handle& handle) {
       { handle.Id() } -> std::convertible_to<const void*>;
+      !handle;
     }
-  TweenTarget(const Handle& handle) : id(handle.Id()) {}
-  friend bool operator==(TweenTarget a, TweenTarget b) { return a.id && a.id == b.id; }
+  TweenTarget(const Handle& handle) : id(handle.Id()), isGone([handle] { return !handle; }) {}
+
+  bool IsGone() const { return isGone && isGone(); }
+  friend bool operator==(const TweenTarget& a, const TweenTarget& b) { return a.id && a.id == b.id; }
 
  private:
   const void* id;
+  std::function<bool()> isGone;
 };
 
 /// A value on its way: a number, a place, a colour, a region. It starts by itself, moves once a frame, whether it can
@@ -80,9 +84,9 @@ class Tween {
   void Kill(bool complete = false) const;
 
   /// All that belong to a target.
-  static void PauseOf(TweenTarget target);
-  static void ResumeOf(TweenTarget target);
-  static void KillOf(TweenTarget target, bool complete = false);
+  static void PauseOf(const TweenTarget& target);
+  static void ResumeOf(const TweenTarget& target);
+  static void KillOf(const TweenTarget& target, bool complete = false);
 
   auto operator co_await() const { return Over().operator co_await(); }
   /// As a task, for lists of them. The token kills the tween.

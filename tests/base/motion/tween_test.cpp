@@ -151,6 +151,18 @@ TEST_F(TweenTest, ASlotAndATargetEndWhatRan) {
   EXPECT_THAT(said, ElementsAre("first", "second"));
 }
 
+TEST_F(TweenTest, ATweenEndsWithItsItem) {
+  auto pulse = Sequence().Append(Way(0, 1)).Loop().Of(view);
+  auto fade = FadeTo(view, 0, 1).Await();
+  loop.Step(0.5);
+  EXPECT_TRUE(pulse.IsActive());
+  view.body->isDestroyed = true;
+  loop.Step(0.1);
+  EXPECT_FALSE(pulse.IsActive());
+  EXPECT_TRUE(fade.IsDone());
+  EXPECT_EQ(value, 0.5);
+}
+
 TEST_F(TweenTest, TwoMinutesLoseNothing) {
   auto pulse = Sequence().Append(ScaleTo(view, 1.02, 0.4)).Append(ScaleTo(view, 0.98, 0.4)).Then(Say("beat")).Loop();
   auto glow = FadeTo(view, 0.5, 2).Yoyo().Ease(Ease::InOutSine);

@@ -11,11 +11,12 @@ struct View {
     double opacity = 1;
     Vec2 offset, scale{1, 1};
     Vec3 rotation;
-    bool isActive = true;
+    bool isActive = true, isDestroyed = false;
     Value title;
   };
   std::shared_ptr<Body> body = std::make_shared<Body>();
 
+  explicit operator bool() const { return !body->isDestroyed; }
   const void* Id() const { return body.get(); }
   double Opacity() const { return body->opacity; }
   void SetOpacity(double opacity) const { body->opacity = opacity; }
