@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 
 #include "base/loop.h"
 #include "engine/engine.h"
@@ -126,7 +127,7 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
 namespace {
 
 /// Where the picture stands in its item, and the part of it that is drawn there.
-PicturePiece PlaceFor(PictureItem::FillModes mode, QSizeF item, QSizeF pixels, QRectF region) {
+PicturePiece PlaceFor(PictureItem::FillModes mode, QSizeF item, QSizeF pixels, QRectF region, QPointF center) {
   QSizeF size(pixels.width() * region.width(), pixels.height() * region.height());
   QRectF place({0, 0}, item);
   if (mode == PictureItem::Stretch || size.isEmpty() || item.isEmpty()) return {place, region};
@@ -134,12 +135,27 @@ PicturePiece PlaceFor(PictureItem::FillModes mode, QSizeF item, QSizeF pixels, Q
     auto seen = item.scaled(size, Qt::KeepAspectRatio);
     QSizeF part(region.width() * seen.width() / size.width(), region.height() * seen.height() / size.height());
     QRectF cut({0, 0}, part);
-    cut.moveCenter(region.center());
+    cut.moveCenter(region.topLeft() + QPointF(center.x() * region.width(), center.y() * region.height()));
+    cut.moveLeft(std::clamp(cut.left(), region.left(), region.right() - cut.width()));
+    cut.moveTop(std::clamp(cut.top(), region.top(), region.bottom() - cut.height()));
     return {place, cut};
   }
   QRectF fitted({0, 0}, mode == PictureItem::Fit ? size.scaled(item, Qt::KeepAspectRatio) : size);
   fitted.moveCenter(place.center());
   return {fitted, region};
+}
+
+std::optional<PicturePiece> PlaceByNote(const QString& note, QSizeF item, QSizeF pixels) {
+  auto words = note.split(' ');
+  double scale = words.value(0).toDouble();
+  if (scale <= 0 || words.size() != 3) return std::nullopt;
+  QRectF frame({0, 0}, item), picture({0, 0}, pixels * scale);
+  picture.moveCenter(frame.center() + QPointF(words[1].toDouble(), -words[2].toDouble()));
+  auto seen = picture & frame;
+  auto part = seen.translated(-picture.topLeft());
+  return PicturePiece{seen,
+                      {part.x() / picture.width(), part.y() / picture.height(), part.width() / picture.width(),
+                       part.height() / picture.height()}};
 }
 
 /// Left, top, right and bottom.
@@ -182,7 +198,8 @@ std::vector<PicturePiece> Slice(std::array<double, 4> borders, QSizeF place, QSi
 
 bool PictureItem::Draw(PictureDrawing& drawing) const {
   if (!image) return false;
-  auto [place, part] = PlaceFor(fillMode, size(), image->size(), region);
+  auto noted = placement.isEmpty() ? std::nullopt : PlaceByNote(image->text(placement), size(), image->size());
+  auto [place, part] = noted.value_or(PlaceFor(fillMode, size(), image->size(), region, center));
   drawing.image = image;
   drawing.place = place;
   drawing.mirrored = mirrored;

@@ -71,6 +71,11 @@ class PictureItem : public PixelItem {
   /// A new picture takes the place of the old one when it is there. Only the latest key counts.
   Q_PROPERTY(QString key READ Key WRITE SetKey NOTIFY keyChanged)
   Q_PROPERTY(FillModes fillMode MEMBER fillMode NOTIFY lookChanged)
+  /// The point that stays in the middle of a crop, as fractions of the picture.
+  Q_PROPERTY(QPointF center MEMBER center NOTIFY lookChanged)
+  /// The name of a note in the picture's file that says how it lies in such a frame: its scale, and how far its middle
+  /// is moved right and up. Without the note the fill mode holds.
+  Q_PROPERTY(QString placement MEMBER placement NOTIFY lookChanged)
   /// The borders that keep their size when the picture is stretched, in its pixels: one number for all, or a list of
   /// left, top, right and bottom.
   Q_PROPERTY(QVariant borders MEMBER borders NOTIFY lookChanged)
@@ -125,6 +130,8 @@ class PictureItem : public PixelItem {
 
   QString key;
   FillModes fillMode = Stretch;
+  QPointF center{0.5, 0.5};
+  QString placement;
   QVariant borders;
   QPointF scroll;
   bool mirrored = false;

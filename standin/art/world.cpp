@@ -12,6 +12,7 @@ Catalog WholeWorld() {
   AddTitle(world);
   AddStudents(world);
   AddFigures(world);
+  AddMaps(world);
   AddMusic(world);
   AddSoundEffects(world);
   AddVoices(world);

@@ -210,6 +210,7 @@ TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {
   QImage redBlue(2, 1, QImage::Format_ARGB32);
   redBlue.setPixel(0, 0, Red);
   redBlue.setPixel(1, 0, 0x800000ff);
+  redBlue.setText("frame", "60 20 30");
   requests["redBlue"].Complete(Png(redBlue));
   auto looks = Templates::MakeFile("Looks.qml", engine->Canvas(), true);
   engine->Step(0);
@@ -218,16 +219,18 @@ TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {
     int x, y;
     QRgb color;
   } cases[] = {
-      {10, 50, Red},         {90, 50, HalfBlue},                            // stretched
-      {110, 50, HalfBlue},   {190, 50, Red},                                // mirrored
-      {290, 50, Red},                                                       // region
-      {302, 2, Nothing},     {350, 25, Red},        {397, 47, Nothing},     // round corners
-      {450, 50, 0xff4c4c4c}, {550, 50, 0xff800000},                         // grey and tint
-      {650, 60, Nothing},    {650, 80, Red},                                // filled from below
-      {740, 40, Nothing},    {760, 40, Red},        {760, 60, Nothing},     // a quarter of a turn
-      {850, 10, Nothing},    {810, 50, Red},                                // fitted
-      {900, 50, Red},        {910, 50, HalfBlue},                           // a border of one pixel
-      {1002, 2, Nothing},    {1050, 20, Red},       {1050, 80, 0xff0000ff}  // all that an item draws
+      {10, 50, Red},         {90, 50, HalfBlue},                             // stretched
+      {110, 50, HalfBlue},   {190, 50, Red},                                 // mirrored
+      {290, 50, Red},                                                        // region
+      {302, 2, Nothing},     {350, 25, Red},        {397, 47, Nothing},      // round corners
+      {450, 50, 0xff4c4c4c}, {550, 50, 0xff800000},                          // grey and tint
+      {650, 60, Nothing},    {650, 80, Red},                                 // filled from below
+      {740, 40, Nothing},    {760, 40, Red},        {760, 60, Nothing},      // a quarter of a turn
+      {850, 10, Nothing},    {810, 50, Red},                                 // fitted
+      {900, 50, Red},        {910, 50, HalfBlue},                            // a border of one pixel
+      {1002, 2, Nothing},    {1050, 20, Red},       {1050, 80, 0xff0000ff},  // all that an item draws
+      {1110, 50, HalfBlue},                                                  // cropped around the right end
+      {1205, 20, Nothing},   {1220, 20, Red},       {1240, 60, Nothing}      // placed by its file
   };
   for (auto [x, y, color] : cases) EXPECT_EQ(screen.pixel(x, y), color) << x << ", " << y;
 }

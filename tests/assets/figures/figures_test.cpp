@@ -211,3 +211,20 @@ TEST_F(FiguresTest, StudentsStandOnTheStage) {
   EXPECT_EQ(actor->Point("damage"), (Vec2{960, 540}));
   EXPECT_EQ(Result(actors.Request({.Type = BackgroundTypes::Spine, .Key = "nobody"}, engine->Canvas())), nullptr);
 }
+
+TEST_F(FiguresTest, MapsTellWhereTheirPinsStand) {
+  files["FBSA/7"] = R"({"picture": "TAB/1", "LocatorPoints": [
+    {"Id": 9007199254740993, "LocalPosition": [100, -40], "LocalControlPosition": [100, 80]}]})";
+  StageActors actors(scope.Get<ISpineAssetProvider>());
+  auto request = [&](BackgroundFunctionalTypes type) {
+    return Result(actors.Request({.Type = BackgroundTypes::FunctionalImage, .Key = "7", .FunctionalType = type},
+                                 engine->Canvas()));
+  };
+  auto map = request(BackgroundFunctionalTypes::Spot);
+  EXPECT_EQ(map->Scenery(), "TAB/1");
+  engine->Resize(960, 540);
+  ASSERT_EQ(map->Locators().size(), 1);
+  EXPECT_EQ(map->Locators()[0].Id, 9007199254740993);
+  EXPECT_EQ(map->Locators()[0].Position, (Vec2{1060, 500}));
+  EXPECT_EQ(request(BackgroundFunctionalTypes::Memory)->Scenery(), "TMB/7");  // it has no file of its own
+}

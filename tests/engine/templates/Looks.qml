@@ -21,4 +21,6 @@ Item {
     Rectangle { width: 100; height: 50; color: "red" }
     Rectangle { y: 50; width: 100; height: 50; color: "blue" }
   }
+  Square { x: 1100; fillMode: Picture.Crop; center: Qt.point(1, 0.5) }
+  Square { x: 1200; placement: "frame" }
 }
