@@ -142,6 +142,16 @@ TEST_F(StoreTest, WhoWalksThroughATableMayTakeItsTime) {
   EXPECT_TRUE(db.Parties.Contains(40));
 }
 
+TEST_F(StoreTest, ChangesAreToldForAllRowsOrForSome) {
+  db.Update({Party{.Id = 1}, Party{.Id = 2}});
+  std::vector<i64> all, some;
+  db.Parties.OnChangedAsObservable().Subscribe(owner, [&](auto& row) { all.push_back(row->Id); });
+  db.Parties.OnChangedAsObservable({db.Parties[2]}).Subscribe(owner, [&](auto& row) { some.push_back(row->Id); });
+  db.Update({Party{.Id = 2}, Party{.Id = 3}}, {Deleted("Party", 1)});
+  EXPECT_THAT(all, ElementsAre(2, 3));
+  EXPECT_THAT(some, ElementsAre(2));
+}
+
 TEST_F(StoreTest, TutorialsAreFoundByThePointAtWhichTheyBegin) {
   auto tutorial = [](i64 id, i32 stage, text effect) {
     return TutorialMaster{.Id = id, .StageType = TutorialStageTypes(stage), .EffectJson = effect};
