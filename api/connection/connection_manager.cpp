@@ -172,8 +172,8 @@ Answer OndravaNetworkUtilizationManager::Receive(HttpResponse response) {
     OnMaintenance({.Until = ReadDate(headers.Find("x-maintenance-until").value_or(""))});
     return std::unexpected(Failure(Ended));
   }
-  if (auto flags = ReadNumber(headers.Find("x-fm").value_or("")))
-    functionBlocker.UpdateFunctionMaintenanceFlags(*flags);
+  auto closed = ReadNumber(headers.Find("x-fm").value_or(""));
+  if (closed) functionBlocker.UpdateFunctionMaintenanceFlags(*closed);
 
   if (response.StatusCode == 403) {
     OnAuthorizationFailed({});
@@ -216,7 +216,6 @@ void OndravaNetworkUtilizationManager::ReadVersions(const HttpHeaders& headers) 
 Task<std::expected<std::string, std::string>> IConnectionManager::DownloadFile(std::string url) {
   auto answer = co_await MakeRequest({.Url = std::move(url)}, {.IsExternal = true});
   if (!answer) co_return std::unexpected(answer.error().Message);
-  if (answer->StatusCode / 100 != 2)
-    co_return std::unexpected(fmt::format("the file host answers {}", answer->StatusCode));
-  co_return std::move(answer->Body);
+  if (answer->StatusCode / 100 == 2) co_return std::move(answer->Body);
+  co_return std::unexpected(fmt::format("the file host answers {}", answer->StatusCode));
 }

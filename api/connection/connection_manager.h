@@ -70,7 +70,8 @@ class IConnectionManager {
   /// Later requests tell the server that the client has these definitions.
   virtual void SetMasterDataVersion(std::string version) = 0;
 
-  /// A file with one value, such as the frames of a scene: `co_await connection.Download<list<SceneFrameMaster>>(url)`.
+  /// A file with one value, such as the frames of a scene:
+  /// `auto frames = co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(url);`
   template <class T>
   Task<std::expected<T, std::string>> DownloadAsync(std::string url);
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <concepts>
+#include <cstdint>
 #include <string_view>
+#include <type_traits>
 #include <unordered_map>
 #include <vector>
 
@@ -42,22 +43,23 @@ class Index {
 
  private:
   friend Table;
-  Index(const Table& table, std::vector<const records::Field*> keys, const records::Field* order,
-        const records::Field* distinct);
   struct Noted {
     i64 key;
     std::uint32_t place;
     auto operator<=>(const Noted&) const = default;
   };
-  /// The groups that this row belongs to now are no longer right.
-  void Note(std::uint32_t place) const;
-  void Refresh() const;
-  void Clear();
   struct Member {
     i64 order;
     std::uint32_t place;
     auto operator<=>(const Member&) const = default;
   };
+
+  Index(const Table& table, std::vector<const records::Field*> keys, const records::Field* order,
+        const records::Field* distinct);
+  /// The groups that this row belongs to now are no longer right.
+  void Note(std::uint32_t place) const;
+  void Refresh() const;
+  void Clear();
   void Add(std::vector<Member>& members, i64 key, std::uint32_t place) const;
   Group Build(std::vector<Member>& members) const;
   void WarnOfRepeated(const Group& group) const;
