@@ -44,6 +44,7 @@ AudioManager::AudioManager(IAddressablesAssetProvider& assets, ILocalSettingsMan
   SetSeChannelVolume(sound.EnableSe() ? sound.SeVolume : 0);
 
   disposables += Loop::Main().Every(Phase::Update, [this] { MeasureVoices(); });
+  Sound::Cues().Subscribe(disposables, [this](std::string name) { return PlaySe(AcquireSoundEffectKey(name)); });
   Scenes::WillUnload().Subscribe(disposables, [this](const Scene&) { clips.Age(); });
 }
 

@@ -23,6 +23,8 @@
 #include "engine/preferences.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
+#include "engine/qt/hit_test.h"
+#include "engine/qt/touch.h"
 #include "engine/qt/view_model.h"
 #include "engine/sound.h"
 
@@ -119,19 +121,31 @@ struct Engine::Parts : QObject {
 
   bool eventFilter(QObject*, QEvent* event) override {
     switch (event->type()) {
-      case QEvent::MouseButtonPress: Point(event, true, true); break;
+      case QEvent::MouseButtonPress:
+        if (static_cast<QMouseEvent*>(event)->button() & (Qt::BackButton | Qt::ForwardButton)) return GoBack(), true;
+        Point(event, true, true);
+        break;
       case QEvent::MouseButtonRelease: Point(event, false, true); break;
       case QEvent::MouseMove: Point(event, pointer.IsDown, false); break;
       case QEvent::KeyPress: {
-        auto key = static_cast<QKeyEvent*>(event)->key();
-        if (key != Qt::Key_Escape && key != Qt::Key_Back) break;
-        backPressed();
+        if (!IsWayBack(static_cast<QKeyEvent*>(event)->key())) break;
+        GoBack();
         return true;
       }
       case QEvent::Close: quitRequested(); break;
       default: break;
     }
     return false;
+  }
+
+  bool IsWayBack(int key) const {
+    auto* focused = window.activeFocusItem();
+    bool isTyping = focused && focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+    return key == Qt::Key_Escape || key == Qt::Key_Back || (key == Qt::Key_Backspace && !isTyping);
+  }
+
+  void GoBack() {
+    if (auto* button = WayBackOn(&canvas)) button->click();
   }
 
   void Point(QEvent* event, bool down, bool changed) {
@@ -152,7 +166,7 @@ struct Engine::Parts : QObject {
   Element canvasElement = ElementOf(&canvas);
   double renderScale = 1;
   PointerState pointer;
-  Signal<> backPressed, quitRequested;
+  Signal<> quitRequested;
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
 };
 
@@ -246,22 +260,11 @@ bool Engine::SavePicture(const std::string& path) {
 }
 
 const Engine::PointerState& Engine::Pointer() const { return parts->pointer; }
-const Signal<>& Engine::BackPressed() const { return parts->backPressed; }
 const Signal<>& Engine::QuitRequested() const { return parts->quitRequested; }
 
 Element Engine::TopmostAt(Vec2 point) const {
-  auto scene = parts->canvas.mapToScene({point.X, parts->canvas.height() - point.Y});
-  std::function<QQuickItem*(QQuickItem*)> search = [&](QQuickItem* item) -> QQuickItem* {
-    if (!item->isVisible() || !item->isEnabled()) return nullptr;
-    auto local = item->mapFromScene(scene);
-    if (item->clip() && !item->contains(local)) return nullptr;
-    auto children = QQuickItemPrivate::get(item)->paintOrderChildItems();
-    for (auto child = children.rbegin(); child != children.rend(); ++child) {
-      if (auto* found = search(*child)) return found;
-    }
-    return item->acceptedMouseButtons() & Qt::LeftButton && item->contains(local) ? item : nullptr;
-  };
-  return ElementOf(search(&parts->canvas));
+  auto* canvas = &parts->canvas;
+  return ElementOf(::TopmostAt(canvas, canvas->mapToScene({point.X, canvas->height() - point.Y})));
 }
 
 QQmlEngine& EngineParts::Qml(Engine& engine) { return engine.parts->qml; }

@@ -45,8 +45,6 @@ class Engine {
   const PointerState& Pointer() const;
   /// The item that would catch a touch at this place of the canvas.
   Element TopmostAt(Vec2 point) const;
-  /// The player pressed the device's way back.
-  const Signal<>& BackPressed() const;
   /// The player wants to close the window.
   const Signal<>& QuitRequested() const;
 

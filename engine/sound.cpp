@@ -284,6 +284,11 @@ std::unique_ptr<Device> device;
 
 }  // namespace
 
+const Signal<std::string>& Sound::Cues() {
+  static const Signal<std::string> cues;
+  return cues;
+}
+
 void Sound::SetGain(SoundGroup group, double decibels) {
   std::lock_guard lock(guard);
   gains[static_cast<std::size_t>(group)] = decibels <= -80 ? 0 : static_cast<float>(std::pow(10, decibels / 20));

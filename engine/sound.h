@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/signal.h"
 #include "base/task.h"
 
 /// A decoded sound: two channels, one after the other in each frame.
@@ -60,6 +61,9 @@ class SoundSource {
 };
 
 namespace Sound {
+
+/// What templates and transitions let sound by name: `Touch { sound: "TabSwitch" }`. Whoever loads sounds listens.
+const Signal<std::string>& Cues();
 
 /// From -80, which is silence, to 0.
 void SetGain(SoundGroup group, double decibels);

@@ -8,6 +8,7 @@
 #include "base/loop.h"
 #include "engine/controls.h"
 #include "engine/qt/element_body.h"
+#include "engine/sound.h"
 
 TouchItem::TouchItem(QQuickItem* parent) : QQuickItem(parent) {
   setAcceptedMouseButtons(Qt::LeftButton);
@@ -34,6 +35,7 @@ bool TouchItem::contains(const QPointF& point) const {
 
 void TouchItem::click() {
   if (!interactable || !isEnabled()) return;
+  if (!sound.isEmpty()) Sound::Cues()(sound.toStdString());
   QPointer<TouchItem> alive = this;  // a click often closes the view that it belongs to
   auto told = observers;
   if (handler) {

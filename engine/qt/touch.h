@@ -23,6 +23,10 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(double repeat MEMBER repeat NOTIFY repeatChanged)
   /// A list around it does not take the press over: for sliders.
   Q_PROPERTY(bool keeps READ keepMouseGrab WRITE setKeepMouseGrab NOTIFY keepsChanged)
+  /// The device's way back presses this button too, as long as nothing covers it.
+  Q_PROPERTY(bool isWayBack MEMBER isWayBack NOTIFY isWayBackChanged)
+  /// What a click sounds like.
+  Q_PROPERTY(QString sound MEMBER sound NOTIFY soundChanged)
   /// Places that let touches through: their left and bottom edges belong to them.
   Q_PROPERTY(QVariantList holes MEMBER holes NOTIFY holesChanged)
   /// A picture. Touches go through wherever it is transparent.
@@ -48,6 +52,7 @@ class TouchItem : public QQuickItem {
   void SetShape(QQuickItem* next);
 
   bool interactable = true;
+  bool isWayBack = false;
 
  signals:
   void clicked();
@@ -65,6 +70,8 @@ class TouchItem : public QQuickItem {
   void repeatChanged();
   void holesChanged();
   void keepsChanged();
+  void isWayBackChanged();
+  void soundChanged();
   void shapeChanged();
 
  protected:
@@ -84,6 +91,7 @@ class TouchItem : public QQuickItem {
 
   double longPress = 0, repeat = 0;
   QVariantList holes;
+  QString sound;
   QPointer<QQuickItem> shape;
   std::function<void()> handler;
   std::vector<std::shared_ptr<Observer>> observers;

@@ -1,0 +1,35 @@
+#include "engine/qt/hit_test.h"
+
+#include <private/qquickitem_p.h>
+
+#include "engine/qt/touch.h"
+
+namespace {
+
+/// From the front to the back, until an item is found. Hidden and disabled ones are passed over with all in them.
+template <class Enter, class Find>
+QQuickItem* FindFromFront(QQuickItem* item, const Enter& enter, const Find& isFound) {
+  if (!item->isVisible() || !item->isEnabled() || !enter(item)) return nullptr;
+  auto children = QQuickItemPrivate::get(item)->paintOrderChildItems();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (auto* found = FindFromFront(*child, enter, isFound)) return found;
+  }
+  return isFound(item) ? item : nullptr;
+}
+
+}  // namespace
+
+QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene) {
+  auto holds = [&](QQuickItem* item) { return item->contains(item->mapFromScene(scene)); };
+  return FindFromFront(
+      canvas, [&](QQuickItem* item) { return !item->clip() || holds(item); },
+      [&](QQuickItem* item) { return item->acceptedMouseButtons() & Qt::LeftButton && holds(item); });
+}
+
+TouchItem* WayBackOn(QQuickItem* canvas) {
+  auto isFree = [&](QQuickItem* item) {
+    auto* button = qobject_cast<TouchItem*>(item);
+    return button && button->isWayBack && TopmostAt(canvas, item->mapToScene(item->boundingRect().center())) == item;
+  };
+  return static_cast<TouchItem*>(FindFromFront(canvas, [](QQuickItem*) { return true; }, isFree));
+}

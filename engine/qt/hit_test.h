@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QQuickItem>
+
+class TouchItem;
+
+/// The item that would catch a touch at this place of the scene.
+QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene);
+/// The button that the device's way back presses: the one in front, and only if nothing covers it.
+TouchItem* WayBackOn(QQuickItem* canvas);
