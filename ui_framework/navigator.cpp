@@ -113,7 +113,7 @@ Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {
   } else {
     instance = co_await assetProvider.Instantiate(key, parent, false);
     if (!instance) throw Error(Error::Kinds::Missing, "Instantiation failed on key: " + key);
-    instance.SetName(key);
+    instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
   }
   if (auto* known = Cached(key)) {
     *known = {key, instance};
@@ -364,7 +364,7 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
     } else {
       instance = co_await assetProvider.Instantiate(key, parent, false);
       if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
-      instance.SetName(key);
+      instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
       std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == key; });
       existingInstances.push_back({key, instance});
     }

@@ -22,6 +22,7 @@ Column {
       readonly property bool on: index === bar.current
       width: bar.width
       height: Theme.touchLarge
+      sound: on ? "" : "TabSwitch"
       onClicked: if (!on) bar.picked(index)
 
       Box {

@@ -9,6 +9,7 @@ Touch {
   property string text
   implicitWidth: box.width + (text ? Theme.gapM + words.implicitWidth : 0)
   implicitHeight: Theme.touchSmall
+  sound: checked ? "" : "ChaekPop"
   opacity: interactable ? 1 : 0.5
 
   Box {

@@ -4,6 +4,5 @@ ModalWindow {
   id: modal
   property string component: "EmergencyModal"
   property string body
-  visible: false
   MessageText { objectName: "body"; anchors.fill: parent; text: modal.body }
 }

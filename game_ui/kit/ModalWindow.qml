@@ -45,15 +45,18 @@ Item {
     if (button === ModalWindow.Cancel) cancel()
   }
 
+  readonly property string arrival: "modal"
+  function pop() { popping.restart() }
+  property bool dims: true    // until it shares the backdrop of its layer
+
   anchors.fill: parent
-  onVisibleChanged: if (visible) opening.restart()
 
   Touch {
     objectName: "BackGroundCloseButton"
     anchors.fill: parent
     interactable: modal.closable && !modal.busy
     onClicked: modal.press(ModalWindow.Cancel)
-    Rectangle { anchors.fill: parent; color: Theme.backdrop }
+    Rectangle { anchors.fill: parent; visible: modal.dims; color: Theme.backdrop }
   }
 
   Panel {
@@ -63,17 +66,7 @@ Item {
     height: modal.sizes[modal.size][1]
     radius: Theme.radiusXL
     lift: Theme.liftWindow
-    ParallelAnimation {
-      id: opening
-      NumberAnimation {
-        target: sheet
-        property: "scale"
-        from: 0.92
-        to: 1
-        duration: Theme.calm
-        easing.type: Theme.spring
-      }
-    }
+    NumberAnimation on scale { id: popping; from: 0.92; to: 1; duration: Theme.calm; easing.type: Theme.spring }
     Touch { anchors.fill: parent }
 
     Box {
@@ -101,6 +94,7 @@ Item {
     }
     IconButton {
       objectName: "DialogCloseButton"
+      isWayBack: true
       anchors { right: parent.right; verticalCenter: header.verticalCenter; rightMargin: Theme.gapL }
       icon: "close"
       visible: modal.closable

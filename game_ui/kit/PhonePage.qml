@@ -11,11 +11,12 @@ Item {
   default property alias content: inside.data
   readonly property alias device: device
 
+  readonly property string arrival: "device"
   anchors.fill: parent
-  onVisibleChanged: if (visible) arriving.restart()
 
   Box {
     id: device
+    objectName: "device"
     anchors.horizontalCenter: parent.horizontalCenter
     y: (phone.height - height) / 2
     width: Theme.phoneWidth
@@ -26,16 +27,6 @@ Item {
     shine: 0.3
     lift: Theme.liftWindow
     shadow: Theme.shade
-    transform: Translate { id: slide }
-    NumberAnimation {
-      id: arriving
-      target: slide
-      property: "y"
-      from: phone.height
-      to: 0
-      duration: Theme.slow
-      easing.type: Theme.settle
-    }
     Touch { anchors.fill: parent }
 
     Box {
@@ -70,6 +61,7 @@ Item {
         }
         IconButton {
           objectName: "BackButton"
+          isWayBack: true
           x: Theme.gapL
           anchors { bottom: parent.bottom; bottomMargin: Theme.gapS }
           visible: phone.canBack

@@ -40,6 +40,7 @@ Box {
       x: Theme.gapXS + index * tabs.share
       width: tabs.share
       height: tabs.height
+      sound: on ? "" : "TabSwitch"
       onClicked: if (!on) tabs.picked(index)
       Label {
         anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }

@@ -13,6 +13,7 @@ Touch {
   property bool selected: false
   readonly property var look: Theme.tones[locked ? "off" : tone]
 
+  sound: "globalfooter"
   implicitWidth: Theme.tile
   implicitHeight: Theme.tile
   scale: pressed ? 0.95 : 1

@@ -31,6 +31,7 @@ Item {
       spacing: Theme.gapM
       IconButton {
         objectName: "BackButton"
+        isWayBack: true
         visible: bar.canBack
         icon: "back"
         tone: "primary"

@@ -6,9 +6,7 @@ Item {
   anchors.fill: parent
   Toast {
     objectName: "center"
-    property int frame
     anchors.centerIn: parent
-    warns: frame === 1
     visible: false
     opacity: 0
   }

@@ -7,6 +7,7 @@ Touch {
   property bool checked: false
   implicitWidth: Theme.touchSmall * 1.7
   implicitHeight: Theme.touchSmall * 0.85
+  sound: checked ? "" : "ChaekPop"
   opacity: interactable ? 1 : 0.5
 
   Box {

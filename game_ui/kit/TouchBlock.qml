@@ -5,6 +5,5 @@ Touch {
   property string component: "TouchBlock"
   property bool dimmed: false
   anchors.fill: parent
-  visible: false
   Rectangle { anchors.fill: parent; color: Theme.cover; visible: parent.dimmed }
 }

@@ -1,18 +1,20 @@
 #include "game_ui/kit/notices.h"
 
+#include "assets/keys.h"
 #include "base/convert.h"
 #include "base/motion/moves.h"
+#include "engine/sound.h"
 #include "engine/templates.h"
 #include "game_ui/kit/kit_parts.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/kit/text_definition.h"
 #include "ui_framework/lock.h"
 
 namespace {
 
-std::string BetweenWings(std::string_view color, const std::string& text) {
-  auto wing = [&](std::string_view side) {
-    return "<sprite name=wing_" + std::string(color) + "_" + std::string(side) + ">";
-  };
-  return wing("left") + " " + text + " " + wing("right");
+ToastArgs InShort(ToastArgs::Center::Frames frame, const std::string& text, const char* left, const char* right) {
+  auto wing = [](const char* name) { return "<sprite name=" + std::string(name) + ">"; };
+  return {.CenterArgs = ToastArgs::Center{frame, wing(left) + " " + text + " " + wing(right)}};
 }
 
 }  // namespace
@@ -30,10 +32,10 @@ Tween ToastComponent::Show(const Element& toast, double duration, double interva
 }
 
 void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
-  if (!args.SoundEffect.empty()) audio->PlaySe(AcquireSoundEffectKey(args.SoundEffect)).Forget();
+  if (!args.SoundEffect.empty()) Sound::Cues()(args.SoundEffect);
   if (auto& shown = args.CenterArgs) {
     centerSequence.Kill();
-    center.Set("frame", static_cast<int>(shown->Type));
+    center.Set("warns", shown->Type == ToastArgs::Center::Frames::PinkShort);
     center.Set("text", shown->Text);
     center.Set("heading", shown->AssetId.empty() ? "" : AcquireToastTextImageKey(shown->AssetId));
     if (shown->PlayEffect) center.Call("sparkle");
@@ -47,12 +49,12 @@ void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
 }
 
 void ToastComponent::ThrowMessage(const std::string& message, double duration) {
-  Throw({.CenterArgs = ToastArgs::Center{ToastArgs::Center::Frames::BlueShort, BetweenWings("blue", message)}},
-        duration, 0.8);
+  using enum ToastArgs::Center::Frames;
+  Throw(InShort(BlueShort, message, TextSpriteName::WingBlueLeft, TextSpriteName::WingBlueRight), duration, 0.8);
 }
 void ToastComponent::ThrowWarning(const std::string& message, double duration) {
-  Throw({.CenterArgs = ToastArgs::Center{ToastArgs::Center::Frames::PinkShort, BetweenWings("pink", message)}},
-        duration, 0.8);
+  using enum ToastArgs::Center::Frames;
+  Throw(InShort(PinkShort, message, TextSpriteName::WingPinkLeft, TextSpriteName::WingPinkRight), duration, 0.8);
 }
 
 Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
@@ -66,9 +68,9 @@ Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
     auto next = std::move(toastQueue.front());
     toastQueue.pop_front();
     constexpr double SlideIn = 0.3, Reading = 1.4;
-    Throw({.TopArgs = next.TopArgs.value_or(ToastArgs::Top{})}, SlideIn, Reading);
+    Throw({.TopArgs = next.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
+          SlideIn, Reading);
     top.Call("markDone");
-    audio->PlaySe(AcquireSoundEffectKey("NoticeMission")).Forget();
     co_await topSequence.Current();
   }
 }
@@ -88,6 +90,7 @@ void TouchBlockComponent::TurnOn(bool withDimmed) {
 // ---- Emergency modal
 
 void EmergencyModalComponent::OnMade() {
+  Owner().SetActive(false);
   (void)Owner().On("pressed", [this](const Value::List& arguments) {
     constexpr std::int64_t Ok = 1;
     Answer(arguments.at(0).AsWhole() == Ok);

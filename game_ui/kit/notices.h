@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 
-#include "app/audio_manager.h"
 #include "app/emergency_modal.h"
 #include "base/motion/tween.h"
 #include "engine/controls.h"
@@ -23,7 +22,7 @@ struct ToastArgs {
   };
   std::optional<Center> CenterArgs;  // wins over `TopArgs`
   std::optional<Top> TopArgs;
-  std::string SoundEffect;
+  std::string SoundEffect;  // one of `AudioSoundEffectTypes`
 };
 
 class IToastComponent {
@@ -42,7 +41,6 @@ class ToastComponent : public Component, public IToastComponent {
   using Exposes = Interfaces<IToastComponent>;
   Element center, top;
   FIELDS(center, top)
-  Use<IAudioManager> audio;
 
   void Throw(ToastArgs args, double duration, double interval) override;
   void ThrowMessage(const std::string& message, double duration) override;
@@ -87,6 +85,7 @@ class TouchBlockComponent : public Component, public ITouchBlockComponent {
   using Exposes = Interfaces<ITouchBlockComponent>;
   void TurnOn(bool withDimmed) override;
   void TurnOff() override { Owner().SetActive(false); }
+  void OnMade() override { TurnOff(); }
 };
 
 class EmergencyModalComponent : public Component, public IEmergencyModal {

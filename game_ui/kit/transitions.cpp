@@ -1,45 +1,108 @@
 #include "game_ui/kit/transitions.h"
 
 #include "base/motion/moves.h"
-#include "engine/templates.h"
+#include "engine/sound.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/kit_parts.h"
+#include "game_ui/kit/sound_effects.h"
 
 namespace {
 
-Task<> RunWith(StopSource& running, const std::function<Task<>(StopToken)>& work) {
-  running.request_stop();
-  running = StopSource();
-  return work ? work(running.get_token()) : WhenAll(std::vector<Task<>>());
+Movement With(std::string soundEffect, Movement movement) {
+  movement.SoundEffect = std::move(soundEffect);
+  return movement;
 }
 
-void PlaySound(Use<IAudioManager>& audio, const std::string& name) {
-  if (audio && !name.empty()) audio->PlaySe(AcquireSoundEffectKey(name)).Forget();
+/// All parts move together.
+Movement Slide(std::vector<std::string> parts, std::optional<double> from, double to, double seconds) {
+  auto each = [parts](const Element& view, auto act) {
+    for (auto& part : parts) act(view.Find(part));
+  };
+  return {.Prepare =
+              [=](const Element& view) {
+                if (from) each(view, [=](const Element& part) { part.SetOffset({0, *from}); });
+              },
+          .Play =
+              [=](const Element& view) {
+                Sequence all;
+                each(view,
+                     [&](const Element& part) { all.Insert(0, MoveTo(part, {0, to}, seconds).Ease(Ease::OutQuart)); });
+                return all;
+              }};
 }
+
+Task<> Play(const Movement& movement, const Element& view, TweenSlot& running) {
+  if (!movement.SoundEffect.empty()) Sound::Cues()(movement.SoundEffect);
+  return (running = movement.Play(view)).Await();
+}
+
+/// The word that a view's template has for it.
+std::string ArrivalOf(const Element& view) { return view.Get("arrival").AsText(); }
 
 }  // namespace
 
-void CanvasGroupAlphaIn::Prepare() {
+Movement CanvasGroupAlphaIn(double seconds) {
+  return {.Prepare = [](const Element& view) { view.SetOpacity(0); },
+          .Play = [=](const Element& view) { return FadeTo(view, 1, seconds); }};
+}
+Movement CanvasGroupAlphaOut(double seconds) {
+  return {.Play = [=](const Element& view) { return FadeTo(view, 0, seconds); }};
+}
+/// The sheet springs towards the player.
+Movement ModalIn() {
+  auto fade = CanvasGroupAlphaIn();
+  auto play = [fade](const Element& view) {
+    view.Call("pop");
+    return fade.Play(view);
+  };
+  return {fade.Prepare, play, AudioSoundEffectTypes::OpenPop};
+}
+Movement SlideIn(std::vector<std::string> parts, double from, double seconds) {
+  return Slide(std::move(parts), from, 0, seconds);
+}
+Movement SlideOut(std::vector<std::string> parts, double to, double seconds) {
+  return Slide(std::move(parts), std::nullopt, to, seconds);
+}
+Movement TransformScaleIn(double scale, double seconds) {
+  return {.Prepare = [](const Element& view) { view.SetScale({0, 0}); },
+          .Play = [=](const Element& view) { return ScaleTo(view, scale, seconds); }};
+}
+Movement TransformScaleOut(double seconds) {
+  return {.Play = [=](const Element& view) { return ScaleTo(view, 0, seconds); }};
+}
+
+void MovesIn::Prepare() {
   Kill();
-  Owner().SetOpacity(0);
+  if (movement.Prepare) movement.Prepare(Owner());
 }
-Task<> CanvasGroupAlphaIn::Playback() { return (fade = FadeTo(Owner(), 1, Duration)).Await(); }
-Task<> CanvasGroupAlphaOut::Playback() { return (fade = FadeTo(Owner(), 0, Duration)).Await(); }
+Task<> MovesIn::Playback() { return Play(movement, Owner(), running); }
+Task<> MovesOut::Playback() { return Play(movement, Owner(), running); }
 
-Task<> ModalIn::Playback() {
-  PlaySound(audio, SoundEffect);
-  return CanvasGroupAlphaIn::Playback();
+void AddArrival(const Element& view) {
+  auto word = ArrivalOf(view);
+  if (word == "device") {
+    view.Add<MovesIn>(With(AudioSoundEffectTypes::OpenDevice, SlideIn({"device"}, -1500, 0.3)));
+  } else if (word == "modal") {
+    view.Add<BackdropIn>();
+    view.Add<MovesIn>(ModalIn());
+  } else {
+    view.Add<MovesIn>(CanvasGroupAlphaIn());
+  }
 }
-Task<> ModalOut::Playback() {
-  PlaySound(audio, SoundEffect);
-  return CanvasGroupAlphaOut::Playback();
+void AddDeparture(const Element& view) {
+  auto word = ArrivalOf(view);
+  if (word == "device") {
+    view.Add<MovesOut>(SlideOut({"device"}, -1500, 0.2));
+  } else if (word == "modal") {
+    view.Add<BackdropOut>();
+    view.Add<MovesOut>(With(AudioSoundEffectTypes::ClosePop, CanvasGroupAlphaOut()));
+  } else {
+    view.Add<MovesOut>(CanvasGroupAlphaOut());
+  }
 }
 
-void ModalBehaviorComponent::OnMade() {
-  Owner().Add<ModalIn>();
-  Owner().Add<ModalOut>();
+void RegisterTransitions() {
+  Transitions::ClearDefaults();
+  Transitions::ApplyDefaultIn(&AddArrival);
+  Transitions::ApplyDefaultOut(&AddDeparture);
 }
-
-Task<> CustomIn::Playback() { return RunWith(running, InFunc); }
-Task<> CustomOut::Playback() { return RunWith(running, OutFunc); }
-
-void RegisterTransitions() { Templates::Part<ModalBehaviorComponent>("ModalBehavior"); }

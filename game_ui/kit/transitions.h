@@ -2,72 +2,51 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
-#include "app/audio_manager.h"
 #include "base/motion/tween.h"
 #include "ui_framework/transitions.h"
 
-/// Fades the whole view in. Views without transitions of their own get these two.
-class CanvasGroupAlphaIn : public InTransition {
+/// One way to come or to go.
+struct Movement {
+  std::function<void(const Element& view)> Prepare;
+  std::function<Tween(const Element& view)> Play;
+  std::string SoundEffect;
+};
+
+Movement CanvasGroupAlphaIn(double seconds = InTransition::DefaultDuration);
+Movement CanvasGroupAlphaOut(double seconds = OutTransition::DefaultDuration);
+/// Parts of a view come from a place below (or above) their own, and go there.
+Movement SlideIn(std::vector<std::string> parts, double from = -1500, double seconds = 0.1);
+Movement SlideOut(std::vector<std::string> parts, double to = -1500, double seconds = 0.1);
+Movement TransformScaleIn(double scale = 1, double seconds = 0.1);
+Movement TransformScaleOut(double seconds = 0.1);
+
+/// What a template calls `arrival: "modal"`, and what views without a word get: they fade.
+void AddArrival(const Element& view);
+void AddDeparture(const Element& view);
+
+/// `view.Add<MovesIn>(SlideIn({"device"}))`. A view may have several, which run together.
+class MovesIn : public InTransition {
  public:
-  double Duration = DefaultDuration;
+  explicit MovesIn(Movement movement) : movement(std::move(movement)) {}
   void Prepare() override;
   Task<> Playback() override;
-  void Kill() override { fade.Kill(); }
+  void Kill() override { running.Kill(); }
 
  private:
-  TweenSlot fade;
+  Movement movement;
+  TweenSlot running;
 };
 
-class CanvasGroupAlphaOut : public OutTransition {
+class MovesOut : public OutTransition {
  public:
-  double Duration = DefaultDuration;
+  explicit MovesOut(Movement movement) : movement(std::move(movement)) {}
   void Prepare() override { Kill(); }
   Task<> Playback() override;
-  void Kill() override { fade.Kill(); }
+  void Kill() override { running.Kill(); }
 
  private:
-  TweenSlot fade;
-};
-
-/// The same, with the sound of an opening window.
-class ModalIn : public CanvasGroupAlphaIn {
- public:
-  std::string SoundEffect = "OpenPop";
-  Use<IAudioManager> audio;
-  Task<> Playback() override;
-};
-class ModalOut : public CanvasGroupAlphaOut {
- public:
-  std::string SoundEffect = "ClosePop";
-  Use<IAudioManager> audio;
-  Task<> Playback() override;
-};
-
-/// Marks the root of a modal window, which always comes and goes with these two.
-class ModalBehaviorComponent : public Component {
- public:
-  void OnMade() override;
-};
-
-/// Work of the view's own code as its transition.
-class CustomIn : public InTransition {
- public:
-  std::function<Task<>(StopToken)> InFunc;
-  void Prepare() override {}
-  Task<> Playback() override;
-  void Kill() override { running.request_stop(); }
-
- private:
-  StopSource running;
-};
-class CustomOut : public OutTransition {
- public:
-  std::function<Task<>(StopToken)> OutFunc;
-  void Prepare() override {}
-  Task<> Playback() override;
-  void Kill() override { running.request_stop(); }
-
- private:
-  StopSource running;
+  Movement movement;
+  TweenSlot running;
 };

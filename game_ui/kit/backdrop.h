@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui_framework/transitions.h"
+
+// What lies behind a window is dimmed. All windows of a layer share the one backdrop: it stands behind the one in
+// front, and stays while one window follows another.
+
+class BackdropIn : public InTransition {
+ public:
+  void Prepare() override;
+  Task<> Playback() override { co_return; }
+  void Kill() override {}
+  void OnHidden() override;  // also without a way out, when the screen changes
+};
+
+class BackdropOut : public OutTransition {
+ public:
+  void Prepare() override {}
+  Task<> Playback() override;
+  void Kill() override {}
+};

@@ -1,0 +1,62 @@
+#include "game_ui/kit/text_modal.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+
+using WindowsTest = ScreenTest;
+
+TEST_F(WindowsTest, AQuestionIsAnsweredByItsButtonsAndByTheWayBack) {
+  auto agreed = Ask(Navigator(), "交換しますか？", {.Ok = "交換する"});
+  Pass();
+  EXPECT_EQ(TextOf("TextModalWindow/body"), "交換しますか？");
+  Tap("TextModalWindow/OkButton");
+  EXPECT_TRUE(ResultOf(agreed));
+
+  auto back = Ask(Navigator(), "やめますか？");
+  Pass();
+  Hand::Back();
+  EXPECT_FALSE(ResultOf(back));
+  EXPECT_THAT(Sounds, ElementsAre("OpenPop", "ok", "ClosePop", "OpenPop", "ClosePop"));
+}
+
+TEST_F(WindowsTest, TheWayBackClosesOnlyTheWindowInFront) {
+  auto first = Ask(Navigator(), "一つ目");
+  Pass();
+  auto second = OpenCustomTextModalWideWindow(
+      Navigator(), std::make_shared<TextModalWindowArgs>("二つ目", ModalFrameArgs{.DisableCancelClose = true}),
+      IGameNavigator::DoNotCloseExisting);
+  Pass();
+  Hand::Back();  // this one must be answered
+  Pass();
+  EXPECT_FALSE(first.IsDone());
+  EXPECT_FALSE(second.IsDone());
+}
+
+TEST_F(WindowsTest, TheBackdropStaysWhileOneWindowFollowsAnother) {
+  auto first = Ask(Navigator(), "一つ目");
+  Pass();
+  auto next = OpenCustomTextModalWideWindow(
+      Navigator(),
+      std::make_shared<TextModalWindowArgs>("二つ目", ModalFrameArgs{.CancelButton = ModalFrameArgs::CustomButton{}}));
+  auto backdrop = Hand::Find("backdrop");
+  for (int frame = 0; frame < 30; ++frame) {
+    engine.Step(1.0 / 60);
+    EXPECT_EQ(backdrop.Opacity(), 1);
+  }
+  Tap("TextModalWideWindow/CancelButton");
+  EXPECT_EQ(backdrop.Opacity(), 1);
+  Tap("TextModalWindow/CancelButton");
+  EXPECT_EQ(backdrop.Opacity(), 0);
+}
+
+TEST_F(WindowsTest, ABoxTellsWhetherItWasTickedWhenItsWindowClosed) {
+  auto args = std::make_shared<CheckBoxModalWindowArgs>();
+  args->FrameArgs.CancelButton = ModalFrameArgs::CustomButton{"閉じる"};
+  for (bool ticks : {true, false}) {
+    auto ticked = OpenTextWithCheckBoxModalWindow(Navigator(), args);
+    Pass();
+    if (ticks) Tap("checkButton");
+    Tap("CancelButton");
+    EXPECT_EQ(ResultOf(ticked), ticks);
+  }
+}
