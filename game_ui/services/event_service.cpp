@@ -1,6 +1,5 @@
 #include "game_ui/services/event_service.h"
 
-#include <algorithm>
 #include <chrono>
 
 #include <fmt/format.h>
@@ -12,6 +11,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/location_service.h"
+#include "game_ui/services/missing_data.h"
 #include "game_ui/services/period.h"
 
 namespace {
@@ -45,15 +45,16 @@ one<EventMaster> StoryOf(const IMemoryDB& db, const EventMaster& challenge, bool
   return found;
 }
 
-EventAccess NotYetOpen(const EventMaster& event, Instant now) {
+std::string ScheduleOf(const EventMaster& event) {
+  if (!event.StartDate) return "開催予定";
   auto date = GameDate::From(*event.StartDate);
+  return fmt::format("{:04}/{:02}/{:02} 開催予定", date.Year, date.Month, date.Day);
+}
+
+std::string CountdownTo(const EventMaster& event, Instant now) {
+  if (!event.StartDate || *event.StartDate <= now) return "";
   auto hours = std::chrono::floor<std::chrono::hours>(*event.StartDate - now).count();
-  EventAccess access{.LockText = "開催予定"};
-  if (event.StartDate) access.LockText = fmt::format("{:04}/{:02}/{:02} 開催予定", date.Year, date.Month, date.Day);
-  if (*event.StartDate > now) {
-    access.WarningText = fmt::format("{}日{}時間後に解放されます", hours / 24, hours % 24);
-  }
-  return access;
+  return fmt::format("{}日{}時間後に解放されます", hours / 24, hours % 24);
 }
 
 }  // namespace
@@ -72,23 +73,25 @@ bool EventService::IsNewStoryEvent(i64 eventGroupMasterId) const {
 }
 
 EventAccess EventService::CanAceessEvent(i64 eventMasterId) const {
-  auto event = ref<EventMaster>(eventMasterId).Find();
+  auto event = db.EventsMaster[eventMasterId];
+  if (!event) TellMissing(fmt::format("event {}", eventMasterId));
   auto now = time.Now();
-  auto access = [&]() -> EventAccess {
-    if (event->QuestCloseDate && now > *event->QuestCloseDate) {
-      return {.LockText = "開催終了", .WarningText = "イベントが終了しています"};
-    }
-    if (!event->StartDate || now <= *event->StartDate) return NotYetOpen(*event, now);
-    if (event->Type != EventTypes::Challenge) return {.CanAccess = true};
-
-    bool isFirstHalf = IsFirstHalf(db, *event);
-    auto story = StoryOf(db, *event, isFirstHalf);
-    auto half = isFirstHalf ? "前半" : "後半";
-    return {.CanAccess = story && locations.IsClearedAllNormalEventQuest(story->Id),
-            .LockText = fmt::format("ストーリークエスト{}\nクリアで解放", half),
-            .WarningText = fmt::format("ストーリークエスト{}クリアで解放されます", half)};
-  }();
-  access.IsFirstHalf = IsFirstHalf(db, *event);
+  EventAccess access{.IsFirstHalf = IsFirstHalf(db, *event)};
+  if (event->QuestCloseDate && now > *event->QuestCloseDate) {
+    access.LockText = "開催終了";
+    access.WarningText = "イベントが終了しています";
+  } else if (!event->StartDate || now <= *event->StartDate) {
+    access.LockText = ScheduleOf(*event);
+    access.WarningText = CountdownTo(*event, now);
+  } else if (event->Type != EventTypes::Challenge) {
+    access.CanAccess = true;
+  } else {
+    auto story = StoryOf(db, *event, access.IsFirstHalf);
+    auto half = access.IsFirstHalf ? "前半" : "後半";
+    access.CanAccess = story && locations.IsClearedAllNormalEventQuest(story->Id);
+    access.LockText = fmt::format("ストーリークエスト{}\nクリアで解放", half);
+    access.WarningText = fmt::format("ストーリークエスト{}クリアで解放されます", half);
+  }
   return access;
 }
 

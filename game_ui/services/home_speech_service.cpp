@@ -5,6 +5,7 @@
 #include "api/records/account.h"
 #include "api/records/home.h"
 #include "api/store/memory_db.h"
+#include "assets/figures/mecanim_controller.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ bool IsInSeason(Instant now, const HomeSpeechMaster& speech) {
 bool HomeSpeechService::IsValidSpeech(const HomeSpeechMaster& speech, i64 characterMasterId,
                                       HomeBackgroundTypes background) const {
   if (!speech.CharacterMasterId || *speech.CharacterMasterId != characterMasterId) return false;
-  bool isAnimated = !GenerateTriggerFromHomeSpeechTypes(speech.Type).empty();
+  bool isAnimated = GenerateTriggerFromHomeSpeechTypes(speech.Type).has_value();
   if (background == HomeBackgroundTypes::CharacterAnimation) return isAnimated;
   if (background != HomeBackgroundTypes::CharacterStand || isAnimated) return false;
 
@@ -34,11 +35,11 @@ bool HomeSpeechService::IsValidSpeech(const HomeSpeechMaster& speech, i64 charac
   return today.Month == account->BirthdayMonth && today.Day == account->BirthdayDay;
 }
 
-std::string_view HomeSpeechService::GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const {
+std::optional<MecanimTriggers> HomeSpeechService::GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const {
   switch (type) {
-    case HomeSpeechTypes::AnimationSpeech1: return "FirstCameraIn";
-    case HomeSpeechTypes::AnimationSpeech2: return "SecondCameraIn";
-    case HomeSpeechTypes::AnimationSpeech3: return "ThirdCameraIn";
-    default: return "";
+    case HomeSpeechTypes::AnimationSpeech1: return MecanimTriggers::FirstCameraIn;
+    case HomeSpeechTypes::AnimationSpeech2: return MecanimTriggers::SecondCameraIn;
+    case HomeSpeechTypes::AnimationSpeech3: return MecanimTriggers::ThirdCameraIn;
+    default: return {};
   }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <optional>
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
@@ -8,6 +8,7 @@
 
 class IAdjustedTime;
 class IMemoryDB;
+enum class MecanimTriggers : std::int32_t;
 struct HomeSpeechMaster;
 
 /// What a character may say on the home screen.
@@ -16,8 +17,8 @@ class IHomeSpeechService {
   virtual ~IHomeSpeechService() = default;
   virtual bool IsValidSpeech(const HomeSpeechMaster& speech, i64 characterMasterId,
                              HomeBackgroundTypes background) const = 0;
-  /// The movement of the figure that belongs to it; empty for none.
-  virtual std::string_view GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const = 0;
+  /// The movement of the figure that belongs to it.
+  virtual std::optional<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const = 0;
 };
 
 class HomeSpeechService : public IHomeSpeechService {
@@ -26,7 +27,7 @@ class HomeSpeechService : public IHomeSpeechService {
   HomeSpeechService(IMemoryDB& db, IAdjustedTime& time) : db(db), time(time) {}
   bool IsValidSpeech(const HomeSpeechMaster& speech, i64 characterMasterId,
                      HomeBackgroundTypes background) const override;
-  std::string_view GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const override;
+  std::optional<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const override;
 
  private:
   IMemoryDB& db;
