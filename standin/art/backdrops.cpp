@@ -220,8 +220,9 @@ void Tower(QPainter& p, const Hour& hour) {
     const auto wall = s.Tone(Hex(0xe4dcf5), 0.05);
     p.fillRect(part, Across(part.topLeft(), part.topRight(), {{0, Bright(wall, 0.2)}, {1, Shaded(wall, 0.55)}}));
     p.fillRect(QRectF(part.left() - 14, part.top(), width + 28, 16), s.Tone(Hex(0x8f7fd0)));
-    for (int i = 0; i < 3 + floor / 2; ++i) {
-      const double x = part.left() + width * (i + 0.5) / (3 + floor / 2);
+    const int windows = 3 + floor / 2;
+    for (int i = 0; i < windows; ++i) {
+      const double x = part.left() + width * (i + 0.5) / windows;
       Glow(p, {x, top + 80}, 54, Clear(Hex(0xffdc90), 0.6));
       Body(p, Rounded({x - 15, top + 48, 30, 62}, 15), Hex(0xffe6a8), 3);
     }

@@ -7,8 +7,6 @@
 
 namespace art {
 
-using palette::Hex;
-
 namespace {
 
 using palette::Azure, palette::Coral, palette::Leaf, palette::Orange, palette::Rose, palette::Sea, palette::Sky,

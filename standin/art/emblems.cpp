@@ -209,10 +209,7 @@ void PaintStamp(QPainter& p, const Stamp& stamp) {
     QPainter q(&bust);
     q.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
     q.setClipPath(Rounded({24, -60, 252, 300}, 90));
-    At(q, {150, 122}, -3, 0.72, [&] {
-      q.translate(0, 1139);
-      PaintStudent(q, StudentOf(stamp.student), {.face = stamp.face, .mouth = stamp.mouth});
-    });
+    PaintStudent(q, StudentOf(stamp.student), {150, 122}, 0.72, -3, {.face = stamp.face, .mouth = stamp.mouth});
   }
   // A white edge, like that of a sticker.
   QImage edge = bust;

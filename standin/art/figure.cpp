@@ -229,4 +229,12 @@ void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {
   p.restore();
 }
 
+void PaintStudent(QPainter& p, const Student& who, QPointF eyes, double scale, double lean, const Pose& pose) {
+  constexpr double EyeHeight = 1139;
+  At(p, eyes, lean, scale, [&] {
+    p.translate(0, EyeHeight);
+    PaintStudent(p, who, pose);
+  });
+}
+
 }  // namespace art

@@ -46,13 +46,15 @@ struct Puppet {
 /// Drawn when first asked for, by whichever thread comes first.
 const Puppet& PuppetOf(const Student& who);
 
-/// A moment of a clip, with a face of one's choice. The feet stand at (0, 0) and the eyes are 1,130 above them.
+/// A moment of a clip, with a face of one's choice.
 struct Pose {
   std::string clip = "IdlingLoop";
   double time = 0;
   Face face = Face::Normal;
   Opened eyes = Opened::Open, mouth = Opened::Closed;
 };
+/// With the feet at (0, 0), or with the eyes at a place.
 void PaintStudent(QPainter& p, const Student& who, const Pose& pose = {});
+void PaintStudent(QPainter& p, const Student& who, QPointF eyes, double scale, double lean = 0, const Pose& pose = {});
 
 }  // namespace art

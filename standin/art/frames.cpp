@@ -195,8 +195,8 @@ void AddBackgrounds(Catalog& world) {
 // ---- Masks: what is white stays
 
 void AddMasks(Catalog& world) {
-  auto mask = [&](const std::string& name, const char* shows, std::function<QPainterPath(QRectF)> shape, int size,
-                  int borders) {
+  auto mask = [&](const std::string& name, const char* shows, const std::function<QPainterPath(QRectF)>& shape,
+                  int size, int borders) {
     world.Picture(
         Folder + name + "_ui_mask_texture", std::string("mask: ") + shows, {size, size},
         [=](QPainter& p) { Fill(p, shape({0, 0, double(size), double(size)}), palette::White); }, borders);

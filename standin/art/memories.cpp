@@ -157,11 +157,7 @@ void Table(QPainter& p, const std::vector<Prop>& props) {
 std::span<const Moment> Moments() { return All(); }
 
 void PaintGuest(QPainter& p, const Guest& guest) {
-  constexpr double EyeHeight = 1139;
-  At(p, {guest.x, guest.eyes}, guest.lean, guest.scale, [&] {
-    p.translate(0, EyeHeight);
-    PaintStudent(p, StudentOf(guest.id), guest.pose);
-  });
+  PaintStudent(p, StudentOf(guest.id), {guest.x, guest.eyes}, guest.scale, guest.lean, guest.pose);
 }
 
 void PaintMoment(QPainter& p, const Moment& moment) {

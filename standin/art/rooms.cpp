@@ -95,11 +95,12 @@ void Clock(Scene& s, QPointF place, double size) {
 
 void Notes(Scene& s, QRectF board, int seed, int count) {
   constexpr QColor Papers[] = {palette::White, palette::Lemon, palette::Blossom, Hex(0xbfe8ff), Hex(0xc8f0d0)};
+  const int inRow = count / 2;
   for (int i = 0; i < count; ++i) {
     const double width = board.height() * (0.17 + 0.08 * Chance(seed, i)),
                  height = width * (0.8 + 0.5 * Chance(seed, i + 50));
-    const QPointF place(board.left() + board.width() * (0.13 + 0.74 * (i % (count / 2)) / (count / 2 - 1.0)),
-                        board.top() + board.height() * (i < count / 2 ? 0.28 : 0.72));
+    const QPointF place(board.left() + board.width() * (0.13 + 0.74 * (i % inRow) / (inRow - 1.0)),
+                        board.top() + board.height() * (i < inRow ? 0.28 : 0.72));
     At(s.p, place, (Chance(seed, i + 99) - 0.5) * 14, 1, [&] {
       const QRectF paper(-width / 2, -height / 2, width, height);
       s.p.fillRect(paper.translated(2, 3), Clear(palette::Night, 0.2));

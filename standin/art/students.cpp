@@ -12,18 +12,8 @@ namespace art {
 
 namespace {
 
-constexpr double EyeHeight = 1139;
-
 const Team& TeamOf(const Student& who) { return Teams()[who.team - 1]; }
 const School& SchoolOf(const Student& who) { return Schools()[who.school - 1]; }
-
-/// With the eyes at a place of the picture.
-void PaintFrom(QPainter& p, const Student& who, QPointF eyes, double scale, const Pose& pose = {}) {
-  At(p, eyes, 0, scale, [&] {
-    p.translate(0, EyeHeight);
-    PaintStudent(p, who, pose);
-  });
-}
 
 /// What a student likes to look like on a small picture.
 Face Favourite(const Student& who) {
@@ -57,8 +47,8 @@ void Backdrop(QPainter& p, const Student& who, QRectF box) {
 
 void FaceIcon(QPainter& p, const Student& who) {
   Backdrop(p, who, {0, 0, 300, 300});
-  PaintFrom(
-      p, who, {150, 166}, 0.9,
+  PaintStudent(
+      p, who, {150, 166}, 0.9, 0,
       {.face = Favourite(who), .mouth = who.attribute == std::string_view("cute") ? Opened::Open : Opened::Closed});
 }
 
@@ -68,8 +58,8 @@ void TallCard(QPainter& p, const Student& who) {
   p.fillRect(box, Across({0, 300}, {0, 640}, {{0, Clear(TeamOf(who).color, 0)}, {1, Clear(TeamOf(who).color, 0.6)}}));
   Glow(p, {150, 200}, 330, Clear(palette::White, 0.5));
   const double scale = who.boy ? 0.98 : 1.02;
-  PaintFrom(p, who, {180, 196}, scale,
-            {.clip = "Animation_2_In", .time = 0.2, .face = Face::Normal, .mouth = Opened::Closed});
+  PaintStudent(p, who, {180, 196}, scale, 0,
+               {.clip = "Animation_2_In", .time = 0.2, .face = Face::Normal, .mouth = Opened::Closed});
 }
 
 /// The moment of a student's special skill.
@@ -86,7 +76,7 @@ void SkillCut(QPainter& p, const Student& who) {
     Fill(p, ray, Clear(palette::White, 0.34));
   }
   Glow(p, {150, 150}, 150, Clear(palette::White, 0.6));
-  At(p, {150, 150}, -8, 1, [&] { PaintFrom(p, who, {0, 30}, 0.82, {.clip = "VictoryLoop", .mouth = Opened::Open}); });
+  PaintStudent(p, who, {154, 180}, 0.82, -8, {.clip = "VictoryLoop", .mouth = Opened::Open});
   Fill(p, Glyph(TeamOf(who).glyph, {52, 52}, 62), palette::White);
 }
 
@@ -107,8 +97,8 @@ void Jacket(QPainter& p, const Student& who) {
   PaintScene(p, who.place, box, {0.5, 0.45}, 1.1, 0.12);
   p.fillRect(box, Across({220, 0}, {640, 0}, {{0, Clear(TeamOf(who).color, 0)}, {1, Clear(TeamOf(who).color, 0.6)}}));
   Fill(p, Glyph(TeamOf(who).glyph, {500, 180}, 210), Clear(palette::White, 0.3));
-  PaintFrom(p, who, {230, 168}, 0.92,
-            {.clip = "Animation_3_In", .time = 1, .face = Favourite(who), .mouth = Opened::Half});
+  PaintStudent(p, who, {230, 168}, 0.92, 0,
+               {.clip = "Animation_3_In", .time = 1, .face = Favourite(who), .mouth = Opened::Half});
 }
 
 }  // namespace
