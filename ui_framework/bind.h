@@ -6,13 +6,28 @@
 #include "base/signal.h"
 #include "engine/view_model.h"
 #include "ui_framework/lock.h"
+#include "ui_framework/rows.h"
 
 namespace binding {
 
+/// Publishes a field of a controller, and everything that it becomes.
 template <class T>
-struct IsProperty : std::false_type {};
+void PublishAll(ViewModel& model, std::string_view name, const Property<T>& field, CompositeDisposable& owner) {
+  field.Subscribe(owner, [&model, name](const T& value) { model.Publish(name, ToValue(value)); });
+}
+template <class Row>
+void PublishAll(ViewModel& model, std::string_view name, const Rows<Row>& field, CompositeDisposable& owner) {
+  auto publish = [&model, name, &field] { model.Publish(name, ToValue(field.Value())); };
+  publish();
+  field.Replaced().Subscribe(owner, publish);
+  field.RowChanged().Subscribe(owner, [&model, name, &field](std::size_t place) {
+    model.PublishRow(name, place, ToValue(field.Value()[place]));
+  });
+}
 template <class T>
-struct IsProperty<Property<T>> : std::true_type {};
+void PublishAll(ViewModel& model, std::string_view name, const T& field, CompositeDisposable&) {
+  model.Publish(name, ToValue(field));
+}
 
 /// Calls an operation with what the template gave, under the lock of the scope in which it was bound.
 template <class Owner, class Result, class... Args>
@@ -47,13 +62,8 @@ void BindController(const Element& view, TController& controller, CompositeDispo
   auto* model = view.Get<ViewModel>();
   if (!model) return;
   if constexpr (HasFields<TController>) {
-    TController::EachField(controller, [&](std::string_view name, auto& field) {
-      if constexpr (binding::IsProperty<std::remove_cvref_t<decltype(field)>>::value) {
-        field.Subscribe(owner, [model, name](const auto& value) { model->Publish(name, ToValue(value)); });
-      } else {
-        model->Publish(name, ToValue(field));
-      }
-    });
+    TController::EachField(
+        controller, [&](std::string_view name, const auto& field) { binding::PublishAll(*model, name, field, owner); });
   }
   model->Complete();
   if constexpr (HasActions<TController>) {

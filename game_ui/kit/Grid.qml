@@ -12,11 +12,13 @@ GridView {
   property alias emptyIcon: around.emptyIcon
   property alias paper: around.paper
   property alias opensAt: around.opensAt
+  function scrollTo(row, speed) { around.scrollTo(row, speed) }
   readonly property int columns: Math.max(1, Math.floor((width - Theme.gapL) / (cell.width + gap)))
 
   model: rows
   reuseItems: true
   clip: true
+  interactive: around.overflows
   cellWidth: Math.floor((width - Theme.gapL) / columns)
   cellHeight: cell.height + gap
   cacheBuffer: cellHeight

@@ -11,20 +11,41 @@ Item {
   property string emptyIcon
   property color paper: Theme.paper
 
+  readonly property bool across: view.orientation === ListView.Horizontal
+  readonly property string axis: across ? "contentX" : "contentY"
+  readonly property real room: across ? view.width : view.height
+  readonly property real length: across ? view.contentWidth : view.contentHeight
+  readonly property real start: across ? view.originX : view.originY
+  readonly property var seen: view.visibleArea
+  /// Whether there is more than fits. Otherwise nothing can be scrolled.
+  readonly property bool overflows: length > room + 1
+
   // The row at which a list opens when it has been filled; -1 for the last one.
   property int opensAt: 0
   property bool isOpen: false
   function open() {
-    isOpen = count > 0 && view?.height > 0
+    isOpen = count > 0 && room > 0
     if (!isOpen || opensAt === 0 || !view.forceLayout) return
     view.forceLayout()
-    for (let i = 0; i < 2; ++i) {  // the first time tells the heights of the rows, the second time it arrives
+    for (let i = 0; i < 2; ++i) {  // the first time tells the sizes of the rows, the second time it arrives
       if (opensAt > 0) view.positionViewAtIndex(Math.min(opensAt, count - 1), ListView.Beginning)
       else view.positionViewAtEnd()
     }
-    if (opensAt < 0) view.contentY += view.bottomMargin
+    if (opensAt < 0) view[axis] += across ? view.rightMargin : view.bottomMargin
   }
-  onHeightChanged: if (!isOpen) open()
+  onRoomChanged: if (!isOpen) open()
+
+  // Goes to a row, so many units in a second.
+  function scrollTo(row, speed) {
+    let from = view[axis]
+    view.positionViewAtIndex(row, ListView.Beginning)
+    let to = view[axis]
+    view[axis] = from
+    travel.to = to
+    travel.duration = 1000 * Math.abs(to - from) / Math.max(1, speed)
+    travel.restart()
+  }
+  NumberAnimation { id: travel; target: scrolls.view; property: scrolls.axis; easing.type: Easing.InOutQuad }
 
   property int arrived: 0
 
@@ -39,49 +60,57 @@ Item {
   onVisibleChanged: if (!visible) { settled = false; arrived = 0 }
   Timer { id: settling; interval: Theme.slow; onTriggered: scrolls.settled = true }
 
-  readonly property bool upright: view.contentHeight > view.height + 1
-
   parent: view
   anchors.fill: parent
   z: 2
 
   component Edge: Box {
     property bool shown
-    width: scrolls.width
-    height: Theme.gapXL
+    width: scrolls.across ? Theme.gapXL : scrolls.width
+    height: scrolls.across ? scrolls.height : Theme.gapXL
+    across: scrolls.across
     color: scrolls.paper
     colorTo: Qt.alpha(scrolls.paper, 0)
     opacity: shown ? 1 : 0
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
   }
-  Edge { shown: scrolls.upright && !scrolls.view.atYBeginning }
-  Edge { anchors.bottom: parent.bottom; rotation: 180; shown: scrolls.upright && !scrolls.view.atYEnd }
+  Edge { shown: scrolls.overflows && !(scrolls.across ? scrolls.view.atXBeginning : scrolls.view.atYBeginning) }
+  Edge {
+    anchors { right: parent.right; bottom: parent.bottom }
+    rotation: 180
+    shown: scrolls.overflows && !(scrolls.across ? scrolls.view.atXEnd : scrolls.view.atYEnd)
+  }
 
   Touch {
     id: bar
     objectName: "scrollBar"
-    readonly property real share: scrolls.view.visibleArea.heightRatio
-    property real from
-    visible: scrolls.upright
-    x: parent.width - width
-    y: scrolls.view.visibleArea.yPosition * parent.height
-    width: Theme.gapL
-    height: Math.max(share * parent.height, Theme.touchSmall)
-    onDown: from = scrolls.view.contentY
+    readonly property real share: scrolls.across ? scrolls.seen.widthRatio : scrolls.seen.heightRatio
+    readonly property real place: scrolls.room * (scrolls.across ? scrolls.seen.xPosition : scrolls.seen.yPosition)
+    readonly property real reach: Math.max(share * scrolls.room, Theme.touchSmall)
+    readonly property bool held: pressed || hovered
+    visible: scrolls.overflows
+    x: scrolls.across ? place : parent.width - width
+    y: scrolls.across ? parent.height - height : place
+    width: scrolls.across ? reach : Theme.gapL
+    height: scrolls.across ? Theme.gapL : reach
     onDragged: moved => {
-      let end = scrolls.view.originY + scrolls.view.contentHeight - scrolls.view.height
-      scrolls.view.contentY = Math.max(scrolls.view.originY, Math.min(end, scrolls.view.contentY + moved.y / share))
+      let end = scrolls.start + scrolls.length - scrolls.room
+      let next = scrolls.view[scrolls.axis] + (scrolls.across ? moved.x : moved.y) / share
+      scrolls.view[scrolls.axis] = Math.max(scrolls.start, Math.min(end, next))
     }
     Box {
+      readonly property real inset: bar.held ? Theme.gapS : Theme.gapM - Theme.gapXS
       anchors {
         fill: parent
-        leftMargin: bar.pressed || bar.hovered ? Theme.gapS : Theme.gapM - Theme.gapXS
-        rightMargin: Theme.gapXS
+        leftMargin: scrolls.across ? 0 : inset
+        rightMargin: scrolls.across ? 0 : Theme.gapXS
+        topMargin: scrolls.across ? inset : 0
+        bottomMargin: scrolls.across ? Theme.gapXS : 0
       }
       radius: Theme.roundEnds
       color: bar.pressed ? Theme.azure : Theme.wildBlueYonder
-      opacity: scrolls.view.moving || bar.pressed || bar.hovered ? 0.9 : 0.45
+      opacity: scrolls.view.moving || bar.held ? 0.9 : 0.45
       Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     }
   }
