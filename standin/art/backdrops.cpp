@@ -1,4 +1,3 @@
-#include <QTransform>
 #include <array>
 #include <cmath>
 
@@ -116,12 +115,7 @@ void CirclesTop(QPainter& p, const Hour&) { Festival(p, Hex(0xe8f8ff), Hex(0xffd
 
 void Rays(QPainter& p, const std::array<QColor, 3>& colors) {
   p.fillRect(Screen, Across({0, 0}, {1920, 1080}, {{0, Bright(colors[0], 0.3)}, {0.5, colors[1]}, {1, colors[2]}}));
-  for (int i = 0; i < 24; ++i) {
-    QPainterPath ray(QPointF(620, 620));
-    for (double off : {-3.2, 3.2})
-      ray.lineTo(QPointF(620, 620) + QTransform().rotate(i * 15 + off).map(QPointF(2200, 0)));
-    Fill(p, ray, Clear(palette::White, 0.15));
-  }
+  Burst(p, {620, 620}, 2200, 24, 6.4, Clear(palette::White, 0.15));
   Glow(p, {620, 600}, 820, Clear(palette::White, 0.75));
   for (int i = 0; i < 46; ++i)
     Sparkle(p, {Chance(61, i) * 1920, Chance(62, i) * 1080}, 8 + 26 * Chance(63, i), Clear(palette::White, 0.8));

@@ -264,6 +264,15 @@ void Glow(QPainter& p, QPointF center, double radius, QColor color) {
   Fill(p, Circle(center, radius), light);
 }
 
+void Burst(QPainter& p, QPointF center, double reach, int rays, double wide, QColor color) {
+  for (int i = 0; i < rays; ++i) {
+    QPainterPath ray(center);
+    for (double off : {-wide / 2, wide / 2})
+      ray.lineTo(center + QTransform().rotate(360.0 * i / rays + off).map(QPointF(0, -reach)));
+    Fill(p, ray, color);
+  }
+}
+
 void Sparkle(QPainter& p, QPointF center, double size, QColor color) {
   Glow(p, center, size * 0.9, Clear(color, color.alphaF() * 0.55));
   QPainterPath path(center + QPointF(0, -size));

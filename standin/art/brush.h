@@ -56,6 +56,8 @@ void Body(QPainter& p, const QPainterPath& shape, QColor color, double line = 4)
 /// With blurred edges; the blur is in the units of the painter.
 void Soft(QPainter& p, const QPainterPath& shape, QColor color, double blur);
 void Glow(QPainter& p, QPointF center, double radius, QColor color);
+/// Rays around a center, each as wide as the given degrees.
+void Burst(QPainter& p, QPointF center, double reach, int rays, double wide, QColor color);
 /// A four-pointed sparkle.
 void Sparkle(QPainter& p, QPointF center, double size, QColor color);
 /// What is painted stays within the shape.

@@ -79,12 +79,7 @@ void AddClubs(Catalog& world) {
                   [&](QPainter& p) {
                     const QRectF box(0, 0, 188, 188);
                     p.fillRect(box, Across({0, 0}, {188, 188}, {{0, Lit(color, 0.35)}, {1, Shaded(color, 0.1)}}));
-                    for (int i = 0; i < 10; i += 2) {
-                      QPainterPath ray(box.center());
-                      for (double angle : {i * 36.0, i * 36.0 + 36})
-                        ray.lineTo(box.center() + QTransform().rotate(angle).map(QPointF(0, -200)));
-                      Fill(p, ray, Clear(White, 0.1));
-                    }
+                    Burst(p, box.center(), 200, 5, 36, Clear(White, 0.1));
                     Fill(p, Glyph(glyph, {94, 99}, 104), Clear(Outline(color), 0.4));
                     Fill(p, Glyph(glyph, {94, 94}, 104), White);
                   });

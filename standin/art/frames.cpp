@@ -1,4 +1,3 @@
-#include <QTransform>
 
 #include "standin/art/brush.h"
 #include "standin/art/families.h"
@@ -139,13 +138,7 @@ void AddStyleCards(Catalog& world) {
 void Rays(QPainter& p, QRectF box, QColor top, QColor bottom, double strength) {
   p.fillRect(box, Across(box.topLeft(), box.bottomRight(), {{0, top}, {1, bottom}}));
   const auto center = QPointF(box.center().x(), box.bottom() - box.height() * 0.3);
-  for (int i = 0; i < 12; ++i) {
-    QPainterPath ray(center);
-    const double reach = box.width() + box.height();
-    for (double angle : {30.0 * i - 6, 30.0 * i + 6})
-      ray.lineTo(center + QTransform().rotate(angle).map(QPointF(0, reach)));
-    Fill(p, ray, Clear(palette::White, strength));
-  }
+  Burst(p, center, box.width() + box.height(), 12, 12, Clear(palette::White, strength));
   Glow(p, center, box.height() * 0.7, Clear(palette::White, 0.75));
 }
 

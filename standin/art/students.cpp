@@ -1,4 +1,3 @@
-#include <QTransform>
 
 #include "standin/art/brush.h"
 #include "standin/art/families.h"
@@ -67,14 +66,7 @@ void SkillCut(QPainter& p, const Student& who) {
   const auto color = TeamOf(who).color;
   const QRectF box(0, 0, 300, 300);
   p.fillRect(box, Across({0, 0}, {300, 300}, {{0, Bright(color, 0.35)}, {1, Shaded(color, 0.4)}}));
-  for (int i = 0; i < 30; ++i) {
-    const QPointF center(150, 165);
-    QPainterPath ray(center);
-    const double angle = i * 12 + 5 * Chance(5, i);
-    for (double off : {-1.6 - 2 * Chance(6, i), 1.6})
-      ray.lineTo(center + QTransform().rotate(angle + off).map(QPointF(300, 0)));
-    Fill(p, ray, Clear(palette::White, 0.34));
-  }
+  Burst(p, {150, 165}, 300, 30, 4.5, Clear(palette::White, 0.34));
   Glow(p, {150, 150}, 150, Clear(palette::White, 0.6));
   PaintStudent(p, who, {154, 180}, 0.82, -8, {.clip = "VictoryLoop", .mouth = Opened::Open});
   Fill(p, Glyph(TeamOf(who).glyph, {52, 52}, 62), palette::White);
