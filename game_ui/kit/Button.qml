@@ -9,10 +9,11 @@ Touch {
   property string icon
   property string tone: "primary"
   property bool busy: false
+  property bool dimmed: false    // looks as if it could not be pressed, and answers why
   property string badge
   property int size: Theme.sizeText
 
-  readonly property var look: Theme.tones[interactable ? tone : "off"]
+  readonly property var look: Theme.tones[interactable && !dimmed ? tone : "off"]
 
   implicitWidth: Math.max(face.implicitWidth + height, 2.6 * height)
   implicitHeight: Theme.touch

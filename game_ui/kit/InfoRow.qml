@@ -15,7 +15,7 @@ Item {
     id: sign
     anchors.verticalCenter: parent.verticalCenter
     visible: row.icon
-    width: visible ? implicitWidth + Theme.gapM : 0
+    width: row.icon ? Theme.sizeText + Theme.gapM : 0
     horizontalAlignment: Text.AlignLeft
     name: row.icon
     size: Theme.sizeText

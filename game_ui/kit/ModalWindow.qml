@@ -25,7 +25,12 @@ Item {
   property string secondText: textOf(frame?.CustomSecondButton, "")
   property bool closable: !(frame?.DisableCancelClose ?? false)
   property string okTone: "primary"
+  property string firstTone: "plain"
+  property string firstIcon
   property bool okReady: true
+  // These can be pressed all the same, and the answer tells what is missing.
+  property bool okDimmed: false
+  property bool firstDimmed: false
   property bool busy: false
 
   property int size: ModalWindow.Small
@@ -126,7 +131,14 @@ Item {
         onClicked: modal.press(kind)
       }
       Choice { objectName: "CancelButton"; text: modal.cancelText; tone: "plain"; kind: ModalWindow.Cancel }
-      Choice { objectName: "CustomFirstButton"; text: modal.firstText; tone: "plain"; kind: ModalWindow.CustomFirst }
+      Choice {
+        objectName: "CustomFirstButton"
+        text: modal.firstText
+        icon: modal.firstIcon
+        tone: modal.firstTone
+        dimmed: modal.firstDimmed
+        kind: ModalWindow.CustomFirst
+      }
       Choice { objectName: "CustomSecondButton"; text: modal.secondText; tone: "plain"; kind: ModalWindow.CustomSecond }
       Choice {
         objectName: "OkButton"
@@ -134,6 +146,7 @@ Item {
         tone: modal.okTone
         kind: ModalWindow.Ok
         interactable: modal.okReady
+        dimmed: modal.okDimmed
         busy: modal.busy
       }
     }

@@ -1,18 +1,32 @@
 #pragma once
 
+#include <type_traits>
+
 #include "app/emergency_modal.h"
 #include "ui_framework/navigator.h"
 
 /// Which button of a window's frame was pressed. Closing by the corner, the background or the way back is a cancel.
 enum class ModalFrameButtonTypes { Cancel, Ok, CustomFirst, CustomSecond };
 
-/// A window with the standard frame: its template says `ModalWindow { frame: vm.Frame; onPressed: act("Press", button)
-/// }`.
-template <class TResult>
+/// A window with the standard frame: its template says `ModalWindow { frame: vm.Frame; onPressed: button =>
+/// act("Press", button) }`. Unless it says otherwise, every button closes it.
+template <class TResult = void>
 class ModalController : public Controller<TResult> {
  public:
   Property<ModalFrameArgs> Frame;
-  virtual void Press(ModalFrameButtonTypes button) = 0;
+  virtual void Press(ModalFrameButtonTypes) {
+    if constexpr (std::is_void_v<TResult>) {
+      this->Close();
+    } else {
+      this->Close(TResult{});
+    }
+  }
   FIELDS(Frame)
   ACTIONS(Press)
 };
+
+/// A frame that only tells something: a title, and one button that closes it.
+inline ModalFrameArgs ClosingFrame(std::string title, std::string close = "閉じる") {
+  return {.LocalizationTableTitleKey = std::move(title),
+          .CancelButton = ModalFrameArgs::CustomButton{std::move(close)}};
+}

@@ -47,8 +47,7 @@ struct MultipleChoisesModalWindowController : ModalController<int> {
 
   Task<bool> Show(std::shared_ptr<MultipleChoicesArgs> args) {
     if (args) {
-      Frame = ModalFrameArgs{.LocalizationTableTitleKey = args->Title,
-                             .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+      Frame = ClosingFrame(args->Title);
       Choices = args->ButtonArgs;
     }
     co_return true;
@@ -98,9 +97,8 @@ Task<bool> Ask(IGameNavigator& navigator, std::string body, Question question) {
 }
 
 Task<> Tell(IGameNavigator& navigator, std::string body, std::string title, std::string close) {
-  ModalFrameArgs frame{.LocalizationTableTitleKey = title, .CancelButton = Labelled(close)};
-  co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame),
-                                     IGameNavigator::DoNotCloseExisting);
+  auto args = std::make_shared<TextModalWindowArgs>(std::move(body), ClosingFrame(std::move(title), std::move(close)));
+  co_await OpenCustomTextModalWindow(navigator, args, IGameNavigator::DoNotCloseExisting);
 }
 
 Task<bool> OpenTextWithCheckBoxModalWindow(IGameNavigator& navigator, std::shared_ptr<CheckBoxModalWindowArgs> args,

@@ -1,0 +1,53 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: vm.Model.Cards.count > 2 ? ModalWindow.SmallLong : ModalWindow.Small
+  firstTone: "warm"
+  firstDimmed: vm.Model.IsShopLocked
+  firstIcon: vm.Model.IsShopLocked ? "lock" : "shop"
+  onPressed: button => act("Press", button)
+
+  Column {
+    id: page
+    anchors.centerIn: parent
+    width: parent.width
+    spacing: Theme.gapL
+    Label {
+      objectName: "headText"
+      width: parent.width
+      height: Math.min(implicitHeight, modal.page.height - cards.height - notes.height - 2 * page.spacing)
+      align: Label.Center
+      wrap: true
+      text: vm.Model.HeadText
+      size: Theme.sizeLarge
+      lineHeight: 1.5
+    }
+    Column {
+      id: cards
+      width: parent.width
+      Repeater {
+        model: vm.Model.Cards
+        CurrencyCard { objectName: "card"; width: cards.width; card: row }
+      }
+    }
+    Column {
+      id: notes
+      width: parent.width
+      Repeater {
+        model: vm.Model.Notes
+        Label {
+          objectName: "itemText"
+          width: notes.width
+          align: Label.Center
+          text: row
+          size: Theme.sizeSmall
+          color: Theme.inkSoft
+        }
+      }
+    }
+  }
+}

@@ -1,0 +1,26 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  onPressed: button => act("Press", button)
+
+  List {
+    id: list
+    objectName: "scrollView"
+    anchors.fill: parent
+    spacing: Theme.gapS
+    rows: vm.Cards
+    emptyText: "有償ジェムを所持していません"
+    emptyIcon: "gem"
+    delegate: InfoRow {
+      objectName: "expiry"
+      required property var row
+      width: list.width - Theme.gapL
+      icon: "calendar"
+      text: row.ExpiredDateText
+      value: row.Amount
+    }
+  }
+}

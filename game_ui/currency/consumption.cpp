@@ -1,0 +1,99 @@
+#include "api/records/item.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "engine/templates.h"
+#include "game_ui/currency/currency.h"
+#include "game_ui/currency/currency_parts.h"
+#include "game_ui/kit/currency_card.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/ui_color.h"
+#include "ui_framework/window_of.h"
+
+namespace {
+
+using Result = CurrencyConsumptionWindowReturnTypes;
+
+struct CurrencyConsumptionWindowViewModel {
+  std::string HeadText;
+  std::vector<CurrencyCard> Cards;
+  std::vector<std::string> Notes;
+  bool IsShopLocked = false;
+  FIELDS(HeadText, Cards, Notes, IsShopLocked)
+};
+
+/// A currency as this window calls it.
+struct Named {
+  std::string Name, Label, Picture;
+};
+
+Named NameOf(const IMemoryDB& db, const CurrencyCalculateResult::Item& item) {
+  switch (item.Type) {
+    case CurrencyTypes::Money: return {"資金", "", AcquireMoneyIconKey()};
+    case CurrencyTypes::Gem:
+      if (item.GemType == GemTypes::Paid) return {"有償ジェム", "有償", AcquireGemIconKey()};
+      return {"無償ジェム", "無償", AcquireGemIconKey()};
+    default: break;
+  }
+  auto master = db.ItemsMaster[item.ItemMasterId ? *item.ItemMasterId : 0];
+  return master ? Named{master->Name, "", AcquireItemIconKey(master->AssetId)} : Named{"アイテム", "", ""};
+}
+
+class CurrencyConsumptionWindowController : public ModalController<Result> {
+ public:
+  CurrencyConsumptionWindowController(IMemoryDB& db, ICurrencyService& currencies, IToastComponent& toast)
+      : db(db), currencies(currencies), toast(toast) {}
+
+  void Show(const CurrencyConsumptionWindowArgs& args) {
+    auto cost = currencies.Calculate({args.Items});
+    unlockTriggerDescription = args.UnlockTriggerDescription;
+
+    CurrencyConsumptionWindowViewModel model{.HeadText = args.HeadText,
+                                             .IsShopLocked = !unlockTriggerDescription.empty()};
+    std::vector<std::string> names;
+    for (auto& item : cost.Items) {
+      auto named = NameOf(db, item);
+      names.push_back(named.Name);
+      model.Cards.push_back(CardOf({named.Label, named.Picture, item.BeforeQuantity, item.AfterQuantity}, true));
+    }
+    if (names.size() > 1) model.Notes.push_back(names.front() + "から先に消費されます");
+    if (!cost.Enough && !names.empty()) {
+      model.Notes.push_back("<color=" + std::string(UiColor::RedRyb) + ">" + names.back() + "が不足しています</color>");
+    }
+
+    ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
+                         .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    (cost.Enough ? frame.OkButton : frame.CustomFirstButton)
+        .emplace(cost.Enough ? args.OkButtonText : args.ShopButtonText);
+    Frame = frame;
+    Model = std::move(model);
+  }
+
+  void Press(ModalFrameButtonTypes button) override {
+    if (button == ModalFrameButtonTypes::Ok) return Close(Result::UseCurrency);
+    if (button != ModalFrameButtonTypes::CustomFirst) return Close(Result::Cancel);
+    if (!unlockTriggerDescription.empty()) return toast.ThrowWarning(unlockTriggerDescription);
+    Close(Result::Shop);
+  }
+
+  Property<CurrencyConsumptionWindowViewModel> Model;
+  FIELDS_OF(ModalController, Model)
+
+ private:
+  IMemoryDB& db;
+  ICurrencyService& currencies;
+  IToastComponent& toast;
+  std::string unlockTriggerDescription;
+};
+
+}  // namespace
+
+void RegisterConsumption(Scope& root) {
+  root.Scoped<CurrencyConsumptionWindowController>();
+  Templates::View<WindowOf<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>>(
+      "GameUi/CurrencyConsumptionWindow", "game_ui/currency/CurrencyConsumptionWindow.qml");
+}
+
+Task<Result> OpenCurrencyConsumptionWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
+  return OpenWindowOf<Result>(navigator, "GameUi/CurrencyConsumptionWindow", std::move(args));
+}

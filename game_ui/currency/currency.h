@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "base/task.h"
+#include "game_ui/services/currency_service.h"
+
+class IGameNavigator;
+class Scope;
+
+/// Asks before currencies are spent. Nothing is spent here.
+struct CurrencyConsumptionWindowArgs {
+  std::string HeadText;
+  std::string OkButtonText;
+  std::string ShopButtonText = "ショップへ";  // when the player cannot pay
+  std::string UnlockTriggerDescription;       // what opens the shop, while it is locked
+  std::vector<CurrencyCalculateArgs::Item> Items;
+};
+enum class CurrencyConsumptionWindowReturnTypes { Cancel, UseCurrency, Shop };
+Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,
+                                                                         CurrencyConsumptionWindowArgs args);
+
+/// How many gems the player has, and until when the paid ones can be used.
+Task<> OpenGemDetailWindow(IGameNavigator& navigator);
+Task<> OpenPaidGemExpirationDateWindow(IGameNavigator& navigator);
+
+void RegisterCurrency(Scope& root);

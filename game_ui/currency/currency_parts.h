@@ -1,0 +1,6 @@
+#pragma once
+
+class Scope;
+
+void RegisterConsumption(Scope& root);
+void RegisterGemDetails(Scope& root);

@@ -1,0 +1,115 @@
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/game_zone.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "base/text_format.h"
+#include "engine/templates.h"
+#include "game_ui/currency/currency.h"
+#include "game_ui/currency/currency_parts.h"
+#include "game_ui/kit/game_const.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/price.h"
+
+namespace {
+
+const std::vector<std::string> Policies{
+    GameConst::PaidGemExpirationText + "。尚、ゲーム内日付の更新は5:00です。",
+    "有償ジェム、無償ジェムの両方を所持していた場合、「無償ジェム」から優先的に消費されます。",
+    "有償ジェムは購入日の古いものから先に消費されます。",
+    "有償ジェムの払い戻しはできません。",
+};
+
+struct GemDetailWindowViewModel {
+  std::string TotalAmount, PaidAmount, FreeAmount;
+  bool EnablePaidGemExpirationDate = false;
+  std::vector<std::string> Policies;
+  FIELDS(TotalAmount, PaidAmount, FreeAmount, EnablePaidGemExpirationDate, Policies)
+};
+
+class GemDetailWindowController : public ModalController<> {
+ public:
+  GemDetailWindowController(IMemoryDB& db, IGameNavigator& navigator, IToastComponent& toast)
+      : db(db), navigator(navigator), toast(toast) {}
+
+  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+    auto free = FreeGemsOf(db), paid = PaidGemsOf(db);
+    Frame = ClosingFrame("確認");
+    Model = GemDetailWindowViewModel{.TotalAmount = ToUiString(free + paid, true),
+                                     .PaidAmount = ToUiString(paid, true),
+                                     .FreeAmount = ToUiString(free, true),
+                                     .EnablePaidGemExpirationDate = paid > 0,
+                                     .Policies = Policies};
+    co_return true;
+  }
+  Task<> OpenExpiredDateWindow() {
+    if (!Model->EnablePaidGemExpirationDate) co_return toast.ThrowWarning("有償ジェムを所持していません");
+    co_await OpenPaidGemExpirationDateWindow(navigator);
+  }
+
+  Property<GemDetailWindowViewModel> Model;
+  FIELDS_OF(ModalController, Model)
+  ACTIONS_OF(ModalController, OpenExpiredDateWindow)
+
+ private:
+  IMemoryDB& db;
+  IGameNavigator& navigator;
+  IToastComponent& toast;
+};
+
+struct PaidGemExpirationDateCard {
+  std::string ExpiredDateText, Amount;
+  FIELDS(ExpiredDateText, Amount)
+};
+
+/// The last second of the game day that lies so many days after that of the purchase.
+Instant ExpiryOf(Instant received) {
+  return IAdjustedTime::GetNextDailyResetTime(received) + std::chrono::days(GameConst::PaidGemExpireDays) -
+         std::chrono::seconds(1);
+}
+
+std::string TextOf(Instant expiry) {
+  auto date = GameDate::From(expiry);
+  return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}まで", date.Year, date.Month, date.Day, date.Hour, date.Minute);
+}
+
+class PaidGemExpirationDateWindowController : public ModalController<> {
+ public:
+  explicit PaidGemExpirationDateWindowController(IMemoryDB& db) : db(db) {}
+
+  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+    std::map<Instant, i64> amounts;  // what was bought on one game day expires together
+    for (const auto& bought : db.PaidGems) amounts[ExpiryOf(bought->ReceivedDate)] += bought->Gem;
+    std::vector<PaidGemExpirationDateCard> cards;
+    for (auto& [expiry, amount] : amounts) cards.push_back({TextOf(expiry), ToUiString(amount, true)});
+    Frame = ClosingFrame("有償ジェム利用期限詳細");
+    Cards = std::move(cards);
+    co_return true;
+  }
+
+  Property<std::vector<PaidGemExpirationDateCard>> Cards;
+  FIELDS_OF(ModalController, Cards)
+
+ private:
+  IMemoryDB& db;
+};
+
+}  // namespace
+
+void RegisterGemDetails(Scope& root) {
+  root.Scoped<GemDetailWindowController>();
+  root.Scoped<PaidGemExpirationDateWindowController>();
+  Templates::View<WindowComponent<GemDetailWindowController>>("GameUi/GemDetailWindow",
+                                                              "game_ui/currency/GemDetailWindow.qml");
+  Templates::View<WindowComponent<PaidGemExpirationDateWindowController>>(
+      "GameUi/PaidGemExpirationDateWindow", "game_ui/currency/PaidGemExpirationDateWindow.qml");
+}
+
+Task<> OpenGemDetailWindow(IGameNavigator& navigator) { return navigator.OpenWindow("GameUi/GemDetailWindow"); }
+Task<> OpenPaidGemExpirationDateWindow(IGameNavigator& navigator) {
+  return navigator.OpenWindow("GameUi/PaidGemExpirationDateWindow");
+}
