@@ -55,7 +55,9 @@ Item {
   }
   Layer { objectName: "overlayIncludingOutsideSafeArea"; z: 20 }
   Layer { objectName: "overlay"; z: 20 }
+  Layer { objectName: "notices"; z: 101 }
   Layer { objectName: "click"; z: 102 }
   Layer { objectName: "system"; z: 103 }
+  Layer { objectName: "emergency"; z: 103.5 }
   Item { objectName: "loading"; anchors.fill: parent; z: 104; visible: false }
 }

@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr double RenderScaleHigh = 1.0, RenderScaleLow = 0.5;
 constexpr std::string_view RatingFolder = "N/";  // there is one edition, for everybody
 constexpr std::string_view StaticPrefix = "static:";
 
@@ -33,6 +32,8 @@ Task<std::string> LoadFile(IAddressablesAssetProvider& bundles, IDirectAssetProv
 }
 
 }  // namespace
+
+void ApplyQualityLevel(int level) { Engine::Main().SetRenderScale(level == 1 ? 1 : 0.5); }
 
 std::string_view BundleFolderOf(RunningPlatform platform) {
   switch (platform) {
@@ -72,8 +73,7 @@ Task<> EntryProcess::Run() {
   AssetFiles::SetSource(
       [this](std::string key) { return LoadFile(assetProvider, directAssetProvider, std::move(key)); });
 
-  bool isHigh = localSettings.Load()->System.QualityLevel == 1;
-  Engine::Main().SetRenderScale(isHigh ? RenderScaleHigh : RenderScaleLow);
+  ApplyQualityLevel(localSettings.Load()->System.QualityLevel);
   Log::SetFilter(environment->IsDebugMode ? configuration.MinimalLogLevel : LogLevel::Exception);
 }
 

@@ -79,5 +79,8 @@ class EntryPoint : public Kept, public IUCSEntryPoint {
   bool isCompleted = false;
 };
 
+/// How finely everything is drawn: 1 is the best, 0 is for slower machines.
+void ApplyQualityLevel(int level);
+
 /// The folder below the assets address that holds this platform's bundles.
 std::string_view BundleFolderOf(RunningPlatform platform);

@@ -30,6 +30,12 @@ std::string AddressOf(std::string location, std::string_view remoteLoadPath) {
 
 }  // namespace
 
+bool ClearBundleCache() {
+  bool cleared = true;
+  for (auto& file : Files::List(Folder())) cleared &= Files::Remove(file.Path);
+  return cleared;
+}
+
 Task<> AddressablesAssetProvider::Initialize(std::string path) {
   remoteLoadPath = std::move(path);
   co_await Reload();

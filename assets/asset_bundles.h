@@ -12,6 +12,9 @@
 #include "engine/http.h"
 #include "ui_framework/hosts.h"
 
+/// Deletes every fetched bundle; they are fetched again when they are needed. False when some could not be deleted.
+bool ClearBundleCache();
+
 /// The remote asset bundles: pictures, sounds, figures and effects by key. Five catalogs say where each key lies; a
 /// bundle is fetched when it is first asked for and kept on the disk.
 class IAddressablesAssetProvider {

@@ -14,7 +14,7 @@ std::unique_ptr<Scope> Scope::MakeChild() {
   return child;
 }
 
-void* Scope::Resolve(std::type_index type, std::string_view name, bool needed) {
+void* Scope::Resolve(TypeId type, std::string_view name, bool needed) {
   auto face = faces.find(type);
   if (face == faces.end()) {
     if (root) {

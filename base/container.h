@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 #include <tuple>
-#include <typeindex>
 #include <unordered_map>
 #include <vector>
 
@@ -32,6 +31,11 @@ constexpr std::string_view TypeName() {
   text.remove_prefix(text.rfind("T = ") + 4);
   return text.substr(0, text.size() - 1);
 }
+
+/// Stands for a type, also where only its name is known.
+template <class T>
+inline constexpr char TypeMark = 0;
+using TypeId = const char*;
 
 /// Makes objects and hands them to those that ask for them through their constructors. There is one root scope and
 /// a child of it for each view. Services take others by reference: `ShopController(IMemoryDB& db, IApi& api)`.
@@ -70,11 +74,11 @@ class Scope {
   /// The object of this type. A missing one is an error that names it and who asked.
   template <class T>
   T& Get() {
-    return *static_cast<T*>(Resolve(typeid(T), TypeName<T>(), true));
+    return *static_cast<T*>(Resolve(&TypeMark<T>, TypeName<T>(), true));
   }
   template <class T>
   T* Find() {
-    return static_cast<T*>(Resolve(typeid(T), TypeName<T>(), false));
+    return static_cast<T*>(Resolve(&TypeMark<T>, TypeName<T>(), false));
   }
 
   /// Disposes what this scope made, newest first. The memory stays while coroutines of these objects run.
@@ -118,13 +122,13 @@ class Scope {
   template <class T>
   Entry& Register(Lifetime lifetime, Maker make) {
     auto entry = std::make_shared<Entry>(TypeName<T>(), lifetime, make);
-    faces[typeid(T)] = {entry, &CastTo<T, T>};
+    faces[&TypeMark<T>] = {entry, &CastTo<T, T>};
     if constexpr (requires { typename T::Exposes; }) Expose<T>(entry, typename T::Exposes{});
     return *entry;
   }
   template <class T, class... I>
   void Expose(const std::shared_ptr<Entry>& entry, Interfaces<I...>) {
-    ((faces[typeid(I)] = Face{entry, &CastTo<T, I>}), ...);
+    ((faces[&TypeMark<I>] = Face{entry, &CastTo<T, I>}), ...);
   }
 
   template <class T, std::size_t... Place>
@@ -150,10 +154,10 @@ class Scope {
     return object;
   }
 
-  void* Resolve(std::type_index type, std::string_view name, bool needed);
+  void* Resolve(TypeId type, std::string_view name, bool needed);
 
   Scope* root{};  // none for the root itself
-  std::unordered_map<std::type_index, Face> faces;
+  std::unordered_map<TypeId, Face> faces;
   std::unordered_map<const Entry*, std::shared_ptr<void>> scoped;
   std::shared_ptr<Room> room = std::make_shared<Room>();
   std::vector<std::string_view> making;  // who is being made, to name the one that asks

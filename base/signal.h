@@ -84,6 +84,7 @@ class Property {
   Property() = default;
   explicit Property(T initial) : value(std::move(initial)) {}
   Property(const Property&) = delete;
+  Property& operator=(const Property&) = delete;
 
   const T& Value() const { return value; }
   const T* operator->() const { return &value; }

@@ -26,6 +26,24 @@ std::string ToUiString(std::int64_t number, bool disableRoundCount) {
   return sign + Grouped(size / 1'000'000) + "M";
 }
 
+std::string GetFormattedByteSize(std::int64_t size, ByteUnits least, ByteUnits most, int decimals) {
+  constexpr std::string_view Names[] = {"Byte", "KB", "MB", "GB", "TB"};
+  auto unit = least;
+  auto step = std::int64_t{1} << 10 * static_cast<int>(unit);
+  while (unit < most && size >= step * 1024) {
+    unit = static_cast<ByteUnits>(static_cast<int>(unit) + 1);
+    step *= 1024;
+  }
+  auto text = std::to_string(size / step);
+  std::string fraction;
+  for (auto rest = size % step * 10; rest && decimals-- > 0; rest = rest % step * 10) {
+    fraction += static_cast<char>('0' + rest / step);
+  }
+  fraction.resize(fraction.find_last_not_of('0') + 1);
+  if (!fraction.empty()) text += "." + fraction;
+  return text.append(Names[static_cast<int>(unit)]);
+}
+
 std::string ToShortFormat(Instant date) {
   std::chrono::year_month_day day{std::chrono::floor<std::chrono::days>(std::chrono::sys_time(date.SinceUnix()))};
   return fmt::format("{:04}/{:02}/{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),

@@ -12,6 +12,11 @@
 /// How screens write numbers: 99,999 in full, from then on 100K and 100M, cut off and never rounded up.
 std::string ToUiString(std::int64_t number, bool disableRoundCount = false);
 
+enum class ByteUnits { Byte, KB, MB, GB, TB };
+/// "117.73MB": in steps of 1024, cut off after so many decimals, without trailing zeros.
+std::string GetFormattedByteSize(std::int64_t size, ByteUnits least = ByteUnits::KB, ByteUnits most = ByteUnits::TB,
+                                 int decimals = 2);
+
 /// "2026/12/22", whatever the device's habits are. The instant is one of the game's own zone.
 std::string ToShortFormat(Instant date);
 

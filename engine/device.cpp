@@ -1,9 +1,16 @@
 #include "engine/device.h"
 
+#include <QClipboard>
+#include <QDesktopServices>
+#include <QGuiApplication>
 #include <QString>
 #include <QSysInfo>
+#include <QUrl>
+#include <QUuid>
 #include <ctime>
 #include <fstream>
+
+#include "engine/preferences.h"
 
 namespace Device {
 namespace {
@@ -34,6 +41,23 @@ std::string Model() {
   std::string name;
   std::getline(std::ifstream("/sys/class/dmi/id/product_name"), name);
   return name.empty() ? QSysInfo::currentCpuArchitecture().toStdString() : name;
+}
+
+std::string UniqueIdentifier() {
+  constexpr auto Key = "DeviceUniqueIdentifier";
+  auto id = Preferences::Get(Key);
+  if (id.empty()) Preferences::Set(Key, id = QUuid::createUuid().toString(QUuid::Id128).toStdString());
+  return id;
+}
+
+void CopyToClipboard(std::string_view text) {
+  QGuiApplication::clipboard()->setText(QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())));
+}
+
+bool OpenPage(std::string_view address) {
+  QUrl url(QString::fromUtf8(address.data(), static_cast<qsizetype>(address.size())), QUrl::StrictMode);
+  bool isPage = url.scheme() == "https" || url.scheme() == "http";
+  return isPage && QDesktopServices::openUrl(url);
 }
 
 }  // namespace Device

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "base/instant.h"
 
@@ -17,5 +18,11 @@ Instant::Duration Elapsed();
 /// What players tell when they ask for help: "Debian GNU/Linux 12 (bookworm)", "ThinkPad X1".
 std::string OperatingSystem();
 std::string Model();
+
+/// One text for as long as the game's data stay on the device.
+std::string UniqueIdentifier();
+void CopyToClipboard(std::string_view text);
+/// Shows a page in the player's browser. Only http and https addresses are opened; false for all others.
+bool OpenPage(std::string_view address);
 
 }  // namespace Device

@@ -22,7 +22,7 @@ struct Entry {
 };
 std::map<std::string, Entry, std::less<>> views;
 std::map<std::string, Templates::Attach, std::less<>> parts;
-std::map<std::string, std::string, std::less<>> scenes;
+std::map<std::string, std::vector<std::string>, std::less<>> scenes;
 
 QString& Folder() {
   static auto folder = qEnvironmentVariable("GAME_TEMPLATES");
@@ -142,6 +142,8 @@ const std::vector<Templates::Row> Templates::All() {
   return all;
 }
 
+bool Templates::Has(std::string_view key) { return views.contains(key); }
+
 Element Templates::Make(std::string_view key, const Element& parent, bool active) {
   auto view = views.find(key);
   if (view == views.end()) {
@@ -158,13 +160,31 @@ Element Templates::Make(std::string_view key, const Element& parent, bool active
   return element;
 }
 
-void Templates::Scene(std::string_view key, std::string_view file) { scenes[std::string(key)] = file; }
+void Templates::Scene(std::string_view key, std::vector<std::string> views) {
+  scenes[std::string(key)] = std::move(views);
+}
 
 Element Templates::MakeScene(std::string_view key, const Element& parent) {
   auto scene = scenes.find(key);
-  if (scene != scenes.end()) return MakeFile(scene->second, parent, false);
-  Log::Error("there is no scene " + std::string(key));
-  return {};
+  if (scene == scenes.end()) {
+    Log::Error("there is no scene " + std::string(key));
+    return {};
+  }
+  auto* layer = ItemOf(parent);
+  auto* item = new QQuickItem;
+  item->setVisible(false);
+  item->setParentItem(layer);
+  auto fit = [item, layer] { item->setSize(layer->size()); };
+  QObject::connect(layer, &QQuickItem::widthChanged, item, fit);
+  QObject::connect(layer, &QQuickItem::heightChanged, item, fit);
+  fit();
+  auto root = ElementOf(item);
+  for (auto& view : scene->second) {
+    if (Make(view, root, true)) continue;
+    root.Destroy();
+    return {};
+  }
+  return root;
 }
 
 Element Templates::MakeFile(std::string_view file, const Element& parent, bool active, const Value& published) {

@@ -91,15 +91,16 @@ struct Row {
   std::string Key, File;
 };
 const std::vector<Row> All();
+bool Has(std::string_view key);
 
 /// Makes the view of this key under `parent`. None when there is no such template or when it has a fault, which the
 /// log names with file, component and field.
 Element Make(std::string_view key, const Element& parent, bool active);
-/// A scene, inactive. Its views are parts: items that name their component.
+/// A scene is the views that it begins with: `Templates::Scene("Start", {"GameUi/Start", "GameUi/Title"})`
+void Scene(std::string_view key, std::vector<std::string> views);
+/// Inactive, with its views as children.
 Element MakeScene(std::string_view key, const Element& parent);
-/// `Templates::Scene("Home", "game_ui/home/HomeScene.qml")`
-void Scene(std::string_view key, std::string_view file);
-/// The same for a file without a key; its items get their parts. What is known of its fields can be given at once.
+/// A file without a key; its items get their parts. What is known of its fields can be given at once.
 Element MakeFile(std::string_view file, const Element& parent, bool active, const Value& published = {});
 /// Attaches the parts of items that came later: rows of a list.
 void Adopt(const Element& element);

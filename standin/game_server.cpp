@@ -19,6 +19,7 @@
 #include <QUrlQuery>
 #include <QUuid>
 
+#include "api/endpoints/goods.h"
 #include "api/records/account.h"
 #include "api/records/all.h"
 #include "api/records/codec.h"
@@ -28,12 +29,14 @@
 #include "standin/dds.h"
 #include "standin/gzip.h"
 #include "standin/hub.h"
+#include "standin/till.h"
 
 namespace {
 
 constexpr auto BundleFolder = "/assets/N/StandaloneWindows64/";
 constexpr auto StaticFolder = "/static/";
 constexpr auto ProductList = "vantor_products.json.gz";
+constexpr auto TillFolder = "/store/";
 constexpr auto HubPath = "/realtime";
 constexpr auto MasterFile = "/master/package.bin";
 
@@ -64,6 +67,12 @@ struct GameServer::Parts {
       : options(std::move(options)), world(GameWorld::Read(this->options.world + "/rows")) {
     AddPlainAnswers(routes);
     AddAccountAnswers(routes);
+    routes.On(PostApiPaymentVantorGameplayerProcessReceipt, [this](::Call&, const auto& paid) {
+      if (switches.refuseReceipts || !Till::IsGenuine(paid.Receipt, paid.ReceiptSignature)) {
+        throw Refusal{"receipt", "購入を確認できませんでした。"};
+      }
+      return one<ProcessGamePlayerReceiptResult>(ProcessGamePlayerReceiptResult{VantorProcessReceiptResults::Success});
+    });
     package = Bytes(WriteMessagePack(one<MasterDataPackage>(MasterDataPackage{world.Everything(), "1"})));
     ListBundles();
     LoadPlayers();
@@ -90,7 +99,14 @@ struct GameServer::Parts {
     if (path == MasterFile) return Write(responder, package, {{"content-type", "application/octet-stream"}});
     if (path.startsWith(BundleFolder)) return Bundle(path.mid(qstrlen(BundleFolder)), responder);
     if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)), request, responder);
+    if (path.startsWith(TillFolder)) return Sell(path.mid(qstrlen(TillFolder)), request, responder);
     Call(path, request, responder);
+  }
+
+  void Sell(const QString& what, const QHttpServerRequest& request, QHttpServerResponder& responder) {
+    auto answer = till.Answer(what, QJsonDocument::fromJson(request.body()).object());
+    if (!answer) return NotFound(what, responder);
+    Write(responder, QJsonDocument(*answer).toJson(QJsonDocument::Compact), {{"content-type", "application/json"}});
   }
 
   void Environment(QHttpServerResponder& responder) {
@@ -98,6 +114,7 @@ struct GameServer::Parts {
                             {"AssetsUrl", url + "/assets/"},
                             {"StaticContentUrl", url + "/static/"},
                             {"MasterDataUrl", url + "/master/"},
+                            {"PaymentHandlerUrl", url + TillFolder},
                             {"ContactFormUrl", url + "/contact"},
                             {"IsDebugMode", true},
                             {"IsSandbox", true}};
@@ -349,6 +366,7 @@ struct GameServer::Parts {
   std::string newestPlayer;
   Player nobody;
   Hub hub{[this](const std::string& userCode) { return FindPlayer(userCode); }};
+  Till till;
   QByteArray package;
   std::map<QString, QByteArray> catalogFiles;
   std::vector<std::string> requests;
@@ -362,6 +380,7 @@ GameServer::~GameServer() = default;
 
 std::string GameServer::EnvironmentUrl() const { return parts->url.toStdString() + "/environment"; }
 Switches& GameServer::Set() { return parts->switches; }
+Till& GameServer::Store() { return parts->till; }
 const GameWorld& GameServer::TheWorld() const { return parts->world; }
 Player* GameServer::FindPlayer(const std::string& userCode) { return parts->FindPlayer(userCode); }
 Player* GameServer::NewestPlayer() { return FindPlayer(parts->newestPlayer); }

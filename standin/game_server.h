@@ -39,6 +39,7 @@ class GameServer {
   /// Where the client finds the environment document.
   std::string EnvironmentUrl() const;
   Switches& Set();
+  class Till& Store();
   const GameWorld& TheWorld() const;
   /// By user code; none before the player's first sign-in.
   Player* FindPlayer(const std::string& userCode);

@@ -44,13 +44,6 @@ class IUCSAssetProvider {
   virtual Task<Element> Instantiate(std::string key, Element parent, bool active) = 0;
 };
 
-class IUCSAssetKeyProvider {
- public:
-  virtual ~IUCSAssetKeyProvider() = default;
-  virtual std::string AcquireSceneKey(std::string_view sceneName) const = 0;
-  virtual std::string SceneKeyToSceneName(std::string_view key) const = 0;
-};
-
 class IUCSEntryPoint {
  public:
   virtual ~IUCSEntryPoint() = default;

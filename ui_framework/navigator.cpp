@@ -28,18 +28,14 @@ Task<NavigationGate::Turn> NavigationGate::Enter() {
 }
 
 GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
-                             IUCSAssetProvider& assetProvider, IUCSAssetKeyProvider& assetKeyProvider,
-                             IUCSSceneManager& sceneController)
+                             IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController)
     : cameraController(cameraController),
       layoutController(layoutController),
       assetProvider(assetProvider),
-      assetKeyProvider(assetKeyProvider),
       sceneController(sceneController) {
   Lock::ActiveScope = Lock::Component;
   // The history begins with the scene on which the game started.
-  if (auto first = Scenes::Active(); first.Root) {
-    PushScene(assetKeyProvider.AcquireSceneKey(first.Name), nullptr, None, {});
-  }
+  if (auto first = Scenes::Active(); first.Root) PushScene(first.Name, nullptr, None, {});
   // Views of later scenes wait for the move that loads them, which has their arguments.
   sceneLoaded = Scenes::WasLoaded().Subscribe([](const Scene& scene) {
     for (auto& root : scene.Roots()) {
@@ -61,7 +57,7 @@ void GameNavigator::ClearNavigationStack() {
 
 void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags, std::vector<Description> components) {
   auto scene = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Scene, args, flags);
-  scene->SceneInstanceName = assetKeyProvider.SceneKeyToSceneName(key);
+  scene->SceneInstanceName = key;
   uiStack.push_back({scene, std::move(components)});
 }
 
@@ -238,9 +234,8 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
   CloseWindowStack();
   auto turn = co_await gate.Enter();
 
-  auto name = assetKeyProvider.SceneKeyToSceneName(key);
   auto loaded = Scenes::Loaded();
-  auto found = std::ranges::find(loaded, name, &Scene::Name);
+  auto found = std::ranges::find(loaded, key, &Scene::Name);
   if (found == loaded.end()) {
     co_await cameraController.BlendToLoadingFade();
     bool arrived = co_await LoadScene(std::move(key), std::move(args), flags, std::move(sceneStack),

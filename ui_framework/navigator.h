@@ -114,8 +114,7 @@ class GameNavigator : public IGameNavigator {
   using Exposes = Interfaces<IGameNavigator>;
 
   GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
-                IUCSAssetProvider& assetProvider, IUCSAssetKeyProvider& assetKeyProvider,
-                IUCSSceneManager& sceneController);
+                IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController);
   ~GameNavigator() override;
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags) override;
@@ -194,7 +193,6 @@ class GameNavigator : public IGameNavigator {
   IUCSCameraManager& cameraController;
   IUCSLayoutManager& layoutController;
   IUCSAssetProvider& assetProvider;
-  IUCSAssetKeyProvider& assetKeyProvider;
   IUCSSceneManager& sceneController;
 
   History uiStack;

@@ -12,8 +12,10 @@
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
 #include "game_ui/services/character_skill_service.h"
+#include "game_ui/services/connection_notices.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/services/currency_service.h"
+#include "game_ui/services/destinations.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/home_speech_service.h"
@@ -25,20 +27,29 @@
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/module_service.h"
+#include "game_ui/services/notification_presenter.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/perk_service.h"
+#include "game_ui/services/realtime_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/sns_service.h"
 #include "game_ui/services/sound_service.h"
 #include "game_ui/services/status_service.h"
 #include "game_ui/services/thing_service.h"
+#include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/trophy_service.h"
 #include "game_ui/services/type_equipment_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/services/volunteer_service.h"
 
 void RegisterServices(Scope& root) {
+  root.Single<ConnectionNotices>();
+  root.Single<Destinations>();
+  root.Single<NotificationPresenter>();
+  root.Single<GameNotificationsMessageBroker>();
+
   // Services that others need while they are made come first; the order of each group is that of the alphabet.
   root.Single<AssetIdService>();
   root.Single<CurrencyService>();
@@ -48,9 +59,11 @@ void RegisterServices(Scope& root) {
   root.Single<MiningService>();
   root.Single<PartyBuffService>();
   root.Single<PerkService>();
+  root.Single<RealtimeService>();
   root.Single<SoundService>();
   root.Single<StatusService>();
   root.Single<ThingService>();
+  root.Single<ThrottledApiService>();
   root.Single<TypeEquipmentService>();
   root.Single<VolunteerService>();
 

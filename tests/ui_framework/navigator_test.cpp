@@ -55,12 +55,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   std::string name;
 };
 
-struct Host : IUCSLayoutManager,
-              IUCSSceneManager,
-              IUCSCameraManager,
-              IUCSAssetProvider,
-              IUCSAssetKeyProvider,
-              IUCSEntryPoint {
+struct Host : IUCSLayoutManager, IUCSSceneManager, IUCSCameraManager, IUCSAssetProvider, IUCSEntryPoint {
   Element foreground, overlay, system, world;
   bool ready = true;
   Element Foreground() const override { return foreground; }
@@ -75,8 +70,6 @@ struct Host : IUCSLayoutManager,
   Task<Element> Instantiate(std::string key, Element parent, bool active) override {
     co_return Templates::Make(key, parent, active);
   }
-  std::string AcquireSceneKey(std::string_view name) const override { return std::string(name); }
-  std::string SceneKeyToSceneName(std::string_view key) const override { return std::string(key); }
   bool IsEntryInitializationCompleted() const override { return ready; }
 };
 
@@ -95,9 +88,9 @@ struct NavigatorTest : testing::Test {
     told.clear();
     Templates::ReadFrom(TEMPLATES);
     for (auto key : {"A", "B", "C", "Window1", "Window2", "Window3"}) Templates::View<TestView>(key, "View.qml");
-    Templates::Scene("World", "World.qml");
-    Templates::Scene("Other", "World.qml");
-    Templates::Part<TestView>("Title");
+    Templates::Scene("World", {"Title"});
+    Templates::Scene("Other", {"Title"});
+    Templates::View<TestView>("Title", "Title.qml");
     host.world = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
     host.foreground = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
     host.overlay = Templates::MakeFile("Layer.qml", engine.Canvas(), true);
@@ -106,7 +99,7 @@ struct NavigatorTest : testing::Test {
     root.Scoped<TestController>();
     UcsComponent::RootScope = &root;
     Scenes::Load("World", host.world);
-    navigator = std::make_unique<GameNavigator>(host, host, host, host, host);
+    navigator = std::make_unique<GameNavigator>(host, host, host, host);
     navigator->InstanceQuantityAllowance = 100;
     root.ExistingAs<IGameNavigator>(*navigator);
     navigator->NavigationErrorHandler = [this](const std::string& text) { logged.push_back(text); };

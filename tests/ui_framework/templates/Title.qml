@@ -1,6 +1,3 @@
 import QtQuick
 
-Item {
-  property string component: "Title"
-  width: 1920; height: 1080
-}
+Item { objectName: "TitleView"; width: 1920; height: 1080 }

@@ -1,0 +1,21 @@
+#include "client/features.h"
+
+#include "game_ui/download/download.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/header/header.h"
+#include "game_ui/home/home.h"
+#include "game_ui/kit/kit.h"
+#include "game_ui/services/services.h"
+#include "game_ui/settings/settings.h"
+#include "game_ui/title/title.h"
+
+void RegisterFeatures(Scope& root) {
+  RegisterKit(root);
+  RegisterGuide(root);
+  RegisterHeader(root);
+  RegisterHome(root);
+  RegisterTitle(root);
+  RegisterDownload(root);
+  RegisterSettings(root);
+  RegisterServices(root);
+}

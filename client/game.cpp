@@ -1,0 +1,104 @@
+#include "client/game.h"
+
+#include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
+#include "api/connection/function_blocker.h"
+#include "api/store/loading.h"
+#include "app/audio_manager.h"
+#include "app/background_manager.h"
+#include "app/camera_manager.h"
+#include "app/entry.h"
+#include "app/error_handler.h"
+#include "app/layout_manager.h"
+#include "app/local_settings.h"
+#include "app/scene_manager.h"
+#include "assets/asset_bundles.h"
+#include "assets/static_content.h"
+#include "assets/text_videos.h"
+#include "client/features.h"
+#include "engine/engine.h"
+#include "engine/http.h"
+#include "engine/templates.h"
+#include "game_ui/header/header.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/connection_notices.h"
+#include "game_ui/title/title.h"
+#include "platform/desktop_store.h"
+#include "ui_framework/navigator.h"
+
+namespace {
+
+struct NoActors : IStageActors {
+  using Exposes = Interfaces<IStageActors>;
+  Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs&, Element) override { co_return nullptr; }
+};
+
+}  // namespace
+
+Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
+    : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
+  UcsComponent::RootScope = &root;
+  Templates::Part<LayoutManager>("Layout");
+  Templates::Part<CameraManager>("Camera");
+  Templates::Part<BackgroundManager>("Background");
+  Templates::Part<BackgroundPanel>("BackgroundPanel");
+  RegisterFeatures(root);
+
+  layers = Templates::MakeFile("app/Root.qml", Engine::Main().Canvas(), true);
+  root.Existing(*layers.GetBelow<CameraManager>());
+  root.Existing(*layers.GetBelow<LayoutManager>());
+  root.Existing(*layers.GetBelow<BackgroundManager>());
+  Keep<ToastComponent>("notices", "game_ui/kit/ToastLayer.qml");
+  Keep<TouchBlockComponent>("notices", "game_ui/kit/TouchBlock.qml", false);
+  Keep<EmergencyModalComponent>("emergency", "game_ui/kit/EmergencyModal.qml", false);
+  Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
+  RegisterServices();
+  for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
+}
+
+Game::~Game() {
+  layers.Destroy();
+  root.Release();
+  UcsComponent::RootScope = nullptr;
+}
+
+/// A view that stays for the whole run.
+template <class T>
+void Game::Keep(std::string_view layer, std::string_view file, bool shown) {
+  root.Existing(*Templates::MakeFile(file, layers.Find(layer), shown).Get<T>());
+}
+
+void Game::RegisterServices() {
+  root.Existing(configuration);
+  root.Existing(launcher);
+  root.Single<Http>();
+  root.Single<NoActors>();
+  root.Single<AddressablesAssetProvider>();
+  root.Single<DirectAssetProvider>();
+  root.Single<TextAssetProvider>();
+  root.Single<VideoAssetProvider>();
+  root.Single<AudioManager>();
+  root.Single<GameNavigator>();
+  root.Single<SceneManager>();
+  root.Single<LocalSettingsManager>();
+  root.Single<JSInterop>();
+  root.Single<EntryProcess>();
+  root.Single<VantorDesktopStore>();
+  RegisterPlatform(root, ThisPlatform(), configuration.GamePlatform);
+  root.Single<RequestTracker>();
+  root.Single<AdjustedTime>();
+  root.Single<OndravaNetworkUtilizationManager>();
+  root.Single<MemoryDB>();
+  root.Single<ApiClient>();
+  root.Single<ErrorHandler>();
+  root.Single<FunctionBlocker>();
+  root.Single<EntryPoint>();
+}
+
+Task<> Game::Start() {
+  if (co_await root.Get<EntryPoint>().StartAsync()) {
+    co_await MoveToStartScene(root.Get<IGameNavigator>());
+  } else {
+    Engine::Main().Quit();
+  }
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/application_configuration.h"
+#include "base/container.h"
+#include "engine/element.h"
+#include "platform/editions.h"
+
+class IGameNavigator;
+
+/// The whole client: the layers on the screen, every service, and the way to the first scene. The engine must be there
+/// before it, and go after it.
+class Game {
+ public:
+  Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments);
+  ~Game();
+
+  /// Services by their interfaces: `game.Services().Get<IGameNavigator>()`.
+  Scope& Services() { return root; }
+  /// Brings up the game and opens the title. Quits when the player gives up on a server that cannot be reached.
+  Task<> Start();
+
+ private:
+  void RegisterServices();
+  template <class T>
+  void Keep(std::string_view layer, std::string_view file, bool shown = true);
+
+  ApplicationConfiguration configuration;
+  CommandLineArguments launcher;
+  Scope root;
+  Element layers;
+};

@@ -1,0 +1,53 @@
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+
+#include "base/log.h"
+#include "client/game.h"
+#include "engine/engine.h"
+#include "engine/files.h"
+#include "engine/preferences.h"
+
+namespace {
+
+constexpr const char* Usage = R"(game [options]
+  --settings FILE   the build's settings, client/settings.json without it
+  --server URL      another server, by its environment document
+Everything else comes from the platform's launcher: -open_id=…, -pf_access_token=…, -onetime_token=…
+)";
+
+ApplicationConfiguration ReadConfiguration(const std::string& file) {
+  std::ifstream in(file, std::ios::binary);
+  if (!in) throw Error(Error::Kinds::Missing, "there is no settings file " + file);
+  return ApplicationConfiguration::FromJson(std::string(std::istreambuf_iterator<char>(in), {}));
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  std::vector<std::string> launcher;
+  std::string settings = "client/settings.json", server;
+  for (int i = 1; i < count; ++i) {
+    std::string word = words[i];
+    if (word == "--help") return std::fputs(Usage, stdout), 0;
+    if ((word == "--settings" || word == "--server") && i + 1 < count) {
+      (word == "--server" ? server : settings) = words[++i];
+    } else {
+      launcher.push_back(word);
+    }
+  }
+  try {
+    auto configuration = ReadConfiguration(settings);
+    if (!server.empty()) configuration.ServerEnvironmentUrl = server;
+    Preferences::Open(Files::DataFolder() + "/preferences.json");
+    Engine engine(count, words, {.Title = "放課後クロニクル"});
+    Game game(std::move(configuration), launcher);
+    game.Start().Forget();
+    int result = engine.Run();
+    Preferences::Flush();
+    return result;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "api/records/login_bonus.h"
+#include "ui_framework/navigator.h"
+
+/// What home has to tell when the player arrives. It forgets what has been told.
+struct HomeArgs : ViewArgs {
+  bool ShouldShowNews = false, ShouldVerifySubscription = false;
+  /// Claimed and not shown yet, by the player's login bonus.
+  std::map<i64, std::vector<one<LoginBonusResult>>> LoginBonusResults;
+};
+
+Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args = nullptr);
+
+void RegisterHome(Scope& root);

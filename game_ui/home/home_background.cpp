@@ -1,0 +1,130 @@
+#include "game_ui/home/home_background.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "base/convert.h"
+#include "base/json.h"
+#include "base/random.h"
+#include "game_ui/services/home_speech_service.h"
+#include "game_ui/services/scenario_service.h"
+
+CharacterSpineSetting ParseCharacterSpineSettingJson(std::string_view text, int defaultPosition) {
+  CharacterSpineSetting setting{.Position = defaultPosition};
+  auto stored = ReadJson(text);
+  if (stored && stored->IsObject()) {
+    setting.Position = 0;
+    FromValue(*stored, setting);
+  }
+  return setting;
+}
+
+namespace {
+
+std::vector<HomeSpeech> SpeechesOf(i64 characterMasterId, HomeBackgroundTypes background, const IMemoryDB& db,
+                                   const IHomeSpeechService& service, const IScenarioService& scenarios) {
+  std::vector<HomeSpeech> speeches;
+  for (auto master : db.HomeSpeechesMaster) {
+    if (!service.IsValidSpeech(*master, characterMasterId, background)) continue;
+    HomeSpeech speech;
+    std::string rest(master->Speech);
+    for (bool more = true; more;) {
+      auto end = rest.find('|');
+      more = end != rest.npos;
+      bool isFirst = speech.empty();
+      speech.push_back({.Text = scenarios.ReplaceUsernamePlaceholder(rest.substr(0, end)),
+                        .CharacterMasterId = characterMasterId,
+                        .VoiceAssetId = isFirst ? master->VoiceAssetId1 : master->VoiceAssetId2,
+                        .SpineTrigger = isFirst ? std::string(service.GenerateTriggerFromHomeSpeechTypes(master->Type))
+                                                : "IdlingLoop",
+                        .IsIdleSpeech = master->Type == HomeSpeechTypes::Abandoned});
+      if (more) rest.erase(0, end + 1);
+    }
+    speeches.push_back(std::move(speech));
+  }
+  return speeches;
+}
+
+}  // namespace
+
+HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slot, const IMemoryDB& db,
+                                      const IHomeSpeechService& speeches, const IScenarioService& scenarios) {
+  HomeBackgroundView view{.Type = slot.Type ? *slot.Type : HomeBackgroundTypes{}, .Slot = slot.Slot};
+  using enum HomeBackgroundTypes;
+  switch (view.Type) {
+    case CharacterStand: view.AssetId = slot.HomeBackgroundMasterId->AssetId; break;
+    case MemoryIllustration: view.AssetId = slot.MemoryMasterId->AssetId; break;
+    case CharacterAnimation:
+    case ExSkillAnimation: view.AssetId = slot.CharacterMasterId1->AssetId; break;
+    default: view.AssetId = slot.HomeScenarioMasterId->AssetId;
+  }
+  auto add = [&](const one<CharacterMaster>& character, std::string_view place, int usualPlace) {
+    if (!character) return;
+    view.Characters.push_back({.SpineAssetId = character->CustomStandAssetId.empty() ? character->AssetId
+                                                                                      : character->CustomStandAssetId,
+                               .Setting = ParseCharacterSpineSettingJson(place, usualPlace),
+                               .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
+  };
+  add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1, slot.CharacterMasterId2 ? 30 : 50);
+  add(slot.CharacterMasterId2.Find(), slot.CharacterMasterJson2, 70);
+  return view;
+}
+
+BackgroundManagerArgs HomeBackgroundView::Stage() const {
+  using enum HomeBackgroundTypes;
+  switch (Type) {
+    case CharacterStand: return {.Type = BackgroundTypes::Texture, .Key = AcquireAdventureBackgroundAssetKey(AssetId)};
+    case MemoryIllustration: return {.Type = BackgroundTypes::Texture, .Key = AcquireMemoryBackgroundKey(AssetId)};
+    case ScenarioIllustration:
+      return {.Type = BackgroundTypes::DirectTexture, .Key = direct::AcquireCharacterBackgroundAssetKey(AssetId)};
+    case CharacterAnimation: return {.Type = BackgroundTypes::Spine, .Key = AssetId};
+    case ExSkillAnimation: return {.Type = BackgroundTypes::ExtraSkillSpine, .Key = AssetId};
+    case ScenarioAnimation: return {.Type = BackgroundTypes::AdventureSpine, .Key = AssetId};
+  }
+  return {.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby};
+}
+
+const HomeSpeech* HomeSpeechChooser::Choose(const std::vector<HomeSpeech>& speeches,
+                                            std::optional<SpineTapPositionTypes> tap, bool isSpeaking, bool idle) {
+  auto first = [&](auto wanted) -> std::optional<std::size_t> {
+    auto found = std::ranges::find_if(speeches, [&](auto& speech) { return !speech.empty() && wanted(speech.front()); });
+    if (found == speeches.end()) return {};
+    return found - speeches.begin();
+  };
+  auto triggeredBy = [&](std::string_view trigger) {
+    return first([&](const HomeSpeechLine& line) { return line.SpineTrigger == trigger; });
+  };
+  auto isIdle = [](const HomeSpeechLine& line) { return line.IsIdleSpeech; };
+
+  std::optional<std::size_t> chosen;
+  if (idle) {
+    chosen = first(isIdle);
+  } else if (isSpeaking && last < speeches.size()) {
+    chosen = last;
+  } else if (tap == SpineTapPositionTypes::Position1) {
+    chosen = triggeredBy("FirstCameraIn");
+  } else if (tap == SpineTapPositionTypes::Position2) {
+    chosen = triggeredBy("SecondCameraIn");
+  } else if (tap == SpineTapPositionTypes::Position3) {
+    chosen = triggeredBy("ThirdCameraIn");
+  } else {
+    auto idleSpeech = first(isIdle);
+    std::vector<std::size_t> candidates;
+    for (std::size_t i = 0; i < speeches.size(); ++i) {
+      if (i != last && i != idleSpeech) candidates.push_back(i);
+    }
+    if (!candidates.empty()) chosen = candidates[Random::Index(candidates.size())];
+  }
+  if (!chosen) return nullptr;
+  last = chosen;
+  return &speeches[*chosen];
+}
+
+std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, std::optional<double> tappedAt) {
+  if (!tappedAt) return Random::Index(characters.size());
+  auto distance = [&](const HomeCharacter& character) { return std::abs(character.Setting.Position / 100.0 - *tappedAt); };
+  return static_cast<std::size_t>(std::ranges::min_element(characters, {}, distance) - characters.begin());
+}

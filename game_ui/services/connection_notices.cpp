@@ -1,0 +1,82 @@
+#include "game_ui/services/connection_notices.h"
+
+#include <fmt/format.h>
+
+#include "api/connection/game_zone.h"
+#include "app/emergency_modal.h"
+#include "assets/asset_bundles.h"
+#include "game_ui/kit/text_modal.h"
+#include "platform/platform.h"
+#include "ui_framework/navigator.h"
+
+namespace {
+
+/// Starts what a signal asks for, unless it is being done already. A failure leaves the way free for the next signal.
+template <class Start>
+auto OneAtATime(TaskOwner& tasks, Start start) {
+  return [&tasks, start, running = std::make_shared<AnyTask>()](const auto& signal) {
+    if (!running->IsDone()) return;
+    auto task = start(signal);
+    *running = task;
+    tasks.Start(task);
+  };
+}
+
+constexpr const char* NewVersion = "新しいバージョンがあります";
+
+}  // namespace
+
+ConnectionNotices::ConnectionNotices(IConnectionManager& connection, IGameNavigator& navigator,
+                                     IEmergencyModal& emergencyModal, IPlatform& platform,
+                                     IAddressablesAssetProvider& assets)
+    : navigator(navigator), emergencyModal(emergencyModal), platform(platform), assets(assets) {
+  connection.OnMaintenance.Subscribe(subscriptions,
+                                     OneAtATime(tasks, [this](auto& told) { return ShowMaintenance(told); }));
+  connection.OnNewVersionAvailable.Subscribe(subscriptions,
+                                             OneAtATime(tasks, [this](auto&) { return ShowNewVersion(); }));
+  connection.OnNewAssetsAvailable.Subscribe(subscriptions,
+                                            OneAtATime(tasks, [this](auto&) { return ShowNewAssets(); }));
+  connection.OnRetry.Subscribe(subscriptions, [this](const RetryViewModel& lost) {
+    auto prompt = lost;
+    prompt.AckSource.Complete();  // also while it waits behind another question
+    retries.Push(prompt);
+  });
+  tasks.Start(AskToRetry());
+}
+
+void ConnectionNotices::Dispose() {
+  subscriptions.Dispose();
+  tasks.StopAll();
+}
+
+Task<> ConnectionNotices::ShowMaintenance(MaintenanceViewModel maintenance) {
+  std::string body = "<size=36>メンテナンス中です</size>";
+  if (maintenance.Until) {
+    auto until = GameDate::From(*maintenance.Until);
+    body += fmt::format("\n<size=36>メンテナンス終了予定時刻\n{}時{:02}分</size>", until.Hour, until.Minute);
+  }
+  ModalFrameArgs frame{.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
+  co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame));
+  co_await navigator.MoveToScene("Maintenance");
+}
+
+Task<> ConnectionNotices::ShowNewVersion() {
+  co_await Tell(navigator, NewVersion);
+  platform.NavigateNewVersion();
+}
+
+Task<> ConnectionNotices::ShowNewAssets() {
+  co_await Tell(navigator, NewVersion);
+  co_await assets.Reload();
+  co_await navigator.MoveToComponent("GameUi/Title");
+}
+
+Task<> ConnectionNotices::AskToRetry() {
+  while (true) {
+    auto lost = co_await retries.Next();
+    ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
+                         .OkButton = ModalFrameArgs::CustomButton{"リトライ"},
+                         .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    lost.RetrySource.Complete(co_await emergencyModal.Open(frame, "通信中にエラーが発生しました"));
+  }
+}

@@ -1,0 +1,3 @@
+#include "game_ui/services/notification_presenter.h"
+
+Task<> NotificationPresenter::Present(INotificationContent) { co_return; }

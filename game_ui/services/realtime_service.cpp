@@ -1,0 +1,237 @@
+#include "game_ui/services/realtime_service.h"
+
+#include <algorithm>
+
+#include "api/endpoints/friends.h"
+#include "api/records/notification.h"
+#include "api/records/response.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "platform/platform.h"
+
+namespace {
+
+/// The hub stands at a path of its own, whatever path the game's address has.
+std::string HubOf(std::string_view backendUrl) {
+  auto host = backendUrl.find("//");
+  auto path = host == backendUrl.npos ? host : backendUrl.find('/', host + 2);
+  return std::string(backendUrl.substr(0, path)) + "/realtime";
+}
+
+}  // namespace
+
+void RealtimeService::Dispose() {
+  retrying.Stop();
+  hub.reset();
+}
+
+Task<> RealtimeService::InitializeRealtimeHub() {
+  retrying.Stop();
+  co_await Connect();
+}
+
+Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {
+  if (!hub) co_await InitializeRealtimeHub();
+}
+
+Task<> RealtimeService::Connect() {
+  co_await Disconnect();
+  SignalRHubConfiguration configuration{
+      .HubUri = HubOf(api.Environment()->BackendUrl),
+      .OnDisconnected = [] { Log::Warning("Disconnected!"); },
+      .OnConnectionFailed = [this] { return Disconnect(); },
+      .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
+      .OnError = [](const std::string& error) { Log::Warning("On error: " + error); }};
+  RealtimeHub::Callbacks callbacks{
+      .OnMessage = [this](ChatMessage message) { return Receive(std::move(message)); },
+      .OnShutdown = [this](this auto) -> Task<> {
+        retrying.Run([this] { return RetryConnect(); }).Forget();
+        co_return;
+      },
+      .OnNotificationReceived = [this](Notification told) { return ReceiveNotification(std::move(told)); }};
+  auto made = hub = MakeKept<RealtimeHub>(std::move(configuration), std::move(callbacks));
+  co_await made->ConnectAsync();
+  if (hub != made) co_return;  // it could not be reached, or another one has taken its place
+
+  auto welcome = co_await made->InitializeAsync();
+  privateChannels.clear();
+  for (auto& channel : welcome.Channels) {
+    privateChannels.push_back({channel->ChannelId, channel->HasUnreadMessages, !channel->LastMessageId.empty()});
+  }
+  blockedUsers.clear();
+  for (auto& user : welcome.BlockedUsers) {
+    if (!std::ranges::count(blockedUsers, user->UserCode, &BlockedUser::UserCode)) blockedUsers.push_back(*user);
+  }
+}
+
+Task<> RealtimeService::ClearRealtimeHub() {
+  retrying.Stop();
+  return Disconnect();
+}
+
+Task<> RealtimeService::Disconnect() {
+  if (!hub) co_return;
+  auto left = std::exchange(hub, nullptr);
+  processOnMessage = nullptr;
+  messageQueue.clear();
+  subscribedChannelIds.clear();
+  blockedUsers.clear();
+  privateChannels.clear();
+  isPendingLatestMessage = true;
+  co_await left->CloseAsync();
+}
+
+/// The server goes down for a moment: tries until there is a connection again.
+Task<> RealtimeService::RetryConnect() {
+  while (true) {
+    auto handler = processOnMessage;
+    co_await Connect();
+    processOnMessage = handler;  // an open chat goes on
+    if (hub) break;
+    co_await Delay(3, TimeKind::Unscaled);
+  }
+  if (processOnReconnected) co_await processOnReconnected();
+}
+
+// ---- Messages
+
+Task<> RealtimeService::Receive(ChatMessage message) {
+  if (processOnMessage) {
+    co_await processOnMessage(std::move(message));
+  } else {
+    messageQueue.push_back(std::move(message));
+  }
+}
+
+Task<> RealtimeService::RegisterChatMessageHandler(MessageHandler next) {
+  processOnMessage = std::move(next);
+  while (!messageQueue.empty()) {
+    auto oldest = std::move(messageQueue.front());
+    messageQueue.pop_front();
+    if (processOnMessage) co_await processOnMessage(std::move(oldest));
+  }
+}
+
+Task<> RealtimeService::ReceiveNotification(Notification notification) {
+  auto* told = notification.Content.As<NewChatMessageNotificationContent>();
+  if (!told) co_return;
+  std::string channel(told->ChannelId);
+  isPendingLatestMessage = !processOnLatestMessage;
+  if (channel.contains("p-")) {
+    std::erase_if(privateChannels, [&](auto& state) { return state.ChannelId == channel; });
+    privateChannels.insert(privateChannels.begin(), {channel, !subscribedChannelIds.contains(channel), true});
+  }
+  if (processOnLatestMessage) co_await TellLatestMessage();
+}
+
+Task<> RealtimeService::TellLatestMessage() {
+  auto latest = co_await GetLatestMessage();
+  if (processOnLatestMessage) processOnLatestMessage(latest);
+}
+
+Task<> RealtimeService::RegisterLatestMessageHandler(LatestMessageHandler next) {
+  processOnLatestMessage = std::move(next);
+  if (!processOnLatestMessage) co_return;
+  co_await InitializeRealtimeHubIfNeeded();
+  if (!isPendingLatestMessage) co_return;
+  co_await TellLatestMessage();
+  isPendingLatestMessage = false;
+}
+
+Task<one<ChatMessage>> RealtimeService::GetLatestMessage() {
+  if (!hub) co_return {};
+  co_return co_await hub->GetLatestMessageAsync();
+}
+
+Task<HubResult> RealtimeService::SendChatMessage(SendChatMessageParameters parameters) {
+  if (!hub) co_return {};
+  auto sent = co_await hub->SendMessageAsync(std::move(parameters));
+  if (sent.Success && processOnLatestMessage) co_await TellLatestMessage();
+  co_return sent;
+}
+
+Task<HubResult> RealtimeService::ChatReadMessage(ChatMessage message) {
+  if (!hub) co_return {};
+  auto read = co_await hub->ChatReadMessageAsync({.ChannelId = message.ChannelId, .MessageId = message.MessageId});
+  auto* state = StateOf(message.ChannelId);
+  if (read.Success && state) state->IsUnread = false;
+  co_return read;
+}
+
+// ---- Channels
+
+Task<IRealtimeService::Result> RealtimeService::SubscribeChannel(std::string channelId) {
+  if (!hub || subscribedChannelIds.contains(channelId)) co_return {false, channelId};
+  auto answer = co_await hub->SubscribeAsync({.ChannelId = channelId});
+  if (answer.Success) subscribedChannelIds.insert(channelId);
+  co_return {answer.Success, channelId};
+}
+
+Task<IRealtimeService::Result> RealtimeService::Unsubscribe(std::string channelId) {
+  if (!hub || !subscribedChannelIds.contains(channelId)) co_return {};
+  auto answer = co_await hub->UnsubscribeAsync({.ChannelId = channelId});
+  if (answer.Success) subscribedChannelIds.erase(channelId);
+  co_return {answer.Success, channelId};
+}
+
+Task<> RealtimeService::UnsubscribeAll() {
+  std::vector<Task<>> leaving;
+  for (auto& channel : std::vector(subscribedChannelIds.begin(), subscribedChannelIds.end())) {
+    leaving.push_back([](Task<Result> left) -> Task<> { (void)co_await std::move(left); }(Unsubscribe(channel)));
+  }
+  return WhenAll(std::move(leaving));
+}
+
+RealtimeService::PrivateChannelState* RealtimeService::StateOf(std::string_view channelId) {
+  auto state = std::ranges::find(privateChannels, channelId, &PrivateChannelState::ChannelId);
+  return state == privateChannels.end() ? nullptr : &*state;
+}
+
+bool RealtimeService::HasUnreadInPrivateChat() const {
+  return std::ranges::any_of(privateChannels, &PrivateChannelState::IsUnread);
+}
+
+Task<std::vector<IRealtimeService::PrivateChatArgs>> RealtimeService::GetSortedPrivateChatArgs() {
+  auto friends = co_await api(GetApiFriends);
+  std::vector<PrivateChatArgs> chats;
+  std::vector<PrivateChatArgs> unread, unknown, read;
+  for (auto& profile : friends.Data) {
+    auto* state = StateOf(profile->ChatChannelId);
+    auto& group = !state ? unknown : state->IsUnread ? unread : read;
+    group.push_back({state && state->IsUnread, state && state->HasMessage, profile});
+  }
+  for (auto* group : {&unread, &unknown, &read}) chats.insert(chats.end(), group->begin(), group->end());
+  co_return chats;
+}
+
+// ---- Players
+
+Task<HubResult> RealtimeService::ChatBlockUser(BlockedUser user) {
+  if (!hub) co_return {};
+  auto answer = co_await hub->ChatBlockUserAsync({.UserCode = user.UserCode});
+  if (answer.Success) {
+    std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
+    blockedUsers.push_back(std::move(user));
+  }
+  co_return answer;
+}
+
+Task<HubResult> RealtimeService::ChatUnblockUser(BlockedUser user) {
+  if (!hub) co_return {};
+  auto answer = co_await hub->ChatUnblockUserAsync({.UserCode = user.UserCode});
+  if (answer.Success) std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
+  co_return answer;
+}
+
+Task<HubResult> RealtimeService::ReportUser(ChatMessage message, ReportReasons reportReason) {
+  if (!hub || message.SenderCode.IsMissing()) co_return {};
+  co_return co_await hub->ReportUserAsync({.UserCode = message.SenderCode,
+                                           .MessageId = message.MessageId,
+                                           .ChannelId = message.ChannelId,
+                                           .Reason = reportReason});
+}
+
+Task<HubResult> RealtimeService::UpdateProfileAsync() {
+  if (!hub) co_return {};
+  co_return co_await hub->UpdateProfileAsync();
+}

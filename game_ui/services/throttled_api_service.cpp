@@ -1,0 +1,48 @@
+#include "game_ui/services/throttled_api_service.h"
+
+#include "api/endpoints/circle.h"
+#include "api/endpoints/friends.h"
+#include "api/endpoints/home.h"
+#include "api/endpoints/quest.h"
+#include "api/records/all.h"
+
+template <class T, class Call>
+Task<T> ThrottledApiService::Ask(Cached<T>& cached, Failures failures, Call call) {
+  constexpr auto ApiThrottleInterval = std::chrono::seconds(300);
+  if (cached.At && time.Now() - *cached.At < ApiThrottleInterval) co_return cached.Answer;
+  auto answer = co_await call();
+  if (answer || failures == Failures::Remembered) cached = {answer.Data, time.Now()};
+  co_return answer.Data;
+}
+
+Task<list<one<UserProfile>>> ThrottledApiService::GetApiFriendsReceivedRequests() {
+  return Ask(receivedRequests, Failures::Remembered, [this] { return api(::GetApiFriendsReceivedRequests); });
+}
+Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestFriendLocations(i64 mLocationId) {
+  return Ask(friendLocations[mLocationId], Failures::Remembered,
+             [this, mLocationId] { return api(::GetApiMainQuestFriendLocations, mLocationId); });
+}
+Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestChapterProgress(i64 chapterMasterId) {
+  return Ask(chapterProgress[chapterMasterId], Failures::Remembered,
+             [this, chapterMasterId] { return api(::GetApiMainQuestChapterProgress, chapterMasterId); });
+}
+Task<one<GameGuideData>> ThrottledApiService::GetApiAnnouncementsGameGuides() {
+  return Ask(gameGuides, Failures::Forgotten, [this] { return api(::GetApiAnnouncementsGameGuides); });
+}
+Task<one<CircleCurrentStatusResult>> ThrottledApiService::GetApiCircleCurrentStatus() {
+  return Ask(circleStatus, Failures::Forgotten, [this] { return api(::GetApiCircleCurrentStatus); });
+}
+Task<one<SurveyOpenResult>> ThrottledApiService::PostApiSurveyOpen() {
+  return Ask(survey, Failures::Forgotten, [this] { return api(::PostApiSurveyOpen); });
+}
+Task<> ThrottledApiService::PostApiInboxesCheck() {
+  co_await Ask(inboxes, Failures::Remembered, [this] { return api(::PostApiInboxesCheck); });
+}
+
+void ThrottledApiService::ClearCache() {
+  receivedRequests = {};
+  // Calls under way write into their entries.
+  for (auto* entries : {&friendLocations, &chapterProgress}) {
+    for (auto& [id, cached] : *entries) cached = {};
+  }
+}

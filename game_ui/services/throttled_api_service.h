@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+
+struct CircleCurrentStatusResult;
+struct FriendLocationResult;
+struct GameGuideData;
+struct SurveyOpenResult;
+struct UserProfile;
+
+/// Answers of the server that many screens and badges ask for again and again: each holds for five minutes.
+class IThrottledApiService {
+ public:
+  virtual ~IThrottledApiService() = default;
+  // A failed call counts as an empty list for as long.
+  virtual Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() = 0;
+  virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) = 0;
+  virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) = 0;
+  // None after a failed call, and the next one asks again.
+  virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
+  virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
+  virtual Task<one<SurveyOpenResult>> PostApiSurveyOpen() = 0;
+  virtual Task<> PostApiInboxesCheck() = 0;
+  /// Forgets what concerns friends.
+  virtual void ClearCache() = 0;
+};
+
+class ThrottledApiService : public Kept, public IThrottledApiService {
+ public:
+  using Exposes = Interfaces<IThrottledApiService>;
+  ThrottledApiService(IApiClient& api, IAdjustedTime& time) : api(api), time(time) {}
+
+  Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() override;
+  Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) override;
+  Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) override;
+  Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() override;
+  Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() override;
+  Task<one<SurveyOpenResult>> PostApiSurveyOpen() override;
+  Task<> PostApiInboxesCheck() override;
+  void ClearCache() override;
+
+ private:
+  template <class T>
+  struct Cached {
+    T Answer;
+    std::optional<Instant> At;
+  };
+  enum class Failures { Forgotten, Remembered };
+  template <class T, class Call>
+  Task<T> Ask(Cached<T>& cached, Failures failures, Call call);
+
+  IApiClient& api;
+  IAdjustedTime& time;
+  Cached<list<one<UserProfile>>> receivedRequests;
+  std::map<i64, Cached<list<one<FriendLocationResult>>>> friendLocations, chapterProgress;
+  Cached<one<GameGuideData>> gameGuides;
+  Cached<one<CircleCurrentStatusResult>> circleStatus;
+  Cached<one<SurveyOpenResult>> survey;
+  Cached<one<BooleanResult>> inboxes;
+};

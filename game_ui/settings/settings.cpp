@@ -1,0 +1,82 @@
+#include "game_ui/settings/settings.h"
+
+#include "app/audio_manager.h"
+#include "app/entry.h"
+#include "app/local_settings.h"
+#include "engine/templates.h"
+
+namespace {
+
+struct SettingsArgs : ViewArgs {
+  explicit SettingsArgs(SystemViewFlags pages) : Pages(pages) {}
+  SystemViewFlags Pages;
+};
+
+struct SettingsPage {
+  std::string Text, Icon;
+  int Flag = 0;
+  FIELDS(Text, Icon, Flag)
+};
+
+struct SystemSettingWindowController : Controller<> {
+  SystemSettingWindowController(ILocalSettingsManager& localSettings, IAudioManager& audio)
+      : localSettings(localSettings), audio(audio) {}
+
+  Property<std::vector<SettingsPage>> Pages;
+  Property<int> Current;
+  Property<SystemSettings> System;
+  Property<SoundSettings> Sound;
+  Property<ScenarioSettings> Scenario;
+  Property<NotificationSettings> Notification;
+  FIELDS(Pages, Current, System, Sound, Scenario, Notification)
+
+  Task<bool> Show(std::shared_ptr<SettingsArgs> args) {
+    auto wanted = static_cast<int>(args ? args->Pages : SystemViewFlags::All);
+    std::vector<SettingsPage> pages{{"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
+    std::erase_if(pages, [&](auto& page) { return !(page.Flag & wanted); });
+    Pages = std::move(pages);
+    Current = 0;
+    Publish();
+    co_return true;
+  }
+  /// `act("Change", "Sound", "BgmVolume", 40)`
+  void Change(std::string group, std::string name, Value value) {
+    auto settings = localSettings.Load();
+    FromValue(Value::Object{{group, Value::Object{{name, value}}}}, *settings);
+    localSettings.Save(settings);
+    Publish();
+    auto& sound = settings->Sound;
+    audio.SetBgmChannelVolume(sound.EnableBgm() ? sound.BgmVolume : 0);
+    audio.SetSeChannelVolume(sound.EnableSe() ? sound.SeVolume : 0);
+    audio.SetVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+    audio.SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+    if (group == "System") ApplyQualityLevel(settings->System.QualityLevel);
+  }
+  void Pick(int page) { Current = page; }
+  void Leave() { Close(); }
+  ACTIONS(Change, Pick, Leave)
+
+ private:
+  void Publish() {
+    auto settings = localSettings.Load();
+    System.SetAndNotify(settings->System);
+    Sound.SetAndNotify(settings->Sound);
+    Scenario.SetAndNotify(settings->Scenario);
+    Notification.SetAndNotify(settings->Notification);
+  }
+
+  ILocalSettingsManager& localSettings;
+  IAudioManager& audio;
+};
+
+}  // namespace
+
+void RegisterSettings(Scope& root) {
+  root.Scoped<SystemSettingWindowController>();
+  Templates::View<WindowComponent<SystemSettingWindowController, SettingsArgs>>(
+      "GameUi/SystemSettingWindow", "game_ui/settings/SystemSettingWindow.qml");
+}
+
+Task<> OpenSystemSettingWindow(IGameNavigator& navigator, SystemViewFlags pages) {
+  return navigator.OpenWindow("GameUi/SystemSettingWindow", std::make_shared<SettingsArgs>(pages));
+}

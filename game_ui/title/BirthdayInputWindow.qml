@@ -1,0 +1,51 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  title: "誕生日設定"
+  okText: "決定"
+  okTone: vm.EnableSubmit ? "primary" : "plain"
+  closable: false
+  onOk: act("Submit")
+
+  component Part: Row {
+    id: part
+    property string text
+    property string unit
+    signal typed(string text)
+    spacing: Theme.gapM
+    TextField {
+      width: Theme.card
+      limit: 2
+      counts: false
+      text: part.text
+      input.horizontalAlignment: TextInput.AlignHCenter
+      onEdited: words => { part.typed(words); text = Qt.binding(() => part.text) }  // never more than was understood
+    }
+    Label { height: Theme.touch; text: part.unit; size: Theme.sizeTitle; weight: Theme.bold; color: Theme.ink }
+  }
+
+  Column {
+    anchors.centerIn: parent
+    spacing: Theme.gapXL
+    Label {
+      anchors.horizontalCenter: parent.horizontalCenter
+      text: "あなたの誕生日を教えてください"
+      size: Theme.sizeLarge
+      color: Theme.ink
+    }
+    Row {
+      anchors.horizontalCenter: parent.horizontalCenter
+      spacing: Theme.gapXL
+      Part { text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
+      Part { text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
+    }
+    Label {
+      anchors.horizontalCenter: parent.horizontalCenter
+      text: "※登録した誕生日はあとから変更できません"
+      size: Theme.sizeSmall
+      color: Theme.inkSoft
+    }
+  }
+}

@@ -1,0 +1,91 @@
+import QtQuick
+import Game
+import "../kit"
+
+Item {
+  id: title
+  anchors.fill: parent
+
+  Item {
+    objectName: "ui"
+    anchors.fill: parent
+    opacity: vm.ShowUi ? 1 : 0
+    visible: opacity > 0
+    Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+
+    Touch {
+      objectName: "startButton"
+      anchors.fill: parent
+      interactable: vm.CanStart
+      onClicked: act("StartGame")
+    }
+    Picture {
+      objectName: "logo"
+      key: "Local/Title/logo.png"
+      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapXL }
+      width: Math.min(parent.width * 0.5, 980)
+      height: width * 580 / 1120
+      NumberAnimation on scale { running: vm.ShowUi ?? false; from: 0.9; to: 1; duration: 2 * Theme.slow; easing.type: Theme.spring }
+    }
+    Box {
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.touchLarge }
+      width: prompt.implicitWidth + 3 * Theme.touch
+      height: Theme.touchLarge
+      radius: Theme.roundEnds
+      color: Theme.glass
+      colorTo: Theme.glass
+      Label {
+        id: prompt
+        objectName: "touchToStart"
+        anchors.centerIn: parent
+        text: "TOUCH TO START"
+        size: Theme.sizeHeading
+        weight: Theme.heavy
+        letterSpacing: 0.12
+        color: Theme.azure
+        SequentialAnimation on opacity {
+          running: vm.ShowUi ?? false
+          loops: Animation.Infinite
+          NumberAnimation { from: 0.25; to: 1; duration: 1000; easing.type: Easing.InOutSine }
+          PauseAnimation { duration: 500 }
+          NumberAnimation { from: 1; to: 0.25; duration: 1000; easing.type: Easing.InOutSine }
+        }
+      }
+    }
+
+    component Plate: Touch {
+      property string text
+      property string icon
+      width: row.width + Theme.gapXL
+      height: Theme.touchSmall
+      Box { anchors.fill: parent; radius: Theme.roundEnds; color: Theme.glass; colorTo: Theme.glass; opacity: parent.pressed ? 0.7 : 1 }
+      Row {
+        id: row
+        anchors.centerIn: parent
+        spacing: Theme.gapS
+        Icon { anchors.verticalCenter: parent.verticalCenter; visible: name; name: parent.parent.icon; size: Theme.sizeLarge; color: Theme.azure }
+        Label { anchors.verticalCenter: parent.verticalCenter; text: parent.parent.text; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
+      }
+    }
+    Row {
+      anchors { left: parent.left; bottom: parent.bottom; margins: Theme.gapL }
+      spacing: Theme.gapM
+      Plate { objectName: "idButton"; icon: vm.ShowId ? "eye" : "hidden"; text: vm.ShowId ? vm.UserId : "IDを表示"; onClicked: act("SwitchIdToShowOrHide") }
+      Plate { objectName: "worldSelectButton"; visible: vm.World.Name; icon: "globe"; text: vm.World.Name; onClicked: act("OpenWorldSelectionWindow") }
+    }
+    Label {
+      anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
+      text: vm.Version
+      size: Theme.sizeNote
+      weight: Theme.bold
+      color: Theme.white
+      effect: "shadow"
+    }
+    IconButton {
+      objectName: "menuButton"
+      anchors { right: parent.right; top: parent.top; margins: Theme.gapL }
+      icon: "menu"
+      onClicked: act("OpenMenuWindow")
+    }
+  }
+}

@@ -1,0 +1,92 @@
+#include "game_ui/title/birthday.h"
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+
+#include "engine/templates.h"
+#include "game_ui/kit/notices.h"
+#include "platform/platform.h"
+
+namespace {
+
+std::optional<int> Number(std::string_view text) {
+  int number = 0;
+  auto [end, wrong] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (text.empty() || wrong != std::errc() || end != text.data() + text.size()) return {};
+  return number;
+}
+
+struct BirthdayInputWindowController : Controller<BirthdayResult> {
+  BirthdayInputWindowController(IToastComponent& toast, IPlatform& platform) : toast(toast), platform(platform) {}
+
+  Property<std::string> Day, Month;
+  Property<bool> EnableSubmit;
+  FIELDS(Day, Month, EnableSubmit)
+
+  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+    auto known = platform.Birthday();
+    Day = known ? std::to_string(static_cast<unsigned>(known->day())) : "";
+    Month = known ? std::to_string(static_cast<unsigned>(known->month())) : "";
+    Check();
+    co_return true;
+  }
+  // What the field shows may differ from what was typed, so it is told even when nothing changed here.
+  void InputDay(std::string typed) {
+    Day.SetAndNotify(ReadDateNumber(typed, 1, 31));
+    Check();
+  }
+  void InputMonth(std::string typed) {
+    Month.SetAndNotify(ReadDateNumber(typed, 1, 12));
+    Check();
+  }
+  void Submit() {
+    auto day = Number(Day.Value()), month = Number(Month.Value());
+    if (!day || !month) return toast.ThrowWarning("誕生日を入力してください");
+    if (!IsBirthday(*day, *month)) return toast.ThrowWarning("誕生日の入力が不正です");
+    Close({*day, *month});
+  }
+  ACTIONS(InputDay, InputMonth, Submit)
+
+ private:
+  void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
+
+  IToastComponent& toast;
+  IPlatform& platform;
+};
+
+}  // namespace
+
+std::string ReadDateNumber(std::string_view typed, int least, int most) {
+  std::string digits;
+  for (std::size_t i = 0; i < typed.size(); ++i) {
+    if ((typed[i] >= '0' && typed[i] <= '9') || typed[i] == '-') digits += typed[i];
+    // Full-width digits are three bytes, the last of which counts them.
+    constexpr std::string_view FullWidth = "\xEF\xBC";
+    if (!typed.substr(i).starts_with(FullWidth) || i + 2 >= typed.size()) continue;
+    auto place = static_cast<unsigned char>(typed[i + 2]) - 0x90;
+    if (place >= 0 && place <= 9) digits += static_cast<char>('0' + place);
+    if (place == 0x8D - 0x90) digits += '-';
+    i += 2;
+  }
+  auto number = Number(digits);
+  return number ? std::to_string(std::clamp(*number, least, most)) : "";
+}
+
+bool IsBirthday(int day, int month) {
+  if (day < 1 || month < 1) return false;
+  constexpr std::chrono::year LeapYear{2024};  // nobody is refused for being born on the 29th of February
+  return std::chrono::year_month_day(LeapYear, std::chrono::month(static_cast<unsigned>(month)),
+                                     std::chrono::day(static_cast<unsigned>(day)))
+      .ok();
+}
+
+void RegisterBirthday(Scope& root) {
+  root.Scoped<BirthdayInputWindowController>();
+  Templates::View<WindowComponent<BirthdayInputWindowController>>("GameUi/BirthdayInputWindow",
+                                                                  "game_ui/title/BirthdayInputWindow.qml");
+}
+
+Task<BirthdayResult> OpenBirthdayInputWindow(IGameNavigator& navigator) {
+  return navigator.OpenWindow<BirthdayResult>("GameUi/BirthdayInputWindow");
+}

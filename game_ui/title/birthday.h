@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui_framework/navigator.h"
+
+struct BirthdayResult {
+  int Day = 0, Month = 0;
+};
+
+/// Ends only with a day that the calendar has.
+Task<BirthdayResult> OpenBirthdayInputWindow(IGameNavigator& navigator);
+
+/// One or two digits out of what was typed, within the bounds. Empty when there is no number in it.
+std::string ReadDateNumber(std::string_view typed, int least, int most);
+bool IsBirthday(int day, int month);
+
+void RegisterBirthday(Scope& root);

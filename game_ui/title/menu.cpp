@@ -1,0 +1,87 @@
+#include "game_ui/title/menu.h"
+
+#include "api/connection/api_client.h"
+#include "api/records/response.h"
+#include "api/store/memory_db.h"
+#include "assets/asset_bundles.h"
+#include "engine/device.h"
+#include "engine/templates.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/settings/settings.h"
+#include "platform/platform.h"
+
+namespace {
+
+struct MenuArgs : ViewArgs {
+  explicit MenuArgs(Property<WorldViewModel>& world) : World(world) {}
+  Property<WorldViewModel>& World;  // of the title, which outlives this window
+};
+
+struct MenuWindowController : Controller<> {
+  MenuWindowController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IPlatform& platform,
+                       IApiClient& api)
+      : navigator(navigator), toast(toast), memoryDB(memoryDB), platform(platform), api(api) {}
+
+  Property<std::string> WorldName;  // empty while there is none to choose from
+  Property<bool> IsCashClearSupported, HasStorePages;
+  FIELDS(WorldName, IsCashClearSupported, HasStorePages)
+
+  Task<bool> Show(std::shared_ptr<MenuArgs> args) {
+    if (!args) co_return false;
+    world = &args->World;
+    WorldName = (*world)->Name;
+    IsCashClearSupported = platform.IsCashClearSupported;
+    HasStorePages = platform.Pages() != nullptr;
+    co_return true;
+  }
+  Task<> OpenServerSelectionWindow() {
+    *world = co_await ChooseWorld(navigator, memoryDB, toast, **world);
+    WorldName = (*world)->Name;
+  }
+  Task<> OpenSystemSettingWindow() { return ::OpenSystemSettingWindow(navigator); }
+  void OpenContactPage() {
+    if (!Device::OpenPage(std::string(api.Environment()->ContactFormUrl))) toast.ThrowWarning("ページを開けませんでした");
+  }
+  Task<> OpenCacheModalWindow() {
+    constexpr auto Question = "ダウンロード済みのゲームデータを削除します。\nよろしいですか？\n\n"
+                              "<size=26>※必要になったデータは、もう一度ダウンロードされます</size>";
+    if (!co_await Ask(navigator, Question, {.Title = "キャッシュクリア"})) co_return;
+    if (ClearBundleCache()) {
+      toast.ThrowMessage("キャッシュをクリアしました");
+    } else {
+      toast.ThrowWarning("キャッシュをクリアできませんでした");
+    }
+  }
+  void OpenAccountLinkageWindow() { toast.ThrowWarning("アカウント連携はマスター版で実装予定です"); }
+  void OpenAccountDeletionWindow() { toast.ThrowWarning("アカウント削除はマスター版で実装予定です"); }
+  void OpenVantorStore() { platform.Pages()->OpenVantorStore(); }
+  void OpenVantorPointCharge() { platform.Pages()->OpenVantorPointCharge(); }
+  void OpenVantorTerm() { platform.Pages()->OpenVantorTerm(); }
+  void OpenVantorContact() { platform.Pages()->OpenVantorContact(); }
+  void OpenVantorSubscription() { platform.Pages()->OpenVantorSubscription(); }
+  void Leave() { Close(); }
+  ACTIONS(OpenServerSelectionWindow, OpenSystemSettingWindow, OpenContactPage, OpenCacheModalWindow,
+          OpenAccountLinkageWindow, OpenAccountDeletionWindow, OpenVantorStore, OpenVantorPointCharge, OpenVantorTerm,
+          OpenVantorContact, OpenVantorSubscription, Leave)
+
+ private:
+  IGameNavigator& navigator;
+  IToastComponent& toast;
+  IMemoryDB& memoryDB;
+  IPlatform& platform;
+  IApiClient& api;
+  Property<WorldViewModel>* world{};
+};
+
+}  // namespace
+
+void RegisterTitleMenu(Scope& root) {
+  root.Scoped<MenuWindowController>();
+  Templates::View<WindowComponent<MenuWindowController, MenuArgs>>("GameUi/TitleMenuWindow",
+                                                                   "game_ui/title/TitleMenuWindow.qml");
+}
+
+Task<> OpenTitleMenuWindow(IGameNavigator& navigator, Property<WorldViewModel>& world) {
+  return navigator.OpenWindow("GameUi/TitleMenuWindow", std::make_shared<MenuArgs>(world));
+}

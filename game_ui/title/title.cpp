@@ -1,0 +1,96 @@
+#include "game_ui/title/title.h"
+
+#include "app/background_manager.h"
+#include "assets/text_videos.h"
+#include "base/convert.h"
+#include "base/json.h"
+#include "engine/templates.h"
+#include "game_ui/header/header.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/title/birthday.h"
+#include "game_ui/title/error_screens.h"
+#include "game_ui/title/menu.h"
+#include "game_ui/title/title_controller.h"
+
+namespace {
+
+struct TitleComponent : ScreenComponent<TitleController> {
+  Use<ITextAssetProvider> texts;
+  Use<IVideoAssetProvider> videos;
+  Use<IBackgroundManager> background;
+  Use<IAudioManager> audio;
+  Use<IHeaderComponent> header;
+  Use<IGameNavigator> navigator;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override {
+    header->Apply().Forget();
+    co_await GetController().Refresh(co_await LoadAgreement());
+    co_return true;
+  }
+  Task<> ProcessOnComplete() override {
+    production.Run([this] { return Produce(); }).Forget();
+    co_return;
+  }
+  Task<> ProcessOnSuspend() override {
+    production.Stop();
+    co_return;
+  }
+
+ private:
+  Task<UserAgreementTexts> LoadAgreement() {
+    while (true) {
+      auto file = co_await texts->LoadUserAgreementsJsonData();
+      auto tree = file ? ReadJson(*file) : std::unexpected(file.error());
+      if (tree && tree->IsObject()) {
+        UserAgreementTexts agreement;
+        FromValue(*tree, agreement);
+        co_return agreement;
+      }
+      co_await Tell(*navigator, "利用規約を読み込めませんでした。\n通信環境を確認して、もう一度お試しください。", "確認",
+                    "リトライ");
+    }
+  }
+
+  Task<> Produce() {
+    co_await background->TransitionTo(BuiltInBackgroundTypes::StartCaution, 3);
+    co_await background->TransitionToEmpty({1, 1, 1, 1}, 1);
+    co_await GetController().CompleteProduction();
+    auto film = co_await (GetController().IsIntro() ? videos->LoadIntroTitleVideo() : videos->LoadTitleVideo());
+    audio->PlayBgm(GetController().Bgm()).Forget();
+    if (film && !film->empty()) {
+      co_await background->TransitionToVideo(*film, true, 1);
+    } else {
+      co_await background->TransitionTo("Local/Title/background.png", 1);
+    }
+  }
+
+  Latest production;
+};
+
+struct StartController : Controller<> {
+  explicit StartController(IPlatform& platform) : platform(platform) {}
+  Task<bool> Show(std::shared_ptr<StartArgs> args) {
+    if (args && args->IsClearToken) platform.ClearToken();
+    co_return true;
+  }
+  IPlatform& platform;
+};
+
+}  // namespace
+
+Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> args) {
+  return navigator.MoveToScene("Start", std::move(args));
+}
+
+void RegisterTitle(Scope& root) {
+  root.Single<ErrorScreens>();
+  root.Scoped<StartController>();
+  root.Scoped<TitleController>();
+  Templates::View<WindowComponent<StartController, StartArgs>>("GameUi/Start", "game_ui/title/Start.qml");
+  Templates::View<TitleComponent>("GameUi/Title", "game_ui/title/Title.qml");
+  Templates::Scene("Start", {"GameUi/Start", "GameUi/Title"});
+  RegisterAgreement(root);
+  RegisterBirthday(root);
+  RegisterTitleMenu(root);
+}

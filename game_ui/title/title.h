@@ -1,0 +1,16 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/fields.h"
+#include "ui_framework/navigator.h"
+
+struct StartArgs : ViewArgs {
+  bool IsClearToken = false;  // the player signs in anew
+};
+
+/// Back to the title, from anywhere.
+Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> args = nullptr);
+
+void RegisterTitle(Scope& root);

@@ -1,0 +1,215 @@
+#include "game_ui/title/title_controller.h"
+
+#include "api/endpoints/account.h"
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
+#include "api/store/loading.h"
+#include "app/application_configuration.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "base/random.h"
+#include "game_ui/download/download.h"
+#include "game_ui/home/home.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/realtime_service.h"
+#include "game_ui/services/throttled_api_service.h"
+#include "game_ui/settings/settings.h"
+#include "game_ui/title/birthday.h"
+#include "game_ui/title/menu.h"
+
+TitleController::TitleController(IGameNavigator& navigator, IToastComponent& toast,
+                                 ILocalSettingsManager& localSettings, IPlatform& platform, IMemoryDB& memoryDB,
+                                 IMemoryDBOnEntry& loading, IApiClient& api, IApplicationConfiguration& configuration,
+                                 IGameNotificationsMessageBroker& notifications, IGuideComponent& guide,
+                                 IRealtimeService& realtime, IThrottledApiService& throttledApi,
+                                 IAudioManager& audio)
+    : navigator(navigator),
+      toast(toast),
+      localSettings(localSettings),
+      platform(platform),
+      memoryDB(memoryDB),
+      loading(loading),
+      api(api),
+      configuration(configuration),
+      notifications(notifications),
+      guide(guide),
+      realtime(realtime),
+      throttledApi(throttledApi),
+      audio(audio) {}
+
+BgmArgs TitleController::Bgm() const {
+  if (platform.IsPrologueClear()) return {"50002", 0, 4416000};
+  return {"10010", 498070, 6972988};
+}
+
+Task<> TitleController::Refresh(UserAgreementTexts texts) {
+  agreement = std::move(texts);
+  throttledApi.ClearCache();
+  notifications.TurnOff();  // home brings them back
+  guide.Clear();
+  ShowTitle(false);
+  ShowId = false;
+  RefreshModel();
+  co_await realtime.ClearRealtimeHub();
+}
+
+void TitleController::ShowTitle(bool on) {
+  ShowUi = on;
+  CanStart = on;
+}
+
+void TitleController::RefreshModel() {
+  Version = "Ver " + configuration.DisplayVersion + "(" + api.AssetsVersion() + ")";
+  UserId = "ID: " + (platform.UserCode().empty() ? "未登録" : platform.UserCode());
+}
+
+Task<> TitleController::CompleteProduction() {
+  if (localSettings.Load()->Legal.AgreementVersion.value_or(-1) >= agreement.Version) {
+    try {
+      co_await Ready();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {
+      Log::Exception(std::current_exception(), "the player could not be signed in yet");
+    }
+  }
+  ShowTitle(true);
+}
+
+Task<> TitleController::StartGame() {
+  if (!ShowUi.Value() || !CanStart.Value()) co_return;
+  tasks.Start(audio.PlaySe(AcquireSoundEffectKey("RoginSound")));
+  if (!co_await Agreed()) co_return;
+  if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
+  CallOutTheTitle();
+  if (!co_await Enter()) co_return;
+  co_await guide.PerformIfRequired("TitleGameStart", GuideUi());
+  if (co_await guide.PerformIfRequired("TitleEnd", GuideUi())) {
+    CanStart = false;  // the guide leads on from here
+  } else {
+    co_await ToHome();
+  }
+}
+
+/// One of the students, once the game knows them.
+void TitleController::CallOutTheTitle() {
+  auto place = Random::Index(memoryDB.CharactersMaster.size());
+  for (auto character : memoryDB.CharactersMaster) {
+    if (place-- > 0) continue;
+    tasks.Start(audio.PlayCharacterVoice(character->AssetId, CharacterSystemVoiceTypes::Title));
+    return;
+  }
+}
+
+Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await MasterData(); }
+
+Task<bool> TitleController::Enter() {
+  try {
+    if (!co_await Ready() || !co_await InWorld()) co_return false;
+    co_await loading.LoadUserDataAsync();
+    co_await realtime.InitializeRealtimeHub();
+    co_return true;
+  } catch (const Cancelled&) {
+    co_return false;  // the player has been told
+  } catch (...) {
+    Log::Exception(std::current_exception(), "the player could not enter the game");
+  }
+  co_await Tell(navigator, "データの読み込みに失敗しました。\n通信環境を確認して、もう一度お試しください。");
+  co_return false;
+}
+
+Task<bool> TitleController::Agreed() {
+  auto settings = localSettings.Load();
+  if (settings->Legal.AgreementVersion.value_or(-1) >= agreement.Version) co_return true;
+  auto accepted = co_await OpenAgreementWindow(navigator, agreement);
+  settings->Legal.AgreementVersion = accepted;
+  localSettings.Save(settings);
+  co_return accepted.has_value();
+}
+
+Task<> TitleController::OfferDownload() {
+  auto settings = localSettings.Load();
+  if (settings->AssetDownload.IsBulkAssetDownloadConfirmed) co_return;
+  constexpr auto Question =
+      "<size=36>ゲームデータを事前にダウンロードすることができます\nダウンロードを行いますか？</size>\n\n"
+      "<size=30>※ゲーム開始後でもメニューからダウンロードできます</size>";
+  bool wanted = co_await Ask(navigator, Question,
+                             {.Ok = "<size=32>ダウンロードする</size>",
+                              .Cancel = "<size=32>このままはじめる</size>",
+                              .Flags = IGameNavigator::None});
+  settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
+  localSettings.Save(settings);
+  if (!wanted) co_return;
+  auto order = co_await OpenAssetBatchDownloadPreviewWindow(navigator);
+  if (!order) co_return;
+  ShowTitle(false);
+  co_await OpenAssetBatchDownloadWindow(navigator, std::move(*order));
+  ShowTitle(true);
+}
+
+Task<bool> TitleController::SignedIn() {
+  if (!platform.Token().empty()) co_return true;
+  auto result = co_await platform.SignInAsync();
+  hasMasterData = false;
+  if (result.IsSuccess()) co_return true;
+  if (result.FailedReason == SignInFailedReasonTypes::Maintenance) {
+    co_await navigator.MoveToScene("Maintenance");
+  } else if (ShowUi.Value()) {  // pressed start, and waits
+    co_await Tell(navigator, "ログインできませんでした。\nもう一度お試しください。");
+  }
+  co_return false;
+}
+
+Task<bool> TitleController::MasterData() {
+  if (hasMasterData) co_return true;
+  co_await loading.LoadMasterDataAsync();
+  co_await platform.InitializeInAppPurchaseHandler();
+  hasMasterData = true;
+  RefreshModel();
+  World = WorldOf(memoryDB, platform.WorldMasterId());
+  co_return true;
+}
+
+Task<bool> TitleController::InWorld() { co_return co_await platform.LoginWorld(World->WorldMasterId); }
+
+Task<> TitleController::ToHome() {
+  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  if (!bonuses) co_return;
+  auto args = std::make_shared<HomeArgs>();
+  args->ShouldShowNews = args->ShouldVerifySubscription = true;
+  for (auto& result : *bonuses) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  co_await MoveToHome(navigator, std::move(args));
+}
+
+Task<> TitleController::OpenMenuWindow() { return OpenTitleMenuWindow(navigator, World); }
+
+Task<> TitleController::OpenWorldSelectionWindow() {
+  if (World->WorldMasterId) World = co_await ChooseWorld(navigator, memoryDB, toast, *World);
+}
+
+// ---- What the guide for new players calls
+
+GuideUiViewModel TitleController::GuideUi() {
+  GuideUiViewModel ui;
+  ui.Callbacks["GUIDE_Birthday"] = [this](const GuideDetailViewModel&) -> Task<> {
+    auto world = memoryDB.WorldsMaster[memoryDB.Users.First()->WorldMasterId];
+    toast.ThrowMessage(world->Name + "に振り分けられました");
+    co_await Delay(1.6);
+    co_await RegisterBirthday();
+    co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
+  };
+  ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) -> Task<> {
+    (void)co_await api(PostApiTutorialProgress, detail.TutorialMaster ? opt<i64>(detail.TutorialMaster->Id) : std::nullopt);
+  };
+  return ui;
+}
+
+Task<> TitleController::RegisterBirthday() {
+  while (true) {
+    auto birthday = co_await OpenBirthdayInputWindow(navigator);
+    if (co_await api(PostApiAccountBirthday, birthday.Day, birthday.Month)) co_return;
+    toast.ThrowWarning("誕生日の登録に失敗しました");
+  }
+}

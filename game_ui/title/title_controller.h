@@ -1,0 +1,83 @@
+#pragma once
+
+#include "api/connection/api_client.h"
+#include "app/audio_manager.h"
+#include "app/local_settings.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/title/agreement.h"
+#include "game_ui/title/world.h"
+#include "platform/platform.h"
+#include "ui_framework/navigator.h"
+
+class IApplicationConfiguration;
+class IGameNotificationsMessageBroker;
+class IMemoryDB;
+class IMemoryDBOnEntry;
+class IRealtimeService;
+class IThrottledApiService;
+class IToastComponent;
+
+/// From the opening production to the home screen. Every link of that way does nothing when its result is there, so
+/// the start button can be pressed again after any failure.
+class TitleController : public Controller<> {
+ public:
+  TitleController(IGameNavigator& navigator, IToastComponent& toast, ILocalSettingsManager& localSettings,
+                  IPlatform& platform, IMemoryDB& memoryDB, IMemoryDBOnEntry& loading, IApiClient& api,
+                  IApplicationConfiguration& configuration, IGameNotificationsMessageBroker& notifications,
+                  IGuideComponent& guide, IRealtimeService& realtime, IThrottledApiService& throttledApi,
+                  IAudioManager& audio);
+
+  Property<std::string> Version, UserId;
+  Property<bool> ShowUi, CanStart, ShowId;
+  Property<WorldViewModel> World;
+  FIELDS(Version, UserId, ShowUi, CanStart, ShowId, World)
+
+  /// Each time the title is shown.
+  Task<> Refresh(UserAgreementTexts agreement);
+  /// Once the production is over. Whoever accepted the agreement before is signed in here.
+  Task<> CompleteProduction();
+
+  Task<> StartGame();
+  Task<> OpenMenuWindow();
+  Task<> OpenWorldSelectionWindow();
+  void SwitchIdToShowOrHide() { ShowId = !ShowId.Value(); }
+  ACTIONS(StartGame, OpenMenuWindow, OpenWorldSelectionWindow, SwitchIdToShowOrHide)
+
+  BgmArgs Bgm() const;
+  bool IsIntro() const { return !platform.IsPrologueClear(); }
+
+ private:
+  void CallOutTheTitle();
+
+  // The links of the way, in their order.
+  Task<bool> Agreed();
+  Task<> OfferDownload();
+  Task<bool> SignedIn();
+  Task<bool> MasterData();
+  Task<bool> InWorld();
+  Task<> ToHome();
+
+  Task<bool> Ready();
+  Task<bool> Enter();
+
+  void ShowTitle(bool on);
+  void RefreshModel();
+  GuideUiViewModel GuideUi();
+  Task<> RegisterBirthday();
+
+  IGameNavigator& navigator;
+  IToastComponent& toast;
+  ILocalSettingsManager& localSettings;
+  IPlatform& platform;
+  IMemoryDB& memoryDB;
+  IMemoryDBOnEntry& loading;
+  IApiClient& api;
+  IApplicationConfiguration& configuration;
+  IGameNotificationsMessageBroker& notifications;
+  IGuideComponent& guide;
+  IRealtimeService& realtime;
+  IThrottledApiService& throttledApi;
+  IAudioManager& audio;
+  UserAgreementTexts agreement;
+  bool hasMasterData = false;
+};

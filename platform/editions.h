@@ -1,0 +1,182 @@
+#pragma once
+
+#include <expected>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/platform_base.h"
+
+class IHttp;
+
+/// What the platform's launcher hands to the game.
+struct CommandLineArguments {
+  std::string ViewerId, OnetimeToken, AccessToken, OpenId, PfAccessToken;
+  /// The program's arguments without its own name.
+  static CommandLineArguments Read(const std::vector<std::string>& arguments);
+};
+
+/// Started by the platform's launcher on a desktop.
+class VantorClientPlatform : public PlatformBase {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  VantorClientPlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IHttp& http,
+                       IVantorStore& store, CommandLineArguments& launcher)
+      : PlatformBase(configuration, api, db), launcher(launcher), handler(store, api, db, http) {}
+  Task<SignInResult> SignInAsync() override;
+  Task<> InitializeInAppPurchaseHandler() override { co_return; }  // the sign-in did that
+  void NavigateNewVersion() override;
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+
+ private:
+  CommandLineArguments& launcher;
+  VantorInAppPurchaseHandler handler;
+};
+
+/// The platform's own library on phones.
+class IVantorGamesSdk {
+ public:
+  struct LoginSettings {
+    std::string ApplicationId, ConsumerKey, ConsumerSecret;
+    bool IsSandbox = false;
+  };
+  struct Login {
+    std::string OpenId, AccessToken;
+  };
+  enum class Page { StoreTop, PointCharge, Terms, Inquiry, SubscriptionContractPage, ApplicationUpdate };
+
+  virtual ~IVantorGamesSdk() = default;
+  virtual Task<std::expected<Login, std::string>> LogIn(LoginSettings settings) = 0;
+  /// Asks an address in the player's name, and gives the body of the answer.
+  virtual Task<std::expected<std::string, std::string>> MakeRequest(std::string url) = 0;
+  virtual Task<std::expected<void, std::string>> OpenPage(Page page) = 0;
+};
+
+class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  VantorAndroidPlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IHttp& http,
+                        IVantorStore& store, IVantorGamesSdk& sdk)
+      : PlatformBase(configuration, api, db), sdk(sdk), handler(store, api, db, http) {}
+  Task<SignInResult> SignInAsync() override;
+  Task<> InitializeInAppPurchaseHandler() override;
+  void NavigateNewVersion() override { Open(IVantorGamesSdk::Page::ApplicationUpdate); }
+  IPlatformPages* Pages() override { return this; }
+  void OpenVantorStore() override { Open(IVantorGamesSdk::Page::StoreTop); }
+  void OpenVantorTerm() override { Open(IVantorGamesSdk::Page::Terms); }
+  void OpenVantorContact() override { Open(IVantorGamesSdk::Page::Inquiry); }
+  void OpenVantorSubscription() override { Open(IVantorGamesSdk::Page::SubscriptionContractPage); }
+  void OpenVantorPointCharge() override { Open(IVantorGamesSdk::Page::PointCharge); }
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+
+ private:
+  void Open(IVantorGamesSdk::Page page);
+
+  IVantorGamesSdk& sdk;
+  VantorInAppPurchaseHandler handler;
+  std::optional<IVantorGamesSdk::Login> login;
+};
+
+/// Inside the platform's web page. There is nothing to buy yet: its store has no way to start here.
+class WebGLPlatform : public PlatformBase {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  WebGLPlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IJSInterop& page)
+      : PlatformBase(configuration, api, db), page(page) {
+    IsBulkAssetDownloadSupported = IsCashClearSupported = false;
+  }
+  Task<> Initialize() override;
+  Task<SignInResult> SignInAsync() override { return SignInThroughFrame(page); }
+  Task<> InitializeInAppPurchaseHandler() override { co_return; }
+  void CopyToClipboard(const std::string& text) override { page.TryCopyToClipboard(text); }
+  void NavigateNewVersion() override { page.Reload(); }
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+
+  IJSInterop& page;
+
+ private:
+  EditorInAppPurchaseHandler handler;
+};
+
+/// A web page of its own, also outside the platform's frame.
+class WebGLOrStandalonePlatform : public WebGLPlatform {
+ public:
+  WebGLOrStandalonePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IJSInterop& page)
+      : WebGLPlatform(configuration, api, db, page) {
+    IsBulkAssetDownloadSupported = IsCashClearSupported = true;
+  }
+  Task<SignInResult> SignInAsync() override;
+};
+
+class AppStorePlatform : public PlatformBase {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  AppStorePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IAppStore& store)
+      : PlatformBase(configuration, api, db), handler(store, db) {}
+  Task<SignInResult> SignInAsync() override { return SignInByDeviceUniqueIdentifier(); }
+  Task<> InitializeInAppPurchaseHandler() override;
+  void NavigateNewVersion() override;
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::AppStoreProductId; }
+
+ private:
+  AppleAppStoreInAppPurchaseHandler handler;
+};
+
+class GooglePlayStorePlatform : public PlatformBase {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  GooglePlayStorePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db,
+                          IGooglePlayStore& store)
+      : PlatformBase(configuration, api, db), handler(store, db) {}
+  Task<SignInResult> SignInAsync() override { return SignInByDeviceUniqueIdentifier(); }
+  Task<> InitializeInAppPurchaseHandler() override;
+  void NavigateNewVersion() override;
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::GooglePlayProductId; }
+
+ private:
+  GooglePlayInAppPurchaseHandler handler;
+};
+
+/// For developers: signs in as anybody, by a file of settings.
+class EditorPlatform : public PlatformBase {
+ public:
+  using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
+  struct EnvironmentSettings {
+    int VantorUserId = 0;
+    std::int64_t AccountId = 0;
+    FIELDS(VantorUserId, AccountId)
+  };
+  EditorPlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db)
+      : PlatformBase(configuration, api, db) {}
+  Task<SignInResult> SignInAsync() override;
+  Task<> InitializeInAppPurchaseHandler() override { co_return; }
+  void NavigateNewVersion() override;
+
+ protected:
+  IInAppPurchaseHandler& Handler() override { return handler; }
+  text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
+
+ private:
+  EditorInAppPurchaseHandler handler;
+};
+
+/// Makes the edition for this platform known to the game. Fails where there is none.
+void RegisterPlatform(Scope& root, RunningPlatform running, GamePlatforms configured);

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "app/entry.h"
+
+enum class SignInFailedReasonTypes { Unknown, NotAuthenticated, Maintenance, NotImplemented };
+
+struct SignInResult {
+  std::optional<SignInFailedReasonTypes> FailedReason;
+  bool IsSuccess() const { return !FailedReason; }
+};
+
+namespace Platform {
+
+enum class PurchaseFailedReason { None, NotInitialized, UserCanceled, CanNotPurchase, ApiError, PaymentError };
+
+struct PurchaseResult {
+  PurchaseFailedReason FailedReason = PurchaseFailedReason::None;
+  bool IsSuccess() const { return FailedReason == PurchaseFailedReason::None; }
+};
+
+}  // namespace Platform
+
+/// Pages that a platform shows over the game.
+class IPlatformPages {
+ public:
+  virtual ~IPlatformPages() = default;
+  virtual void OpenVantorStore() = 0;
+  virtual void OpenVantorTerm() = 0;
+  virtual void OpenVantorContact() = 0;
+  virtual void OpenVantorSubscription() = 0;
+  virtual void OpenVantorPointCharge() = 0;
+};
+
+/// The edition that the game runs as: how the player signs in, pays and gets a newer client.
+class IPlatform : public IPlatformOnEntry {
+ public:
+  std::string Token() const override { return player.Token; }
+  const std::string& NickName() const { return player.NickName; }
+  /// Empty before the first sign-in.
+  const std::string& UserCode() const { return player.UserCode; }
+  std::int64_t WorldMasterId() const { return player.WorldMasterId; }
+  std::optional<std::chrono::year_month_day> Birthday() const { return player.Birthday; }
+  bool IsPrologueClear() const { return player.IsPrologueClear; }
+
+  bool IsBulkAssetDownloadSupported = true;
+  bool IsCashClearSupported = true;
+
+  virtual Task<SignInResult> SignInAsync() = 0;
+  /// After the sign-in, when the game's definitions are there.
+  virtual Task<> InitializeInAppPurchaseHandler() = 0;
+  /// Credits what was paid and never confirmed. True when there was something.
+  virtual Task<bool> ProcessPendingTransactions() = 0;
+  virtual Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
+                                                  std::string productIcon) = 0;
+  /// False when the server did not let the player in: token and world stay as they were.
+  virtual Task<bool> LoginWorld(std::int64_t worldMasterId) = 0;
+  virtual void CopyToClipboard(const std::string& text) = 0;
+  virtual void NavigateNewVersion() = 0;
+  /// The next start signs in again.
+  void ClearToken() { player.Token.clear(); }
+  void SignOut();
+  /// None where the platform has no such pages.
+  virtual IPlatformPages* Pages() { return nullptr; }
+
+ protected:
+  struct Player {
+    std::string Token, NickName, UserCode;
+    std::int64_t WorldMasterId{};
+    std::optional<std::chrono::year_month_day> Birthday;
+    bool IsPrologueClear = false;
+  };
+  Player player;
+};

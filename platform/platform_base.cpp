@@ -1,0 +1,125 @@
+#include "platform/platform_base.h"
+
+#include <fmt/format.h>
+
+#include "api/endpoints/account.h"
+#include "api/endpoints/debug.h"
+#include "api/endpoints/goods.h"
+#include "api/records/response.h"
+#include "api/store/memory_db.h"
+#include "base/base64.h"
+#include "base/log.h"
+#include "engine/device.h"
+
+namespace {
+
+std::optional<std::chrono::year_month_day> ParseBirthday(std::string date) {
+  std::ranges::replace(date, '/', '-');
+  auto at = FromIso(date);
+  if (!at) return {};
+  return std::chrono::floor<std::chrono::days>(std::chrono::sys_time(at->SinceUnix()));
+}
+
+}  // namespace
+
+void IPlatform::SignOut() {
+  player.Token.clear();
+  player.NickName.clear();
+  player.Birthday.reset();
+}
+
+SignInResult PlatformBase::ProcessAuthResult(const one<AuthResult>& authResult, const GetTokenResult& page) {
+  if (!authResult) {
+    player = {.UserCode = player.UserCode};
+    return {SignInFailedReasonTypes::NotAuthenticated};
+  }
+  if (authResult->IsMaintenance) return {SignInFailedReasonTypes::Maintenance};
+  player = {.Token = authResult->Token,
+            .NickName = page.nickname,
+            .UserCode = authResult->UserCode,
+            .WorldMasterId = authResult->WorldId,
+            .Birthday = ParseBirthday(page.birthday),
+            .IsPrologueClear = authResult->IsPrologueClear};
+  return {};
+}
+
+SignInResult PlatformBase::SignIn(std::string_view data, const GetTokenResult& page) {
+  auto begin = data.find_first_not_of('"'), end = data.find_last_not_of('"');
+  auto bytes = FromBase64(begin == data.npos ? "" : data.substr(begin, end - begin + 1));
+  auto answer = bytes ? ReadApiResponse<one<AuthResult>>(*bytes) : std::unexpected("it is not Base64");
+  if (!answer) {
+    Log::Error("The sign-in data cannot be read: " + answer.error());
+    return ProcessAuthResult({});
+  }
+  for (auto& fault : answer->Errors) Log::Info(fmt::format("{}: {}", fault->ErrorCode, fault->Message));
+  return answer->Errors.empty() ? ProcessAuthResult(answer->Result, page) : ProcessAuthResult({});
+}
+
+Task<SignInResult> PlatformBase::SignIn(std::string viewerId, std::string oneTimeToken) {
+  auto answer = co_await api(PostApiAccountVantorAuthClient, {.ViewerId = viewerId, .OnetimeToken = oneTimeToken});
+  for (auto& error : answer.Errors) Log::Error(fmt::format("{}: {}", error.ErrorCode, error.Message));
+  co_return ProcessAuthResult(answer.Data);
+}
+
+Task<SignInResult> PlatformBase::SignInByDeviceUniqueIdentifier() {
+  auto answer = co_await api(PostApiDebugGetToken, Device::UniqueIdentifier());
+  co_return ProcessAuthResult(answer.Data);
+}
+
+Task<SignInResult> PlatformBase::SignInThroughFrame(IJSInterop& page) {
+  auto token = co_await page.GetTokenAsync();
+  co_return token.success ? SignIn(token.data, token) : ProcessAuthResult({});
+}
+
+Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
+  auto answer = co_await api(PostApiWorldsLogin, worldMasterId);
+  if (!answer || answer->String.empty()) co_return false;
+  player.Token = answer->String;
+  player.WorldMasterId = worldMasterId;
+  co_return true;
+}
+
+void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
+
+Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase) {
+  co_return ApiError{.Message = "this edition cannot have purchases credited"};
+}
+
+Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
+                                                      std::string productIcon) {
+  using enum Platform::PurchaseFailedReason;
+  if (!Handler().Initialized()) co_return {NotInitialized};
+  auto product = db.PlatformProductsMaster[platformProductMasterId];
+  std::string productId((*product).*ProductId());
+  if (productId.empty()) {
+    Log::Error(fmt::format("The product {} is not sold here", platformProductMasterId));
+    co_return {CanNotPurchase};
+  }
+  Handler().SetProductIcon(productId, std::move(productIcon));
+  co_await ProcessPendingTransactions();
+
+  auto check = co_await api(PostApiPaymentVantorCanStart,
+                            {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
+  if (!check) co_return {ApiError};
+  if (!check->CanStart) co_return {CanNotPurchase};
+  auto paid = co_await Handler().Purchase(productId);
+  if (!paid) co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
+  co_return {co_await Credit(*paid) ? None : ApiError};
+}
+
+Task<bool> PlatformBase::Credit(StorePurchase purchase) {
+  if (auto refusal = co_await PostPurchase(purchase)) {
+    Log::Error(refusal->Message);
+    co_return false;  // it stays open at the store, which tells it again
+  }
+  Handler().ConfirmPendingTransaction(purchase);
+  co_return true;
+}
+
+Task<bool> PlatformBase::ProcessPendingTransactions() {
+  bool existsPending = false;
+  while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
+    if (*answer && co_await Credit(**answer)) existsPending = true;
+  }
+  co_return existsPending;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "api/connection/api_client.h"
+#include "api/records/account.h"
+#include "api/records/shop.h"
+#include "platform/browser_page.h"
+#include "platform/platform.h"
+#include "platform/purchase_handler.h"
+
+class IMemoryDB;
+
+/// What all editions share: what a sign-in gives, worlds, and purchases from the first question to the confirmation.
+class PlatformBase : public Kept, public IPlatform {
+ public:
+  Task<> Initialize() override { co_return; }
+  Task<bool> ProcessPendingTransactions() override;
+  Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
+                                          std::string productIcon) override;
+  Task<bool> LoginWorld(std::int64_t worldMasterId) override;
+  void CopyToClipboard(const std::string& text) override;
+
+ protected:
+  PlatformBase(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db)
+      : configuration(configuration), api(api), db(db) {}
+
+  virtual IInAppPurchaseHandler& Handler() = 0;
+  /// What this edition's store calls a product.
+  virtual text PlatformProductMaster::* ProductId() const = 0;
+  /// Gives the server a receipt. An error when it refuses.
+  virtual Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase);
+
+  template <class Payload, class Answer>
+  Task<std::optional<ApiError>> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase) {
+    if (!purchase.Signature) co_return ApiError{.Message = "Signature must not be null"};
+    auto answer = co_await api(endpoint, {.ApplicationId = api.Environment()->AppId,
+                                          .Receipt = purchase.Receipt,
+                                          .ReceiptSignature = *purchase.Signature});
+    if (!answer) co_return answer.Error();
+    co_return std::nullopt;
+  }
+
+  /// From what a platform hands over, a packed answer of the game's server.
+  SignInResult SignIn(std::string_view data, const GetTokenResult& page = {});
+  Task<SignInResult> SignIn(std::string viewerId, std::string oneTimeToken);
+  Task<SignInResult> SignInByDeviceUniqueIdentifier();
+  Task<SignInResult> SignInThroughFrame(IJSInterop& page);
+  SignInResult ProcessAuthResult(const one<AuthResult>& authResult, const GetTokenResult& page = {});
+
+  IApplicationConfiguration& configuration;
+  IApiClient& api;
+  IMemoryDB& db;
+
+ private:
+  Task<bool> Credit(StorePurchase purchase);
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QByteArray>
+#include <QJsonObject>
+#include <map>
+#include <optional>
+
+/// The platform's store: sells everything to everybody, and tells a purchase again until it has been confirmed.
+class Till {
+ public:
+  /// `what` is "start", "buy" or "confirm". None for everything else.
+  std::optional<QJsonObject> Answer(const QString& what, const QJsonObject& question);
+  /// Whether a receipt is one of its own.
+  static bool IsGenuine(const std::string& receipt, const std::string& signature);
+
+  int failNext = -1;  // the reason with which the next purchase fails
+
+ private:
+  struct Open {
+    QString buyer;
+    QJsonObject purchase;
+  };
+  std::map<QString, Open> open;  // by transaction
+};

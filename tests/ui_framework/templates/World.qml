@@ -1,6 +1,0 @@
-import QtQuick
-
-Item {
-  width: 1920; height: 1080
-  Title { objectName: "TitleView" }
-}

@@ -1,0 +1,67 @@
+#include "tests/walk/walk.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "base/log.h"
+#include "engine/files.h"
+#include "engine/preferences.h"
+
+Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
+  Log::SetSink([this](LogLevel level, std::string_view line) {
+    if (level == LogLevel::Error || level == LogLevel::Exception) errors.emplace_back(line);
+    if (std::getenv("WALK_LOG")) std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
+  });
+  auto folder = testing::TempDir() + "walk" + std::to_string(getpid());
+  Files::SetFolders(folder + "/data", folder + "/cache");
+  Preferences::Open("");
+}
+
+Walk::~Walk() {
+  game.reset();
+  Work::StopAll();
+  Log::SetSink({});
+  std::filesystem::remove_all(testing::TempDir() + "walk" + std::to_string(getpid()));
+}
+
+void Walk::Start() {
+  game.reset();
+  ApplicationConfiguration configuration;
+  configuration.DisplayVersion = "1.0.0";
+  configuration.VersionCode = 100;
+  configuration.GamePlatform = GamePlatforms::Vantor;
+  configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
+  game = std::make_unique<Game>(configuration,
+                                std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"});
+  game->Start().Forget();
+}
+
+void Walk::HasAgreed() {
+  LocalSettingsManager manager;
+  auto settings = manager.Load();
+  settings->Legal.AgreementVersion = 1000;
+  settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
+  manager.Save(settings);
+}
+
+bool Walk::IsSeen(std::string_view item) const {
+  auto found = Hand::Find(item);
+  return found && found.IsActive();
+}
+
+void Walk::Await(std::string_view item, double seconds) {
+  for (double passed = 0; passed < seconds && !IsSeen(item); passed += 0.1) engine.Pass(0.1);
+  ASSERT_TRUE(IsSeen(item)) << item << " did not come; errors: " << testing::PrintToString(errors);
+}
+
+void Walk::Tap(std::string_view item) {
+  Await(item);
+  engine.Pass(0.5);
+  ASSERT_EQ(Hand::Tap(item), "");
+  engine.Pass(0.2);
+}
+
+void Walk::Picture(const std::string& name) {
+  auto* folder = std::getenv("WALK_PICTURES");
+  if (folder) engine.SavePicture(std::string(folder) + "/" + name + ".png");
+}
