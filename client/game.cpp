@@ -12,6 +12,7 @@
 #include "app/layout_manager.h"
 #include "app/local_settings.h"
 #include "app/scene_manager.h"
+#include "app/stage_actors.h"
 #include "assets/asset_bundles.h"
 #include "assets/static_content.h"
 #include "assets/text_videos.h"
@@ -25,15 +26,6 @@
 #include "game_ui/title/title.h"
 #include "platform/desktop_store.h"
 #include "ui_framework/navigator.h"
-
-namespace {
-
-struct NoActors : IStageActors {
-  using Exposes = Interfaces<IStageActors>;
-  Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs&, Element) override { co_return nullptr; }
-};
-
-}  // namespace
 
 Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
     : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
@@ -72,7 +64,9 @@ void Game::RegisterServices() {
   root.Existing(configuration);
   root.Existing(launcher);
   root.Single<Http>();
-  root.Single<NoActors>();
+  root.Single<UnusedInstanceManager>();
+  root.Single<SpineAssetProvider>();
+  root.Single<StageActors>();
   root.Single<AddressablesAssetProvider>();
   root.Single<DirectAssetProvider>();
   root.Single<TextAssetProvider>();

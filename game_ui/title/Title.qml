@@ -16,7 +16,7 @@ Item {
     Touch {
       objectName: "startButton"
       anchors.fill: parent
-      interactable: vm.CanStart
+      interactable: vm.CanStart ?? false
       onClicked: act("StartGame")
     }
     Picture {
@@ -79,7 +79,7 @@ Item {
       size: Theme.sizeNote
       weight: Theme.bold
       color: Theme.white
-      effect: "shadow"
+      effect: "black"
     }
     IconButton {
       objectName: "menuButton"
