@@ -30,6 +30,7 @@ std::vector<HomeSpeech> SpeechesOf(i64 characterMasterId, HomeBackgroundTypes ba
   for (auto master : db.HomeSpeechesMaster) {
     if (!service.IsValidSpeech(*master, characterMasterId, background)) continue;
     HomeSpeech speech;
+    auto opening = service.GenerateTriggerFromHomeSpeechTypes(master->Type);
     std::string rest(master->Speech);
     for (bool more = true; more;) {
       auto end = rest.find('|');
@@ -38,8 +39,7 @@ std::vector<HomeSpeech> SpeechesOf(i64 characterMasterId, HomeBackgroundTypes ba
       speech.push_back({.Text = scenarios.ReplaceUsernamePlaceholder(rest.substr(0, end)),
                         .CharacterMasterId = characterMasterId,
                         .VoiceAssetId = isFirst ? master->VoiceAssetId1 : master->VoiceAssetId2,
-                        .SpineTrigger = isFirst ? std::string(service.GenerateTriggerFromHomeSpeechTypes(master->Type))
-                                                : "IdlingLoop",
+                        .SpineTrigger = isFirst ? opening ? name_of(*opening) : "" : "IdlingLoop",
                         .IsIdleSpeech = master->Type == HomeSpeechTypes::Abandoned});
       if (more) rest.erase(0, end + 1);
     }
