@@ -5,6 +5,7 @@
 
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "assets/figures/mecanim_controller.h"
 #include "assets/keys.h"
 #include "base/convert.h"
 #include "base/json.h"
