@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+
+#include "api/records/record.h"
+#include "base/container.h"
+#include "base/kept.h"
+#include "base/signal.h"
+#include "base/task.h"
+
+class IAdjustedTime;
+class IApiClient;
+class IMemoryDB;
+struct MazeState;
+
+/// The player's run through the maze, as the server told it last. Calls that bring no new state answer false and leave
+/// the one before: whoever had the player choose lets them choose again.
+class IMazeStateService {
+ public:
+  virtual ~IMazeStateService() = default;
+  /// None before the first answer, and after `Clear`.
+  Property<one<MazeState>> State;
+
+  virtual Task<bool> GetState() = 0;
+  virtual Task<bool> PostStart(i64 partyId, i32 levelNumber) = 0;
+  virtual Task<bool> PostCommand(IMazeCommand command) = 0;
+  /// Tells the present state again, or asks for a new one when the day has ended.
+  virtual Task<> Publish() = 0;
+  void Clear() { State = nullptr; }
+
+  /// Only after one of the calls.
+  virtual i64 MazeMasterId() const = 0;
+  std::optional<i64> OreAmount() const;
+  /// The level of the last run that did not begin at the highest one open to the player.
+  virtual std::optional<i32> LastReplayedLevelNumber() const = 0;
+};
+
+class MazeStateService : public Kept, public IMazeStateService {
+ public:
+  using Exposes = Interfaces<IMazeStateService>;
+  MazeStateService(IApiClient& api, IMemoryDB& db, IAdjustedTime& time) : api(api), db(db), time(time) {}
+  Task<bool> GetState() override;
+  Task<bool> PostStart(i64 partyId, i32 levelNumber) override;
+  Task<bool> PostCommand(IMazeCommand command) override;
+  Task<> Publish() override;
+  i64 MazeMasterId() const override;
+  std::optional<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
+
+ private:
+  IApiClient& api;
+  IMemoryDB& db;
+  IAdjustedTime& time;
+  std::optional<i64> mazeMasterId;
+  std::optional<i32> lastReplayedLevelNumber;
+  std::optional<Instant> expiredAt;
+};

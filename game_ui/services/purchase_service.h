@@ -1,0 +1,58 @@
+#pragma once
+
+#include <expected>
+#include <string>
+#include <vector>
+
+#include "api/records/record.h"
+#include "base/container.h"
+#include "base/kept.h"
+#include "base/task.h"
+
+class IApiClient;
+class IAudioManager;
+class IGameNavigator;
+class IMemoryDB;
+class IPlatform;
+class ITouchBlockComponent;
+struct GachaRollResult;
+struct ReceivedThing;
+
+/// Why something was not bought.
+enum class PurchaseFailedReason {
+  None,
+  // These are the store's, by their numbers.
+  NotInitialized,
+  UserCanceled,
+  CanNotPurchase,
+  PurchaseApiError,
+  PaymentError,
+  /// The game's server did not hand it out. What was paid for is handed out when the player next comes home.
+  ServiceApiError,
+};
+using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
+using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
+
+/// Everything that the player buys: what costs money is paid at the store first. Who buys shows what came of it.
+///
+///   auto bought = co_await purchases.PurchaseShop(product->Id);
+///   if (!bought) co_return co_await ShowFailure(bought.error());
+class IPurchaseService {
+ public:
+  virtual ~IPurchaseService() = default;
+  virtual Task<PurchaseResult> PurchaseShop(i64 shopProductMasterId) = 0;
+  // `productMasterId` is the product's row among those of the stores, `assetId` its picture there.
+  virtual Task<PurchaseGachaResult> PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) = 0;
+  virtual Task<PurchaseResult> PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) = 0;
+  virtual Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
+                                                  std::string assetId) = 0;
+
+  // What was paid for and not handed out, maybe in an earlier run. These show what is received, and answer whether
+  // anything was owed.
+  virtual Task<bool> ProcessPendingFlashRelays() = 0;
+  virtual Task<bool> ProcessPendingFlashSegments() = 0;
+  virtual Task<bool> ProcessPendingFlashTiers() = 0;
+  virtual Task<bool> ProcessPendingShopProducts() = 0;
+  /// The draws are left to the caller to show.
+  virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
+};
