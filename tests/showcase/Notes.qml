@@ -1,6 +1,7 @@
 import QtQuick
 import Game
 import "../../game_ui/kit"
+import "../../game_ui/trophy"
 
 Row {
   spacing: Theme.gapXXL
@@ -22,7 +23,11 @@ Row {
       spacing: Theme.gapL
       Avatar { picture: vm.Face; online: true }
       Avatar { badge: "1" }
-      Avatar { implicitWidth: 160; picture: vm.Face }
+      Column {
+        spacing: Theme.gapS
+        Trophy { width: 400; trophy: vm.Trophy }
+        Trophy { width: 400; trophy: ({EmptyType: Trophy.Plus}) }
+      }
     }
   }
   Column {

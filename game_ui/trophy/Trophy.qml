@@ -1,0 +1,72 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A title that a player has earned, on its plate; or the place where one can be.
+//
+//   Trophy { trophy: vm.Model.Trophy; onClicked: act("SelectTrophy") }
+Touch {
+  id: title
+  enum Empty { None, Empty, Question, Plus }
+  property var trophy
+  readonly property int empty: trophy?.EmptyType ?? Trophy.Empty
+  readonly property real unit: width / implicitWidth
+
+  implicitWidth: 560
+  implicitHeight: 120
+  height: width * implicitHeight / implicitWidth
+
+  Box {
+    visible: title.empty !== Trophy.None
+    anchors { fill: parent; margins: Theme.gapXS }
+    radius: Theme.roundEnds
+    color: Theme.desk
+    border: Theme.lineWidth
+    borderColor: Theme.wildBlueYonder
+    Icon {
+      anchors.centerIn: parent
+      name: ["", "", "question", "plus"][title.empty]
+      size: parent.height * 0.5
+      color: Theme.wildBlueYonder
+    }
+  }
+  Item {
+    visible: title.empty === Trophy.None
+    width: title.implicitWidth
+    height: title.implicitHeight
+    scale: title.unit
+    transformOrigin: Item.TopLeft
+    Picture { objectName: "frame"; anchors.fill: parent; key: title.trophy?.Frame ?? "" }
+    Picture {
+      id: illust
+      objectName: "illust"
+      anchors.verticalCenter: parent.verticalCenter
+      x: Theme.gapL
+      width: Theme.touch
+      height: width
+      key: title.trophy?.Illust ?? ""
+      radius: title.trophy?.IsFace ? width / 2 : 0
+    }
+    Label {
+      objectName: "flavorText"
+      anchors { left: illust.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapXXL }
+      y: marks.visible ? Theme.gapM : 0
+      height: marks.visible ? marks.y - y : parent.height
+      text: title.trophy?.FlavorText ?? ""
+      size: Theme.sizeSmall
+      weight: Theme.bold
+      color: Theme.ink
+    }
+    Row {
+      id: marks
+      visible: count > 0
+      readonly property int count: title.trophy?.Progress ?? 0
+      anchors { left: illust.right; leftMargin: Theme.gapM }
+      y: parent.height * 0.58
+      Repeater {
+        model: marks.count
+        Picture { objectName: "mark"; key: title.trophy.StageMark; width: Theme.sizeText; height: width }
+      }
+    }
+  }
+}
