@@ -10,5 +10,5 @@ ModalWindow {
     size: Theme.sizeDisplay * 1.5
     color: Theme.azure
   }
-  MessageText { anchors { fill: parent; topMargin: sign.height } text: vm.Body ?? "" }
+  MessageText { objectName: "body"; anchors { fill: parent; topMargin: sign.height } text: vm.Body ?? "" }
 }

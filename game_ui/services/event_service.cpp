@@ -98,7 +98,7 @@ EventAccess EventService::CanAceessEvent(i64 eventMasterId) const {
 bool EventService::IsNewStoryUnlockedByUnlockPoint(i64 eventGroupMasterId, i32 addPoint) const {
   auto event = EventOf(db, eventGroupMasterId, [](auto&) { return true; });
   auto location = db.LocationsMaster.Naming(event).First();
-  auto required = locations.MaxAccessibleLocationNode(location->Id)->RequiredUnlockPoint;
+  auto required = locations.MaxAccessibleLocationNode(location->Id).Node->RequiredUnlockPoint;
   auto points = db.LocationUnlockPoints.Naming(db.LocationUnlockPointsMaster.Naming(event).First()).First()->Quantity;
   return required && points - addPoint < *required && *required <= points;
 }

@@ -4,10 +4,13 @@
 #include "api/connection/api_client.h"
 #include "api/store/memory_db.h"
 #include "app/application_configuration.h"
+#include "app/local_settings.h"
 #include "base/container.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/services/actuator_service.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/auto_party_service.h"
+#include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
@@ -20,6 +23,7 @@
 #include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/item_service.h"
+#include "game_ui/services/jump_helper.h"
 #include "game_ui/services/level_bonus_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/location_service.h"
@@ -40,6 +44,7 @@
 #include "game_ui/services/thing_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/trophy_service.h"
+#include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/type_equipment_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/services/volunteer_service.h"
@@ -56,6 +61,7 @@ void RegisterServices(Scope& root) {
   root.Single<ItemService>();
   root.Single<LevelBonusService>();
   root.Single<LevelLinkService>();
+  root.Single<LocationService>();
   root.Single<MiningService>();
   root.Single<PartyBuffService>();
   root.Single<PerkService>();
@@ -65,6 +71,7 @@ void RegisterServices(Scope& root) {
   root.Single<ThingService>();
   root.Single<ThrottledApiService>();
   root.Single<TypeEquipmentService>();
+  root.Single<UnlockFunctionService>();
   root.Single<VolunteerService>();
 
   root.Single<ActuatorService>();
@@ -84,4 +91,9 @@ void RegisterServices(Scope& root) {
   root.Single<SchoolTacticalExerciseService>();
   root.Single<SnsService>();
   root.Single<TrophyService>();
+
+  root.Single<JumpHelper>();
+  root.Single<BadgeService>();
+
+  root.Single<TutorialService>();
 }

@@ -12,10 +12,11 @@ using testing::FieldsAre;
 
 namespace {
 
-struct Locations : ILocationService {
+struct Locations : LocationService {
+  using LocationService::LocationService;
   i64 ClearedEvent{};
   one<LocationNodeMaster> Furthest;
-  one<LocationNodeMaster> MaxAccessibleLocationNode(i64) const override { return Furthest; }
+  AccessibleLocationNode MaxAccessibleLocationNode(i64) const override { return {.Node = Furthest}; }
   bool IsClearedAllNormalEventQuest(i64 event) const override { return event == ClearedEvent; }
 };
 
@@ -53,7 +54,7 @@ struct CalendarTest : RulesTest {
 };
 
 struct EventTest : CalendarTest {
-  Locations locations;
+  Locations locations{db, time};
   Navigator navigator;
   EventService service{db, time, locations, navigator};
 };

@@ -2,7 +2,6 @@
 #include "game_ui/services/level_bonus_service.h"
 #include "game_ui/services/status_service.h"
 #include "game_ui/services/type_equipment_service.h"
-#include "game_ui/services/unlock_function_service.h"
 #include "tests/game_ui/services/rules_test.h"
 
 using testing::ElementsAre;
@@ -11,16 +10,11 @@ using testing::IsEmpty;
 
 namespace {
 
-struct Opened : IUnlockFunctionService {
-  bool IsOpen = true;
-  bool CanAccess(UnlockFunctionTypes) const override { return IsOpen; }
-};
-
 struct StatusTest : RulesTest {
   GearCustomValueService gears;
   TypeEquipmentService equipment{db};
-  Opened opened;
-  StatusService service{db, gears, equipment, opened};
+  TestFunctions functions;
+  StatusService service{db, gears, equipment, functions};
 };
 
 }  // namespace
@@ -140,9 +134,9 @@ TEST_F(CharacterStatusTest, ModulesAndTheirGearsRaiseWhatIsThere) {
   EXPECT_EQ(At(2).Attack, 21);  // 15, and four tenths more
   args.ModuleGears = {ModuleGear{.ModuleGearEffectMasterId = 2, .ModuleGearItemMasterId = 1}};
   EXPECT_EQ(At(2).Attack, 15);
-  opened.IsOpen = false;
+  functions.Locked = {UnlockFunctionTypes::Module};
   EXPECT_EQ(At(2).Hp, 150);
-  opened.IsOpen = true;
+  functions.Locked.clear();
   args.Modules = {};
   EXPECT_EQ(At(2).Hp, 150);
 }

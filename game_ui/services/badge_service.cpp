@@ -1,0 +1,341 @@
+#include "game_ui/services/badge_service.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include <fmt/format.h>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/character.h"
+#include "api/records/circle.h"
+#include "api/records/event.h"
+#include "api/records/gacha.h"
+#include "api/records/item.h"
+#include "api/records/maze.h"
+#include "api/records/mission.h"
+#include "api/records/party.h"
+#include "api/records/ranking.h"
+#include "api/records/school.h"
+#include "api/records/shop.h"
+#include "api/records/sns.h"
+#include "api/records/spot.h"
+#include "api/records/story.h"
+#include "api/records/vip.h"
+#include "api/store/memory_db.h"
+#include "app/local_settings.h"
+#include "game_ui/kit/game_const.h"
+#include "game_ui/services/actuator_service.h"
+#include "game_ui/services/character_limit_break_service.h"
+#include "game_ui/services/location_service.h"
+#include "game_ui/services/login_bonus_service.h"
+#include "game_ui/services/missing_data.h"
+#include "game_ui/services/period.h"
+#include "game_ui/services/price.h"
+#include "game_ui/services/school_tactical_exercise_service.h"
+#include "game_ui/services/sns_service.h"
+#include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+constexpr std::chrono::hours Day(24);
+
+bool HasWaitingReward(const IMemoryDB& db, const one<MissionMaster>& mission) {
+  auto own = db.Missions.Naming(mission).First();
+  return own->RewardReceivedStageOrder < own->ClearedStageOrder;
+}
+
+/// The first story that names this character or memory waits to be read.
+template <class Owner>
+one<EpisodeMaster> UnreadEpisodeOf(const IMemoryDB& db, ref<Owner> owner) {
+  auto episode = db.EpisodesMaster.Naming(owner).First();
+  return db.Episodes.Naming(episode).First()->IsRead ? one<EpisodeMaster>() : episode;
+}
+
+// ---- The shop
+
+bool IsBought(const IMemoryDB& db, i64 product) {
+  return !db.ShopProducts.Naming(ref<ShopProductMaster>(product)).empty();
+}
+
+bool IsOnSale(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
+  auto before = product.BeforeShopProductMasterId;
+  return IsOpen(product, now, Bounds::Start) && (!before || IsBought(db, *before));
+}
+
+/// Free, about to go, or not yet noticed.
+bool IsWorthALook(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
+  if (product.EndDate && *product.EndDate < now + Day) return true;
+  bool isSeen = !db.ViewedShopProducts.Naming(ref<ShopProductMaster>(product.Id)).empty();
+  return (product.IsFree || !isSeen) && !IsBought(db, product.Id);
+}
+
+// ---- Rankings and circle battles
+
+bool HasWaitingGoal(const RankingResult& ranking) {
+  return std::ranges::any_of(ranking.RankingGoals,
+                             [](auto& goal) { return goal->IsAchieved && !goal->IsReceivedReward; });
+}
+
+/// Other rankings give their rewards elsewhere.
+bool HasGoals(const RankingResult& ranking, bool areAttributesOpen) {
+  switch (ranking.RankingCategory) {
+    case RankingGroupCategories::AllCombatPower:
+    case RankingGroupCategories::MainQuest:
+    case RankingGroupCategories::Maze:
+    case RankingGroupCategories::AttributeCombatPower: return true;
+    case RankingGroupCategories::Simulation: return areAttributesOpen || ranking.Attribute == RankingAttributes::All;
+    default: return false;
+  }
+}
+
+one<EventMaster> CircleBattleOf(const IMemoryDB& db, Instant now, opt<Instant> EventMaster::* end) {
+  return db.EventsMaster.First([&](auto& event) {
+    return event.Type == EventTypes::CircleBattle && event.StartDate && event.*end &&
+           IsWithin(now, event.StartDate, event.*end, Bounds::Start);
+  });
+}
+
+/// The circle's place in a battle is paid once, whatever place that was.
+bool IsRankingRewardWaiting(const IMemoryDB& db, const one<EventMaster>& event) {
+  auto rewards = db.CircleBattleRankingRewardsMaster.Naming(db.CircleBattlesMaster.Naming(event).First());
+  bool isPaid = std::ranges::any_of(db.CircleBattleRankingRewards, [&](const one<CircleBattleRankingReward>& own) {
+    return bool(rewards.First([&](auto& reward) { return reward.Id == own->CircleBattleRankingRewardMasterId; }));
+  });
+  return !rewards.empty() && !isPaid;
+}
+
+}  // namespace
+
+// ---- The smartphone
+
+bool BadgeService::CanLevelUpActuators() const {
+  return bool(db.ActuatorsMaster.First([&](auto& actuator) {
+    auto own = db.Actuators.Naming(ref<ActuatorMaster>(actuator.Id)).First();
+    return actuators.CanLevelUp(actuator, own ? own->Level : 1);
+  }));
+}
+
+bool BadgeService::CanReceiveVipRankRewards() const {
+  auto receivableAt = db.VipRanks.First()->RewardReceivableAt;
+  return !receivableAt || time.Now() > *receivableAt;
+}
+
+bool BadgeService::HasLoginBonus() const { return loginBonuses.HasActiveBadge(); }
+
+bool BadgeService::HasTweetyBadge() const { return sns.CheckNewTimeLine(); }
+
+bool BadgeService::HasTalkBadge() const {
+  return bool(db.Talks.First([](auto& talk) { return !talk.IsFinish; }));
+}
+
+Task<bool> BadgeService::HasSmartDeviceBadge() {
+  auto survey = co_await throttledApi.PostApiSurveyOpen();
+  co_return survey->IsOpen || CanLevelUpActuators() || CanReceiveVipRankRewards() || HasLoginBonus() ||
+      HasTweetyBadge() || HasTalkBadge();
+}
+
+// ---- Quests
+
+/// The main quests show their news themselves.
+bool BadgeService::IsNewAddtionalMainQuests() const { return false; }
+
+bool BadgeService::CanReceiveMazeRewards() const {
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::Maze) && db.Mazes.First()->CanReceiveDailyRewards;
+}
+
+/// The exercises open with the simulator.
+bool BadgeService::IsRemainingTacticChallengeCount() const {
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::BattleSimulator) &&
+         tacticalExercises.GetAvailableTryCount() > 0;
+}
+
+bool BadgeService::HasVolunteerBadge() const {
+  auto now = time.Now();
+  bool isAnyFree = false, isAnyUnderWay = false;
+  for (auto job : db.Volunteers) {
+    if (job->StartedAt) {
+      auto minutes = std::chrono::floor<std::chrono::minutes>(now - *job->StartedAt).count();
+      if (minutes > job->VolunteerMasterId->MiningMinutes) return true;
+    }
+    if (job->CompletedCount != 0) continue;
+    isAnyFree = true;
+    if (job->StartedAt) isAnyUnderWay = true;
+  }
+  return isAnyFree && !isAnyUnderWay;
+}
+
+// ---- Characters and their stories
+
+bool BadgeService::HasSpotBadge() const {
+  auto today = db.SpotDailies.First();
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::Spot) && today->Count < GameConst::SpotLoveEventMaxCount &&
+         !today->DailyUSpotCharacterIds.empty();
+}
+
+bool BadgeService::HasCharacterLimitBreakBadge() const { return CanAnyLimitBreak(db); }
+
+bool BadgeService::CanCharacterLimitBreakBadge(const Character& character) const {
+  return CanLimitBreak(db, character);
+}
+
+bool BadgeService::HasLevelLinqBadge() const {
+  auto link = db.LevelLinks.First();
+  if (!link || !CanPay(db, PriceOfAmplification(db, *link))) return false;
+  if (link->IsLock) return link->MaxLevel < link->UpperLevel;
+  auto& leaders = db.LevelLinkSyncLevels;
+  return !leaders.empty() && !leaders.First([&](auto& leader) { return leader.Level < link->MaxLevel; });
+}
+
+bool BadgeService::IsMaxAffectionLevel(const Character& character) const {
+  auto start = character.CharacterMasterId->DefaultRarity;
+  auto limit = db.CharacterAffectionLimitsMaster.First(
+      [&](auto& row) { return row.DefaultRarity == start && row.Rarity == character.CharacterRarity; });
+  if (!limit) TellMissing(fmt::format("affection limit of rarity {}", name_of(character.CharacterRarity)));
+  return limit && character.AffectionLevel >= limit->MaxAffectionLevel;
+}
+
+bool BadgeService::HasAffectionLevelUpBadge(const Character& character) const {
+  auto next = db.CharacterAffectionLevelsMaster.GetByAffectionLevel[character.AffectionLevel];
+  if (!next || IsMaxAffectionLevel(character)) return false;
+
+  auto favorites = db.CharacterFavoriteAffectionItemsMaster.GetByCharacterMasterId[character.CharacterMasterId];
+  i64 points = character.AffectionLevelPoint;
+  for (auto present : db.CharacterAffectionPointsMaster) {
+    bool isFavorite =
+        std::ranges::any_of(favorites, [&](auto& favorite) { return favorite->ItemMasterId == present->ItemMasterId; });
+    points += StockOf(db, present->ItemMasterId) * (isFavorite ? present->FavoritePoint : present->NormalPoint);
+  }
+  return points >= next->PointToLevelUp;
+}
+
+bool BadgeService::HasViewableUnreadCharacterEpisodes() const {
+  return bool(db.Characters.First([&](auto& character) {
+    auto episode = UnreadEpisodeOf(db, character.CharacterMasterId);
+    return episode && locations.CanAceessCharacterEpisode(episode->Id, character.CharacterMasterId).CanAccess;
+  }));
+}
+
+bool BadgeService::HasViewableUnreadMemoryEpisodes() const {
+  return bool(
+      db.Memories.First([&](auto& memory) { return bool(UnreadEpisodeOf(db, ref<MemoryMaster>(memory.MMemoryId))); }));
+}
+
+// ---- Missions, items and what can be bought
+
+bool BadgeService::HasGradualMissionBadge(const one<GradualMissionGroup>& group) const {
+  auto now = time.Now();
+  return std::ranges::any_of(db.GradualMissionsMaster.Naming(group->GradualMissionGroupMasterId), [&](auto& day) {
+    bool hasBegun = group->StartDate + (day->Days - 1) * Day <= now;
+    return hasBegun && std::ranges::any_of(db.MissionsMaster.Naming(day),
+                                           [&](auto& mission) { return HasWaitingReward(db, mission); });
+  });
+}
+
+bool BadgeService::CanReceiveEventMissionRewards(i64 eventGroupMasterId) const {
+  return std::ranges::any_of(db.MissionsMaster.Naming(ref<EventGroupMaster>(eventGroupMasterId)),
+                             [&](auto& mission) { return HasWaitingReward(db, mission); });
+}
+
+bool BadgeService::CanConsumeItem() const {
+  return bool(db.Items.First([](auto& item) {
+    auto master = item.ItemMasterId;
+    return item.Stock > 0 && master->Category == ItemCategories::Consume && *master->ConsumeRequiredQuantity >= 2 &&
+           item.Stock >= *master->ConsumeRequiredQuantity;
+  }));
+}
+
+opt<Instant> BadgeService::GetLatestGachaStartDate(GachaTypes type) const {
+  auto now = time.Now();
+  opt<Instant> latest;
+  for (auto gacha : db.GachasMaster) {
+    if (gacha->Type != type || !gacha->StartDate || !gacha->EndDate || !IsOpen(*gacha, now, Bounds::Start)) continue;
+    if (!latest || *gacha->StartDate > *latest) latest = gacha->StartDate;
+  }
+  auto lastViewed = settings.Load()->Gacha.LastViewedAt;
+  return !lastViewed || *latest > lastViewed->At ? latest : opt<Instant>();
+}
+
+bool BadgeService::HasShopBadge() const {
+  auto now = time.Now();
+  return bool(db.ShopProductsMaster.First([&](auto& product) {
+    return product.Category != ShopProductCategories::QuestPass &&
+           product.Category != ShopProductCategories::LoginPass && IsOnSale(db, product, now) &&
+           IsWorthALook(db, product, now);
+  }));
+}
+
+bool BadgeService::HasShopBadgeFromShopProductCategories(ShopProductCategories category) const {
+  auto now = time.Now();
+  return std::ranges::any_of(db.ShopProductsMaster.GetByShopProductCategory[category], [&](auto& product) {
+    return IsOnSale(db, *product, now) && IsWorthALook(db, *product, now);
+  });
+}
+
+bool BadgeService::IsShopNewLineup() const {
+  auto lastViewed = settings.Load()->Shop.LastViewedAt;
+  auto now = time.Now();
+  return !lastViewed || db.ShopProductsMaster.First([&](auto& product) {
+    return product.StartDate && *product.StartDate <= now && *product.StartDate > lastViewed->At;
+  });
+}
+
+// ---- Circles and rankings
+
+bool BadgeService::IsOpenCircleBattle() const {
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::Circle) &&
+         CircleBattleOf(db, time.Now(), &EventMaster::QuestCloseDate);
+}
+
+bool BadgeService::CanReceiveCircleMissionRewards() const {
+  return std::ranges::any_of(db.Missions, [](const one<Mission>& mission) {
+    auto category = mission->MissionMasterId->Category;
+    return mission->RewardReceivedStageOrder < mission->ClearedStageOrder &&
+           (category == MissionCategories::CircleDaily || category == MissionCategories::CircleWeekly);
+  });
+}
+
+Task<bool> BadgeService::HasJoinedCircle() {
+  auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
+  co_return circle->Status == CircleCurrentStatuses::Joined;
+}
+
+Task<bool> BadgeService::HasReceivedCircleInvitation() {
+  co_return co_await isReceivedInvitation.Get([this] { return AskForInvitations(); });
+}
+
+Task<std::optional<bool>> BadgeService::AskForInvitations() {
+  auto invitations = co_await api(GetApiCircleInvitations);
+  if (!invitations) co_return std::nullopt;
+  co_return !invitations->empty();
+}
+
+Task<bool> BadgeService::CanReceiveRankingRewards() {
+  co_return co_await canReceiveRankingRewards.Get([this] { return AskForRankings(); });
+}
+
+Task<std::optional<bool>> BadgeService::AskForRankings() {
+  auto rankings = co_await api(GetApiRankings);
+  if (!rankings) co_return std::nullopt;
+  bool areAttributesOpen = unlockFunctions.CanAccess(UnlockFunctionTypes::AttributeBattleSimulator);
+  co_return std::ranges::any_of(
+      *rankings, [&](auto& ranking) { return HasGoals(*ranking, areAttributesOpen) && HasWaitingGoal(*ranking); });
+}
+
+Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
+  co_return co_await isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
+}
+
+Task<std::optional<bool>> BadgeService::AskForCircleBattle() {
+  auto event = CircleBattleOf(db, time.Now(), &EventMaster::EndDate);
+  if (!event) co_return std::nullopt;
+  auto circle = co_await api(GetApiCircleCurrentStatus);
+  if (!circle) co_return std::nullopt;
+  if (circle->Status != CircleCurrentStatuses::Joined) co_return false;
+
+  auto battle = co_await api(PostApiCircleBattleGet);
+  if (!battle) co_return std::nullopt;
+  bool isOver = event->QuestCloseDate && time.Now() >= *event->QuestCloseDate;
+  co_return battle->ReceivedThingExists || (isOver && IsRankingRewardWaiting(db, event));
+}
