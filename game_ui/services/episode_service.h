@@ -9,10 +9,11 @@
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
+#include "ui_framework/navigator.h"
 
 class IApiClient;
 class IConnectionManager;
-class IGameNavigator;
+class IDestinations;
 class ILocalSettingsManager;
 class IMemoryDB;
 class IToastComponent;
@@ -20,6 +21,18 @@ struct SceneFrameMaster;
 
 /// The shelves of the library. The first two hold chapters, the others episodes.
 enum class EpisodeTypes { None, Main, Event, Character, Memory };
+
+/// Where `GameUi/Scenario` begins: a scene of a story.
+struct ScenarioArgs : ViewArgs {
+  ScenarioArgs(i64 scene, bool isNewStory) : SceneMasterId(scene), IsNewStory(isNewStory) {}
+  i64 SceneMasterId;
+  bool IsNewStory;  // one of an event's own
+};
+/// What `GameUi/EpisodeVoiceSetting` asks about: whether the voices shall be loaded. False when the player turns back.
+struct EpisodeVoiceSettingArgs : ViewArgs {
+  explicit EpisodeVoiceSettingArgs(i64 episode) : EpisodeMasterId(episode) {}
+  i64 EpisodeMasterId;
+};
 
 /// Between the screens that offer stories and the player that tells them.
 class IEpisodeService {
@@ -42,4 +55,40 @@ class IEpisodeService {
   virtual Task<> MoveToScenario(i64 episodeMasterId) = 0;
   /// False when the player turned back at the question.
   virtual Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) = 0;
+};
+
+class EpisodeService : public Kept, public IEpisodeService {
+ public:
+  using Exposes = Interfaces<IEpisodeService>;
+  EpisodeService(IMemoryDB& db, IApiClient& api, IConnectionManager& connection, IGameNavigator& navigator,
+                 IDestinations& destinations, ILocalSettingsManager& settings, IToastComponent& toast)
+      : db(db),
+        api(api),
+        connection(connection),
+        navigator(navigator),
+        destinations(destinations),
+        settings(settings),
+        toast(toast) {}
+
+  std::map<EpisodeTypes, std::vector<i64>> GroupEpisodeOrChapterMasterIdByEpisodeType() const override;
+  bool IsReadEpisode(i64 episodeMasterId) const override;
+  Task<> PostRead(i64 episodeMasterId, bool isNewStory) override;
+  Task<list<one<SceneFrameMaster>>> DownloadSceneFrameMasters(i64 sceneMasterId) override;
+  std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const override;
+  Task<> MoveToFirstScene(i64 episodeMasterId) override;
+  Task<> MoveToScenario(i64 episodeMasterId) override;
+  Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
+
+ private:
+  bool DoNotShowVoiceDownload() const;
+  Task<bool> Play(i64 episodeMasterId, bool doNotShowVoiceDownload, bool isNewStory = false);
+
+  IMemoryDB& db;
+  IApiClient& api;
+  IConnectionManager& connection;
+  IGameNavigator& navigator;
+  IDestinations& destinations;
+  ILocalSettingsManager& settings;
+  IToastComponent& toast;
+  std::map<i64, list<one<SceneFrameMaster>>> scripts;  // by scene
 };

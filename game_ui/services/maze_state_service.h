@@ -47,6 +47,9 @@ class MazeStateService : public Kept, public IMazeStateService {
   std::optional<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
 
  private:
+  template <class Call>
+  Task<bool> Ask(Call call);
+
   IApiClient& api;
   IMemoryDB& db;
   IAdjustedTime& time;

@@ -19,6 +19,7 @@
 #include "game_ui/services/contact_service.h"
 #include "game_ui/services/currency_service.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/home_speech_service.h"
@@ -28,6 +29,7 @@
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/login_bonus_service.h"
+#include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/module_service.h"
@@ -58,10 +60,12 @@ void RegisterServices(Scope& root) {
   // Services that others need while they are made come first; the order of each group is that of the alphabet.
   root.Single<AssetIdService>();
   root.Single<CurrencyService>();
+  root.Single<EpisodeService>();
   root.Single<ItemService>();
   root.Single<LevelBonusService>();
   root.Single<LevelLinkService>();
   root.Single<LocationService>();
+  root.Single<MazeStateService>();
   root.Single<MiningService>();
   root.Single<PartyBuffService>();
   root.Single<PerkService>();

@@ -1,0 +1,150 @@
+#include "game_ui/services/episode_service.h"
+
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
+#include "api/endpoints/story.h"
+#include "api/records/event.h"
+#include "api/records/quest.h"
+#include "api/records/response.h"
+#include "api/records/story.h"
+#include "api/store/memory_db.h"
+#include "app/local_settings.h"
+#include "assets/keys.h"
+#include "base/log.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/missing_data.h"
+
+namespace {
+
+constexpr const char* VoiceSetting = "GameUi/EpisodeVoiceSetting";
+
+EpisodeTypes TypeOf(const EpisodeMaster& episode) {
+  if (episode.CharacterMasterId) return EpisodeTypes::Character;
+  if (episode.MemoryMasterId) return EpisodeTypes::Memory;
+  auto chapter = episode.ChapterMasterId.Find();
+  if (!chapter) return EpisodeTypes::None;
+  bool isMain = !chapter->EventMasterId || chapter->EventMasterId->Type == EventTypes::MainQuest;
+  return isMain ? EpisodeTypes::Main : EpisodeTypes::Event;
+}
+
+/// Where the episode stands on the maps, maybe in place of another one.
+std::vector<one<LocationNodeMaster>> PlacesOf(const IMemoryDB& db, i64 episode) {
+  auto nodes = db.LocationNodesMaster.GetByEpisodeMasterId[episode];
+  std::vector<one<LocationNodeMaster>> places(nodes.begin(), nodes.end());
+  if (!places.empty()) return places;
+  for (auto& instead : db.OverrideLocationNodesMaster.GetByEpisodeMasterId[episode]) {
+    places.push_back(instead->LocationNodeMasterId.Find());
+  }
+  return places;
+}
+
+bool IsOfEventGroup(const one<LocationNodeMaster>& place) {
+  return bool(place->LocationMasterId->EventMasterId->EventGroupMasterId);
+}
+
+}  // namespace
+
+std::map<EpisodeTypes, std::vector<i64>> EpisodeService::GroupEpisodeOrChapterMasterIdByEpisodeType() const {
+  using enum EpisodeTypes;
+  std::map<EpisodeTypes, std::vector<i64>> shelves{{Main, {}}, {Event, {}}, {Character, {}}, {Memory, {}}};
+  for (auto episode : db.EpisodesMaster) {
+    auto type = TypeOf(*episode);
+    if (type == None) continue;
+    i64 id = type == Main || type == Event ? i64(episode->ChapterMasterId) : episode->Id;
+    auto& shelf = shelves[type];
+    if (!std::ranges::count(shelf, id)) shelf.push_back(id);
+  }
+  for (auto type : {Main, Event}) {
+    std::ranges::stable_sort(shelves[type], {}, [this](i64 id) { return db.ChaptersMaster[id]->Order; });
+  }
+  for (auto type : {Character, Memory}) {
+    std::ranges::stable_sort(shelves[type], {}, [this](i64 id) { return db.EpisodesMaster[id]->Order; });
+  }
+  return shelves;
+}
+
+// ---- Reading
+
+bool EpisodeService::IsReadEpisode(i64 episodeMasterId) const {
+  auto own = [this](ref<EpisodeMaster> episode) { return db.Episodes.Naming(episode).First(); };
+  if (auto known = own(episodeMasterId)) return known->IsRead;
+  if (auto node = db.LocationNodesMaster.GetByEpisodeMasterId[episodeMasterId].First()) {
+    auto instead = db.OverrideLocationNodesMaster.GetByLocationNodeMasterId[node->Id].First();
+    return instead->EpisodeMasterId && own(*instead->EpisodeMasterId)->IsRead;
+  }
+  auto instead = db.OverrideLocationNodesMaster.GetByEpisodeMasterId[episodeMasterId].First();
+  if (!instead) return false;
+  auto node = instead->LocationNodeMasterId.Find();
+  return node->EpisodeMasterId && own(*node->EpisodeMasterId)->IsRead;
+}
+
+Task<> EpisodeService::PostRead(i64 episodeMasterId, bool isNewStory) {
+  auto places = PlacesOf(db, episodeMasterId);
+  if (places.empty()) {
+    (void)co_await api(PostApiEpisodesReadPost, episodeMasterId);
+    co_return;
+  }
+  auto place = places.begin();
+  if (isNewStory || places.size() > 1) place = std::ranges::find(places, isNewStory, IsOfEventGroup);
+  if (place == places.end()) co_return TellMissing("location for the episode " + std::to_string(episodeMasterId));
+  (void)co_await api(PostApiEpisodesReadPost, (*place)->LocationMasterId, episodeMasterId);
+}
+
+Task<list<one<SceneFrameMaster>>> EpisodeService::DownloadSceneFrameMasters(i64 sceneMasterId) {
+  if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
+  auto path = co_await api(GetApiEpisodeScenesDataSource, sceneMasterId);
+  if (!path) co_return {};
+  auto frames =
+      co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(api.Environment()->MasterDataUrl + path->String);
+  if (!frames) {
+    Log::Error("The scene " + std::to_string(sceneMasterId) + " has no script: " + frames.error());
+    co_return {};
+  }
+  co_return scripts[sceneMasterId] = std::move(*frames);
+}
+
+std::string EpisodeService::ParseScenarioVoice(std::string_view identifier) const {
+  if (!identifier.starts_with('c')) return AcquireScenarioVoiceKey(identifier);
+  auto own = identifier.substr(std::min(identifier.find_first_not_of('c'), identifier.size()));
+  auto slash = own.find('/');
+  if (slash == own.npos) {
+    Log::Warning("A script names no voice with " + std::string(identifier));
+    return "";
+  }
+  auto line = own.substr(slash + 1);
+  return AcquireCharacterMiscellaneousVoiceKey(own.substr(0, slash), line.substr(0, line.find('/')));
+}
+
+// ---- Playing
+
+bool EpisodeService::DoNotShowVoiceDownload() const { return settings.Load()->Scenario.DoNotShowVoiceDownload; }
+
+Task<> EpisodeService::MoveToFirstScene(i64 episodeMasterId) {
+  co_await Play(episodeMasterId, DoNotShowVoiceDownload());
+}
+
+Task<> EpisodeService::MoveToScenario(i64 episodeMasterId) {
+  bool isOfTutorial = std::ranges::count(db.TutorialsMaster.EpisodeMasterIds(), episodeMasterId);
+  co_await Play(episodeMasterId, isOfTutorial || DoNotShowVoiceDownload());
+}
+
+Task<bool> EpisodeService::MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) {
+  return Play(episodeMasterId, forceDoNotShowVoiceDownload || DoNotShowVoiceDownload(), true);
+}
+
+Task<bool> EpisodeService::Play(i64 episodeMasterId, bool doNotShowVoiceDownload, bool isNewStory) {
+  auto first = db.ScenesMaster.GetByEpisodeMasterId[episodeMasterId].First();
+  if (!first || first->IsAdult) {
+    toast.ThrowWarning("このエピソードは再生できません");
+    co_return false;
+  }
+  if (!doNotShowVoiceDownload && destinations.Has(VoiceSetting)) {
+    auto episode = std::make_shared<EpisodeVoiceSettingArgs>(episodeMasterId);
+    if (!co_await navigator.OpenWindow<bool>(VoiceSetting, episode)) co_return false;
+  }
+  co_await destinations.MoveTo("GameUi/Scenario", "ストーリー", std::make_shared<ScenarioArgs>(first->Id, isNewStory));
+  co_return true;
+}

@@ -1,0 +1,72 @@
+#include "game_ui/services/maze_state_service.h"
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/quest.h"
+#include "api/records/maze.h"
+#include "api/records/maze_run.h"
+#include "api/store/memory_db.h"
+#include "base/error.h"
+#include "game_ui/services/missing_data.h"
+
+namespace {
+
+/// The level after the highest one that the player has cleared, or that one where no other follows.
+i32 HighestAccessibleLevel(const IMemoryDB& db, i64 maze) {
+  auto run = db.Mazes.First([&](auto& run) { return run.MazeMasterId == maze; });
+  auto cleared = run->MaxClearedLevelMasterId ? db.MazeLevelsMaster[*run->MaxClearedLevelMasterId] : nullptr;
+  auto levels = db.MazeLevelsMaster.GetByMazeMasterId[maze];
+  auto next = levels.First([&](auto& level) { return !cleared || level.LevelNumber > cleared->LevelNumber; });
+  return next ? next->LevelNumber : cleared->LevelNumber;
+}
+
+}  // namespace
+
+std::optional<i64> IMazeStateService::OreAmount() const {
+  if (!*State) return {};
+  return (*State)->OreAmount;
+}
+
+i64 MazeStateService::MazeMasterId() const {
+  if (!mazeMasterId) throw Error(Error::Kinds::InvalidOperation, "mazeMasterId must be set");
+  return *mazeMasterId;
+}
+
+/// The game has one maze at a time, and a run goes on in the one in which it began.
+template <class Call>
+Task<bool> MazeStateService::Ask(Call call) {
+  if (!mazeMasterId) {
+    auto first = db.MazesMaster.First();
+    if (!first) co_return TellMissing("maze"), false;
+    mazeMasterId = first->Id;
+  }
+  auto answer = co_await call(*mazeMasterId);
+  if (!answer.Data) co_return false;
+  State = answer.Data;
+  co_return true;
+}
+
+Task<bool> MazeStateService::GetState() {
+  expiredAt = time.NextDailyResetTime();
+  return Ask([this](i64 maze) { return api(PostApiMaze, maze); });
+}
+
+Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
+  StartMazeExplorationPayload run{.PartyId = partyId, .LevelNumber = levelNumber};
+  if (!co_await Ask([&](i64 maze) { return api(PostApiMazeStart, maze, run); })) co_return false;
+  bool isHighest = levelNumber == HighestAccessibleLevel(db, *mazeMasterId);
+  lastReplayedLevelNumber = isHighest ? std::nullopt : std::optional(levelNumber);
+  co_return true;
+}
+
+Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
+  return Ask([this, command](i64 maze) { return api(PostApiMazeCommand, maze, {.Command = command}); });
+}
+
+Task<> MazeStateService::Publish() {
+  if (expiredAt && time.Now() >= *expiredAt) {
+    co_await GetState();
+  } else {
+    State.Notify();
+  }
+}
