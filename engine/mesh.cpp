@@ -129,6 +129,11 @@ Task<bool> MeshView::SetPicture(std::string key) const {
   auto* item = Shown(*this);
   co_return item&& co_await item->SetPicture(std::move(key));
 }
+Vec2 MeshView::PictureSize() const {
+  auto* item = Shown(*this);
+  auto size = item ? QSizeF(item->PictureSize()) : QSizeF(0, 0);
+  return {size.width(), size.height()};
+}
 void MeshView::SetLook(const MeshLook& look) const {
   if (auto* item = Shown(*this)) item->SetLook(look);
 }

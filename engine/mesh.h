@@ -41,6 +41,7 @@ class MeshView : public Element {
   void Redraw() const;
   /// False when there is no such picture.
   Task<bool> SetPicture(std::string key) const;
+  Vec2 PictureSize() const;
   void SetLook(const MeshLook& look) const;
   /// Where all of it lies: its size on the screen. While it fades it is drawn as one picture, so that its parts don't
   /// shine through.

@@ -212,8 +212,10 @@ class Painter {
     auto channel = [&](float above, int under) {
       return static_cast<int>(std::clamp(above * 255 + rest * static_cast<float>(under) + 0.5f, 0.f, 255.f));
     };
-    return qRgba(channel(color.r, qRed(below)), channel(color.g, qGreen(below)), channel(color.b, qBlue(below)),
-                 channel(color.a, qAlpha(below)));
+    int red = channel(color.r, qRed(below)), green = channel(color.g, qGreen(below)),
+        blue = channel(color.b, qBlue(below));
+    // Light cannot be added to what lies below the whole mesh, so it covers that a little.
+    return qRgba(red, green, blue, std::max({channel(color.a, qAlpha(below)), red, green, blue}));
   }
 
   QImage& canvas;

@@ -10,6 +10,7 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
+#include "game_ui/kit/kit.h"
 #include "tools/sample_data.h"
 
 namespace {
@@ -73,6 +74,7 @@ int main(int count, char** words) {
   auto data = Changed((*samples)[wish.state], wish.fields);
 
   Engine engine(count, words, {.Width = wish.width, .Height = wish.height, .Stepped = true});
+  RegisterAssetViews();
   Templates::MakeFile("game_ui/kit/Sky.qml", engine.Canvas(), true).SetName("sky");
   auto view = Templates::MakeFile(wish.view, engine.Canvas(), true, data);
   if (!view) return 1;

@@ -14,9 +14,11 @@ struct FunctionalBackground {
   struct LocatorPoint {
     std::int64_t Id{};
     Vec2 LocalPosition, LocalControlPosition;
+    FIELDS(Id, LocalPosition, LocalControlPosition)
   };
   std::string Picture;
   std::vector<LocatorPoint> LocatorPoints;
+  FIELDS(Picture, LocatorPoints)
 };
 
 /// The key leads to a description or to a mere picture. Where there is neither, `otherwise` is the picture.

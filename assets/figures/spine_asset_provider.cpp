@@ -1,7 +1,7 @@
 #include "assets/figures/spine_asset_provider.h"
 
+#include "assets/figures/figure_view.h"
 #include "assets/keys.h"
-#include "base/convert.h"
 #include "engine/engine.h"
 #include "engine/picture.h"
 
@@ -27,21 +27,6 @@ const KindRow& RowOf(FigureKinds kind) {
   return rows[static_cast<std::size_t>(kind)];
 }
 
-/// Whoever has eyes blinks, and whoever has a mouth speaks.
-Element Make(const FigureFilePtr& file, bool isOnPanel, const Element& parent) {
-  auto figure = MeshView::Make(parent, false);
-  if (isOnPanel) {
-    figure.Add<SkeletonController>(file);
-  } else {
-    figure.Add<MecanimController>(file);
-  }
-  if (file->Plan.FindSlot("eye") >= 0) FromValue(file->Settings["BlinkAnimator"], figure.Add<BlinkAnimator>());
-  if (file->Plan.FindSlot("mouth") >= 0) figure.Add<LipSyncAnimator>();
-  figure.Add<EyeTrackingAnimator>();
-  figure.Add<EmotionAnimator>();
-  return figure;
-}
-
 }  // namespace
 
 Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
@@ -52,13 +37,14 @@ Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
 Task<SpineMecanimPtr> SpineAssetProvider::Request(FigureKinds kind, std::string id, Element parent, bool active) {
   auto& row = RowOf(kind);
   auto key = row.Key(id);
-  if (!parent) parent = Engine::Main().Canvas();
+  // Also where the parent goes away while the figure loads.
+  auto place = [&] { return parent ? parent : Engine::Main().Canvas(); };
   for (auto& madeFrom : {key, std::string(row.Dummy)}) {
     if (madeFrom.empty()) continue;
-    if (auto pooled = pool.TryRequest(madeFrom, parent, active)) co_return Lend(kind, key, madeFrom, pooled);
+    if (auto pooled = pool.TryRequest(madeFrom, place(), active)) co_return Lend(kind, key, madeFrom, pooled);
     auto file = co_await LoadFigure(madeFrom);
     if (!file) continue;
-    auto figure = Lend(kind, key, madeFrom, Make(file, kind == FigureKinds::Cockpit, parent));
+    auto figure = Lend(kind, key, madeFrom, MakeFigure(file, place(), kind == FigureKinds::Cockpit));
     co_await figure->Instance.Get<FigureController>()->Ready();
     figure->Instance.SetActive(active);
     co_return figure;

@@ -13,6 +13,7 @@ class MeshItem : public QQuickItem {
   explicit MeshItem(QQuickItem* parent = nullptr);
 
   Task<bool> SetPicture(std::string key);
+  QSize PictureSize() const { return picture ? picture->size() : QSize(0, 0); }
   void SetLook(const MeshLook& next);
   void SetExtent(QRectF extent);
   MeshView::Fill fill;

@@ -3,6 +3,7 @@
 #include "game_ui/kit/kit_parts.h"
 
 void RegisterKit(Scope& root) {
+  RegisterAssetViews();
   RegisterTransitions();
   RegisterNotices();
   RegisterTextModals(root);

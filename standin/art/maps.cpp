@@ -34,7 +34,7 @@ QByteArray Described(const Map& map) {
   for (auto& [id, place] : map.pins)
     points.push_back(
         Value::Object{{"Id", id}, {"LocalPosition", PointAt(place)}, {"LocalControlPosition", PointAt(place + Above)}});
-  const Value::Object file{{"picture", std::string("TAB/") + map.scene}, {"LocatorPoints", points}};
+  const Value::Object file{{"Picture", std::string("TAB/") + map.scene}, {"LocatorPoints", points}};
   return QByteArray::fromStdString(WriteJson(file));
 }
 

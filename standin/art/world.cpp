@@ -13,6 +13,7 @@ Catalog WholeWorld() {
   AddStudents(world);
   AddFigures(world);
   AddMaps(world);
+  AddSparks(world);
   AddMusic(world);
   AddSoundEffects(world);
   AddVoices(world);

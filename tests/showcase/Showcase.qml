@@ -24,7 +24,7 @@ Item {
     onPicked: index => showcase.page = index
     Loader {
       anchors.fill: parent
-      source: ["Buttons.qml", "Inputs.qml", "Lists.qml", "Notes.qml", "Windows.qml"][showcase.page]
+      source: ["Buttons.qml", "Inputs.qml", "Lists.qml", "Notes.qml", "Windows.qml", "Assets.qml"][showcase.page]
     }
   }
   Loader {

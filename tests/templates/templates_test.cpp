@@ -10,6 +10,7 @@
 
 #include "base/log.h"
 #include "engine/engine.h"
+#include "game_ui/kit/kit.h"
 #include "tests/templates/inspection.h"
 #include "tools/sample_data.h"
 
@@ -35,6 +36,7 @@ struct TemplatesTest : testing::Test {
     Templates::ReadFrom(SOURCE);
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
     engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    RegisterAssetViews();
   }
   ~TemplatesTest() override {
     engine.reset();
@@ -54,7 +56,7 @@ struct TemplatesTest : testing::Test {
         faults.push_back(fault + " at " + std::to_string(width) + "x" + std::to_string(height));
       }
     }
-    std::erase_if(faults, [](auto& fault) { return fault.find("picture") != std::string::npos; });
+    std::erase_if(faults, [](auto& fault) { return fault.find("cannot be shown") != std::string::npos; });
     view.Destroy();
     engine->Step(0);
     return faults;

@@ -1,14 +1,16 @@
-#include "tests/assets/figures/figures_test.h"
-
 #include "app/stage_actors.h"
 #include "base/random.h"
+#include "tests/assets/served_files.h"
 
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-const char* const Aoi = R"({
+namespace {
+
+/// Idles, waves when she is asked to, and has eyes and a mouth for two faces.
+constexpr auto Aoi = R"({
   "bones": [{"name": "root"}, {"name": "head", "parent": "root", "y": 100},
             {"name": "emotion_top_left", "parent": "head", "x": -20, "y": 30}],
   "regions": {"eye_normal_opened": [0, 0, 1, 1, 0, 0], "eye_normal_halfed": [1, 0, 1, 1, 0, 0],
@@ -29,7 +31,13 @@ const char* const Aoi = R"({
     "face": {"states": {"Normal": {}, "Sad": {}}, "ways": [{"to": "Sad", "trigger": "Sad"}]}},
   "followers": [{"key": "default", "bones": ["head", "root"]}, {"key": "damage", "bones": ["root"]}]})";
 
-namespace {
+struct FiguresTest : ServedFilesTest {
+  Scope scope;
+  FiguresTest() {
+    scope.Single<UnusedInstanceManager>();
+    scope.Single<SpineAssetProvider>();
+  }
+};
 
 /// The pictures that a figure shows, by their place in the texture.
 std::vector<std::pair<int, int>> ShownBy(const SpineMecanim& figure) {
@@ -43,8 +51,6 @@ std::vector<std::pair<int, int>> ShownBy(const SpineMecanim& figure) {
 struct StudentTest : FiguresTest {
   SpineMecanimPtr aoi;
   MecanimController* body{};
-
-  CompositeDisposable listening;
 
   StudentTest() {
     Random::SetSource([] { return 0.0; });
@@ -213,7 +219,7 @@ TEST_F(FiguresTest, StudentsStandOnTheStage) {
 }
 
 TEST_F(FiguresTest, MapsTellWhereTheirPinsStand) {
-  files["FBSA/7"] = R"({"picture": "TAB/1", "LocatorPoints": [
+  files["FBSA/7"] = R"({"Picture": "TAB/1", "LocatorPoints": [
     {"Id": 9007199254740993, "LocalPosition": [100, -40], "LocalControlPosition": [100, 80]}]})";
   StageActors actors(scope.Get<ISpineAssetProvider>());
   auto request = [&](BackgroundFunctionalTypes type) {

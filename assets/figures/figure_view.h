@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "assets/figures/face_animators.h"
+#include "assets/figures/skeleton_controller.h"
+
+/// Puts a figure into the middle of the parent, hidden, with all that its file gives it: who has eyes blinks, and who
+/// has a mouth speaks.
+Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPanel = false);
+
+/// The figure that a template names by `Figure { key: "SCS/100101" }`. A new key brings another one.
+class FigureView : public Component {
+ public:
+  /// None when it cannot be had.
+  Task<MecanimController*> Body() { return body; }
+  void OnMade() override;
+  void OnDestroyed() override;
+
+ private:
+  Task<MecanimController*> Show(std::string key);
+
+  Element figure;
+  Task<MecanimController*> body;
+  Latest showing;
+  CompositeDisposable listening;
+};

@@ -1,0 +1,9 @@
+import QtQuick
+
+// An effect around the middle of this item. It plays whenever it is shown; code finds it as a `VfxHandler`:
+//   VfxHandler* sparkles;  FIELDS(sparkles)  …  sparkles->Play();
+Item {
+  property string component: "Effect"
+  property string key  // "VE/" with its name
+  visible: false
+}
