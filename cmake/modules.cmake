@@ -37,7 +37,10 @@ function(tests_of name)
   add_executable(test_${name} ${sources})
   target_link_libraries(test_${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
   include(GoogleTest)
+  if(fixtures)  # what must have run before, named by the folder
+    set(needs FIXTURES_REQUIRED ${fixtures})
+  endif()
   gtest_discover_tests(test_${name} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                       PROPERTIES TIMEOUT 120 ENVIRONMENT
+                       PROPERTIES ${needs} TIMEOUT 120 ENVIRONMENT
                        "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leaks.txt")
 endfunction()

@@ -252,7 +252,10 @@ Value Element::Get(std::string_view property) const {
 
 void Element::Set(std::string_view property, const Value& value) const {
   if (!Alive()) return;
-  if (!QQmlProperty::write(body->item, QString::fromUtf8(::Name(property)), ToQt(value))) {
+  QQmlProperty field(body->item, QString::fromUtf8(::Name(property)));
+  bool isColor = field.propertyType() == QMetaType::QColor && value.IsList();
+  auto part = [&](std::size_t place) { return value[place].AsNumber(); };
+  if (!field.write(isColor ? QVariant(ToQt(Color{part(0), part(1), part(2), part(3)})) : ToQt(value))) {
     Log::Warning(Name() + " has no property " + std::string(property) + " that takes this value");
   }
 }

@@ -153,7 +153,7 @@ struct GameServer::Parts {
     for (auto name : {"catalog.bin", "ui_catalog.bin", "spine_catalog.bin", "vfx_catalog.bin", "sound_catalog.bin"}) {
       catalogs[name];
     }
-    QDir root(QString::fromStdString(options.content) + "/bundles");
+    QDir root(QDir(QString::fromStdString(options.content) + "/bundles").absolutePath());
     for (QDirIterator files(root.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
       files.next();
       auto file = root.relativeFilePath(files.filePath());

@@ -36,7 +36,9 @@ class FieldsToCome {
  public:
   explicit FieldsToCome(bool areToCome) : before(std::exchange(now, areToCome)) {}
   ~FieldsToCome() { now = before; }
-  static bool Excuse(const QString& fault) { return now && fault.contains("of undefined"); }
+  static bool Excuse(const QString& fault) {
+    return now && (fault.contains("of undefined") || fault.contains("assign [undefined]"));
+  }
 
  private:
   static inline bool now = false;

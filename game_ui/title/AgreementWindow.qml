@@ -4,6 +4,7 @@ import "../kit"
 
 ModalWindow {
   id: agreement
+  objectName: "AgreementWindow"
   title: "利用規約・プライバシーポリシー"
   size: ModalWindow.Large
   cancelText: "同意しない"
@@ -19,6 +20,7 @@ ModalWindow {
     property string text
     property string question
     property bool agreed
+    property string tickName
     signal switched()
     width: (parent.width - Theme.gapXL) / 2
     spacing: Theme.gapM
@@ -32,7 +34,7 @@ ModalWindow {
         Label { width: parent.width; wrap: true; text: column.text; size: Theme.sizeSmall; color: Theme.ink }
       }
     }
-    CheckBox { id: tick; text: column.question; checked: column.agreed; onClicked: column.switched() }
+    CheckBox { id: tick; objectName: column.tickName; text: column.question; checked: column.agreed; onClicked: column.switched() }
   }
 
   Row {
@@ -40,6 +42,7 @@ ModalWindow {
     spacing: Theme.gapXL
     Text {
       heading: "利用規約"
+      tickName: "termsTick"
       text: vm.Texts.TermsOfUse
       question: "利用規約に同意します"
       agreed: vm.AgreeTermsOfService
@@ -47,6 +50,7 @@ ModalWindow {
     }
     Text {
       heading: "プライバシーポリシー"
+      tickName: "privacyTick"
       text: vm.Texts.PrivacyPolicy
       question: "プライバシーポリシーに同意します"
       agreed: vm.AgreePersonalInformation

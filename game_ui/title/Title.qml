@@ -22,8 +22,8 @@ Item {
     Picture {
       objectName: "logo"
       key: "Local/Title/logo.png"
-      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapXL }
-      width: Math.min(parent.width * 0.5, 980)
+      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapM }
+      width: Math.min(parent.width, parent.height * 16 / 9) * 0.4
       height: width * 580 / 1120
       NumberAnimation on scale { running: vm.ShowUi ?? false; from: 0.9; to: 1; duration: 2 * Theme.slow; easing.type: Theme.spring }
     }

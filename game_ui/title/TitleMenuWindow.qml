@@ -6,7 +6,7 @@ ModalWindow {
   id: menu
   title: "メニュー"
   cancelText: "閉じる"
-  size: vm.HasStorePages ? ModalWindow.Medium : ModalWindow.SmallLong
+  size: vm.HasStorePages ? ModalWindow.Medium : ModalWindow.SmallWide
   onCancel: act("Leave")
 
   component Entry: Card {

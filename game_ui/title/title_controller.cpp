@@ -61,7 +61,8 @@ void TitleController::ShowTitle(bool on) {
 }
 
 void TitleController::RefreshModel() {
-  Version = "Ver " + configuration.DisplayVersion + "(" + api.AssetsVersion() + ")";
+  auto& assets = api.AssetsVersion();
+  Version = "Ver " + configuration.DisplayVersion + (assets.empty() ? "" : "(" + assets + ")");
   UserId = "ID: " + (platform.UserCode().empty() ? "未登録" : platform.UserCode());
 }
 
