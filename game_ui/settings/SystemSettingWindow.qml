@@ -34,8 +34,8 @@ ModalWindow {
     Row {
       anchors { right: parent.right; verticalCenter: parent.verticalCenter }
       spacing: Theme.gapL
-      Slider { width: 420; value: volume.amount; interactable: !volume.muted; onMoved: value => act("Change", "Sound", volume.name + "Volume", value) }
-      Toggle { checked: !volume.muted; onClicked: act("Change", "Sound", volume.name + "Mute", !volume.muted) }
+      Slider { anchors.verticalCenter: parent.verticalCenter; width: 420; value: volume.amount; interactable: !volume.muted; onMoved: value => act("Change", "Sound", volume.name + "Volume", value) }
+      Toggle { anchors.verticalCenter: parent.verticalCenter; checked: !volume.muted; onClicked: act("Change", "Sound", volume.name + "Mute", !volume.muted) }
     }
   }
   component Switch: Line {

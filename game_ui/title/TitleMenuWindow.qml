@@ -6,7 +6,8 @@ ModalWindow {
   id: menu
   title: "メニュー"
   cancelText: "閉じる"
-  size: vm.HasStorePages ? ModalWindow.Medium : ModalWindow.SmallWide
+  size: vm.HasStorePages ? ModalWindow.Large : ModalWindow.SmallWide
+  readonly property int columns: vm.HasStorePages ? 3 : 2
   onCancel: act("Leave")
 
   component Entry: Card {
@@ -15,7 +16,7 @@ ModalWindow {
     property string text
     property string note
     property string does
-    width: (parent.width - Theme.gapM) / 2
+    width: (parent.width - (menu.columns - 1) * Theme.gapM) / menu.columns
     height: Theme.touchLarge + Theme.gapL
     visible: text
     onClicked: act(does)

@@ -1,0 +1,73 @@
+import QtQuick
+import Game
+import "../kit"
+
+// An article of the guide or of the news.
+//
+//   Article { title: vm.Title; elements: vm.Elements; onLinked: url => act("OpenUrl", url); onJumped: … }
+Item {
+  id: article
+  property string title
+  property var elements
+  signal linked(string url)
+  signal jumped(int type, int target)
+
+  SectionTitle { id: heading; width: parent.width; text: article.title }
+  Scroll {
+    id: scroll
+    anchors { top: heading.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
+    Connections { target: article; function onTitleChanged() { scroll.contentY = 0 } }
+    Column {
+      width: parent.width
+      spacing: Theme.gapL
+      Repeater {
+        model: article.elements
+        Loader {
+          id: piece
+          required property var row
+          width: parent.width
+          sourceComponent: [words, header, picture, button][row.Kind]
+          Component {
+            id: words
+            Touch {
+              width: piece.width
+              height: text.height
+              interactable: piece.row.Url
+              onClicked: article.linked(piece.row.Url)
+              Label { id: text; width: parent.width; wrap: true; text: piece.row.Text; align: piece.row.IsCentered ? Label.Center : Label.Left; color: Theme.ink }
+            }
+          }
+          Component {
+            id: header
+            Box {
+              width: piece.width
+              height: Theme.touchSmall
+              radius: Theme.radiusS
+              color: Theme.tones.primary.top
+              colorTo: Theme.tones.primary.bottom
+              Label { anchors.fill: parent; align: Label.Center; text: piece.row.Text; weight: Theme.bold; color: Theme.inkOnColor }
+            }
+          }
+          Component {
+            id: picture
+            Touch {
+              width: piece.width
+              height: image.height
+              interactable: piece.row.Url
+              onClicked: article.linked(piece.row.Url)
+              Picture { id: image; anchors.horizontalCenter: parent.horizontalCenter; key: piece.row.Picture; width: Math.min(piece.width, 900); height: width * 9 / 16; fillMode: Picture.Fit; radius: Theme.radiusM }
+            }
+          }
+          Component {
+            id: button
+            Item {
+              width: piece.width
+              height: Theme.touch
+              Button { anchors.centerIn: parent; text: piece.row.Text; icon: "right"; onClicked: article.jumped(piece.row.JumpType, piece.row.JumpTargetId) }
+            }
+          }
+        }
+      }
+    }
+  }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "api/records/record.h"
+#include "base/fields.h"
+
+struct ArticleBodyElement;
+
+/// One piece of an article, ready to be shown by `Article.qml`. What it leads to is an address or a place in the game.
+struct ArticleElement {
+  enum class Kinds { Text, Header, Picture, Button };
+  Kinds Kind{};
+  std::string Text, Picture, Url;
+  bool IsCentered = false;
+  int JumpType{};
+  i64 JumpTargetId{};
+  FIELDS(Kind, Text, Picture, Url, IsCentered, JumpType, JumpTargetId)
+};
+
+/// Pieces of an unknown kind are left out.
+std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body);

@@ -1,0 +1,109 @@
+#include "game_ui/help/help.h"
+
+#include <algorithm>
+
+#include "api/records/news.h"
+#include "engine/device.h"
+#include "engine/templates.h"
+#include "game_ui/help/article.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/throttled_api_service.h"
+
+namespace {
+
+struct HelpArticle {
+  i64 Id{};
+  std::string Title;
+  bool IsSelected = false;
+  FIELDS(Id, Title, IsSelected)
+};
+struct HelpCategory {
+  i64 Id{};
+  std::string Title;
+  bool IsSelected = false;  // open, with its articles
+  std::vector<HelpArticle> Articles;
+  FIELDS(Id, Title, IsSelected, Articles)
+};
+
+struct HelpWindowController : Controller<> {
+  HelpWindowController(IThrottledApiService& api, IJumpHelper& jumps, IToastComponent& toast)
+      : api(api), jumps(jumps), toast(toast) {}
+
+  Property<std::vector<HelpCategory>> Categories;
+  Property<std::string> Title;
+  Property<std::vector<ArticleElement>> Elements;
+  FIELDS(Categories, Title, Elements)
+
+  Task<bool> Show(std::shared_ptr<HelpArgs> args) {
+    guide = co_await api.GetApiAnnouncementsGameGuides();
+    std::vector<HelpCategory> categories;
+    for (auto& group : guide->Groups) {
+      HelpCategory category{group->Id, group->Title};
+      for (auto& article : guide->Guides) {
+        if (article->GameGuideGroupMasterId == group->Id) category.Articles.push_back({article->Id, article->Title});
+      }
+      categories.push_back(std::move(category));
+    }
+    Categories = std::move(categories);
+    if (auto first = FirstArticle(args ? args->GameGuideType : std::nullopt)) {
+      SelectCategory(first->GameGuideGroupMasterId);
+      SelectArticle(first->Id);
+    }
+    co_return true;
+  }
+  void SelectCategory(i64 id) {
+    Categories.Update([id](auto& categories) {
+      for (auto& category : categories) category.IsSelected = category.Id == id;
+    });
+  }
+  void SelectArticle(i64 id) {
+    Categories.Update([id](auto& categories) {
+      for (auto& category : categories) {
+        for (auto& article : category.Articles) article.IsSelected = article.Id == id;
+      }
+    });
+    auto chosen = std::ranges::find_if(guide->Guides, [id](auto& article) { return article->Id == id; });
+    if (chosen == guide->Guides.end()) return;
+    Title = (*chosen)->Title;
+    Elements = ElementsOf((*chosen)->Body);
+  }
+  void OpenUrl(std::string address) {
+    if (!Device::OpenPage(address)) toast.ThrowWarning("ページを開けませんでした");
+  }
+  Task<> Jump(int type, i64 target) { co_await jumps.MoveTo(static_cast<JumpTypes>(type), target); }
+  void Leave() { Close(); }
+  ACTIONS(SelectCategory, SelectArticle, OpenUrl, Jump, Leave)
+
+ private:
+  /// Of the topic, or else the first that any category has.
+  one<GameGuideMaster> FirstArticle(opt<GameGuideTypes> topic) const {
+    for (auto& article : guide->Guides) {
+      if (topic && article->Type == topic) return article;
+    }
+    for (auto& category : *Categories) {
+      for (auto& article : guide->Guides) {
+        if (article->GameGuideGroupMasterId == category.Id) return article;
+      }
+    }
+    return {};
+  }
+
+  IThrottledApiService& api;
+  IJumpHelper& jumps;
+  IToastComponent& toast;
+  one<GameGuideData> guide;
+};
+
+}  // namespace
+
+void RegisterHelp(Scope& root) {
+  root.Scoped<HelpWindowController>();
+  Templates::View<WindowComponent<HelpWindowController, HelpArgs>>("GameUi/HelpWindow", "game_ui/help/HelpWindow.qml");
+}
+
+Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic) {
+  auto args = std::make_shared<HelpArgs>();
+  args->GameGuideType = topic;
+  return navigator.OpenWindow("GameUi/HelpWindow", std::move(args));
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <memory>
+
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
+#include "ui_framework/navigator.h"
+
+struct HelpArgs : ViewArgs {
+  opt<GameGuideTypes> GameGuideType;  // the first article without it
+};
+
+/// The game's guide.
+Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic = {});
+
+void RegisterHelp(Scope& root);

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui_framework/navigator.h"
+
+/// Terms of use, licences and privacy policy.
+Task<> OpenLegalInfoWindow(IGameNavigator& navigator);
+/// What the law wants a shop to say.
+Task<> OpenCommerceAndPaymentLawInfoWindow(IGameNavigator& navigator,
+                                           IGameNavigator::Flags flags = IGameNavigator::None);
+
+void RegisterLegal(Scope& root);
