@@ -3,6 +3,8 @@
 #include "game_ui/download/download.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/header/header.h"
+#include "game_ui/help/help.h"
+#include "game_ui/help/legal.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/kit.h"
 #include "game_ui/services/services.h"
@@ -15,6 +17,8 @@ void RegisterFeatures(Scope& root) {
   RegisterHeader(root);
   RegisterHome(root);
   RegisterTitle(root);
+  RegisterHelp(root);
+  RegisterLegal(root);
   RegisterDownload(root);
   RegisterSettings(root);
   RegisterServices(root);

@@ -46,9 +46,11 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   RegisterServices();
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
+  root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }
 
 Game::~Game() {
+  Work::StopAll();
   layers.Destroy();
   root.Release();
   UcsComponent::RootScope = nullptr;

@@ -16,6 +16,7 @@
 #include <QSaveFile>
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTimer>
 #include <QUrlQuery>
 #include <QUuid>
 
@@ -91,8 +92,9 @@ struct GameServer::Parts {
   void Answer(const QHttpServerRequest& request, QHttpServerResponder&& responder) {
     auto path = request.url().path();
     requests.push_back(path.toStdString());
-    if (switches.dropConnections || (switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
+    if (switches.dropConnections || (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
       held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
+      for (auto* socket : http.findChildren<QTcpSocket*>()) QTimer::singleShot(0, socket, &QTcpSocket::abort);
       return;
     }
     if (path == "/environment") return Environment(responder);

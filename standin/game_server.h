@@ -16,10 +16,10 @@ struct Switches {
   int clientVersion = 0;         // announced when it is not 0
   std::string assetsVersion = "1";
   std::string masterDataVersion;  // announced when it is not empty
-  bool dropConnections = false;   // accepts requests and never answers them
+  bool dropConnections = false;   // hangs up on every request
   bool refuseReceipts = false;
   bool hubIsClosed = false;
-  int callsUntilDrop = -1;  // drops that one connection, when it counts down to 0
+  int callsUntilDrop = -1;  // hangs up on that one call, when it counts down to 0
 };
 
 struct GameServerOptions {

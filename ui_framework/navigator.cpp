@@ -165,7 +165,7 @@ void GameNavigator::AgeExistingInstances() {
   int surplus = static_cast<int>(expired.size()) - InstanceQuantityAllowance;
   for (int i = 0; i < surplus; ++i) {
     auto instance = Cached(expired[i])->Instance;
-    if (instance.IsActive()) continue;
+    if (instance.IsActive() || !Cached(expired[i])->Window.expired()) continue;
     std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == expired[i]; });
     instance.Destroy();
   }
@@ -364,6 +364,7 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
       existingInstances.push_back({key, instance});
     }
     description->Instance = instance;
+    Cached(key)->Window = description;
     auto* component = instance.Get<UcsComponent>();
     if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
     instance.MoveLast();
@@ -392,8 +393,10 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
     opening.succeeded = true;
   }
 
+  auto* view = description->Instance.Get<UcsComponent>();
+  if (!view) co_return;  // it went with everything else
   try {
-    co_await waitForEnd(*description->Instance.Get<UcsComponent>(), description->CancellationTokenSource.get_token());
+    co_await waitForEnd(*view, description->CancellationTokenSource.get_token());
   } catch (const Cancelled&) {
     failure = std::current_exception();
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);

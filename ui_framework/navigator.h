@@ -150,6 +150,7 @@ class GameNavigator : public IGameNavigator {
     std::string Key;
     Element Instance;
     int Age = 0;
+    std::weak_ptr<NavigationDescription> Window;  // lives while the view is opening or open as one
   };
   struct WayBack {
     Description Active, Target;

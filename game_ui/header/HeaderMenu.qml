@@ -90,7 +90,7 @@ Item {
               width: parent.width
               height: Theme.touchSmall
               onClicked: act("PressSettings", row.Key)
-              Box { anchors.fill: parent; radius: Theme.radiusS; color: entry.hovered || entry.pressed ? Theme.tones.primary.pale : Theme.paper; colorTo: color }
+              Box { anchors.fill: parent; radius: Theme.radiusS; color: entry.hovered || entry.pressed ? Theme.tones.primary.pale : Theme.paper }
               Icon { id: sign; anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } name: entry.row.Icon; size: Theme.sizeLarge; color: Theme.azure }
               Label { anchors { left: sign.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: entry.row.Text; weight: Theme.bold; color: Theme.ink }
               Icon { anchors { right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } name: "right"; size: Theme.sizeSmall; color: Theme.inkFaint }

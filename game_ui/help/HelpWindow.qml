@@ -55,7 +55,7 @@ ModalWindow {
               width: category.width
               height: Theme.touchSmall * 0.85
               onClicked: act("SelectArticle", modelData.Id)
-              Box { anchors.fill: parent; radius: Theme.radiusS; color: entry.modelData.IsSelected ? Theme.tones.primary.pale : Theme.transparent; colorTo: color }
+              Box { anchors.fill: parent; radius: Theme.radiusS; color: entry.modelData.IsSelected ? Theme.tones.primary.pale : Theme.transparent }
               Label {
                 anchors { fill: parent; leftMargin: Theme.gapXL; rightMargin: Theme.gapM }
                 text: entry.modelData.Title

@@ -104,7 +104,6 @@ Task<bool> EmergencyModalComponent::Open(ModalFrameArgs args, std::string body) 
   Owner().Set("body", body);
   Owner().SetOpacity(1);
   Owner().SetActive(true);
-  Lock::Unlock(Lock::Component);  // a screen's handler may still be running
   pending.emplace();
   auto answer = *pending;
   co_return co_await answer;

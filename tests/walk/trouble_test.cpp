@@ -1,0 +1,99 @@
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
+#include "tests/walk/walk.h"
+
+// Whatever goes wrong, the player sees a way on.
+
+TEST_F(Walk, AServerThatDoesNotAnswerIsAskedAgain) {
+  HasAgreed();
+  server->Set().dropConnections = true;
+  Start();
+  Await("emergency/OkButton", 200);
+  Picture("no_server");
+  server->Set().dropConnections = false;
+  Tap("emergency/OkButton");
+  Tap("startButton");
+  Await("screenOnButton");
+}
+
+TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
+  HasAgreed();
+  int prompts = 0;
+  for (int call = 0; call < 5; ++call) {
+    Start();
+    Await("startButton");
+    server->Set().callsUntilDrop = call;
+    Tap("startButton");
+    for (double passed = 0; passed < 30 && !IsSeen("screenOnButton"); passed += 0.5) {
+      engine.Pass(0.5);
+      if (!IsSeen("emergency/OkButton")) continue;
+      Tap("emergency/OkButton");
+      ++prompts;
+    }
+    EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
+  }
+  EXPECT_GT(prompts, 0);
+}
+
+TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
+  HasAgreed();
+  server->Set().fault = "ただいま混み合っています。";
+  Start();
+  Await("startButton");
+  for (int told = 0; told < 6 && IsSeen("system/CancelButton"); ++told) Tap("system/CancelButton");
+  Tap("startButton");
+  engine.Pass(3);
+  Picture("refused");
+  server->Set().fault.clear();
+  for (int told = 0; told < 6 && !IsSeen("screenOnButton"); ++told) {
+    engine.Pass(2);
+    if (IsSeen("CancelButton")) {
+      Tap("CancelButton");
+    } else if (IsSeen("startButton")) {
+      Tap("startButton");
+    }
+  }
+  Await("screenOnButton");
+}
+
+TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  engine.Pass(2);
+  server->Set().refuseWith = 403;
+  auto call = game->Services().Get<IApiClient>()(PostApiInboxesCheck);
+  Await("system/OkButton");
+  Picture("elsewhere");
+  server->Set().refuseWith = 0;
+  Tap("system/OkButton");
+  Tap("startButton");
+  Await("screenOnButton");
+}
+
+TEST_F(Walk, MaintenanceIsAnnouncedAndLeadsToItsOwnScreen) {
+  HasAgreed();
+  Start();
+  Await("startButton");
+  server->Set().maintenance = true;
+  server->Set().maintenanceUntil = "Wed, 23 Dec 2026 00:05:00 GMT";
+  Tap("startButton");
+  Await("OkButton");
+  Picture("maintenance_notice");
+  Tap("OkButton");
+  engine.Pass(3);
+  Picture("maintenance");
+}
+
+TEST_F(Walk, ANewVersionIsAnnounced) {
+  HasAgreed();
+  Start();
+  Await("startButton");
+  server->Set().clientVersion = 200;
+  Tap("startButton");
+  Await("CancelButton");
+  engine.Pass(1);
+  Picture("new_version");
+}
