@@ -92,7 +92,8 @@ struct GameServer::Parts {
   void Answer(const QHttpServerRequest& request, QHttpServerResponder&& responder) {
     auto path = request.url().path();
     requests.push_back(path.toStdString());
-    if (switches.dropConnections || (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
+    if (switches.dropConnections ||
+        (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
       held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
       for (auto* socket : http.findChildren<QTcpSocket*>()) QTimer::singleShot(0, socket, &QTcpSocket::abort);
       return;

@@ -75,8 +75,8 @@ struct DownloadController : Controller<> {
     downloader->OnDownloadProgress.Subscribe(disposables, [this](const RemoteAssetLoadProgress& now) {
       float share = now.Max > 0 ? static_cast<float>(now.Current) / static_cast<float>(now.Max) : 1;
       Share = share;
-      Text = fmt::format("<size=46>{:.1f}%</size> <size=30>{}/{}</size>", share * 100, GetFormattedByteSize(now.Current),
-                         GetFormattedByteSize(now.Max));
+      Text = fmt::format("<size=46>{:.1f}%</size> <size=30>{}/{}</size>", share * 100,
+                         GetFormattedByteSize(now.Current), GetFormattedByteSize(now.Max));
     });
   }
 

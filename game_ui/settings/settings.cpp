@@ -32,7 +32,8 @@ struct SystemSettingWindowController : Controller<> {
 
   Task<bool> Show(std::shared_ptr<SettingsArgs> args) {
     auto wanted = static_cast<int>(args ? args->Pages : SystemViewFlags::All);
-    std::vector<SettingsPage> pages{{"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
+    std::vector<SettingsPage> pages{
+        {"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
     std::erase_if(pages, [&](auto& page) { return !(page.Flag & wanted); });
     Pages = std::move(pages);
     Current = 0;

@@ -41,11 +41,13 @@ struct MenuWindowController : Controller<> {
   }
   Task<> OpenSystemSettingWindow() { return ::OpenSystemSettingWindow(navigator); }
   void OpenContactPage() {
-    if (!Device::OpenPage(std::string(api.Environment()->ContactFormUrl))) toast.ThrowWarning("ページを開けませんでした");
+    if (!Device::OpenPage(std::string(api.Environment()->ContactFormUrl)))
+      toast.ThrowWarning("ページを開けませんでした");
   }
   Task<> OpenCacheModalWindow() {
-    constexpr auto Question = "ダウンロード済みのゲームデータを削除します。\nよろしいですか？\n\n"
-                              "<size=26>※必要になったデータは、もう一度ダウンロードされます</size>";
+    constexpr auto Question =
+        "ダウンロード済みのゲームデータを削除します。\nよろしいですか？\n\n"
+        "<size=26>※必要になったデータは、もう一度ダウンロードされます</size>";
     if (!co_await Ask(navigator, Question, {.Title = "キャッシュクリア"})) co_return;
     if (ClearBundleCache()) {
       toast.ThrowMessage("キャッシュをクリアしました");

@@ -47,8 +47,8 @@ struct TitleComponent : ScreenComponent<TitleController> {
         FromValue(*tree, agreement);
         co_return agreement;
       }
-      co_await Tell(*navigator, "利用規約を読み込めませんでした。\n通信環境を確認して、もう一度お試しください。", "確認",
-                    "リトライ");
+      co_await Tell(*navigator, "利用規約を読み込めませんでした。\n通信環境を確認して、もう一度お試しください。",
+                    "確認", "リトライ");
     }
   }
 

@@ -23,8 +23,7 @@ TitleController::TitleController(IGameNavigator& navigator, IToastComponent& toa
                                  ILocalSettingsManager& localSettings, IPlatform& platform, IMemoryDB& memoryDB,
                                  IMemoryDBOnEntry& loading, IApiClient& api, IApplicationConfiguration& configuration,
                                  IGameNotificationsMessageBroker& notifications, IGuideComponent& guide,
-                                 IRealtimeService& realtime, IThrottledApiService& throttledApi,
-                                 IAudioManager& audio)
+                                 IRealtimeService& realtime, IThrottledApiService& throttledApi, IAudioManager& audio)
     : navigator(navigator),
       toast(toast),
       localSettings(localSettings),
@@ -202,7 +201,8 @@ GuideUiViewModel TitleController::GuideUi() {
     co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
   };
   ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) -> Task<> {
-    (void)co_await api(PostApiTutorialProgress, detail.TutorialMaster ? opt<i64>(detail.TutorialMaster->Id) : std::nullopt);
+    (void)co_await api(PostApiTutorialProgress,
+                       detail.TutorialMaster ? opt<i64>(detail.TutorialMaster->Id) : std::nullopt);
   };
   return ui;
 }

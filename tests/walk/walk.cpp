@@ -31,8 +31,8 @@ void Walk::Start() {
   configuration.VersionCode = 100;
   configuration.GamePlatform = GamePlatforms::Vantor;
   configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
-  game = std::make_unique<Game>(configuration,
-                                std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"});
+  game = std::make_unique<Game>(
+      configuration, std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"});
   game->Start().Forget();
 }
 
