@@ -19,6 +19,7 @@
 
 namespace {
 
+constexpr const char* Scenario = "GameUi/Scenario";
 constexpr const char* VoiceSetting = "GameUi/EpisodeVoiceSetting";
 
 EpisodeTypes TypeOf(const EpisodeMaster& episode) {
@@ -122,13 +123,13 @@ std::string EpisodeService::ParseScenarioVoice(std::string_view identifier) cons
 
 bool EpisodeService::DoNotShowVoiceDownload() const { return settings.Load()->Scenario.DoNotShowVoiceDownload; }
 
-Task<> EpisodeService::MoveToFirstScene(i64 episodeMasterId) {
-  co_await Play(episodeMasterId, DoNotShowVoiceDownload());
+Task<bool> EpisodeService::MoveToFirstScene(i64 episodeMasterId) {
+  return Play(episodeMasterId, DoNotShowVoiceDownload());
 }
 
-Task<> EpisodeService::MoveToScenario(i64 episodeMasterId) {
+Task<bool> EpisodeService::MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) {
   bool isOfTutorial = std::ranges::count(db.TutorialsMaster.EpisodeMasterIds(), episodeMasterId);
-  co_await Play(episodeMasterId, isOfTutorial || DoNotShowVoiceDownload());
+  return Play(episodeMasterId, forceDoNotShowVoiceDownload || isOfTutorial || DoNotShowVoiceDownload());
 }
 
 Task<bool> EpisodeService::MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) {
@@ -145,6 +146,6 @@ Task<bool> EpisodeService::Play(i64 episodeMasterId, bool doNotShowVoiceDownload
     auto episode = std::make_shared<EpisodeVoiceSettingArgs>(episodeMasterId);
     if (!co_await navigator.OpenWindow<bool>(VoiceSetting, episode)) co_return false;
   }
-  co_await destinations.MoveTo("GameUi/Scenario", "ストーリー", std::make_shared<ScenarioArgs>(first->Id, isNewStory));
-  co_return true;
+  co_await destinations.MoveTo(Scenario, "ストーリー", std::make_shared<ScenarioArgs>(first->Id, isNewStory));
+  co_return destinations.Has(Scenario);
 }

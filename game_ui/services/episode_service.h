@@ -49,11 +49,11 @@ class IEpisodeService {
   /// The key of a voice that a script names: "ev_001", or "c100101/3" for one of a character's own.
   virtual std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const = 0;
 
-  // These begin with the episode's first scene, and ask before it whether its voices shall be loaded.
-  virtual Task<> MoveToFirstScene(i64 episodeMasterId) = 0;
+  // These begin with the episode's first scene, and ask before it whether its voices shall be loaded. They answer
+  // whether the player has got there.
+  virtual Task<bool> MoveToFirstScene(i64 episodeMasterId) = 0;
   /// Without the question where the tutorial tells the story.
-  virtual Task<> MoveToScenario(i64 episodeMasterId) = 0;
-  /// False when the player turned back at the question.
+  virtual Task<bool> MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload = false) = 0;
   virtual Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) = 0;
 };
 
@@ -75,8 +75,8 @@ class EpisodeService : public Kept, public IEpisodeService {
   Task<> PostRead(i64 episodeMasterId, bool isNewStory) override;
   Task<list<one<SceneFrameMaster>>> DownloadSceneFrameMasters(i64 sceneMasterId) override;
   std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const override;
-  Task<> MoveToFirstScene(i64 episodeMasterId) override;
-  Task<> MoveToScenario(i64 episodeMasterId) override;
+  Task<bool> MoveToFirstScene(i64 episodeMasterId) override;
+  Task<bool> MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
   Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
 
  private:

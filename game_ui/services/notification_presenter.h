@@ -2,9 +2,60 @@
 
 #include "game_ui/services/notifications_broker.h"
 
+class IAssetIdService;
+class IEpisodeService;
+class IGameNavigator;
+class IGuideComponent;
+class IMemoryDB;
+class IMiningService;
+class IMissionService;
+class IStatusService;
+class IToastComponent;
+class IUnlockFunctionService;
+struct ActivatedSubscription;
+struct AffectionLevelUp;
+struct Character;
+struct ReceivedThing;
+
 /// What the player sees of each kind of notification.
 class NotificationPresenter : public Kept, public INotificationPresenter {
  public:
   using Exposes = Interfaces<INotificationPresenter>;
-  Task<> Present(INotificationContent notification) override;
+  NotificationPresenter(IMemoryDB& db, IApiClient& api, IGameNavigator& navigator, IToastComponent& toast,
+                        IGuideComponent& guide, IAssetIdService& assetIds, IEpisodeService& episodes,
+                        IMiningService& mining, IMissionService& missions, IStatusService& statuses,
+                        IUnlockFunctionService& unlockFunctions)
+      : db(db),
+        api(api),
+        navigator(navigator),
+        toast(toast),
+        guide(guide),
+        assetIds(assetIds),
+        episodes(episodes),
+        mining(mining),
+        missions(missions),
+        statuses(statuses),
+        unlockFunctions(unlockFunctions) {}
+
+  Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) override;
+
+ private:
+  Task<> ShowRewards(const list<one<ReceivedThing>>& things);
+  Task<> ShowSubscription(const ActivatedSubscription& bought);
+  Task<> TakeCall(i64 talkId);
+  Task<> ShowAffection(const AffectionLevelUp& rise, IGameNotificationsMessageBroker& broker);
+  Task<> ShowPosts(i64 snsTimelineMasterId);
+  Task<> OfferEpisode(const Character& character, i64 episodeMasterId, IGameNotificationsMessageBroker& broker);
+
+  IMemoryDB& db;
+  IApiClient& api;
+  IGameNavigator& navigator;
+  IToastComponent& toast;
+  IGuideComponent& guide;
+  IAssetIdService& assetIds;
+  IEpisodeService& episodes;
+  IMiningService& mining;
+  IMissionService& missions;
+  IStatusService& statuses;
+  IUnlockFunctionService& unlockFunctions;
 };

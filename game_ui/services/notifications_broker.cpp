@@ -4,16 +4,22 @@
 #include <array>
 
 #include "api/records/notification.h"
+#include "api/records/shop.h"
+#include "api/records/type.h"
 #include "base/log.h"
 
 namespace {
 
-/// What was announced by one answer is shown in this order; all other kinds come before the last.
+/// What was announced by one answer is shown in this order, then all other kinds, and new features last.
 int OrderOf(const INotificationContent& notification) {
-  const std::array first{
-      &ActivatedSubscription::record, &ReceiveEpisodeReward::record, &ReceiveMiningReward::record, &VipRankUp::record,
-      &PlayerRankUp::record,          &MiningLevelUp::record,        &TalkCreate::record};
-  if (!notification) return static_cast<int>(first.size());
+  constexpr std::array first{&ActivatedSubscription::record,
+                             &ReceiveEpisodeReward::record,
+                             &ReceiveMiningReward::record,
+                             &VipRankUp::record,
+                             &PlayerRankUp::record,
+                             &MiningLevelUp::record,
+                             &TalkCreate::record,
+                             &FlashInformation::record};
   auto place = std::ranges::find(first, &notification.RecordType()) - first.begin();
   return static_cast<int>(place) + (notification.As<UnlockFunctionOpen>() ? 1 : 0);
 }
@@ -26,6 +32,7 @@ GameNotificationsMessageBroker::GameNotificationsMessageBroker(IApiClient& api, 
 }
 
 void GameNotificationsMessageBroker::Dispose() {
+  enabled = false;
   source.Dispose();
   tasks.StopAll();
 }
@@ -41,9 +48,19 @@ void GameNotificationsMessageBroker::TurnOn() {
 }
 
 void GameNotificationsMessageBroker::Publish(std::vector<INotificationContent> notifications) {
+  std::erase_if(notifications, [](auto& notification) { return !notification; });
   std::ranges::stable_sort(notifications, {}, &OrderOf);
   queue.insert(queue.end(), notifications.begin(), notifications.end());
   ProcessIfEnabled();
+}
+
+std::vector<std::string_view> GameNotificationsMessageBroker::PendingNotifications() const {
+  std::vector<std::string_view> kinds;
+  for (auto& waiting : queue) {
+    auto kind = waiting.RecordType().name;
+    if (!std::ranges::count(kinds, kind)) kinds.push_back(kind);
+  }
+  return kinds;
 }
 
 void GameNotificationsMessageBroker::ProcessIfEnabled() {
@@ -56,7 +73,7 @@ Task<> GameNotificationsMessageBroker::Process() {
     auto next = std::move(queue.front());
     queue.pop_front();
     try {
-      co_await presenter.Present(std::move(next));
+      co_await presenter.Present(std::move(next), *this);
     } catch (...) {
       Log::Exception(std::current_exception(), "a notification could not be shown");
     }

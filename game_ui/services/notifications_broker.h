@@ -6,11 +6,13 @@
 #include "api/connection/api_client.h"
 #include "base/kept.h"
 
-/// Shows one notification, and ends when the player has seen it.
+class IGameNotificationsMessageBroker;
+
+/// Shows one notification, and ends when the player has seen it. Where it leads elsewhere, it holds back the others.
 class INotificationPresenter {
  public:
   virtual ~INotificationPresenter() = default;
-  virtual Task<> Present(INotificationContent notification) = 0;
+  virtual Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) = 0;
 };
 
 /// What the server reports on its own waits here and is shown one at a time while the broker is on. A screen that shows
@@ -28,6 +30,8 @@ class IGameNotificationsMessageBroker {
   virtual void Publish(std::vector<INotificationContent> notifications) = 0;
   /// Something waits, or is being shown.
   virtual bool HasPending() const = 0;
+  /// The kinds of those that wait, for developers.
+  virtual std::vector<std::string_view> PendingNotifications() const = 0;
 
   /// Off until the end of a scope, and on again on every way out of it.
   class Paused {
@@ -57,6 +61,7 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
   void SubscribeNotification() override;
   void Publish(std::vector<INotificationContent> notifications) override;
   bool HasPending() const override { return !queue.empty() || isProcessing; }
+  std::vector<std::string_view> PendingNotifications() const override;
 
  private:
   void ProcessIfEnabled();

@@ -15,7 +15,12 @@ class IGameNavigator;
 class IMemoryDB;
 class IPlatform;
 class ITouchBlockComponent;
+template <class T>
+class MemoryTable;
+template <class F>
+struct Op;
 struct GachaRollResult;
+struct PlatformProductMaster;
 struct ReceivedThing;
 
 /// Why something was not bought.
@@ -55,4 +60,38 @@ class IPurchaseService {
   virtual Task<bool> ProcessPendingShopProducts() = 0;
   /// The draws are left to the caller to show.
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
+};
+
+class PurchaseService : public Kept, public IPurchaseService {
+ public:
+  using Exposes = Interfaces<IPurchaseService>;
+  PurchaseService(IMemoryDB& db, IApiClient& api, IPlatform& platform, IGameNavigator& navigator,
+                  ITouchBlockComponent& touchBlock, IAudioManager& audio)
+      : db(db), api(api), platform(platform), navigator(navigator), touchBlock(touchBlock), audio(audio) {}
+
+  Task<PurchaseResult> PurchaseShop(i64 shopProductMasterId) override;
+  Task<PurchaseGachaResult> PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) override;
+  Task<PurchaseResult> PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) override;
+  Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
+                                          std::string assetId) override;
+  Task<bool> ProcessPendingFlashRelays() override;
+  Task<bool> ProcessPendingFlashSegments() override;
+  Task<bool> ProcessPendingFlashTiers() override;
+  Task<bool> ProcessPendingShopProducts() override;
+  Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
+
+ private:
+  template <class R, class... A>
+  Task<std::expected<R, PurchaseFailedReason>> Buy(opt<ref<PlatformProductMaster>> product, std::string icon,
+                                                   const Op<R(A...)>& grant, std::type_identity_t<A>... arguments);
+  template <class Row, class Grant>
+  Task<bool> GrantPending(const MemoryTable<Row>& pending, Grant grant);
+  void ThankForPurchase();
+
+  IMemoryDB& db;
+  IApiClient& api;
+  IPlatform& platform;
+  IGameNavigator& navigator;
+  ITouchBlockComponent& touchBlock;
+  IAudioManager& audio;
 };

@@ -37,6 +37,7 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/perk_service.h"
+#include "game_ui/services/purchase_service.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
@@ -69,6 +70,7 @@ void RegisterServices(Scope& root) {
   root.Single<MiningService>();
   root.Single<PartyBuffService>();
   root.Single<PerkService>();
+  root.Single<PurchaseService>();
   root.Single<RealtimeService>();
   root.Single<SoundService>();
   root.Single<StatusService>();

@@ -1,46 +1,14 @@
-#include "api/connection/connection_manager.h"
 #include "api/endpoints/story.h"
-#include "app/local_settings.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
-#include "tests/game_ui/fixture/screen_test.h"
+#include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
 using testing::Pair;
+using testing::SizeIs;
 
-namespace {
-
-/// Where the player was led: the scene, if it was the story player.
-struct Screens : IDestinations {
-  std::vector<i64> Scenes;
-  bool Has(std::string_view) const override { return false; }
-  Task<> MoveTo(std::string, std::string_view, ArgsPtr args) override {
-    Scenes.push_back(static_cast<ScenarioArgs&>(*args).SceneMasterId);
-    co_return;
-  }
-  Task<> Open(std::string, std::string_view, ArgsPtr) override { co_return; }
+struct EpisodeTest : ServicesTest {
+  IEpisodeService& episodes = root.Get<IEpisodeService>();
 };
-
-/// A store of files.
-struct Files : IConnectionManager {
-  std::map<std::string, std::string> Bodies;
-  void Initialize(std::function<std::string()>) override {}
-  void SetMasterDataVersion(std::string) override {}
-  Task<Answer> MakeRequest(HttpRequest request, RequestParameters, StopToken) override {
-    auto file = Bodies.extract(request.Url);
-    if (!file) co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 404};
-    co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 200, .Body = file.mapped()};
-  }
-};
-
-struct EpisodeTest : ScreenTest {
-  Files files;
-  Screens screens;
-  LocalSettingsManager settings;
-  EpisodeService episodes{db, api, files, Navigator(), screens, settings, toasts};
-};
-
-}  // namespace
 
 TEST_F(EpisodeTest, TheLibraryHasAShelfForEachKind) {
   db.Update({
@@ -117,8 +85,7 @@ TEST_F(EpisodeTest, AScriptIsLoadedOnceAndAskedForAgainAfterAFailure) {
   files.Bodies["scenes/5.bin"] = WriteMessagePack(list<one<SceneFrameMaster>>{{SceneFrameMaster{.Order = 1}}});
   EXPECT_EQ(frames(5), 1);
   EXPECT_EQ(frames(5), 1);
-  EXPECT_EQ(api.Asked.size(), 3);
-  Complaints.clear();
+  EXPECT_THAT(api.Asked, SizeIs(3));
 }
 
 TEST_F(EpisodeTest, StoriesBeginWithTheirFirstScene) {
@@ -126,12 +93,21 @@ TEST_F(EpisodeTest, StoriesBeginWithTheirFirstScene) {
       SceneMaster{.Id = 2, .EpisodeMasterId = 100, .Order = 2},
       SceneMaster{.Id = 3, .EpisodeMasterId = 100, .Order = 1},
       SceneMaster{.Id = 4, .EpisodeMasterId = 101, .IsAdult = true},
+      TutorialMaster{.Id = 1, .EpisodeMasterId = 100},
   });
-  episodes.MoveToFirstScene(100).Forget();
-  EXPECT_TRUE(ResultOf(episodes.MoveToNewStoryScenario(100, true)));
-  for (i64 withheld : {101, 102}) episodes.MoveToScenario(withheld).Forget();
-  EXPECT_THAT(screens.Scenes, ElementsAre(3, 3));
+  destinations.There = {"GameUi/Scenario", "GameUi/EpisodeVoiceSetting"};
+  for (i64 withheld : {101, 102}) EXPECT_FALSE(ResultOf(episodes.MoveToScenario(withheld)));
   EXPECT_THAT(toasts.Texts, ElementsAre("このエピソードは再生できません", "このエピソードは再生できません"));
+
+  EXPECT_FALSE(ResultOf(episodes.MoveToFirstScene(100)));  // the player turned back
+  EXPECT_THAT(windows.Opened, ElementsAre("EpisodeVoiceSetting"));
+  EXPECT_TRUE(ResultOf(episodes.MoveToScenario(100)));  // the tutorial doesn't ask
+  EXPECT_TRUE(ResultOf(episodes.MoveToNewStoryScenario(100, true)));
+  settings.Kept->Scenario.DoNotShowVoiceDownload = true;
+  EXPECT_TRUE(ResultOf(episodes.MoveToFirstScene(100)));
+  EXPECT_THAT(windows.Opened, SizeIs(1));
+  EXPECT_THAT(destinations.Visited, SizeIs(3));
+  EXPECT_EQ(static_cast<ScenarioArgs&>(*destinations.Visited.back()).SceneMasterId, 3);
 }
 
 TEST_F(EpisodeTest, AScriptNamesVoicesOfTwoKinds) {
@@ -140,6 +116,5 @@ TEST_F(EpisodeTest, AScriptNamesVoicesOfTwoKinds) {
   EXPECT_EQ(episodes.ParseScenarioVoice("ccc12/3/4"), "ASCM/12/3.ogg");
   EXPECT_EQ(episodes.ParseScenarioVoice("c12"), "");
   EXPECT_EQ(episodes.ParseScenarioVoice("c"), "");
-  EXPECT_EQ(Complaints.size(), 2);
-  Complaints.clear();
+  EXPECT_THAT(warnings, SizeIs(2));
 }

@@ -1,13 +1,13 @@
 #include "api/endpoints/quest.h"
 #include "game_ui/services/maze_state_service.h"
-#include "tests/game_ui/fixture/screen_test.h"
+#include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct MazeTest : ScreenTest {
-  MazeStateService maze{api, db, time};
+struct MazeTest : ServicesTest {
+  IMazeStateService& maze = root.Get<IMazeStateService>();
   std::vector<i32> told;  // how much ore the screens saw; -1 where there was no state
   Disposable screen =
       maze.State.Changed().Subscribe([this](auto& state) { told.push_back(state ? state->OreAmount : -1); });
@@ -57,7 +57,7 @@ TEST_F(MazeTest, AStateHoldsUntilTheDayEnds) {
   api.Answers(PostApiMaze, MazeState{.OreAmount = 6});
   time.Date = *FromIso("2024-05-02T05:00:00Z");
   maze.Publish().Forget();
-  Pass();
+  loop.Step(0.1);
   maze.Clear();
   maze.Publish().Forget();
   EXPECT_THAT(told, ElementsAre(-1, 5, 5, 6, -1, -1));

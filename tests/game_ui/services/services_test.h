@@ -1,14 +1,22 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <set>
+#include <string>
+#include <vector>
 
 #include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
 #include "app/local_settings.h"
 #include "base/container.h"
 #include "base/loop.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/services/destinations.h"
 #include "game_ui/services/services.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/rules_test.h"
+#include "ui_framework/window_of.h"
 
 struct TestSettings : ILocalSettingsManager {
   std::shared_ptr<LocalSettings> Kept = std::make_shared<LocalSettings>();
@@ -17,12 +25,69 @@ struct TestSettings : ILocalSettingsManager {
   void Delete() override {}
 };
 
+/// Files by their addresses. Each can be had once.
+struct TestFiles : IConnectionManager {
+  std::map<std::string, std::string> Bodies;
+  void Initialize(std::function<std::string()>) override {}
+  void SetMasterDataVersion(std::string) override {}
+  Task<Answer> MakeRequest(HttpRequest request, RequestParameters, StopToken) override {
+    auto file = Bodies.extract(request.Url);
+    if (!file) co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 404};
+    co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 200, .Body = file.mapped()};
+  }
+};
+
+/// Where the player was led. Only what a test names is there.
+struct TestDestinations : IDestinations {
+  std::set<std::string, std::less<>> There;
+  std::vector<ArgsPtr> Visited;
+  bool Has(std::string_view key) const override { return There.contains(key); }
+  Task<> MoveTo(std::string, std::string_view, ArgsPtr args) override {
+    Visited.push_back(std::move(args));
+    co_return;
+  }
+  Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
+};
+
+/// Windows close as soon as they are open, with the button that the test presses.
+struct TestWindows : IGameNavigator {
+  struct Window : UcsComponent {
+    Controller<TextModalResult> Controller;
+    ControllerBase& WaitedOn() override { return Controller; }
+  };
+  TextModalResult Button{};
+  std::vector<std::string> Opened;  // "TextModalWindow"
+  std::vector<ArgsPtr> Args;
+
+  /// What the newest window was given.
+  template <class T>
+  const T& Given() const {
+    return static_cast<Carried<T>&>(*Args.back()).Value;
+  }
+  Task<> ShowWindow(std::string key, ArgsPtr args, Flags, WaitForEnd waitForEnd) override {
+    Opened.push_back(key.substr(key.find('/') + 1));
+    Args.push_back(std::move(args));
+    Window window;
+    auto end = waitForEnd(window, {});
+    window.Controller.Close(Button);
+    co_await end;
+  }
+  Task<> MoveToComponent(std::string, ArgsPtr, Flags) override { co_return; }
+  Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
+  Task<> MoveBack(int) override { co_return; }
+  void ClearNavigationStack() override {}
+};
+
 /// The game's services as they work together. The server answers what a test tells it, and fails otherwise.
 struct ServicesTest : RulesTest {
   Loop loop;
   TestApi api;
   TestSettings settings;
   TestFunctions functions;
+  TestFiles files;
+  TestDestinations destinations;
+  TestToasts toasts;
+  TestWindows windows;
   Scope root;
 
   ServicesTest() {
@@ -32,11 +97,19 @@ struct ServicesTest : RulesTest {
     root.ExistingAs<IApiClient>(api);
     root.ExistingAs<ILocalSettingsManager>(settings);
     root.ExistingAs<IUnlockFunctionService>(functions);
+    root.ExistingAs<IConnectionManager>(files);
+    root.ExistingAs<IDestinations>(destinations);
+    root.ExistingAs<IToastComponent>(toasts);
+    root.ExistingAs<IGameNavigator>(windows);
   }
 
   Instant InHours(int hours) const { return time.Date + std::chrono::hours(hours); }
-  bool ResultOf(const Task<bool>& task) {
-    for (int frame = 0; frame < 10 && !task.IsDone(); ++frame) loop.Step(0.1);
+  template <class T>
+  T ResultOf(const Task<T>& task) {
+    for (int frame = 0; frame < 10 && !task.IsDone(); ++frame) {
+      while (loop.OutsideCount() > 0) loop.TakeIn();  // workers read files
+      loop.Step(0.1);
+    }
     return task.Result();
   }
 };

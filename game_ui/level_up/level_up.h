@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "api/records/item.h"
+#include "ui_framework/window_of.h"
+
+/// A value before and after a rise.
+struct LevelUpStatus {
+  std::string Head{};  // what it is: "HP"
+  i64 PreviousValue{}, CurrentValue{};
+  std::string Unit{};  // behind both values: "/H"
+  // A thing whose picture takes the place of the word.
+  ThingTypes ThingType{};
+  std::string ThingAssetId{};
+};
+
+/// Which of its four looks the window has.
+enum class LevelUpWindowTypes { LevelUp, ResultReward, VipRank, CircleBattle };
+
+struct LevelUpWindowArgs {
+  LevelUpWindowTypes Type{};
+  std::string Title{};
+  std::optional<LevelUpStatus> MainStatus{};
+  std::vector<LevelUpStatus> StatusList{};
+  std::string Bonus{};  // what the rise has opened besides
+  list<one<ReceivedThing>> Rewards{};
+  std::string SoundEffect{};  // one of `AudioSoundEffectTypes`
+};
+
+/// Celebrates whatever has risen, and ends when the player has closed it.
+inline Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args) {
+  constexpr const char* views[] = {"GameUi/LevelUpWindow", "GameUi/ResultRewardWindow", "GameUi/VipRankUpWindow",
+                                   "GameUi/CircleBattleResultRewardWindow"};
+  auto* view = views[static_cast<int>(args.Type)];
+  return OpenWindowOf(navigator, view, std::move(args), IGameNavigator::DoNotCloseExisting);
+}

@@ -1,0 +1,116 @@
+#include "game_ui/services/purchase_service.h"
+
+#include <array>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
+#include "api/records/gacha.h"
+#include "api/records/item.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "app/audio_manager.h"
+#include "assets/textures.h"
+#include "base/random.h"
+#include "game_ui/kit/asset_ids.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/reward/reward.h"
+#include "game_ui/services/missing_data.h"
+#include "platform/platform.h"
+
+namespace {
+
+/// The picture in the store's own dialog.
+std::string IconOf(const ShopProductMaster& product) {
+  using enum ShopProductCategories;
+  for (auto lasting : {Daily, Weekly, Monthly, Gem}) {
+    if (product.Category == lasting) return LoadShopProductIconPermanentTexture(product.AssetId);
+  }
+  return LoadShopProductIconTexture(product.AssetId);
+}
+
+}  // namespace
+
+/// What is for sale at the store is paid there first. The store's own window lies over the game meanwhile.
+template <class R, class... A>
+Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
+                                                                  std::string icon, const Op<R(A...)>& grant,
+                                                                  std::type_identity_t<A>... arguments) {
+  if (product) {
+    auto block = touchBlock.Hold(true);
+    auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
+    if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
+  }
+  auto granted = co_await api(grant, arguments...);
+  if (!granted) co_return std::unexpected(PurchaseFailedReason::ServiceApiError);
+  co_return std::move(granted.Data);
+}
+
+Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
+  auto product = db.ShopProductsMaster[shopProductMasterId];
+  if (!product) {
+    TellMissing("shop product " + std::to_string(shopProductMasterId));
+    co_return std::unexpected(PurchaseFailedReason::CanNotPurchase);
+  }
+  auto bought =
+      co_await Buy(product->PlatformProductMasterId, IconOf(*product), PostApiShopPurchase, shopProductMasterId);
+  if (bought) ThankForPurchase();
+  co_return bought;
+}
+
+Task<PurchaseGachaResult> PurchaseService::PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) {
+  auto icon = LoadGachaProductIconTexture(db.GachaDetailsMaster[gachaDetailMasterId]->PlatformLogoAssetId);
+  return Buy(productMasterId, std::move(icon), PostApiGachasRoll, gachaDetailMasterId);
+}
+
+Task<PurchaseResult> PurchaseService::PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) {
+  return Buy(productMasterId, LoadShopProductIconTexture(assetId), PostApiFlashesGive, flashMasterId);
+}
+
+Task<PurchaseResult> PurchaseService::PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
+                                                         std::string assetId) {
+  return Buy(productMasterId, LoadShopProductIconTexture(assetId), PostApiFlashesStepsGive, flashMasterId, step);
+}
+
+void PurchaseService::ThankForPurchase() {
+  constexpr std::array lines{AssetIds::ShopNaviVoice1, AssetIds::ShopNaviVoice2, AssetIds::ShopNaviVoice3};
+  audio.PlayVoice(AcquireSystemVoiceKey(lines[Random::Index(lines.size())])).Forget();
+}
+
+// ---- What is still owed
+
+/// The server's answers take the rows away.
+template <class Row, class Grant>
+Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant grant) {
+  std::vector<one<Row>> owed(pending.begin(), pending.end());
+  for (auto& row : owed) {
+    auto granted = co_await grant(*row);
+    if (!granted.Data.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(granted.Data)});
+  }
+  co_return !owed.empty();
+}
+
+Task<bool> PurchaseService::ProcessPendingFlashRelays() {
+  return GrantPending(db.PendingFlashRelays,
+                      [this](auto& relay) { return api(PostApiFlashesStepsGive, relay.FlashMasterId, relay.Step); });
+}
+Task<bool> PurchaseService::ProcessPendingFlashSegments() {
+  return GrantPending(db.PendingFlashSegments,
+                      [this](auto& sale) { return api(PostApiFlashesGive, sale.FlashMasterId); });
+}
+Task<bool> PurchaseService::ProcessPendingFlashTiers() {
+  return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return api(PostApiFlashesGive, sale.FlashMasterId); });
+}
+Task<bool> PurchaseService::ProcessPendingShopProducts() {
+  return GrantPending(db.PendingShopProducts,
+                      [this](auto& product) { return api(PostApiShopPurchase, product.ShopProductMasterId); });
+}
+
+Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() {
+  std::vector<one<PendingGacha>> owed(db.PendingGachas.begin(), db.PendingGachas.end());
+  std::vector<one<GachaRollResult>> rolls;
+  for (auto& gacha : owed) {
+    auto rolled = co_await api(PostApiGachasRoll, gacha->GachaDetailMasterId);
+    if (rolled.Data) rolls.push_back(rolled.Data);
+  }
+  co_return rolls;
+}
