@@ -1,5 +1,7 @@
 #include "base/text_format.h"
 
+#include <utility>
+
 #include <fmt/core.h>
 
 namespace {
@@ -42,6 +44,29 @@ std::string GetFormattedByteSize(std::int64_t size, ByteUnits least, ByteUnits m
   fraction.resize(fraction.find_last_not_of('0') + 1);
   if (!fraction.empty()) text += "." + fraction;
   return text.append(Names[static_cast<int>(unit)]);
+}
+
+std::string GetFormattedTime(Instant::Duration span, const TimeFormat& format) {
+  struct Unit {
+    std::int64_t seconds;
+    std::string_view name, shortName;
+  };
+  constexpr Unit Units[] = {{86'400, "日", "d"}, {3'600, "時間", "h"}, {60, "分", "m"}, {1, "秒", "s"}};
+  const int last = static_cast<int>(TimeUnits::Day) - static_cast<int>(format.MinUnitType);
+  auto rest = std::chrono::duration_cast<std::chrono::seconds>(span).count();
+  if (rest / Units[last].seconds < format.MinUnitThreshold) return std::string(format.BelowMinUnitText);
+
+  int first = 0;
+  while (first < last && rest < Units[first].seconds) ++first;
+  first = std::max(0, std::min(first, last + 1 - format.UnitCount));
+  std::string text(format.AboveMinUnitPrefixText);
+  for (int i = 0; i <= last && i < first + format.UnitCount; ++i) {
+    auto count = std::exchange(rest, rest % Units[i].seconds) / Units[i].seconds;
+    if (i < first) continue;
+    if (i == 0) count = std::min<std::int64_t>(count, format.MostDays);
+    text += std::to_string(count).append(format.ShortFormat ? Units[i].shortName : Units[i].name);
+  }
+  return text;
 }
 
 std::string ToShortFormat(Instant date) {

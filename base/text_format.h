@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +17,24 @@ enum class ByteUnits { Byte, KB, MB, GB, TB };
 /// "117.73MB": in steps of 1024, cut off after so many decimals, without trailing zeros.
 std::string GetFormattedByteSize(std::int64_t size, ByteUnits least = ByteUnits::KB, ByteUnits most = ByteUnits::TB,
                                  int decimals = 2);
+
+enum class TimeUnits { Second = 1, Minute, Hour, Day };
+struct TimeFormat {
+  TimeUnits MinUnitType = TimeUnits::Minute;
+  /// With fewer of the smallest unit there is another text.
+  int MinUnitThreshold = 1;
+  std::string_view BelowMinUnitText = "soon";
+  std::string_view AboveMinUnitPrefixText = "";
+  /// So many units are written, from the largest that isn't zero on, or before it where too few follow.
+  int UnitCount = 2;
+  bool ShortFormat = false;  // "2d3h"
+  int MostDays = std::numeric_limits<int>::max();
+};
+/// How long it takes, or is ago: "2日3時間", "3時間20分", "0時間20分".
+std::string GetFormattedTime(Instant::Duration span, const TimeFormat& format = {});
+inline std::string GetFormattedTimeUntilTarget(Instant now, Instant target, const TimeFormat& format = {}) {
+  return GetFormattedTime(target - now, format);
+}
 
 /// "2026/12/22", whatever the device's habits are. The instant is one of the game's own zone.
 std::string ToShortFormat(Instant date);

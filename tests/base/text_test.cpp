@@ -35,6 +35,35 @@ TEST(TextFormat, WritesNumbersAsScreensDo) {
   EXPECT_EQ(FormatNewline("a\\nb¥nc"), "a\nb\nc");
 }
 
+TEST(TextFormat, WritesTimesAsScreensDo) {
+  using namespace std::chrono_literals;
+  const TimeFormat all{.MinUnitType = TimeUnits::Second, .MinUnitThreshold = 0, .UnitCount = 3};
+  const TimeFormat lastLogin{.MinUnitThreshold = 10, .BelowMinUnitText = "ONLINE", .UnitCount = 1, .MostDays = 30};
+  struct Case {
+    std::chrono::seconds span;
+    TimeFormat format;
+    std::string_view text;
+  };
+  for (auto& [span, format, text] : {
+           Case{51h + 20min, {}, "2日3時間"},
+           {3h + 20min, {}, "3時間20分"},
+           {20min, {}, "0時間20分"},
+           {48h + 5min, {}, "2日0時間"},
+           {59s, {}, "soon"},
+           {-1h, {}, "soon"},
+           {51h, {.AboveMinUnitPrefixText = "残り", .ShortFormat = true}, "残り2d3h"},
+           {26h + 3min + 4s, all, "1日2時間3分"},
+           {5s, all, "0時間0分5秒"},
+           {0s, all, "0時間0分0秒"},
+           {1082h, lastLogin, "30日"},
+           {3h + 20min, lastLogin, "3時間"},
+           {5min, lastLogin, "ONLINE"},
+           {90s, {.UnitCount = 9}, "0日0時間1分"},
+       }) {
+    EXPECT_EQ(GetFormattedTime(span, format), text) << span.count() << " seconds";
+  }
+}
+
 TEST(TextFormat, WildcardsDescribeTheWholeText) {
   EXPECT_TRUE(MatchesWildcard("IMG_###.png", "IMG_123.png"));
   EXPECT_FALSE(MatchesWildcard("IMG_###.png", "IMG_12.png"));
