@@ -11,6 +11,7 @@
 class IAdjustedTime;
 class IApplicationConfiguration;
 class IMemoryDB;
+struct EventGroupMaster;
 
 /// A banner as screens draw it. A tap leads to `Type` and `TargetValue`.
 struct BannerArgs {
@@ -30,4 +31,21 @@ class IBannerService {
   virtual std::vector<BannerArgs> AcquireEventBannersForHeader() const = 0;
   /// Events until they end.
   virtual std::vector<BannerArgs> AcquireEventBannersForQuestTop() const = 0;
+};
+
+class BannerService : public IBannerService {
+ public:
+  using Exposes = Interfaces<IBannerService>;
+  BannerService(IMemoryDB& db, IAdjustedTime& time, IApplicationConfiguration& build)
+      : db(db), time(time), build(build) {}
+  std::vector<BannerArgs> AcquireBanners() const override;
+  std::vector<BannerArgs> AcquireEventBannersForHeader() const override;
+  std::vector<BannerArgs> AcquireEventBannersForQuestTop() const override;
+
+ private:
+  std::vector<BannerArgs> AcquireEventBannersUntil(Instant EventGroupMaster::* end) const;
+
+  IMemoryDB& db;
+  IAdjustedTime& time;
+  IApplicationConfiguration& build;
 };

@@ -11,6 +11,7 @@
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/auto_party_service.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/banner_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
@@ -82,6 +83,7 @@ void RegisterServices(Scope& root) {
 
   root.Single<ActuatorService>();
   root.Single<AutoPartyService>();
+  root.Single<BannerService>();
   root.Single<BgmService>();
   root.Single<CharacterLimitBreakService>();
   root.Single<CharacterOperatingSystemService>();
