@@ -18,6 +18,11 @@ std::string HubOf(std::string_view backendUrl) {
   return std::string(backendUrl.substr(0, path)) + "/realtime";
 }
 
+void TellError(const std::string& error) {
+  Log::Warning("On error: " + error);
+  if (error.contains("401") || error.contains("403")) Log::Warning("Token no longer valid");
+}
+
 }  // namespace
 
 void RealtimeService::Dispose() {
@@ -26,32 +31,42 @@ void RealtimeService::Dispose() {
 }
 
 Task<> RealtimeService::InitializeRealtimeHub() {
-  retrying.Stop();
+  co_await ClearRealtimeHub();
   co_await Connect();
 }
 
 Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {
-  if (!hub) co_await InitializeRealtimeHub();
+  if (hub) co_return;
+  bool wasRetrying = retrying.IsRunning();
+  co_await InitializeRealtimeHub();
+  if (!hub && wasRetrying) Retry();
 }
 
 Task<> RealtimeService::Connect() {
-  co_await Disconnect();
+  auto failed = std::make_shared<bool>(false);
   SignalRHubConfiguration configuration{
       .HubUri = HubOf(api.Environment()->BackendUrl),
       .OnDisconnected = [] { Log::Warning("Disconnected!"); },
-      .OnConnectionFailed = [this] { return Disconnect(); },
+      .OnConnectionFailed = [failed](this auto) -> Task<> {
+        *failed = true;
+        co_return;
+      },
       .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
-      .OnError = [](const std::string& error) { Log::Warning("On error: " + error); }};
+      .OnError = &TellError};
   RealtimeHub::Callbacks callbacks{
       .OnMessage = [this](ChatMessage message) { return Receive(std::move(message)); },
       .OnShutdown = [this](this auto) -> Task<> {
-        retrying.Run([this] { return RetryConnect(); }).Forget();
+        Retry();
         co_return;
       },
       .OnNotificationReceived = [this](Notification told) { return ReceiveNotification(std::move(told)); }};
   auto made = hub = MakeKept<RealtimeHub>(std::move(configuration), std::move(callbacks));
   co_await made->ConnectAsync();
-  if (hub != made) co_return;  // it could not be reached, or another one has taken its place
+  if (hub != made) co_return;  // another one has taken its place
+  if (*failed) {
+    Log::Warning("Connection failed");
+    co_return co_await Disconnect();
+  }
 
   auto welcome = co_await made->InitializeAsync();
   privateChannels.clear();
@@ -66,13 +81,14 @@ Task<> RealtimeService::Connect() {
 
 Task<> RealtimeService::ClearRealtimeHub() {
   retrying.Stop();
+  if (hub) processOnMessage = nullptr;
   return Disconnect();
 }
 
+/// Whoever reads the chat stays, and reads on with the next connection.
 Task<> RealtimeService::Disconnect() {
   if (!hub) co_return;
   auto left = std::exchange(hub, nullptr);
-  processOnMessage = nullptr;
   messageQueue.clear();
   subscribedChannelIds.clear();
   blockedUsers.clear();
@@ -81,14 +97,17 @@ Task<> RealtimeService::Disconnect() {
   co_await left->CloseAsync();
 }
 
-/// The server goes down for a moment: tries until there is a connection again.
+/// The server goes down for a moment.
+void RealtimeService::Retry() {
+  retrying.Run([this] { return RetryConnect(); }).Forget();
+}
+
 Task<> RealtimeService::RetryConnect() {
-  while (true) {
-    auto handler = processOnMessage;
-    co_await Connect();
-    processOnMessage = handler;  // an open chat goes on
-    if (hub) break;
+  co_await Disconnect();
+  co_await Connect();
+  while (!hub) {
     co_await Delay(3, TimeKind::Unscaled);
+    co_await Connect();
   }
   if (processOnReconnected) co_await processOnReconnected();
 }

@@ -97,6 +97,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<> Disconnect();
   Task<> Receive(ChatMessage message);
   Task<> ReceiveNotification(Notification notification);
+  void Retry();
   Task<> RetryConnect();
   Task<> TellLatestMessage();
   PrivateChannelState* StateOf(std::string_view channelId);

@@ -23,6 +23,10 @@ SignalRHubBase::~SignalRHubBase() {
 Task<> SignalRHubBase::ConnectAsync() {
   std::exchange(connected, {}).Complete(false);
   isConnecting = true;
+  CompositeDisposable giveUp;  // also when this work is stopped
+  giveUp += Disposable::Create([this] {
+    if (std::exchange(isConnecting, false)) connected.Complete(false);
+  });
   for (int attempt = 1; attempt <= MaxAttempts; ++attempt) {
     auto opened = co_await Open();
     if (opened) co_return;
@@ -35,8 +39,7 @@ Task<> SignalRHubBase::ConnectAsync() {
     Log::Warning(fmt::format("Failed to connect. {} / {}: {}", attempt, MaxAttempts, message));
     if (attempt < MaxAttempts) co_await Delay(attempt + 1);
   }
-  isConnecting = false;
-  connected.Complete(false);
+  giveUp.Dispose();
   if (configuration.OnConnectionFailed) co_await configuration.OnConnectionFailed();
 }
 

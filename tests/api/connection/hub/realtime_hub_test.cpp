@@ -138,6 +138,16 @@ TEST_F(HubTest, ConnectsWithTheTokenAndCallsMethods) {
   EXPECT_EQ(disconnected, 0);
 }
 
+TEST_F(HubTest, NobodyWaitsForAnAttemptThatWasStopped) {
+  server.Refusals = {503};
+  auto connecting = hub->ConnectAsync();
+  Pass(0.5);
+  auto closing = hub->CloseAsync();
+  EXPECT_FALSE(closing.IsDone());
+  connecting.Stop();
+  EXPECT_TRUE(closing.IsDone());
+}
+
 TEST_F(HubTest, MessagesWaitForASubscriptionAndComeOneAFrame) {
   auto& line = Connect();
   for (auto text : {"a", "bad", "c"}) line.Push("OnChatMessage", one(Saying(text)));
