@@ -11,8 +11,7 @@ import "../kit"
 Item {
   id: thing
   property var icon
-  readonly property var face: icon ?? nothing
-  readonly property var nothing: ({ Shape: "188x188" })
+  readonly property var face: icon ?? ({ Shape: "188x188" })
   readonly property var sides: face.Shape.split("x").map(Number)
 
   implicitWidth: sides[0]
@@ -24,17 +23,13 @@ Item {
     width: thing.sides[0]
     height: thing.sides[1]
     scale: Math.min(thing.width / width, thing.height / height)
-    visible: thing.icon
 
-    Box {
+    Picture {
       anchors.fill: parent
-      visible: thing.face.Slot
-      radius: thing.face.Radius
-      color: thing.face.Slot === "Empty" ? Theme.paper : Theme.desk
-      border: Theme.frame
-      borderColor: thing.face.Slot === "Empty" ? Theme.brightSkyBlue : Theme.line
+      key: thing.face.Background ?? ""
+      fillMode: thing.face.IsScene ? Picture.Crop : Picture.Stretch
+      radius: thing.face.Radius ?? 0
     }
-    Picture { anchors.fill: parent; key: thing.face.Background ?? ""; fillMode: Picture.Crop; radius: thing.face.Radius }
     Row {
       anchors.centerIn: parent
       rotation: thing.face.Tilt ?? 0
@@ -53,7 +48,12 @@ Item {
       width: thing.face.PictureFills ? card.width : thing.face.PictureSide || implicitWidth
       height: thing.face.PictureFills ? card.height : thing.face.PictureSide || implicitHeight
       fillMode: Picture.Crop
-      radius: thing.face.IsRound ? width / 2 : thing.face.Radius
+      radius: thing.face.IsRound ? width / 2 : thing.face.Radius ?? 0
+    }
+    Loader {
+      anchors.fill: parent
+      active: thing.face.HasHologram ?? false
+      sourceComponent: Hologram { radius: thing.face.Radius }
     }
     Picture { anchors.fill: parent; key: thing.face.Frame ?? "" }
     Picture { anchors.centerIn: parent; key: thing.face.FrameDecoration ?? ""; rotation: thing.face.Tilt ?? 0 }
@@ -62,6 +62,12 @@ Item {
       signs: thing.face.Signs
       pictures: thing.face.Pictures
       texts: thing.face.Texts
+      textScale: Math.min(1.25, Math.max(1, 0.6 / card.scale))
+    }
+    Loader {
+      anchors.fill: parent
+      active: !!thing.face.Overlay
+      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.Radius }
     }
   }
 }

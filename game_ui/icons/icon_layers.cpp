@@ -71,8 +71,9 @@ void Draw(IconGeneratedArgs& icon, const IconCharacterArgs& args, IllustShapeTyp
   if (!args.CharacterAssetId2.empty()) {
     icon.Illusts.push_back(AcquireCharacterVerticalIllustAssetKey(args.CharacterAssetId2));
   }
-  if (args.MultipleCharacters) icon.IllustShape = Called(IllustShapeTypes::Size_116x116);
-  if (!args.BackgroundAssetId.empty()) icon.Background = AcquireAdventureBackgroundAssetKey(args.BackgroundAssetId);
+  if (args.MultipleCharacters) icon.IllustShape = "94x188";
+  icon.IsScene = !args.BackgroundAssetId.empty();
+  if (icon.IsScene) icon.Background = AcquireAdventureBackgroundAssetKey(args.BackgroundAssetId);
 
   auto ofShape = args.FrameShapeType == IconFrameShapeTypes::None ? "" : From(args.FrameShapeType) + "_";
   icon.Frame = AcquireFrameIconKey(args.FrameAssetId.value_or(ofShape + From(args.CharacterRarity)));
@@ -241,7 +242,7 @@ Parts PartsOf(const IconExtraItemArgs& args) {
 void Draw(IconGeneratedArgs& icon, const IconAttributeArgs& args, IllustShapeTypes) {
   icon.Picture = AcquireAttributeTextureKey(From(args.CharacterAttribute, args.AllAttribute));
   icon.PictureSide = 102;
-  icon.Slot = "Empty";
+  icon.Background = AcquireBgIconKey("empty_horizontal");
   icon.Frame = AcquireFrameIconKey(From(args.CharacterRarity));
 }
 
@@ -323,11 +324,10 @@ void Draw(IconGeneratedArgs& icon, const IconEmptyArgs& args, IllustShapeTypes) 
   auto ground = std::string(isOpen ? "empty" : "blank");
   switch (args.FrameShapeType) {
     case IconFrameShapeTypes::Circle: icon.Background = AcquireBgIconKey("circle_" + ground); break;
-    case IconFrameShapeTypes::HorizontalRectangle: icon.Background = AcquireBgIconKey(ground + "_horizontal"); break;
     case IconFrameShapeTypes::VerticalRectangle:
       if (!isOpen) icon.Background = AcquireBgIconKey("blank_vertical");
       break;
-    default: icon.Slot = isOpen ? "Empty" : "Blank";
+    default: icon.Background = AcquireBgIconKey(ground + "_horizontal");
   }
 }
 
@@ -409,6 +409,13 @@ std::string PictureOf(const IconPartArgs& part) {
 /// The first part of each type counts.
 void Place(IconGeneratedArgs& icon, const Parts& parts) {
   std::set<IconPartTypes> taken;
+  // Some stand beside others.
+  auto placeOf = [&](IconPartTypes type) {
+    auto beside = type == IconPartTypes::Tasuki           ? IconPartTypes::Attribute
+                  : type == IconPartTypes::LowerRightText ? IconPartTypes::Rarity
+                                                          : IconPartTypes::None;
+    return name_of(type) + (taken.contains(beside) ? "Beside" : "");
+  };
   for (auto& part : parts) {
     if (!taken.insert(part.Type).second) continue;
     switch (part.Type) {
@@ -423,12 +430,12 @@ void Place(IconGeneratedArgs& icon, const Parts& parts) {
         break;
       default:
         if (auto key = PictureOf(part); !key.empty()) {
-          icon.Pictures.push_back({.Place = name_of(part.Type), .Key = key});
+          icon.Pictures.push_back({.Place = placeOf(part.Type), .Key = key});
         } else if (!part.Name.empty()) {
-          icon.Texts.push_back({.Place = name_of(part.Type),
+          icon.Texts.push_back({.Place = placeOf(part.Type),
                                 .Text = part.Name,
                                 .Outline = OutlineOf(part.LowerRightTextOutlineType),
-                                .Color = part.Color});
+                                .Color = part.Type == IconPartTypes::TopCenterText ? part.Color : ""});
         }
     }
   }

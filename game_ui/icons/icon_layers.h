@@ -12,7 +12,7 @@ struct IconGeneratedArgs {
   double Radius = 20;
 
   std::string Background;            // a picture's key, as all of these
-  std::string Slot;                  // or a place for something: "Empty" or, if nothing can be put there, "Blank"
+  bool IsScene = false;              // the background: cut to the icon, not stretched
   std::vector<std::string> Illusts;  // one or two illustrations
   std::string IllustShape;           // the frame for which each is made
   bool IsRound = false;              // what they are cut to
@@ -38,7 +38,7 @@ struct IconGeneratedArgs {
   };
   opt<OverlayFrame> Overlay;
 
-  FIELDS(Shape, Radius, Background, Slot, Illusts, IllustShape, IsRound, Tilt, Picture, PictureSide, PictureFills,
+  FIELDS(Shape, Radius, Background, IsScene, Illusts, IllustShape, IsRound, Tilt, Picture, PictureSide, PictureFills,
          HasHologram, Frame, FrameDecoration, Signs, Pictures, Texts, Overlay)
 };
 

@@ -1,7 +1,8 @@
 .pragma library
 
 // Where the parts of an icon stand. Each keeps to a corner, an edge or the middle (`across` from 0 at the left to 1 at
-// the right, `down` from the top), is moved from there by `x` and `y`, and has room for `width` and `height`.
+// the right, `down` from the top), is moved from there by `x` and `y`, and has room for `width` and `height`. Some texts
+// stand on a plate, with a sign before them or behind them (`on`).
 const places = {
   // The thing itself: its kind along the left edge, its rarity below, figures at the lower right.
   Attribute: { across: 0, down: 0, x: 2, y: 2, width: 52, height: 52 },
@@ -9,27 +10,29 @@ const places = {
   CharacterType: { across: 0, down: 0, x: 5, y: 97, width: 44, height: 44 },
   FirstMemoryKind: { across: 0, down: 0, x: 6, y: 6, width: 46, height: 46 },
   SecondMemoryKind: { across: 0, down: 0, x: 6, y: 52, width: 46, height: 46 },
-  Rarity: { across: 0, down: 1, x: 0, y: 0, width: 96, height: 48 },
-  LowerRightText: { across: 1, down: 1, x: -12, y: -8, width: 160, height: 90 },
+  Rarity: { across: 0, down: 1, x: 2, y: -4, width: 84, height: 42 },
+  LowerRightText: { across: 1, down: 1, x: -12, y: -8, width: 164, height: 90 },
+  LowerRightTextBeside: { across: 1, down: 1, x: -12, y: -8, width: 114, height: 90 },
 
-  // Ribbons and badges on the upper edge.
+  // Ribbons, badges and plates on the upper edge.
   Tasuki: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
+  TasukiBeside: { across: 0, down: 0, x: 44, y: 8, width: 132, height: 40 },
   LeftBadge: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
   RightBadge: { across: 1, down: 0, x: 8, y: -8, width: 60, height: 60 },
   BadgeLabel: { across: 0.5, down: 0, x: 0, y: -14, width: 132, height: 40 },
-  TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 164, height: 34 },
+  TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 168, height: 36, plate: true, sign: "clock" },
   TopLeftText: { across: 0, down: 0, x: 12, y: 8, width: 120, height: 40 },
-  TopCenterText: { across: 0.5, down: 0, x: 0, y: -16, width: 172, height: 36 },
-  CountText: { across: 1, down: 0, x: -10, y: 8, width: 120, height: 40 },
-  Notification: { across: 1, down: 0, x: 10, y: -10, width: 40, height: 40 },
+  TopCenterText: { across: 0.5, down: 0, x: 0, y: -14, width: 172, height: 36, plate: true },
+  CountText: { across: 1, down: 0, x: -8, y: 8, width: 96, height: 36, plate: true },
+  Notification: { across: 1, down: 0, x: 10, y: -10, width: 44, height: 44 },
   Caution: { across: 1, down: 0, x: -4, y: 4, width: 52, height: 52 },
   Event: { across: 1, down: 0, x: -4, y: 2, width: 52, height: 52 },
 
   // States at the right edge.
-  Penalty: { across: 1, down: 0, x: -4, y: 54, width: 48, height: 48 },
-  StatusEffect: { across: 1, down: 0, x: -4, y: 54, width: 48, height: 48 },
-  AffectionLevel: { across: 1, down: 0, x: -4, y: 4, width: 60, height: 56 },
-  Costume: { across: 0.5, down: 1, x: 0, y: -8, width: 172, height: 34 },
+  Penalty: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
+  StatusEffect: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
+  AffectionLevel: { across: 1, down: 1, x: -8, y: -6, width: 68, height: 62, on: "heart" },
+  Costume: { across: 0.5, down: 1, x: 0, y: -10, width: 168, height: 36, plate: true },
 
   // What else a skill does, and the ranks of a module's gears.
   LeftColorImage: { across: 0, down: 0, x: 8, y: 8, width: 50, height: 50 },

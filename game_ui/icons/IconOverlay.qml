@@ -1,0 +1,75 @@
+import QtQuick
+import Game
+import "../kit"
+import "stamps.js" as Stamps
+
+// What the player is doing with an icon: it is chosen, has a place already, is done with.
+Item {
+  id: overlay
+  property var state
+  property real radius
+
+  component Frame: Box {
+    anchors { fill: parent; margins: -Theme.gapXS }
+    radius: overlay.radius + Theme.gapXS
+    border: Theme.gapS
+  }
+
+  Frame { visible: overlay.state.Event; borderColor: Theme.vividOrange }
+  Frame { visible: overlay.state.Edit; borderColor: Theme.vividGreen }
+
+  Box {
+    id: cover
+    anchors.fill: parent
+    visible: overlay.state.GrayOut || stamping.running
+    radius: overlay.radius
+    color: Theme.cover
+  }
+  Label {
+    anchors { fill: parent; margins: Theme.gapS }
+    visible: !overlay.state.IsCount
+    text: overlay.state.Text
+    align: Label.Center
+    size: Theme.sizeLarge
+    weight: Theme.heavy
+    color: Theme.inkOnColor
+  }
+  Tag {
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -Theme.gapS }
+    visible: overlay.state.IsCount && overlay.state.Text
+    strong: true
+    text: overlay.state.Text
+  }
+  Icon {
+    id: mark
+    anchors.centerIn: parent
+    visible: overlay.state.CheckMark || stamping.running
+    name: "done"
+    size: overlay.height * 0.6
+    color: Theme.tones.good.top
+    style: Text.Outline
+    styleColor: Theme.paper
+  }
+
+  Frame {
+    visible: overlay.state.Select
+    borderColor: Theme.azure
+    SequentialAnimation on scale {
+      running: overlay.state.Select
+      loops: Animation.Infinite
+      NumberAnimation { to: 1.02; duration: 400 }
+      NumberAnimation { to: 0.98; duration: 400 }
+    }
+  }
+
+  onStateChanged: if (Stamps.isNew(state.Stamp)) stamping.restart()
+  Touch { id: sound; sound: "stamp" }
+  SequentialAnimation {
+    id: stamping
+    ParallelAnimation {
+      NumberAnimation { target: mark; property: "scale"; from: 6; to: 1; duration: 700; easing.type: Theme.spring }
+      NumberAnimation { target: mark; property: "opacity"; from: 0; to: 1; duration: 700 }
+    }
+    ScriptAction { script: sound.click() }
+  }
+}
