@@ -6,6 +6,7 @@
 #include "game_ui/help/help.h"
 #include "game_ui/help/legal.h"
 #include "game_ui/home/home.h"
+#include "game_ui/icons/icons.h"
 #include "game_ui/kit/kit.h"
 #include "game_ui/services/services.h"
 #include "game_ui/settings/settings.h"
@@ -21,5 +22,6 @@ void RegisterFeatures(Scope& root) {
   RegisterLegal(root);
   RegisterDownload(root);
   RegisterSettings(root);
+  RegisterIcons(root);
   RegisterServices(root);
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+class Scope;
+
+/// Makes the icons of things known to the game.
+void RegisterIcons(Scope& root);
