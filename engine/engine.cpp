@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QKeyEvent>
+#include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
 #include <QQuickItem>
@@ -85,6 +86,7 @@ struct Engine::Parts : QObject {
     window.setTitle(QString::fromStdString(options.Title));
     window.setColor(Qt::black);
     window.installEventFilter(this);
+    StartPulse();
     canvas.setObjectName("canvas");
     canvas.setParentItem(window.contentItem());
     connect(&window, &QQuickWindow::widthChanged, this, &Parts::Fit);
@@ -97,6 +99,16 @@ struct Engine::Parts : QObject {
     for (auto& child : canvasElement.Children()) child.Destroy();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qInstallMessageHandler(nullptr);
+  }
+
+  /// While only pauses and timers of templates run, Qt counts them by the device's clock. So something always moves.
+  void StartPulse() {
+    QQmlComponent component(&qml);
+    component.setData(
+        "import QtQuick\n"
+        "QtObject { property real beat; NumberAnimation on beat { to: 1; duration: 1000; loops: Animation.Infinite } }",
+        {});
+    pulse.reset(component.create());
   }
 
   void Fit() {
@@ -161,6 +173,7 @@ struct Engine::Parts : QObject {
   Animations animations;
   QQmlEngine qml;
   EngineParts::Components compiled;
+  std::unique_ptr<QObject> pulse;
   QQuickWindow window;
   QQuickItem canvas;
   Element canvasElement = ElementOf(&canvas);
