@@ -3,6 +3,7 @@
 #include "assets/keys.h"
 #include "base/convert.h"
 #include "base/motion/moves.h"
+#include "engine/engine.h"
 #include "engine/sound.h"
 #include "engine/templates.h"
 #include "game_ui/kit/kit_parts.h"
@@ -87,6 +88,15 @@ void TouchBlockComponent::TurnOn(bool withDimmed) {
   Owner().SetActive(true);
 }
 
+// ---- Touches
+
+void ClickController::OnMade() {
+  watching += Loop::Main().Every(Phase::Update, [this] {
+    auto& pointer = Engine::Main().Pointer();
+    if (pointer.WentDown) Owner().Call("show", {pointer.Position.X, Owner().Size().Y - pointer.Position.Y});
+  });
+}
+
 // ---- Emergency modal
 
 void EmergencyModalComponent::OnMade() {
@@ -123,5 +133,6 @@ void EmergencyModalComponent::Answer(bool agreed) {
 void RegisterNotices() {
   Templates::Part<ToastComponent>("Toast");
   Templates::Part<TouchBlockComponent>("TouchBlock");
+  Templates::Part<ClickController>("Click");
   Templates::Part<EmergencyModalComponent>("EmergencyModal");
 }

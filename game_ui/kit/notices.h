@@ -88,6 +88,15 @@ class TouchBlockComponent : public Component, public ITouchBlockComponent {
   void OnMade() override { TurnOff(); }
 };
 
+/// Shows where the player has touched the screen.
+class ClickController : public Component {
+ public:
+  void OnMade() override;
+
+ private:
+  CompositeDisposable watching;
+};
+
 class EmergencyModalComponent : public Component, public IEmergencyModal {
  public:
   using Exposes = Interfaces<IEmergencyModal>;

@@ -1,0 +1,70 @@
+import QtQuick
+import Game
+
+// A lock that springs open over a button whose feature has just become available. Code plays it and waits for its end.
+Item {
+  id: effect
+  signal ended()
+  function play() { opening.restart() }
+  anchors.fill: parent
+  visible: opening.running
+
+  Box {
+    anchors.centerIn: parent
+    width: Math.min(effect.width, effect.height) * 0.9
+    height: width
+    radius: Theme.roundEnds
+    color: Theme.tones.primary.top
+    colorTo: Theme.tones.primary.bottom
+    border: Theme.frame
+    borderColor: Theme.paper
+    lift: Theme.liftCard
+    shadow: Theme.shade
+    opacity: padlock.opacity
+  }
+  Icon {
+    id: padlock
+    property bool open: false
+    anchors.centerIn: parent
+    name: open ? "unlock" : "lock"
+    size: Math.min(effect.width, effect.height) * 0.5
+    color: Theme.inkOnColor
+  }
+  Repeater {
+    id: stars
+    property real part: 0
+    model: 8
+    Icon {
+      required property int index
+      readonly property real angle: 2 * Math.PI * index / stars.count
+      readonly property real reach: effect.height * 0.8 * stars.part
+      x: effect.width / 2 + Math.sin(angle) * reach - width / 2
+      y: effect.height / 2 - Math.cos(angle) * reach - height / 2
+      name: "sparkle"
+      size: Theme.sizeLarge
+      color: index % 2 ? Theme.brightOrange : Theme.white
+      opacity: stars.part > 0 ? 1 - stars.part : 0
+    }
+  }
+  SequentialAnimation {
+    id: opening
+    PropertyAction { target: padlock; property: "open"; value: false }
+    PropertyAction { target: padlock; property: "opacity"; value: 1 }
+    SequentialAnimation {
+      loops: 3
+      NumberAnimation { target: padlock; property: "rotation"; to: 14; duration: Theme.quick }
+      NumberAnimation { target: padlock; property: "rotation"; to: -14; duration: Theme.quick }
+    }
+    NumberAnimation { target: padlock; property: "rotation"; to: 0; duration: Theme.quick }
+    PropertyAction { target: padlock; property: "open"; value: true }
+    ParallelAnimation {
+      NumberAnimation { target: padlock; property: "scale"; from: 1.4; to: 1; duration: Theme.calm; easing.type: Theme.spring }
+      NumberAnimation { target: stars; property: "part"; from: 0; to: 1; duration: 2 * Theme.slow; easing.type: Theme.settle }
+      SequentialAnimation {
+        PauseAnimation { duration: Theme.slow }
+        NumberAnimation { target: padlock; property: "opacity"; to: 0; duration: Theme.slow }
+      }
+    }
+    ScriptAction { script: effect.ended() }
+  }
+}

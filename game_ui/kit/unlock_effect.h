@@ -1,0 +1,8 @@
+#pragma once
+
+#include "base/task.h"
+#include "engine/element.h"
+
+/// Shows that a feature has just opened, by the `UnlockEffect` over its button, and ends with it. It waits until the
+/// button can be seen.
+Task<> PlayUnlockEffect(Element effect, StopToken stop = {});

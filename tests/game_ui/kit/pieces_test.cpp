@@ -1,0 +1,54 @@
+#include "engine/templates.h"
+#include "engine/view_model.h"
+#include "game_ui/kit/speech_bubble.h"
+#include "game_ui/kit/unlock_effect.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct PiecesTest : ScreenTest {
+  Element view = Templates::MakeFile("tests/game_ui/kit/Pieces.qml", engine.Canvas(), true);
+};
+
+}  // namespace
+
+TEST_F(PiecesTest, OnlyALongWayToTheSideIsASwipe) {
+  std::vector<std::int64_t> turns;
+  view.Get<ViewModel>()->Handle("Turn", [&](auto& by) { turns.push_back(by[0].AsWhole()); });
+  for (Vec2 way : {Vec2{150, 0}, Vec2{250, 100}, Vec2{0, 250}, Vec2{-400, 0}}) EXPECT_EQ(Hand::Drag("swipe", way), "");
+  EXPECT_THAT(turns, ElementsAre(-1, 1));
+}
+
+TEST_F(PiecesTest, ASpeechStandsBesideItsPointAndFadesAfterAWhile) {
+  SpeechBubble bubble(view.Find("bubble"));
+  EXPECT_FALSE(bubble.IsActive());
+  bubble.Apply({.Text = "おはよう！", .Direction = SpeechBubbleDirection::RightTop, .Position = Vec2{500, 400}});
+  Pass(0.1);
+  auto place = bubble.OnCanvas();
+  EXPECT_GT(place.Y, 400);
+  EXPECT_GT(place.X + place.Width, 500);
+  bubble.StartHide();
+  Pass(1.8);
+  EXPECT_EQ(bubble.Opacity(), 1);
+  Pass(1.3);
+  EXPECT_FALSE(bubble.IsActive());
+  bubble.Apply({.Text = "おはよう！"});
+  EXPECT_TRUE(bubble.IsActive());
+}
+
+TEST_F(PiecesTest, AFeatureOpensOnceItsButtonCanBeSeen) {
+  view.Find("shop").SetActive(false);
+  auto playing = PlayUnlockEffect(view.Find("unlock"));
+  Pass(5);
+  EXPECT_FALSE(playing.IsDone());
+  EXPECT_THAT(Sounds, ElementsAre());
+  view.Find("shop").SetActive(true);
+  Pass(0.5);
+  EXPECT_TRUE(view.Find("unlock").IsActive());
+  Pass(2);
+  EXPECT_TRUE(playing.IsDone());
+  EXPECT_FALSE(view.Find("unlock").IsActive());
+  EXPECT_THAT(Sounds, ElementsAre("unlock"));
+}
