@@ -41,6 +41,8 @@ class IApplicationConfiguration : public IClientBuild {
   bool IsDevelopmentBuild = false;
   bool UseDebugMenu = false;
   LogLevel MinimalLogLevel = LogLevel::Log;
+  /// The game's own page on a social network.
+  std::string TwitterOfficialAccountUrl;
 
   std::string VantorNormalApplicationId, GooglePlayApplicationId;
   std::string VantorWebGLIAPToken, VantorAndroidIAPToken, VantorClientIAPToken;
@@ -50,9 +52,10 @@ class IApplicationConfiguration : public IClientBuild {
 
   FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, InstanceLifetime,
          InstanceQuantityAllowance, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
-         VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken, VantorAndroidIAPToken,
-         VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret,
-         AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey)
+         TwitterOfficialAccountUrl, VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken,
+         VantorAndroidIAPToken, VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey,
+         VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,
+         AzureApplicationInsightsInstrumentationKey)
 
   GameDevices GameDevice() const override { return DeviceOf(ThisPlatform()); }
 };

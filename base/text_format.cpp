@@ -19,6 +19,25 @@ std::size_t LetterLength(char first) {
   return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
 }
 
+std::size_t LengthOf(std::string_view text) {
+  std::size_t length = 0;
+  for (std::size_t at = 0; at < text.size(); at += LetterLength(text[at]))
+    length += LetterLength(text[at]) == 4 ? 2 : 1;
+  return length;
+}
+
+std::string_view Trimmed(std::string_view text) {
+  constexpr std::string_view Spaces[] = {" ", "\t", "\r", "\n", "\u00A0", "\u3000", "\u200B"};
+  for (std::size_t before = text.size() + 1; before != text.size();) {
+    before = text.size();
+    for (auto space : Spaces) {
+      if (text.starts_with(space)) text.remove_prefix(space.size());
+      if (text.ends_with(space)) text.remove_suffix(space.size());
+    }
+  }
+  return text;
+}
+
 std::string ToUiString(std::int64_t number, bool disableRoundCount) {
   constexpr std::uint64_t FullBelow = 100'000, ThousandsBelow = 100'000'000;
   std::string sign = number < 0 ? "-" : "";

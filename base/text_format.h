@@ -47,6 +47,11 @@ std::string FormatNewline(std::string text);
 /// How many bytes the letter has that begins with this one.
 std::size_t LetterLength(char first);
 
+/// How long the server's limits take a text to be: in UTF-16 units, so that rare letters count twice.
+std::size_t LengthOf(std::string_view text);
+/// Without the spaces around it, wide ones included.
+std::string_view Trimmed(std::string_view text);
+
 /// Whether a text is what a pattern describes: "*" any run of characters, "#" a digit, "?" any one character.
 bool MatchesWildcard(std::string_view pattern, std::string_view text);
 

@@ -1,5 +1,6 @@
 #include "client/features.h"
 
+#include "game_ui/currency/currency.h"
 #include "game_ui/download/download.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/header/header.h"
@@ -8,6 +9,8 @@
 #include "game_ui/home/home.h"
 #include "game_ui/icons/icons.h"
 #include "game_ui/kit/kit.h"
+#include "game_ui/maintenance/maintenance.h"
+#include "game_ui/profile_name/profile_name.h"
 #include "game_ui/services/services.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/title/title.h"
@@ -23,5 +26,8 @@ void RegisterFeatures(Scope& root) {
   RegisterDownload(root);
   RegisterSettings(root);
   RegisterIcons(root);
+  RegisterCurrency(root);
+  RegisterProfileName(root);
+  RegisterMaintenance(root);
   RegisterServices(root);
 }

@@ -43,6 +43,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<ToastComponent>("notices", "game_ui/kit/ToastLayer.qml");
   Keep<TouchBlockComponent>("notices", "game_ui/kit/TouchBlock.qml", false);
   Keep<EmergencyModalComponent>("emergency", "game_ui/kit/EmergencyModal.qml", false);
+  Keep<ClickController>("click", "game_ui/kit/TapEffect.qml");
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   RegisterServices();
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);

@@ -1,0 +1,75 @@
+#include "game_ui/profile_name/profile_name.h"
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/account.h"
+#include "api/records/player.h"
+#include "api/store/memory_db.h"
+#include "base/text_format.h"
+#include "engine/templates.h"
+#include "game_ui/kit/game_const.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/realtime_service.h"
+#include "platform/platform.h"
+
+namespace {
+
+std::optional<std::string> Refusal(std::string_view name) {
+  if (name.empty()) return "名前を入力してください";
+  if (LengthOf(name) > GameConst::MaxPlayerNameLength) return "名前の文字数制限を超えています";
+  return std::nullopt;
+}
+
+class PlayerNameInputWindowController : public ModalController<> {
+ public:
+  PlayerNameInputWindowController(IToastComponent& toast, IApiClient& api, IMemoryDB& db, IPlatform& platform,
+                                  IRealtimeService& realtime)
+      : toast(toast), api(api), db(db), platform(platform), realtime(realtime) {}
+
+  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "名前の入力",
+                           .OkButton = ModalFrameArgs::CustomButton{"決定"},
+                           .DisableCancelClose = true};
+    auto& nickName = platform.NickName();
+    InputText = nickName.empty() ? db.Users.First()->Name.Raw() : nickName;
+    DefaultName.SetAndNotify(InputText.Value());
+    co_return true;
+  }
+  void Edit(std::string text) { InputText = std::move(text); }
+
+  Task<> SubmitInput() {
+    std::string name(Trimmed(InputText.Value()));
+    if (auto no = Refusal(name)) co_return toast.ThrowWarning(*no);
+    auto changed = co_await api(PostApiAccountUserProfile, {.Name = PlayerText(name)});
+    if (!changed) {
+      if (!changed.Error().IsTold()) toast.ThrowWarning("通信中にエラーが発生しました");
+      co_return;
+    }
+    if (!changed->IsSuccess) co_return toast.ThrowWarning("不適切な用語が含まれています");
+    co_await realtime.UpdateProfileAsync();
+    Close();
+  }
+
+  Property<std::string> DefaultName, InputText;
+  FIELDS_OF(ModalController, DefaultName, InputText)
+  ACTIONS_OF(ModalController, Edit, SubmitInput)
+
+ private:
+  IToastComponent& toast;
+  IApiClient& api;
+  IMemoryDB& db;
+  IPlatform& platform;
+  IRealtimeService& realtime;
+};
+
+}  // namespace
+
+void RegisterProfileName(Scope& root) {
+  root.Scoped<PlayerNameInputWindowController>();
+  Templates::View<WindowComponent<PlayerNameInputWindowController>>("GameUi/PlayerNameInputWindow",
+                                                                    "game_ui/profile_name/PlayerNameInputWindow.qml");
+}
+
+Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) {
+  return navigator.OpenWindow("GameUi/PlayerNameInputWindow");
+}
