@@ -4,5 +4,6 @@
 
 void RegisterCurrency(Scope& root) {
   RegisterConsumption(root);
+  RegisterCoreExchange(root);
   RegisterGemDetails(root);
 }

@@ -21,6 +21,14 @@ enum class CurrencyConsumptionWindowReturnTypes { Cancel, UseCurrency, Shop };
 Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,
                                                                          CurrencyConsumptionWindowArgs args);
 
+/// Asks whether a value of the player is raised for a number of gems.
+struct CoreExchangeWindowArgs {
+  std::string Title, ChangeValueTitle;
+  int BeforeValue{}, AfterValue{}, RequiredCoreCount{};
+};
+enum class CoreExchangeResultTypes { None, Available, Shop };
+Task<CoreExchangeResultTypes> OpenCoreExchangeWindow(IGameNavigator& navigator, CoreExchangeWindowArgs args);
+
 /// How many gems the player has, and until when the paid ones can be used.
 Task<> OpenGemDetailWindow(IGameNavigator& navigator);
 Task<> OpenPaidGemExpirationDateWindow(IGameNavigator& navigator);

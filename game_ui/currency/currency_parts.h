@@ -3,4 +3,5 @@
 class Scope;
 
 void RegisterConsumption(Scope& root);
+void RegisterCoreExchange(Scope& root);
 void RegisterGemDetails(Scope& root);

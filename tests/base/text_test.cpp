@@ -62,6 +62,8 @@ TEST(TextFormat, WritesTimesAsScreensDo) {
        }) {
     EXPECT_EQ(GetFormattedTime(span, format), text) << span.count() << " seconds";
   }
+}
+
 TEST(TextFormat, NamesAreMeasuredAsTheServerDoes) {
   EXPECT_EQ(Trimmed(" \u3000\t結衣 さん\n \u200B"), "結衣 さん");
   EXPECT_EQ(Trimmed(" \u3000 "), "");

@@ -60,6 +60,19 @@ TEST_F(CurrencyTest, WhoCannotPayIsSentToTheShopUnlessItIsLocked) {
   EXPECT_EQ(ResultOf(open), Answer::Shop);
 }
 
+TEST_F(CurrencyTest, AnExchangeTakesFreeGemsFirstAndLeadsToTheShopWhenThePaidOnesAreShort) {
+  db.Update({PaidGem{.Id = 3, .Gem = 0}});  // 300 free and 120 paid ones are left
+  using enum CoreExchangeResultTypes;
+  for (auto [cores, button, result] :
+       {std::tuple{420, "OkButton", Available}, {421, "OkButton", Shop}, {1, "CancelButton", None}}) {
+    auto answer =
+        OpenCoreExchangeWindow(Navigator(), {.Title = "増やしますか？", .AfterValue = 3, .RequiredCoreCount = cores});
+    Pass();
+    Tap(button);
+    EXPECT_EQ(ResultOf(answer), result) << cores;
+  }
+}
+
 TEST_F(CurrencyTest, PaidGemsOfOneGameDayExpireTogether) {
   auto details = OpenGemDetailWindow(Navigator());
   Pass();
