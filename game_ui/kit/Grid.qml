@@ -8,6 +8,7 @@ GridView {
   property var rows
   property size cell: Qt.size(Theme.card, Theme.card)
   property int gap: Theme.gapM
+  property bool centers: false    // a few cells stand in the middle
   property alias emptyText: around.emptyText
   property alias emptyIcon: around.emptyIcon
   property alias paper: around.paper
@@ -22,7 +23,8 @@ GridView {
   cellWidth: Math.floor((width - Theme.gapL) / columns)
   cellHeight: cell.height + gap
   cacheBuffer: cellHeight
-  topMargin: Theme.gapS      // room for shadows and badges
+  topMargin: centers ? Math.max(Theme.gapS, (height - contentHeight) / 2) : Theme.gapS  // room for shadows and badges
+  leftMargin: centers ? Math.max(0, (width - count * cellWidth) / 2) : 0
   bottomMargin: Theme.gapS
   boundsBehavior: Flickable.DragOverBounds
   function nextArrival() { return around.nextArrival() }

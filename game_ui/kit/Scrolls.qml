@@ -34,6 +34,7 @@ Item {
     if (opensAt < 0) view[axis] += across ? view.rightMargin : view.bottomMargin
   }
   onRoomChanged: if (!isOpen) open()
+  onOpensAtChanged: open()
 
   // Goes to a row, so many units in a second.
   function scrollTo(row, speed) {

@@ -5,7 +5,10 @@
 
 #include "api/records/item.h"
 #include "api/records/maze_run.h"
+#include "game_ui/icons/icon_args.h"
 #include "ui_framework/window_of.h"
+
+class Scope;
 
 /// What the player has received, or can receive: the first of the lists that has anything.
 struct RewardModalWindowArgs {
@@ -20,3 +23,25 @@ struct RewardModalWindowArgs {
 inline Task<> OpenRewardModalWindow(IGameNavigator& navigator, RewardModalWindowArgs args) {
   return OpenWindowOf(navigator, "GameUi/RewardModalWindow", std::move(args));
 }
+
+/// What can be won at each stage, rank or level. The list opens at the first row with a mark.
+struct TitledRewardWindowArgs {
+  struct Row {
+    std::string Title{};
+    std::optional<std::string> MarkedText{};  // "NEXT"
+    std::vector<IconArgs> RewardItems{};      // rows without any are left out
+    std::vector<IconArgs> Illust300x188s{};
+  };
+  std::string Title{}, Message{};
+  std::vector<Row> Rewards{};
+  JumpTypes JumpFrom{};
+};
+Task<> OpenTitledRewardWindow(IGameNavigator& navigator, TitledRewardWindowArgs args);
+
+/// All things of one present.
+struct PresentDetailWindowArgs {
+  std::vector<IconArgs> Icons{};
+};
+Task<> OpenPresentDetailWindow(IGameNavigator& navigator, PresentDetailWindowArgs args);
+
+void RegisterReward(Scope& root);

@@ -1,0 +1,67 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: vm.Model.Rewards.count > 5 || gems.visible ? ModalWindow.Medium : ModalWindow.SmallWide
+  onPressed: button => act("Press", button)
+
+  Label {
+    id: message
+    objectName: "message"
+    width: parent.width
+    height: text ? implicitHeight : 0
+    align: Label.Center
+    wrap: true
+    text: vm.Model.Message
+    size: Theme.sizeLarge
+  }
+  Grid {
+    id: list
+    objectName: "scrollView"
+    anchors {
+      top: message.bottom
+      topMargin: Theme.gapM
+      left: parent.left
+      right: parent.right
+      bottom: gems.top
+      bottomMargin: gems.visible ? Theme.gapM : 0
+    }
+    centers: true
+    rows: vm.Model.Rewards
+    cell: Qt.size(Theme.card, Theme.card + Theme.sizeHeading)
+    delegate: Item {
+      required property var row
+      required property int index
+      width: list.cellWidth
+      height: list.cellHeight
+      IconCard {
+        id: card
+        objectName: "reward"
+        anchors.horizontalCenter: parent.horizontalCenter
+        icon: row.Icon
+        onClicked: act("SelectReward", index)
+      }
+      Label {
+        anchors { top: card.bottom; horizontalCenter: parent.horizontalCenter }
+        width: Theme.card
+        height: Theme.sizeHeading
+        align: Label.Center
+        text: row.Name
+        size: Theme.sizeNote
+        weight: Theme.bold
+        overflow: Label.Marquee
+      }
+    }
+  }
+  CurrencyCard {
+    id: gems
+    objectName: "currencyCard"
+    anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+    visible: card
+    height: visible ? implicitHeight : 0
+    card: vm.Model.PaidGem
+  }
+}

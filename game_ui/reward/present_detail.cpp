@@ -1,0 +1,28 @@
+#include "engine/templates.h"
+#include "game_ui/reward/reward.h"
+#include "game_ui/reward/reward_parts.h"
+
+namespace {
+
+class PresentDetailWindowController : public RewardListController {
+ public:
+  using RewardListController::RewardListController;
+  void Show(const PresentDetailWindowArgs& args) {
+    RewardModalWindowViewModel model;
+    for (auto& icon : args.Icons) model.Rewards.push_back({.Icon = icon});
+    Frame = ClosingFrame("プレゼント詳細");
+    Model = std::move(model);
+  }
+};
+
+}  // namespace
+
+void RegisterPresentDetail(Scope& root) {
+  root.Scoped<PresentDetailWindowController>();
+  Templates::View<WindowOf<PresentDetailWindowController, PresentDetailWindowArgs>>(
+      "GameUi/PresentDetailWindow", "game_ui/reward/RewardModalWindow.qml");
+}
+
+Task<> OpenPresentDetailWindow(IGameNavigator& navigator, PresentDetailWindowArgs args) {
+  return OpenWindowOf(navigator, "GameUi/PresentDetailWindow", std::move(args));
+}

@@ -1,0 +1,72 @@
+#include "game_ui/reward/reward.h"
+
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "engine/templates.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/reward/reward_parts.h"
+#include "game_ui/services/price.h"
+
+namespace {
+
+/// Paid gems count in whichever list they stand.
+template <class Things>
+i64 PaidGemsIn(const Things& things) {
+  i64 sum = 0;
+  for (auto& thing : things) {
+    GrantedThing granted(*thing);
+    if (granted.Type == ThingTypes::PaidGem) sum += granted.Quantity;
+  }
+  return sum;
+}
+
+class RewardModalWindowController : public RewardListController {
+ public:
+  RewardModalWindowController(IMemoryDB& db, IIconArgsFromThing& icons, IIconDetailNavigator& details)
+      : RewardListController(details), db(db), icons(icons) {}
+
+  void Show(const RewardModalWindowArgs& args) {
+    jumpFrom = args.From;
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey = args.Title.value_or("確認"),
+                           .OkButton = ModalFrameArgs::CustomButton{"OK"}};
+    Model =
+        RewardModalWindowViewModel{.Message = args.Message.value_or("以下の報酬を獲得しました"),
+                                   .PaidGem = PaidGemCard(args),
+                                   .Rewards = !args.ReceivedThings.empty()       ? RewardsOf(args.ReceivedThings)
+                                              : !args.MazeReceivedThings.empty() ? RewardsOf(args.MazeReceivedThings)
+                                                                                 : RewardsOf(args.RewardMasters)};
+  }
+
+ private:
+  template <class Things>
+  std::vector<RewardViewModel> RewardsOf(const Things& things) const {
+    std::vector<RewardViewModel> rewards;
+    for (auto& thing : things) {
+      auto icon = icons.From(*thing);
+      rewards.push_back({std::move(icon.Args), std::move(icon.Name)});
+    }
+    return rewards;
+  }
+
+  /// The server's answer has put them into the store already.
+  std::optional<CurrencyCard> PaidGemCard(const RewardModalWindowArgs& args) const {
+    auto received =
+        PaidGemsIn(args.ReceivedThings) + PaidGemsIn(args.MazeReceivedThings) + PaidGemsIn(args.RewardMasters);
+    if (received <= 0) return std::nullopt;
+    auto held = PaidGemsOf(db);
+    return CardOf({"有償", AcquireGemIconKey(), held - received, held}, true);
+  }
+
+  IMemoryDB& db;
+  IIconArgsFromThing& icons;
+};
+
+}  // namespace
+
+void RegisterReward(Scope& root) {
+  RegisterTitledReward(root);
+  RegisterPresentDetail(root);
+  root.Scoped<RewardModalWindowController>();
+  Templates::View<WindowOf<RewardModalWindowController, RewardModalWindowArgs>>("GameUi/RewardModalWindow",
+                                                                                "game_ui/reward/RewardModalWindow.qml");
+}
