@@ -1,0 +1,102 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+import "../trophy"
+
+ModalWindow {
+  id: modal
+  enum View { None, Description, ItemLocation }
+  readonly property bool hasPlaces: vm.Model.Locations.count > 0
+  readonly property bool showsPlaces: vm.SelectedDetailViewType === ItemDetailWindow.ItemLocation
+  frame: vm.Frame
+  size: hasPlaces ? ModalWindow.SmallLong : ModalWindow.Small
+  onPressed: button => act("Press", button)
+
+  Column {
+    id: head
+    width: parent.width
+    spacing: Theme.gapM
+    ThingIcon {
+      objectName: "itemIcon"
+      anchors.horizontalCenter: parent.horizontalCenter
+      visible: icon
+      icon: vm.Model.Icon
+    }
+    Trophy {
+      objectName: "trophy"
+      anchors.horizontalCenter: parent.horizontalCenter
+      visible: trophy
+      trophy: vm.Model.Trophy
+    }
+    Label {
+      objectName: "nameText"
+      width: parent.width
+      align: Label.Center
+      text: vm.Model.ItemName
+      size: Theme.sizeTitle
+      weight: Theme.heavy
+    }
+    Tabs {
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: 640
+      visible: modal.hasPlaces
+      rows: ["説明", "入手場所"]
+      current: modal.showsPlaces ? 1 : 0
+      onPicked: index => act("SelectDetailViewType", index + 1)
+    }
+  }
+  Scroll {
+    anchors { top: head.bottom; topMargin: Theme.gapM; bottom: parent.bottom; left: parent.left; right: parent.right }
+    visible: !modal.showsPlaces
+    Label {
+      objectName: "descriptionText"
+      x: Theme.gapL
+      width: modal.page.width - 2 * Theme.gapL - x
+      align: Label.Center
+      wrap: true
+      text: vm.Model.Description
+      lineHeight: 1.5
+    }
+  }
+  List {
+    id: list
+    objectName: "itemAcquisitionLocationScrollView"
+    anchors { top: head.bottom; topMargin: Theme.gapM; bottom: parent.bottom; left: parent.left; right: parent.right }
+    visible: modal.showsPlaces
+    rows: vm.Model.Locations
+    emptyText: "入手場所はありません"
+    emptyIcon: "pin"
+    delegate: Card {
+      required property var row
+      required property int index
+      objectName: "location"
+      width: list.width - Theme.gapL
+      height: Theme.touch
+      interactable: row.CanJump
+      onClicked: act("JumpLocationView", index)
+      Icon {
+        id: sign
+        x: Theme.gapL
+        anchors.verticalCenter: parent.verticalCenter
+        name: row.IsLocationLocking ? "lock" : "pin"
+        size: Theme.sizeText
+        color: row.IsLocationLocking ? Theme.inkFaint : Theme.azure
+      }
+      Label {
+        anchors { fill: parent; leftMargin: Theme.touch; rightMargin: Theme.touch }
+        objectName: "name"
+        text: row.LocationName
+        weight: Theme.bold
+        color: row.IsLocationLocking ? Theme.inkFaint : Theme.ink
+      }
+      Icon {
+        anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+        visible: row.CanJump
+        name: "right"
+        size: Theme.sizeText
+        color: Theme.inkFaint
+      }
+    }
+  }
+}

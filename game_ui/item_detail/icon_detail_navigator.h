@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/container.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+
+class IDestinations;
+
+class IconDetailNavigator : public Kept, public IIconDetailNavigator {
+ public:
+  using Exposes = Interfaces<IIconDetailNavigator>;
+  IconDetailNavigator(IGameNavigator& navigator, IDestinations& destinations)
+      : navigator(navigator), destinations(destinations) {}
+  Task<> OpenDetailWindow(IconArgs icon, IconDetailOptions options) override;
+
+ private:
+  IGameNavigator& navigator;
+  IDestinations& destinations;
+};
