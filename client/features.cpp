@@ -1,5 +1,6 @@
 #include "client/features.h"
 
+#include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/download/download.h"
 #include "game_ui/guide/guide.h"
@@ -8,9 +9,11 @@
 #include "game_ui/help/legal.h"
 #include "game_ui/home/home.h"
 #include "game_ui/icons/icons.h"
+#include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/kit.h"
 #include "game_ui/maintenance/maintenance.h"
 #include "game_ui/profile_name/profile_name.h"
+#include "game_ui/reward/reward.h"
 #include "game_ui/services/services.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/title/title.h"
@@ -27,6 +30,9 @@ void RegisterFeatures(Scope& root) {
   RegisterSettings(root);
   RegisterIcons(root);
   RegisterCurrency(root);
+  RegisterReward(root);
+  RegisterItemDetail(root);
+  RegisterCostume(root);
   RegisterProfileName(root);
   RegisterMaintenance(root);
   RegisterServices(root);

@@ -6,7 +6,7 @@
 #include "base/signal.h"
 #include "engine/view_model.h"
 #include "ui_framework/lock.h"
-#include "ui_framework/rows.h"
+#include "ui_framework/published_list.h"
 
 namespace binding {
 
@@ -16,7 +16,7 @@ void PublishAll(ViewModel& model, std::string_view name, const Property<T>& fiel
   field.Subscribe(owner, [&model, name](const T& value) { model.Publish(name, ToValue(value)); });
 }
 template <class Row>
-void PublishAll(ViewModel& model, std::string_view name, const Rows<Row>& field, CompositeDisposable& owner) {
+void PublishAll(ViewModel& model, std::string_view name, const PublishedList<Row>& field, CompositeDisposable& owner) {
   auto publish = [&model, name, &field] { model.Publish(name, ToValue(field.Value())); };
   publish();
   field.Replaced().Subscribe(owner, publish);

@@ -25,10 +25,10 @@ struct Published : ViewModel {
 
 }  // namespace
 
-TEST(Rows, OneThatChangesIsToldAlone) {
+TEST(PublishedList, OneThatChangesIsToldAlone) {
   Published model;
   CompositeDisposable owner;
-  Rows<Student> students;
+  PublishedList<Student> students;
   binding::PublishAll(model, "Students", students, owner);
   students = {{7, "Aoi"}, {9, "Rin"}, {9, "Yui"}};
   EXPECT_TRUE(students.Refresh({9, "Mio"}));

@@ -9,7 +9,7 @@
 /// A published list whose rows are known by their `Id`, for long ones of which one row changes at a time. The template
 /// sees it like any other list.
 template <class Row>
-class Rows {
+class PublishedList {
  public:
   const std::vector<Row>& Value() const { return rows; }
 
@@ -17,7 +17,7 @@ class Rows {
     rows = std::move(next);
     replaced();
   }
-  Rows& operator=(std::vector<Row> next) {
+  PublishedList& operator=(std::vector<Row> next) {
     Set(std::move(next));
     return *this;
   }

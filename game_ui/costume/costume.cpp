@@ -1,0 +1,93 @@
+#include "game_ui/costume/costume.h"
+
+#include <algorithm>
+
+#include "api/records/character.h"
+#include "api/store/memory_db.h"
+#include "engine/templates.h"
+#include "game_ui/icons/icon_args.h"
+#include "game_ui/kit/modal_controller.h"
+#include "ui_framework/window_of.h"
+
+namespace {
+
+std::string StandOf(const CharacterMaster& character) {
+  return character.CustomStandAssetId.empty() ? character.AssetId : character.CustomStandAssetId;
+}
+
+/// One style for each way to be drawn.
+std::vector<one<CharacterMaster>> CostumesOf(const IMemoryDB& db, i64 characterBaseMasterId) {
+  std::vector<one<CharacterMaster>> costumes;
+  for (const auto& owned : db.Characters) {
+    auto master = owned->CharacterMasterId.Find();
+    if (!master || master->CharacterBaseMasterId != characterBaseMasterId) continue;
+    bool isKnown = std::ranges::any_of(costumes, [&](auto& known) { return StandOf(*known) == StandOf(*master); });
+    if (!isKnown) costumes.push_back(master);
+  }
+  return costumes;
+}
+
+class CostumeWindowController : public ModalController<std::optional<i64>> {
+ public:
+  explicit CostumeWindowController(IMemoryDB& db) : db(db) {}
+
+  void Show(const CostumeWindowArgs& args) {
+    worn = args.SelectedCostumeCharacterMasterId ? *args.SelectedCostumeCharacterMasterId
+                                                 : WornBy(args.CharacterBaseMasterId);
+    selected = worn;
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "衣装変更",
+                           .OkButton = ModalFrameArgs::CustomButton{"変更"},
+                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    costumes = CostumesOf(db, args.CharacterBaseMasterId);
+    Draw();
+  }
+  void SelectCard(std::size_t place) {
+    if (place >= costumes.size()) return;
+    selected = costumes[place]->Id;
+    Draw();
+  }
+  void Press(ModalFrameButtonTypes button) override {
+    Close(button == ModalFrameButtonTypes::Ok ? std::optional(selected) : std::nullopt);
+  }
+
+  Property<std::vector<IconArgs>> CostumeArgs;
+  FIELDS_OF(ModalController, CostumeArgs)
+  ACTIONS_OF(ModalController, SelectCard)
+
+ private:
+  i64 WornBy(i64 characterBaseMasterId) const {
+    return db.CharacterBases.First([&](auto& base) { return base.CharacterBaseMasterId == characterBaseMasterId; })
+        ->CostumeCharacterMasterId;
+  }
+
+  void Draw() {
+    std::vector<IconArgs> icons;
+    for (auto& costume : costumes) {
+      auto flags = costume->Id == selected ? IconOverlayFlags::Select : IconOverlayFlags::None;
+      if (costume->Id == worn) flags = flags | IconOverlayFlags::GrayOut;
+      icons.push_back({.Id = costume->Id,
+                       .MainArgs = IconCharacterArgs{.MasterId = costume->Id,
+                                                     .CharacterRarity = CharacterRarities::R,
+                                                     .AssetId = StandOf(*costume)},
+                       .OverlayArgs = {.Flags = flags, .Text = costume->Id == worn ? "設定中" : ""},
+                       .DisableAutoGenerateParts = true});
+    }
+    CostumeArgs = std::move(icons);
+  }
+
+  IMemoryDB& db;
+  std::vector<one<CharacterMaster>> costumes;
+  i64 worn{}, selected{};
+};
+
+}  // namespace
+
+void RegisterCostume(Scope& root) {
+  root.Scoped<CostumeWindowController>();
+  Templates::View<WindowOf<CostumeWindowController, CostumeWindowArgs>>("GameUi/CostumeWindow",
+                                                                        "game_ui/costume/CostumeWindow.qml");
+}
+
+Task<std::optional<i64>> OpenCostumeWindow(IGameNavigator& navigator, CostumeWindowArgs args) {
+  return OpenWindowOf<std::optional<i64>>(navigator, "GameUi/CostumeWindow", std::move(args));
+}

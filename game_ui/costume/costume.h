@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "api/records/record.h"
+#include "base/task.h"
+
+class IGameNavigator;
+class Scope;
+
+/// The clothes in which a character can be shown: those of all her styles that the player owns.
+struct CostumeWindowArgs {
+  i64 CharacterBaseMasterId{};
+  opt<i64> SelectedCostumeCharacterMasterId{};  // what she wears now; the player's own choice when absent
+};
+/// The `CharacterMaster` whose clothes were chosen; none when the player turned back. To keep it is the caller's
+/// matter.
+Task<std::optional<i64>> OpenCostumeWindow(IGameNavigator& navigator, CostumeWindowArgs args);
+
+void RegisterCostume(Scope& root);

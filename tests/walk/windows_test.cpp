@@ -1,0 +1,51 @@
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/costume/costume.h"
+#include "game_ui/currency/currency.h"
+#include "game_ui/item_detail/item_detail.h"
+#include "game_ui/profile_name/profile_name.h"
+#include "game_ui/reward/reward.h"
+#include "tests/walk/walk.h"
+
+/// The windows that all screens share, with what the server's world gives them.
+TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  auto& services = game->Services();
+  auto& navigator = services.Get<IGameNavigator>();
+  auto& db = services.Get<IMemoryDB>();
+  auto look = [&](const std::string& name, Task<> opened) {
+    engine.Pass(1.5);
+    Picture("window_" + name);
+    Hand::Back();
+    engine.Pass(1);
+    EXPECT_TRUE(opened.IsDone()) << name;
+  };
+  auto ended = [](this auto, auto task) -> Task<> { (void)co_await task; };
+
+  RewardModalWindowArgs rewards;
+  for (const auto& reward : db.RewardsMaster) {
+    if (rewards.RewardMasters.size() < 14) rewards.RewardMasters.push_back(reward);
+  }
+  look("reward", OpenRewardModalWindow(navigator, rewards));
+  for (const auto& item : db.ItemsMaster) {
+    if (!item->ItemAcquisitionLocationGroupMasterId) continue;
+    look("item", OpenItemDetailWindow(navigator, {.ThingType = ThingTypes::Item, .ThingId = item->Id}));
+    break;
+  }
+  look("trophy", OpenItemDetailWindow(navigator, {.Type = ItemDetailTypes::Trophy, .ThingId = 1}));
+  look("soundtrack", OpenItemDetailWindow(navigator, {.Type = ItemDetailTypes::SoundTrack,
+                                                      .ThingId = db.HomeSoundtracksMaster.First()->Id}));
+  look("gems", OpenGemDetailWindow(navigator));
+  look("gem_expiry", OpenPaidGemExpirationDateWindow(navigator));
+  look("costume",
+       ended(OpenCostumeWindow(navigator, {db.Characters.First()->CharacterMasterId->CharacterBaseMasterId})));
+  look("price",
+       ended(OpenCurrencyConsumptionWindow(navigator, {.HeadText = "ジェムを消費しますか？",
+                                                       .OkButtonText = "使用する",
+                                                       .Items = {{CurrencyTypes::Gem, 300, {}, GemTypes::Free},
+                                                                 {CurrencyTypes::Gem, 300, {}, GemTypes::Paid}}})));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
