@@ -7,6 +7,7 @@ Box {
   property real amount: 0
   property string text
   property string tone: "primary"
+  property bool glides: true  // to a new amount by itself
   implicitWidth: 480
   implicitHeight: text ? Theme.sizeLarge : Theme.gapM
   radius: Theme.roundEnds
@@ -19,7 +20,7 @@ Box {
     color: Theme.tones[bar.tone].top
     colorTo: Theme.tones[bar.tone].bottom
     shine: 0.4
-    Behavior on width { NumberAnimation { duration: Theme.slow; easing.type: Theme.settle } }
+    Behavior on width { enabled: bar.glides; NumberAnimation { duration: Theme.slow; easing.type: Theme.settle } }
   }
   Label {
     anchors.centerIn: parent
