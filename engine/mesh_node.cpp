@@ -185,7 +185,7 @@ class Painter {
     auto& [tint, overlay, light, erosion] = uniforms;
     color = color * Pixel{std::lerp(1.f, overlay[0], overlay[3]), std::lerp(1.f, overlay[1], overlay[3]),
                           std::lerp(1.f, overlay[2], overlay[3]), 1};
-    float bright = std::max({color.r, color.g, color.b}), falling = light[3] * bright * bright;
+    float bright = std::max({color.r, color.g, color.b}), falling = light[3] * 0.3f * std::pow(bright, 4.f);
     color = color * Pixel{1 + light[0] * falling, 1 + light[1] * falling, 1 + light[2] * falling, 1};
     color = color * Pixel{tint[0], tint[1], tint[2], 1} * tint[3];
     if (erosion >= 1) return color;

@@ -46,6 +46,11 @@ void BlinkAnimator::ApplyBlinkState(BlinkStates state) {
   facialState = FaceStates::Normal;
 }
 
+void BlinkAnimator::OnMade() {
+  FacePart::OnMade();
+  FromValue(Figure().File()->Settings["BlinkAnimator"], *this);
+}
+
 void BlinkAnimator::OnShown() {
   if (!isEnabled) return;
   ApplyBlinkState(BlinkStates::Opened);
@@ -119,6 +124,7 @@ void LipSyncAnimator::Apply(const Property<float>* volume) {
 
 void EyeTrackingAnimator::OnMade() {
   figure = Owner().Get<FigureController>();
+  FromValue(figure->File()->Settings["EyeTrackingAnimator"], *this);
   AddEye(LeftEye, LeftEyeMax);
   AddEye(RightEye, RightEyeMax);
 }

@@ -55,6 +55,7 @@ class BlinkAnimator : public FacePart {
   /// Off, the eyes stay as they are.
   void SetEnabled(bool enabled);
 
+  void OnMade() override;
   void OnShown() override;
   void OnHidden() override;
 
@@ -92,10 +93,10 @@ class LipSyncAnimator : public FacePart {
   Disposable listening;
 };
 
-/// Turns the eyes towards a pointer that is held down.
+/// Turns the eyes, or what else moves with the look, towards a pointer that is held down.
 class EyeTrackingAnimator : public Component {
  public:
-  /// Bones of the eyes, and beside each a bone that marks how far it may move.
+  /// The bones that move, and beside each one that marks how far it may go.
   std::string LeftEye = "eye_left", RightEye = "eye_right", LeftEyeMax = "eye_left_max", RightEyeMax = "eye_right_max";
   FIELDS(LeftEye, RightEye, LeftEyeMax, RightEyeMax)
 

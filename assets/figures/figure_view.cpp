@@ -1,7 +1,5 @@
 #include "assets/figures/figure_view.h"
 
-#include "base/convert.h"
-
 Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPanel) {
   auto figure = MeshView::Make(parent, false);
   if (isOnPanel) {
@@ -9,7 +7,7 @@ Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPa
   } else {
     figure.Add<MecanimController>(file);
   }
-  if (file->Plan.FindSlot("eye") >= 0) FromValue(file->Settings["BlinkAnimator"], figure.Add<BlinkAnimator>());
+  if (file->Plan.FindSlot("eye") >= 0) figure.Add<BlinkAnimator>();
   if (file->Plan.FindSlot("mouth") >= 0) figure.Add<LipSyncAnimator>();
   figure.Add<EyeTrackingAnimator>();
   figure.Add<EmotionAnimator>();

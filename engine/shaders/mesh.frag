@@ -29,7 +29,7 @@ void main() {
   vec4 color = texture(picture, from) * shade;
   color.rgb *= mix(vec3(1), overlay.rgb, overlay.a);
   float bright = max(color.r, max(color.g, color.b));
-  color.rgb += color.rgb * light.rgb * light.a * bright * bright;
+  color.rgb += color.rgb * light.rgb * light.a * 0.3 * pow(bright, 4);
   color *= vec4(tint.rgb, 1) * tint.a;
   if (erosion < 1) {
     const float soft = 0.06, grain = 1 / 22.0;

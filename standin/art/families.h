@@ -19,6 +19,7 @@ void AddMemories(Catalog& world);  // pictures of moments
 void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop
 void AddMaps(Catalog& world);      // backgrounds with places for pins
 void AddSparks(Catalog& world);    // effects that play
+void AddEmotions(Catalog& world);  // signs that pop up beside a head
 void AddMusic(Catalog& world);
 void AddSoundEffects(Catalog& world);
 void AddVoices(Catalog& world);

@@ -79,7 +79,7 @@ Value FaceAnimator() {
   Value::Object states, clips;
   Value::List ways;
   for (auto& [name, word] : Faces) {
-    const Value::List keys{Value::List{0, std::string("brow_") + word}};
+    const Value::List keys(1, Value::List{0, std::string("brow_") + word});  // in braces it would be no list of keys
     clips.push_back(
         {name, Value::Object{{"length", 0.1}, {"loops", true}, {"tracks", Value::Object{{"brow.shows", keys}}}}});
     states.push_back({name, Value::Object{{"clip", name}}});
@@ -135,6 +135,15 @@ constexpr Stand Stands[] = {
     {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop"},
 };
 
+/// The face looks around: it moves on the head, and the fringe follows a little. Each has a bone that marks how far.
+struct Look {
+  const char *bone, *mark;
+  double reach;
+};
+constexpr Look Face{"face", "face_max", 8}, Fringe{"hair_front", "hair_front_max", 3};
+
+bool IsOfFace(const std::string& layer) { return layer == "eye" || layer == "brow" || layer == "mouth"; }
+
 QByteArray Figure(const Student& who, const Stand& stand) {
   const auto& puppet = PuppetOf(who);
   const auto& atlas = AtlasOf(who);
@@ -150,9 +159,12 @@ QByteArray Figure(const Student& who, const Stand& stand) {
     }
     bones.push_back(one);
   }
+  bones.push_back(Value::Object{{"name", Face.bone}, {"parent", "head"}});
+  for (auto& look : {Face, Fringe})
+    bones.push_back(Value::Object{{"name", look.mark}, {"parent", "head"}, {"x", look.reach}});
   for (auto& layer : puppet.layers)
     slots.push_back(Value::Object{{"name", layer.name},
-                                  {"bone", layer.bone},
+                                  {"bone", IsOfFace(layer.name) ? Face.bone : layer.bone},
                                   {"pictures", Value::List(layer.pictures.begin(), layer.pictures.end())}});
   for (auto& [name, picture] : puppet.pictures) {
     const auto place = atlas.places.at(name);
@@ -160,6 +172,10 @@ QByteArray Figure(const Student& who, const Stand& stand) {
                                          Round(picture.joint.x()), Round(picture.joint.y())}});
   }
   static const Value followers = Followers(), face = FaceAnimator();
+  const Value settings = Value::Object{{"EyeTrackingAnimator", Value::Object{{"LeftEye", Face.bone},
+                                                                             {"LeftEyeMax", Face.mark},
+                                                                             {"RightEye", Fringe.bone},
+                                                                             {"RightEyeMax", Fringe.mark}}}};
   const std::string scenery = stand.inScenery ? std::string("TAB/") + who.place : "";
   const Value figure = Value::Object{{"texture", std::string("SCS/") + who.id + ".atlas.png"},
                                      {"detail", PuppetDetail},
@@ -169,7 +185,8 @@ QByteArray Figure(const Student& who, const Stand& stand) {
                                      {"skins", Value::Object{{"mask_chara1", Value::Object{}}}},
                                      {"animators", Value::Object{{"body", BodyAnimator(stand.entry)}, {"face", face}}},
                                      {"followers", followers},
-                                     {"scenery", scenery}};
+                                     {"scenery", scenery},
+                                     {"settings", settings}};
   return QByteArray::fromStdString(WriteJson(figure));
 }
 

@@ -14,6 +14,7 @@ Catalog WholeWorld() {
   AddFigures(world);
   AddMaps(world);
   AddSparks(world);
+  AddEmotions(world);
   AddMusic(world);
   AddSoundEffects(world);
   AddVoices(world);
