@@ -18,6 +18,10 @@ namespace {
 struct Uniforms {
   float tint[4], overlay[4], light[4], erosion;
 
+  bool IsNeutral() const {
+    return std::ranges::all_of(tint, [](float part) { return part == 1; }) && overlay[3] == 0 && light[3] == 0 &&
+           erosion == 1;
+  }
   explicit Uniforms(const MeshLook& look = {}) : erosion(static_cast<float>(std::clamp(look.Erosion, 0.0, 1.0))) {
     auto write = [](const Color& color, double last, float* to) {
       for (double part : {color.R, color.G, color.B, last}) *to++ = static_cast<float>(part);
@@ -122,6 +126,21 @@ struct Pixel {
   Pixel operator+(const Pixel& by) const { return {r + by.r, g + by.g, b + by.b, a + by.a}; }
 };
 
+Pixel Read(QRgb pixel) {
+  return Pixel{static_cast<float>(qRed(pixel)), static_cast<float>(qGreen(pixel)), static_cast<float>(qBlue(pixel)),
+               static_cast<float>(qAlpha(pixel))} *
+         (1 / 255.f);
+}
+
+/// Two channels at a time: `part` from 0 to 256 is the share of the second pixel.
+QRgb Mixed(QRgb first, QRgb second, unsigned part) {
+  constexpr unsigned Pair = 0xff00ff;
+  unsigned rest = 256 - part;
+  unsigned even = ((first & Pair) * rest + (second & Pair) * part) >> 8 & Pair;
+  unsigned odd = ((first >> 8 & Pair) * rest + (second >> 8 & Pair) * part) & ~Pair;
+  return even | odd;
+}
+
 /// The shader's work on pixels in memory.
 class Painter {
  public:
@@ -135,50 +154,52 @@ class Painter {
   }
 
  private:
+  /// The parts of a triangle have one colour.
   void Paint(const Mesh::Corner& a, const Mesh::Corner& b, const Mesh::Corner& c) {
-    auto pa = toCanvas.map(QPointF(a.X, a.Y)), pb = toCanvas.map(QPointF(b.X, b.Y)),
-         pc = toCanvas.map(QPointF(c.X, c.Y));
-    double area = Cross(pb - pa, pc - pa);
+    auto pa = toCanvas.map(QPointF(a.X, a.Y)), ab = toCanvas.map(QPointF(b.X, b.Y)) - pa,
+         ac = toCanvas.map(QPointF(c.X, c.Y)) - pa;
+    double area = Cross(ab, ac);
     if (area == 0) return;
-    auto [left, right] = std::minmax({pa.x(), pb.x(), pc.x()});
-    auto [top, bottom] = std::minmax({pa.y(), pb.y(), pc.y()});
-    int firstX = std::max(0, static_cast<int>(left)), lastX = std::min(canvas.width() - 1, static_cast<int>(right));
-    int firstY = std::max(0, static_cast<int>(top)), lastY = std::min(canvas.height() - 1, static_cast<int>(bottom));
+    auto [left, right] = std::minmax({0.0, ab.x(), ac.x()});
+    auto [top, bottom] = std::minmax({0.0, ab.y(), ac.y()});
+    int firstX = std::max(0, static_cast<int>(pa.x() + left)), firstY = std::max(0, static_cast<int>(pa.y() + top));
+    int lastX = std::min(canvas.width() - 1, static_cast<int>(pa.x() + right));
+    int lastY = std::min(canvas.height() - 1, static_cast<int>(pa.y() + bottom));
+
+    // How near a pixel is to the corners b and c, and what a step to the right changes.
+    double stepB = ac.y() / area, stepC = -ab.y() / area;
+    Pixel shade = Read(qRgba(a.Tint.R, a.Tint.G, a.Tint.B, a.Tint.A));
+    bool isPlain = uniforms.IsNeutral() && a.Tint.R + a.Tint.G + a.Tint.B + a.Tint.A == 4 * 255;
     for (int y = firstY; y <= lastY; ++y) {
       auto* line = reinterpret_cast<QRgb*>(canvas.scanLine(y));
-      for (int x = firstX; x <= lastX; ++x) {
-        QPointF at(x + 0.5, y + 0.5);
-        double toB = Cross(at - pa, pc - pa) / area, toC = Cross(pb - pa, at - pa) / area, toA = 1 - toB - toC;
+      QPointF from = QPointF(firstX + 0.5, y + 0.5) - pa;
+      double toB = Cross(from, ac) / area, toC = Cross(ab, from) / area;
+      for (int x = firstX; x <= lastX; ++x, toB += stepB, toC += stepC) {
         // Of two triangles that share an edge, one has the pixels on it.
-        if (toA < 0 || toB < 0 || toC <= 0) continue;
-        auto mix = [&](double u, double v, double w) { return static_cast<float>(toA * u + toB * v + toC * w); };
-        Pixel shade = Pixel{mix(a.Tint.R, b.Tint.R, c.Tint.R), mix(a.Tint.G, b.Tint.G, c.Tint.G),
-                            mix(a.Tint.B, b.Tint.B, c.Tint.B), mix(a.Tint.A, b.Tint.A, c.Tint.A)} *
-                      (1 / 255.f);
-        auto color = Colored(Sample(mix(a.U, b.U, c.U), mix(a.V, b.V, c.V)) * shade, at);
-        if (color.r > 0 || color.g > 0 || color.b > 0 || color.a > 0) line[x] = Over(color, line[x]);
+        if (toB < 0 || toC <= 0 || toB + toC > 1) continue;
+        auto between = [&](float u, float v, float w) {
+          return u + static_cast<float>(toB) * (v - u) + static_cast<float>(toC) * (w - u);
+        };
+        QRgb seen = Sample(between(a.U, b.U, c.U), between(a.V, b.V, c.V));
+        if (seen == 0) continue;
+        line[x] = isPlain ? seen + Mixed(0, line[x], 256 - qAlpha(seen) - (qAlpha(seen) >> 7))
+                          : Over(Colored(Read(seen) * shade, {x + 0.5, y + 0.5}), line[x]);
       }
     }
   }
 
   static double Cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
-  static Pixel Read(QRgb pixel) {
-    return Pixel{static_cast<float>(qRed(pixel)), static_cast<float>(qGreen(pixel)), static_cast<float>(qBlue(pixel)),
-                 static_cast<float>(qAlpha(pixel))} *
-           (1 / 255.f);
-  }
-
-  Pixel Sample(float u, float v) const {
-    float x = u - 0.5f, y = v - 0.5f, left = std::floor(x), top = std::floor(y);
-    auto at = [&](int right, int down) {
-      int column = std::clamp(static_cast<int>(left) + right, 0, picture.width() - 1);
-      int row = std::clamp(static_cast<int>(top) + down, 0, picture.height() - 1);
-      return Read(reinterpret_cast<const QRgb*>(picture.constScanLine(row))[column]);
-    };
-    float across = x - left, down = y - top;
-    return (at(0, 0) * (1 - across) + at(1, 0) * across) * (1 - down) +
-           (at(0, 1) * (1 - across) + at(1, 1) * across) * down;
+  QRgb Sample(float u, float v) const {
+    float x = std::max(u - 0.5f, 0.f), y = std::max(v - 0.5f, 0.f);
+    int left = std::min(static_cast<int>(x), picture.width() - 1),
+        top = std::min(static_cast<int>(y), picture.height() - 1);
+    int right = std::min(left + 1, picture.width() - 1), bottom = std::min(top + 1, picture.height() - 1);
+    auto part = static_cast<unsigned>((x - static_cast<float>(left)) * 256) & 255;
+    auto* above = reinterpret_cast<const QRgb*>(picture.constScanLine(top));
+    auto* below = reinterpret_cast<const QRgb*>(picture.constScanLine(bottom));
+    return Mixed(Mixed(above[left], above[right], part), Mixed(below[left], below[right], part),
+                 static_cast<unsigned>((y - static_cast<float>(top)) * 256) & 255);
   }
 
   Pixel Colored(Pixel color, QPointF at) const {
