@@ -48,7 +48,7 @@ Task<bool> MeshItem::SetPicture(std::string key) {
   };
   QPointer alive = this;
   co_await loading.Run([&] { return load(this, std::move(key)); });
-  co_return alive&& picture;
+  co_return alive ? picture != nullptr : false;
 }
 
 void MeshItem::SetLook(const MeshLook& next) {
@@ -58,7 +58,8 @@ void MeshItem::SetLook(const MeshLook& next) {
 }
 
 QSGNode* MeshItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
-  static Mesh mesh;  // its memory serves all
+  if (!isVisible()) return old;  // who fills it may be gone already
+  static Mesh mesh;              // its memory serves all
   mesh.Clear();
   if (picture && fill) fill(mesh);
   if (!mesh.Triangles.empty()) return DrawMesh(old, *window(), {mesh, transformOriginPoint(), picture, look});
@@ -74,7 +75,10 @@ void MeshItem::SetExtent(QRectF extent) {
 }
 
 void MeshItem::itemChange(ItemChange change, const ItemChangeData& data) {
-  if (change == ItemVisibleHasChanged) Watch();
+  if (change == ItemVisibleHasChanged) {
+    Watch();
+    update();
+  }
   if (change == ItemParentHasChanged) Anchor(this);
   QQuickItem::itemChange(change, data);
 }
@@ -127,7 +131,7 @@ void MeshView::Redraw() const {
 }
 Task<bool> MeshView::SetPicture(std::string key) const {
   auto* item = Shown(*this);
-  co_return item&& co_await item->SetPicture(std::move(key));
+  co_return item ? co_await item->SetPicture(std::move(key)) : false;
 }
 Vec2 MeshView::PictureSize() const {
   auto* item = Shown(*this);

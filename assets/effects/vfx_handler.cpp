@@ -221,8 +221,9 @@ void VfxHandler::Step() {
   bool wasOver = player.IsOver();
   auto step = player.Advance(seconds, *this);
   for (auto& one : attached) Hang(one);
+  bool endsSilently = !wasOver && player.IsOver() && !player.Clip()->HasCue("VFX_EVENT_End");
   for (auto& cue : step.Cues) Cue(cue.Name, cue.Argument);
-  if (!wasOver && player.IsOver() && !file->Clip->HasCue("VFX_EVENT_End")) OnEndEventReceived();
+  if (endsSilently) OnEndEventReceived();
 }
 
 void VfxHandler::Write(const std::string& path, const Value& value) {

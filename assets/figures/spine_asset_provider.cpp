@@ -66,6 +66,7 @@ SpineMecanimPtr SpineAssetProvider::Lend(FigureKinds kind, std::string key, std:
                            Return(*figure, madeFrom);
                            delete figure;
                          });
+  for (auto* component : instance.GetAll<Component>()) figure->Kept.push_back(component->Hold());
   instance.SetOffset({});
   instance.SetScale({1, 1});
   instance.SetRotation({});

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "assets/figures/face_animators.h"
 #include "assets/figures/skeleton_controller.h"
@@ -18,6 +19,9 @@ struct SpineMecanim {
   ::BlinkAnimator* BlinkAnimator{};
   ::EmotionAnimator* EmotionAnimator{};
   ::LipSyncAnimator* LipSyncAnimator{};
+
+  /// Keeps these valid when the screen takes the figure away.
+  std::vector<std::shared_ptr<const void>> Kept;
 };
 using SpineMecanimPtr = std::shared_ptr<SpineMecanim>;
 

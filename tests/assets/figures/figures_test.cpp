@@ -129,6 +129,26 @@ TEST_F(StudentTest, TheMouthOpensWithTheVoice) {
   EXPECT_EQ(ShownBy(*aoi).back().first, 0);
 }
 
+TEST_F(StudentTest, SignsOfEmotionPopUpBesideTheHead) {
+  files["Assets/AssetTemplates/EmotionsIconsVfx/EmotionsIconVfx.json"] = R"({"bones": [{"name": "root"}], "animators":
+    {"sign": {"states": {"None": {}, "Heart": {}}, "ways": [{"to": "Heart", "trigger": "Heart"}]}}})";
+  aoi->EmotionAnimator->SetEmotion(EmotionTypes::Heart);
+  engine->Pass(0.1);
+  auto sign = aoi->Instance.Children().at(0);
+  EXPECT_EQ(sign.Get<MecanimController>()->CurrentState(), "Heart");
+  EXPECT_EQ(sign.Offset(), body->Skeleton().Of(2)(0, 0));
+  aoi->EmotionAnimator->SetEmotion(EmotionTypes::Sigh);
+  EXPECT_THAT(logged, Contains(HasSubstr("Bone emotion_lower not found")));
+}
+
+TEST_F(StudentTest, WhoHoldsAFigureMayOutliveItsScreen) {
+  aoi->Instance.Destroy();
+  engine->Pass(0.1);
+  body->SetTrigger("Sad");
+  aoi->LipSyncAnimator->Apply(nullptr);
+  EXPECT_EQ(body->GetBoneFollowersPosition("damage"), Vec2{});
+}
+
 TEST_F(FiguresTest, ActionsAreReadFromTheirText) {
   files["SBM/cues"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}}, "clips": {
     "IdlingLoop": {"loops": true, "cues": [
