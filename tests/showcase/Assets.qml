@@ -51,7 +51,7 @@ Row {
     Row {
       spacing: Theme.gapM
       Repeater {
-        model: [["手を振る", "FirstCameraIn", "petals"], ["よろこぶ", "SecondCameraIn", "getpoint"], ["おどろく", "ThirdCameraIn", "powerup"]]
+        model: [["手を振る", "FirstCameraIn", "hearts"], ["よろこぶ", "SecondCameraIn", "getpoint"], ["おどろく", "ThirdCameraIn", "powerup"]]
         Button {
           objectName: modelData[1]
           width: 240
