@@ -1,11 +1,12 @@
 import QtQuick
 import Game
+import "../icons"
 import "../kit"
 
 ModalWindow {
   id: modal
   frame: vm.Frame
-  size: vm.Model.Cards.count > 2 ? ModalWindow.SmallLong : ModalWindow.Small
+  size: vm.Model.Cards.count > 2 || vm.Model.Reward.count ? ModalWindow.SmallLong : ModalWindow.Small
   firstTone: "warm"
   firstDimmed: vm.Model.IsShopLocked
   firstIcon: vm.Model.IsShopLocked ? "lock" : "shop"
@@ -19,12 +20,21 @@ ModalWindow {
     Label {
       objectName: "headText"
       width: parent.width
-      height: Math.min(implicitHeight, modal.page.height - cards.height - notes.height - 2 * page.spacing)
+      height: Math.min(implicitHeight, modal.page.height - cards.height - notes.height - reward.height - 3 * page.spacing)
       align: Label.Center
       wrap: true
       text: vm.Model.HeadText
       size: Theme.sizeLarge
       lineHeight: 1.5
+    }
+    Row {
+      id: reward
+      anchors.horizontalCenter: parent.horizontalCenter
+      spacing: Theme.gapM
+      Repeater {
+        model: vm.Model.Reward
+        IconCard { objectName: "reward"; icon: row; onClicked: act("SelectReward", index) }
+      }
     }
     Column {
       id: cards

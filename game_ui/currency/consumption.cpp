@@ -4,6 +4,7 @@
 #include "engine/templates.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/currency/currency_parts.h"
+#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
@@ -18,8 +19,9 @@ struct CurrencyConsumptionWindowViewModel {
   std::string HeadText;
   std::vector<CurrencyCard> Cards;
   std::vector<std::string> Notes;
+  std::vector<IconArgs> Reward;
   bool IsShopLocked = false;
-  FIELDS(HeadText, Cards, Notes, IsShopLocked)
+  FIELDS(HeadText, Cards, Notes, Reward, IsShopLocked)
 };
 
 /// A currency as this window calls it.
@@ -41,15 +43,16 @@ Named NameOf(const IMemoryDB& db, const CurrencyCalculateResult::Item& item) {
 
 class CurrencyConsumptionWindowController : public ModalController<Result> {
  public:
-  CurrencyConsumptionWindowController(IMemoryDB& db, ICurrencyService& currencies, IToastComponent& toast)
-      : db(db), currencies(currencies), toast(toast) {}
+  CurrencyConsumptionWindowController(IMemoryDB& db, ICurrencyService& currencies, IToastComponent& toast,
+                                      IIconDetailNavigator& details)
+      : db(db), currencies(currencies), toast(toast), details(details) {}
 
   void Show(const CurrencyConsumptionWindowArgs& args) {
     auto cost = currencies.Calculate({args.Items});
     unlockTriggerDescription = args.UnlockTriggerDescription;
 
-    CurrencyConsumptionWindowViewModel model{.HeadText = args.HeadText,
-                                             .IsShopLocked = !unlockTriggerDescription.empty()};
+    CurrencyConsumptionWindowViewModel model{
+        .HeadText = args.HeadText, .Reward = args.Reward, .IsShopLocked = !unlockTriggerDescription.empty()};
     std::vector<std::string> names;
     for (auto& item : cost.Items) {
       auto named = NameOf(db, item);
@@ -76,13 +79,19 @@ class CurrencyConsumptionWindowController : public ModalController<Result> {
     Close(Result::Shop);
   }
 
+  Task<> SelectReward(std::size_t place) {
+    if (place < Model->Reward.size()) co_await details.OpenDetailWindow(Model->Reward[place]);
+  }
+
   Property<CurrencyConsumptionWindowViewModel> Model;
   FIELDS_OF(ModalController, Model)
+  ACTIONS_OF(ModalController, SelectReward)
 
  private:
   IMemoryDB& db;
   ICurrencyService& currencies;
   IToastComponent& toast;
+  IIconDetailNavigator& details;
   std::string unlockTriggerDescription;
 };
 

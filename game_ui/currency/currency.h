@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/task.h"
+#include "game_ui/icons/icon_args.h"
 #include "game_ui/services/currency_service.h"
 
 class IGameNavigator;
@@ -16,6 +17,7 @@ struct CurrencyConsumptionWindowArgs {
   std::string ShopButtonText = "ショップへ";  // when the player cannot pay
   std::string UnlockTriggerDescription;       // what opens the shop, while it is locked
   std::vector<CurrencyCalculateArgs::Item> Items;
+  std::vector<IconArgs> Reward{};  // what is bought
 };
 enum class CurrencyConsumptionWindowReturnTypes { Cancel, UseCurrency, Shop };
 Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,

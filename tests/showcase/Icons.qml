@@ -9,6 +9,11 @@ Scroll {
   Column {
     width: parent.width
     spacing: Theme.gapL
+    Row {
+      readonly property var student: vm.Model.Groups.get(0).Icons[0].Icon
+      spacing: Theme.gapL
+      Repeater { model: [100, 45.6, 12]; StatusIcon { icon: parent.student; hpPercent: modelData } }
+    }
     Repeater {
       model: vm.Model.Groups
       Column {

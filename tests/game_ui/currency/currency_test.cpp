@@ -1,5 +1,6 @@
 #include "game_ui/currency/currency.h"
 
+#include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/ui_color.h"
 #include "tests/game_ui/fixture/screen_test.h"
@@ -14,6 +15,7 @@ using Answer = CurrencyConsumptionWindowReturnTypes;
 struct CurrencyTest : ScreenTest {
   CurrencyTest() {
     RegisterCurrency(root);
+    RegisterItemDetail(root);
     db.Update({
         Currency{.Id = 1, .Money = 100, .FreeGem = 300},
         PaidGem{.Id = 1, .ReceivedDate = *FromIso("2024-05-01T10:00:00Z"), .Gem = 50},

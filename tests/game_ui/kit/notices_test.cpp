@@ -1,0 +1,79 @@
+#include "game_ui/kit/notices.h"
+
+#include "engine/templates.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct NoticesTest : ScreenTest {
+  template <class T>
+  T& Made(std::string_view file) {
+    return *Templates::MakeFile(file, engine.Canvas(), true).Get<T>();
+  }
+  static double Seen(std::string_view item) {
+    auto element = Hand::Find(item);
+    return element ? element.Opacity() : 0;
+  }
+};
+
+}  // namespace
+
+TEST_F(NoticesTest, AWarningComesStaysAndGoesAndTheNextOneTakesItsPlace) {
+  IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
+  notices.ThrowWarning("ジェムが足りません", 0.4);
+  Pass(0.5);
+  EXPECT_EQ(Seen("center"), 1);
+  EXPECT_THAT(TextOf("center"), HasSubstr("wing_pink_left> ジェムが足りません <"));
+  Pass(0.6);
+  EXPECT_EQ(Seen("center"), 1);
+  notices.ThrowMessage("保存しました", 0.4);
+  EXPECT_EQ(Seen("center"), 0);
+  Pass(1.1);
+  EXPECT_EQ(Seen("center"), 1);
+  Pass(1);
+  EXPECT_FALSE(Hand::Find("center"));
+}
+
+TEST_F(NoticesTest, BannersWaitForEachOtherAndWhoBeganWaitsForAll) {
+  IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
+  auto throws = [&](std::string title) {
+    return notices.ThrowInQueue({.TopArgs = ToastArgs::Top{std::move(title), ""}});
+  };
+  auto first = throws("一"), second = throws("二");
+  EXPECT_TRUE(second.IsDone());
+  EXPECT_EQ(Hand::Find("top").Get("title").AsText(), "一");
+  Pass(2.5);
+  EXPECT_EQ(Hand::Find("top").Get("title").AsText(), "二");
+  EXPECT_FALSE(first.IsDone());
+  Pass(2.5);
+  EXPECT_TRUE(first.IsDone());
+}
+
+TEST_F(NoticesTest, TheTouchBlockGoesWithItsGuard) {
+  auto& block = Made<TouchBlockComponent>("game_ui/kit/TouchBlock.qml");
+  auto blocks = [&] { return engine.TopmostAt({960, 540}) == block.Owner(); };
+  EXPECT_FALSE(blocks());
+  {
+    auto held = static_cast<ITouchBlockComponent&>(block).Hold();
+    EXPECT_TRUE(blocks());
+  }
+  EXPECT_FALSE(blocks());
+}
+
+TEST_F(NoticesTest, ANewerEmergencyAnswersTheOneBefore) {
+  IEmergencyModal& emergency = Made<EmergencyModalComponent>("game_ui/kit/EmergencyModal.qml");
+  ModalFrameArgs frame{.OkButton = ModalFrameArgs::CustomButton{"リトライ"}};
+  auto first = emergency.Open(frame, "一");
+  auto second = emergency.Open(frame, "二");
+  EXPECT_FALSE(ResultOf(first));
+  EXPECT_EQ(Hand::Tap("OkButton"), "");
+  EXPECT_TRUE(ResultOf(second));
+  auto third = emergency.Open(frame, "三");  // the one before is still leaving
+  Pass();
+  EXPECT_EQ(TextOf("body"), "三");
+  Hand::Back();
+  EXPECT_FALSE(ResultOf(third));
+}
