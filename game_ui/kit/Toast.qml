@@ -10,7 +10,8 @@ Box {
   readonly property var look: Theme.tones[warns ? "accent" : "primary"]
   function sparkle() { glow.restart() }
 
-  implicitWidth: Math.min(Math.max(words.implicitWidth + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost)
+  readonly property real content: Math.max(words.implicitWidth, headline.visible ? headline.width : 0)
+  implicitWidth: Math.min(Math.max(content + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost)
   implicitHeight: heading ? 2 * Theme.touchLarge : Theme.touchLarge
   radius: Theme.roundEnds
   color: Theme.paper
@@ -28,7 +29,7 @@ Box {
   Column {
     anchors.centerIn: parent
     spacing: Theme.gapS
-    Picture { anchors.horizontalCenter: parent.horizontalCenter; visible: key; key: toast.heading }
+    Picture { id: headline; anchors.horizontalCenter: parent.horizontalCenter; visible: key; key: toast.heading }
     Label {
       id: words
       anchors.horizontalCenter: parent.horizontalCenter
