@@ -51,7 +51,7 @@ class Backdrop : public Component {
 
 }  // namespace
 
-void BackdropIn::Prepare() {
+void BackdropIn::OnShown() {
   Owner().Set("dims", false);
   Backdrop::MadeIn(Owner().Parent()).Enter(Owner());
 }

@@ -7,10 +7,12 @@
 
 class BackdropIn : public InTransition {
  public:
-  void Prepare() override;
+  void Prepare() override {}
   Task<> Playback() override { co_return; }
   void Kill() override {}
-  void OnHidden() override;  // also without a way out, when the screen changes
+  // Also with its whole layer, and without a way out when the screen changes.
+  void OnShown() override;
+  void OnHidden() override;
 };
 
 class BackdropOut : public OutTransition {
