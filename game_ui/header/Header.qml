@@ -8,70 +8,91 @@ Item {
   property string component: "Header"
   property bool listensToBack: true
   anchors.fill: parent
-  visible: vm.IsShown ?? false
 
-  readonly property bool open: vm.IsMenuOpen ?? false
+  readonly property bool shown: vm.IsShown ?? false
+  readonly property bool open: shown && (vm.IsMenuOpen ?? false)
+  readonly property var parts: vm.Model
+  onPartsChanged: settling.restart()
+  Timer { id: settling; interval: 200 }  // a second press of the way back belongs to the screen that was left
 
-  TitleBar {
-    objectName: "title"
-    visible: (vm.Model.Title ?? false) && !header.open
-    title: vm.Model.TitleText
-    canBack: vm.Model.CanBack ?? false
-    canHelp: vm.Model.CanHelp ?? false
-    onBack: act("MoveBack")
-    onHelp: act("OpenHelp")
-  }
+  HeaderPart {
+    objectName: "headerUi"
+    anchors { left: parent.left; right: parent.right; top: parent.top }
+    height: Theme.headerRoom
+    fromY: -Theme.headerRoom
+    shown: header.shown && !header.open
 
-  HeaderProfile {
-    objectName: "profile"
-    anchors { left: parent.left; top: parent.top; leftMargin: Theme.gapXL; topMargin: Theme.gapM }
-    visible: (vm.Model.Profile ?? false) && !header.open
-  }
-
-  Row {
-    objectName: "uiRightTop"
-    anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapL; topMargin: Theme.gapM }
-    spacing: Theme.gapM
-    visible: !header.open
-    Currency {
-      objectName: "vipRank"
-      visible: vm.Model.VipRank ?? false
-      icon: "crown"; tone: "warm"; text: "VIP " + vm.User.VipRank
-      onClicked: act("MoveToVipRank")
+    TitleBar {
+      objectName: "titleBar"
+      visible: vm.Model.Title ?? false
+      title: vm.Model.TitleText ?? ""
+      canBack: vm.Model.CanBack ?? false
+      canHelp: vm.Model.CanHelp ?? false
+      listensToBack: header.listensToBack && !settling.running
+      onBack: act("MoveBack")
+      onHelp: act("OpenHelp")
     }
-    Currency { objectName: "ticket"; visible: vm.Model.Ticket ?? false; picture: vm.User.TicketPicture; text: vm.User.Tickets }
-    Currency {
-      objectName: "point"
-      visible: vm.Model.Point ?? false
-      picture: vm.User.PointPicture; text: vm.User.Points
-      canAdd: true
-      onAdded: act("MoveToExchange")
+    HeaderProfile {
+      objectName: "profile"
+      anchors { left: parent.left; top: parent.top; leftMargin: Theme.gapL; topMargin: Theme.gapM }
+      visible: vm.Model.Profile ?? false
     }
-    Currency { objectName: "money"; visible: vm.Model.Money ?? false; icon: "coins"; tone: "warm"; text: vm.User.Money }
-    Column {
-      visible: vm.Model.Gem ?? false
+    Row {
+      anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapL; topMargin: Theme.gapL }
+      spacing: Theme.gapM
+      Currency {
+        objectName: "vipRank"
+        visible: vm.Model.VipRank ?? false
+        icon: "crown"
+        tone: "warm"
+        text: "VIP " + vm.User.VipRank
+        onClicked: act("MoveToVipRank")
+      }
+      Currency {
+        objectName: "ticket"
+        visible: vm.Model.Ticket ?? false
+        picture: vm.User.TicketPicture ?? ""
+        text: vm.User.Tickets ?? ""
+      }
+      Currency {
+        objectName: "point"
+        visible: vm.Model.Point ?? false
+        picture: vm.User.PointPicture ?? ""
+        text: vm.User.Points ?? ""
+        canAdd: true
+        onAdded: act("MoveToExchange")
+      }
+      Currency { objectName: "money"; visible: vm.Model.Money ?? false; icon: "coins"; tone: "warm"; text: vm.User.Money ?? "" }
       Currency {
         objectName: "gem"
-        icon: "gem"; text: vm.User.Gems
+        visible: vm.Model.Gem ?? false
+        icon: "gem"
+        text: vm.User.Gems ?? ""
+        note: vm.User.PaidGems ?? ""
         canAdd: true
-        onClicked: act("OpenGemDetailWindow")
         onAdded: act("MoveToGemShop")
       }
-      Label { anchors.right: parent.right; visible: text; text: vm.User.PaidGems; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
+      IconButton { objectName: "gemDetail"; visible: vm.Model.GemDetail ?? false; icon: "info"; onClicked: act("OpenGemDetailWindow") }
+      IconButton { objectName: "newsButton"; visible: vm.Model.Menu ?? false; icon: "news"; onClicked: act("OpenNews") }
+      IconButton {
+        objectName: "homeButton"
+        visible: (vm.Model.Menu ?? false) && !vm.Model.Home
+        icon: "home"
+        onClicked: act("MoveToHome")
+      }
+      IconButton { objectName: "menuButton"; visible: vm.Model.Menu ?? false; icon: "menu"; tone: "primary"; onClicked: act("OpenMenu") }
     }
-    IconButton { objectName: "newsButton"; visible: vm.Model.Home ?? false; icon: "news"; onClicked: act("OpenNews") }
-    IconButton { objectName: "homeButton"; visible: (vm.Model.Menu ?? false) && !vm.Model.Home; icon: "home"; onClicked: act("PressFooter", 1) }
-    IconButton { objectName: "menuButton"; visible: vm.Model.Menu ?? false; icon: "menu"; tone: "primary"; onClicked: act("OpenMenu") }
   }
 
-  Loader {
-    objectName: "globalMenu"
-    anchors.fill: parent
-    active: header.open
-    sourceComponent: HeaderMenu {}
+  HeaderMenu { objectName: "globalMenuUi"; anchors.fill: parent; shown: header.open }
+  HeaderSide {
+    objectName: "globalSideMenuUi"
+    anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapL; topMargin: Theme.headerRoom + Theme.gapM }
+    shown: header.open || header.shown && (vm.Model.Home ?? false)
   }
   HeaderFooter {
-    objectName: "footer"
-    shown: header.open || (vm.Model.Footer ?? false)
+    objectName: "footerUi"
+    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+    shown: header.open || header.shown && (vm.Model.Footer ?? false)
   }
 }

@@ -1,25 +1,65 @@
 #include "game_ui/header/header.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
 #include "engine/templates.h"
+#include "game_ui/guide/guide.h"
 #include "game_ui/header/header_controller.h"
 
 namespace {
 
 struct HeaderComponent : WindowComponent<HeaderController>, IHeaderComponent {
   using Exposes = Interfaces<IHeaderComponent>;
+  Use<IGuideComponent> guide;
+  Use<IApiClient> api;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs>) override {
+    GetController().IsMenuOpen.Changed().Subscribe(bindings, [this](bool open) {
+      if (open) guide->PerformIfRequired("HeaderOpenMenu", GuideUi()).Forget();
+    });
     created.Complete();
     co_return true;
   }
+
   Task<> Apply(HeaderArgs args) override {
     co_await created;
-    co_await GetController().Refresh(std::move(args));
+    GetController().Refresh(std::move(args));
   }
+  const HeaderArgs& Args() const override { return const_cast<HeaderComponent*>(this)->GetController().Args(); }
   void ApplyTmpolaryMoney(std::int64_t count) override { GetController().ShowMoney(count); }
   void EnableBackspaceAction(bool on) override { Owner().Set("listensToBack", on); }
+  void Guide() override { guide->PerformIfRequired("HeaderGuide", GuideUi()).Forget(); }
 
  private:
+  /// What guides may point to, and what they may call.
+  GuideUiViewModel GuideUi() {
+    GuideUiViewModel ui;
+    for (auto [hole, item] : {std::pair{"guideMenuHole", "menuButton"},
+                              {"guideGachaHole", "footerGacha"},
+                              {"guideStyleHole", "footerStyle"},
+                              {"guideQuestHole", "footerQuest"},
+                              {"guideMiningHole", "miningButton"},
+                              {"guideShopHole", "footerShop"},
+                              {"guideHomeHole", "footerHome"},
+                              {"guideSmartDeviceHole", "smartDeviceButton"},
+                              {"guideVipHole", "vipRank"},
+                              {"guideBackHole", "BackButton"}}) {
+      ui.Holes[hole] = Owner().Find(item);
+    }
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](const GuideDetailViewModel&) -> Task<> {
+      Guide();
+      co_return;
+    };
+    ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
+      return PostTutorialProgress(detail.TutorialMaster);
+    };
+    return ui;
+  }
+  Task<> PostTutorialProgress(one<TutorialMaster> tutorial) {
+    (void)co_await (*api)(PostApiTutorialProgress, tutorial ? opt<i64>(tutorial->Id) : std::nullopt);
+  }
+
   OneShot<> created;
 };
 

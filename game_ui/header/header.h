@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -11,49 +10,24 @@
 
 class Scope;
 
+// clang-format off
+
 /// Which parts of the header a screen shows. Without any the whole header is hidden.
-enum class HeaderFlags : int {
-  None = 0,
-  Title = 1,
-  Money = 2,
-  Gem = 4,
-  Menu = 8,
-  Home = 32,
-  Ticket = 64,
-  Point = 128,
-  Profile = 256,
-  Footer = 512,
-  GemDetail = 2048,
-  VipRank = 4096,
-};
-/// The buttons of the footer; the last ones are badges only.
-enum class FooterButtonFlags : int {
-  None = 0,
-  Home = 1,
-  Circle = 2,
-  Episode = 4,
-  Quest = 8,
-  Style = 16,
-  Item = 32,
-  Gacha = 64,
-  Shop = 128,
-  Chat = 256,
-  OpenCircleBattle = 512,
-  GachaLimmited = 2048,
-  GachaPickup = 4096,
-  ShopNewLineup = 16384,
-};
-template <class E>
-concept HeaderBits = std::same_as<E, HeaderFlags> || std::same_as<E, FooterButtonFlags>;
-template <HeaderBits E>
-constexpr E operator|(E a, E b) {
-  return static_cast<E>(static_cast<int>(a) | static_cast<int>(b));
-}
-/// All of `bits`, so that none is always contained.
-template <HeaderBits E>
-constexpr bool Contains(E flags, E bits) {
-  return (static_cast<int>(flags) & static_cast<int>(bits)) == static_cast<int>(bits);
-}
+FLAGS(HeaderFlags,
+  None = 0, Title = 1, Money = 2, Gem = 4, Menu = 8, HideHomeButtonInMenu = 16, Home = 32, Ticket = 64, Point = 128,
+  Profile = 256, Footer = 512, Help = 1024, GemDetail = 2048, VipRank = 4096)
+/// The buttons of the footer; those from `OpenCircleBattle` on are only said by their badges.
+FLAGS(FooterButtonFlags,
+  None = 0, Home = 1, Circle = 2, Episode = 4, Quest = 8, Style = 16, Item = 32, Gacha = 64, Shop = 128, Chat = 256,
+  OpenCircleBattle = 512, QuestCampaign = 1024, GachaLimmited = 2048, GachaPickup = 4096, GachaFree = 8192,
+  ShopNewLineup = 16384)
+/// What there is to do today, beside the menu.
+FLAGS(ContentButtonFlags, None = 0, Present = 1, Mission = 2, Friend = 4, IdleActivity = 8, MainQuest = 16)
+FLAGS(SettingsButtonFlags,
+  None = 0, Setting = 1, Account = 2, Profile = 4, HomeSetting = 8, Undecided = 16, Download = 32, Code = 64,
+  FriendInvitation = 128, Help = 256, Copy = 512, Contact = 1024, Title = 2048)
+
+// clang-format on
 
 /// How a screen wants the header.
 struct HeaderArgs {
@@ -63,11 +37,17 @@ struct HeaderArgs {
   bool ShowPaidCore = false;
   std::int64_t TicketMasterId{}, PointMasterId{};  // items whose stock is shown
   std::optional<ExchangeTypes> ExchangeType;       // where the point's button leads
-  FooterButtonFlags AtPresent{};                   // the footer's button for this very screen
-  bool EnabelButtonAtPresent = false;              // it leads there anew instead of closing the menu
-  std::function<void()> MoveToGemShop;             // in place of the usual way
-  int ReturnQuantity = 0;                          // screens that the way back passes over
-  std::optional<GameGuideTypes> GameGuideType;     // the topic of the help button
+
+  // The buttons that lead to this very screen. They only close the menu.
+  FooterButtonFlags AtPresent{};
+  bool EnabelButtonAtPresent = false;  // the footer's leads there anew
+  ContentButtonFlags ContentAtPresent{};
+  SettingsButtonFlags SettingsAtPresent{};
+
+  JumpTypes JumpFrom{};                         // what this screen is to the destinations
+  std::function<void()> MoveToGemShop;          // in place of the usual way
+  int ReturnQuantity = 0;                       // screens that the way back passes over
+  std::optional<GameGuideTypes> GameGuideType;  // the topic of the help button
 };
 
 /// The bar over every screen. For views only: each sets it when it is shown.
@@ -76,9 +56,13 @@ class IHeaderComponent {
   virtual ~IHeaderComponent() = default;
   /// Without anything the header is hidden.
   virtual Task<> Apply(HeaderArgs args = {}) = 0;
+  /// How the last screen wanted it, to bring that back.
+  virtual const HeaderArgs& Args() const = 0;
   /// Shows another amount until the next change, for screens that preview a price.
   virtual void ApplyTmpolaryMoney(std::int64_t count) = 0;
   virtual void EnableBackspaceAction(bool on) = 0;
+  /// Plays the header's own guide, if it is due.
+  virtual void Guide() = 0;
 };
 
 void RegisterHeader(Scope& root);

@@ -1,216 +1,212 @@
 #include "game_ui/header/header_controller.h"
 
 #include <algorithm>
+#include <span>
 
 #include <fmt/format.h>
 
+#include "api/connection/adjusted_time.h"
+#include "api/connection/game_zone.h"
 #include "api/records/all.h"
-#include "api/records/response.h"
 #include "api/store/memory_db.h"
-#include "assets/keys.h"
+#include "app/background_manager.h"
+#include "base/error.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/device.h"
 #include "game_ui/download/download.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_definition.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/contact_service.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/services/mission_service.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/unlock_function_service.h"
 #include "game_ui/settings/settings.h"
+#include "game_ui/title/title.h"
 
 namespace {
 
+/// A button and where it leads. Those without a view do something of their own.
+template <class E>
 struct Destination {
-  int Key;
+  E Key;
   const char *Text, *Icon;
-  const char* View;  // none where the button does something of its own
+  const char* View = "";
   bool IsWindow = false;
 };
 
-constexpr Destination Footer[] = {
-    {1, "ホーム", "home", nullptr},
-    {16, "スタイル", "users", "GameUi/CharacterTopWindow", true},
-    {8, "クエスト", "compass", "GameUi/QuestTop"},
-    {4, "エピソード", "book", "GameUi/Episode"},
-    {2, "サークル", "handshake", "GameUi/Circle"},
-    {32, "アイテム", "backpack", "GameUi/ItemList"},
-    {64, "ガチャ", "sparkle", "GameUi/Gacha"},
-    {128, "ショップ", "shop", "GameUi/ShopTopWindow", true},
-    {256, "チャット", "chat", "GameUi/ChatWindow", true},
+constexpr Destination<FooterButtonFlags> Footer[] = {
+    {FooterButtonFlags::Home, "ホーム", "home"},
+    {FooterButtonFlags::Style, "生徒", "users", "GameUi/CharacterTopWindow", true},
+    {FooterButtonFlags::Episode, "エピソード", "book", "GameUi/Episode"},
+    {FooterButtonFlags::Item, "アイテム", "backpack", "GameUi/ItemList"},
+    {FooterButtonFlags::Circle, "サークル", "handshake", "GameUi/Circle"},
+    {FooterButtonFlags::Shop, "ショップ", "shop", "GameUi/ShopTopWindow", true},
+    {FooterButtonFlags::Gacha, "ガチャ", "sparkle", "GameUi/Gacha"},
+    {FooterButtonFlags::Quest, "クエスト", "compass", "GameUi/QuestTop"},
+    {FooterButtonFlags::Chat, "チャット", "chat", "GameUi/ChatWindow", true},
 };
-enum Content { Present = 1, Mission = 2, Friend = 4, IdleActivity = 8, MainQuest = 16 };
-constexpr Destination Contents[] = {
-    {Present, "プレゼント", "gift", "GameUi/PresentBox"},
-    {Mission, "ミッション", "clipboard", "GameUi/Mission"},
-    {Friend, "フレンド", "users", "GameUi/Friend"},
-    {IdleActivity, "放置探索", "clock", "GameUi/IdleActivityModalWindow", true},
-    {MainQuest, "メインクエスト", "map", "GameUi/MainQuest"},
+constexpr std::size_t FooterRow = std::size(Footer) - 1;  // the chat has a line of its own
+
+constexpr Destination<ContentButtonFlags> Contents[] = {
+    {ContentButtonFlags::Mission, "ミッション", "clipboard", "GameUi/Mission"},
+    {ContentButtonFlags::Present, "プレゼント", "gift", "GameUi/PresentBox"},
+    {ContentButtonFlags::Friend, "フレンド", "smile", "GameUi/Friend"},
+    {ContentButtonFlags::MainQuest, "メインクエスト", "map", "GameUi/MainQuest"},
+    {ContentButtonFlags::IdleActivity, "放置探索", "run", "GameUi/IdleActivityWindow", true},
 };
-enum Settings { Setting = 1, Download = 32, Contact = 1024, Title = 2048 };
-constexpr Destination SettingsPanel[] = {
-    {Setting, "システム設定", "settings", nullptr},
-    {4, "プロフィール", "user", "GameUi/UserProfileWindow", true},
-    {8, "ホーム設定", "palette", "GameUi/HomeSettings"},
-    {Download, "一括ダウンロード", "download", nullptr},
-    {64, "ギフトコード", "ticket", "GameUi/SerialCodeWindow", true},
-    {2, "アカウント設定", "link", ""},
-    {128, "友達招待", "megaphone", ""},
-    {256, "ヘルプ", "question", "GameUi/HelpWindow", true},
-    {512, "各種表記", "file", "GameUi/LegalInfoWindow", true},
-    {Contact, "お問い合わせ", "mail", nullptr},
-    {Title, "タイトルへ戻る", "leave", nullptr},
+constexpr std::size_t MarkedContents = 3;  // where something can wait; the others look different
+
+constexpr Destination<SettingsButtonFlags> SettingsPanel[] = {
+    {SettingsButtonFlags::Setting, "システム設定", "settings"},
+    {SettingsButtonFlags::HomeSetting, "ホーム設定", "palette", "GameUi/HomeSettings"},
+    {SettingsButtonFlags::Profile, "プロフィール", "user", "GameUi/UserProfileWindow", true},
+    {SettingsButtonFlags::Account, "アカウント設定", "link"},
+    {SettingsButtonFlags::Code, "ギフトコード", "ticket"},
+    {SettingsButtonFlags::FriendInvitation, "友達招待", "megaphone"},
+    {SettingsButtonFlags::Download, "一括ダウンロード", "download"},
+    {SettingsButtonFlags::Help, "ヘルプ", "question", "GameUi/HelpWindow", true},
+    {SettingsButtonFlags::Copy, "各種表記", "file", "GameUi/LegalInfoWindow", true},
+    {SettingsButtonFlags::Contact, "お問い合わせ", "mail"},
+    {SettingsButtonFlags::Title, "タイトルへ戻る", "leave"},
 };
 
-template <std::size_t N>
-const Destination* Find(const Destination (&rows)[N], int key) {
-  auto found = std::ranges::find(rows, key, &Destination::Key);
-  return found == std::end(rows) ? nullptr : found;
-}
+/// What some badges say in place of a dot.
+constexpr struct {
+  FooterButtonFlags Badge, On;
+  const char* Note;
+} Notes[] = {
+    {FooterButtonFlags::OpenCircleBattle, FooterButtonFlags::Circle, "開催中"},
+    {FooterButtonFlags::GachaLimmited, FooterButtonFlags::Gacha, "限定"},
+    {FooterButtonFlags::GachaPickup, FooterButtonFlags::Gacha, "PICK UP"},
+    {FooterButtonFlags::ShopNewLineup, FooterButtonFlags::Shop, "NEW"},
+};
 
-template <std::size_t N>
-std::vector<HeaderButton> ButtonsOf(const Destination (&rows)[N]) {
+template <class E>
+std::vector<HeaderButton> ButtonsOf(std::span<const Destination<E>> rows) {
   std::vector<HeaderButton> buttons;
-  for (auto& row : rows) buttons.push_back({.Key = row.Key, .Text = row.Text, .Icon = row.Icon});
+  for (auto& row : rows) {
+    buttons.push_back({.Key = static_cast<int>(row.Key), .Name = name_of(row.Key), .Text = row.Text, .Icon = row.Icon});
+  }
   return buttons;
 }
 
-constexpr const char* New = "!";
+template <class E, std::size_t N>
+const Destination<E>& RowOf(const Destination<E> (&rows)[N], E key) {
+  auto found = std::ranges::find(rows, key, &Destination<E>::Key);
+  if (found == std::end(rows)) throw Error(Error::Kinds::Argument, "no button leads to " + name_of(key));
+  return *found;
+}
+
+template <class E>
+Task<> Go(IDestinations& destinations, const Destination<E>& to) {
+  return to.IsWindow ? destinations.Open(to.View, to.Text) : destinations.MoveTo(to.View, to.Text);
+}
+
+/// The lock jumps open in this time; then the feature explains itself.
+constexpr double UnlockSeconds = 1.6;
 
 }  // namespace
 
 HeaderController::HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB,
-                                   IAdjustedTime& time, IApiClient& api, IThrottledApiService& throttledApi,
-                                   IRealtimeService& realtime, IDestinations& destinations)
+                                   IAdjustedTime& time, IThrottledApiService& throttledApi, IRealtimeService& realtime,
+                                   IDestinations& destinations, IBadgeService& badgeService,
+                                   IUnlockFunctionService& unlockFunctions, IMissionService& missions,
+                                   IContactService& contact, IGameNotificationsMessageBroker& notifications,
+                                   IBackgroundManager& background)
     : navigator(navigator),
       toast(toast),
       memoryDB(memoryDB),
       time(time),
-      api(api),
       throttledApi(throttledApi),
       realtime(realtime),
-      destinations(destinations) {
-  SettingsButtons = ButtonsOf(SettingsPanel);
+      destinations(destinations),
+      badgeService(badgeService),
+      unlockFunctions(unlockFunctions),
+      missions(missions),
+      contact(contact),
+      notifications(notifications),
+      background(background) {
+  ContentButtons = ButtonsOf(std::span(Contents).first(MarkedContents));
+  SettingsButtons = ButtonsOf(std::span(SettingsPanel).first(std::size(SettingsPanel)));
+  ShowMessage(nullptr);
   memoryDB.OnUpdated.Subscribe(disposables, [this] { RefreshOnUpdateUserData(); });
 }
 
-Task<> HeaderController::Refresh(HeaderArgs next) {
+void HeaderController::Refresh(HeaderArgs next) {
   args = std::move(next);
-  auto has = [this](HeaderFlags part) { return Contains(args.EnableFlags, part); };
-  IsMenuOpen = false;
-  Model = HeaderModel{.Title = has(HeaderFlags::Title),
-                      .Money = has(HeaderFlags::Money),
-                      .Gem = has(HeaderFlags::Gem),
-                      .Menu = has(HeaderFlags::Menu),
-                      .Home = has(HeaderFlags::Home),
-                      .Ticket = has(HeaderFlags::Ticket),
-                      .Point = has(HeaderFlags::Point),
-                      .Profile = has(HeaderFlags::Profile),
-                      .Footer = has(HeaderFlags::Footer),
-                      .GemDetail = has(HeaderFlags::GemDetail),
-                      .VipRank = has(HeaderFlags::VipRank),
-                      .TitleText = args.TitleText,
-                      .CanBack = !args.DisableBack,
-                      .CanHelp = !args.DisableHelp};
+  Model = HeaderModel::From(args);
   IsShown = args.EnableFlags != HeaderFlags::None;
+  unlock.Stop();
+  unlocking = {};
   if (!IsShown.Value()) {
-    minutes.Stop();
-    badges.Stop();
-    co_await realtime.RegisterLatestMessageHandler(nullptr);
-    co_return;
+    for (auto* work : {&footer, &content, &navigation, &mining}) work->Stop();
+    return CloseMenu();
   }
+  ShowFooter();
+  footer.Run([this] { return RefreshFooterBadges(); }).Forget();
   RefreshOnUpdateUserData();
-  minutes.Run([this] { return Tick(); }).Forget();
-  if (has(HeaderFlags::Footer)) {
-    tasks.Start(realtime.RegisterLatestMessageHandler([this](one<ChatMessage> message) { ShowMessage(message); }));
-  }
+  mining.Run([this] { return WatchMining(); }).Forget();
+  if (Has(args.EnableFlags, HeaderFlags::Footer)) unlock.Run([this] { return PlayUnlock(); }).Forget();
 }
 
 void HeaderController::RefreshOnUpdateUserData() {
   if (!IsShown.Value()) return;
-  auto user = memoryDB.Users.First();
-  auto currency = memoryDB.Currencies.First();
-  auto thumbnail = memoryDB.UserThumbnails.First();
-  i64 paid = 0;
-  for (auto gem : memoryDB.PaidGems) paid += gem->Gem;
-  i64 power = 0;
-  for (auto character : memoryDB.Characters) power += character->CombatPower;
-  bool hasNewTrophy = std::ranges::any_of(memoryDB.Trophies, [](auto trophy) { return trophy->IsNew; });
-  auto stock = [this](i64 item) {
-    for (auto held : memoryDB.Items) {
-      if (held->ItemMasterId == item) return ToUiString(held->Stock);
-    }
-    return ToUiString(0);
-  };
-  auto picture = [this](i64 item) {
-    return item > 0 ? AcquireItemIconKey(memoryDB.ItemsMaster[item]->AssetId) : std::string();
-  };
-  auto face = thumbnail->CharacterMasterId ? AcquireCharacterSquareIllustAssetKey(thumbnail->CharacterMasterId->AssetId)
-              : thumbnail->MemoryMasterId  ? AcquireMemorySquareIllustAssetKey(thumbnail->MemoryMasterId->AssetId)
-                                           : std::string();
-  User = HeaderUserModel{.Money = ToUiString(currency->Money),
-                         .Gems = ToUiString(currency->FreeGem + paid),
-                         .PaidGems = args.ShowPaidCore ? "有償 " + ToUiString(paid) : "",
-                         .Tickets = stock(args.TicketMasterId),
-                         .TicketPicture = picture(args.TicketMasterId),
-                         .Points = stock(args.PointMasterId),
-                         .PointPicture = picture(args.PointMasterId),
-                         .Rank = ToUiString(user->PlayerRank),
-                         .TotalPower = ToUiString(power, true),
-                         .VipRank = std::to_string(user->VipRank),
-                         .Name = user->Name,
-                         .Picture = face,
-                         .Frame = AcquireIconFrameIconKey(thumbnail->ThumbnailFrameMasterId->AssetId),
-                         .HasNews = hasNewTrophy};
-  RefreshMining();
-  badges.Run([this] { return RefreshBadges(); }).Forget();
+  CloseMenu();
+  User = HeaderUserModel::From(memoryDB, args);
+  content.Run([this] { return RefreshContentPanel(); }).Forget();
+  navigation.Run([this] { return RefreshNavigation(); }).Forget();
 }
 
 void HeaderController::ShowMoney(std::int64_t count) {
   User.Update([&](HeaderUserModel& user) { user.Money = ToUiString(count); });
 }
 
-Task<> HeaderController::RefreshBadges() {
-  auto footer = ButtonsOf(Footer);
-  for (auto& button : footer) button.IsPresent = button.Key == static_cast<int>(args.AtPresent);
-  FooterButtons = std::move(footer);
+// ---- The footer
 
-  auto contents = ButtonsOf(Contents);
-  auto mark = [&](int key, bool on) { std::ranges::find(contents, key, &HeaderButton::Key)->Badge = on ? New : ""; };
-  auto now = time.Now();
-  mark(Present, std::ranges::any_of(memoryDB.Inboxes, [&](auto present) {
-         return !present->ReceivedAt && present->ExpiredAt >= now;
-       }));
-  ContentButtons = contents;
-  mark(Friend, !(co_await throttledApi.GetApiFriendsReceivedRequests()).empty());
-  ContentButtons = contents;
-}
-
-// ---- How long the students have been exploring
-
-void HeaderController::RefreshMining() {
-  auto mining = memoryDB.Minings.First();
-  if (!mining) return Mining.Set({.Time = "0時間0分"});
-  auto elapsed = std::chrono::floor<std::chrono::minutes>(time.Now() - memoryDB.MiningMinutes.First()->StartedAt);
-  auto state = MiningProgressModel::States::Stop;
-  auto shown = std::chrono::minutes(0);
-  for (auto& stage : memoryDB.MiningStagesMaster.GetByActivityMasterId[mining->MiningMasterId]) {
-    auto end = std::chrono::minutes(stage->StageMinutes);
-    if (end > elapsed) {
-      state = stage->StageOrder == 2 ? MiningProgressModel::States::Slow : MiningProgressModel::States::Active;
-      shown = elapsed;
-      break;
+void HeaderController::ShowFooter() {
+  auto buttons = ButtonsOf(std::span(Footer).first(FooterRow));
+  for (auto& button : buttons) {
+    auto key = static_cast<FooterButtonFlags>(button.Key);
+    button.IsPresent = key == args.AtPresent;
+    button.IsUnlocking = key == unlocking;
+    button.IsLocked = key == FooterButtonFlags::Circle && !unlockFunctions.CanAccess(UnlockFunctionTypes::Circle);
+    button.HasBadge = Has(badges, key);
+    for (auto& [badge, on, note] : Notes) {
+      if (on == key && Has(badges, badge)) button.Note = note;
     }
-    shown = end;
   }
-  Mining = {state, fmt::format("{}時間{}分", shown.count() / 60, shown.count() % 60)};
+  FooterButtons = std::move(buttons);
 }
 
-Task<> HeaderController::Tick() {
-  using enum MiningProgressModel::States;
-  while (Mining->State == Active || Mining->State == Slow) {
-    co_await Delay(60, TimeKind::Unscaled);
-    RefreshMining();
-  }
+Task<> HeaderController::RefreshFooterBadges() {
+  badges = co_await GetBadgeFlag(badgeService);
+  ShowFooter();
+}
+
+/// Shows once that the circles have opened, when nothing else speaks to the player.
+Task<> HeaderController::PlayUnlock() {
+  auto circle = unlockFunctions.Retrieve(UnlockFunctionTypes::Circle);
+  if (!circle.CanAccess || circle.HasOpenViewed) co_return;
+  co_await Until([this] { return notifications.Enabled() && !notifications.HasPending(); });
+  unlocking = FooterButtonFlags::Circle;
+  ShowFooter();
+  co_await Delay(UnlockSeconds);
+  unlocking = {};
+  ShowFooter();
+  co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionTypes::Circle);
+}
+
+void HeaderController::FollowChat(bool on) {
+  if (std::exchange(followsChat, on) == on) return;
+  IRealtimeService::LatestMessageHandler show;
+  if (on) show = [this](one<ChatMessage> message) { ShowMessage(message); };
+  chat.Run([&] { return realtime.RegisterLatestMessageHandler(std::move(show)); }).Forget();
 }
 
 void HeaderController::ShowMessage(const one<ChatMessage>& message) {
@@ -221,35 +217,71 @@ void HeaderController::ShowMessage(const one<ChatMessage>& message) {
   }
 }
 
-// ---- Where the buttons lead
+// ---- What there is to do today
+
+Task<> HeaderController::RefreshContentPanel() {
+  Mining = MiningProgressModel::From(memoryDB, time.Now());
+  auto mark = [this](ContentButtonFlags key, bool on) {
+    ContentButtons.Update(
+        [&](auto& buttons) { std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key)->HasBadge = on; });
+  };
+  using enum MissionCategories;
+  mark(ContentButtonFlags::Mission,
+       missions.ExistsUnreceivedMission({Daily, DailyMissionPoint, Weekly, WeeklyMissionPoint, Goal}));
+  mark(ContentButtonFlags::Present, std::ranges::any_of(memoryDB.Inboxes, [now = time.Now()](auto present) {
+         return !present->ReceivedAt && present->ExpiredAt >= now;
+       }));
+  mark(ContentButtonFlags::Friend, !(co_await throttledApi.GetApiFriendsReceivedRequests()).empty());
+}
+
+Task<> HeaderController::RefreshNavigation() { HasSmartDeviceBadge = co_await badgeService.HasSmartDeviceBadge(); }
+
+Task<> HeaderController::WatchMining() {
+  do {
+    co_await Delay(60, TimeKind::Unscaled);
+    Mining = MiningProgressModel::From(memoryDB, time.Now());
+  } while (Mining->GoesOn());
+}
+
+// ---- The menu
 
 void HeaderController::OpenMenu() {
-  badges.Run([this] { return RefreshBadges(); }).Forget();
+  content.Run([this] { return RefreshContentPanel(); }).Forget();
   IsMenuOpen = true;
+  FollowChat(true);
 }
 
-Task<> HeaderController::MoveBack() { return navigator.MoveBack(args.ReturnQuantity); }
+void HeaderController::CloseMenu() {
+  IsMenuOpen = false;
+  FollowChat(Has(args.EnableFlags, HeaderFlags::Footer));
+}
 
-Task<> HeaderController::PressFooter(int key) {
-  if (key == static_cast<int>(args.AtPresent) && !args.EnabelButtonAtPresent) co_return CloseMenu();
-  if (key == static_cast<int>(FooterButtonFlags::Home)) co_return co_await navigator.MoveToScene("Home");
-  if (auto* row = Find(Footer, key)) {
-    co_await (row->IsWindow ? destinations.Open(row->View, row->Text) : destinations.MoveTo(row->View, row->Text));
+Task<> HeaderController::PressFooter(FooterButtonFlags type) {
+  if (type == FooterButtonFlags::Circle) {
+    auto circle = unlockFunctions.Retrieve(UnlockFunctionTypes::Circle);
+    if (!circle.CanAccess) co_return toast.ThrowWarning(circle.UnlockMessage);
   }
+  if (type == args.AtPresent && !args.EnabelButtonAtPresent) co_return CloseMenu();
+  if (type == FooterButtonFlags::Home) co_return co_await MoveToHome();
+  co_await Go(destinations, RowOf(Footer, type));
 }
 
-Task<> HeaderController::PressContent(int key) {
-  if (auto* row = Find(Contents, key)) {
-    co_await (row->IsWindow ? destinations.Open(row->View, row->Text) : destinations.MoveTo(row->View, row->Text));
-  }
+Task<> HeaderController::PressContent(ContentButtonFlags type) {
+  if (type == args.ContentAtPresent) co_return CloseMenu();
+  co_await Go(destinations, RowOf(Contents, type));
 }
 
-Task<> HeaderController::PressSettings(int key) {
-  switch (key) {
+Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
+  if (type == args.SettingsAtPresent) co_return CloseMenu();
+  using enum SettingsButtonFlags;
+  switch (type) {
     case Setting: co_return co_await OpenSystemSettingWindow(navigator);
-    case Title: co_return co_await navigator.MoveToScene("Start");
+    case Code: co_return co_await OpenSerialCode();
+    case Title:
+      co_await background.TransitionTo(BuiltInBackgroundTypes::EmptyWhite);
+      co_return co_await MoveToStartScene(navigator);
     case Contact:
-      if (!Device::OpenPage(std::string(api.Environment()->ContactFormUrl))) toast.ThrowWarning("ページを開けませんでした");
+      if (!Device::OpenPage(contact.GetUrl())) toast.ThrowWarning("ページを開けませんでした");
       co_return;
     case Download: {
       auto order = co_await OpenAssetBatchDownloadPreviewWindow(navigator);
@@ -258,15 +290,32 @@ Task<> HeaderController::PressSettings(int key) {
     }
     default: break;
   }
-  if (auto* row = Find(SettingsPanel, key)) {
-    co_await (row->IsWindow ? destinations.Open(row->View, row->Text) : destinations.MoveTo(row->View, row->Text));
-  }
+  auto& row = RowOf(SettingsPanel, type);
+  if (!*row.View) co_return toast.ThrowWarning(AlphaVersion::Master(row.Text));
+  co_await Go(destinations, row);
 }
 
-Task<> HeaderController::OpenNews() { return destinations.Open("GameUi/NewsWindow", "お知らせ"); }
-Task<> HeaderController::OpenHelp() { return destinations.Open("GameUi/HelpWindow", "ヘルプ"); }
-Task<> HeaderController::OpenUserProfileWindow() { return destinations.Open("GameUi/UserProfileWindow", "プロフィール"); }
-Task<> HeaderController::OpenSmartDevice() { return destinations.Open("GameUi/SmartDevice", "スマートフォン"); }
+/// Who has guessed wrong too often must wait.
+Task<> HeaderController::OpenSerialCode() {
+  auto status = memoryDB.SerialCodeStatuses.First();
+  std::string refusal;
+  if (status->IsPermanentlyLocked) {
+    refusal = "再度5回入力を間違えたため、コード入力を制限します。\n制限解除の際は、サポートまでご連絡をお願いします。";
+  } else if (auto end = *status->LockedAt + std::chrono::days(1); status->LockedAt && end > time.Now()) {
+    auto date = GameDate::From(end);
+    refusal = fmt::format(
+        "5回連続で入力を間違えたため、\n以下の時間までコード入力が制限されます。\n\n{}/{:02}/{:02} {:02}:{:02}",
+        date.Year, date.Month, date.Day, date.Hour, date.Minute);
+  }
+  if (!refusal.empty()) co_return co_await Tell(navigator, refusal, "コード入力制限");
+  co_await destinations.Open("GameUi/SerialCodeWindow", "ギフトコード");
+}
+
+// ---- The other ways
+
+Task<> HeaderController::MoveBack() { return navigator.MoveBack(args.ReturnQuantity); }
+Task<> HeaderController::MoveToHome() { return navigator.MoveToScene("Home"); }
+
 Task<> HeaderController::MoveToGemShop() {
   if (args.MoveToGemShop) co_return args.MoveToGemShop();
   co_await destinations.MoveTo("GameUi/Shop", "ショップ");
@@ -274,4 +323,11 @@ Task<> HeaderController::MoveToGemShop() {
 Task<> HeaderController::MoveToExchange() { return destinations.MoveTo("GameUi/Exchange", "交換所"); }
 Task<> HeaderController::MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
 Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vip", "VIPランク"); }
+
+Task<> HeaderController::OpenNews() { return destinations.Open("GameUi/News", "お知らせ"); }
+Task<> HeaderController::OpenHelp() { return destinations.Open("GameUi/HelpWindow", "ヘルプ"); }
+Task<> HeaderController::OpenUserProfileWindow() {
+  if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow", "プロフィール");
+}
+Task<> HeaderController::OpenSmartDevice() { return destinations.Open("GameUi/SmartDeviceWindow", "スマートフォン"); }
 Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow", "所持ジェム"); }

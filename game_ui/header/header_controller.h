@@ -1,102 +1,101 @@
 #pragma once
 
-#include "api/connection/adjusted_time.h"
-#include "api/connection/api_client.h"
-#include "base/player_text.h"
-#include "game_ui/header/header.h"
+#include <memory>
+#include <vector>
+
+#include "api/records/record.h"
+#include "game_ui/header/header_state.h"
 #include "ui_framework/navigator.h"
 
+class IAdjustedTime;
+class IBackgroundManager;
+class IBadgeService;
+class IContactService;
 class IDestinations;
+class IGameNotificationsMessageBroker;
 class IMemoryDB;
+class IMissionService;
 class IRealtimeService;
 class IThrottledApiService;
 class IToastComponent;
-
-/// A row of the footer or of the menu.
-struct HeaderButton {
-  int Key{};
-  std::string Text, Icon;
-  bool IsPresent = false, IsLocked = false;
-  std::string Badge;
-  FIELDS(Key, Text, Icon, IsPresent, IsLocked, Badge)
-};
-
-struct HeaderModel {
-  // Which parts are shown.
-  bool Title{}, Money{}, Gem{}, Menu{}, Home{}, Ticket{}, Point{}, Profile{}, Footer{}, GemDetail{}, VipRank{};
-  std::string TitleText;
-  bool CanBack{}, CanHelp{};
-  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, CanBack, CanHelp)
-};
-
-struct HeaderUserModel {
-  std::string Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank;
-  PlayerText Name;
-  std::string Picture, Frame;
-  bool HasNews{};
-  FIELDS(Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank, Name, Picture,
-         Frame, HasNews)
-};
-
-struct MiningProgressModel {
-  enum class States { None, Active, Slow, Stop };
-  States State{};
-  std::string Time;
-  FIELDS(State, Time)
-};
+class IUnlockFunctionService;
+struct ChatMessage;
 
 class HeaderController : public Controller<> {
  public:
   HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IAdjustedTime& time,
-                   IApiClient& api, IThrottledApiService& throttledApi, IRealtimeService& realtime,
-                   IDestinations& destinations);
+                   IThrottledApiService& throttledApi, IRealtimeService& realtime, IDestinations& destinations,
+                   IBadgeService& badgeService, IUnlockFunctionService& unlockFunctions, IMissionService& missions,
+                   IContactService& contact, IGameNotificationsMessageBroker& notifications,
+                   IBackgroundManager& background);
 
   Property<bool> IsShown, IsMenuOpen;
   Property<HeaderModel> Model;
   Property<HeaderUserModel> User;
   Property<std::vector<HeaderButton>> FooterButtons, ContentButtons, SettingsButtons;
+  Property<bool> HasSmartDeviceBadge;
   Property<PlayerText> LatestMessage;
   Property<MiningProgressModel> Mining;
-  FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, LatestMessage, Mining)
+  FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, HasSmartDeviceBadge,
+         LatestMessage, Mining)
 
   Task<bool> Show(std::shared_ptr<ViewArgs>) { co_return true; }
-  Task<> Refresh(HeaderArgs args);
+  const HeaderArgs& Args() const { return args; }
+  void Refresh(HeaderArgs next);
+  /// After every answer that brought rows: the menu closes, since what it showed has changed.
   void RefreshOnUpdateUserData();
   void ShowMoney(std::int64_t count);
 
   void OpenMenu();
-  void CloseMenu() { IsMenuOpen = false; }
+  void CloseMenu();
+  Task<> PressFooter(FooterButtonFlags type);
+  Task<> PressContent(ContentButtonFlags type);
+  Task<> PressSettings(SettingsButtonFlags type);
+  Task<> OpenChat() { return PressFooter(FooterButtonFlags::Chat); }
+  Task<> MoveToMainQuest() { return PressContent(ContentButtonFlags::MainQuest); }
+  Task<> OpenIdleActivity() { return PressContent(ContentButtonFlags::IdleActivity); }
   Task<> MoveBack();
-  Task<> PressFooter(int key);
-  Task<> PressContent(int key);
-  Task<> PressSettings(int key);
-  Task<> OpenNews();
-  Task<> OpenHelp();
-  Task<> OpenUserProfileWindow();
-  Task<> OpenSmartDevice();
+  Task<> MoveToHome();
   Task<> MoveToGemShop();
   Task<> MoveToExchange();
   Task<> MoveToRanking();
   Task<> MoveToVipRank();
+  Task<> OpenNews();
+  Task<> OpenHelp();
+  Task<> OpenUserProfileWindow();
+  Task<> OpenSmartDevice();
   Task<> OpenGemDetailWindow();
-  ACTIONS(OpenMenu, CloseMenu, MoveBack, PressFooter, PressContent, PressSettings, OpenNews, OpenHelp,
-          OpenUserProfileWindow, OpenSmartDevice, MoveToGemShop, MoveToExchange, MoveToRanking, MoveToVipRank,
-          OpenGemDetailWindow)
+  ACTIONS(OpenMenu, CloseMenu, PressFooter, PressContent, PressSettings, OpenChat, MoveToMainQuest, OpenIdleActivity,
+          MoveBack, MoveToHome, MoveToGemShop, MoveToExchange, MoveToRanking, MoveToVipRank, OpenNews, OpenHelp,
+          OpenUserProfileWindow, OpenSmartDevice, OpenGemDetailWindow)
 
  private:
-  Task<> RefreshBadges();
-  void RefreshMining();
-  Task<> Tick();
-  void ShowMessage(const one<struct ChatMessage>& message);
+  void ShowFooter();
+  Task<> RefreshFooterBadges();
+  Task<> RefreshContentPanel();
+  Task<> RefreshNavigation();
+  Task<> WatchMining();
+  Task<> PlayUnlock();
+  void FollowChat(bool on);
+  void ShowMessage(const one<ChatMessage>& message);
+  Task<> OpenSerialCode();
 
   IGameNavigator& navigator;
   IToastComponent& toast;
   IMemoryDB& memoryDB;
   IAdjustedTime& time;
-  IApiClient& api;
   IThrottledApiService& throttledApi;
   IRealtimeService& realtime;
   IDestinations& destinations;
+  IBadgeService& badgeService;
+  IUnlockFunctionService& unlockFunctions;
+  IMissionService& missions;
+  IContactService& contact;
+  IGameNotificationsMessageBroker& notifications;
+  IBackgroundManager& background;
+
   HeaderArgs args;
-  Latest badges, minutes;
+  FooterButtonFlags badges{}, unlocking{};
+  bool followsChat = false;
+  Latest footer, content, navigation, mining, unlock, chat;
 };

@@ -1,32 +1,50 @@
 #include "game_ui/home/home.h"
 
-#include "app/audio_manager.h"
+#include "api/records/all.h"
 #include "assets/text_videos.h"
 #include "base/log.h"
+#include "engine/engine.h"
 #include "engine/templates.h"
+#include "game_ui/guide/guide.h"
 #include "game_ui/header/header.h"
 #include "game_ui/home/home_controller.h"
+#include "game_ui/home/home_stage.h"
+#include "game_ui/kit/text_modal.h"
 #include "game_ui/services/bgm_service.h"
+#include "game_ui/services/notifications_broker.h"
 
 namespace {
 
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
+  HomeStage* stage{};
+  Button playSpeechButton, skipButton;
+  FIELDS(stage, playSpeechButton, skipButton)
+
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
   Use<IBgmService> music;
+  Use<IVideoAssetProvider> films;
   Use<IHeaderComponent> header;
+  Use<IGuideComponent> guide;
   Use<IGameNavigator> navigator;
+  Use<IGameNotificationsMessageBroker> notifications;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<HomeArgs> args) override {
     auto& controller = GetController();
-    controller.OnBackgroundChanged.Subscribe(bindings, [this] { stage.Run([this] { return ShowBackground(); }).Forget(); });
+    controller.OnBackgroundChanged.Subscribe(bindings, [this] { ShowRoom(); });
+    controller.OnSpeech.Subscribe(bindings,
+                                  [this](const HomeTurn& turn) { speech.Run([&] { return Speak(turn); }).Forget(); });
     controller.IsUiActive.Changed().Subscribe(bindings, [this](bool on) { ApplyHeader(on); });
+    OnClick(playSpeechButton, [this] { Touched(); });
+    OnClick(skipButton, [this] { return SkipMovie(); });
     co_return co_await ProcessOnRestore(std::move(args));
   }
+
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeArgs> args) override {
-    if (!args) args = std::make_shared<HomeArgs>();
-    co_await GetController().Refresh(args);
-    entry.Run([this] { return Enter(); }).Forget();
+    quiet.emplace(*notifications);  // until everything has been told
+    GetController().Refresh(args ? std::move(args) : std::make_shared<HomeArgs>());
+    co_await Wait(room, 3);
+    arrival.Run([this] { return Arrive(GetController().Showing()); }).Forget();
     co_return true;
   }
   Task<> ProcessOnComplete() override {
@@ -34,8 +52,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_return;
   }
   Task<> ProcessOnSuspend() override {
-    entry.Stop();
-    stage.Stop();
+    for (auto* work : {&arrival, &speech, &showing, &idle}) work->Stop();
+    quiet.reset();
+    stage->Leave();
     co_await GetController().PostLastViewed();
   }
 
@@ -46,36 +65,147 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     header->Apply(on ? whole : HeaderArgs{}).Forget();
   }
 
-  Task<> ShowBackground() {
-    auto* shown = GetController().Background();
-    co_await background->TransitionTo(
-        shown ? shown->Stage()
-              : BackgroundManagerArgs{.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby});
+  // ---- The room
+
+  void ShowRoom() {
+    speech.Stop();
+    idle.Stop();
+    room = showing.Run([this] { return EnterRoom(); });
+  }
+  Task<> EnterRoom() {
+    auto& controller = GetController();
+    struct Loading {
+      explicit Loading(bool& flag) : flag(flag) { flag = true; }
+      ~Loading() { flag = false; }
+      bool& flag;
+    } loading(controller.IsBackgroundLoading);
+    auto* chosen = controller.Background();
+    co_await stage->Show(chosen ? *chosen : HomeBackgroundView());
+    WaitForIdleness();
+  }
+  /// So that the player arrives in a room that is complete, unless it takes too long.
+  static Task<> Wait(Task<> room, double seconds) {
+    auto patience = [](double seconds) -> Task<> { co_await Delay(seconds, TimeKind::Unscaled); };
+    std::vector<Task<>> either{std::move(room), patience(seconds)};
+    co_await WhenAny(std::move(either));
   }
 
+  void Touched() {
+    if (playSpeechButton.Get("swiped").AsBool()) return;
+    auto pointer = Engine::Main().Pointer().Position;
+    GetController().PlaySpeechIfAvailable(background->SpineTapPosition(pointer),
+                                          pointer.X / Engine::Main().Canvas().Size().X, false);
+  }
+  Task<> Speak(HomeTurn turn) {
+    idle.Stop();
+    co_await stage->Speak(std::move(turn), [this](std::size_t lines) { GetController().Conversation.Began(lines); });
+    WaitForIdleness();
+  }
+  void WaitForIdleness() {
+    idle.Run([this] { return Idle(); }).Forget();
+  }
+  Task<> Idle() {
+    constexpr double Patience = 120;
+    do co_await Delay(Patience, TimeKind::Unscaled);
+    while (audio->IsVoicePlaying());
+    GetController().PlaySpeechIfAvailable({}, {}, true);
+  }
+
+  // ---- The way in
+
   /// A step that fails is logged, and the next one follows: the player always gets home.
-  Task<> Enter() {
-    auto step = [](Task<> task) -> Task<> {
+  Task<> Arrive(StopToken left) {
+    news = {};
+    for (auto step : {&HomeComponent::Begin, &HomeComponent::Read, &HomeComponent::PlayMovies,
+                      &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open,
+                      &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
       try {
-        co_await std::move(task);
+        co_await (this->*step)();
       } catch (const Cancelled&) {
+        if (left.stop_requested()) throw;
       } catch (...) {
         Log::Exception(std::current_exception(), "a step on the way home failed");
       }
-    };
-    auto& controller = GetController();
-    co_await step(controller.RecoverPurchases());
-    HomeNews news;
-    co_await step([](HomeController& controller, HomeNews& news) -> Task<> {
-      news = co_await controller.FetchNews();
-    }(controller, news));
-    co_await step(audio->PlayBgm(music->GetHomeBgmArgs()));
-    controller.ShowUi(true);
-    co_await step(controller.ShowArticles(news));
-    controller.CompleteEntryFlow();
+    }
+    quiet.reset();
   }
 
-  Latest entry, stage;
+  Task<> Begin() {
+    auto& controller = GetController();
+    co_await guide->PerformIfRequired("HomeStart");
+    co_await controller.CheckVipRank();
+    co_await controller.CheckInboxes();
+    co_await controller.RecoverPurchases();
+  }
+  Task<> Read() { news = co_await GetController().ReadEntryFlow(); }
+
+  Task<> PlayMovies() {
+    for (auto& movie : news.MovieAnnouncements) co_await PlayMovie(std::string(movie->ImageStaticPath));
+    if (!news.MovieAnnouncements.empty()) ShowRoom();
+  }
+  Task<> PlayMusic() { return audio->PlayBgm(music->GetHomeBgmArgs()); }
+
+  /// The great days come with a background of their own.
+  Task<> Celebrate() {
+    auto& bonuses = news.LoginBonuses[LoginBonusTypes::Anniversary];
+    for (auto& bonus : bonuses) {
+      auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
+      co_await background->TransitionToDirectAssetTexture(scenery);
+      co_await GetController().ShowLoginBonus(bonus);
+    }
+    if (!bonuses.empty()) ShowRoom();
+  }
+  Task<> Open() {
+    GetController().ShowUi(true);
+    co_return;
+  }
+  Task<> ShowLoginBonuses() {
+    for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {
+      for (auto& bonus : news.LoginBonuses[type]) co_await GetController().ShowLoginBonus(bonus);
+    }
+  }
+  Task<> ShowSubscription() { return GetController().ShowSubscription(); }
+  Task<> ShowNews() {
+    co_await GetController().ShowNews(news.ImageAnnouncements);
+    co_await GetController().ShowArticles(news.ArticleAnnouncements);
+  }
+
+  // ---- Movies
+
+  Task<> PlayMovie(std::string id) {
+    auto address = co_await films->LoadHomeVideo(id);
+    if (!address) co_return;
+    auto& controller = GetController();
+    struct Playing {
+      explicit Playing(Property<bool>& flag) : flag(flag) { flag = true; }
+      ~Playing() { flag = false; }
+      Property<bool>& flag;
+    };
+    co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
+                     background->TransitionToVideo(*address, false));
+    Playing playing(controller.IsMoviePlaying);
+    skipped = OneShot<>();
+    std::vector<Task<>> either{End(background->ShownVideo()),
+                               [](OneShot<> skipped) -> Task<> { co_await skipped; }(skipped)};
+    co_await WhenAny(std::move(either));
+    background->ShownVideo().Stop();
+  }
+  static Task<> End(Video movie) { (void)co_await movie.Ended(); }
+
+  Task<> SkipMovie() {
+    auto movie = background->ShownVideo();
+    movie.Pause();
+    audio->PauseBgm();
+    if (co_await Ask(*navigator, "スキップしますか？")) co_return skipped.Complete();
+    movie.Play();
+    audio->ResumeBgm();
+  }
+
+  std::optional<IGameNotificationsMessageBroker::Paused> quiet;
+  HomeEntryFlow news;
+  OneShot<> skipped;
+  Task<> room;
+  Latest arrival, showing, speech, idle;
 };
 
 }  // namespace
@@ -86,6 +216,7 @@ Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args) {
 
 void RegisterHome(Scope& root) {
   root.Scoped<HomeController>();
+  Templates::Part<HomeStage>("HomeStage");
   Templates::View<HomeComponent>("GameUi/Home", "game_ui/home/Home.qml");
   Templates::Scene("Home", {"GameUi/Home"});
 }

@@ -63,11 +63,11 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
     default: view.AssetId = slot.HomeScenarioMasterId->AssetId;
   }
   auto add = [&](const one<CharacterMaster>& character, std::string_view place, int usualPlace) {
-    if (!character) return;
-    view.Characters.push_back({.SpineAssetId = character->CustomStandAssetId.empty() ? character->AssetId
-                                                                                      : character->CustomStandAssetId,
-                               .Setting = ParseCharacterSpineSettingJson(place, usualPlace),
-                               .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
+    if (!character || character->AssetId.empty()) return;
+    view.Characters.push_back(
+        {.SpineAssetId = character->CustomStandAssetId.empty() ? character->AssetId : character->CustomStandAssetId,
+         .Setting = ParseCharacterSpineSettingJson(place, usualPlace),
+         .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
   };
   add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1, slot.CharacterMasterId2 ? 30 : 50);
   add(slot.CharacterMasterId2.Find(), slot.CharacterMasterJson2, 70);
@@ -88,44 +88,67 @@ BackgroundManagerArgs HomeBackgroundView::Stage() const {
   return {.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby};
 }
 
-const HomeSpeech* HomeSpeechChooser::Choose(const std::vector<HomeSpeech>& speeches,
-                                            std::optional<SpineTapPositionTypes> tap, bool isSpeaking, bool idle) {
-  auto first = [&](auto wanted) -> std::optional<std::size_t> {
-    auto found = std::ranges::find_if(speeches, [&](auto& speech) { return !speech.empty() && wanted(speech.front()); });
-    if (found == speeches.end()) return {};
-    return found - speeches.begin();
-  };
-  auto triggeredBy = [&](std::string_view trigger) {
-    return first([&](const HomeSpeechLine& line) { return line.SpineTrigger == trigger; });
-  };
-  auto isIdle = [](const HomeSpeechLine& line) { return line.IsIdleSpeech; };
+// ---- What they say
+
+namespace {
+
+std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, std::optional<double> at) {
+  if (!at) return Random::Index(characters.size());
+  auto distance = [&](const HomeCharacter& one) { return std::abs(one.Setting.Position / 100.0 - *at); };
+  return static_cast<std::size_t>(std::ranges::min_element(characters, {}, distance) - characters.begin());
+}
+
+template <class Condition>
+std::optional<std::size_t> FirstSpeech(const std::vector<HomeSpeech>& speeches, Condition wanted) {
+  auto found = std::ranges::find_if(speeches, wanted, [](const HomeSpeech& speech) { return speech.front(); });
+  if (found == speeches.end()) return std::nullopt;
+  return found - speeches.begin();
+}
+
+bool IsIdle(const HomeSpeechLine& line) { return line.IsIdleSpeech; }
+
+/// An animated background answers each of its places in its own way.
+std::string_view MovementOf(std::optional<SpineTapPositionTypes> tap) {
+  switch (tap.value_or(SpineTapPositionTypes::Other)) {
+    case SpineTapPositionTypes::Position1: return "FirstCameraIn";
+    case SpineTapPositionTypes::Position2: return "SecondCameraIn";
+    case SpineTapPositionTypes::Position3: return "ThirdCameraIn";
+    default: return "";
+  }
+}
+
+std::optional<std::size_t> AnySpeechBut(const std::vector<HomeSpeech>& speeches, std::optional<std::size_t> last) {
+  std::vector<std::size_t> candidates;
+  auto idle = FirstSpeech(speeches, IsIdle);
+  for (std::size_t i = 0; i < speeches.size(); ++i) {
+    if (i != last && i != idle) candidates.push_back(i);
+  }
+  if (candidates.empty()) return std::nullopt;
+  return candidates[Random::Index(candidates.size())];
+}
+
+}  // namespace
+
+std::optional<HomeTurn> HomeConversation::Next(const HomeBackgroundView& background,
+                                               std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
+                                               bool idle) {
+  if (!background.Speaks() || background.Characters.empty()) return std::nullopt;
+  auto next = NearestCharacter(background.Characters, at);
+  auto& speeches = background.Characters[next].Speeches;
+  if (next != speaker) Forget();
+  speaker = next;
 
   std::optional<std::size_t> chosen;
   if (idle) {
-    chosen = first(isIdle);
-  } else if (isSpeaking && last < speeches.size()) {
+    chosen = FirstSpeech(speeches, IsIdle);
+  } else if (begun > 0) {
     chosen = last;
-  } else if (tap == SpineTapPositionTypes::Position1) {
-    chosen = triggeredBy("FirstCameraIn");
-  } else if (tap == SpineTapPositionTypes::Position2) {
-    chosen = triggeredBy("SecondCameraIn");
-  } else if (tap == SpineTapPositionTypes::Position3) {
-    chosen = triggeredBy("ThirdCameraIn");
+  } else if (auto movement = MovementOf(tap); !movement.empty()) {
+    chosen = FirstSpeech(speeches, [&](const HomeSpeechLine& line) { return line.SpineTrigger == movement; });
   } else {
-    auto idleSpeech = first(isIdle);
-    std::vector<std::size_t> candidates;
-    for (std::size_t i = 0; i < speeches.size(); ++i) {
-      if (i != last && i != idleSpeech) candidates.push_back(i);
-    }
-    if (!candidates.empty()) chosen = candidates[Random::Index(candidates.size())];
+    chosen = AnySpeechBut(speeches, last);
   }
-  if (!chosen) return nullptr;
-  last = chosen;
-  return &speeches[*chosen];
-}
-
-std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, std::optional<double> tappedAt) {
-  if (!tappedAt) return Random::Index(characters.size());
-  auto distance = [&](const HomeCharacter& character) { return std::abs(character.Setting.Position / 100.0 - *tappedAt); };
-  return static_cast<std::size_t>(std::ranges::min_element(characters, {}, distance) - characters.begin());
+  if (!chosen) return std::nullopt;
+  if (std::exchange(last, chosen) != chosen) begun = 0;
+  return HomeTurn{next, speeches[*chosen], begun};
 }

@@ -47,22 +47,32 @@ struct HomeBackgroundView {
   std::vector<HomeCharacter> Characters;
 
   BackgroundManagerArgs Stage() const;
-  bool Speaks() const { return Type == HomeBackgroundTypes::CharacterStand || Type == HomeBackgroundTypes::CharacterAnimation; }
+  bool Speaks() const {
+    return Type == HomeBackgroundTypes::CharacterStand || Type == HomeBackgroundTypes::CharacterAnimation;
+  }
 };
 HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slot, const IMemoryDB& db,
                                       const IHomeSpeechService& speeches, const IScenarioService& scenarios);
 
-/// Chooses what a character says: not the same twice in a row, and nothing for those who stay silent.
-class HomeSpeechChooser {
- public:
-  void Forget() { last.reset(); }
-  /// While a speech is under way a tap goes on in it.
-  const HomeSpeech* Choose(const std::vector<HomeSpeech>& speeches, std::optional<SpineTapPositionTypes> tap,
-                           bool isSpeaking, bool idle);
-
- private:
-  std::optional<std::size_t> last;
+/// A character's turn: the lines, and the first one that has not been said yet.
+struct HomeTurn {
+  std::size_t Speaker{};
+  HomeSpeech Lines;
+  std::size_t First{};
 };
 
-/// The character nearest to a tap, by the part of the width; any of them without one.
-std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, std::optional<double> tappedAt);
+/// Who says what next. Nobody says the same twice in a row, and a tap during a speech leads on to its next line.
+class HomeConversation {
+ public:
+  /// The speaker is the one nearest to a tap `at` a part of the screen's width, anyone without one. None for those who
+  /// have nothing to say.
+  std::optional<HomeTurn> Next(const HomeBackgroundView& background, std::optional<SpineTapPositionTypes> tap,
+                               std::optional<double> at, bool idle);
+  /// So many lines of the speech have begun; 0 when it is over.
+  void Began(std::size_t lines) { begun = lines; }
+  void Forget() { *this = {}; }
+
+ private:
+  std::optional<std::size_t> speaker, last;
+  std::size_t begun = 0;
+};

@@ -1,17 +1,20 @@
 #include "game_ui/home/home_controller.h"
 
 #include <algorithm>
+
 #include <fmt/format.h>
 
+#include "api/connection/game_zone.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
-#include "base/log.h"
 #include "base/loop.h"
 #include "base/random.h"
+#include "base/words.h"
+#include "game_ui/services/badge_service.h"
 #include "game_ui/services/destinations.h"
-#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "platform/platform.h"
 
@@ -30,45 +33,68 @@ std::string Remaining(Instant::Duration left) {
 }  // namespace
 
 HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
-                               IPlatform& platform, IGameNotificationsMessageBroker& notifications,
-                               IHomeSpeechService& speeches, IScenarioService& scenarios,
-                               IThrottledApiService& throttledApi, IDestinations& destinations)
+                               IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
+                               IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
+                               IDestinations& destinations, IJumpHelper& jumps)
     : navigator(navigator),
       memoryDB(memoryDB),
       time(time),
       api(api),
       platform(platform),
-      notifications(notifications),
       speeches(speeches),
       scenarios(scenarios),
+      missions(missions),
+      badges(badges),
       throttledApi(throttledApi),
-      destinations(destinations) {}
+      destinations(destinations),
+      jumps(jumps) {}
 
-Task<> HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
+// ---- On every arrival
+
+void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
   args = std::move(next);
-  notifications.TurnOff();  // until the entry flow is over
   IsUiActive = false;
   RefreshBackground();
-  co_await CheckVipRank();
-  co_await throttledApi.PostApiInboxesCheck();
+  RefreshMissions();
   countdown.Run([this] { return CountDownFlashSale(); }).Forget();
+  sun.Run([this] { return FollowTheSun(); }).Forget();
 }
 
-void HomeController::CompleteEntryFlow() { notifications.TurnOn(); }
+void HomeController::RefreshMissions() {
+  guideMission = missions.CreateGuideMissionArgs();
+  GuideMission = guideMission ? HomeGuideMission{guideMission->Description, static_cast<bool>(guideMission->JumpType)}
+                              : HomeGuideMission{};
+  auto groups = missions.GetProcessingGradualMissionGroups();
+  std::ranges::sort(groups, {}, [](auto& group) { return group->Id; });
+  sevenDaysMissions.clear();
+  for (auto& group : groups) sevenDaysMissions.push_back(group->GradualMissionGroupMasterId);
+  bool hasBadge = std::ranges::any_of(groups, [this](auto& group) { return badges.HasGradualMissionBadge(group); });
+  SevenDaysMission = HomeSevenDaysMission{!groups.empty(), hasBadge};
+}
 
 Task<> HomeController::CheckVipRank() {
   auto own = memoryDB.VipRanks.First();
   if (!own) co_return;
+  int highest = 0, required = 0;
   for (auto rank : memoryDB.VipRanksMaster) {
-    bool isNotTheLast = std::ranges::any_of(memoryDB.VipRanksMaster, [&](auto other) { return other->Rank > rank->Rank; });
-    if (rank->Rank == own->Rank && isNotTheLast && own->Point >= rank->RequiredPoint) {
-      (void)co_await api(PostApiVipRankLevelUp);
-      co_return;
-    }
+    highest = std::max(highest, rank->Rank);
+    if (rank->Rank == own->Rank) required = rank->RequiredPoint;
+  }
+  // What comes of it waits with the other notifications.
+  if (own->Rank < highest && own->Point >= required) (void)co_await api(PostApiVipRankLevelUp);
+}
+
+Task<> HomeController::CheckInboxes() { return throttledApi.PostApiInboxesCheck(); }
+
+Task<> HomeController::FollowTheSun() {
+  while (true) {
+    auto now = GameDate::From(time.Now());
+    Hour = now.Hour + now.Minute / 60.0;
+    co_await Delay(60, TimeKind::Unscaled);
   }
 }
 
-// ---- The backgrounds
+// ---- The room
 
 void HomeController::RefreshBackground() {
   auto configuration = memoryDB.HomeBackgroundConfigurations.First();
@@ -77,11 +103,11 @@ void HomeController::RefreshBackground() {
     if (slot->Type && !slot->IsAdult) backgrounds.push_back(MakeHomeBackground(*slot, memoryDB, speeches, scenarios));
   }
   auto last = std::ranges::find(backgrounds, configuration->LastViewSlotNumber, &HomeBackgroundView::Slot);
-  current = configuration->IsRandom       ? Random::Index(backgrounds.size())
+  current = configuration->IsRandom     ? Random::Index(backgrounds.size())
             : last == backgrounds.end() ? 0
                                         : static_cast<std::size_t>(last - backgrounds.begin());
   CanChangeBackground = backgrounds.size() > 1;
-  Chooser.Forget();
+  Conversation.Forget();
   OnBackgroundChanged();
 }
 
@@ -90,11 +116,18 @@ const HomeBackgroundView* HomeController::Background() const {
 }
 
 void HomeController::ChangeBackground(int step) {
-  if (!IsUiActive.Value() || backgrounds.empty()) return;
+  if (!IsUiActive.Value() || backgrounds.empty() || IsBackgroundLoading) return;
   auto count = static_cast<int>(backgrounds.size());
   current = static_cast<std::size_t>((static_cast<int>(current) + step + count) % count);
-  Chooser.Forget();
+  Conversation.Forget();
   OnBackgroundChanged();
+}
+
+void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
+                                           bool idle) {
+  auto* background = Background();
+  if (!background || IsBackgroundLoading) return;
+  if (auto turn = Conversation.Next(*background, tap, at, idle)) OnSpeech(*turn);
 }
 
 Task<> HomeController::PostLastViewed() {
@@ -105,54 +138,93 @@ Task<> HomeController::PostLastViewed() {
                      {.IsRandom = configuration->IsRandom, .LastViewSlotNumber = shown->Slot});
 }
 
-// ---- The entry flow
+// ---- The way in
+
+void HomeController::Keep(const list<one<LoginBonusResult>>& results) {
+  for (auto& result : results) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+}
 
 Task<> HomeController::RecoverPurchases() {
   if (!co_await platform.ProcessPendingTransactions()) co_return;
   auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
-  for (auto& result : bonuses.Data) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  Keep(bonuses.Data);
 }
 
-Task<HomeNews> HomeController::FetchNews() {
-  HomeNews news;
-  if (!std::exchange(args->ShouldShowNews, false)) co_return news;
+Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
+  HomeEntryFlow flow;
+  for (auto& [id, results] : args->LoginBonusResults) {
+    for (auto& result : results) {
+      flow.ReceivedThings.insert(flow.ReceivedThings.end(), result->ReceivedThings.begin(),
+                                 result->ReceivedThings.end());
+    }
+    auto bonus = memoryDB.LoginBonuses[id];
+    auto master = bonus->LoginBonusMasterId.Find();
+    if (master && IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) {
+      flow.LoginBonuses[master->Type].push_back(bonus);
+    }
+  }
+  if (!std::exchange(args->ShouldShowNews, false)) co_return flow;
   auto asking = api(PostApiAnnouncementsImages);
   auto articles = co_await api(GetApiAnnouncementsArticles);
   auto images = co_await asking;
   for (auto& image : images.Data) {
-    if (image->Updated) (image->Type == ImageAnnouncementTypes::Movie ? news.Movies : news.Images).push_back(image);
+    bool isMovie = image->Type == ImageAnnouncementTypes::Movie;
+    if (image->Updated) (isMovie ? flow.MovieAnnouncements : flow.ImageAnnouncements).push_back(image);
   }
-  std::ranges::stable_sort(news.Movies, std::ranges::greater(), [](auto& movie) { return movie->Order; });
-  news.Articles = articles.Data;
-  co_return news;
+  std::ranges::stable_sort(flow.MovieAnnouncements, std::ranges::greater(), [](auto& movie) { return movie->Order; });
+  flow.ArticleAnnouncements = articles.Data;
+  co_return flow;
 }
 
-Task<> HomeController::ShowArticles(const HomeNews& news) {
-  constexpr auto Fresh = std::chrono::days(7);
-  bool isNew = std::ranges::any_of(news.Articles, [&](auto& article) {
-    return article->Updated && article->LastModifiedAt + Fresh > time.Now();
-  });
-  if (isNew && destinations.Has("GameUi/NewsWindow")) co_await destinations.Open("GameUi/NewsWindow", "お知らせ");
+Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
+  static constexpr Words<LoginBonusTypes> Windows{{
+      {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
+      {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
+      {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
+      {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
+  }};
+  args->LoginBonusResults.erase(bonus->Id);
+  auto window = Windows(bonus->LoginBonusMasterId->Type);
+  if (destinations.Has(window)) co_await destinations.Open(window, bonus->LoginBonusMasterId->Name);
+}
+
+Task<> HomeController::ShowSubscription() {
+  bool isOpen = std::ranges::any_of(memoryDB.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
+  if (!args->ShouldVerifySubscription || !isOpen) co_return;
+  auto received = co_await api(PostApiSubscriptionUpdate);
+}
+
+Task<> HomeController::ShowNews(std::vector<one<ImageAnnouncementMaster>> images) {
+  constexpr auto Window = "GameUi/NewsPopWindow";
+  if (!images.empty() && destinations.Has(Window)) co_await destinations.Open(Window, "お知らせ");
+}
+
+Task<> HomeController::ShowArticles(std::vector<one<ArticleAnnouncementMaster>> articles) {
+  constexpr auto Window = "GameUi/News";
+  auto aWeekAgo = time.Now() - std::chrono::days(7);
+  bool isNew = std::ranges::any_of(
+      articles, [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; });
+  if (isNew && destinations.Has(Window)) co_await destinations.Open(Window, "お知らせ");
 }
 
 // ---- Flash sales
 
 Task<> HomeController::CountDownFlashSale() {
+  auto isAhead = [this](const auto& sale) { return sale->CloseDateTime > time.Now(); };
   while (true) {
-    auto isAhead = [&](const auto& sale) { return sale->CloseDateTime > time.Now(); };
-    FlashSale = "";
-    if (std::ranges::none_of(memoryDB.Flashes, isAhead)) co_return;
+    if (std::ranges::none_of(memoryDB.Flashes, isAhead)) break;
     auto sales = co_await api(GetApiFlashes);
     std::optional<Instant> end;
     for (auto& sale : sales.Data) {
       if (isAhead(sale) && (!end || sale->CloseDateTime < *end)) end = sale->CloseDateTime;
     }
-    if (!end) co_return;
+    if (!end) break;
     while (*end > time.Now()) {
       FlashSale = Remaining(*end - time.Now());
       co_await Delay(1, TimeKind::Unscaled);
     }
   }
+  FlashSale = "";
 }
 
 Task<> HomeController::OpenFlashSaleWindow() {
@@ -160,4 +232,14 @@ Task<> HomeController::OpenFlashSaleWindow() {
   countdown.Run([this] { return CountDownFlashSale(); }).Forget();
 }
 
+// ---- Where the buttons lead
+
 Task<> HomeController::MoveToHomeSettings() { return destinations.MoveTo("GameUi/HomeSettings", "ホーム設定"); }
+
+Task<> HomeController::MoveToSevenDaysMission() {
+  if (!sevenDaysMissions.empty()) co_await jumps.MoveTo(JumpTypes::GradualMission, sevenDaysMissions.front());
+}
+
+Task<> HomeController::MoveToFromGuideMission() {
+  if (guideMission) co_await jumps.MoveTo(guideMission->JumpType, guideMission->JumpTargetId);
+}

@@ -9,6 +9,7 @@ Touch {
   property string icon
   property string picture
   property string text
+  property string note  // below it
   property string tone: "primary"
   property bool canAdd: false
   signal added()
@@ -59,6 +60,16 @@ Touch {
     text: currency.text
     weight: Theme.bold
     color: Theme.ink
+  }
+  Label {
+    anchors { right: parent.right; top: parent.bottom; rightMargin: Theme.gapM }
+    visible: text
+    text: currency.note
+    size: Theme.sizeNote
+    weight: Theme.bold
+    color: Theme.ink
+    outline: Theme.paper
+    outlineWidth: 0.2
   }
   IconButton {
     id: add

@@ -115,6 +115,8 @@ QtObject {
   readonly property int toastMost: 1400
   readonly property int bannerWidth: 860
   readonly property int headerRoom: 116
+  readonly property int headerSide: 400             // what there is to do today, at home and in the menu
+  readonly property int footerRoom: 128
   readonly property int stageWidth: 1920
   readonly property int stageHeight: 1080
   readonly property int phoneWidth: 680

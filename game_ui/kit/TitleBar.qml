@@ -7,6 +7,7 @@ Item {
   property string title
   property bool canBack: true
   property bool canHelp: false
+  property bool listensToBack: true
   default property alias content: right.data
   signal back()
   signal help()
@@ -31,7 +32,7 @@ Item {
       spacing: Theme.gapM
       IconButton {
         objectName: "BackButton"
-        isWayBack: true
+        isWayBack: bar.listensToBack
         visible: bar.canBack
         icon: "back"
         tone: "primary"

@@ -56,7 +56,9 @@ struct TemplatesTest : testing::Test {
         faults.push_back(fault + " at " + std::to_string(width) + "x" + std::to_string(height));
       }
     }
-    std::erase_if(faults, [](auto& fault) { return fault.find("cannot be shown") != std::string::npos; });
+    std::erase_if(faults, [](auto& fault) {  // pictures and code are not there
+      return fault.contains("cannot be shown") || fault.contains("names the unknown component");
+    });
     view.Destroy();
     engine->Step(0);
     return faults;

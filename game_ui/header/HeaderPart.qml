@@ -1,0 +1,14 @@
+import QtQuick
+import "../kit"
+
+// A part of the header, which comes from its edge of the screen and goes back there.
+Item {
+  id: part
+  property bool shown: false
+  property real fromX: 0
+  property real fromY: 0
+  opacity: shown ? 1 : 0
+  visible: opacity > 0
+  transform: Translate { x: (1 - part.opacity) * part.fromX; y: (1 - part.opacity) * part.fromY }
+  Behavior on opacity { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
+}

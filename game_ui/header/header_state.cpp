@@ -1,0 +1,131 @@
+#include "game_ui/header/header_state.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "base/text_format.h"
+#include "game_ui/services/badge_service.h"
+
+HeaderModel HeaderModel::From(const HeaderArgs& args) {
+  auto has = [&args](HeaderFlags part) { return Has(args.EnableFlags, part); };
+  using enum HeaderFlags;
+  return {.Title = has(Title),
+          .Money = has(Money),
+          .Gem = has(Gem),
+          .Menu = has(Menu),
+          .Home = has(Home),
+          .Ticket = has(Ticket),
+          .Point = has(Point),
+          .Profile = has(Profile),
+          .Footer = has(Footer),
+          .GemDetail = has(GemDetail),
+          .VipRank = has(VipRank),
+          .TitleText = args.TitleText,
+          .CanBack = !args.DisableBack,
+          .CanHelp = !args.DisableHelp};
+}
+
+// ---- The player
+
+namespace {
+
+std::string StockOf(const IMemoryDB& db, i64 itemMasterId) {
+  for (auto item : db.Items) {
+    if (item->ItemMasterId == itemMasterId) return ToUiString(item->Stock);
+  }
+  return ToUiString(0);
+}
+
+std::string PictureOf(const IMemoryDB& db, i64 itemMasterId) {
+  return itemMasterId > 0 ? AcquireItemIconKey(db.ItemsMaster[itemMasterId]->AssetId) : std::string();
+}
+
+std::string FaceOf(const UserThumbnail& thumbnail) {
+  if (thumbnail.CharacterMasterId) return AcquireCharacterSquareIllustAssetKey(thumbnail.CharacterMasterId->AssetId);
+  if (thumbnail.MemoryMasterId) return AcquireMemorySquareIllustAssetKey(thumbnail.MemoryMasterId->AssetId);
+  return "";
+}
+
+}  // namespace
+
+HeaderUserModel HeaderUserModel::From(const IMemoryDB& db, const HeaderArgs& args) {
+  auto user = db.Users.First();
+  auto currency = db.Currencies.First();
+  i64 paid = 0;
+  for (auto gem : db.PaidGems) paid += gem->Gem;
+  HeaderUserModel model{.Money = ToUiString(currency->Money),
+                        .Gems = ToUiString(currency->FreeGem + paid),
+                        .PaidGems = args.ShowPaidCore ? "有償 " + ToUiString(paid) : "",
+                        .VipRank = std::to_string(user->VipRank)};
+  if (Has(args.EnableFlags, HeaderFlags::Ticket)) {
+    model.Tickets = StockOf(db, args.TicketMasterId);
+    model.TicketPicture = PictureOf(db, args.TicketMasterId);
+  }
+  if (Has(args.EnableFlags, HeaderFlags::Point)) {
+    model.Points = StockOf(db, args.PointMasterId);
+    model.PointPicture = PictureOf(db, args.PointMasterId);
+  }
+  if (Has(args.EnableFlags, HeaderFlags::Profile)) {
+    i64 power = 0;
+    for (auto character : db.Characters) power += character->CombatPower;
+    auto thumbnail = db.UserThumbnails.First();
+    model.Rank = ToUiString(user->PlayerRank);
+    model.TotalPower = ToUiString(power, true);
+    model.Name = user->Name;
+    model.Picture = FaceOf(*thumbnail);
+    model.Frame = AcquireIconFrameIconKey(thumbnail->ThumbnailFrameMasterId->AssetId);
+    model.HasNews = std::ranges::any_of(db.Trophies, [](auto trophy) { return trophy->IsNew; });
+  }
+  return model;
+}
+
+// ---- Exploring
+
+MiningProgressModel MiningProgressModel::From(const IMemoryDB& db, Instant now) {
+  using std::chrono::minutes;
+  auto at = [](States state, minutes time) {
+    return MiningProgressModel{state, fmt::format("{}時間{}分", time.count() / 60, time.count() % 60)};
+  };
+  auto mining = db.Minings.First();
+  auto started = db.MiningMinutes.First();
+  if (!mining || !started) return at(States::None, minutes(0));
+  auto elapsed = now - started->StartedAt;
+  minutes reached(0);
+  for (auto& stage : db.MiningStagesMaster.GetByActivityMasterId[mining->MiningMasterId]) {
+    if (minutes(stage->StageMinutes) > elapsed) {
+      return at(stage->StageOrder == 2 ? States::Slow : States::Active, std::chrono::floor<minutes>(elapsed));
+    }
+    reached = minutes(stage->StageMinutes);
+  }
+  return at(States::Stop, reached);
+}
+
+// ---- Badges
+
+Task<FooterButtonFlags> GetBadgeFlag(IBadgeService& badges) {
+  using enum FooterButtonFlags;
+  auto flags = None;
+  auto mark = [&flags](FooterButtonFlags badge, bool on) {
+    if (on) flags = flags | badge;
+  };
+  mark(OpenCircleBattle, badges.IsOpenCircleBattle());
+  mark(Circle, badges.CanReceiveCircleMissionRewards() && co_await badges.HasJoinedCircle());
+  if (!Has(flags, Circle)) mark(Circle, co_await badges.HasReceivedCircleInvitation());
+  mark(Episode, badges.HasViewableUnreadCharacterEpisodes() || badges.HasViewableUnreadMemoryEpisodes());
+  mark(Quest, badges.IsNewAddtionalMainQuests() || badges.CanReceiveMazeRewards() ||
+                  badges.IsRemainingTacticChallengeCount() || badges.HasVolunteerBadge() ||
+                  co_await badges.CanReceiveRankingRewards());
+  mark(Style, badges.HasSpotBadge() || badges.HasCharacterLimitBreakBadge() || badges.HasLevelLinqBadge());
+  mark(Item, badges.CanConsumeItem());
+  auto pickUp = badges.GetLatestGachaStartDate(GachaTypes::PickUp);
+  auto limited = badges.GetLatestGachaStartDate(GachaTypes::LimitedPickUp);
+  // The one that opened later. A missing date reads as the earliest one.
+  if (*pickUp != *limited) mark(*pickUp > *limited ? GachaPickup : GachaLimmited, true);
+  mark(Shop, badges.HasShopBadge());
+  mark(ShopNewLineup, badges.IsShopNewLineup());
+  co_return flags;
+}

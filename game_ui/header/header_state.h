@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/fields.h"
+#include "base/instant.h"
+#include "base/player_text.h"
+#include "game_ui/header/header.h"
+
+class IBadgeService;
+class IMemoryDB;
+
+// What the header shows, as its templates read it.
+
+struct HeaderModel {
+  // Which parts are there.
+  bool Title{}, Money{}, Gem{}, Menu{}, Home{}, Ticket{}, Point{}, Profile{}, Footer{}, GemDetail{}, VipRank{};
+  std::string TitleText;
+  bool CanBack{}, CanHelp{};
+  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, CanBack, CanHelp)
+
+  static HeaderModel From(const HeaderArgs& args);
+};
+
+struct HeaderUserModel {
+  std::string Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank;
+  PlayerText Name;
+  std::string Picture, Frame;
+  bool HasNews{};
+  FIELDS(Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank, Name, Picture,
+         Frame, HasNews)
+
+  static HeaderUserModel From(const IMemoryDB& db, const HeaderArgs& args);
+};
+
+/// A button of the footer or of the menu.
+struct HeaderButton {
+  int Key{};
+  std::string Name;  // in English, for whoever looks for it
+  std::string Text, Icon;
+  bool IsPresent = false, IsLocked = false, IsUnlocking = false;
+  bool HasBadge = false;
+  std::string Note;  // what is special there today
+  FIELDS(Key, Name, Text, Icon, IsPresent, IsLocked, IsUnlocking, HasBadge, Note)
+};
+
+/// How far the students have come who explore while the player is away.
+struct MiningProgressModel {
+  enum class States { None, Active, Slow, Stop };
+  States State{};
+  std::string Time;
+  FIELDS(State, Time)
+
+  static MiningProgressModel From(const IMemoryDB& db, Instant now);
+  bool GoesOn() const { return State == States::Active || State == States::Slow; }
+};
+
+/// Where something waits, by the buttons of the footer.
+Task<FooterButtonFlags> GetBadgeFlag(IBadgeService& badges);

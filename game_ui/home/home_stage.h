@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <map>
+#include <string>
+
+#include "app/audio_manager.h"
+#include "assets/figures/spine_asset_provider.h"
+#include "engine/element.h"
+#include "game_ui/home/home_background.h"
+
+/// The room at home as the player sees it: its background, the students who stand there, and what they say.
+class HomeStage : public Component {
+ public:
+  Element spineContainer, speechBubble;
+  std::vector<Element> spinePoint;
+  FIELDS(spineContainer, speechBubble, spinePoint)
+  Use<IBackgroundManager> background;
+  Use<ISpineAssetProvider> figures;
+  Use<IAudioManager> audio;
+
+  /// Ends when everything is in its place, or has failed.
+  Task<> Show(HomeBackgroundView next);
+  /// Says the lines from the turn's first one on. `began` hears how many have begun.
+  Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
+  void Hush();
+  /// The students go, too.
+  void Leave();
+
+ private:
+  Task<> Enter(std::size_t place, HomeCharacter student);
+  Task<> Say(const HomeSpeechLine& line, SpineMecanimPtr speaker);
+  void PlaceBubble(const HomeSpeechLine& line, const SpineMecanimPtr& speaker);
+  SpineMecanimPtr StudentAt(std::size_t place) const;
+
+  HomeBackgroundView shown;
+  /// By place and asset. They stay for the whole visit, and are only hidden.
+  std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
+  TweenSlot fading;
+};
