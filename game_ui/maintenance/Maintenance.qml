@@ -5,6 +5,7 @@ import "../kit"
 Item {
   anchors.fill: parent
 
+  Sky {}
   Panel {
     anchors.centerIn: parent
     width: 1100

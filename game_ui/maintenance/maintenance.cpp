@@ -25,7 +25,8 @@ struct MaintenanceComponent : ScreenComponent<MaintenanceController> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs> args) override { return ProcessOnRestore(std::move(args)); }
   Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override {
-    co_await WhenAll(background->TransitionTo(BuiltInBackgroundTypes::Lobby), header->Apply());
+    header->Apply().Forget();  // it would wait for the server
+    co_await background->TransitionTo(BuiltInBackgroundTypes::Lobby);
     co_return true;
   }
 };

@@ -3,7 +3,7 @@
 #include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/item_detail/item_detail.h"
-#include "game_ui/profile_name/profile_name.h"
+#include "game_ui/maintenance/maintenance.h"
 #include "game_ui/reward/reward.h"
 #include "tests/walk/walk.h"
 
@@ -47,5 +47,10 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
                                                        .OkButtonText = "使用する",
                                                        .Items = {{CurrencyTypes::Gem, 300, {}, GemTypes::Free},
                                                                  {CurrencyTypes::Gem, 300, {}, GemTypes::Paid}}})));
+  MoveToMaintenance(navigator).Forget();
+  Await("xButton");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Press("xButton"), "");  // a tap would open the browser
+  Picture("maintenance");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
