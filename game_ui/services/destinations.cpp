@@ -1,20 +1,46 @@
 #include "game_ui/services/destinations.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_definition.h"
+#include "game_ui/services/maintenance_gate.h"
+
+namespace {
+
+using Scopes = IFunctionBlocker::FeatureMaintenanceScopes;
+
+/// Screens of the features that the server can close by themselves.
+constexpr std::pair<std::string_view, Scopes> Guarded[] = {
+    {"GameUi/Gacha", Scopes::Gacha},
+    {"GameUi/Shop", Scopes::Shop},
+    {"GameUi/Exchange", Scopes::Exchange},
+    {"GameUi/Maze", Scopes::Maze},
+    {"GameUi/Simulate", Scopes::Simulation},
+    {"GameUi/SimulateStageSelection", Scopes::Simulation},
+    {"GameUi/SchoolTacticalExercise", Scopes::Tactics},
+    {"GameUi/CircleBattleTop", Scopes::CircleBattle},
+};
+
+}  // namespace
 
 bool Destinations::Has(std::string_view key) const { return Templates::Has(key); }
 
-bool Destinations::IsThere(std::string_view key, std::string_view name) {
-  if (Has(key)) return true;
-  toast.ThrowWarning(std::string(name) + "はマスター版で実装予定です");
-  return false;
+Task<bool> Destinations::CanEnter(std::string key, std::string_view name) {
+  if (!Has(key)) {
+    toast.ThrowWarning(AlphaVersion::Master(std::string(name)));
+    co_return false;
+  }
+  auto guarded = std::ranges::find(Guarded, key, &std::pair<std::string_view, Scopes>::first);
+  co_return guarded == std::end(Guarded) || co_await ValidateMaintenance(navigator, functionBlocker, guarded->second);
 }
 
 Task<> Destinations::MoveTo(std::string key, std::string_view name, ArgsPtr args) {
-  if (IsThere(key, name)) co_await navigator.MoveToComponent(std::move(key), std::move(args));
+  if (co_await CanEnter(key, name)) co_await navigator.MoveToComponent(std::move(key), std::move(args));
 }
 
 Task<> Destinations::Open(std::string key, std::string_view name, ArgsPtr args) {
-  if (IsThere(key, name)) co_await navigator.OpenWindow(std::move(key), std::move(args));
+  if (co_await CanEnter(key, name)) co_await navigator.OpenWindow(std::move(key), std::move(args));
 }

@@ -5,7 +5,8 @@
 
 #include "ui_framework/navigator.h"
 
-/// Leads to screens and windows by their keys. What this build doesn't have yet is announced instead.
+/// Leads to screens and windows by their keys. What this build doesn't have yet is announced instead, and what the
+/// server has closed says so.
 class IDestinations {
  public:
   virtual ~IDestinations() = default;
@@ -14,19 +15,22 @@ class IDestinations {
   virtual Task<> Open(std::string key, std::string_view name, ArgsPtr args = nullptr) = 0;
 };
 
+class IFunctionBlocker;
 class IToastComponent;
 
 class Destinations : public Kept, public IDestinations {
  public:
   using Exposes = Interfaces<IDestinations>;
-  Destinations(IGameNavigator& navigator, IToastComponent& toast) : navigator(navigator), toast(toast) {}
+  Destinations(IGameNavigator& navigator, IToastComponent& toast, IFunctionBlocker& functionBlocker)
+      : navigator(navigator), toast(toast), functionBlocker(functionBlocker) {}
   bool Has(std::string_view key) const override;
   Task<> MoveTo(std::string key, std::string_view name, ArgsPtr args) override;
   Task<> Open(std::string key, std::string_view name, ArgsPtr args) override;
 
  private:
-  bool IsThere(std::string_view key, std::string_view name);
+  Task<bool> CanEnter(std::string key, std::string_view name);
 
   IGameNavigator& navigator;
   IToastComponent& toast;
+  IFunctionBlocker& functionBlocker;
 };

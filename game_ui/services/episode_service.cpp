@@ -123,29 +123,36 @@ std::string EpisodeService::ParseScenarioVoice(std::string_view identifier) cons
 
 bool EpisodeService::DoNotShowVoiceDownload() const { return settings.Load()->Scenario.DoNotShowVoiceDownload; }
 
+one<SceneMaster> EpisodeService::FirstSceneOf(i64 episodeMasterId) const {
+  return db.ScenesMaster.GetByEpisodeMasterId[episodeMasterId].First();
+}
+
 Task<bool> EpisodeService::MoveToFirstScene(i64 episodeMasterId) {
-  return Play(episodeMasterId, DoNotShowVoiceDownload());
+  return Play(FirstSceneOf(episodeMasterId), DoNotShowVoiceDownload());
+}
+
+Task<bool> EpisodeService::MoveToScene(i64 sceneMasterId) {
+  return Play(db.ScenesMaster[sceneMasterId], DoNotShowVoiceDownload());
 }
 
 Task<bool> EpisodeService::MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) {
   bool isOfTutorial = std::ranges::count(db.TutorialsMaster.EpisodeMasterIds(), episodeMasterId);
-  return Play(episodeMasterId, forceDoNotShowVoiceDownload || isOfTutorial || DoNotShowVoiceDownload());
+  return Play(FirstSceneOf(episodeMasterId), forceDoNotShowVoiceDownload || isOfTutorial || DoNotShowVoiceDownload());
 }
 
 Task<bool> EpisodeService::MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) {
-  return Play(episodeMasterId, forceDoNotShowVoiceDownload || DoNotShowVoiceDownload(), true);
+  return Play(FirstSceneOf(episodeMasterId), forceDoNotShowVoiceDownload || DoNotShowVoiceDownload(), true);
 }
 
-Task<bool> EpisodeService::Play(i64 episodeMasterId, bool doNotShowVoiceDownload, bool isNewStory) {
-  auto first = db.ScenesMaster.GetByEpisodeMasterId[episodeMasterId].First();
-  if (!first || first->IsAdult) {
+Task<bool> EpisodeService::Play(one<SceneMaster> scene, bool doNotShowVoiceDownload, bool isNewStory) {
+  if (!scene || scene->IsAdult) {
     toast.ThrowWarning("このエピソードは再生できません");
     co_return false;
   }
   if (!doNotShowVoiceDownload && destinations.Has(VoiceSetting)) {
-    auto episode = std::make_shared<EpisodeVoiceSettingArgs>(episodeMasterId);
+    auto episode = std::make_shared<EpisodeVoiceSettingArgs>(scene->EpisodeMasterId);
     if (!co_await navigator.OpenWindow<bool>(VoiceSetting, episode)) co_return false;
   }
-  co_await destinations.MoveTo(Scenario, "ストーリー", std::make_shared<ScenarioArgs>(first->Id, isNewStory));
+  co_await destinations.MoveTo(Scenario, "ストーリー", std::make_shared<ScenarioArgs>(scene->Id, isNewStory));
   co_return destinations.Has(Scenario);
 }

@@ -18,6 +18,7 @@ class ILocalSettingsManager;
 class IMemoryDB;
 class IToastComponent;
 struct SceneFrameMaster;
+struct SceneMaster;
 
 /// The shelves of the library. The first two hold chapters, the others episodes.
 enum class EpisodeTypes { None, Main, Event, Character, Memory };
@@ -52,6 +53,8 @@ class IEpisodeService {
   // These begin with the episode's first scene, and ask before it whether its voices shall be loaded. They answer
   // whether the player has got there.
   virtual Task<bool> MoveToFirstScene(i64 episodeMasterId) = 0;
+  /// In the middle of an episode.
+  virtual Task<bool> MoveToScene(i64 sceneMasterId) = 0;
   /// Without the question where the tutorial tells the story.
   virtual Task<bool> MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload = false) = 0;
   virtual Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) = 0;
@@ -76,12 +79,14 @@ class EpisodeService : public Kept, public IEpisodeService {
   Task<list<one<SceneFrameMaster>>> DownloadSceneFrameMasters(i64 sceneMasterId) override;
   std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const override;
   Task<bool> MoveToFirstScene(i64 episodeMasterId) override;
+  Task<bool> MoveToScene(i64 sceneMasterId) override;
   Task<bool> MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
   Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
 
  private:
   bool DoNotShowVoiceDownload() const;
-  Task<bool> Play(i64 episodeMasterId, bool doNotShowVoiceDownload, bool isNewStory = false);
+  one<SceneMaster> FirstSceneOf(i64 episodeMasterId) const;
+  Task<bool> Play(one<SceneMaster> scene, bool doNotShowVoiceDownload, bool isNewStory = false);
 
   IMemoryDB& db;
   IApiClient& api;

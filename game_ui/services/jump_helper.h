@@ -4,9 +4,22 @@
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/signal.h"
 #include "base/task.h"
+#include "game_ui/services/destination_args.h"
 
+class IDestinations;
+class IEpisodeService;
+class IEventService;
+class IGameNavigator;
+class IMemoryDB;
 class IToastComponent;
+
+/// A feature that the game's data name, and what of it is meant. Screens keep one until they have closed.
+struct JumpViewModel {
+  opt<JumpTypes> JumpType;
+  opt<i64> TargetValue;
+};
 
 /// Leads to the feature that the game's data name.
 class IJumpHelper {
@@ -16,14 +29,35 @@ class IJumpHelper {
   /// brought back.
   virtual Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value = {}, opt<JumpTypes> jumpFrom = {},
                             i32 returnQuantity = 0) = 0;
+  Task<> MoveTo(JumpViewModel jump, JumpTypes jumpFrom) { co_await MoveTo(jump.JumpType, jump.TargetValue, jumpFrom); }
+
+  /// Lets the player choose one of the shop's pages. A screen that has pages itself takes the choice into its own.
+  virtual Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own = nullptr) = 0;
+  virtual Task<> MoveToFromShopTop(ShopPageTypes page) = 0;
 };
 
 class JumpHelper : public Kept, public IJumpHelper {
  public:
   using Exposes = Interfaces<IJumpHelper>;
-  explicit JumpHelper(IToastComponent& toast) : toast(toast) {}
+  JumpHelper(IDestinations& destinations, IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& db,
+             IEventService& events, IEpisodeService& episodes)
+      : destinations(destinations), navigator(navigator), toast(toast), db(db), events(events), episodes(episodes) {}
+
   Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes> jumpFrom, i32 returnQuantity) override;
+  Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) override;
+  Task<> MoveToFromShopTop(ShopPageTypes page) override;
 
  private:
+  Task<ShopPageTypes> ChooseShopPage();
+  Task<bool> MoveToStory(i64 sceneMasterId);
+  Task<> MoveToSimulation();
+  Task<> MoveToEvent(i64 eventMasterId);
+  Task<> MoveToEventTop(i64 eventGroupMasterId);
+
+  IDestinations& destinations;
+  IGameNavigator& navigator;
   IToastComponent& toast;
+  IMemoryDB& db;
+  IEventService& events;
+  IEpisodeService& episodes;
 };

@@ -15,6 +15,8 @@ struct Jumps : IJumpHelper {
     Made.emplace_back(*type, *value, *from, returnQuantity);
     co_return false;
   }
+  Task<> OpenShopTopNavigation(ShopPageTypes, Property<ShopPageTypes>*) override { co_return; }
+  Task<> MoveToFromShopTop(ShopPageTypes) override { co_return; }
 };
 
 }  // namespace

@@ -1,0 +1,118 @@
+#include "api/connection/connection_manager.h"
+#include "api/connection/function_blocker.h"
+#include "app/local_settings.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/maintenance_gate.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Scopes = IFunctionBlocker::FeatureMaintenanceScopes;
+
+namespace {
+
+/// Where the player was led, and with what.
+struct Screens : IDestinations {
+  std::vector<std::string> Views;
+  ArgsPtr Args;
+  bool Has(std::string_view) const override { return false; }
+  Task<> MoveTo(std::string key, std::string_view, ArgsPtr args) override {
+    Views.push_back(key);
+    Args = args;
+    co_return;
+  }
+  Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
+};
+
+struct NoConnection : IConnectionManager {
+  void Initialize(std::function<std::string()>) override {}
+  void SetMasterDataVersion(std::string) override {}
+  Task<Answer> MakeRequest(HttpRequest, RequestParameters, StopToken) override { co_return HttpResponse{}; }
+};
+
+struct JumpTest : ScreenTest {
+  Screens screens;
+  NoConnection connection;
+  LocalSettingsManager settings;
+  IJumpHelper* jumps;
+
+  JumpTest() {
+    root.ExistingAs<IDestinations>(screens);
+    root.ExistingAs<IConnectionManager>(connection);
+    root.ExistingAs<ILocalSettingsManager>(settings);
+    jumps = &root.Get<IJumpHelper>();
+  }
+  bool Jump(opt<JumpTypes> type, opt<i64> value = {}, opt<JumpTypes> from = {}) {
+    screens.Views.clear();
+    return ResultOf(jumps->MoveTo(type, value, from));
+  }
+};
+
+}  // namespace
+
+TEST_F(JumpTest, LeadsToTheFeatureWithItsTarget) {
+  EXPECT_TRUE(Jump(JumpTypes::LimitedTimeShop, 12));
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/Shop"));
+  auto& shop = static_cast<ShopArgs&>(*screens.Args);
+  EXPECT_EQ(shop.CategoryType, ShopCategoryTypes::LimitedTime);
+  EXPECT_EQ(*shop.ShopProductMasterId, 12);
+
+  EXPECT_FALSE(Jump(JumpTypes::Gacha, 1, JumpTypes::Gacha));
+  EXPECT_FALSE(Jump({}));
+  EXPECT_THAT(screens.Views, IsEmpty());
+}
+
+TEST_F(JumpTest, ASceneThatIsGoneLeadsToTheLibrary) {
+  db.Update({SceneMaster{.Id = 3, .EpisodeMasterId = 1}});
+  EXPECT_TRUE(Jump(JumpTypes::Story, 3));
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/Scenario"));
+  EXPECT_FALSE(Jump(JumpTypes::Story, 4));
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/Episode"));
+}
+
+TEST_F(JumpTest, TheWayToAnEventDependsOnItsKindAndTime) {
+  constexpr std::chrono::hours Hour{1};
+  db.Update({
+      EventMaster{.Id = 1, .EventGroupMasterId = 9, .Type = EventTypes::EventQuest, .StartDate = time.Date - Hour},
+      EventMaster{.Id = 2, .EventGroupMasterId = 9, .Type = EventTypes::Challenge, .StartDate = time.Date + Hour},
+  });
+  EXPECT_TRUE(Jump(JumpTypes::Event, 1));
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/MainQuest"));
+  EXPECT_TRUE(Jump(JumpTypes::Event, 2));  // not open yet
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/ChallengeEvent"));
+  EXPECT_EQ(static_cast<EventGroupArgs&>(*screens.Args).EventGroupMasterId, 9);
+  EXPECT_TRUE(Jump(JumpTypes::Event));
+  EXPECT_THAT(screens.Views, IsEmpty());
+}
+
+TEST_F(JumpTest, SimulationsBeginWithAChoiceOnceThatIsOpen) {
+  db.Update({UnlockFunctionMaster{.Id = 4, .UnlockFunctionType = UnlockFunctionTypes::AttributeBattleSimulator}});
+  Jump(JumpTypes::Simulation);
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/SimulateStageSelection"));
+  db.Update({UnlockFunction{.Id = 1, .UnlockFunctionMasterId = 4}});
+  Jump(JumpTypes::Simulation);
+  EXPECT_THAT(screens.Views, ElementsAre("GameUi/Simulate"));
+}
+
+TEST_F(JumpTest, WhatIsNotBuiltYetIsAnnounced) {
+  EXPECT_TRUE(Jump(JumpTypes::Unknown));
+  EXPECT_TRUE(Jump(JumpTypes::Recollection));
+  EXPECT_THAT(toasts.Texts,
+              ElementsAre("Unknownへのジャンプ機能はマスター版で実装予定です", "回想はマスター版で実装予定です"));
+}
+
+TEST_F(ScreenTest, AClosedFeatureSaysSoAndStaysClosed) {
+  FunctionBlocker blocker;
+  EXPECT_TRUE(ResultOf(ValidateMaintenance(Navigator(), blocker, Scopes::Maze)));
+
+  blocker.UpdateFunctionMaintenanceFlags(1 << 3);
+  auto answer = ValidateMaintenance(Navigator(), blocker, Scopes::Maze);
+  Pass();
+  EXPECT_THAT(TextOf("titleText"), testing::HasSubstr("機能メンテナンス"));
+  Tap("CancelButton");
+  EXPECT_FALSE(ResultOf(answer));
+  EXPECT_EQ(GetFunctionMaintenanceMessage(Scopes::Shop),
+            "現在ショップは、メンテナンス中になります。\n完了まで今しばらくお待ちください。");
+}
