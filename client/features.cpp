@@ -16,6 +16,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/services.h"
 #include "game_ui/settings/settings.h"
+#include "game_ui/sorting/sorting.h"
 #include "game_ui/title/title.h"
 
 void RegisterFeatures(Scope& root) {
@@ -35,5 +36,6 @@ void RegisterFeatures(Scope& root) {
   RegisterCostume(root);
   RegisterProfileName(root);
   RegisterMaintenance(root);
+  RegisterSorting(root);
   RegisterServices(root);
 }

@@ -29,6 +29,11 @@ void PublishAll(ViewModel& model, std::string_view name, const T& field, Composi
   model.Publish(name, ToValue(field));
 }
 
+/// A part of a controller with operations of its own. For a part called Bar, the template sees its `View` as `vm.Bar`
+/// and calls `act("Bar.Press")`.
+template <class T>
+concept IsPart = HasActions<T> && requires(const T& part) { part.View.Value(); };
+
 /// Calls an operation with what the template gave, under the lock of the scope in which it was bound.
 template <class Owner, class Result, class... Args>
 std::function<void(const Value::List&)> Caller(Owner& owner, Result (Owner::*operation)(Args...)) {
@@ -62,8 +67,16 @@ void BindController(const Element& view, TController& controller, CompositeDispo
   auto* model = view.Get<ViewModel>();
   if (!model) return;
   if constexpr (HasFields<TController>) {
-    TController::EachField(
-        controller, [&](std::string_view name, const auto& field) { binding::PublishAll(*model, name, field, owner); });
+    TController::EachField(controller, [&](std::string_view name, auto& field) {
+      if constexpr (binding::IsPart<std::remove_reference_t<decltype(field)>>) {
+        binding::PublishAll(*model, name, field.View, owner);
+        field.EachAction(field, [&](std::string_view action, auto operation) {
+          model->Handle(std::string(name).append(".").append(action), binding::CallerOn(field, operation));
+        });
+      } else {
+        binding::PublishAll(*model, name, field, owner);
+      }
+    });
   }
   model->Complete();
   if constexpr (HasActions<TController>) {

@@ -10,7 +10,7 @@ Item {
   Box {
     anchors.fill: parent
     radius: hologram.radius
-    opacity: 0.22
+    opacity: 0.14
     across: true
     color: Theme.brightSkyBlue
     colorTo: Theme.brightPink

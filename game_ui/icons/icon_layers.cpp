@@ -281,8 +281,7 @@ Parts PartsOf(const IconSkillArgs& args) {
                                                                 {RightColorImage, RightKind}};
   auto place = std::begin(Places);
   for (auto kind : {SkillKinds::Attack, SkillKinds::Support, SkillKinds::Interference, SkillKinds::Recovery}) {
-    auto flag = static_cast<AdditionalSkillKindFlags>(1 << (static_cast<i32>(kind) - 1));
-    if (kind == args.SkillKind || !Has(args.AdditionalSkillKindFlag, flag)) continue;
+    if (kind == args.SkillKind || !Has(args.AdditionalSkillKindFlag, FlagOf(kind))) continue;
     if (place == std::end(Places)) break;
     parts.push_back({.Type = place->first, .Color = look.Color});
     parts.push_back({.Type = place->second, .Name = From(kind)});

@@ -12,7 +12,7 @@ const places = {
   SecondMemoryKind: { across: 0, down: 0, x: 6, y: 52, width: 46, height: 46 },
   Rarity: { across: 0, down: 1, x: 2, y: -4, width: 84, height: 42 },
   LowerRightText: { across: 1, down: 1, x: -12, y: -8, width: 164, height: 90 },
-  LowerRightTextBeside: { across: 1, down: 1, x: -12, y: -8, width: 114, height: 90 },
+  LowerRightTextBeside: { across: 1, down: 1, x: -10, y: -8, width: 102, height: 90 },
 
   // Ribbons, badges and plates on the upper edge.
   Tasuki: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
