@@ -121,12 +121,6 @@ struct IconAttributeArgs {
   bool AllAttribute = false;
 };
 
-constexpr AdditionalSkillKindFlags FlagOf(SkillKinds kind) {
-  return kind < SkillKinds::Attack || kind > SkillKinds::Recovery
-             ? AdditionalSkillKindFlags::None
-             : static_cast<AdditionalSkillKindFlags>(1 << (static_cast<i32>(kind) - 1));
-}
-
 struct IconSkillArgs {
   SkillTypes SkillType{};
   SkillKinds SkillKind{};

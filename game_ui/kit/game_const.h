@@ -76,6 +76,13 @@ inline constexpr double ScaleOfGachaCard = 13.0;
 inline constexpr double ScaleOfGachaFlash = 13.0;
 }  // namespace Animation
 
+/// Skills that do several things name their kinds by flags.
+constexpr AdditionalSkillKindFlags FlagOf(SkillKinds kind) {
+  return kind < SkillKinds::Attack || kind > SkillKinds::Recovery
+             ? AdditionalSkillKindFlags::None
+             : static_cast<AdditionalSkillKindFlags>(1 << (static_cast<i32>(kind) - 1));
+}
+
 /// What the game can give besides items.
 ENUMERATION(ExtraItemTypes, None = 0, Money = 1, Gem = 2, Exp = 3, MissionPoint = 4, Ore = 5, Relic = 6,
             TypeEquipment = 7, MazeBonus = 8, CircleExp = 9, Trophy = 10, RelicCategory = 11, LocationUnlockPoint = 12,
