@@ -11,91 +11,85 @@ Item {
   property var texts
   property real textScale: 1    // larger on small icons, so that figures can be read
 
-  component Part: Item {
-    required property var modelData
-    readonly property var place: Places.places[modelData.Place]
-    x: place.across * (parts.width - width) + place.x
-    y: place.down * (parts.height - height) + place.y
-    width: place.width
-    height: place.height
-  }
-  component Disc: Box {
-    radius: Theme.roundEnds
-    border: Theme.frame
-    borderColor: Theme.paper
-    lift: Theme.liftLow
-    shadow: Theme.shade
+  // From where texts grow: by `3 * down + 2 * across`.
+  readonly property var origins: [
+    Item.TopLeft, Item.Top, Item.TopRight, Item.BottomLeft, Item.Bottom, Item.BottomRight
+  ]
+
+  // Parts are told apart by their number, not by their list: an icon that becomes another one keeps its items.
+  component Parts: Repeater {
+    property var parts
+    readonly property var names: Object.keys(parts ?? {})
+    model: names.length
   }
 
-  Repeater {
-    model: parts.signs
-    Part {
-      id: sign
-      readonly property var look: ({
-        Notification: { icon: "bell", color: Theme.cherryRed },
-        Caution: { icon: "warning", color: Theme.vividOrange },
-        Penalty: { icon: "fall", color: Theme.electricPurple }
-      })[modelData.Place] ?? { icon: "", color: modelData.Color }
-      Disc { anchors.fill: parent; color: sign.look.color }
-      Icon { anchors.centerIn: parent; name: sign.look.icon; size: sign.height * 0.56; color: Theme.inkOnColor }
+  readonly property var looks: ({
+    Notification: { icon: "bell", color: Theme.cherryRed },
+    Caution: { icon: "warning", color: Theme.vividOrange },
+    Penalty: { icon: "fall", color: Theme.electricPurple },
+    TextWithClock: { icon: "clock", color: Theme.cover },
+    AffectionLevel: { icon: "heart", color: Theme.transparent, ink: Theme.brightPink, part: 1.1 }
+  })
+  Parts {
+    id: signs
+    parts: parent.signs
+    Box {
+      readonly property string name: signs.names[index] ?? ""
+      readonly property var place: Places.of(name)
+      readonly property var look: parts.looks[name] ?? { icon: "", color: signs.parts[name] || Theme.cover }
+      x: Places.x(place, parent.width)
+      y: Places.y(place, parent.height)
+      width: place.width
+      height: place.height
+      radius: Theme.roundEnds
+      color: look.color
+      border: width === height ? Theme.frame : 0
+      borderColor: Theme.paper
+      Icon {
+        anchors { centerIn: parent; horizontalCenterOffset: parent.place.before ? (height - parent.width) / 2 : 0 }
+        name: parent.look.icon
+        size: parent.height * (parent.look.part ?? 0.56)
+        color: parent.look.ink ?? Theme.inkOnColor
+      }
     }
   }
-  Repeater {
-    model: parts.pictures
-    Part { Picture { anchors.fill: parent; key: modelData.Key; fillMode: Picture.Fit } }
+  Parts {
+    id: pictures
+    parts: parent.pictures
+    Picture {
+      readonly property string name: pictures.names[index] ?? ""
+      readonly property var place: Places.of(name)
+      x: Places.x(place, parent.width)
+      y: Places.y(place, parent.height)
+      width: place.width
+      height: place.height
+      key: pictures.parts[name] ?? ""
+      fillMode: Picture.Fit
+    }
   }
-  Repeater {
-    model: parts.texts
-    Part {
-      id: words
-      width: Math.min(place.width, parts.width / parts.textScale - Theme.gapM)
+  Parts {
+    id: texts
+    parts: parent.texts
+    Label {
+      readonly property string name: texts.names[index] ?? ""
+      readonly property var place: Places.of(name)
+      readonly property bool hasPlate: name in (parts.signs ?? {})
+      readonly property real before: place.before ?? 0
+      x: Places.x(place, parent.width) + before
+      y: Places.y(place, parent.height)
+      width: Math.min(place.width - before, parent.width / scale - Theme.gapM)
+      height: place.height
       scale: parts.textScale
-      transformOrigin: [Item.TopLeft, Item.Top, Item.TopRight, Item.BottomLeft, Item.Bottom, Item.BottomRight][
-        3 * place.down + 2 * place.across]
-      Loader {
-        active: words.place.plate ?? false
-        anchors.fill: parent
-        sourceComponent: Box { radius: Theme.roundEnds; color: words.modelData.Color || Theme.cover }
-      }
-      Loader {
-        id: sign
-        active: !!words.place.sign
-        height: parent.height
-        sourceComponent: Icon {
-          height: words.height
-          leftPadding: Theme.gapS
-          name: words.place.sign
-          size: words.height * 0.66
-          color: Theme.inkOnColor
-        }
-      }
-      Loader {
-        active: !!words.place.on
-        anchors.centerIn: parent
-        sourceComponent: Icon {
-          name: words.place.on
-          size: words.width
-          color: Theme.brightPink
-          style: Text.Outline
-          styleColor: Theme.paper
-        }
-      }
-      Label {
-        readonly property bool stands: !words.place.plate && !words.place.on
-        anchors {
-          fill: parent
-          leftMargin: sign.width + (stands ? 0 : Theme.gapS)
-          rightMargin: stands ? 0 : Theme.gapS
-        }
-        text: words.modelData.Text
-        size: stands ? Theme.sizeTitle : Theme.sizeSmall
-        weight: Theme.heavy
-        lineHeight: 0.9
-        align: !stands ? Label.Center : words.place.across ? Label.Right : Label.Left
-        verticalAlign: !stands ? Label.Center : words.place.down ? Label.Bottom : Label.Top
-        color: words.modelData.Outline === "white" ? Theme.ink : Theme.inkOnColor
-        effect: stands ? words.modelData.Outline : ""
-      }
+      transformOrigin: parts.origins[3 * place.down + 2 * place.across]
+      text: texts.parts[name]?.Text ?? ""
+      size: hasPlate ? Theme.sizeSmall : Theme.sizeTitle
+      weight: Theme.heavy
+      lineHeight: 0.9
+      align: hasPlate ? Label.Center : place.across ? Label.Right : Label.Left
+      verticalAlign: hasPlate ? Label.Center : place.down ? Label.Bottom : Label.Top
+      readonly property string edge: hasPlate ? "" : texts.parts[name]?.Outline ?? ""
+      effect: edge
+      color: edge === "white" ? Theme.ink : Theme.inkOnColor
     }
   }
 }

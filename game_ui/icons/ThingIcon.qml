@@ -30,33 +30,30 @@ Item {
       fillMode: thing.face.IsScene ? Picture.Crop : Picture.Stretch
       radius: thing.face.Radius ?? 0
     }
-    Row {
-      anchors.centerIn: parent
-      rotation: thing.face.Tilt ?? 0
-      Repeater {
-        model: thing.face.Illusts
-        Illustration {
-          key: modelData
-          shape: thing.face.IllustShape
-          radius: thing.face.IsRound ? width / 2 : thing.face.Radius
-        }
-      }
-    }
-    Picture {
-      anchors.centerIn: parent
+    Illustration {
+      id: first
+      anchors { centerIn: parent; horizontalCenterOffset: thing.face.SecondPicture ? -width / 2 : 0 }
       key: thing.face.Picture ?? ""
-      width: thing.face.PictureFills ? card.width : thing.face.PictureSide || implicitWidth
-      height: thing.face.PictureFills ? card.height : thing.face.PictureSide || implicitHeight
-      fillMode: Picture.Crop
+      shape: thing.face.PictureShape ?? ""
       radius: thing.face.IsRound ? width / 2 : thing.face.Radius ?? 0
+      rotation: thing.face.Tilt ?? 0
     }
     Loader {
       anchors.fill: parent
-      active: thing.face.HasHologram ?? false
-      sourceComponent: Hologram { radius: thing.face.Radius }
+      active: !!(thing.face.SecondPicture || thing.face.HasHologram)
+      sourceComponent: Item {
+        Illustration {
+          x: first.x + first.width
+          y: first.y
+          key: thing.face.SecondPicture ?? ""
+          shape: first.shape
+          radius: first.radius
+        }
+        Hologram { anchors.fill: parent; visible: thing.face.HasHologram ?? false; radius: first.radius }
+      }
     }
     Picture { anchors.fill: parent; key: thing.face.Frame ?? "" }
-    Picture { anchors.centerIn: parent; key: thing.face.FrameDecoration ?? ""; rotation: thing.face.Tilt ?? 0 }
+    Picture { anchors.centerIn: parent; key: thing.face.FrameDecoration ?? ""; rotation: first.rotation }
     IconParts {
       anchors.fill: parent
       signs: thing.face.Signs

@@ -64,14 +64,12 @@ bool IsTall(IllustShapeTypes shape) {
 void Draw(IconGeneratedArgs& icon, const IconCharacterArgs& args, IllustShapeTypes shape) {
   icon.Radius = RadiusOf(args.FrameShapeType);
   bool stands = args.MultipleCharacters || IsTall(shape);
-  if (!args.AssetId.empty()) {
-    icon.Illusts.push_back(stands ? AcquireCharacterVerticalIllustAssetKey(args.AssetId)
-                                  : AcquireCharacterSquareIllustAssetKey(args.AssetId));
-  }
+  auto& key = stands ? AcquireCharacterVerticalIllustAssetKey : AcquireCharacterSquareIllustAssetKey;
+  if (!args.AssetId.empty()) icon.Picture = key(args.AssetId);
   if (!args.CharacterAssetId2.empty()) {
-    icon.Illusts.push_back(AcquireCharacterVerticalIllustAssetKey(args.CharacterAssetId2));
+    icon.SecondPicture = AcquireCharacterVerticalIllustAssetKey(args.CharacterAssetId2);
   }
-  if (args.MultipleCharacters) icon.IllustShape = "94x188";
+  icon.PictureShape = args.MultipleCharacters ? "94x188" : icon.Shape;
   icon.IsScene = !args.BackgroundAssetId.empty();
   if (icon.IsScene) icon.Background = AcquireAdventureBackgroundAssetKey(args.BackgroundAssetId);
 
@@ -137,8 +135,8 @@ void Draw(IconGeneratedArgs& icon, const IconItemArgs& args, IllustShapeTypes) {
     icon.Picture = AcquireItemIconKey(args.AssetId);
     return;
   }
-  icon.Illusts = {AcquireCharacterSquareIllustAssetKey(args.AssetId)};
-  icon.IllustShape = Called(IllustShapeTypes::Size_116x116);
+  icon.Picture = AcquireCharacterSquareIllustAssetKey(args.AssetId);
+  icon.PictureShape = Called(IllustShapeTypes::Size_116x116);
   icon.FrameDecoration = AcquireStyleCardFrameTextureKey(From(args.CharacterAttribute));
   icon.Tilt = Tilt;
 }
@@ -154,7 +152,8 @@ Parts PartsOf(const IconItemArgs& args) {
 
 void Draw(IconGeneratedArgs& icon, const IconMemoryArgs& args, IllustShapeTypes shape) {
   icon.Radius = 12;
-  icon.Illusts = {AcquireMemorySquareIllustAssetKey(args.AssetId)};
+  icon.Picture = AcquireMemorySquareIllustAssetKey(args.AssetId);
+  icon.PictureShape = icon.Shape;
   icon.Frame = AcquireFrameIconKey(EnumToAssetId::FromToIconFrame(args.MemoryRarity, shape));
 }
 
@@ -174,10 +173,10 @@ void Draw(IconGeneratedArgs& icon, const IconAvatarArgs& args, IllustShapeTypes)
   icon.IsRound = true;
   switch (args.IllustType) {
     case IconAvatarIllustAssetTypes::Character:
-      icon.Illusts = {AcquireCharacterSquareIllustAssetKey(args.IllustAssetId)};
+      icon.Picture = AcquireCharacterSquareIllustAssetKey(args.IllustAssetId);
       break;
     case IconAvatarIllustAssetTypes::Memory:
-      icon.Illusts = {AcquireMemorySquareIllustAssetKey(args.IllustAssetId)};
+      icon.Picture = AcquireMemorySquareIllustAssetKey(args.IllustAssetId);
       break;
     case IconAvatarIllustAssetTypes::Circle: icon.Picture = AcquireCircleIconAssetKey(args.IllustAssetId); break;
     case IconAvatarIllustAssetTypes::ScenarioLog:
@@ -241,7 +240,7 @@ Parts PartsOf(const IconExtraItemArgs& args) {
 
 void Draw(IconGeneratedArgs& icon, const IconAttributeArgs& args, IllustShapeTypes) {
   icon.Picture = AcquireAttributeTextureKey(From(args.CharacterAttribute, args.AllAttribute));
-  icon.PictureSide = 102;
+  icon.PictureShape = "102x102";
   icon.Background = AcquireBgIconKey("empty_horizontal");
   icon.Frame = AcquireFrameIconKey(From(args.CharacterRarity));
 }
@@ -291,21 +290,21 @@ Parts PartsOf(const IconSkillArgs& args) {
 }
 
 void Draw(IconGeneratedArgs& icon, const IconEpisodeArgs& args, IllustShapeTypes) {
-  icon.PictureFills = true;
+  icon.PictureShape = icon.Shape;
   icon.Frame = AcquireFrameIconKey(From(CharacterRarities::R));
   switch (args.EpisodeType) {
     case IconEpisodeAssetTypes::Adventure: icon.Picture = AcquireAdventureIllustThumbnailAssetKey(args.AssetId); break;
     case IconEpisodeAssetTypes::MazeGuarder:
       icon.Picture = AcquireMazeGuarderIllustThumbnailAssetKey(args.AssetId);
       break;
-    default: icon.Illusts = {AcquireCharacterSquareIllustAssetKey(args.AssetId)}; return;
+    default: icon.Picture = AcquireCharacterSquareIllustAssetKey(args.AssetId); return;
   }
   icon.Frame = AcquireFrameIconKey(EnumToAssetId::FromToIconFrame(MemoryRarities::Sr, IllustShapeTypes::Size_300x168));
 }
 
 void Draw(IconGeneratedArgs& icon, const IconEmptyArgs& args, IllustShapeTypes) {
   icon.Radius = RadiusOf(args.FrameShapeType);
-  icon.PictureSide = 0;
+  icon.PictureShape = "";
   if (args.EmptyStyleCardType != IconEmptyStyleCardTypes::None) {
     icon.Picture = AcquireFrameIconKey(From(args.EmptyStyleCardType));
   } else if (args.EmptyType != IconEmptyTypes::Empty) {
@@ -338,7 +337,7 @@ Parts PartsOf(const IconEmptyArgs& args) {
 
 void Draw(IconGeneratedArgs& icon, const IconExtraSkillArgs& args, IllustShapeTypes) {
   icon.Picture = AcquireExrtraSkillThumbnailAssetKey(args.AssetId);
-  icon.PictureFills = true;
+  icon.PictureShape = icon.Shape;
   icon.Frame = AcquireFrameIconKey(From(CharacterRarities::R));
 }
 
@@ -405,6 +404,18 @@ std::string PictureOf(const IconPartArgs& part) {
   }
 }
 
+/// Texts that stand on a sign of their own.
+bool HasPlate(IconPartTypes type) {
+  switch (type) {
+    case IconPartTypes::TextWithClock:
+    case IconPartTypes::TopCenterText:
+    case IconPartTypes::CountText:
+    case IconPartTypes::Costume:
+    case IconPartTypes::AffectionLevel: return true;
+    default: return false;
+  }
+}
+
 /// The first part of each type counts.
 void Place(IconGeneratedArgs& icon, const Parts& parts) {
   std::set<IconPartTypes> taken;
@@ -420,21 +431,17 @@ void Place(IconGeneratedArgs& icon, const Parts& parts) {
     switch (part.Type) {
       case IconPartTypes::None: break;
       case IconPartTypes::Blip:
-        if (part.BlipType != IconPartBlipTypes::None) icon.Signs.push_back({.Place = name_of(part.BlipType)});
+        if (part.BlipType != IconPartBlipTypes::None) icon.Signs[name_of(part.BlipType)];
         break;
-      case IconPartTypes::Penalty: icon.Signs.push_back({.Place = name_of(part.Type)}); break;
+      case IconPartTypes::Penalty: icon.Signs[name_of(part.Type)]; break;
       case IconPartTypes::LeftColorImage:
-      case IconPartTypes::RightColorImage:
-        icon.Signs.push_back({.Place = name_of(part.Type), .Color = part.Color});
-        break;
+      case IconPartTypes::RightColorImage: icon.Signs[name_of(part.Type)] = part.Color; break;
       default:
         if (auto key = PictureOf(part); !key.empty()) {
-          icon.Pictures.push_back({.Place = placeOf(part.Type), .Key = key});
+          icon.Pictures[placeOf(part.Type)] = key;
         } else if (!part.Name.empty()) {
-          icon.Texts.push_back({.Place = placeOf(part.Type),
-                                .Text = part.Name,
-                                .Outline = OutlineOf(part.LowerRightTextOutlineType),
-                                .Color = part.Type == IconPartTypes::TopCenterText ? part.Color : ""});
+          icon.Texts[placeOf(part.Type)] = {part.Name, OutlineOf(part.LowerRightTextOutlineType)};
+          if (HasPlate(part.Type)) icon.Signs[name_of(part.Type)] = part.Color == UiColor::White ? "" : part.Color;
         }
     }
   }
@@ -460,7 +467,7 @@ opt<IconGeneratedArgs::OverlayFrame> OverlayOf(const IconOverlayArgs& args) {
 }  // namespace
 
 IconGeneratedArgs Generate(const IconArgs& args) {
-  IconGeneratedArgs icon{.Shape = Called(args.Shape), .IllustShape = Called(args.Shape)};
+  IconGeneratedArgs icon{.Shape = Called(args.Shape), .PictureShape = "188x188"};
   std::visit(
       [&](auto& thing) {
         Draw(icon, thing, args.Shape);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <map>
 #include <string>
-#include <vector>
 
 #include "base/fields.h"
 #include "game_ui/icons/icon_args.h"
@@ -11,24 +11,24 @@ struct IconGeneratedArgs {
   std::string Shape;  // width and height: "188x188"
   double Radius = 20;
 
-  std::string Background;            // a picture's key, as all of these
-  bool IsScene = false;              // the background: cut to the icon, not stretched
-  std::vector<std::string> Illusts;  // one or two illustrations
-  std::string IllustShape;           // the frame for which each is made
-  bool IsRound = false;              // what they are cut to
-  double Tilt = 0;                   // of illustration and decoration, in degrees
-  std::string Picture;               // instead of illustrations
-  double PictureSide = 188;          // 0: as large as its pixels
-  bool PictureFills = false;         // the whole icon, whatever its shape
+  std::string Background;     // a picture's key, as all of these
+  bool IsScene = false;       // the background: cut to the icon, not stretched
+  std::string Picture;        // what it is all about
+  std::string SecondPicture;  // beside it
+  std::string PictureShape;   // the frame for which the pictures are made; as large as their pixels without one
+  bool IsRound = false;       // what they are cut to
+  double Tilt = 0;            // of picture and decoration, in degrees
   bool HasHologram = false;
   std::string Frame, FrameDecoration;
 
-  /// A picture, a text or a sign at a place that is called by its `IconPartTypes`.
-  struct Part {
-    std::string Place, Key, Text, Outline, Color;
-    FIELDS(Place, Key, Text, Outline, Color)
+  struct PartText {
+    std::string Text, Outline;
+    FIELDS(Text, Outline)
   };
-  std::vector<Part> Signs, Pictures, Texts;
+  /// By their places, which are called by their `IconPartTypes`. A sign has a colour, or one of its own. Some texts
+  /// stand on one.
+  std::map<std::string, std::string> Signs, Pictures;
+  std::map<std::string, PartText> Texts;
 
   struct OverlayFrame {
     bool Select{}, Edit{}, GrayOut{}, CheckMark{}, Event{}, IsCount{};
@@ -38,8 +38,8 @@ struct IconGeneratedArgs {
   };
   opt<OverlayFrame> Overlay;
 
-  FIELDS(Shape, Radius, Background, IsScene, Illusts, IllustShape, IsRound, Tilt, Picture, PictureSide, PictureFills,
-         HasHologram, Frame, FrameDecoration, Signs, Pictures, Texts, Overlay)
+  FIELDS(Shape, Radius, Background, IsScene, Picture, SecondPicture, PictureShape, IsRound, Tilt, HasHologram, Frame,
+         FrameDecoration, Signs, Pictures, Texts, Overlay)
 };
 
 IconGeneratedArgs Generate(const IconArgs& args);

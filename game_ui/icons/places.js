@@ -1,8 +1,8 @@
 .pragma library
 
 // Where the parts of an icon stand. Each keeps to a corner, an edge or the middle (`across` from 0 at the left to 1 at
-// the right, `down` from the top), is moved from there by `x` and `y`, and has room for `width` and `height`. Some texts
-// stand on a plate, with a sign before them or behind them (`on`).
+// the right, `down` from the top), is moved from there by `x` and `y`, and has room for `width` and `height`,
+// with a sign `before` the text.
 const places = {
   // The thing itself: its kind along the left edge, its rarity below, figures at the lower right.
   Attribute: { across: 0, down: 0, x: 2, y: 2, width: 52, height: 52 },
@@ -20,10 +20,10 @@ const places = {
   LeftBadge: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
   RightBadge: { across: 1, down: 0, x: 8, y: -8, width: 60, height: 60 },
   BadgeLabel: { across: 0.5, down: 0, x: 0, y: -14, width: 132, height: 40 },
-  TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 168, height: 36, plate: true, sign: "clock" },
+  TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 168, height: 36, before: 30 },
   TopLeftText: { across: 0, down: 0, x: 12, y: 8, width: 120, height: 40 },
-  TopCenterText: { across: 0.5, down: 0, x: 0, y: -14, width: 172, height: 36, plate: true },
-  CountText: { across: 1, down: 0, x: -8, y: 8, width: 96, height: 36, plate: true },
+  TopCenterText: { across: 0.5, down: 0, x: 0, y: -14, width: 172, height: 36 },
+  CountText: { across: 1, down: 0, x: -8, y: 8, width: 96, height: 36 },
   Notification: { across: 1, down: 0, x: 10, y: -10, width: 44, height: 44 },
   Caution: { across: 1, down: 0, x: -4, y: 4, width: 52, height: 52 },
   Event: { across: 1, down: 0, x: -4, y: 2, width: 52, height: 52 },
@@ -31,8 +31,8 @@ const places = {
   // States at the right edge.
   Penalty: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
   StatusEffect: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
-  AffectionLevel: { across: 1, down: 1, x: -8, y: -6, width: 68, height: 62, on: "heart" },
-  Costume: { across: 0.5, down: 1, x: 0, y: -10, width: 168, height: 36, plate: true },
+  AffectionLevel: { across: 1, down: 1, x: -8, y: -6, width: 68, height: 62 },
+  Costume: { across: 0.5, down: 1, x: 0, y: -10, width: 168, height: 36 },
 
   // What else a skill does, and the ranks of a module's gears.
   LeftColorImage: { across: 0, down: 0, x: 8, y: 8, width: 50, height: 50 },
@@ -43,3 +43,7 @@ const places = {
   TopModuleGear: { across: 0.5, down: 0, x: 0, y: 2, width: 54, height: 54 },
   RightModuleGear: { across: 1, down: 0, x: -4, y: 30, width: 54, height: 54 }
 };
+
+function of(name) { return places[name] ?? places.Rarity }
+function x(place, width) { return place.across * (width - place.width) + place.x }
+function y(place, height) { return place.down * (height - place.height) + place.y }

@@ -9,14 +9,13 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Pair;
 using enum IconOverlayFlags;
 
 namespace {
 
-std::vector<std::string> PlacesOf(const std::vector<IconGeneratedArgs::Part>& parts) {
-  std::vector<std::string> places;
-  for (auto& part : parts) places.push_back(part.Place + " " + (part.Key.empty() ? part.Text : part.Key));
-  return places;
+auto Says(std::string place, std::string text) {
+  return Pair(place, testing::Field(&IconGeneratedArgs::PartText::Text, text));
 }
 
 IconGeneratedArgs Generate(IconMainArgs thing) { return Generate(IconArgs{.MainArgs = std::move(thing)}); }
@@ -26,8 +25,8 @@ IconGeneratedArgs Generate(IconMainArgs thing) { return Generate(IconArgs{.MainA
 TEST(Icon, ShowsTheFirstPartAtEachPlace) {
   IconCharacterArgs student{.CharacterRarity = CharacterRarities::Sr, .Level = 12, .CombatPower = 9000};
   auto icon = Generate(student);
-  EXPECT_THAT(PlacesOf(icon.Pictures), ElementsAre("Rarity Local/Ui Textures/rarity_sr.png"));
-  EXPECT_THAT(PlacesOf(icon.Texts), ElementsAre("LowerRightTextBeside <size=26>Lv.</size>\n12"));
+  EXPECT_THAT(icon.Pictures, ElementsAre(Pair("Rarity", "Local/Ui Textures/rarity_sr.png")));
+  EXPECT_THAT(icon.Texts, ElementsAre(Says("LowerRightTextBeside", "<size=26>Lv.</size>\n12")));
 
   auto plain = Generate(IconArgs{.MainArgs = student, .DisableAutoGenerateParts = true});
   EXPECT_THAT(plain.Pictures, IsEmpty());
@@ -38,7 +37,7 @@ TEST(Icon, FitsTheStudentToItsShape) {
   auto key = [](IllustShapeTypes shape, bool areTwo = false) {
     return Generate(
                IconArgs{.MainArgs = IconCharacterArgs{.MultipleCharacters = areTwo, .AssetId = "1"}, .Shape = shape})
-        .Illusts.at(0);
+        .Picture;
   };
   EXPECT_EQ(key(IllustShapeTypes::Size_188x188), "ICS/1");
   EXPECT_EQ(key(IllustShapeTypes::Size_300x144), "ICS/1");
@@ -56,14 +55,14 @@ TEST(Icon, ASkillTellsWhatElseItDoes) {
   auto icon = Generate(IconSkillArgs{.SkillType = SkillTypes::Active,
                                      .SkillKind = SkillKinds::Support,
                                      .AdditionalSkillKindFlag = Attack | Support | Recovery});
-  EXPECT_THAT(PlacesOf(icon.Pictures), ElementsAre("LeftKind Local/Ui Textures/skill_attack.png",
-                                                   "RightKind Local/Ui Textures/skill_recovery.png"));
+  EXPECT_THAT(icon.Pictures, ElementsAre(Pair("LeftKind", "Local/Ui Textures/skill_attack.png"),
+                                         Pair("RightKind", "Local/Ui Textures/skill_recovery.png")));
 }
 
 TEST(Icon, AnUnknownThingIsDrawnPlainly) {
   auto icon = Generate(IconExtraItemArgs{.ExtraItemType = ExtraItemTypes(99), .Quantity = 3});
   EXPECT_EQ(icon.Background, "Local/Ui Textures/icon_bg_r.png");
-  EXPECT_THAT(PlacesOf(icon.Texts), ElementsAre("LowerRightText 3"));
+  EXPECT_THAT(icon.Texts, ElementsAre(Says("LowerRightText", "3")));
 }
 
 TEST(Icon, TellsWhyItCannotBeChosen) {
@@ -100,7 +99,7 @@ TEST_F(ThingIconTest, ComesFromAnyRecordThatNamesAThing) {
 
   auto paid = icons.From(ReceivedThing{.Type = ThingTypes::PaidGem, .Quantity = 300});
   EXPECT_EQ(paid.Name, "ジェム");
-  EXPECT_THAT(PlacesOf(Generate(paid.Args).Texts), ElementsAre("LowerRightText <line-height=108%>有償\n300"));
+  EXPECT_THAT(Generate(paid.Args).Texts, ElementsAre(Says("LowerRightText", "<line-height=108%>有償\n300")));
 
   auto frame = icons.From({ThingTypes::ThumbnailFrame, 1, 7});
   EXPECT_EQ(*std::get<IconExtraItemArgs>(frame.Args.MainArgs).ThingId, 7);
@@ -120,7 +119,7 @@ TEST_F(ThingIconTest, AStudentGoesBeforeAMemoryInAnAvatar) {
              ThumbnailFrameMaster{.Id = 3, .AssetId = "f"}});
   auto both = AvatarIconArgsFactory::CreateFrom(
       UserProfile{.ThumbnailFrameMasterId = 3, .ThumbnailCharacterMasterId = 1, .ThumbnailMemoryMasterId = 2});
-  EXPECT_THAT(Generate(both.Args).Illusts, ElementsAre("ICS/100101"));
+  EXPECT_EQ(Generate(both.Args).Picture, "ICS/100101");
   auto neither = AvatarIconArgsFactory::CreateFrom(ChatMessage{.SenderThumbnailFrameMasterId = 3});
   EXPECT_EQ(neither.IllustMasterId, 0);
   EXPECT_EQ(Generate(neither.Args).Picture, "Local/Ui Textures/log_icon_player.png");
