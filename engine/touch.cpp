@@ -66,12 +66,14 @@ void TouchItem::mousePressEvent(QMouseEvent* event) {
   if (focused && focused->flags().testFlag(ItemAcceptsInputMethod)) focused->setFocus(false);
   start = event->position();
   dragging = heldLong = false;
+  isOver = true;
   SetPressed(true);
   emit down(start);
   Hold(++presses);
 }
 
 void TouchItem::mouseMoveEvent(QMouseEvent* event) {
+  isOver = contains(event->position());
   auto moved = event->position() - start;
   if (!dragging && moved.manhattanLength() < QGuiApplication::styleHints()->startDragDistance()) return;
   dragging = true;
@@ -122,7 +124,7 @@ void TouchItem::Hold(int press) {
     item->heldLong = true;
     if (item->longPress > 0) emit item->longPressed();
     while (lasts() && item->repeat > 0) {
-      item->click();
+      if (item->isOver) item->click();
       if (item) co_await Delay(item->repeat, TimeKind::Unscaled);
     }
   };

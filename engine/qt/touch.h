@@ -96,6 +96,7 @@ class TouchItem : public QQuickItem {
   std::function<void()> handler;
   std::vector<std::shared_ptr<Observer>> observers;
   bool pressed = false, hovered = false, dragging = false, heldLong = false;
+  bool isOver = false;  // the pointer that presses it
   QPointF start;
   int presses = 0;
 };

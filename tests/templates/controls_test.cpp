@@ -70,6 +70,11 @@ TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
 }
 
+TEST_F(ControlsTest, AFingerThatLeftThePlusCountsNoMore) {
+  EXPECT_EQ(Hand::Drag("PlusIntervalButton", {0, 400}, 2), "");
+  EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 1);
+}
+
 TEST_F(ControlsTest, AFieldTellsWhatWasTypedUpToItsLimit) {
   EXPECT_EQ(Hand::Type("field", "abcdef"), "");
   EXPECT_EQ(told.back(), "Edited abcd");
