@@ -42,6 +42,7 @@ Item {
   }
   Icon {
     id: mark
+    objectName: "checkMark"
     anchors.centerIn: parent
     visible: overlay.state.CheckMark || stamping.running
     name: "done"

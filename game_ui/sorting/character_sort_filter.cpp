@@ -16,11 +16,6 @@ SearchText Searchable(std::initializer_list<std::string_view> texts) {
   return all;
 }
 
-template <class E>
-FieldValue Number(E value) {
-  return static_cast<i64>(value);
-}
-
 // ---- Characters
 
 using Row = CharacterSortFilterModel;

@@ -6,11 +6,6 @@
 
 namespace {
 
-template <class E>
-FieldValue Number(E value) {
-  return static_cast<i64>(value);
-}
-
 FieldValue SkillsOf(const MemorySortFilterModel& row) {
   EnumFlags skills;
   for (auto kind : row.SkillKinds) skills.Value |= static_cast<i64>(FlagOf(kind));

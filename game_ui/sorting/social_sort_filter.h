@@ -10,7 +10,7 @@ template <class Room>
 struct ChatUserColumns {
   static constexpr typename SortFilter<Room>::Filter Filters[] = {
       {i32(ChatFilterTypes::Keyword), [](auto& room) -> FieldValue { return SearchText{std::string(room.UserName)}; }},
-      {i32(ChatFilterTypes::Participated), [](auto& room) -> FieldValue { return static_cast<i64>(room.RoomType); }},
+      {i32(ChatFilterTypes::Participated), [](auto& room) { return Number(room.RoomType); }},
   };
   static constexpr typename SortFilter<Room>::Sort Sorts[] = {
       {0, "", [](auto& room) -> FieldValue { return room.LastMessageAt; }},

@@ -32,6 +32,12 @@ struct EnumEquivalent {
 /// What a row has to say about one of its fields. The matchers above answer filters and order nothing.
 using FieldValue = std::variant<i64, std::string, Instant, SearchText, EnumFlags, EnumEquivalent>;
 
+/// Of an enumeration, a flag or an id.
+template <class T>
+FieldValue Number(T value) {
+  return static_cast<i64>(value);
+}
+
 /// Equivalent: the field is what is wanted.
 std::weak_ordering Compare(const FieldValue& field, i64 wanted);
 std::weak_ordering Compare(const FieldValue& field, const std::string& wanted);

@@ -1,0 +1,4 @@
+import QtQuick
+import "../../../game_ui/icons"
+
+IconCard { icon: vm.Icon }
