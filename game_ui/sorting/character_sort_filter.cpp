@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "api/records/character.h"
-#include "api/records/maze_run.h"
 #include "api/records/party.h"
 #include "api/records/story.h"
 
@@ -96,26 +95,15 @@ CharacterSortFilterModel::CharacterSortFilterModel(const Character& character, i
   Power = power;
 }
 
-CharacterSortFilterModel::CharacterSortFilterModel(const MazeCharacter& member, const CharacterMaster& master,
+CharacterSortFilterModel::CharacterSortFilterModel(i64 id, const CharacterMaster& master, i32 level,
                                                    const one<Character>& owned)
     : CharacterSortFilterModel(master) {
-  Id = member.CharacterMasterId;
-  Level = member.Level;
-  if (owned) Rarity = owned->CharacterRarity, Affection = owned->AffectionLevel, Power = owned->CombatPower;
-}
-
-CharacterSortFilterModel::CharacterSortFilterModel(const HelpCharacterOption& helper, const CharacterMaster& master)
-    : CharacterSortFilterModel(master) {
-  Id = helper.CharacterMasterId;
-  Level = helper.Level;
-}
-
-CharacterSortFilterModel::CharacterSortFilterModel(const PartyFormationCharacter& member, const CharacterMaster& master,
-                                                   const one<Character>& owned)
-    : CharacterSortFilterModel(master) {
-  Id = member.Id;
-  Level = member.Level;
-  if (owned) Rarity = owned->CharacterRarity, Affection = owned->AffectionLevel, Power = owned->CombatPower;
+  Id = id;
+  Level = level;
+  if (!owned) return;
+  Rarity = owned->CharacterRarity;
+  Affection = owned->AffectionLevel;
+  Power = owned->CombatPower;
 }
 
 CharacterSortFilterModel::CharacterSortFilterModel(const TrialPartyCharacterMaster& trial)

@@ -8,9 +8,6 @@ struct CharacterBaseMaster;
 struct CharacterMaster;
 struct Episode;
 struct EpisodeMaster;
-struct HelpCharacterOption;
-struct MazeCharacter;
-struct PartyFormationCharacter;
 struct TrialPartyCharacterMaster;
 
 enum class CharacterFilterTypes { Rarity, Attribute, Keyword, Class, Role, Position };
@@ -34,10 +31,8 @@ struct CharacterSortFilterModel {
   /// The level that is shown may be a linked one.
   CharacterSortFilterModel(const Character& character, i32 level, bool isLevelLinked, opt<i64> power = {});
   explicit CharacterSortFilterModel(const CharacterMaster& master);
-  CharacterSortFilterModel(const MazeCharacter& member, const CharacterMaster& master, const one<Character>& owned);
-  CharacterSortFilterModel(const HelpCharacterOption& helper, const CharacterMaster& master);
-  CharacterSortFilterModel(const PartyFormationCharacter& member, const CharacterMaster& master,
-                           const one<Character>& owned);
+  /// Of a party that fights with its own levels, or a helper. What the player has reached with them comes from `owned`.
+  CharacterSortFilterModel(i64 id, const CharacterMaster& master, i32 level, const one<Character>& owned = {});
   /// Stands behind all others.
   explicit CharacterSortFilterModel(const TrialPartyCharacterMaster& trial);
 };
