@@ -1,28 +1,104 @@
 #include "api/endpoints/account.h"
-#include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/profiles.h"
+#include "standin/progress.h"
 
-void BeginPlayer(Call& call) {
-  auto& [world, player, now] = call;
-  player.Add(User{.Id = 1,
-                  .Name = PlayerText("新しい先生"),
-                  .PlayerRank = 1,
-                  .IsTutorialCompleted = true,
-                  .WorldMasterId = world.All<WorldMaster>().at(0)->Id});
-  player.Add(Account{.Id = 1});
-  player.Add(Currency{.Id = 1, .Money = 10'000, .FreeGem = 3'000});
-  player.Add(Tutorial{.Id = 1});
-  player.Add(VipRank{.Id = 1});
-  player.Add(UserThumbnail{.Id = 1, .ThumbnailFrameMasterId = 1, .CharacterMasterId = 100101});
-  player.Add(HomeBackgroundConfiguration{.Id = 1, .LastViewSlotNumber = 6});
-  player.Add(HomeBackgroundConfigurationSlot{
-      .Id = 6, .Slot = 6, .Type = HomeBackgroundTypes::MemoryIllustration, .MemoryMasterId = 10001});
+namespace standin {
+
+namespace {
+
+/// All worlds under one heading, and those where the player has begun under another.
+one<WorldResult> Worlds(Call& call) {
+  WorldResult result{.JoinedWorldCount = 1, .LastJoinedAt = LastSeen(call.player)};
+  auto user = call.player.Only<User>();
+  WorldGroup mine{.Order = 1, .ViewType = WorldGroupViewTypes::Belong, .Name = "あなたのワールド"};
+  for (auto& group : call.world.All<WorldGroupMaster>()) {
+    WorldGroup all{.Order = group->Order + 1,
+                   .ViewType = WorldGroupViewTypes::All,
+                   .Name = group->Name,
+                   .LogoAssetId = group->LogoAssetId};
+    for (auto& master : call.world.AllWith<&WorldMaster::WorldGroupMasterId>(group->Id)) {
+      World world{.Order = master->Order,
+                  .ViewType = WorldViewType::All,
+                  .WorldMasterId = master->Id,
+                  .Name = master->Name,
+                  .LogoAssetId = master->LogoAssetId};
+      if (master->Id == user->WorldMasterId) {
+        world.ViewType = WorldViewType::Belong;
+        world.User = WithFace(OwnUser{.Name = user->Name, .PlayerRank = user->PlayerRank}, call.player);
+        mine.Worlds.push_back(world);
+      }
+      all.Worlds.push_back(world);
+    }
+    result.WorldGroups.push_back(all);
+  }
+  result.WorldGroups.insert(result.WorldGroups.begin(), mine);
+  return result;
 }
+
+one<BooleanResult> EditProfile(Call& call, const UserProfileParameterPayload& payload) {
+  if (payload.Name && payload.Name->Empty()) throw Refusal{"name", "名前を入力してください。"};
+  call.player.Edit(call.player.Only<User>(), [&](User& user) {
+    if (payload.Name) user.Name = *payload.Name;
+    if (payload.Comment) user.Comment = *payload.Comment;
+    if (payload.IsReceiveCircleInvitation) user.IsReceiveCircleInvitation = *payload.IsReceiveCircleInvitation;
+  });
+  return Done();
+}
+
+one<BooleanResult> SetFace(Call& call, opt<i64> frame, opt<i64> character, opt<i64> memory) {
+  call.player.Edit(call.player.Only<UserThumbnail>(), [&](UserThumbnail& face) {
+    if (frame) face.ThumbnailFrameMasterId = *frame;
+    face.CharacterMasterId = LinkTo<CharacterMaster>(character);
+    face.MemoryMasterId = LinkTo<MemoryMaster>(memory);
+  });
+  Count(call, MissionConditionTypes::SetProfileIcon);
+  return Done();
+}
+
+/// The next sign-in begins from nothing.
+one<BooleanResult> Forget(Call& call) {
+  call.player = {};
+  call.player.isUnsaved = true;
+  return Done();
+}
+
+}  // namespace
 
 void AddAccountAnswers(Routes& routes) {
-  routes.On(GetApiDataMaster, [](Call&) -> one<MasterDataManifest> {
-    return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = "1"};
-  });
   routes.On(GetApiDataUser, [](Call& call) { return call.player.Everything(); });
+  routes.On(GetApiWorlds, Worlds);
+  routes.On(GetApiAccountUsers, [](Call& call, const text& code) { return ProfileOf(call, code); });
+  routes.On(PostApiAccountUserProfile, EditProfile);
+  routes.On(PostApiAccountUserTrophy, [](Call& call, opt<i64> trophy) {
+    call.player.Edit(call.player.Only<User>(), [&](User& user) { user.TrophyMasterId = LinkTo<TrophyMaster>(trophy); });
+    Count(call, MissionConditionTypes::SetAnyTrophy);
+    return Done();
+  });
+  routes.On(PostApiAccountUserTrophiesViewed, [](Call& call, i64 trophy) {
+    call.player.Edit(Known(call.player.With<&Trophy::TrophyMasterId>(trophy)), [](Trophy& t) { t.IsNew = false; });
+    return Done();
+  });
+  routes.On(PostApiAccountUserFriendMemory, [](Call& call, opt<i64> memory) {
+    call.player.Edit(call.player.Only<User>(),
+                     [&](User& user) { user.FriendMemoryMasterId = LinkTo<MemoryMaster>(memory); });
+    return Done();
+  });
+  routes.On(PostApiAccountUserCharacterThumbnail,
+            [](Call& call, opt<i64> frame, opt<i64> character) { return SetFace(call, frame, character, {}); });
+  routes.On(PostApiAccountUserMemoryThumbnail,
+            [](Call& call, opt<i64> frame, opt<i64> memory) { return SetFace(call, frame, {}, memory); });
+  routes.On(PostApiAccountBirthday, [](Call& call, opt<i32> day, opt<i32> month) {
+    call.player.Edit(call.player.Only<Account>(), [&](Account& account) {
+      account.BirthdayDay = *day;
+      account.BirthdayMonth = *month;
+    });
+    return Done();
+  });
+  routes.On(PostApiAccountDelete, Forget);
 }
+
+}  // namespace standin

@@ -2,10 +2,28 @@
 
 #include "standin/routes.h"
 
+namespace standin {
+
 // What the server does, by subject. Each adds its operations; a later one replaces a plain answer.
 
 void AddPlainAnswers(Routes& routes);
-void AddAccountAnswers(Routes& routes);
+void AddAccountAnswers(Routes& routes);  // the player and their profile
+void AddCharacterAnswers(Routes& routes);
+void AddCircleAnswers(Routes& routes);
+void AddFriendAnswers(Routes& routes);
+void AddGachaAnswers(Routes& routes);
+void AddHomeAnswers(Routes& routes);  // the home screen, news, and what opens
+void AddItemAnswers(Routes& routes);  // exchanging and using things
+void AddPartyAnswers(Routes& routes);
+void AddQuestAnswers(Routes& routes);
+void AddRewardAnswers(Routes& routes);  // missions, presents and login bonuses
+void AddSchoolAnswers(Routes& routes);  // work, volunteers, meetings and the school's levels
+void AddShopAnswers(Routes& routes);
+void AddStoryAnswers(Routes& routes);
 
-/// Everything that a new player begins with.
-void BeginPlayer(Call& call);
+void AddAllAnswers(Routes& routes);
+
+/// What operations answer that only say whether they are done.
+inline one<BooleanResult> Done(bool isSuccess = true) { return BooleanResult{isSuccess}; }
+
+}  // namespace standin

@@ -2,6 +2,8 @@
 
 #include <QtEndian>
 
+namespace standin {
+
 QByteArray Dds(const QImage& picture) {
   auto pixels = picture.convertToFormat(QImage::Format_RGBA8888);
   QByteArray file(128, 0);
@@ -21,3 +23,5 @@ QByteArray Dds(const QImage& picture) {
   }
   return file;
 }
+
+}  // namespace standin

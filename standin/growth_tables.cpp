@@ -5,6 +5,8 @@
 
 #include "api/records/all.h"
 
+namespace standin {
+
 namespace {
 
 using enum CharacterRarities;
@@ -424,3 +426,5 @@ class Growth {
 }  // namespace
 
 void AddGrowthTables(GameWorld& world) { Growth(world).AddAll(); }
+
+}  // namespace standin

@@ -2,6 +2,8 @@
 
 #include <zlib.h>
 
+namespace standin {
+
 QByteArray Gzip(const QByteArray& bytes) {
   constexpr int GzipWrapper = 16;
   z_stream stream{};
@@ -16,3 +18,5 @@ QByteArray Gzip(const QByteArray& bytes) {
   deflateEnd(&stream);
   return packed;
 }
+
+}  // namespace standin

@@ -2,4 +2,8 @@
 
 #include <QByteArray>
 
+namespace standin {
+
 QByteArray Gzip(const QByteArray& bytes);
+
+}  // namespace standin

@@ -6,11 +6,11 @@
 #include "api/records/codec.h"
 #include "api/records/json.h"
 
+namespace standin {
+
 namespace {
 
 constexpr std::size_t MessagesShown = 50;
-
-std::string WorldChannel(const User& user) { return "w-" + std::to_string(user.WorldMasterId); }
 
 void Tell(QWebSocket& socket, const HubMessage& message) {
   socket.sendBinaryMessage(QByteArray::fromStdString(WriteHubMessage(message)));
@@ -91,7 +91,7 @@ HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
   HubInitializeResult result{.Success = true};
   if (auto all = blocked.find(visitor.userCode); all != blocked.end()) {
     for (auto& code : all->second) {
-      auto* player = findPlayer(code);
+      auto* player = everyone.Find(code);
       if (!player) continue;
       auto thumbnail = player->Only<UserThumbnail>();
       result.BlockedUsers.push_back(BlockedUser{code, player->Only<User>()->Name, thumbnail->ThumbnailFrameMasterId,
@@ -128,7 +128,7 @@ HubResult Hub::Send(Visitor& visitor, const SendChatMessageParameters& message) 
 }
 
 void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
-  auto* player = findPlayer(userCode);
+  auto* player = everyone.Find(userCode);
   if (!player) return;
   auto thumbnail = player->Only<UserThumbnail>();
   auto now = Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch()));
@@ -184,15 +184,20 @@ void Hub::Drop() {
   visitors.clear();
 }
 
+std::string Hub::WorldChannelOf(const std::string& userCode) const {
+  return "w-" + std::to_string(everyone.Players[userCode].Only<User>()->WorldMasterId);
+}
+
 bool Hub::MayEnter(const std::string& userCode, const std::string& channel) const {
-  auto* player = findPlayer(userCode);
-  if (!player) return false;
-  if (channel.starts_with("w-")) return channel == WorldChannel(*player->Only<User>());
+  if (channel.starts_with("w-")) return channel == WorldChannelOf(userCode);
   if (channel.starts_with("p-")) return channel.contains(userCode);
-  return channel.starts_with("c-");
+  auto* circle = everyone.CircleOf(userCode);
+  return circle && channel == "c-" + circle->Code;
 }
 
 bool Hub::HasBlocked(const std::string& userCode, const std::string& other) const {
   auto all = blocked.find(userCode);
   return all != blocked.end() && all->second.contains(other);
 }
+
+}  // namespace standin

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QWebSocket>
-#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -10,14 +9,15 @@
 
 #include "api/connection/hub/message.h"
 #include "api/records/chat.h"
-#include "standin/rows.h"
+#include "standin/everyone.h"
+
+namespace standin {
 
 /// The realtime hub: chat between the players of this server, and what the server tells them by itself. Messages are
 /// kept until the server ends.
 class Hub {
  public:
-  /// By user code; none where nobody has it.
-  explicit Hub(std::function<Player*(const std::string&)> findPlayer) : findPlayer(std::move(findPlayer)) {}
+  explicit Hub(Everyone& everyone) : everyone(everyone) {}
   ~Hub() { Drop(); }
 
   void Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode);
@@ -27,6 +27,7 @@ class Hub {
   /// As a network that breaks.
   void Drop();
 
+  std::string WorldChannelOf(const std::string& userCode) const;
   /// Someone says something, also without a connection.
   void Say(const std::string& userCode, SendChatMessageParameters message);
 
@@ -53,9 +54,11 @@ class Hub {
   bool MayEnter(const std::string& userCode, const std::string& channel) const;
   bool HasBlocked(const std::string& userCode, const std::string& other) const;
 
-  std::function<Player*(const std::string&)> findPlayer;
+  Everyone& everyone;
   std::vector<std::unique_ptr<Visitor>> visitors;
   std::map<std::string, Channel> channels;
   std::map<std::string, std::set<std::string>> blocked;
   int lastMessage = 0;
 };
+
+}  // namespace standin

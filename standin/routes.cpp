@@ -1,5 +1,9 @@
 #include "standin/routes.h"
 
+#include <sstream>
+
+namespace standin {
+
 namespace {
 
 std::string_view NextSegment(std::string_view& path) {
@@ -26,6 +30,15 @@ std::optional<std::vector<op::Texts>> Placeholders(std::string_view pattern, std
 }
 
 }  // namespace
+
+i32 Routes::EnumerationOf(std::string_view members, const std::string& written) {
+  std::istringstream parts(written);
+  i32 value = 0;
+  for (std::string part; std::getline(parts >> std::ws, part, ',');) {
+    value |= records::ValueOf(members, part).value_or(std::atoi(part.c_str()));
+  }
+  return value;
+}
 
 void Routes::Add(std::string_view name, std::string_view path, Handler handler) {
   for (auto& route : routes) {
@@ -60,3 +73,5 @@ std::optional<Routes::Match> Routes::Find(std::string_view verb, std::string_vie
   }
   return Match{&best->handler, std::move(arguments)};
 }
+
+}  // namespace standin

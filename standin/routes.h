@@ -8,19 +8,29 @@
 
 #include "api/endpoints/op.h"
 #include "api/records/codec.h"
-#include "standin/rows.h"
+#include "standin/everyone.h"
+
+namespace standin {
 
 /// One call of one player, and what it may read and change.
 struct Call {
   const GameWorld& world;
   Player& player;
   Instant now;
+  Everyone& everyone;
 };
 
 /// The server does not do this; the player is told why.
 struct Refusal {
   std::string Code, Message;
 };
+
+/// A row that the player must have, or that the game must know.
+template <class Row>
+Row Known(Row row) {
+  if (!row) throw Refusal{"unknown", "データが見つかりません。"};
+  return row;
+}
 
 /// The operations that the server knows, from the same rows as the client's calls.
 class Routes {
@@ -96,15 +106,20 @@ class Routes {
       return values;
     } else {
       if (texts.empty()) return T{};
-      if constexpr (std::is_base_of_v<std::string, T>) return T(texts.front());
+      if constexpr (std::is_same_v<T, text>) return texts.front();
       else if constexpr (requires(T value) { *value; }) return T(FromTexts<std::decay_t<decltype(*T{})>>(texts));
       else if constexpr (std::is_same_v<T, bool>) return texts.front() == "true";
       else if constexpr (std::is_same_v<T, Instant>) return T{};
-      else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
-        return static_cast<T>(std::strtoll(texts.front().c_str(), nullptr, 10));
+      else if constexpr (std::is_enum_v<T>) return static_cast<T>(EnumerationOf(MembersOf(T{}), texts.front()));
+      else if constexpr (std::is_integral_v<T>) return static_cast<T>(std::strtoll(texts.front().c_str(), nullptr, 10));
       else return T{};  // only bodies are of other types
     }
   }
 
+  /// A number, or names of flags: "RankIn, EnemyLevelUpFirst".
+  static i32 EnumerationOf(std::string_view members, const std::string& written);
+
   std::vector<Route> routes;
 };
+
+}  // namespace standin

@@ -3,16 +3,41 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 #include "api/records/json.h"
+#include "base/convert.h"
+#include "base/error.h"
 #include "base/json.h"
 #include "standin/growth_tables.h"
+#include "standin/scenes.h"
 #include "standin/world_reader.h"
 
+namespace standin {
+
+namespace {
+
+constexpr auto NotesMember = "Notes";
+
+std::vector<std::filesystem::path> FilesOf(const std::string& folder) {
+  std::vector<std::filesystem::path> files;
+  if (!std::filesystem::exists(folder)) return files;
+  for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.is_regular_file()) files.push_back(file.path());
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+}  // namespace
+
 list<IDataObject> Rows::Everything() const {
+  using records::Union;
   list<IDataObject> all;
   for (auto& [type, table] : tables) {
-    if (type->member == records::Union::none) continue;
+    bool isStored = type->member == Union::master || type->member == Union::user || type->member == Union::stored;
+    if (!isStored) continue;
     for (auto& [id, row] : table) all.push_back(row);
   }
   return all;
@@ -20,19 +45,20 @@ list<IDataObject> Rows::Everything() const {
 
 GameWorld GameWorld::Read(const std::string& folder) {
   GameWorld world;
-  std::vector<std::filesystem::path> files;
-  for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-    if (file.path().extension() == ".json") files.push_back(file.path());
-  }
-  std::ranges::sort(files);
   WorldReader reader(world, Instant::FromUnixSeconds(std::time(nullptr)));
-  for (auto& file : files) reader.ReadFile(file);
+  for (auto& file : FilesOf(folder + "/rows")) reader.ReadFile(file);
   AddGrowthTables(world);
+  for (auto& file : FilesOf(folder + "/scenes")) {
+    std::stringstream script;
+    script << std::ifstream(file).rdbuf();
+    auto scene = ReadScene(world, script.str(), std::strtoll(file.stem().c_str(), nullptr, 10));
+    for (auto& row : scene.choices) world.Put(row.Id(), row);
+  }
   return world;
 }
 
 std::string Player::ToJson() const {
-  Value::Object all;
+  Value::Object all{{NotesMember, ToValue(notes)}};
   for (auto& [type, table] : tables) {
     Value::List rows;
     records::Shape shape{.form = records::Form::One, .record = type};
@@ -43,7 +69,12 @@ std::string Player::ToJson() const {
 }
 
 void Player::FromJson(const std::string& text, const std::string& name, Instant now) {
-  WorldReader(*this, now).ReadText(text, name);
+  auto read = ReadJson(text);
+  if (!read) throw Error(Error::Kinds::Format, name + ": " + read.error());
+  FromValue((*read)[NotesMember], notes);
+  auto members = read->Members();
+  std::erase_if(members, [](auto& member) { return member.first == NotesMember; });
+  WorldReader(*this, now).Read(members, name);
   for (auto& [type, table] : tables) {
     if (!table.empty()) nextId = std::max(nextId, table.rbegin()->first + 1);
   }
@@ -54,3 +85,5 @@ void Player::ForgetChanges() {
   deleted.clear();
   notifications.clear();
 }
+
+}  // namespace standin

@@ -10,6 +10,9 @@
 #include "api/records/record.h"
 #include "api/records/response.h"
 #include "api/records/type.h"
+#include "base/fields.h"
+
+namespace standin {
 
 /// The id that a link holds, for records whose ids are no links.
 template <class T>
@@ -17,35 +20,50 @@ opt<i64> IdOf(const opt<ref<T>>& link) {
   return link ? opt<i64>(*link) : std::nullopt;
 }
 
+template <class T>
+opt<ref<T>> LinkTo(opt<i64> id) {
+  return id ? opt<ref<T>>(*id) : std::nullopt;
+}
+
 /// Rows by type and id.
 class Rows {
  public:
   template <class T>
   std::vector<one<T>> All() const {
-    std::vector<one<T>> all;
-    if (auto table = tables.find(&T::record); table != tables.end()) {
-      for (auto& [id, row] : table->second) all.push_back(row.template Hold<T>());
+    return Where<T>([](auto&) { return true; });
+  }
+  template <class T, class Condition>
+  std::vector<one<T>> Where(Condition condition) const {
+    std::vector<one<T>> found;
+    for (auto& [id, row] : TableOf(T::record)) {
+      if (condition(*row.template As<T>())) found.push_back(row.template Hold<T>());
     }
-    return all;
+    return found;
+  }
+  /// The first row for which the condition holds; none reads as an empty record.
+  template <class T, class Condition>
+  one<T> First(Condition condition) const {
+    for (auto& [id, row] : TableOf(T::record)) {
+      if (condition(*row.template As<T>())) return row.template Hold<T>();
+    }
+    return {};
   }
   template <class T>
   one<T> Find(i64 id) const {
-    auto table = tables.find(&T::record);
-    if (table == tables.end()) return {};
-    auto row = table->second.find(id);
-    return row == table->second.end() ? one<T>() : row->second.template Hold<T>();
+    auto& table = TableOf(T::record);
+    auto row = table.find(id);
+    return row == table.end() ? one<T>() : row->second.template Hold<T>();
   }
-  bool Has(const records::Type& type, i64 id) const {
-    auto table = tables.find(&type);
-    return table != tables.end() && table->second.contains(id);
+  bool Has(const records::Type& type, i64 id) const { return TableOf(type).contains(id); }
+
+  /// By what they name: `player.With<&Item::ItemMasterId>(item)->Stock`.
+  template <auto Field>
+  auto With(i64 id) const {
+    return First<Owner<Field>>([&](auto& row) { return Number(row.*Field) == id; });
   }
-  /// The first row for which the condition holds.
-  template <class T, class Condition>
-  one<T> First(Condition condition) const {
-    for (auto& row : All<T>()) {
-      if (condition(*row)) return row;
-    }
-    return {};
+  template <auto Field>
+  auto AllWith(i64 id) const {
+    return Where<Owner<Field>>([&](auto& row) { return Number(row.*Field) == id; });
   }
 
   /// Takes the place of an older row with the same id, which the answer tells.
@@ -59,17 +77,56 @@ class Rows {
   list<IDataObject> Everything() const;
 
  protected:
-  std::map<const records::Type*, std::map<i64, IDataObject>> tables;
+  using Table = std::map<i64, IDataObject>;
+  const Table& TableOf(const records::Type& type) const {
+    static const Table Empty;
+    auto table = tables.find(&type);
+    return table == tables.end() ? Empty : table->second;
+  }
+  std::map<const records::Type*, Table> tables;
+
+  template <class T, class Owner>
+  static Owner OwnerOf(T Owner::*);
+  template <auto Field>
+  using Owner = decltype(OwnerOf(Field));
+
+ private:
+  template <class T>
+  static i64 Number(const T& field) {
+    if constexpr (requires { *field; }) return field ? Number(*field) : 0;
+    else return static_cast<i64>(field);
+  }
 };
 
 /// The game's definitions: the same for everybody, read from data files that a person edits.
 class GameWorld : public Rows {
  public:
-  /// From all files of the folder (see WorldReader).
+  /// From the folders "rows" (see WorldReader) and "scenes".
   static GameWorld Read(const std::string& folder);
 };
 
-/// What the server keeps of one player. Changes go out with the answer to the call that made them.
+/// Effects that were drawn for a module's gears and not taken yet.
+struct DrawnGears {
+  std::int64_t ModuleId{}, ItemId{};
+  std::vector<std::int64_t> EffectIds;
+  FIELDS(ModuleId, ItemId, EffectIds)
+};
+
+/// What the server remembers of a player besides the rows of their client.
+struct Notes {
+  std::vector<std::string> Friends, RequestsSent;  // user codes
+  std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
+  std::vector<std::string> CodesUsed;
+  std::int64_t Day{}, LoginBonusDay{}, PicturesDay{};  // when each last began, was stamped, was shown
+  std::int64_t LastSeen{};                             // in seconds since 1970
+  bool AsksForFriendship = false;                      // everybody who is new
+  std::map<std::int64_t, std::int32_t> RelaySteps;     // the last ones taken, by the offer's id
+  DrawnGears Gears;
+  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, Day, LoginBonusDay, PicturesDay, LastSeen, AsksForFriendship,
+         RelaySteps, Gears)
+};
+
+/// What the server keeps of one player. Changes go out with the player's next answer.
 class Player : public Rows {
  public:
   /// Rows of which each player has one.
@@ -86,6 +143,14 @@ class Player : public Rows {
     Changed(IDataObject(added));
     return added;
   }
+  /// The row that names this; a new one where there is none.
+  template <auto Field>
+  auto For(i64 id) {
+    if (auto row = With<Field>(id)) return row;
+    Owner<Field> fresh{};
+    fresh.*Field = id;
+    return Add(fresh);
+  }
   template <class T, class Change>
   void Edit(one<T> row, Change change) {
     change(row.Edit());
@@ -93,25 +158,37 @@ class Player : public Rows {
   }
   template <class T>
   void Remove(const one<T>& row) {
+    isUnsaved = true;
     deleted.push_back(DeletedDataObject{std::string(T::record.name), row->Id});
     std::erase_if(present, [&](auto& changed) { return changed == row; });
     tables[&T::record].erase(row->Id);
   }
   void Notify(INotificationContent content) { notifications.push_back(std::move(content)); }
 
+  const Notes& Remembered() const { return notes; }
+  Notes& Remember() {
+    isUnsaved = true;
+    return notes;
+  }
+
   std::string ToJson() const;
   /// Adds the rows of a file that a person or `ToJson` has written.
   void FromJson(const std::string& text, const std::string& name, Instant now);
 
-  // What the present answer carries. Rows that are only read stay out of it.
+  // What the next answer carries. Rows that are only read stay out of it.
   list<IDataObject> present;
   list<one<DeletedDataObject>> deleted;
   list<INotificationContent> notifications;
   void ForgetChanges();
+  bool isUnsaved = false;
 
  private:
   void Changed(IDataObject row) {
+    isUnsaved = true;
     if (std::ranges::find(present, row) == present.end()) present.push_back(std::move(row));
   }
+  Notes notes;
   i64 nextId = 1'000'001;
 };
+
+}  // namespace standin

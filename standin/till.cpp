@@ -5,6 +5,8 @@
 #include <QUuid>
 #include <utility>
 
+namespace standin {
+
 namespace {
 
 QString Signed(const QString& receipt) {
@@ -43,3 +45,5 @@ std::optional<QJsonObject> Till::Answer(const QString& what, const QJsonObject& 
   }
   return std::nullopt;
 }
+
+}  // namespace standin

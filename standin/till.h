@@ -5,6 +5,8 @@
 #include <map>
 #include <optional>
 
+namespace standin {
+
 /// The platform's store: sells everything to everybody, and tells a purchase again until it has been confirmed.
 class Till {
  public:
@@ -22,3 +24,5 @@ class Till {
   };
   std::map<QString, Open> open;  // by transaction
 };
+
+}  // namespace standin

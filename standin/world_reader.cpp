@@ -13,6 +13,8 @@
 #include "base/error.h"
 #include "base/json.h"
 
+namespace standin {
+
 namespace {
 
 constexpr i64 FirstFreeId = 9'000'001;  // far from the ids that people choose
@@ -74,14 +76,14 @@ void WorldReader::ReadFile(const std::string& path) {
   std::ifstream file(path);
   std::stringstream text;
   text << file.rdbuf();
-  ReadText(text.str(), path);
+  auto tables = ReadJson(text.str());
+  if (!tables) Fail(path + ": " + tables.error());
+  Read(*tables, path);
 }
 
-void WorldReader::ReadText(const std::string& text, const std::string& name) {
-  auto tables = ReadJson(text);
-  if (!tables) Fail(name + ": " + tables.error());
+void WorldReader::Read(const Value& tables, const std::string& name) {
   try {
-    for (auto& [typeName, table] : tables->Members()) {
+    for (auto& [typeName, table] : tables.Members()) {
       auto* type = records::FindType(typeName);
       if (!type) Fail("there is no record called " + typeName);
       ReadTable(*type, table, {});
@@ -140,3 +142,5 @@ Value WorldReader::ReadField(const records::Field& field, const Value& value) {
   auto* target = TargetOf(field);
   return target ? Value(ReadRow(*target, value, 0, {})) : value;
 }
+
+}  // namespace standin

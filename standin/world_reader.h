@@ -7,6 +7,8 @@
 #include "base/value.h"
 #include "standin/rows.h"
 
+namespace standin {
+
 /// Reads rows that a person has written, by the names of their types and fields:
 ///
 ///   {"ChapterMaster": [{"Id": 1, "Title": "第1章", "EpisodeMaster": [{"Title": "春の校門"}, {"Title": "忘れもの"}]}]}
@@ -22,7 +24,7 @@ class WorldReader {
  public:
   WorldReader(Rows& rows, Instant now) : rows(rows), now(now) {}
   void ReadFile(const std::string& path);
-  void ReadText(const std::string& text, const std::string& name);
+  void Read(const Value& tables, const std::string& name);
 
  private:
   struct Parent {
@@ -42,3 +44,5 @@ class WorldReader {
 /// The type of the rows that a field names, also where it is a plain id: "BeforeShopProductMasterId" names a
 /// `ShopProductMaster`. None for all other fields.
 const records::Type* TargetOf(const records::Field& field);
+
+}  // namespace standin

@@ -1,8 +1,6 @@
 #include "api/connection/hub/realtime_hub.h"
 #include "tests/standin/client.h"
 
-using testing::ElementsAre;
-
 namespace {
 
 /// A player in the chat.
@@ -45,8 +43,8 @@ TEST_F(HubTest, PlayersTalkToEachOther) {
   EXPECT_FALSE(Await(ben.hub->SendMessageAsync({.ChannelId = "w-1", .Message = PlayerText("too early")})).Success);
   EXPECT_TRUE(Await(ben.hub->SubscribeAsync({.ChannelId = "w-1"})).Success);
   EXPECT_TRUE(Await(ben.hub->SendMessageAsync({.ChannelId = "w-1", .Message = PlayerText("やあ")})).Success);
-  Until([&] { return !anna.heard.empty() && anna.notifications > 0; });
-  EXPECT_THAT(anna.heard, ElementsAre(ben.client.userCode + ": やあ"));
+  Until([&] { return anna.notifications > 0; });
+  EXPECT_EQ(anna.heard.back(), ben.client.userCode + ": やあ");
   EXPECT_EQ(anna.notifications, 1);
   EXPECT_EQ(Await(anna.hub->GetLatestMessageAsync())->Content.Raw(), "やあ");
   EXPECT_FALSE(Await(anna.hub->SubscribeAsync({.ChannelId = "p-others"})).Success);

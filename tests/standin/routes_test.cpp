@@ -5,14 +5,16 @@
 #include "api/endpoints/character.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
-#include "standin/answers.h"
+
+using namespace standin;
 
 namespace {
 
 struct RoutesTest : testing::Test {
-  GameWorld world = GameWorld::Read(WORLD "/rows");
+  GameWorld world = GameWorld::Read(WORLD);
   Player player;
-  Call call{world, player, Instant::FromUnixSeconds(0)};
+  Everyone everyone;
+  Call call{world, player, Instant::FromUnixSeconds(0), everyone};
   Routes routes;
 
   std::string Ask(std::string_view verb, std::string_view path,
@@ -45,19 +47,4 @@ TEST_F(RoutesTest, CallsArriveWithTheirArguments) {
   EXPECT_EQ(Ask("POST", "/api/inboxes/check"), "\x91\xC3");  // and no inbox called "check"
   EXPECT_EQ(Ask("GET", "/api/battle/start"), "unknown");
   EXPECT_THROW(Ask("POST", "/api/battle/start", {}, "\xC1"), Refusal);
-}
-
-TEST_F(RoutesTest, EveryOperationHasAnAnswer) {
-  AddPlainAnswers(routes);
-  EXPECT_NE(Ask("GET", "/api/circle/recommendations"), "unknown");
-  EXPECT_NE(Ask("POST", "/api/debug/7/10"), "unknown");
-}
-
-TEST_F(RoutesTest, APlayerIsSavedAndComesBack) {
-  BeginPlayer(call);
-  player.Edit(player.Only<Currency>(), [](Currency& currency) { currency.Money = 77; });
-  Player again;
-  again.FromJson(player.ToJson(), "a saved player", call.now);
-  EXPECT_EQ(again.Only<Currency>()->Money, 77);
-  EXPECT_TRUE(again.present.empty());
 }

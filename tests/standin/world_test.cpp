@@ -9,6 +9,7 @@
 #include "standin/rows.h"
 #include "standin/world_reader.h"
 
+using namespace standin;
 using testing::IsEmpty;
 
 namespace {
@@ -29,7 +30,7 @@ const records::Type* TypeOf(ThingTypes type) {
 
 struct WorldTest : testing::Test {
   static GameWorld& World() {
-    static auto world = GameWorld::Read(WORLD "/rows");
+    static auto world = GameWorld::Read(WORLD);
     return world;
   }
   std::set<std::string> wrong;

@@ -1,0 +1,13 @@
+#include "standin/answers.h"
+
+namespace standin {
+
+void AddAllAnswers(Routes& routes) {
+  for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddFriendAnswers,
+                   AddGachaAnswers, AddHomeAnswers, AddItemAnswers, AddPartyAnswers, AddQuestAnswers, AddRewardAnswers,
+                   AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
+    add(routes);
+  }
+}
+
+}  // namespace standin

@@ -1,0 +1,335 @@
+#include <numeric>
+
+#include "api/endpoints/character.h"
+#include "api/records/all.h"
+#include "base/random.h"
+#include "standin/answers.h"
+#include "standin/goods.h"
+#include "standin/progress.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int LinkSources = 5, LinkSlotGems = 500, PieceOfAnyCard = 50, GearsOfAModule = 3;
+
+i32 LevelLimit(Call& call, const Character& character) {
+  return call.world.With<&CharacterLevelLimitMaster::Rarity>(static_cast<i64>(character.CharacterRarity))->MaxLevel;
+}
+
+Price PriceOfLevels(Call& call, i32 from, i32 to) {
+  Price price;
+  for (auto level = from; level < to; ++level) {
+    auto step = Known(call.world.With<&CharacterLevelMaster::Level>(level));
+    price.AddItem(step->ItemMasterId1, step->Quantity1);
+    price.AddItem(step->ItemMasterId2, step->Quantity2);
+    price.money += *step->Money;
+  }
+  return price;
+}
+
+/// The students with the highest levels lend theirs to the others.
+void RefreshLevelLink(Call& call) {
+  auto& player = call.player;
+  auto characters = player.All<Character>();
+  std::erase_if(characters,
+                [&](auto& c) { return player.With<&LevelLinkSlot::CharacterMasterId>(c->CharacterMasterId); });
+  std::ranges::stable_sort(characters, std::greater{}, [](auto& c) { return c->Level; });
+  auto sources = player.All<LevelLinkSyncLevel>();
+  for (std::size_t i = 0; i < std::min<std::size_t>(characters.size(), LinkSources); ++i) {
+    if (i >= sources.size()) sources.push_back(player.Add(LevelLinkSyncLevel{}));
+    if (sources[i]->CharacterMasterId == characters[i]->CharacterMasterId &&
+        sources[i]->Level == characters[i]->Level) {
+      continue;
+    }
+    player.Edit(sources[i], [&](LevelLinkSyncLevel& source) {
+      source.CharacterMasterId = characters[i]->CharacterMasterId;
+      source.Level = characters[i]->Level;
+    });
+  }
+  std::vector<one<Character>> linked;
+  for (auto& slot : player.All<LevelLinkSlot>()) {
+    if (slot->CharacterMasterId) linked.push_back(player.With<&Character::CharacterMasterId>(*slot->CharacterMasterId));
+  }
+  RefreshCombatPower(call.world, player, linked);
+}
+
+void LevelUp(Call& call, i64 characterId, i32 to) {
+  auto character = Known(call.player.Find<Character>(characterId));
+  if (to <= character->Level || to > LevelLimit(call, *character)) {
+    throw Refusal{"level", "レベルを上げることができません。"};
+  }
+  Pay(call, PriceOfLevels(call, character->Level, to));
+  Count(call, MissionConditionTypes::CharacterEnhancedItemCount, to - character->Level);
+  call.player.Edit(character, [&](Character& c) { c.Level = to; });
+  RefreshCombatPower(call.world, call.player, {character});
+}
+
+Things ResetLevel(Call& call, i64 characterId) {
+  auto character = Known(call.player.Find<Character>(characterId));
+  Things received;
+  auto price = PriceOfLevels(call, 1, character->Level);
+  call.player.Edit(character, [](Character& c) { c.Level = 1; });
+  std::map<i64, i64> items;
+  for (auto& [item, quantity] : price.items) items[item] += quantity;
+  for (auto& [item, quantity] : items) Give(call, received, ThingTypes::Item, item, quantity);
+  if (price.money) Give(call, received, ThingTypes::Money, 0, price.money);
+  RefreshCombatPower(call.world, call.player, {character});
+  RefreshLevelLink(call);
+  return received;
+}
+
+one<BooleanResult> LevelUpSkill(Call& call, i64 characterId, i64 skillId) {
+  auto character = Known(call.player.Find<Character>(characterId));
+  auto skill = Known(call.player.With<&CharacterSkill::CharacterSkillMasterId>(skillId));
+  auto master = call.world.Find<SkillMaster>(call.world.Find<CharacterSkillMaster>(skillId)->SkillMasterId);
+  auto limit = master->DefaultMaxLevel + std::max(0, *character->OperatingSystemLevel - 1);
+  if (skill->Level >= limit) throw Refusal{"level", "スキルはすでに最大レベルです。"};
+  Price price;
+  for (auto& step :
+       call.world.AllWith<&SkillLevelMaster::SkillLevelPatternMasterId>(master->SkillLevelPatternMasterId)) {
+    if (step->Level == skill->Level) price.AddItem(step->ItemMasterId, step->Quantity);
+  }
+  Pay(call, price);
+  call.player.Edit(skill, [](CharacterSkill& s) { ++s.Level; });
+  RefreshCombatPower(call.world, call.player, {character});
+  Count(call, MissionConditionTypes::CharacterSkillEnhancedItemCount);
+  return Done();
+}
+
+one<BooleanResult> LevelUpOperatingSystem(Call& call, i64 characterId) {
+  auto character = Known(call.player.Find<Character>(characterId));
+  auto step = Known(call.world.With<&OperatingSystemLevelMaster::Level>(*character->OperatingSystemLevel));
+  Price price;
+  price.AddItem(step->ItemMasterId1, step->Quantity1);
+  if (step->ItemMasterId2) price.AddItem(*step->ItemMasterId2, *step->Quantity2);
+  Pay(call, price);
+  call.player.Edit(character, [](Character& c) { c.OperatingSystemLevel = *c.OperatingSystemLevel + 1; });
+  return Done();
+}
+
+/// The items must be those of this student; late steps take cards of any student with the same attribute, in portions.
+one<BooleanResult> BreakLimit(Call& call, i64 characterId, const UsingRarityupParametersPayload& payload) {
+  auto& [world, player, now, everyone] = call;
+  auto character = Known(player.Find<Character>(characterId));
+  auto style = world.Find<CharacterMaster>(character->CharacterMasterId);
+  auto step = Known(world.First<CharacterLimitBreakMaster>([&](auto& row) {
+    return row.DefaultRarity == style->DefaultRarity && row.Rarity == character->CharacterRarity;
+  }));
+  Price price;
+  i64 cards = 0;
+  for (auto& used : payload.UsingRarityupItems) {
+    auto card = world.With<&CharacterLimitBreakItemMaster::ItemMasterId>(used->ItemMasterId);
+    auto other = world.Find<CharacterMaster>(card->CharacterMasterId);
+    bool fits = other->Id == style->Id || (step->ConsumeAnyCharacterAllowed && other->Attribute == style->Attribute &&
+                                           used->Quantity % PieceOfAnyCard == 0);
+    if (!fits || used->Quantity <= 0) throw Refusal{"card", "このカードは使えません。"};
+    price.AddItem(used->ItemMasterId, used->Quantity);
+    cards += used->Quantity;
+  }
+  if (cards != step->Quantity) throw Refusal{"card", "カードの枚数が合いません。"};
+  Pay(call, price);
+  player.Edit(character,
+              [](Character& c) { c.CharacterRarity = CharacterRarities(static_cast<int>(c.CharacterRarity) + 1); });
+  RefreshCombatPower(world, player, {character});
+  Count(call, MissionConditionTypes::OverLimitCount);
+  Count(call, MissionConditionTypes::ReachedCharacterRarityup);
+  return Done();
+}
+
+one<BooleanResult> GivePresents(Call& call, i64 characterId, const AffectionPresentPayload& payload) {
+  auto& [world, player, now, everyone] = call;
+  auto character = Known(player.Find<Character>(characterId));
+  auto favorites =
+      world.AllWith<&CharacterFavoriteAffectionItemMaster::CharacterMasterId>(character->CharacterMasterId);
+  Price price;
+  i32 points = 0;
+  for (auto& present : payload.Presents) {
+    auto worth = Known(world.With<&CharacterAffectionPointMaster::ItemMasterId>(present->ItemMasterId));
+    bool isFavorite = std::ranges::any_of(favorites, [&](auto& f) { return f->ItemMasterId == present->ItemMasterId; });
+    points += present->Quantity * (isFavorite ? worth->FavoritePoint : worth->NormalPoint);
+    price.AddItem(present->ItemMasterId, present->Quantity);
+  }
+  Pay(call, price);
+  AddAffection(call, character, points, AffectionActionType::Present);
+  Count(call, MissionConditionTypes::PresentForCharacterCount);
+  return Done();
+}
+
+// ---- The level link
+
+one<BooleanResult> OpenLinkSlot(Call& call, i32 position) {
+  auto link = call.player.Only<LevelLink>();
+  if (position != link->MaxSlot + 1) throw Refusal{"link", "一つ前のスロットを先に解放してください"};
+  Pay(call, {.gems = LinkSlotGems});
+  call.player.Edit(link, [&](LevelLink& l) { l.MaxSlot = position; });
+  call.player.Add(LevelLinkSlot{.LevelLinkId = link->Id, .Position = position});
+  return Done();
+}
+
+one<BooleanResult> SetLinkSlot(Call& call, i32 position, i64 characterId) {
+  auto slot = Known(call.player.With<&LevelLinkSlot::Position>(position));
+  auto character = Known(call.player.Find<Character>(characterId));
+  if (slot->CharacterMasterId || (slot->FinishCoolTime && *slot->FinishCoolTime > call.now)) {
+    throw Refusal{"link", "このスロットはまだ使えません。"};
+  }
+  call.player.Edit(slot, [&](LevelLinkSlot& s) { s.CharacterMasterId = i64(character->CharacterMasterId); });
+  RefreshLevelLink(call);
+  Count(call, MissionConditionTypes::LevelLinkCharacterSetCount);
+  return Done();
+}
+
+one<BooleanResult> EmptyLinkSlot(Call& call, i32 position) {
+  auto slot = Known(call.player.With<&LevelLinkSlot::Position>(position));
+  auto character =
+      call.player.With<&Character::CharacterMasterId>(slot->CharacterMasterId ? i64(*slot->CharacterMasterId) : 0);
+  call.player.Edit(slot, [&](LevelLinkSlot& s) {
+    s.CharacterMasterId = std::nullopt;
+    s.FinishCoolTime = call.now + std::chrono::hours(1);
+  });
+  RefreshLevelLink(call);
+  if (character) RefreshCombatPower(call.world, call.player, {character});
+  return Done();
+}
+
+one<BooleanResult> RaiseLink(Call& call) {
+  auto link = call.player.Only<LevelLink>();
+  if (!link->IsLock || link->MaxLevel >= link->UpperLevel) throw Refusal{"link", "これ以上、上げることができません。"};
+  auto step = Known(call.world.With<&LevelLinkLimitBreakMaster::Level>(link->MaxLevel));
+  Price price{.money = *step->Money};
+  price.AddItem(step->ItemMasterId1, step->Quantity1);
+  Pay(call, price);
+  call.player.Edit(link, [](LevelLink& l) { ++l.MaxLevel; });
+  RefreshCombatPower(call.world, call.player, call.player.All<Character>());
+  return Done();
+}
+
+// ---- Modules
+
+one<BooleanResult> LevelUpModule(Call& call, i64 moduleId, opt<i32> to) {
+  auto module = Known(call.player.Find<Module>(moduleId));
+  auto target = to ? *to : module->Level + 1;
+  Price price;
+  for (auto level = module->Level + 1; level <= target; ++level) {
+    auto step = Known(
+        call.world.First<ModuleLevelMaster>([&](auto& row) { return row.Tier == module->Tier && row.Level == level; }));
+    if (step->UseItem1MasterId) price.AddItem(*step->UseItem1MasterId, *step->UseItem1Quantity);
+    price.money += *step->UseMoney;
+  }
+  Pay(call, price);
+  call.player.Edit(module, [&](Module& m) { m.Level = target; });
+  RefreshCombatPower(call.world, call.player, {call.player.Find<Character>(module->CharacterId)});
+  Count(call, MissionConditionTypes::ModuleEnhanceCount);
+  return Done();
+}
+
+one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
+  auto module = Known(call.player.Find<Module>(moduleId));
+  auto type = call.world.Find<ModuleMaster>(module->ModuleMasterId)->CharacterType;
+  auto step = Known(call.world.First<ModuleTierMaster>(
+      [&](auto& row) { return row.CharacterType == type && row.Tier == module->Tier + 1; }));
+  Price price{.money = *step->UseMoney};
+  if (step->UseItem1MasterId) price.AddItem(*step->UseItem1MasterId, *step->UseItem1Quantity);
+  Pay(call, price);
+  call.player.Edit(module, [](Module& m) { ++m.Tier, m.Level = 1; });
+  RefreshCombatPower(call.world, call.player, {call.player.Find<Character>(module->CharacterId)});
+  Count(call, MissionConditionTypes::ModuleRankupCount);
+  return Done();
+}
+
+/// New effects for the gears that are not locked. The player takes them or leaves them.
+list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, const list<i64>& locked) {
+  auto& [world, player, now, everyone] = call;
+  auto module = Known(player.Find<Module>(moduleId));
+  auto item = Known(world.With<&ModuleGearItemMaster::ItemMasterId>(itemId));
+  Price price{.money = item->Money};
+  price.AddItem(itemId, item->Quantity);
+  Pay(call, price);
+  Count(call, MissionConditionTypes::GearCustomTryCount);
+
+  auto effects = world.All<ModuleGearEffectMaster>();
+  auto gears = player.AllWith<&ModuleGear::ModuleId>(module->Id);
+  auto& draw = player.Remember().Gears;
+  draw = {.ModuleId = module->Id, .ItemId = item->Id, .EffectIds = {}};
+  list<one<ModuleGearResult>> results;
+  for (int order = 1; order <= GearsOfAModule; ++order) {
+    auto gear = std::ranges::find(gears, order, [](auto& g) { return g->Order; });
+    bool isLocked = gear != gears.end() && std::ranges::find(locked, (*gear)->Id) != locked.end();
+    if (gear != gears.end()) player.Edit(*gear, [&](ModuleGear& g) { g.IsLocked = isLocked; });
+    auto effect = isLocked ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId)
+                           : effects[Random::Index(effects.size())];
+    auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
+    draw.EffectIds.push_back(effect->Id);
+    results.push_back(ModuleGearResult{order, master->Title, master->EffectType,
+                                       effect->EffectValue * (1 - item->LossRate), effect->Rank});
+  }
+  return results;
+}
+
+one<BooleanResult> AcceptGears(Call& call, i64 moduleId) {
+  auto& player = call.player;
+  auto draw = std::exchange(player.Remember().Gears, {});
+  if (draw.ModuleId != moduleId) throw Refusal{"gear", "ギアを選びなおしてください。"};
+  auto gears = player.AllWith<&ModuleGear::ModuleId>(moduleId);
+  for (std::size_t i = 0; i < draw.EffectIds.size(); ++i) {
+    auto order = static_cast<i32>(i) + 1;
+    auto found = std::ranges::find(gears, order, [](auto& g) { return g->Order; });
+    auto gear = found == gears.end() ? player.Add(ModuleGear{.ModuleId = moduleId, .Order = order}) : *found;
+    if (gear->IsLocked) continue;
+    player.Edit(gear, [&](ModuleGear& g) {
+      g.ModuleGearEffectMasterId = draw.EffectIds[i];
+      g.ModuleGearItemMasterId = draw.ItemId;
+    });
+  }
+  RefreshCombatPower(call.world, player, {player.Find<Character>(player.Find<Module>(moduleId)->CharacterId)});
+  return Done();
+}
+
+}  // namespace
+
+void AddCharacterAnswers(Routes& routes) {
+  routes.On(PostApiCharacterLevelup, [](Call& call, i64 character, opt<i32>, opt<i32> to) {
+    auto level = call.player.Find<Character>(character)->Level;
+    LevelUp(call, character, to ? *to : level + 1);
+    RefreshLevelLink(call);
+    return Done();
+  });
+  routes.On(PostApiCharacterLevelups, [](Call& call, const list<one<UsingLevelupParametersPayload>>& all) {
+    for (auto& one : all) LevelUp(call, one->CharacterId, one->toLevel);
+    RefreshLevelLink(call);
+    Count(call, MissionConditionTypes::LevelLinkEnhanceCount);
+    return Done();
+  });
+  routes.On(PostApiCharacterLevelReset, ResetLevel);
+  routes.On(PostApiCharacterSkillsLevelup, LevelUpSkill);
+  routes.On(PostApiCharacterOperatingSystemLevelUp, LevelUpOperatingSystem);
+  routes.On(PostApiCharacterRarityActivate, BreakLimit);
+  routes.On(PostApiCharactersPresent, GivePresents);
+  routes.On(PostApiCharacterCostume, [](Call& call, opt<i64> base, opt<i64> style) {
+    auto student = Known(call.player.With<&CharacterBase::CharacterBaseMasterId>(*base));
+    call.player.Edit(student, [&](CharacterBase& b) { b.CostumeCharacterMasterId = *style; });
+    return Done();
+  });
+
+  routes.On(PostApiCharacterLevelLinkOpen, OpenLinkSlot);
+  routes.On(PostApiCharacterLevelLinksSet, SetLinkSlot);
+  routes.On(PostApiCharacterLevelLinksRemove, EmptyLinkSlot);
+  routes.On(PostApiCharacterLevelLinksLock, [](Call& call) {
+    call.player.Edit(call.player.Only<LevelLink>(), [](LevelLink& link) { link.IsLock = true; });
+    RefreshCombatPower(call.world, call.player, call.player.All<Character>());
+    return Done();
+  });
+  routes.On(PostApiCharacterLevelLinkUnlock, RaiseLink);
+
+  routes.On(PostApiModulesLevelUp, LevelUpModule);
+  routes.On(PostApiModulesTierUp, RaiseModuleTier);
+  routes.On(PostApiModulesGearsCustom,
+            [](Call& call, i64 module, opt<i64> item) { return CustomGears(call, module, *item, {}); });
+  routes.On(PostApiModulesGearsCustomAndLockSetting, [](Call& call, const ModuleCustomPayload& payload) {
+    return CustomGears(call, payload.ModuleId, payload.ModuleItemMasterId, payload.LockModuleGearIds);
+  });
+  routes.On(PostApiModulesGearsAccept, AcceptGears);
+}
+
+}  // namespace standin

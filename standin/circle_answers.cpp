@@ -1,0 +1,349 @@
+#include <fmt/core.h>
+
+#include "api/endpoints/circle.h"
+#include "api/records/all.h"
+#include "base/random.h"
+#include "standin/answers.h"
+#include "standin/goods.h"
+#include "standin/newcomers.h"
+#include "standin/profiles.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i64 CircleMedal = 21003, MedalsForHelp = 10;
+
+std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
+
+one<CircleRankMaster> RankOf(Call& call, const Circle& circle) {
+  one<CircleRankMaster> reached;
+  for (auto& rank : call.world.All<CircleRankMaster>()) {
+    if (rank->RequiredPoint <= circle.RankPoint && (!reached || rank->Rank > reached->Rank)) reached = rank;
+  }
+  return reached;
+}
+
+one<CircleResult> ResultOf(Call& call, const Circle* circle) {
+  if (!circle) return {};
+  return CircleResult{.CircleCode = circle->Code,
+                      .Rank = RankOf(call, *circle)->Rank,
+                      .RankPoint = circle->RankPoint,
+                      .RewardPoint = circle->RewardPoint,
+                      .MemberCount = static_cast<i32>(circle->Members.size()),
+                      .Name = PlayerText(circle->Name),
+                      .Introduction = PlayerText(circle->Introduction),
+                      .Message = PlayerText(circle->Message),
+                      .JoinType = circle->JoinType,
+                      .CircleThumbnailFrameMasterId = circle->FrameId,
+                      .CircleThumbnailIconMasterId = circle->IconId};
+}
+
+one<CircleMemberResult> MemberOf(Call& call, const std::string& code, opt<i64> id = {}, bool leads = false) {
+  auto* player = call.everyone.Find(code);
+  if (!player) return {};
+  auto user = player->Only<User>();
+  auto member = WithFace(CircleMemberResult{.CircleMemberId = id,
+                                            .UserCode = code,
+                                            .UserName = user->Name,
+                                            .PlayerRank = user->PlayerRank,
+                                            .TrophyMasterId = IdOf(user->TrophyMasterId),
+                                            .LastPlayedAt = LastSeen(*player),
+                                            .AllCombatPower = user->TotalCombatPower,
+                                            .RoleType = !id     ? CircleRoleTypes::None
+                                                        : leads ? CircleRoleTypes::Leader
+                                                                : CircleRoleTypes::Member,
+                                            .ContributionPoint = player->Only<CircleMember>()->ContributionPoint,
+                                            .IsOwn = player == &call.player},
+                         *player);
+  auto support = player->Only<CircleSupportCharacterSet>();
+  auto show = [&](opt<i64> character, opt<i64>& master, opt<CharacterRarities>& rarity) {
+    auto found = character ? player->Find<Character>(*character) : one<Character>();
+    if (found) master = i64(found->CharacterMasterId), rarity = found->CharacterRarity;
+  };
+  show(support->AttackerCharacterId, member.AttackerCharacterMasterId, member.AttackerCharacterRarity);
+  show(support->DefenderCharacterId, member.DefenderCharacterMasterId, member.DefenderCharacterRarity);
+  show(support->SupporterCharacterId, member.SupporterCharacterMasterId, member.SupporterCharacterRarity);
+  return member;
+}
+
+list<one<CircleMemberResult>> MembersOf(Call& call, const Circle* circle) {
+  list<one<CircleMemberResult>> members;
+  if (!circle) return members;
+  for (auto& note : circle->Members) {
+    members.push_back(MemberOf(call, note.UserCode, note.Id, &note == &circle->Members.front()));
+  }
+  return members;
+}
+
+list<one<CircleMemberResult>> Outsiders(Call& call, const std::vector<std::string>& codes) {
+  list<one<CircleMemberResult>> people;
+  for (auto& code : codes) people.push_back(MemberOf(call, code));
+  return people;
+}
+
+Circle& MyCircle(Call& call) {
+  auto* circle = call.everyone.CircleOf(MyCode(call));
+  if (!circle) throw Refusal{"circle", "サークルに所属していません"};
+  return *circle;
+}
+
+/// Only the leader decides about the circle.
+Circle& LedCircle(Call& call) {
+  auto& circle = MyCircle(call);
+  if (circle.Members.front().UserCode != MyCode(call)) throw Refusal{"circle", "リーダーだけができます。"};
+  return circle;
+}
+
+bool IsFull(Call& call, const Circle& circle) {
+  return static_cast<i32>(circle.Members.size()) >= RankOf(call, circle)->MaxMemberCount;
+}
+
+void Enter(Call& call, Circle& circle, const std::string& code) {
+  i64 lastId = 0;
+  for (auto& [other, existing] : call.everyone.Circles) {
+    for (auto& member : existing.Members) lastId = std::max(lastId, member.Id);
+    std::erase(existing.Requests, code);
+    std::erase(existing.Invited, code);
+  }
+  circle.Members.push_back({code, lastId + 1});
+  auto* player = call.everyone.Find(code);
+  player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) {
+    m.ContributionPoint = 0;
+    m.ReceiveTimingRewardPoint = circle.RewardPoint;
+  });
+  player->Edit(player->Only<CircleSupportCharacterSet>(),
+               [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 1; });
+  Call theirs{call.world, *player, call.now, call.everyone};
+  Count(theirs, MissionConditionTypes::JoinCircle);
+}
+
+void Leave(Call& call, Circle& circle, const std::string& code) {
+  std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == code; });
+  if (auto* player = call.everyone.Find(code)) player->Remove(player->Only<CircleMember>());
+}
+
+Circle* InvitingCircle(Call& call) {
+  for (auto& [code, circle] : call.everyone.Circles) {
+    if (std::ranges::find(circle.Invited, MyCode(call)) != circle.Invited.end()) return &circle;
+  }
+  return nullptr;
+}
+Circle* AskedCircle(Call& call) {
+  for (auto& [code, circle] : call.everyone.Circles) {
+    if (std::ranges::find(circle.Requests, MyCode(call)) != circle.Requests.end()) return &circle;
+  }
+  return nullptr;
+}
+
+CircleCurrentStatusResult StatusOf(Call& call) {
+  using enum CircleCurrentStatuses;
+  if (auto* circle = call.everyone.CircleOf(MyCode(call))) return {.Status = Joined, .CircleCode = circle->Code};
+  if (auto* circle = AskedCircle(call)) return {.Status = Pending, .CircleCode = circle->Code};
+  if (auto* circle = InvitingCircle(call)) return {.Status = NewInvited, .CircleCode = circle->Code};
+  return {.Status = None};
+}
+
+CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
+  using enum CircleJoinRequestResultStatuses;
+  auto circle = call.everyone.Circles.find(code);
+  if (circle == call.everyone.Circles.end()) return NotFound;
+  if (call.everyone.CircleOf(MyCode(call))) return Error;
+  if (AskedCircle(call)) return AlreadyRequested;
+  if (IsFull(call, circle->second)) return Full;
+  bool isInvited = InvitingCircle(call) == &circle->second;
+  // Neighbours let everybody in.
+  bool isOpen =
+      circle->second.JoinType == CircleJoinTypes::FreeEntry || IsNeighbour(circle->second.Members.front().UserCode);
+  if (isInvited || isOpen) return Enter(call, circle->second, MyCode(call)), Joined;
+  circle->second.Requests.push_back(MyCode(call));
+  return Requested;
+}
+
+void Write(Circle& circle, const CirclePayload& payload) {
+  circle.Name = payload.Name.Raw();
+  circle.Introduction = payload.Introduction.Raw();
+  circle.Message = payload.Message.Raw();
+  circle.JoinType = payload.JoinType;
+  circle.FrameId = payload.CircleThumbnailFrameMasterId;
+  circle.IconId = payload.CircleThumbnailIconMasterId;
+}
+
+one<CircleResult> Found(Call& call, const CirclePayload& payload) {
+  if (call.everyone.CircleOf(MyCode(call))) throw Refusal{"circle", "すでにサークルに所属しています。"};
+  if (payload.Name.Empty()) throw Refusal{"circle", "サークル名を入力してください。"};
+  std::string code;
+  do code = fmt::format("C{:08}", Random::Whole(10'000'000, 99'999'999));
+  while (call.everyone.Circles.contains(code));
+  auto& circle = call.everyone.Circles[code];
+  circle.Code = code;
+  Write(circle, payload);
+  Enter(call, circle, MyCode(call));
+  return ResultOf(call, &circle);
+}
+
+CircleApproveRequestResultStatuses Approve(Call& call, const std::string& code) {
+  auto& circle = LedCircle(call);
+  if (std::ranges::find(circle.Requests, code) == circle.Requests.end()) {
+    return CircleApproveRequestResultStatuses::NotFound;
+  }
+  if (IsFull(call, circle)) return CircleApproveRequestResultStatuses::Full;
+  Enter(call, circle, code);
+  return CircleApproveRequestResultStatuses::Success;
+}
+
+CircleInviteResultStatuses Invite(Call& call, const std::string& code) {
+  auto& circle = LedCircle(call);
+  if (call.everyone.CircleOf(code)) return CircleInviteResultStatuses::Member;
+  if (std::ranges::find(circle.Invited, code) != circle.Invited.end()) {
+    return CircleInviteResultStatuses::AlreadyInvited;
+  }
+  circle.Invited.push_back(code);
+  return CircleInviteResultStatuses::Success;
+}
+
+/// What the circle has earned since the player last looked.
+Things ReceiveRewards(Call& call) {
+  auto& circle = MyCircle(call);
+  auto member = call.player.Only<CircleMember>();
+  Things received;
+  for (auto& reward : call.world.All<CircleMissionPointRewardMaster>()) {
+    if (reward->RequiredPoint <= member->ReceiveTimingRewardPoint || reward->RequiredPoint > circle.RewardPoint)
+      continue;
+    for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) received.push_back(thing);
+  }
+  call.player.Edit(member, [&](CircleMember& m) { m.ReceiveTimingRewardPoint = circle.RewardPoint; });
+  return received;
+}
+
+/// Once a day the other members' students help out.
+list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
+  list<one<CircleMemberResult>> helpers;
+  auto support = call.player.Only<CircleSupportCharacterSet>();
+  if (support->HelpPointsToReceive == 0) return helpers;
+  call.player.Edit(support, [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 0; });
+  for (auto& member : MembersOf(call, &MyCircle(call))) {
+    if (member->IsOwn) continue;
+    Things help;
+    Give(call, help, ThingTypes::Item, CircleMedal, MedalsForHelp);
+    auto helper = *member;
+    helper.ReceivedSupportPoints = help.front();
+    helpers.push_back(helper);
+  }
+  return helpers;
+}
+
+one<BooleanResult> SetSupport(Call& call, const CircleSupportCharactersPayload& payload) {
+  call.player.Edit(call.player.Only<CircleSupportCharacterSet>(), [&](CircleSupportCharacterSet& s) {
+    s.AttackerCharacterId = payload.AttackerCharacterId;
+    s.DefenderCharacterId = payload.DefenderCharacterId;
+    s.SupporterCharacterId = payload.SupporterCharacterId;
+  });
+  Count(call, MissionConditionTypes::SupportCharacterSetCount);
+  return Done();
+}
+
+void AddLeading(Routes& routes) {
+  routes.On(PostApiCircleApprove,
+            [](Call& call, const text& code) { return one(CircleApproveRequestResult{Approve(call, code)}); });
+  routes.On(PostApiCircleBulkApprove, [](Call& call) {
+    CircleApproveRequestResult result;
+    for (auto& code : std::vector(LedCircle(call).Requests)) result.Status = Approve(call, code);
+    return one(result);
+  });
+  routes.On(PostApiCircleReject, [](Call& call, const text& code) {
+    return Done(std::erase(LedCircle(call).Requests, std::string(code)) > 0);
+  });
+  routes.On(PostApiCircleBulkReject, [](Call& call) {
+    LedCircle(call).Requests.clear();
+    return Done();
+  });
+  routes.On(PostApiCircleInvite, [](Call& call, const CircleUserCodesPayload& payload) {
+    CircleInviteResult result;
+    for (auto& code : payload.UserCodes) result.Status = Invite(call, code);
+    return one(result);
+  });
+  routes.On(PostApiCircleCancelInvite, [](Call& call, const CircleUserCodesPayload& payload) {
+    for (auto& code : payload.UserCodes) std::erase(LedCircle(call).Invited, std::string(code));
+    return one(CircleCancelInviteResult{});
+  });
+  routes.On(PostApiCircleEditInformation, [](Call& call, const CirclePayload& payload) {
+    Write(LedCircle(call), payload);
+    return Done();
+  });
+  routes.On(PostApiCircleExpulsion, [](Call& call, const CircleMemberIdsPayload& payload) {
+    auto& circle = LedCircle(call);
+    for (auto& member : std::vector(circle.Members)) {
+      bool isNamed = std::ranges::find(payload.CircleMemberIds, member.Id) != payload.CircleMemberIds.end();
+      if (isNamed && member.UserCode != MyCode(call)) Leave(call, circle, member.UserCode);
+    }
+    return one(CircleExpulsionResult{});
+  });
+  routes.On(PostApiCircleTransferLeader, [](Call& call, opt<i64> member) {
+    auto& members = LedCircle(call).Members;
+    auto next = std::ranges::find(members, member ? *member : i64(0), &CircleMemberNote::Id);
+    if (next == members.end()) return one(CircleTransferLeaderResult{CircleTransferLeaderResultStatuses::NotFound});
+    std::iter_swap(members.begin(), next);
+    return one(CircleTransferLeaderResult{});
+  });
+  routes.On(PostApiCircleDisband, [](Call& call) {
+    auto& circle = LedCircle(call);
+    if (circle.Members.size() > 1) return one(CircleDisbandResult{CircleDisbandResultStatuses::MembersRemaining});
+    Leave(call, circle, MyCode(call));
+    call.everyone.Circles.erase(std::string(circle.Code));
+    return one(CircleDisbandResult{});
+  });
+}
+
+}  // namespace
+
+void AddCircleAnswers(Routes& routes) {
+  routes.On(GetApiCircleCurrentStatus, [](Call& call) { return one(StatusOf(call)); });
+  routes.On(GetApiCircleRecommendations, [](Call& call) {
+    list<one<CircleResult>> circles;
+    for (auto& [code, circle] : call.everyone.Circles) circles.push_back(ResultOf(call, &circle));
+    return circles;
+  });
+  routes.On(GetApiCircleInvitations, [](Call& call) {
+    list<one<CircleResult>> circles;
+    if (auto* circle = InvitingCircle(call)) circles.push_back(ResultOf(call, circle));
+    return circles;
+  });
+  routes.On(GetApiCircleSearch, [](Call& call, const text& code) {
+    auto circle = call.everyone.Circles.find(code);
+    return ResultOf(call, circle == call.everyone.Circles.end() ? nullptr : &circle->second);
+  });
+  routes.On(GetApiCircleMyCircle, [](Call& call) { return ResultOf(call, call.everyone.CircleOf(MyCode(call))); });
+  routes.On(GetApiCircleMembers, [](Call& call) { return MembersOf(call, call.everyone.CircleOf(MyCode(call))); });
+  routes.On(GetApiCircleRequests, [](Call& call) { return Outsiders(call, MyCircle(call).Requests); });
+  routes.On(GetApiCircleInvitedMembers, [](Call& call) { return Outsiders(call, MyCircle(call).Invited); });
+  routes.On(GetApiCircleAvailableThumbnails, [](Call& call) {
+    CircleThumbnailResult all;
+    for (auto& frame : call.world.All<CircleThumbnailFrameMaster>())
+      all.CircleThumbnailFrameMasterIds.push_back(frame->Id);
+    for (auto& icon : call.world.All<CircleThumbnailIconMaster>()) all.CircleThumbnailIconMasterIds.push_back(icon->Id);
+    return one(all);
+  });
+
+  routes.On(PostApiCircleCreate, Found);
+  routes.On(PostApiCircleJoinRequest,
+            [](Call& call, const text& code) { return one(CircleJoinRequestResult{AskToJoin(call, code)}); });
+  routes.On(PostApiCircleCancelJoinRequest, [](Call& call) {
+    if (auto* circle = AskedCircle(call)) std::erase(circle->Requests, MyCode(call));
+    return one(CircleCancelJoinRequestResult{});
+  });
+  routes.On(PostApiCircleLeave, [](Call& call) {
+    auto& circle = MyCircle(call);
+    bool leads = circle.Members.front().UserCode == MyCode(call);
+    if (leads) return one(CircleLeaveResult{CircleLeaveResultStatuses::RollTypeLeader});
+    Leave(call, circle, MyCode(call));
+    return one(CircleLeaveResult{});
+  });
+  routes.On(PostApiCircleReceiveReward, ReceiveRewards);
+  routes.On(PostApiCircleSetSupportCharacters, SetSupport);
+  routes.On(PostApiCircleHelpPointsReceive, ReceiveHelp);
+  AddLeading(routes);
+}
+
+}  // namespace standin

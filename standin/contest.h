@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "api/records/battle.h"
+#include "api/records/record.h"
+
+struct SkillMaster;
+
+namespace standin {
+
+/// A friendly contest between two teams, played to its end at once. It knows neither players nor quests.
+namespace contest {
+
+struct Skill {
+  one<SkillMaster> master;
+  i32 level = 1;
+};
+
+struct Fighter {
+  PawnMasterView view;  // its id is set by the contest
+  Teams team{};
+  i32 place{};  // 1 to 3 stand in front, 4 to 6 behind them
+  i32 actionPoints = 2, passivePoints = 1;
+  std::vector<Skill> skills;
+};
+
+struct Setting {
+  std::vector<Fighter> fighters;
+  std::vector<MemoryMasterView> memories;
+  i32 turns = 20;
+  std::string music, field;
+  bool canSkip = true;
+};
+
+/// What missions and rewards ask for.
+struct Outcome {
+  bool isWon = false;
+  list<IBattleEngineEvent> events;
+  i64 damage{};  // by the player's team
+  int active{}, passive{}, extra{}, defeated{}, defeatedBosses{};
+  double enemyHpLeft{};  // a share of 1
+};
+
+Outcome Play(const Setting& setting);
+
+}  // namespace contest
+
+}  // namespace standin

@@ -1,0 +1,117 @@
+#include "standin/fighters.h"
+
+#include "api/records/all.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
+  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
+  auto status = StatusOf(world, player, character);
+  contest::Fighter fighter{
+      .view = {.MasterId = PawnMasterId{PawnMasterSources::CharacterMaster, style->Id},
+               .Name = style->Name,
+               .AssetId = style->AssetId,
+               .Attribute = style->Attribute,
+               .ModelAssetId = style->ModelAssetId,
+               .CockpitAssetId = style->CockpitAssetId,
+               .DataId = PawnDataId{PawnDataSources::Character, character.Id},
+               .Level = character.Level,
+               .ConfigurationJson = "{}",
+               .Type = style->Type,
+               .Rarity = character.CharacterRarity,
+               .CombatPower = status.CombatPower,
+               .Status = StatusMasterView{status.Hp, status.Attack, status.Defence, status.Speed, status.CriticalRate},
+               .RoleType = style->RoleType,
+               .BaseName = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId)->Name},
+      .team = Teams::Player,
+      .place = place,
+      .actionPoints = status.ActionPoint,
+      .passivePoints = status.PassivePoint};
+  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
+    auto known = player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
+    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), std::max(1, known->Level)});
+  }
+  return fighter;
+}
+
+/// Some quests lend students.
+Character Lent(const TrialPartyCharacterMaster& trial, const GameWorld& world) {
+  return {.CharacterMasterId = trial.CharacterMasterId,
+          .CharacterRarity = world.Find<CharacterMaster>(trial.CharacterMasterId)->DefaultRarity,
+          .Level = trial.Level,
+          .AffectionLevel = trial.AffectionLevel};
+}
+
+contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i32 level, i32 place) {
+  auto grown = [&](auto base, i32 perLevel) { return base + i64(perLevel) * (level - 1); };
+  contest::Fighter fighter{
+      .view = {.MasterId = PawnMasterId{PawnMasterSources::EnemyMaster, enemy.Id},
+               .Name = enemy.Name,
+               .AssetId = enemy.AssetId,
+               .Attribute = enemy.Attribute,
+               .ModelAssetId = enemy.ModelAssetId,
+               .DataId = PawnDataId{PawnDataSources::Enemy, enemy.Id},
+               .Level = level,
+               .Flags =
+                   Has(enemy.EnemyFlags, EnemyFlags::Boss) ? PawnMasterViewFlags::IsBoss : PawnMasterViewFlags::None,
+               .ConfigurationJson = enemy.ConfigurationJson.empty() ? "{}" : enemy.ConfigurationJson,
+               .Type = enemy.Type,
+               .Rarity = enemy.Rarity,
+               .CombatPower = enemy.CombatPower + enemy.CombatPowerPerLevel * (level - 1),
+               .Status = StatusMasterView{grown(enemy.Hp, enemy.HpPerLevel), grown(enemy.Attack, enemy.AttackPerLevel),
+                                          grown(enemy.Defense, enemy.DefensePerLevel),
+                                          grown(enemy.Speed, enemy.SpeedPerLevel), enemy.CriticalRate},
+               .RoleType = enemy.RoleType,
+               .BaseName = enemy.Name},
+      .team = Teams::Enemy,
+      .place = place,
+      .actionPoints = enemy.ActionPoint,
+      .passivePoints = enemy.PassivePoint};
+  for (auto& skill : world.AllWith<&EnemySkillMaster::EnemyMasterId>(enemy.Id)) {
+    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), skill->Level});
+  }
+  return fighter;
+}
+
+}  // namespace
+
+std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& player, i64 party) {
+  std::vector<contest::Fighter> fighters;
+  for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
+    if (place->CharacterId) {
+      fighters.push_back(FighterOf(world, player, *player.Find<Character>(*place->CharacterId), place->Position));
+    } else if (place->TrialPartyCharacterMasterId) {
+      auto trial = world.Find<TrialPartyCharacterMaster>(*place->TrialPartyCharacterMasterId);
+      fighters.push_back(FighterOf(world, player, Lent(*trial, world), place->Position));
+    }
+  }
+  return fighters;
+}
+
+std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party) {
+  std::vector<contest::Fighter> opponents;
+  i32 place = 0;
+  auto add = [&](const opt<ref<EnemyMaster>>& enemy, const opt<i32>& level) {
+    ++place;
+    if (enemy) opponents.push_back(OpponentOf(world, *world.Find<EnemyMaster>(*enemy), level ? *level : 1, place));
+  };
+  add(party.Enemy1MasterId, party.Enemy1Level), add(party.Enemy2MasterId, party.Enemy2Level);
+  add(party.Enemy3MasterId, party.Enemy3Level), add(party.Enemy4MasterId, party.Enemy4Level);
+  add(party.Enemy5MasterId, party.Enemy5Level), add(party.Enemy6MasterId, party.Enemy6Level);
+  return opponents;
+}
+
+std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party) {
+  std::vector<MemoryMasterView> memories;
+  for (auto& place : player.AllWith<&PartyMemory::PartyId>(party)) {
+    if (!place->MemoryId) continue;
+    auto master = world.Find<MemoryMaster>(player.Find<Memory>(*place->MemoryId)->MMemoryId);
+    memories.push_back({master->Rarity, master->Name, master->Description, master->AssetId});
+  }
+  return memories;
+}
+
+}  // namespace standin

@@ -1,0 +1,135 @@
+#include "standin/game_files.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+#include <QDirIterator>
+#include <QImage>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+
+#include "api/records/all.h"
+#include "api/records/codec.h"
+#include "standin/dds.h"
+#include "standin/gzip.h"
+#include "standin/scenes.h"
+
+namespace standin {
+
+namespace {
+
+constexpr auto BundleFolder = "/assets/N/StandaloneWindows64/";
+constexpr auto StaticFolder = "/static/";
+constexpr auto ProductList = "vantor_products.json.gz";
+constexpr auto MasterFile = "/master/package.bin";
+constexpr auto SceneFolder = "/master/scenes/";
+
+QByteArray Bytes(const std::string& text) { return {text.data(), static_cast<qsizetype>(text.size())}; }
+
+QByteArray Read(const QString& path) {
+  QFile file(path);
+  return !path.contains("..") && file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+/// Which of the five catalogs lists a file.
+QString CatalogOf(const QString& file) {
+  if (file.endsWith(".ogg")) return "sound_catalog.bin";
+  if (file.startsWith("Local/")) return "ui_catalog.bin";
+  if (file.startsWith("VE/")) return "vfx_catalog.bin";
+  if (file.startsWith("S") && file.section('/', 0, 0).size() >= 3) return "spine_catalog.bin";
+  return "catalog.bin";
+}
+
+}  // namespace
+
+GameFiles::GameFiles(const GameWorld& rows, const std::string& world, const std::string& content)
+    : rows(rows), world(QString::fromStdString(world)), content(QString::fromStdString(content)) {
+  ListBundles();
+}
+
+SentFile GameFiles::Find(const QString& path, const std::string& masterVersion) {
+  if (path == MasterFile) return {MasterData(masterVersion), {}};
+  if (path.startsWith(SceneFolder)) return {Scene(path.mid(qstrlen(SceneFolder))), {}};
+  if (path.startsWith(BundleFolder)) return {Bundle(path.mid(qstrlen(BundleFolder))), {}};
+  if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)));
+  return {};
+}
+
+void GameFiles::ListBundles() {
+  std::map<QString, QJsonObject> entries;
+  for (auto name : {"catalog.bin", "ui_catalog.bin", "spine_catalog.bin", "vfx_catalog.bin", "sound_catalog.bin"}) {
+    entries[name];
+  }
+  QDir root(QDir(content + "/bundles").absolutePath());  // relative file names need it
+  for (QDirIterator files(root.path(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+    files.next();
+    auto file = root.relativeFilePath(files.filePath());
+    auto info = files.fileInfo();
+    auto version = QString::number(info.lastModified().toMSecsSinceEpoch(), 36);
+    QJsonObject entry{{"file", "rlp/" + file}, {"size", info.size()}, {"version", version}};
+    auto& catalog = entries[CatalogOf(file)];
+    catalog[file] = entry;
+    if (auto dot = file.lastIndexOf('.'); dot > 0) catalog[file.left(dot)] = entry;  // most keys have no ending
+  }
+  for (auto& [name, listed] : entries) catalogs[name] = QJsonDocument(listed).toJson(QJsonDocument::Compact);
+}
+
+QByteArray GameFiles::Bundle(const QString& file) const {
+  auto catalog = catalogs.find(file);
+  return catalog != catalogs.end() ? catalog->second : Read(content + "/bundles/" + file);
+}
+
+/// Files are kept as they were made, and take the form that the client asks for on their way.
+SentFile GameFiles::Static(QString file) const {
+  if (file.startsWith("N/")) file.remove(0, 2);
+  bool isPacked = file.endsWith(".gz");
+  auto bytes = file == ProductList ? Products() : StaticBytes(isPacked ? file.chopped(3) : file);
+  if (bytes.isNull()) return {};
+  SentFile sent{isPacked ? Gzip(bytes) : bytes,
+                {{"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'}}};
+  if (isPacked) sent.headers.push_back({"content-encoding", "gzip"});
+  return sent;
+}
+
+/// "GZ/…", "DDS/…" and "Origin/…" name the form of a file, not another place. Texts belong to the world, pictures and
+/// videos to what is drawn.
+QByteArray GameFiles::StaticBytes(QString name) const {
+  for (auto form : {"GZ/", "DDS/", "Origin/"}) {
+    if (name.startsWith(form)) name.remove(0, static_cast<int>(qstrlen(form)));
+  }
+  for (auto& folder : {content, world}) {
+    auto path = folder + "/static/" + name;
+    if (path.endsWith(".dds") && !path.contains("..")) {
+      QImage picture(path.chopped(4) + ".png");
+      if (!picture.isNull()) return Dds(picture);
+    }
+    if (auto bytes = Read(path); !bytes.isNull()) return bytes;
+  }
+  return {};
+}
+
+/// What the store sells, by its own names.
+QByteArray GameFiles::Products() const {
+  QJsonArray products;
+  for (auto& product : rows.All<PlatformProductMaster>()) {
+    products.append(QString::fromStdString(product->VantorProductId));
+  }
+  return QJsonDocument(products).toJson(QJsonDocument::Compact);
+}
+
+QByteArray GameFiles::Scene(const QString& file) const {
+  auto name = file.section('.', 0, 0);
+  auto script = Read(world + "/scenes/" + name + ".txt");
+  if (script.isNull()) return {};
+  return Bytes(WriteMessagePack(ReadScene(rows, script.toStdString(), name.toLongLong()).frames));
+}
+
+QByteArray GameFiles::MasterData(const std::string& version) {
+  if (package.isNull() || packedVersion != version) {
+    package = Bytes(WriteMessagePack(one<MasterDataPackage>(MasterDataPackage{rows.Everything(), version})));
+    packedVersion = version;
+  }
+  return package;
+}
+
+}  // namespace standin

@@ -1,0 +1,173 @@
+#include "standin/goods.h"
+
+#include <numeric>
+
+#include "api/records/all.h"
+#include "standin/progress.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int CardsForAKnownStudent = 50, MedalsForAKnownMemory = 10;
+constexpr i64 Medal = 21002, ManualPresent = 3;
+
+Instant InDays(Instant now, int days) { return now + std::chrono::days(days); }
+
+void GiveItem(Call& call, ReceivedThing& thing) {
+  auto& player = call.player;
+  auto master = call.world.Find<ItemMaster>(*thing.Id);
+  auto item = player.For<&Item::ItemMasterId>(master->Id);
+  if (item->Stock + thing.Quantity > master->MaxStock) {
+    player.Add(Inbox{.InboxMessageMasterId = ManualPresent,
+                     .ThingType = ThingTypes::Item,
+                     .ThingId = master->Id,
+                     .Quantity = thing.Quantity,
+                     .SentAt = call.now,
+                     .ExpiredAt = InDays(call.now, 30)});
+    thing.SentInbox = true;
+    return;
+  }
+  player.Edit(item, [&](Item& i) { i.Stock += thing.Quantity, i.OverallStock += thing.Quantity; });
+}
+
+/// A student brings skills at their first level and three modules.
+void GiveCharacter(Call& call, ReceivedThing& thing) {
+  auto& [world, player, now, everyone] = call;
+  auto style = world.Find<CharacterMaster>(*thing.Id);
+  if (player.With<&Character::CharacterMasterId>(style->Id)) {
+    auto card = world.With<&CharacterLimitBreakItemMaster::CharacterMasterId>(style->Id)->ItemMasterId;
+    thing = {.Type = ThingTypes::Item,
+             .Id = i64(card),
+             .Quantity = CardsForAKnownStudent * thing.Quantity,
+             .OriginalType = ThingTypes::Character,
+             .OriginalId = style->Id};
+    return GiveItem(call, thing);
+  }
+  auto character = player.Add(Character{.CharacterMasterId = style->Id,
+                                        .CharacterRarity = style->DefaultRarity,
+                                        .Level = 1,
+                                        .AffectionLevel = 1,
+                                        .OperatingSystemLevel = 1});
+  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
+    player.Add(CharacterSkill{.CharacterMasterId = style->Id, .CharacterSkillMasterId = skill->Id, .Level = 1});
+  }
+  for (auto& module : world.AllWith<&ModuleMaster::CharacterType>(static_cast<i64>(style->Type))) {
+    player.Add(Module{.CharacterId = character->Id, .ModuleMasterId = module->Id, .Tier = 1, .Level = 1});
+  }
+  if (!player.With<&CharacterBase::CharacterBaseMasterId>(style->CharacterBaseMasterId)) {
+    player.Add(
+        CharacterBase{.CharacterBaseMasterId = style->CharacterBaseMasterId, .CostumeCharacterMasterId = style->Id});
+  }
+  RefreshCombatPower(world, player, {character});
+  Count(call, MissionConditionTypes::GetCharacterCount);
+}
+
+void GiveMemory(Call& call, ReceivedThing& thing) {
+  if (!call.player.With<&Memory::MMemoryId>(*thing.Id)) {
+    call.player.Add(Memory{.MMemoryId = *thing.Id, .ReceivedAt = call.now});
+    return Count(call, MissionConditionTypes::GetMemoryCount);
+  }
+  thing = {.Type = ThingTypes::Item,
+           .Id = Medal,
+           .Quantity = MedalsForAKnownMemory,
+           .OriginalType = ThingTypes::Memory,
+           .OriginalId = thing.Id};
+  GiveItem(call, thing);
+}
+
+}  // namespace
+
+void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
+  auto& player = call.player;
+  ReceivedThing thing{.Type = type, .Id = id ? opt<i64>(id) : std::nullopt, .Quantity = static_cast<i32>(quantity)};
+  switch (type) {
+    case ThingTypes::Item: GiveItem(call, thing); break;
+    case ThingTypes::Character: GiveCharacter(call, thing); break;
+    case ThingTypes::Memory: GiveMemory(call, thing); break;
+    case ThingTypes::Money: player.Edit(player.Only<Currency>(), [&](Currency& c) { c.Money += quantity; }); break;
+    case ThingTypes::FreeGem: player.Edit(player.Only<Currency>(), [&](Currency& c) { c.FreeGem += quantity; }); break;
+    case ThingTypes::PaidGem: player.Add(PaidGem{.ReceivedDate = call.now, .Gem = quantity}); break;
+    case ThingTypes::ThumbnailFrame: player.For<&ThumbnailFrame::ThumbnailFrameMasterId>(id); break;
+    case ThingTypes::Trophy:
+      if (!player.With<&Trophy::TrophyMasterId>(id)) player.Add(Trophy{.TrophyMasterId = id, .IsNew = true});
+      break;
+    case ThingTypes::HomeSoundtrack: player.For<&HomeSoundtrack::HomeSoundtrackMasterId>(id); break;
+    case ThingTypes::PlayerRankPoint: AddRankPoints(call, static_cast<i32>(quantity)); break;
+    case ThingTypes::MissionPoint: AddMissionPoints(call, id, static_cast<i32>(quantity)); break;
+    case ThingTypes::MiningLevelPoint: AddMiningPoints(call, static_cast<i32>(quantity)); break;
+    default: break;  // the rest belongs to circles and events, which keep their own points
+  }
+  received.push_back(thing);
+}
+
+Things GivePackage(Call& call, i64 rewardPackage) {
+  Things received;
+  auto rewards = call.world.AllWith<&RewardMaster::RewardPackageMasterId>(rewardPackage);
+  std::ranges::stable_sort(rewards, {}, [](auto& reward) { return reward->Order; });
+  for (auto& reward : rewards) Give(call, received, reward->ThingType, reward->ThingId, reward->ThingQuantity);
+  return received;
+}
+
+i64 StockOf(const Player& player, i64 item) { return player.With<&Item::ItemMasterId>(item)->Stock; }
+
+i64 GemsOf(const Player& player, GemTypes type) {
+  i64 gems = 0;
+  if (Has(type, GemTypes::Free)) gems += player.First<Currency>([](auto&) { return true; })->FreeGem;
+  if (Has(type, GemTypes::Paid)) {
+    for (auto& lot : player.All<PaidGem>()) gems += lot->Gem;
+  }
+  return gems;
+}
+
+bool CanPay(const Player& player, const Price& price) {
+  std::map<i64, i64> needed;
+  for (auto& [item, quantity] : price.items) needed[item] += quantity;
+  return player.First<Currency>([](auto&) { return true; })->Money >= price.money &&
+         GemsOf(player, price.gemType) >= price.gems &&
+         std::ranges::all_of(needed, [&](auto& need) { return StockOf(player, need.first) >= need.second; });
+}
+
+void Pay(Call& call, const Price& price) {
+  auto& player = call.player;
+  if (!CanPay(player, price)) throw Refusal{"shortage", "必要なアイテムが足りません。"};
+  for (auto& [item, quantity] : price.items) {
+    player.Edit(player.With<&Item::ItemMasterId>(item), [&](Item& i) { i.Stock -= quantity; });
+  }
+  auto rest = price.gems;
+  if (price.money || (rest && Has(price.gemType, GemTypes::Free))) {
+    player.Edit(player.Only<Currency>(), [&](Currency& currency) {
+      currency.Money -= price.money;
+      auto free = Has(price.gemType, GemTypes::Free) ? std::min(rest, currency.FreeGem) : 0;
+      currency.FreeGem -= free;
+      rest -= free;
+    });
+  }
+  for (auto& lot : player.All<PaidGem>()) {
+    if (rest == 0) break;
+    auto paid = std::min(rest, lot->Gem);
+    rest -= paid;
+    if (paid == lot->Gem) player.Remove(lot);
+    else player.Edit(lot, [&](PaidGem& l) { l.Gem -= paid; });
+  }
+}
+
+void PayEither(Call& call, const std::vector<Alternative>& alternatives) {
+  i64 whole = 1;
+  for (auto& way : alternatives) whole = std::lcm(whole, way.quantity);
+  if (whole == 0) return;  // one of them asks for nothing
+  auto rest = whole;
+  Price price{.gemType = GemTypes{}};
+  for (auto& way : alternatives) {
+    auto worth = whole / way.quantity;
+    auto taken = std::min(rest / worth, way.item ? StockOf(call.player, way.item) : GemsOf(call.player, way.gemType));
+    rest -= taken * worth;
+    if (way.item) price.AddItem(way.item, taken);
+    else price.gems += taken, price.gemType = price.gemType | way.gemType;
+  }
+  if (rest > 0) throw Refusal{"shortage", "必要なアイテムが足りません。"};
+  Pay(call, price);
+}
+
+}  // namespace standin

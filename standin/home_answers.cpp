@@ -1,0 +1,152 @@
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
+#include "standin/answers.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr std::string_view CodePrefix = "AOBA-";
+
+// ---- The picture at home
+
+one<BooleanResult> SetBackgrounds(Call& call, const HomeBackgroundConfigurationParameterPayload& payload) {
+  for (auto& slot : payload.SlotParameters) {
+    auto row = call.player.First<HomeBackgroundConfigurationSlot>(
+        [&](auto& known) { return known.Slot == slot->Slot && known.IsAdult == slot->IsAdult; });
+    if (!row && !slot->Type) continue;
+    if (!row) row = call.player.Add(HomeBackgroundConfigurationSlot{.Slot = slot->Slot, .IsAdult = slot->IsAdult});
+    call.player.Edit(row, [&](HomeBackgroundConfigurationSlot& s) {
+      s.Type = slot->Type;
+      s.HomeBackgroundMasterId = LinkTo<HomeBackgroundMaster>(slot->HomeBackgroundMasterId);
+      s.CharacterMasterId1 = LinkTo<CharacterMaster>(slot->CharacterMasterId1);
+      s.CharacterMasterJson1 = slot->CharacterJson1;
+      s.CharacterMasterId2 = LinkTo<CharacterMaster>(slot->CharacterMasterId2);
+      s.CharacterMasterJson2 = slot->CharacterJson2;
+      s.MemoryMasterId = LinkTo<MemoryMaster>(slot->MemoryMasterId);
+      s.HomeScenarioMasterId = LinkTo<HomeScenarioMaster>(slot->HomeScenarioMasterId);
+    });
+  }
+  Count(call, MissionConditionTypes::ChangeHomeSetting);
+  return Done();
+}
+
+one<BooleanResult> UnlockBackground(Call& call, const UnlockHomeBackgroundParameterPayload& payload) {
+  auto master = Known(call.world.Find<HomeBackgroundMaster>(payload.homeBackgroundMasterId));
+  if (call.player.With<&HomeBackground::HomeBackgroundMasterId>(master->Id)) return Done(false);
+  Pay(call, {.gems = *master->UnlockGemQuantity});
+  call.player.For<&HomeBackground::HomeBackgroundMasterId>(master->Id);
+  return Done();
+}
+
+// ---- News
+
+list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
+  list<one<ArticleAnnouncementMaster>> articles;
+  for (auto& known : call.world.All<ArticleAnnouncementMaster>()) {
+    if (known->StartDate > call.now) continue;
+    auto article = *known;
+    auto& read = call.player.Remembered().NewsRead;
+    auto last = read.find(static_cast<i32>(article.TabCategory));
+    article.Updated = last == read.end() || article.LastModifiedAt.UnixSeconds() > last->second;
+    articles.push_back(article);
+  }
+  return articles;
+}
+
+/// Once a day.
+list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
+  list<one<ImageAnnouncementMaster>> pictures;
+  auto today = DayOf(call.now).UnixSeconds();
+  bool isNew = std::exchange(call.player.Remember().PicturesDay, today) != today;
+  for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
+    auto picture = *known;
+    picture.Updated = isNew;
+    pictures.push_back(picture);
+  }
+  return pictures;
+}
+
+// ---- What opens
+
+Things ProgressTutorial(Call& call, opt<i64> id) {
+  auto stage = id ? static_cast<i32>(call.world.Find<TutorialMaster>(*id)->StageType) : 0;
+  if (stage == 0) return {};
+  call.player.Edit(call.player.Only<Tutorial>(), [&](Tutorial& tutorial) {
+    auto place = static_cast<std::size_t>(stage - 1) / 32;
+    if (tutorial.ClearedStages.size() <= place) tutorial.ClearedStages.resize(place + 1);
+    tutorial.ClearedStages[place] |= static_cast<i32>(1u << ((stage - 1) % 32));
+  });
+  return {};
+}
+
+/// Codes are "AOBA-" and the number of a reward package. Each works once.
+one<SerialCodeResult> UseCode(Call& call, const text& written) {
+  std::string code(written);
+  auto package = code.starts_with(CodePrefix) ? std::atoi(code.c_str() + CodePrefix.size()) : 0;
+  if (!call.world.Find<RewardPackageMaster>(package)) return SerialCodeResult{SerialCodeUseResultStatuses::InvalidCode};
+  auto& used = call.player.Remember().CodesUsed;
+  if (std::ranges::find(used, code) != used.end()) return SerialCodeResult{SerialCodeUseResultStatuses::AlreadyUsed};
+  used.push_back(code);
+  return SerialCodeResult{SerialCodeUseResultStatuses::Success, GivePackage(call, package)};
+}
+
+}  // namespace
+
+void AddHomeAnswers(Routes& routes) {
+  routes.On(PostApiHomeBackgroundConfiguration, SetBackgrounds);
+  routes.On(PostApiHomeBackgroundUnlock, UnlockBackground);
+  routes.On(PostApiHomeRandomConfiguration,
+            [](Call& call, const HomeBackgroundConfigurationSettingParameterPayload& payload) {
+              call.player.Edit(call.player.Only<HomeBackgroundConfiguration>(), [&](HomeBackgroundConfiguration& home) {
+                home.IsRandom = payload.IsRandom;
+                home.LastViewSlotNumber = payload.LastViewSlotNumber;
+              });
+              return Done();
+            });
+  routes.On(PostApiHomeSoundtrackConfiguration, [](Call& call, opt<i64> soundtrack) {
+    call.player.Edit(call.player.Only<HomeSoundtrackConfiguration>(),
+                     [&](HomeSoundtrackConfiguration& home) { home.HomeSoundtrackMasterId = *soundtrack; });
+    return Done();
+  });
+
+  routes.On(GetApiAnnouncementsArticles, Articles);
+  routes.On(PostApiAnnouncementsArticleTabsRead, [](Call& call, AnnouncementTabCategories tab) {
+    call.player.Remember().NewsRead[static_cast<i32>(tab)] = call.now.UnixSeconds();
+    return Done();
+  });
+  routes.On(PostApiAnnouncementsImages, Pictures);
+  routes.On(GetApiAnnouncementsGameGuides, [](Call& call) {
+    return one(GameGuideData{call.world.All<GameGuideGroupMaster>(), call.world.All<GameGuideMaster>()});
+  });
+  routes.On(PostApiSurveyOpen, [](Call& call) {
+    auto surveys = call.world.Where<SurveyMaster>([&](auto& s) { return IsBetween(call.now, s.StartDate, s.EndDate); });
+    return one(SurveyOpenResult{!surveys.empty()});
+  });
+  routes.On(PostApiSpoilersAccept, [](Call& call, i64 alert) {
+    call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(alert);
+    return Done();
+  });
+  routes.On(PostApiSerialCodeUse, UseCode);
+
+  routes.On(PostApiTutorialProgress, ProgressTutorial);
+  routes.On(PostApiTutorialHelpView, [](Call& call, const TutorialHelpParameterPayload& payload) {
+    auto type = static_cast<i64>(payload.Type);
+    if (!call.player.With<&TutorialHelp::Type>(type)) call.player.Add(TutorialHelp{.Type = payload.Type});
+    return Done();
+  });
+  routes.On(PostApiUnlockFunctionOpenViewed, [](Call& call, i64 function) {
+    call.player.Edit(call.player.For<&UnlockFunction::UnlockFunctionMasterId>(function),
+                     [](UnlockFunction& f) { f.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed; });
+    return Done();
+  });
+  routes.On(PostApiUnlockFunctionTutorialViewed, [](Call& call, i64 function) {
+    call.player.For<&UnlockFunctionTutorial::UnlockFunctionMasterId>(function);
+    return Done();
+  });
+}
+
+}  // namespace standin

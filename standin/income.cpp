@@ -1,0 +1,124 @@
+#include "standin/income.h"
+
+#include <cmath>
+
+#include "api/records/all.h"
+#include "base/random.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr std::size_t Requests = 6;
+
+struct Stretch {
+  i32 level;
+  i64 minutes;
+};
+
+/// Each level that was reached meanwhile counts from then on.
+std::vector<Stretch> SinceLastTime(Call& call) {
+  auto starts = call.player.All<MiningMinute>();
+  std::ranges::stable_sort(starts, {}, [](auto& start) { return start->StartedAt; });
+  std::vector<Stretch> stretches;
+  for (std::size_t i = 0; i < starts.size(); ++i) {
+    auto end = i + 1 < starts.size() ? starts[i + 1]->StartedAt : call.now;
+    stretches.push_back(
+        {starts[i]->Level, std::max<i64>(0, (end.UnixSeconds() - starts[i]->StartedAt.UnixSeconds()) / 60)});
+  }
+  return stretches;
+}
+
+/// Percent, from ranks, subscriptions and the maze.
+f32 Bonus(Call& call, ThingTypes type, i64 thing) {
+  auto& [world, player, now, everyone] = call;
+  bool isMoney = type == ThingTypes::Money;
+  f32 bonus = 0;
+  auto addPerks = [&](i64 group) {
+    auto kind =
+        isMoney ? AdditionalPerkTypes::MiningMoneyAcquisitionRate : AdditionalPerkTypes::MiningItemAcquisitionRate;
+    for (auto& perk : world.AllWith<&PerkMaster::PerkGroupMasterId>(group)) {
+      if (perk->Type == kind && (isMoney || *perk->MItemId == thing)) bonus += perk->Value;
+    }
+  };
+  for (auto& rank : world.All<VipRankMaster>()) {
+    if (rank->Rank <= player.Only<User>()->VipRank) addPerks(rank->PerkGroupMasterId);
+  }
+  for (auto& subscription : player.All<Subscription>()) {
+    if (subscription->IsClosed) continue;
+    for (auto& reward :
+         world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(subscription->SubscriptionMasterId)) {
+      if (reward->PerkGroupMasterId) addPerks(*reward->PerkGroupMasterId);
+    }
+  }
+  for (auto& own : player.All<MiningBonus>()) {
+    auto master = world.Find<MiningBonusMaster>(own->MiningBonusMasterId);
+    bool fits =
+        isMoney ? master->Type == MiningBonusTypes::Money : master->ItemMasterId && *master->ItemMasterId == thing;
+    if (fits) bonus += own->BonusValue;
+  }
+  return bonus;
+}
+
+/// The longer the player is away, the slower it grows: the stages take the time one after the other.
+Things Pay(Call& call, std::vector<Stretch> stretches) {
+  auto& world = call.world;
+  std::map<std::pair<ThingTypes, i64>, i64> sums;
+  for (auto& stage : world.All<MiningStageMaster>()) {
+    i64 room = stage->StageMinutes;
+    for (auto& stretch : stretches) {
+      auto minutes = std::min(room, stretch.minutes);
+      if (minutes == 0) continue;
+      room -= minutes, stretch.minutes -= minutes;
+      for (auto& reward : world.All<MiningRewardMaster>()) {
+        auto portion = stage->ProductiveMultiplier * (reward->AdditionalPerLevel * static_cast<f32>(stretch.level - 1) +
+                                                      static_cast<f32>(reward->ThingQuantity));
+        auto quantity = (minutes / reward->RequiredMinutes) * static_cast<i64>(std::floor(portion));
+        auto more = Bonus(call, reward->ThingType, reward->ThingId) / 100 * static_cast<f32>(quantity);
+        sums[{reward->ThingType, reward->ThingId}] += quantity + static_cast<i64>(more);
+      }
+    }
+  }
+  Things received;
+  for (auto& [thing, quantity] : sums) {
+    if (quantity > 0) Give(call, received, thing.first, thing.second, quantity);
+  }
+  return received;
+}
+
+}  // namespace
+
+Things GiveIncome(Call& call) {
+  auto received = Pay(call, SinceLastTime(call));
+  for (auto& start : call.player.All<MiningMinute>()) call.player.Remove(start);
+  call.player.Add(MiningMinute{.Level = call.player.Only<Mining>()->CurrentLevel, .StartedAt = call.now});
+  return received;
+}
+
+Things GiveIncome(Call& call, std::chrono::minutes time) {
+  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}});
+}
+
+void AskForVolunteers(Call& call) {
+  for (auto& work : call.player.All<Volunteer>()) {
+    if (!work->StartedAt || work->CompletedCount > 0) call.player.Remove(work);
+  }
+  auto requests = call.world.All<VolunteerMaster>();
+  for (std::size_t i = 0; i < Requests && !requests.empty(); ++i) {
+    auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
+    call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
+    requests.erase(chosen);
+  }
+}
+
+Things EndVolunteering(Call& call, const one<Volunteer>& work) {
+  auto master = call.world.Find<VolunteerMaster>(work->VolunteerMasterId);
+  bool isDone = work->StartedAt && *work->StartedAt + std::chrono::minutes(master->MiningMinutes) <= call.now;
+  if (!isDone || work->CompletedCount > 0) return {};
+  call.player.Edit(work, [](Volunteer& v) { v.CompletedCount = 1; });
+  Count(call, MissionConditionTypes::VolunteerCount);
+  return GivePackage(call, master->RewardPackageMasterId);
+}
+
+}  // namespace standin

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <chrono>
+
+#include "standin/goods.h"
+
+struct Volunteer;
+
+namespace standin {
+
+// What comes in while the player is away: pay for part-time work, and volunteers who help in town.
+
+/// What has gathered since the last time; it begins anew.
+Things GiveIncome(Call& call);
+/// What so much time would have brought.
+Things GiveIncome(Call& call, std::chrono::minutes time);
+
+/// A new list of help that is asked for. What is under way goes on.
+void AskForVolunteers(Call& call);
+/// The rewards of a finished one; nothing before.
+Things EndVolunteering(Call& call, const one<Volunteer>& work);
+
+}  // namespace standin

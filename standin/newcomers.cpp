@@ -1,0 +1,135 @@
+#include "standin/newcomers.h"
+
+#include "api/records/all.h"
+#include "base/convert.h"
+#include "base/error.h"
+#include "base/json.h"
+#include "standin/goods.h"
+#include "standin/progress.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i64 FirstThings = 1;
+constexpr int Slots = 6;
+
+struct Neighbour {
+  std::string Code, Name, Comment;
+  std::int32_t Rank = 1, Level = 1, ClearedSequence = 0, HoursAway = 0;
+  std::vector<std::int64_t> Students;
+  std::int64_t Memory{}, Frame = 1, Trophy{};
+  bool AsksForFriendship = false;
+  FIELDS(Code, Name, Comment, Rank, Level, ClearedSequence, HoursAway, Students, Memory, Frame, Trophy,
+         AsksForFriendship)
+};
+
+struct Neighbourhood {
+  std::vector<Neighbour> Players;
+  std::vector<Circle> Circles;
+  std::vector<Remark> Chat;
+  FIELDS(Players, Circles, Chat)
+};
+
+/// One party for each use, and more for general use. All begin with the first students.
+void AddParties(Player& player) {
+  auto characters = player.All<Character>();
+  auto memories = player.All<Memory>();
+  auto add = [&](PartyTypes type, i32 order, const std::string& name) {
+    auto party = player.Add(Party{.Type = type, .Order = order, .Name = PlayerText(name)})->Id;
+    for (std::size_t i = 0; i < Slots; ++i) {
+      PartyCharacter place{.PartyId = party, .Position = static_cast<i32>(i) + 1};
+      if (i < characters.size()) place.CharacterId = characters[i]->Id;
+      player.Add(place);
+      PartyMemory memory{.PartyId = party, .Position = static_cast<i32>(i) + 1};
+      if (i < memories.size()) memory.MemoryId = memories[i]->Id;
+      player.Add(memory);
+    }
+  };
+  using enum PartyTypes;
+  for (auto order = 1; order <= 10; ++order) add(General, order, "パーティ" + std::to_string(order));
+  for (auto type : {ShowOff, MainQuest, SimulationAll, SimulationAggressive, SimulationCute, SimulationSmart,
+                    SimulationShy, Tactic, EventQuest, Challenge, CircleBattle, Maze, MgBattle}) {
+    add(type, 1, "パーティ");
+  }
+}
+
+void Raise(Call& call, const Neighbour& neighbour) {
+  auto& player = call.player;
+  for (auto& character : player.All<Character>()) {
+    player.Edit(character, [&](Character& c) { c.Level = neighbour.Level; });
+  }
+  RefreshCombatPower(call.world, player, player.All<Character>());
+  for (auto& location : {1, 2}) {
+    if (neighbour.ClearedSequence == 0) break;
+    player.Add(Location{.LocationMasterId = location,
+                        .ClearedSequence = neighbour.ClearedSequence,
+                        .SequenceUpdatedAt = call.now - std::chrono::hours(24)});
+  }
+}
+
+void MoveIn(Call& call, const Neighbour& neighbour, const std::string& startingRows) {
+  auto& player = call.player;
+  BeginPlayer(call, neighbour.Code, startingRows);
+  player.Edit(player.Only<User>(), [&](User& user) {
+    user.Name = PlayerText(neighbour.Name);
+    user.Comment = PlayerText(neighbour.Comment);
+    user.PlayerRank = neighbour.Rank;
+    if (neighbour.Memory) user.FriendMemoryMasterId = neighbour.Memory;
+    if (neighbour.Trophy) user.TrophyMasterId = neighbour.Trophy;
+  });
+  player.Edit(player.Only<UserThumbnail>(), [&](UserThumbnail& thumbnail) {
+    thumbnail.ThumbnailFrameMasterId = neighbour.Frame;
+    thumbnail.CharacterMasterId = neighbour.Students.front();
+  });
+  Things given;
+  std::vector<one<Character>> favourites;
+  for (auto student : neighbour.Students) {
+    if (!player.With<&Character::CharacterMasterId>(student)) Give(call, given, ThingTypes::Character, student, 1);
+    favourites.push_back(player.With<&Character::CharacterMasterId>(student));
+  }
+  for (auto& place : player.All<PartyCharacter>()) {
+    auto index = static_cast<std::size_t>(place->Position) - 1;
+    player.Edit(place, [&](PartyCharacter& p) {
+      p.CharacterId = index < favourites.size() ? opt<ref<Character>>(favourites[index]->Id) : std::nullopt;
+    });
+  }
+  Raise(call, neighbour);
+  player.Remember().LastSeen = (call.now - std::chrono::hours(neighbour.HoursAway)).UnixSeconds();
+  player.Remember().AsksForFriendship = neighbour.AsksForFriendship;
+  player.ForgetChanges();
+}
+
+}  // namespace
+
+void BeginPlayer(Call& call, const std::string& userCode, const std::string& startingRows) {
+  auto& player = call.player;
+  player.FromJson(startingRows, "the rows of new players", call.now);
+  player.Edit(player.Only<User>(), [&](User& user) { user.Code = userCode; });
+  BeginDay(call);
+  GivePackage(call, FirstThings);
+  AddParties(player);
+  for (auto& [code, other] : call.everyone.Players) {
+    if (other.Remembered().AsksForFriendship && !IsNeighbour(userCode))
+      other.Remember().RequestsSent.push_back(userCode);
+  }
+  player.ForgetChanges();
+}
+
+std::vector<Remark> MoveNeighboursIn(const GameWorld& world, Everyone& everyone, Instant now,
+                                     const std::string& startingRows, const std::string& neighbours) {
+  auto read = ReadJson(neighbours);
+  if (!read) throw Error(Error::Kinds::Format, "the neighbours: " + read.error());
+  Neighbourhood all;
+  FromValue(*read, all);
+  for (auto& neighbour : all.Players) {
+    if (everyone.Find(neighbour.Code)) continue;  // from an earlier run
+    Call call{world, everyone.Players[neighbour.Code], now, everyone};
+    MoveIn(call, neighbour, startingRows);
+  }
+  for (auto& circle : all.Circles) everyone.Circles.emplace(circle.Code, circle);
+  return all.Chat;
+}
+
+}  // namespace standin

@@ -1,0 +1,62 @@
+#include <set>
+
+#include "api/endpoints/character.h"
+#include "api/records/all.h"
+#include "standin/answers.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+/// Replaces all slots of a party: those that are not named become empty, and nobody stands in two.
+one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
+  auto party = Known(call.player.Find<Party>(partyId));
+  std::set<i64> placed;
+  for (auto& slot : payload.SlotParameters) {
+    if (!slot->CharacterId) continue;
+    Known(call.player.Find<Character>(*slot->CharacterId));
+    if (!placed.insert(*slot->CharacterId).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
+  }
+  for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(partyId)) {
+    auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
+    bool isNamed = slot != payload.SlotParameters.end();
+    call.player.Edit(place, [&](PartyCharacter& p) {
+      p.CharacterId = isNamed ? opt<ref<Character>>((*slot)->CharacterId ? opt<ref<Character>>(*(*slot)->CharacterId)
+                                                                         : std::nullopt)
+                              : std::nullopt;
+      p.TrialPartyCharacterMasterId = std::nullopt;
+      if (isNamed && (*slot)->TrialPartyCharacterMasterId) {
+        p.TrialPartyCharacterMasterId = *(*slot)->TrialPartyCharacterMasterId;
+      }
+    });
+  }
+  if (party->Type == PartyTypes::ShowOff) Count(call, MissionConditionTypes::SetFavoriteCharacter);
+  return Done();
+}
+
+one<BooleanResult> SetMemories(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
+  Known(call.player.Find<Party>(partyId));
+  for (auto& place : call.player.AllWith<&PartyMemory::PartyId>(partyId)) {
+    auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
+    opt<ref<Memory>> memory;
+    if (slot != payload.SlotParameters.end() && (*slot)->MemoryId) {
+      memory = Known(call.player.Find<Memory>(*(*slot)->MemoryId))->Id;
+    }
+    call.player.Edit(place, [&](PartyMemory& p) { p.MemoryId = memory; });
+  }
+  return Done();
+}
+
+}  // namespace
+
+void AddPartyAnswers(Routes& routes) {
+  routes.On(PostApiPartyName, [](Call& call, i64 party, const text& name) {
+    call.player.Edit(Known(call.player.Find<Party>(party)), [&](Party& p) { p.Name = PlayerText(name); });
+    return Done();
+  });
+  routes.On(PostApiPartyCharacters, SetCharacters);
+  routes.On(PostApiPartyMemories, SetMemories);
+}
+
+}  // namespace standin

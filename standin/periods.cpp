@@ -1,0 +1,18 @@
+#include "standin/periods.h"
+
+#include "api/connection/game_zone.h"
+
+namespace standin {
+
+Instant WeekOf(Instant now, int firstDay) {
+  auto day = DayOf(now);
+  return day - std::chrono::days((GameDate::From(day).Weekday + 7 - firstDay) % 7);
+}
+
+Instant MonthOf(Instant now) {
+  auto day = GameDate::From(DayOf(now));
+  day.Day = 1;
+  return day.ToInstant();
+}
+
+}  // namespace standin

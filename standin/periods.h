@@ -1,0 +1,20 @@
+#pragma once
+
+#include "api/connection/adjusted_time.h"
+
+namespace standin {
+
+// The game's day begins at five in the morning, its week on Monday, and the shop's week on Thursday.
+
+inline Instant DayOf(Instant now) { return IAdjustedTime::GetNextDailyResetTime(now) - std::chrono::days(1); }
+
+/// The last such weekday, 0 being Sunday.
+Instant WeekOf(Instant now, int firstDay = 1);
+Instant MonthOf(Instant now);
+
+/// Open ends are left out; both ends belong to the time between them.
+inline bool IsBetween(Instant now, const opt<Instant>& start, const opt<Instant>& end) {
+  return (!start || *start <= now) && (!end || now <= *end);
+}
+
+}  // namespace standin

@@ -1,0 +1,48 @@
+#include "standin/profiles.h"
+
+#include "api/records/all.h"
+
+namespace standin {
+
+std::vector<std::pair<i32, one<Character>>> PartyOf(Player& player, PartyTypes type) {
+  std::vector<std::pair<i32, one<Character>>> members;
+  auto party = player.With<&Party::Type>(static_cast<i64>(type));
+  for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party->Id)) {
+    if (place->CharacterId) members.emplace_back(place->Position, player.Find<Character>(*place->CharacterId));
+  }
+  return members;
+}
+
+Instant LastSeen(const Player& player) { return Instant::FromUnixSeconds(player.Remembered().LastSeen); }
+
+one<UserProfile> ProfileOf(Call& call, const std::string& userCode) {
+  auto* player = call.everyone.Find(userCode);
+  if (!player) return {};
+  auto user = player->Only<User>();
+  auto world = call.world.Find<WorldMaster>(user->WorldMasterId);
+  auto* circle = call.everyone.CircleOf(userCode);
+  auto mine = call.player.Only<User>()->Code;
+  auto profile = WithFace(UserProfile{.UserCode = userCode,
+                                      .WorldName = world->Name,
+                                      .UserName = user->Name,
+                                      .CircleName = PlayerText(circle ? circle->Name : ""),
+                                      .Comment = user->Comment,
+                                      .PlayerRank = user->PlayerRank,
+                                      .RankPoint = user->RankPoint,
+                                      .VipRank = player->Only<VipRank>()->Rank,
+                                      .FriendMemoryMasterId = IdOf(user->FriendMemoryMasterId),
+                                      .TrophyMasterId = IdOf(user->TrophyMasterId),
+                                      .LastPlayedAt = LastSeen(*player),
+                                      .AllCombatPower = user->TotalCombatPower,
+                                      .ChatChannelId = "p-" + std::min<std::string>(mine, userCode) + "-" +
+                                                       std::max<std::string>(mine, userCode),
+                                      .IsReceiveCircleInvitation = user->IsReceiveCircleInvitation},
+                          *player);
+  for (auto& [position, character] : PartyOf(*player, PartyTypes::ShowOff)) {
+    profile.ShowOffCharacters.push_back(
+        ShowOffCharacter{position, i64(character->CharacterMasterId), character->CharacterRarity, character->Level});
+  }
+  return profile;
+}
+
+}  // namespace standin

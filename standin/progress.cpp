@@ -1,0 +1,285 @@
+#include "standin/progress.h"
+
+#include <set>
+
+#include "api/records/all.h"
+#include "standin/income.h"
+#include "standin/periods.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+using enum MissionCategories;
+
+constexpr i32 MeetingsADay = 5;
+
+bool IsDaily(MissionCategories category) {
+  return category == Daily || category == DailyMissionPoint || category == EventDaily || category == CircleDaily;
+}
+bool IsWeekly(MissionCategories category) {
+  return category == Weekly || category == WeeklyMissionPoint || category == CircleWeekly;
+}
+
+one<MissionStageMaster> FirstStage(const GameWorld& world, i64 mission) {
+  return world.With<&MissionStageMaster::MissionMasterId>(mission);
+}
+
+/// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
+void SetCount(Call& call, const one<Mission>& mission, i64 count) {
+  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
+  auto cleared = mission->ClearedStageOrder;
+  for (auto& stage : stages) {
+    if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
+    cleared = stage->MissionStageOrder;
+    call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
+  }
+  call.player.Edit(mission, [&](Mission& m) {
+    m.CurrentCount = count;
+    m.ClearedStageOrder = cleared;
+    m.IsCleared = !stages.empty() && cleared == stages.back()->MissionStageOrder;
+  });
+}
+
+template <class Change>
+void EachMission(Call& call, MissionConditionTypes what, i64 target, Change newCount) {
+  for (auto& mission : call.player.All<Mission>()) {
+    auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
+    if (master->ConditionType != what || mission->IsCleared) continue;
+    if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
+    if (master->EventGroupMasterId && i64(*master->EventGroupMasterId) != target) continue;
+    auto count = newCount(mission->CurrentCount);
+    if (count != mission->CurrentCount) SetCount(call, mission, count);
+  }
+}
+
+/// Some missions look at what the player has, not at what they do.
+void Reach(Call& call, MissionConditionTypes what, i64 value) {
+  EachMission(call, what, 0, [&](i64 count) { return std::max(count, value); });
+}
+
+void AddMissingMissions(Call& call) {
+  for (auto& master : call.world.All<MissionMaster>()) {
+    if (call.player.With<&Mission::MissionMasterId>(master->Id)) continue;
+    call.player.Add(Mission{.MissionMasterId = master->Id,
+                            .CurrentStageId = FirstStage(call.world, master->Id)->Id,
+                            .Category = master->Category});
+  }
+}
+
+template <class Condition>
+void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) {
+  for (auto& mission : call.player.All<Mission>()) {
+    if (!belongs(mission->Category)) continue;
+    call.player.Edit(mission, [&](Mission& m) {
+      m = {.Id = m.Id,
+           .MissionMasterId = m.MissionMasterId,
+           .CurrentStageId = FirstStage(call.world, m.MissionMasterId)->Id,
+           .Category = m.Category};
+    });
+  }
+  auto kind = call.world.With<&MissionPointMaster::Type>(static_cast<i64>(points))->Id;
+  if (auto held = call.player.With<&MissionPoint::MissionPointMasterId>(kind)) {
+    call.player.Edit(held, [](MissionPoint& p) { p.Quantity = 0; });
+  }
+}
+
+MissionCategories CategoryOf(MissionPointTypes points) {
+  switch (points) {
+    case MissionPointTypes::DailyMission: return DailyMissionPoint;
+    case MissionPointTypes::WeeklyMission: return WeeklyMissionPoint;
+    case MissionPointTypes::EventGoalMission: return EventGoalMissionPoint;
+    case MissionPointTypes::GradualMission: return GradualMissionPoint;
+    default: return MissionCategories::Unknown;
+  }
+}
+
+bool HasPassed(Call& call, i64 nodeId) {
+  auto node = call.world.Find<LocationNodeMaster>(nodeId);
+  return node &&
+         call.player.With<&Location::LocationMasterId>(node->LocationMasterId)->ClearedSequence >= node->Sequence;
+}
+
+/// Students call when they have come closer to the player, or when the story has come so far.
+void RingUp(Call& call) {
+  auto& player = call.player;
+  for (auto& talk : call.world.All<TalkMaster>()) {
+    if (player.With<&Talk::TalkMasterId>(talk->Id)) continue;
+    if (talk->LocationNodeMasterId && !HasPassed(call, *talk->LocationNodeMasterId)) continue;
+    if (talk->CharacterMasterId) {
+      auto character = player.With<&Character::CharacterMasterId>(*talk->CharacterMasterId);
+      if (!character || character->AffectionLevel < *talk->AffectionLevel) continue;
+    }
+    player.Add(Talk{.TalkMasterId = talk->Id});
+    player.Notify(TalkCreate{talk->Id});
+  }
+}
+
+bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
+  auto value = std::strtoll(std::string(trigger.Configuration).c_str(), nullptr, 10);
+  if (trigger.UnlockFunctionTriggerType == UnlockFunctionTriggerType::UserRankUp) {
+    return call.player.Only<User>()->PlayerRank >= value;
+  }
+  return HasPassed(call, value);
+}
+
+/// Each exchange fills its shelves at its own times.
+void RefillExchanges(Call& call, Instant lastVisit) {
+  for (auto& row : call.player.All<ExchangeThing>()) {
+    auto timing = call.world.Find<ExchangeMaster>(row->ExchangeMasterId)->ResetTiming;
+    bool isDue = timing == ExchangeAutoResetTimings::Daily ||
+                 (timing == ExchangeAutoResetTimings::Weekly && lastVisit < WeekOf(call.now)) ||
+                 (timing == ExchangeAutoResetTimings::Monthly && lastVisit < MonthOf(call.now));
+    if (isDue && call.world.Find<ExchangeThingMaster>(row->ExchangeThingMasterId)->AllowAutoReset)
+      call.player.Remove(row);
+  }
+}
+
+}  // namespace
+
+void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
+  EachMission(call, what, target, [&](i64 count) { return count + amount; });
+  if (what != MissionConditionTypes::ReachedTotalPower) {
+    Reach(call, MissionConditionTypes::ReachedTotalPower, call.player.Only<User>()->TotalCombatPower);
+  }
+}
+
+void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
+                  opt<bool> isSuccess) {
+  auto& [world, player, now, everyone] = call;
+  auto style = world.Find<CharacterMaster>(character->CharacterMasterId);
+  auto limit = world
+                   .First<CharacterAffectionLimitMaster>([&](auto& row) {
+                     return row.DefaultRarity == style->DefaultRarity && row.Rarity == character->CharacterRarity;
+                   })
+                   ->MaxAffectionLevel;
+  AffectionLevelUp news{.UCharacterId = character->Id,
+                        .BeforeLevel = character->AffectionLevel,
+                        .AddPoint = points,
+                        .IsSelectSuccess = isSuccess,
+                        .AffectionActionType = action};
+  player.Edit(character, [&](Character& c) { c.AffectionLevelPoint += points; });
+  while (character->AffectionLevel < limit) {
+    auto needed = world.With<&CharacterAffectionLevelMaster::AffectionLevel>(character->AffectionLevel)->PointToLevelUp;
+    if (character->AffectionLevelPoint < needed) break;
+    player.Edit(character, [&](Character& c) { c.AffectionLevelPoint -= needed, ++c.AffectionLevel; });
+    for (auto& reward : world.AllWith<&CharacterAffectionRewardMaster::AffectionLevel>(character->AffectionLevel)) {
+      for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) news.Things.push_back(thing);
+    }
+  }
+  news.AfterLevel = character->AffectionLevel;
+  if (news.AfterLevel != news.BeforeLevel) RefreshCombatPower(world, player, {character});
+  player.Notify(news);
+  RingUp(call);
+}
+
+void MeetAtSpot(Call& call, i64 spotCharacter) {
+  auto& player = call.player;
+  auto met = Known(player.With<&SpotCharacter::SpotCharacterMasterId>(spotCharacter));
+  auto daily = player.Only<SpotDaily>();
+  if (daily->Count >= MeetingsADay) throw Refusal{"spot", "今日はもう、たくさん寄り道しました。"};
+  player.Edit(daily, [&](SpotDaily& d) {
+    ++d.Count;
+    std::erase(d.DailyUSpotCharacterIds, met->Id);
+  });
+  if (!met->FirstReadAt) player.Edit(met, [&](SpotCharacter& c) { c.FirstReadAt = call.now; });
+  Count(call, MissionConditionTypes::SpotDateCount);
+}
+
+void AddRankPoints(Call& call, i32 points) {
+  auto& player = call.player;
+  auto user = player.Only<User>();
+  PlayerRankUp news{.BeforeRank = user->PlayerRank};
+  player.Edit(user, [&](User& u) { u.RankPoint += points; });
+  for (;;) {
+    auto rank = call.world.With<&PlayerRankMaster::Rank>(user->PlayerRank);
+    if (!rank || user->RankPoint < rank->PointToLevelUp) break;
+    player.Edit(user, [&](User& u) { u.RankPoint -= rank->PointToLevelUp, ++u.PlayerRank; });
+    for (auto& thing : GivePackage(call, rank->RewardPackageMasterId)) news.ReceivedThings.push_back(thing);
+  }
+  news.AfterRank = user->PlayerRank;
+  if (news.AfterRank == news.BeforeRank) return;
+  news.IsRankUp = true;
+  player.Notify(news);
+  Reach(call, MissionConditionTypes::PlayerRank, user->PlayerRank);
+  OpenFunctions(call);
+}
+
+void AddMiningPoints(Call& call, i32 points) {
+  auto& player = call.player;
+  auto mining = player.Only<Mining>();
+  MiningLevelUp news{.BeforeLevel = mining->CurrentLevel};
+  player.Edit(mining, [&](Mining& m) { m.Point += points; });
+  for (;;) {
+    auto level = call.world.With<&MiningLevelMaster::Level>(mining->CurrentLevel);
+    if (!level || mining->Point < level->NextLevelPoint) break;
+    player.Edit(mining, [&](Mining& m) { m.Point -= level->NextLevelPoint, ++m.CurrentLevel; });
+    for (auto& thing : GivePackage(call, level->NextLevelRewardPackageMasterId)) news.ReceivedThings.push_back(thing);
+    player.Add(MiningMinute{.Level = mining->CurrentLevel, .StartedAt = call.now});
+  }
+  news.AfterLevel = mining->CurrentLevel;
+  if (news.AfterLevel == news.BeforeLevel) return;
+  news.IsLevelUp = true;
+  player.Notify(news);
+}
+
+void AddMissionPoints(Call& call, i64 kind, i32 points) {
+  auto held = call.player.For<&MissionPoint::MissionPointMasterId>(kind);
+  call.player.Edit(held, [&](MissionPoint& p) { p.Quantity += points; });
+  auto category = CategoryOf(call.world.Find<MissionPointMaster>(kind)->Type);
+  for (auto& mission : call.player.AllWith<&Mission::Category>(static_cast<i64>(category))) {
+    SetCount(call, mission, held->Quantity);
+  }
+}
+
+bool Clear(Call& call, const LocationNodeMaster& node) {
+  auto progress = call.player.For<&Location::LocationMasterId>(node.LocationMasterId);
+  if (progress->ClearedSequence >= node.Sequence) return false;
+  call.player.Edit(progress, [&](Location& l) {
+    l.ClearedSequence = node.Sequence;
+    l.SequenceUpdatedAt = call.now;
+  });
+  OpenFunctions(call);
+  RingUp(call);
+  return true;
+}
+
+void BeginDay(Call& call) {
+  auto& [world, player, now, everyone] = call;
+  auto today = DayOf(now), lastVisit = Instant::FromUnixSeconds(player.Remembered().Day);
+  if (today == lastVisit) return;
+  player.Remember().Day = today.UnixSeconds();
+  RefillExchanges(call, lastVisit);
+  AskForVolunteers(call);
+  if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
+  BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
+  AddMissingMissions(call);
+  player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
+  for (auto& location : player.All<Location>()) {
+    if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
+  }
+  auto spots = player.All<SpotCharacter>();
+  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
+    daily.Count = 0;
+    daily.DailyUSpotCharacterIds.clear();
+    // Others are out every day.
+    for (std::size_t i = 0; i < spots.size(); ++i) {
+      if ((static_cast<std::size_t>(today.UnixSeconds() / 86'400) + i) % 2 == 0)
+        daily.DailyUSpotCharacterIds.push_back(spots[i]->Id);
+    }
+  });
+  Count(call, MissionConditionTypes::LoggedInDaysCount);
+}
+
+void OpenFunctions(Call& call) {
+  for (auto& trigger : call.world.All<UnlockFunctionTriggerMaster>()) {
+    auto function = trigger->UnlockFunctionMasterId;
+    if (call.player.With<&UnlockFunction::UnlockFunctionMasterId>(function) || !HasReached(call, *trigger)) continue;
+    call.player.Add(UnlockFunction{.UnlockFunctionMasterId = function,
+                                   .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification});
+    call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});
+  }
+}
+
+}  // namespace standin

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "standin/routes.h"
+
+struct Character;
+struct LocationNodeMaster;
+
+namespace standin {
+
+/// Something happened that missions may count. `target` is what it happened to: a gacha, an event, a student.
+void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 0);
+
+void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
+                  opt<bool> isSuccess = {});
+/// The player has spent time with somebody whom they met in town.
+void MeetAtSpot(Call& call, i64 spotCharacter);
+void AddRankPoints(Call& call, i32 points);
+void AddMiningPoints(Call& call, i32 points);
+void AddMissionPoints(Call& call, i64 kind, i32 points);
+
+/// The player is past this place of a map. Returns whether it is the first time.
+bool Clear(Call& call, const LocationNodeMaster& node);
+
+/// Gives the player what a new day brings: daily missions and counts begin anew.
+void BeginDay(Call& call);
+/// Opens what the player has reached, and tells them.
+void OpenFunctions(Call& call);
+
+}  // namespace standin

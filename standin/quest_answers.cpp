@@ -1,0 +1,213 @@
+#include "api/endpoints/character.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
+#include "api/endpoints/quest.h"
+#include "api/records/all.h"
+#include "standin/answers.h"
+#include "standin/fighters.h"
+#include "standin/goods.h"
+#include "standin/newcomers.h"
+#include "standin/profiles.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr auto Music = "10016", MusicWithBoss = "10024";
+constexpr int PartiesShown = 5;
+
+contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
+  auto enemies = Known(call.world.Find<EnemyPartyMaster>(quest.EnemyPartyMasterId));
+  contest::Setting setting{.fighters = FightersOf(call.world, call.player, party),
+                           .memories = MemoriesOf(call.world, call.player, party),
+                           .turns = quest.MaxTurn ? *quest.MaxTurn : 20,
+                           .music = Music};
+  if (setting.fighters.empty()) throw Refusal{"party", "生徒を編成してください。"};
+  for (auto& opponent : OpponentsOf(call.world, *enemies)) {
+    if (Has(opponent.view.Flags, PawnMasterViewFlags::IsBoss)) setting.music = MusicWithBoss;
+    setting.fighters.push_back(opponent);
+  }
+  return contest::Play(setting);
+}
+
+/// Refuses quests that are not open yet, and those that have been played often enough today.
+void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
+  auto progress = call.player.For<&Location::LocationMasterId>(node.LocationMasterId);
+  if (!quest.IsRepeatAllowed && progress->ClearedSequence >= node.Sequence) {
+    throw Refusal{"quest", "このクエストはクリア済みです。"};
+  }
+  if (node.PreviousNodeId) {
+    auto previous = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
+    if (call.player.For<&Location::LocationMasterId>(previous->LocationMasterId)->ClearedSequence <
+        previous->Sequence) {
+      throw Refusal{"quest", previous->Name + "クリアで解放"};
+    }
+  }
+  auto limit = call.world.Find<LocationMaster>(node.LocationMasterId)->DailyTryCount;
+  if (!limit) return;
+  if (progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
+  call.player.Edit(progress, [](Location& l) { ++l.DailyTryCount; });
+}
+
+/// All attribute courses lead up to the same step before the next stage opens.
+void RaiseSimulation(Call& call) {
+  auto simulation = call.player.Only<Simulation>();
+  auto stage = call.world.Find<SimulationStageMaster>(simulation->CurrentStage);
+  for (auto& course : call.world.All<SimulationMaster>()) {
+    auto progress = call.player.With<&Location::LocationMasterId>(course->LocationMasterId);
+    if (course->Attribute && progress->ClearedSequence < stage->MaxCurrentSequence) return;
+  }
+  if (!call.world.Find<SimulationStageMaster>(stage->Id + 1)) return;
+  call.player.Edit(simulation, [](Simulation& s) { ++s.CurrentStage; });
+}
+
+/// A boss who comes back stronger: what counts is how much of it was left.
+void KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const contest::Outcome& outcome) {
+  auto& player = call.player;
+  auto best = player.With<&TacticStageResult::QuestMasterId>(quest.QuestMasterId);
+  if (!best)
+    best = player.Add(TacticStageResult{.TacticMasterId = quest.TacticMasterId, .QuestMasterId = quest.QuestMasterId});
+  auto share = static_cast<f32>(1 - outcome.enemyHpLeft);
+  if (outcome.damage > best->Damage) {
+    player.Edit(best, [&](TacticStageResult& r) {
+      r.Damage = outcome.damage;
+      r.DamagePercent = share;
+      for (auto& reward : call.world.AllWith<&TacticStageRewardMaster::QuestMasterId>(quest.QuestMasterId)) {
+        if (reward->MinDamagePercent && *reward->MinDamagePercent <= share) r.TacticStageRewardId = reward->Id;
+      }
+    });
+  }
+  auto next = call.world.First<TacticCycleQuestMaster>(
+      [&](auto& row) { return row.GroupNumber == quest.GroupNumber && row.Order == quest.Order + 1; });
+  if (outcome.isWon && next) {
+    player.Edit(player.Only<Tactic>(), [&](Tactic& t) { t.TryCycleQuestOrder = next->Order; });
+  }
+}
+
+void CountDeeds(Call& call, const contest::Outcome& outcome) {
+  using enum MissionConditionTypes;
+  Count(call, PlayedQuestCount);
+  if (outcome.isWon) Count(call, ClearedQuestCount);
+  Count(call, EnemyKilledCount, outcome.defeated);
+  Count(call, BossKilledCount, outcome.defeatedBosses);
+  Count(call, QuestReachedAttackDamage, outcome.damage);
+  Count(call, QuestActiveSkillCount, outcome.active);
+  Count(call, QuestPassiveSkillCount, outcome.passive);
+  Count(call, QuestExtraSkillCount, outcome.extra);
+}
+
+Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
+  bool isFirst = Clear(call, node);
+  auto package = isFirst ? quest.FirstClearRewardPackageMasterId : quest.RepeatableMRewardPackageId;
+  auto received = package ? GivePackage(call, *package) : Things();
+  auto location = call.world.Find<LocationMaster>(node.LocationMasterId);
+  if (isFirst && location->Type == LocationTypes::Simulation) RaiseSimulation(call);
+  return received;
+}
+
+one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
+  auto quest = Known(call.world.Find<QuestMaster>(payload.MQuestId));
+  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest->Id);
+  Known(call.player.Find<Party>(payload.UPartyId));
+  if (node) CheckAccess(call, *quest, *node);
+  auto outcome = Fight(call, payload.UPartyId, *quest);
+  BattleResult result{.IsWin = outcome.isWon};
+  if (outcome.isWon && node) result.ReceivedRewards = Win(call, *quest, *node);
+  if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
+    KeepTacticResult(call, *tactic, outcome);
+  }
+  CountDeeds(call, outcome);
+  return RealBattleResult{.Events = std::move(outcome.events), .BattleResult = result, .IsSuccess = true};
+}
+
+/// Nothing comes of it.
+one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
+  auto outcome = Fight(call, party, *Known(call.world.Find<QuestMaster>(quest)));
+  return RealBattleResult{
+      .Events = std::move(outcome.events), .BattleResult = BattleResult{.IsWin = outcome.isWon}, .IsSuccess = true};
+}
+
+// ---- Others on the way
+
+list<one<QuestClearPartyResult>> ClearParties(Call& call, i64 quest) {
+  list<one<QuestClearPartyResult>> parties;
+  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest);
+  for (auto& [code, other] : call.everyone.Players) {
+    auto progress = other.With<&Location::LocationMasterId>(node->LocationMasterId);
+    if (&other == &call.player || progress->ClearedSequence < node->Sequence) continue;
+    auto party = WithFace(QuestClearPartyResult{.UserCode = code, .Name = other.Only<User>()->Name}, other);
+    for (auto& [position, character] : PartyOf(other, PartyTypes::MainQuest)) {
+      party.QuestClearPartyCharacterResults.push_back(
+          QuestClearPartyCharacterResult{.Id = character->Id,
+                                         .Position = position,
+                                         .CharacterMasterId = i64(character->CharacterMasterId),
+                                         .Rarity = character->CharacterRarity,
+                                         .Level = character->Level,
+                                         .OperatingSystemLevel = character->OperatingSystemLevel,
+                                         .CombatPower = character->CombatPower});
+    }
+    party.MemoryMasterId1 = IdOf(other.Only<User>()->FriendMemoryMasterId);
+    parties.push_back(party);
+    if (parties.size() == PartiesShown) break;
+  }
+  return parties;
+}
+
+/// Where friends stand; in all places without one.
+list<one<FriendLocationResult>> FriendsAt(Call& call, opt<i64> location) {
+  list<one<FriendLocationResult>> found;
+  for (auto& code : call.player.Remembered().Friends) {
+    auto* other = call.everyone.Find(code);
+    if (!other) continue;
+    for (auto& progress : other->All<Location>()) {
+      if (location && progress->LocationMasterId != *location) continue;
+      found.push_back(WithFace(FriendLocationResult{.UserCode = code,
+                                                    .LocationMasterId = progress->LocationMasterId,
+                                                    .ClearedSequence = progress->ClearedSequence,
+                                                    .UserName = other->Only<User>()->Name,
+                                                    .PlayerRank = other->Only<User>()->PlayerRank},
+                               *other));
+    }
+  }
+  return found;
+}
+
+list<one<FriendLocationResult>> FriendsInChapter(Call& call, opt<i64> chapter) {
+  auto nodes = call.world.AllWith<&LocationNodeMaster::ChapterMasterId>(*chapter);
+  if (nodes.empty()) return {};
+  auto friends = FriendsAt(call, i64(nodes.front()->LocationMasterId));
+  std::erase_if(friends, [&](auto& other) {
+    return std::ranges::none_of(nodes, [&](auto& node) { return node->Sequence == other->ClearedSequence; });
+  });
+  return friends;
+}
+
+}  // namespace
+
+void AddQuestAnswers(Routes& routes) {
+  routes.On(PostApiBattleStart, Battle);
+  routes.On(PostApiBattleStartTest, [](Call& call) {
+    return Rehearsal(call, call.player.All<Party>().front()->Id, call.world.All<QuestMaster>().front()->Id);
+  });
+  routes.On(PostApiDebugRetryBattle, [](Call& call, const StartBattlePayload& payload) {
+    return Rehearsal(call, payload.UPartyId, payload.MQuestId);
+  });
+  routes.On(GetApiQuestClearParties, ClearParties);
+  routes.On(GetApiMainQuestFriendLocations, FriendsAt);
+  routes.On(GetApiMainQuestChapterProgress, FriendsInChapter);
+  routes.On(PostApiLocationsViewChangeStage, [](Call& call, i64 location) {
+    call.player.Edit(call.player.For<&Location::LocationMasterId>(location),
+                     [](Location& l) { l.LastViewedChangeStageSequence = l.ClearedSequence; });
+    return Done();
+  });
+  routes.On(PostApiTacticSetDraw, [](Call& call, i64 tactic, i32 group, opt<TacticDrawFlags> shown) {
+    call.player.Edit(call.player.For<&TacticCycleQuest::GroupNumber>(group), [&](TacticCycleQuest& cycle) {
+      cycle.TacticMasterId = tactic;
+      cycle.TacticDrawFlag = *shown;
+    });
+    return Done();
+  });
+}
+
+}  // namespace standin

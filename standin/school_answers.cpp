@@ -1,0 +1,106 @@
+#include "api/endpoints/character.h"
+#include "api/endpoints/quest.h"
+#include "api/endpoints/story.h"
+#include "api/records/all.h"
+#include "standin/answers.h"
+#include "standin/income.h"
+#include "standin/progress.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i64 GemsForNewRequests = 100;
+
+one<BooleanResult> SkipWork(Call& call) {
+  auto mining = call.player.Only<Mining>();
+  auto skip = call.world.With<&MiningSkipMaster::SkipCount>(mining->TodaySkipCount + 1);
+  if (!skip) throw Refusal{"mining", "本日はこれ以上スキップできません。"};
+  Pay(call, {.gems = skip->RequiredGem});
+  call.player.Edit(mining, [](Mining& m) { ++m.TodaySkipCount; });
+  call.player.Notify(ReceiveMiningReward{GiveIncome(call, std::chrono::minutes(skip->SkipMinutes))});
+  return Done();
+}
+
+one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64> second, opt<i64> third) {
+  auto work = Known(call.player.Find<Volunteer>(id));
+  for (auto& other : call.player.All<Volunteer>()) {
+    if (!other->StartedAt || other->CompletedCount > 0) continue;
+    for (auto& busy : {other->UCharacterId1, other->UCharacterId2, other->UCharacterId3}) {
+      if (busy && (busy == first || busy == second || busy == third)) return Done(false);
+    }
+  }
+  if (work->StartedAt || !first) return Done(false);
+  call.player.Edit(work, [&](Volunteer& v) {
+    v.StartedAt = call.now;
+    v.UCharacterId1 = first, v.UCharacterId2 = second, v.UCharacterId3 = third;
+  });
+  return Done();
+}
+
+one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
+  auto& [world, player, now, everyone] = call;
+  auto master = Known(world.Find<ActuatorMaster>(id));
+  auto actuator = player.With<&Actuator::ActuatorMasterId>(id);
+  auto step = Known(world.First<ActuatorRequirementMaster>([&](auto& row) {
+    return row.ActuatorRequirementGroupMasterId == master->ActuatorRequirementGroupMasterId &&
+           row.Level == actuator->Level + 1;
+  }));
+  Price price;
+  price.AddItem(step->ItemMasterId, step->Quontity);
+  Pay(call, price);
+  player.Edit(player.For<&Actuator::ActuatorMasterId>(id), [](Actuator& a) { ++a.Level; });
+  RefreshCombatPower(world, player, player.All<Character>());
+  Count(call, MissionConditionTypes::SchoolLevelEnhanceCount);
+  Count(call, master->CharacterType ? MissionConditionTypes::EnhanceAnyTypeSchoolLevel
+                                    : MissionConditionTypes::EnhanceAnyAttributeSchoolLevel);
+  return Done();
+}
+
+}  // namespace
+
+void AddSchoolAnswers(Routes& routes) {
+  routes.On(PostApiMiningReceive, [](Call& call) {
+    auto received = GiveIncome(call);
+    if (!received.empty()) call.player.Notify(ReceiveMiningReward{received});
+    return Done(!received.empty());
+  });
+  routes.On(PostApiMiningSkip, SkipWork);
+
+  routes.On(PostApiVolunteersSelect, [](Call& call) {
+    Pay(call, {.gems = GemsForNewRequests});
+    AskForVolunteers(call);
+    return Done();
+  });
+  routes.On(PostApiVolunteersBegin, BeginVolunteering);
+  routes.On(PostApiVolunteersEnd,
+            [](Call& call, i64 work) { return EndVolunteering(call, Known(call.player.Find<Volunteer>(work))); });
+  routes.On(PostApiVolunteersEndAll, [](Call& call) {
+    Things received;
+    for (auto& work : call.player.All<Volunteer>()) {
+      for (auto& thing : EndVolunteering(call, work)) received.push_back(thing);
+    }
+    return received;
+  });
+
+  routes.On(PostApiActuatorsLevelUp, RaiseSchoolLevel);
+
+  routes.On(PostApiSpotMeetingCharacter, [](Call& call, const SpotMeetingParameterPayload& payload) {
+    call.player.Edit(call.player.Only<SpotMeeting>(),
+                     [&](SpotMeeting& meeting) { meeting.CharacterMasterIds = payload.CharacterMasterIds; });
+    return Done();
+  });
+  routes.On(PostApiSpotAreaFirstView, [](Call& call, const SpotOpenAreaPayload& payload) {
+    for (auto id : payload.SpotAreaOpenIds) {
+      call.player.Edit(Known(call.player.Find<SpotAreaOpen>(id)), [](SpotAreaOpen& area) { area.IsFirstView = true; });
+    }
+    return Done();
+  });
+  routes.On(PostApiSpotSkip, [](Call& call, i64 spotCharacter) {
+    MeetAtSpot(call, spotCharacter);
+    return Done();
+  });
+}
+
+}  // namespace standin

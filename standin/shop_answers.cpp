@@ -1,0 +1,259 @@
+#include "api/endpoints/debug.h"
+#include "api/endpoints/goods.h"
+#include "api/records/all.h"
+#include "standin/answers.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/progress.h"
+#include "standin/till.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int ShopWeekday = 4, YenPerVipPoint = 10;
+
+i32 BoughtSince(Player& player, i64 product, opt<Instant> since) {
+  i32 count = 0;
+  for (auto& bought : player.AllWith<&ShopProduct::ShopProductMasterId>(product)) {
+    if (!since || bought->BoughtDate >= *since) count += bought->BoughtCount;
+  }
+  return count;
+}
+
+void CheckOffer(Call& call, const ShopProductMaster& product) {
+  auto& player = call.player;
+  if (!IsBetween(call.now, product.StartDate, product.EndDate)) throw Refusal{"shop", "販売期間が終了しました。"};
+  if (product.BeforeShopProductMasterId && !BoughtSince(player, *product.BeforeShopProductMasterId, {})) {
+    throw Refusal{"shop", "この商品はまだ購入できません。"};
+  }
+  auto isSoldOut = [&](opt<i32> limit, opt<Instant> since) {
+    return limit && BoughtSince(player, product.Id, since) >= *limit;
+  };
+  if (isSoldOut(product.DailyLimit, DayOf(call.now)) || isSoldOut(product.WeeklyLimit, WeekOf(call.now, ShopWeekday)) ||
+      isSoldOut(product.MonthlyLimit, MonthOf(call.now)) || isSoldOut(product.OverallLimit, {})) {
+    throw Refusal{"shop", "購入上限に達しています。"};
+  }
+}
+
+/// What was bought in the store waits here; everything else is paid now.
+void Charge(Call& call, const ShopProductMaster& product) {
+  if (product.PlatformProductMasterId) {
+    auto paid = call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id);
+    if (!paid) throw NotPaid;
+    return call.player.Remove(paid);
+  }
+  if (!product.IsFree) {
+    Pay(call, {.money = *product.PriceMoney, .gems = *product.PriceGem, .gemType = product.AcceptableGemType});
+  }
+}
+
+Things Buy(Call& call, i64 id) {
+  auto& [world, player, now, everyone] = call;
+  auto product = Known(world.Find<ShopProductMaster>(id));
+  CheckOffer(call, *product);
+  Charge(call, *product);
+  Things received;
+  if (product->ShopProductPackageMasterId) {
+    auto things =
+        world.AllWith<&ShopProductThingMaster::ShopProductPackageMasterId>(*product->ShopProductPackageMasterId);
+    for (auto& thing : things) Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+  }
+  if (product->QuestPassMasterId)
+    player.Add(QuestPass{.QuestPassMasterId = *product->QuestPassMasterId, .StartedAt = now});
+  if (product->LoginBonusMasterId) player.Add(LoginBonus{.LoginBonusMasterId = *product->LoginBonusMasterId});
+  player.Add(ShopProduct{.ShopProductMasterId = id, .BoughtDate = now, .BoughtCount = 1});
+  Count(call, MissionConditionTypes::BuyItemCount);
+  return received;
+}
+
+// ---- The store
+
+/// The product whose name stands in a receipt. One name can begin like another.
+one<PlatformProductMaster> ProductIn(const GameWorld& world, std::string_view receipt) {
+  one<PlatformProductMaster> found;
+  for (auto& product : world.All<PlatformProductMaster>()) {
+    bool isThere = !product->VantorProductId.empty() && receipt.contains(product->VantorProductId);
+    if (isThere && (!found || product->VantorProductId.size() > found->VantorProductId.size())) found = product;
+  }
+  return found;
+}
+
+/// From here on the purchase waits until the client asks for its things, also after a restart.
+template <class Result>
+one<Result> Accept(Call& call, std::string_view receipt) {
+  auto& [world, player, now, everyone] = call;
+  auto product = ProductIn(world, receipt);
+  if (!product) throw NotPaid;
+  if (auto sold = world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id)) {
+    player.Add(PendingShopProduct{.ShopProductMasterId = sold->Id});
+  } else if (auto cost = world.With<&GachaDetailCostMaster::PlatformProductMasterId>(product->Id)) {
+    player.Add(PendingGacha{.GachaDetailMasterId = cost->GachaDetailMasterId});
+  }
+  for (auto& offer : world.All<FlashInformation>()) {
+    if (offer->FlashSale && offer->FlashSale->PlatformProductMasterId == product->Id) {
+      player.Add(PendingFlashTier{.FlashMasterId = offer->FlashMasterId});
+    }
+    if (!offer->RelaySale) continue;
+    for (auto& step : offer->RelaySale->RelaySaleSteps) {
+      if (step->IsFree || step->PlatformProductMasterId != product->Id) continue;
+      player.Add(PendingFlashRelay{.FlashMasterId = offer->FlashMasterId, .Step = step->Step});
+    }
+  }
+  player.Edit(player.Only<VipRank>(), [&](VipRank& vip) { vip.Point += product->Price / YenPerVipPoint; });
+  return Result{VantorProcessReceiptResults::Success};
+}
+
+// ---- Offers for a short time
+
+one<FlashInformation> OfferTo(Call& call, const Flash& flash) {
+  auto offer = *call.world.With<&FlashInformation::FlashMasterId>(flash.FlashMasterId);
+  offer.CloseDateTime = flash.CloseDateTime;
+  if (offer.RelaySale) {
+    auto& steps = call.player.Remembered().RelaySteps;
+    auto last = steps.find(offer.FlashMasterId);
+    offer.RelaySale.Edit().BoughtRelaySaleStep = last == steps.end() ? 0 : last->second;
+  }
+  return offer;
+}
+
+Things GiveAll(Call& call, const list<one<FlashSaleThing>>& things) {
+  Things received;
+  for (auto& thing : things) Give(call, received, thing->ThingType, thing->ThingId, thing->Quantity);
+  return received;
+}
+
+Things GiveFlash(Call& call, i64 id) {
+  auto bought = call.player.With<&PendingFlashTier::FlashMasterId>(id);
+  if (!bought) throw NotPaid;
+  call.player.Remove(bought);
+  if (auto flash = call.player.With<&Flash::FlashMasterId>(id)) call.player.Remove(flash);
+  return GiveAll(call, call.world.With<&FlashInformation::FlashMasterId>(id)->FlashSale->Things);
+}
+
+Things GiveFlashStep(Call& call, i64 id, i32 number) {
+  auto offer = Known(call.world.With<&FlashInformation::FlashMasterId>(id));
+  auto& steps = offer->RelaySale->RelaySaleSteps;
+  auto step = std::ranges::find(steps, number, [](auto& s) { return s->Step; });
+  auto& last = call.player.Remember().RelaySteps[id];
+  if (step == steps.end() || number != last + 1) throw Refusal{"shop", "この商品はまだ購入できません。"};
+  if (!(*step)->IsFree) {
+    auto bought = call.player.First<PendingFlashRelay>(
+        [&](auto& pending) { return pending.FlashMasterId == id && pending.Step == number; });
+    if (!bought) throw NotPaid;
+    call.player.Remove(bought);
+  }
+  last = number;
+  return GiveAll(call, (*step)->Things);
+}
+
+// ---- Subscriptions and ranks
+
+Things UpdateSubscriptions(Call& call) {
+  Things received;
+  for (auto& subscription : call.player.All<Subscription>()) {
+    if (subscription->IsClosed) continue;
+    auto master = call.world.Find<SubscriptionMaster>(subscription->SubscriptionMasterId);
+    bool isNew = !subscription->LastReceivedAt, isDue = isNew || *subscription->LastReceivedAt < DayOf(call.now);
+    for (auto& reward : call.world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(master->Id)) {
+      bool isDaily = reward->Type == SubscriptionRewardTypes::DailyReward && isDue &&
+                     subscription->DailyRewardReceivedCount < *reward->ReceivableDays;
+      if (!isDaily && !(reward->Type == SubscriptionRewardTypes::OnlyOnceReward && isNew)) continue;
+      for (auto& thing : GivePackage(call, *reward->RewardPackageMasterId)) received.push_back(thing);
+    }
+    if (!isDue) continue;
+    call.player.Edit(subscription, [&](Subscription& s) {
+      ++s.DailyRewardReceivedCount;
+      s.LastReceivedAt = call.now;
+      s.IsClosed = call.now > s.StartedAt + std::chrono::days(master->DaysOfAvailable);
+    });
+  }
+  return received;
+}
+
+one<VipRankMaster> VipRow(Call& call) {
+  return call.world.With<&VipRankMaster::Rank>(call.player.Only<VipRank>()->Rank);
+}
+
+Things ReceiveVipReward(Call& call) {
+  auto vip = call.player.Only<VipRank>();
+  if (vip->RewardReceivableAt && call.now < *vip->RewardReceivableAt) throw Refusal{"vip", "既に受取済みです"};
+  call.player.Edit(vip, [&](VipRank& v) { v.RewardReceivableAt = WeekOf(call.now) + std::chrono::days(7); });
+  Count(call, MissionConditionTypes::ReceiveVipWeeklyReward);
+  return GivePackage(call, VipRow(call)->RewardPackageMasterId);
+}
+
+Things BuyVipProduct(Call& call) {
+  auto vip = call.player.Only<VipRank>();
+  if (vip->ProductPurchasableAt && call.now < *vip->ProductPurchasableAt) throw Refusal{"vip", "既に購入しています"};
+  auto product = call.world.Find<VipRankProductMaster>(VipRow(call)->VipRankProductMasterId);
+  Pay(call, {.gems = product->Price, .gemType = GemTypes::Free});
+  call.player.Edit(vip, [&](VipRank& v) { v.ProductPurchasableAt = WeekOf(call.now) + std::chrono::days(7); });
+  Things received;
+  for (auto& thing : call.world.AllWith<&VipRankProductThingMaster::VipRankProductMasterId>(product->Id)) {
+    Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+  }
+  return received;
+}
+
+one<BooleanResult> RaiseVipRank(Call& call) {
+  auto& player = call.player;
+  auto vip = player.Only<VipRank>();
+  VipRankUp news{.BeforeRank = vip->Rank};
+  for (auto row = VipRow(call); vip->Point >= row->RequiredPoint; row = VipRow(call)) {
+    if (!call.world.With<&VipRankMaster::Rank>(vip->Rank + 1)) break;
+    player.Edit(vip, [&](VipRank& v) { v.Point -= row->RequiredPoint, ++v.Rank; });
+  }
+  news.AfterRank = vip->Rank;
+  if (news.AfterRank == news.BeforeRank) return Done(false);
+  player.Edit(player.Only<User>(), [&](User& user) { user.VipRank = vip->Rank; });
+  player.Notify(news);
+  Count(call, MissionConditionTypes::ReachedVipRankCount, news.AfterRank - news.BeforeRank);
+  return Done();
+}
+
+}  // namespace
+
+void AddShopAnswers(Routes& routes) {
+  routes.On(PostApiShopPurchase, Buy);
+  routes.On(PostApiShopViewed, [](Call& call, i64 product) {
+    call.player.For<&ViewedShopProduct::ShopProductMasterId>(product);
+    return Done();
+  });
+
+  routes.On(PostApiPaymentVantorCanStart,
+            [](Call&, const CanStartVantorPaymentPayload&) { return one(CanStartVantorPaymentResult{true}); });
+  routes.On(PostApiPaymentVantorAndroidProcessReceipt, [](Call& call, const ProcessVantorAndroidReceiptPayload& paid) {
+    return Accept<ProcessVantorAndroidReceiptResult>(call, paid.Receipt);
+  });
+  routes.On(PostApiPaymentVantorGameplayerProcessReceipt, [](Call& call, const ProcessGamePlayerReceiptPayload& paid) {
+    if (!Till::IsGenuine(paid.Receipt, paid.ReceiptSignature)) throw NotPaid;
+    return Accept<ProcessGamePlayerReceiptResult>(call, paid.Receipt);
+  });
+  routes.On(PostApiPaymentVantorWebProcessReceipt, [](Call& call, const ProcessVantorWebReceiptPayload& paid) {
+    return Accept<ProcessVantorWebReceiptResult>(call, paid.Receipt);
+  });
+
+  routes.On(GetApiFlashes, [](Call& call) {
+    list<one<FlashInformation>> offers;
+    for (auto& flash : call.player.All<Flash>()) {
+      if (flash->CloseDateTime > call.now) offers.push_back(OfferTo(call, *flash));
+    }
+    return offers;
+  });
+  routes.On(PostApiFlashesGive, GiveFlash);
+  routes.On(PostApiFlashesStepsGive, GiveFlashStep);
+
+  routes.On(PostApiSubscriptionUpdate, UpdateSubscriptions);
+  routes.On(PostApiDebugSubscriptionStart, [](Call& call, i64 subscription) {
+    Known(call.world.Find<SubscriptionMaster>(subscription));
+    call.player.Add(Subscription{.SubscriptionMasterId = subscription, .StartedAt = call.now});
+    call.player.Notify(ActivatedSubscription{{subscription}});
+    return Done();
+  });
+  routes.On(PostApiVipRankReceive, ReceiveVipReward);
+  routes.On(PostApiVipRankPurchase, BuyVipProduct);
+  routes.On(PostApiVipRankLevelUp, RaiseVipRank);
+}
+
+}  // namespace standin

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "standin/rows.h"
+
+struct Character;
+
+namespace standin {
+
+/// What a student of the player is worth in a contest, all kinds of growth included.
+struct Status {
+  i32 Hp{}, Attack{}, Defence{}, Speed{}, ActionPoint{}, PassivePoint{};
+  f32 CriticalRate{};  // a share of 1
+  i32 CombatPower{};
+};
+Status StatusOf(const GameWorld& world, const Player& player, const Character& character);
+
+/// Writes the combat power of these students, and of the player, anew.
+void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters);
+
+}  // namespace standin

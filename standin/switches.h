@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "base/fields.h"
+
+namespace standin {
+
+/// States into which a test, or a developer, brings the server. Most last until they are taken back.
+struct Switches {
+  int refuseWith = 0;  // 401 or 403 for every call with a token
+  std::string fault;   // every call is refused with this message
+  bool maintenance = false;
+  std::string maintenanceUntil;  // an HTTP date; empty for "some time"
+  int clientVersion = 0;         // announced when it is not 0
+  std::string assetsVersion = "1";
+  std::string masterDataVersion;  // announced when it is not empty
+  bool dropConnections = false;   // hangs up on every request
+  int callsUntilDrop = -1;        // hangs up on that one call, when it counts down to 0
+  bool refuseReceipts = false;    // what was paid in the store is not believed
+  bool hubIsClosed = false;
+  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed)
+};
+
+}  // namespace standin

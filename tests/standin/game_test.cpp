@@ -1,0 +1,112 @@
+#include <filesystem>
+#include <map>
+
+#include "api/endpoints/character.h"
+#include "api/endpoints/friends.h"
+#include "api/endpoints/goods.h"
+#include "api/endpoints/home.h"
+#include "api/endpoints/story.h"
+#include "standin/goods.h"
+#include "standin/till.h"
+#include "tests/standin/client.h"
+
+using namespace standin;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+struct GameTest : ServerTest {
+  /// The rows of one kind that the server holds for a player.
+  template <class T>
+  std::vector<one<T>> Held(const Client& client) {
+    return server->FindPlayer(client.userCode)->All<T>();
+  }
+};
+
+struct SavedGameTest : GameTest {
+  std::string folder = testing::TempDir() + "saved-games";
+  SavedGameTest() { std::filesystem::remove_all(folder), Restart(); }
+  ~SavedGameTest() { std::filesystem::remove_all(folder); }
+
+  void Restart() {
+    server.reset();
+    server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .savedGames = folder});
+  }
+};
+
+constexpr i64 GemProduct = 102, GemsInIt = 300, FirstEpisode = 101, FirstQuest = 1001, MainQuestMap = 1;
+
+}  // namespace
+
+TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
+  i64 before;
+  {
+    Client anna(*this, "anna");
+    before = GemsOf(*server->FindPlayer(anna.userCode), GemTypes::Paid);
+    anna(PostApiShopPurchase, GemProduct);
+    EXPECT_THAT(anna.faults, SizeIs(1)) << "nothing was paid yet";
+    auto sold = *server->Store().Answer("buy", {{"openId", "anna"}, {"productId", "afterschool.gem300"}});
+    auto result = anna(PostApiPaymentVantorGameplayerProcessReceipt,
+                       {.Receipt = sold["receipt"].toString().toStdString(),
+                        .ReceiptSignature = sold["signature"].toString().toStdString()});
+    EXPECT_EQ(result->Result, VantorProcessReceiptResults::Success);
+  }
+  Restart();
+  Client anna(*this, "anna");
+  ASSERT_THAT(Held<PendingShopProduct>(anna), SizeIs(1));
+  EXPECT_THAT(anna(PostApiShopPurchase, GemProduct), SizeIs(2));
+  EXPECT_THAT(anna.deleted, SizeIs(1));
+  Restart();
+  EXPECT_EQ(GemsOf(*server->FindPlayer(anna.userCode), GemTypes::Paid), before + GemsInIt);
+  EXPECT_THAT(Held<PendingShopProduct>(anna), IsEmpty());
+}
+
+TEST_F(GameTest, ABattleIsToldWithoutGaps) {
+  Client anna(*this, "anna");
+  StartBattlePayload battle{.UPartyId = Held<Party>(anna).front()->Id, .MQuestId = FirstQuest};
+  anna(PostApiBattleStart, battle);
+  EXPECT_THAT(anna.faults, SizeIs(1)) << "the episode before it was not read";
+  anna(PostApiEpisodesReadPost.Second, MainQuestMap, FirstEpisode);
+  auto result = anna(PostApiBattleStart, battle);
+
+  ASSERT_GT(result->Events.size(), 10u);
+  EXPECT_TRUE(result->Events.front().As<MasterDataUpdatedEvent>());
+  auto* end = result->Events.back().As<BattleEndedEvent>();
+  ASSERT_TRUE(end);
+  EXPECT_EQ(end->Outcome == BattleOutcome::Victory, result->BattleResult->IsWin);
+  EXPECT_EQ(anna.Changed<Location>()->ClearedSequence, result->BattleResult->IsWin ? 2 : 1);
+
+  std::map<i64, i64> hp;
+  i32 tick = 0;
+  for (auto& event : result->Events) {
+    EXPECT_GE(event.Tick(), tick);
+    tick = event.Tick();
+    if (auto* spawned = event.As<PawnSpawnedEvent>()) hp[spawned->Pawn->Id->Value] = spawned->Pawn->Status->CurrentHp;
+    if (auto* used = event.As<PawnUsesSkillEvent>()) EXPECT_GT(hp[used->Pawn->Id->Value], 0);
+    if (auto* hit = event.As<PawnReceivedDamageEvent>()) {
+      auto& left = hp[hit->Pawn->Id->Value];
+      left = std::max<i64>(0, left - hit->HpDamageAmount);
+      EXPECT_EQ(hit->Pawn->Status->CurrentHp, left);
+    }
+    if (auto* healed = event.As<PawnReceivedHealingEvent>()) {
+      EXPECT_EQ(healed->Pawn->Status->CurrentHp, hp[healed->Pawn->Id->Value] += healed->HealingAmount);
+    }
+    if (auto* died = event.As<PawnDiedEvent>()) EXPECT_EQ(hp[died->Pawn->Id->Value], 0);
+  }
+}
+
+TEST_F(GameTest, PlayersMeetAndKeepTheirOwn) {
+  Client anna(*this, "anna"), ben(*this, "ben");
+  auto character = Held<Character>(anna).front();
+  anna(PostApiCharacterLevelup, character->Id, {}, 5);
+  EXPECT_EQ(anna.Changed<Character>()->Level, 5);
+  EXPECT_EQ(Held<Character>(ben).front()->Level, 1);
+
+  auto asked = ben(GetApiFriendsReceivedRequests).size();
+  anna(PostApiFriendsSendRequest, ben.userCode);
+  EXPECT_THAT(ben(GetApiFriendsReceivedRequests), SizeIs(asked + 1));
+  ben(PostApiFriendsAcceptRequest, {{anna.userCode}});
+  ASSERT_THAT(anna(GetApiFriends), SizeIs(1));
+  EXPECT_EQ(anna(GetApiFriends).front()->UserCode, ben.userCode);
+}
