@@ -16,7 +16,7 @@ namespace {
 
 constexpr auto UserName = "%usernameusernameuserna%";
 constexpr std::string_view Player = "あなた";
-constexpr int Slots = 5, Black = 2, SomebodyElse = 1;
+constexpr int Slots = 5, Black = 2, SomebodyElse = 1, Delighted = 20;
 
 struct Mood {
   int face, mark;  // as the player of stories numbers them
@@ -194,12 +194,13 @@ class SceneReader {
     if (choice == 0) Fail("an answer without a question");
     auto [text, pleased] = Halves(line, "|");
     SceneBranchSelectionMaster answer{.Id = choice * 10 + ++answers, .SceneBranchMasterId = choice, .Answer = text};
-    if (isSpot) answer.IsSelectSuccess = !pleased.empty();
     if (!pleased.empty()) {
-      auto [name, points] = Halves(pleased, " ");
+      auto [name, worth] = Halves(pleased, " ");
+      auto points = std::atoi(worth.c_str());
+      if (isSpot) answer.IsSelectSuccess = points >= Delighted;
       answer.SceneBranchSelectAffectionMasterId = answer.Id;
       scene.choices.push_back(SceneBranchSelectAffectionMaster{
-          .Id = answer.Id, .CharacterMasterId = Known(name)->Id, .AffectionLevelPoint = std::atoi(points.c_str())});
+          .Id = answer.Id, .CharacterMasterId = Known(name)->Id, .AffectionLevelPoint = points});
     }
     now.answer = answer.Id;
     scene.choices.push_back(answer);

@@ -18,14 +18,14 @@ namespace standin {
 ///   ひなた happy: 指揮官、こっちです！    who speaks, in which mood, and what they say
 ///   あなた: はい、いま行きます。            the player
 ///   : 春の風が、入部届を一枚さらっていった。   nobody
-///   ? important                      the player chooses; without the word the choice can be made anew each time
+///   ? important                      the player chooses, once and for all; without the word anew each time
 ///   > 走る | ひなた 10                  an answer, and whom it pleases by how much
 ///   ひなた laugh: はやいです！            only after this answer
 ///   =                                for all again
 ///   # a remark
 ///
 /// Moods are calm, happy, laugh, shy, angry, sad, surprised, confused, scared, proud, quiet and idea. Whoever else
-/// speaks needs no place on the stage.
+/// speaks needs no place on the stage. Meetings in town ask "? spot", where an answer worth 20 delights.
 struct Scene {
   list<one<SceneFrameMaster>> frames;
   /// The choices, which are master rows.

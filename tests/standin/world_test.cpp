@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <set>
 
 #include <fmt/core.h>
@@ -74,6 +75,14 @@ TEST_F(WorldTest, EveryLinkLeadsSomewhere) {
   for (auto& row : World().Everything()) Check(row, fmt::format("{} {}", row.RecordType().name, row.Id()));
   EXPECT_THAT(wrong, IsEmpty());
   EXPECT_GT(links, 5'000);
+}
+
+TEST_F(WorldTest, EverySceneIsWritten) {
+  std::set<i64> written, named;
+  for (auto& file : std::filesystem::directory_iterator(WORLD "/scenes"))
+    written.insert(std::stoll(file.path().stem()));
+  for (auto& scene : World().All<SceneMaster>()) named.insert(scene->Id);
+  EXPECT_EQ(written, named);
 }
 
 TEST_F(WorldTest, TheClientsStoreFindsNoFault) {
