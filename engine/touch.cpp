@@ -111,7 +111,9 @@ void TouchItem::SetPressed(bool now) {
   if (std::exchange(pressed, now) != now) emit pressedChanged();
 }
 void TouchItem::SetHovered(bool now) {
-  if (std::exchange(hovered, now) != now) emit hoveredChanged();
+  if (std::exchange(hovered, now) == now) return;
+  if (now && !hoverSound.isEmpty()) Sound::Cues()(hoverSound.toStdString());
+  emit hoveredChanged();
 }
 
 /// Long presses and repeated clicks count in the game's time, not in the device's.

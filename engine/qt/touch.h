@@ -27,6 +27,8 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(bool isWayBack MEMBER isWayBack NOTIFY isWayBackChanged)
   /// What a click sounds like.
   Q_PROPERTY(QString sound MEMBER sound NOTIFY soundChanged)
+  /// And what it sounds like when the pointer comes over it.
+  Q_PROPERTY(QString hoverSound MEMBER hoverSound NOTIFY soundChanged)
   /// Places that let touches through: their left and bottom edges belong to them.
   Q_PROPERTY(QVariantList holes MEMBER holes NOTIFY holesChanged)
   /// A picture. Touches go through wherever it is transparent.
@@ -91,7 +93,7 @@ class TouchItem : public QQuickItem {
 
   double longPress = 0, repeat = 0;
   QVariantList holes;
-  QString sound;
+  QString sound, hoverSound;
   QPointer<QQuickItem> shape;
   std::function<void()> handler;
   std::vector<std::shared_ptr<Observer>> observers;

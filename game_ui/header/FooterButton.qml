@@ -12,6 +12,7 @@ Touch {
   width: 146
   height: 96
   sound: "globalfooter"
+  hoverSound: "globalfooter"
   onClicked: act("PressFooter", row.Key)
 
   Box {
@@ -33,7 +34,7 @@ Touch {
   }
   Icon {
     anchors.centerIn: coin
-    name: button.row.Icon
+    name: button.row.IsLocked ? "lock" : button.row.Icon
     size: button.row.IsPresent ? Theme.sizeTitle : Theme.sizeHeading
     color: button.isClosed ? Theme.inkFaint : button.row.IsPresent ? Theme.inkOnColor : Theme.azure
     scale: button.pressed ? 0.9 : button.hovered ? 1.15 : 1
@@ -50,5 +51,10 @@ Touch {
   Badge {
     anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXL; top: parent.top; topMargin: -Theme.gapS }
     text: button.row.Note || (button.row.HasBadge ? "!" : "")
+  }
+  Loader {
+    anchors { fill: coin; margins: -Theme.gapM }
+    active: button.row.IsUnlocking
+    sourceComponent: UnlockEffect { Component.onCompleted: play() }
   }
 }

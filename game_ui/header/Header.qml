@@ -53,6 +53,7 @@ Item {
         visible: vm.Model.Ticket ?? false
         picture: vm.User.TicketPicture ?? ""
         text: vm.User.Tickets ?? ""
+        onClicked: act("ShowTicketDetail")
       }
       Currency {
         objectName: "point"
@@ -60,9 +61,17 @@ Item {
         picture: vm.User.PointPicture ?? ""
         text: vm.User.Points ?? ""
         canAdd: true
+        onClicked: act("ShowPointDetail")
         onAdded: act("MoveToExchange")
       }
-      Currency { objectName: "money"; visible: vm.Model.Money ?? false; icon: "coins"; tone: "warm"; text: vm.User.Money ?? "" }
+      Currency {
+        objectName: "money"
+        visible: vm.Model.Money ?? false
+        icon: "coins"
+        tone: "warm"
+        text: vm.User.Money ?? ""
+        onClicked: act("ShowMoneyDetail")
+      }
       Currency {
         objectName: "gem"
         visible: vm.Model.Gem ?? false
@@ -70,6 +79,7 @@ Item {
         text: vm.User.Gems ?? ""
         note: vm.User.PaidGems ?? ""
         canAdd: true
+        onClicked: act("ShowGemDetail")
         onAdded: act("MoveToGemShop")
       }
       IconButton { objectName: "gemDetail"; visible: vm.Model.GemDetail ?? false; icon: "info"; onClicked: act("OpenGemDetailWindow") }

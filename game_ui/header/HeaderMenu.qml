@@ -28,31 +28,43 @@ HeaderPart {
       anchors { fill: parent; margins: Theme.gapXL }
       spacing: Theme.gapL
       SectionTitle { width: parent.width; text: "メニュー" }
-      Touch {
-        id: phone
-        objectName: "smartDeviceButton"
+      Row {
+        id: ways
         width: parent.width
-        height: Theme.touchLarge + Theme.gapL
-        onClicked: act("OpenSmartDevice")
-        Box {
-          anchors.fill: parent
-          radius: Theme.radiusL
-          color: Theme.phone
-          colorTo: Theme.phoneTo
-          lift: phone.hovered ? Theme.liftCard : Theme.liftLow
-          shadow: Theme.shade
-        }
-        Row {
-          anchors { left: parent.left; leftMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
-          spacing: Theme.gapL
-          Icon { anchors.verticalCenter: parent.verticalCenter; name: "phone"; size: Theme.sizeDisplay; color: Theme.brightSkyBlue }
-          Column {
-            anchors.verticalCenter: parent.verticalCenter
-            Label { text: "スマートフォン"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkOnColor }
-            Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.wildBlueYonder }
+        spacing: Theme.gapL
+        Touch {
+          id: phone
+          objectName: "smartDeviceButton"
+          width: parent.width - (banners.visible ? banners.width + parent.spacing : 0)
+          height: banners.visible ? banners.height : Theme.touchLarge + Theme.gapL
+          onClicked: act("OpenSmartDevice")
+          Box {
+            anchors.fill: parent
+            radius: Theme.radiusL
+            color: Theme.phone
+            colorTo: Theme.phoneTo
+            lift: phone.hovered ? Theme.liftCard : Theme.liftLow
+            shadow: Theme.shade
           }
+          Row {
+            anchors { left: parent.left; leftMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+            spacing: Theme.gapL
+            Icon { anchors.verticalCenter: parent.verticalCenter; name: "phone"; size: Theme.sizeDisplay; color: Theme.brightSkyBlue }
+            Column {
+              anchors.verticalCenter: parent.verticalCenter
+              Label { text: "スマートフォン"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkOnColor }
+              Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.wildBlueYonder }
+            }
+          }
+          Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: vm.HasSmartDeviceBadge ? "!" : "" }
         }
-        Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: vm.HasSmartDeviceBadge ? "!" : "" }
+        HeaderBanners {
+          id: banners
+          objectName: "navigationBanners"
+          width: parent.width * 0.42
+          banners: vm.NavigationBanners
+          onPicked: place => act("PressNavigationBanner", place)
+        }
       }
       Flow {
         id: settings

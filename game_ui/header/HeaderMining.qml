@@ -36,15 +36,9 @@ Touch {
   Item {
     anchors.fill: parent
     clip: true
-    component Hill: Box {
-      height: Theme.tile
-      radius: Theme.roundEnds
-      color: Theme.tones.good.top
-      colorTo: Theme.tones.good.bottom
-      opacity: 0.5
-    }
-    Hill { x: -Theme.gapXXL; y: parent.height - 44; width: parent.width * 0.8 }
-    Hill { x: parent.width * 0.35; y: parent.height - 36; width: parent.width }
+    component Ground: Box { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } color: Theme.tones.good.top; opacity: 0.45 }
+    Ground { height: 52; round: Box.BottomLeft | Box.BottomRight | Box.TopLeft; radius: Theme.radiusL; anchors.leftMargin: parent.width * 0.4 }
+    Ground { height: 38; round: Box.Bottom; radius: Theme.radiusL }
     Figure {
       id: walker
       key: vm.IsShown ? "SYS/AFK_Mode" : ""

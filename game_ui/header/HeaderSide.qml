@@ -14,6 +14,12 @@ HeaderPart {
     width: parent.width
     spacing: Theme.gapM
 
+    HeaderBanners {
+      objectName: "eventBanners"
+      width: parent.width
+      banners: vm.EventBanners
+      onPicked: place => act("PressEventBanner", place)
+    }
     Touch {
       id: story
       objectName: "mainQuestButton"

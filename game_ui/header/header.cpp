@@ -9,7 +9,7 @@
 
 namespace {
 
-struct HeaderComponent : WindowComponent<HeaderController>, IHeaderComponent {
+struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   using Exposes = Interfaces<IHeaderComponent>;
   Use<IGuideComponent> guide;
   Use<IApiClient> api;
@@ -21,10 +21,11 @@ struct HeaderComponent : WindowComponent<HeaderController>, IHeaderComponent {
     created.Complete();
     co_return true;
   }
+  Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override { co_return true; }
 
-  Task<> Apply(HeaderArgs args) override {
+  Task<> Apply(HeaderArgs next) override {
     co_await created;
-    GetController().Refresh(std::move(args));
+    GetController().Refresh(std::move(next));
   }
   const HeaderArgs& Args() const override { return const_cast<HeaderComponent*>(this)->GetController().Args(); }
   void ApplyTmpolaryMoney(std::int64_t count) override { GetController().ShowMoney(count); }
@@ -32,7 +33,7 @@ struct HeaderComponent : WindowComponent<HeaderController>, IHeaderComponent {
   void Guide() override { guide->PerformIfRequired("HeaderGuide", GuideUi()).Forget(); }
 
  private:
-  /// What guides may point to, and what they may call.
+  /// What the guides of the game's data may point to, and what they may call.
   GuideUiViewModel GuideUi() {
     GuideUiViewModel ui;
     for (auto [hole, item] : {std::pair{"guideMenuHole", "menuButton"},

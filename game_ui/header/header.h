@@ -6,9 +6,11 @@
 #include <string>
 
 #include "api/records/enumerations.h"
+#include "base/signal.h"
 #include "base/task.h"
 
 class Scope;
+enum class ShopPageTypes : std::int32_t;
 
 // clang-format off
 
@@ -29,7 +31,9 @@ FLAGS(SettingsButtonFlags,
 
 // clang-format on
 
-/// How a screen wants the header.
+/// How a screen wants the header:
+///
+///   header->Apply({.EnableFlags = HeaderFlags::Title | HeaderFlags::Menu, .TitleText = "ミッション"});
 struct HeaderArgs {
   HeaderFlags EnableFlags{};
   std::string TitleText;
@@ -44,10 +48,12 @@ struct HeaderArgs {
   ContentButtonFlags ContentAtPresent{};
   SettingsButtonFlags SettingsAtPresent{};
 
-  JumpTypes JumpFrom{};                         // what this screen is to the destinations
-  std::function<void()> MoveToGemShop;          // in place of the usual way
-  int ReturnQuantity = 0;                       // screens that the way back passes over
-  std::optional<GameGuideTypes> GameGuideType;  // the topic of the help button
+  JumpTypes JumpFrom{};                             // what this screen is to the destinations
+  ShopPageTypes MoveToShopFrom{};                   // the page of the shop that it is
+  Property<ShopPageTypes>* ReactiveShopPageType{};  // takes the page that the player chooses, instead of leaving
+  std::function<void()> MoveToGemShop;              // in place of the usual way
+  int ReturnQuantity = 0;                           // screens that the way back passes over
+  std::optional<GameGuideTypes> GameGuideType;      // the topic of the help button
 };
 
 /// The bar over every screen. For views only: each sets it when it is shown.

@@ -15,63 +15,69 @@
 #include "base/text_format.h"
 #include "engine/device.h"
 #include "game_ui/download/download.h"
+#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/contact_service.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/services/jump_helper.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/title/title.h"
 
 namespace {
 
-/// A button and where it leads. Those without a view do something of their own.
+/// A button and where it leads: to a feature, or to a view that nothing else leads to. Those without either do
+/// something of their own.
 template <class E>
 struct Destination {
   E Key;
   const char *Text, *Icon;
+  JumpTypes Feature{};
   const char* View = "";
   bool IsWindow = false;
 };
 
 constexpr Destination<FooterButtonFlags> Footer[] = {
     {FooterButtonFlags::Home, "ホーム", "home"},
-    {FooterButtonFlags::Style, "生徒", "users", "GameUi/CharacterTopWindow", true},
-    {FooterButtonFlags::Episode, "エピソード", "book", "GameUi/Episode"},
-    {FooterButtonFlags::Item, "アイテム", "backpack", "GameUi/ItemList"},
-    {FooterButtonFlags::Circle, "サークル", "handshake", "GameUi/Circle"},
-    {FooterButtonFlags::Shop, "ショップ", "shop", "GameUi/ShopTopWindow", true},
-    {FooterButtonFlags::Gacha, "ガチャ", "sparkle", "GameUi/Gacha"},
-    {FooterButtonFlags::Quest, "クエスト", "compass", "GameUi/QuestTop"},
-    {FooterButtonFlags::Chat, "チャット", "chat", "GameUi/ChatWindow", true},
+    {FooterButtonFlags::Style, "生徒", "users", JumpTypes::CharacterTop},
+    {FooterButtonFlags::Episode, "エピソード", "book", {}, "GameUi/Episode"},
+    {FooterButtonFlags::Item, "アイテム", "backpack", JumpTypes::ItemList},
+    {FooterButtonFlags::Circle, "サークル", "handshake", JumpTypes::Circle},
+    {FooterButtonFlags::Shop, "ショップ", "shop"},
+    {FooterButtonFlags::Gacha, "ガチャ", "sparkle"},
+    {FooterButtonFlags::Quest, "クエスト", "compass", JumpTypes::QuestTop},
+    {FooterButtonFlags::Chat, "チャット", "chat", {}, "GameUi/ChatWindow", true},
 };
 constexpr std::size_t FooterRow = std::size(Footer) - 1;  // the chat has a line of its own
 
 constexpr Destination<ContentButtonFlags> Contents[] = {
-    {ContentButtonFlags::Mission, "ミッション", "clipboard", "GameUi/Mission"},
-    {ContentButtonFlags::Present, "プレゼント", "gift", "GameUi/PresentBox"},
-    {ContentButtonFlags::Friend, "フレンド", "smile", "GameUi/Friend"},
-    {ContentButtonFlags::MainQuest, "メインクエスト", "map", "GameUi/MainQuest"},
-    {ContentButtonFlags::IdleActivity, "放置探索", "run", "GameUi/IdleActivityWindow", true},
+    {ContentButtonFlags::Mission, "ミッション", "clipboard", JumpTypes::Mission},
+    {ContentButtonFlags::Present, "プレゼント", "gift", {}, "GameUi/PresentBox"},
+    {ContentButtonFlags::Friend, "フレンド", "smile", {}, "GameUi/Friend"},
+    {ContentButtonFlags::MainQuest, "メインクエスト", "map", JumpTypes::MainQuest},
+    {ContentButtonFlags::IdleActivity, "放置探索", "run", JumpTypes::Mining},
 };
 constexpr std::size_t MarkedContents = 3;  // where something can wait; the others look different
 
 constexpr Destination<SettingsButtonFlags> SettingsPanel[] = {
     {SettingsButtonFlags::Setting, "システム設定", "settings"},
-    {SettingsButtonFlags::HomeSetting, "ホーム設定", "palette", "GameUi/HomeSettings"},
-    {SettingsButtonFlags::Profile, "プロフィール", "user", "GameUi/UserProfileWindow", true},
+    {SettingsButtonFlags::HomeSetting, "ホーム設定", "palette", {}, "GameUi/HomeSettings"},
+    {SettingsButtonFlags::Profile, "プロフィール", "user", {}, "GameUi/UserProfileWindow", true},
     {SettingsButtonFlags::Account, "アカウント設定", "link"},
     {SettingsButtonFlags::Code, "ギフトコード", "ticket"},
     {SettingsButtonFlags::FriendInvitation, "友達招待", "megaphone"},
     {SettingsButtonFlags::Download, "一括ダウンロード", "download"},
-    {SettingsButtonFlags::Help, "ヘルプ", "question", "GameUi/HelpWindow", true},
-    {SettingsButtonFlags::Copy, "各種表記", "file", "GameUi/LegalInfoWindow", true},
+    {SettingsButtonFlags::Help, "ヘルプ", "question", {}, "GameUi/HelpWindow", true},
+    {SettingsButtonFlags::Copy, "各種表記", "file", {}, "GameUi/LegalInfoWindow", true},
     {SettingsButtonFlags::Contact, "お問い合わせ", "mail"},
     {SettingsButtonFlags::Title, "タイトルへ戻る", "leave"},
 };
@@ -104,8 +110,12 @@ const Destination<E>& RowOf(const Destination<E> (&rows)[N], E key) {
 }
 
 template <class E>
-Task<> Go(IDestinations& destinations, const Destination<E>& to) {
-  return to.IsWindow ? destinations.Open(to.View, to.Text) : destinations.MoveTo(to.View, to.Text);
+Task<> Go(IDestinations& destinations, IJumpHelper& jumps, const Destination<E>& to, opt<JumpTypes> from = {}) {
+  if (to.Feature != JumpTypes::Unknown) {
+    co_await jumps.MoveTo(to.Feature, {}, from);
+  } else {
+    co_await (to.IsWindow ? destinations.Open(to.View, to.Text) : destinations.MoveTo(to.View, to.Text));
+  }
 }
 
 /// The lock jumps open in this time; then the feature explains itself.
@@ -115,10 +125,11 @@ constexpr double UnlockSeconds = 1.6;
 
 HeaderController::HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB,
                                    IAdjustedTime& time, IThrottledApiService& throttledApi, IRealtimeService& realtime,
-                                   IDestinations& destinations, IBadgeService& badgeService,
-                                   IUnlockFunctionService& unlockFunctions, IMissionService& missions,
-                                   IContactService& contact, IGameNotificationsMessageBroker& notifications,
-                                   IBackgroundManager& background)
+                                   IDestinations& destinations, IJumpHelper& jumps, IBadgeService& badgeService,
+                                   IBannerService& banners, IUnlockFunctionService& unlockFunctions,
+                                   ITutorialService& tutorials, IMissionService& missions, IContactService& contact,
+                                   IGameNotificationsMessageBroker& notifications, IBackgroundManager& background,
+                                   IIconDetailNavigator& details)
     : navigator(navigator),
       toast(toast),
       memoryDB(memoryDB),
@@ -126,12 +137,16 @@ HeaderController::HeaderController(IGameNavigator& navigator, IToastComponent& t
       throttledApi(throttledApi),
       realtime(realtime),
       destinations(destinations),
+      jumps(jumps),
       badgeService(badgeService),
+      banners(banners),
       unlockFunctions(unlockFunctions),
+      tutorials(tutorials),
       missions(missions),
       contact(contact),
       notifications(notifications),
-      background(background) {
+      background(background),
+      details(details) {
   ContentButtons = ButtonsOf(std::span(Contents).first(MarkedContents));
   SettingsButtons = ButtonsOf(std::span(SettingsPanel).first(std::size(SettingsPanel)));
   ShowMessage(nullptr);
@@ -148,6 +163,7 @@ void HeaderController::Refresh(HeaderArgs next) {
     for (auto* work : {&footer, &content, &navigation, &mining}) work->Stop();
     return CloseMenu();
   }
+  ShowBanners();
   ShowFooter();
   footer.Run([this] { return RefreshFooterBadges(); }).Forget();
   RefreshOnUpdateUserData();
@@ -219,6 +235,20 @@ void HeaderController::ShowMessage(const one<ChatMessage>& message) {
 
 // ---- What there is to do today
 
+void HeaderController::ShowBanners() {
+  auto show = [](Property<std::vector<HeaderBanner>>& rows, std::vector<BannerArgs>& banners) {
+    std::erase_if(banners, [](auto& banner) { return PictureOf(banner).empty(); });
+    std::vector<HeaderBanner> next;
+    for (auto& banner : banners) next.push_back({PictureOf(banner), banner.ExpireDate});
+    rows = std::move(next);
+  };
+  eventBanners = banners.AcquireEventBannersForHeader();
+  navigationBanners = banners.AcquireBanners();
+  std::erase_if(navigationBanners, [](auto& banner) { return banner.Type == JumpTypes::EventTop; });
+  show(EventBanners, eventBanners);
+  show(NavigationBanners, navigationBanners);
+}
+
 Task<> HeaderController::RefreshContentPanel() {
   Mining = MiningProgressModel::From(memoryDB, time.Now());
   auto mark = [this](ContentButtonFlags key, bool on) {
@@ -262,13 +292,33 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
     if (!circle.CanAccess) co_return toast.ThrowWarning(circle.UnlockMessage);
   }
   if (type == args.AtPresent && !args.EnabelButtonAtPresent) co_return CloseMenu();
-  if (type == FooterButtonFlags::Home) co_return co_await MoveToHome();
-  co_await Go(destinations, RowOf(Footer, type));
+  switch (type) {
+    case FooterButtonFlags::Home: co_return co_await MoveToHome();
+    case FooterButtonFlags::Gacha: co_return co_await MoveToGacha();
+    case FooterButtonFlags::Shop:
+      co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
+    case FooterButtonFlags::Style: co_return co_await Go(destinations, jumps, RowOf(Footer, type), args.JumpFrom);
+    default: co_await Go(destinations, jumps, RowOf(Footer, type));
+  }
+}
+
+/// The first draw is a part of the tutorial.
+Task<> HeaderController::MoveToGacha() {
+  opt<i64> first;
+  if (!tutorials.HasCleared(TutorialStageTypes::Gacha)) {
+    auto tutorial = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
+    if (tutorial->GachaMasterId) first = i64(*tutorial->GachaMasterId);
+  }
+  co_await jumps.MoveTo(JumpTypes::Gacha, first);
+}
+
+Task<> HeaderController::MoveTo(BannerArgs banner) {
+  co_await jumps.MoveTo(banner.Type, banner.TargetValue ? opt<i64>(*banner.TargetValue) : std::nullopt, args.JumpFrom);
 }
 
 Task<> HeaderController::PressContent(ContentButtonFlags type) {
   if (type == args.ContentAtPresent) co_return CloseMenu();
-  co_await Go(destinations, RowOf(Contents, type));
+  co_await Go(destinations, jumps, RowOf(Contents, type));
 }
 
 Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
@@ -292,7 +342,7 @@ Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
   }
   auto& row = RowOf(SettingsPanel, type);
   if (!*row.View) co_return toast.ThrowWarning(AlphaVersion::Master(row.Text));
-  co_await Go(destinations, row);
+  co_await Go(destinations, jumps, row);
 }
 
 /// Who has guessed wrong too often must wait.
@@ -318,16 +368,39 @@ Task<> HeaderController::MoveToHome() { return navigator.MoveToScene("Home"); }
 
 Task<> HeaderController::MoveToGemShop() {
   if (args.MoveToGemShop) co_return args.MoveToGemShop();
-  co_await destinations.MoveTo("GameUi/Shop", "ショップ");
+  if (args.MoveToShopFrom != ShopPageTypes::Gem) co_await jumps.MoveTo(JumpTypes::GemShop);
 }
-Task<> HeaderController::MoveToExchange() { return destinations.MoveTo("GameUi/Exchange", "交換所"); }
-Task<> HeaderController::MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
+Task<> HeaderController::MoveToExchange() {
+  auto exchange = std::make_shared<ExchangeArgs>(args.ExchangeType.value_or(ExchangeTypes{}));
+  return destinations.MoveTo("GameUi/Exchange", "交換所", exchange);
+}
+Task<> HeaderController::MoveToRanking() { co_await jumps.MoveTo(JumpTypes::Ranking); }
 Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vip", "VIPランク"); }
 
-Task<> HeaderController::OpenNews() { return destinations.Open("GameUi/News", "お知らせ"); }
+/// Who follows a link in an article gets there.
+Task<> HeaderController::OpenNews() {
+  constexpr auto View = "GameUi/News";
+  if (!destinations.Has(View)) co_return co_await destinations.Open(View, "お知らせ");
+  auto jump = co_await navigator.OpenWindow<JumpViewModel>(View);
+  if (jump.JumpType == JumpTypes::ShopTop) {
+    co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
+  } else if (jump.JumpType) {
+    co_await jumps.MoveTo(jump, args.JumpFrom);
+  }
+}
 Task<> HeaderController::OpenHelp() { return destinations.Open("GameUi/HelpWindow", "ヘルプ"); }
 Task<> HeaderController::OpenUserProfileWindow() {
   if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow", "プロフィール");
 }
-Task<> HeaderController::OpenSmartDevice() { return destinations.Open("GameUi/SmartDeviceWindow", "スマートフォン"); }
+Task<> HeaderController::OpenSmartDevice() { co_await jumps.MoveTo(JumpTypes::SmartDevice, {}, args.JumpFrom); }
 Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow", "所持ジェム"); }
+
+Task<> HeaderController::ShowDetail(IconMainArgs thing) {
+  return details.OpenDetailWindow({.MainArgs = std::move(thing)}, {.JumpFrom = args.JumpFrom});
+}
+Task<> HeaderController::ShowMoneyDetail() {
+  return ShowDetail(IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Money});
+}
+Task<> HeaderController::ShowGemDetail() { return ShowDetail(IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Gem}); }
+Task<> HeaderController::ShowTicketDetail() { return ShowDetail(IconItemArgs{.MasterId = args.TicketMasterId}); }
+Task<> HeaderController::ShowPointDetail() { return ShowDetail(IconItemArgs{.MasterId = args.PointMasterId}); }

@@ -5,6 +5,7 @@
 
 #include "api/records/record.h"
 #include "game_ui/header/header_state.h"
+#include "game_ui/services/banner_service.h"
 #include "ui_framework/navigator.h"
 
 class IAdjustedTime;
@@ -13,11 +14,13 @@ class IBadgeService;
 class IContactService;
 class IDestinations;
 class IGameNotificationsMessageBroker;
-class IMemoryDB;
+class IIconDetailNavigator;
+class IJumpHelper;
 class IMissionService;
 class IRealtimeService;
 class IThrottledApiService;
 class IToastComponent;
+class ITutorialService;
 class IUnlockFunctionService;
 struct ChatMessage;
 
@@ -25,19 +28,21 @@ class HeaderController : public Controller<> {
  public:
   HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IAdjustedTime& time,
                    IThrottledApiService& throttledApi, IRealtimeService& realtime, IDestinations& destinations,
-                   IBadgeService& badgeService, IUnlockFunctionService& unlockFunctions, IMissionService& missions,
+                   IJumpHelper& jumps, IBadgeService& badgeService, IBannerService& banners,
+                   IUnlockFunctionService& unlockFunctions, ITutorialService& tutorials, IMissionService& missions,
                    IContactService& contact, IGameNotificationsMessageBroker& notifications,
-                   IBackgroundManager& background);
+                   IBackgroundManager& background, IIconDetailNavigator& details);
 
   Property<bool> IsShown, IsMenuOpen;
   Property<HeaderModel> Model;
   Property<HeaderUserModel> User;
   Property<std::vector<HeaderButton>> FooterButtons, ContentButtons, SettingsButtons;
+  Property<std::vector<HeaderBanner>> EventBanners, NavigationBanners;
   Property<bool> HasSmartDeviceBadge;
   Property<PlayerText> LatestMessage;
   Property<MiningProgressModel> Mining;
-  FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, HasSmartDeviceBadge,
-         LatestMessage, Mining)
+  FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, EventBanners,
+         NavigationBanners, HasSmartDeviceBadge, LatestMessage, Mining)
 
   Task<bool> Show(std::shared_ptr<ViewArgs>) { co_return true; }
   const HeaderArgs& Args() const { return args; }
@@ -51,6 +56,8 @@ class HeaderController : public Controller<> {
   Task<> PressFooter(FooterButtonFlags type);
   Task<> PressContent(ContentButtonFlags type);
   Task<> PressSettings(SettingsButtonFlags type);
+  Task<> PressEventBanner(int place) { return MoveTo(eventBanners.at(static_cast<std::size_t>(place))); }
+  Task<> PressNavigationBanner(int place) { return MoveTo(navigationBanners.at(static_cast<std::size_t>(place))); }
   Task<> OpenChat() { return PressFooter(FooterButtonFlags::Chat); }
   Task<> MoveToMainQuest() { return PressContent(ContentButtonFlags::MainQuest); }
   Task<> OpenIdleActivity() { return PressContent(ContentButtonFlags::IdleActivity); }
@@ -65,12 +72,18 @@ class HeaderController : public Controller<> {
   Task<> OpenUserProfileWindow();
   Task<> OpenSmartDevice();
   Task<> OpenGemDetailWindow();
-  ACTIONS(OpenMenu, CloseMenu, PressFooter, PressContent, PressSettings, OpenChat, MoveToMainQuest, OpenIdleActivity,
-          MoveBack, MoveToHome, MoveToGemShop, MoveToExchange, MoveToRanking, MoveToVipRank, OpenNews, OpenHelp,
-          OpenUserProfileWindow, OpenSmartDevice, OpenGemDetailWindow)
+  Task<> ShowMoneyDetail();
+  Task<> ShowGemDetail();
+  Task<> ShowTicketDetail();
+  Task<> ShowPointDetail();
+  ACTIONS(OpenMenu, CloseMenu, PressFooter, PressContent, PressSettings, PressEventBanner, PressNavigationBanner,
+          OpenChat, MoveToMainQuest, OpenIdleActivity, MoveBack, MoveToHome, MoveToGemShop, MoveToExchange,
+          MoveToRanking, MoveToVipRank, OpenNews, OpenHelp, OpenUserProfileWindow, OpenSmartDevice, OpenGemDetailWindow,
+          ShowMoneyDetail, ShowGemDetail, ShowTicketDetail, ShowPointDetail)
 
  private:
   void ShowFooter();
+  void ShowBanners();
   Task<> RefreshFooterBadges();
   Task<> RefreshContentPanel();
   Task<> RefreshNavigation();
@@ -78,6 +91,9 @@ class HeaderController : public Controller<> {
   Task<> PlayUnlock();
   void FollowChat(bool on);
   void ShowMessage(const one<ChatMessage>& message);
+  Task<> MoveTo(BannerArgs banner);
+  Task<> MoveToGacha();
+  Task<> ShowDetail(IconMainArgs thing);
   Task<> OpenSerialCode();
 
   IGameNavigator& navigator;
@@ -87,14 +103,19 @@ class HeaderController : public Controller<> {
   IThrottledApiService& throttledApi;
   IRealtimeService& realtime;
   IDestinations& destinations;
+  IJumpHelper& jumps;
   IBadgeService& badgeService;
+  IBannerService& banners;
   IUnlockFunctionService& unlockFunctions;
+  ITutorialService& tutorials;
   IMissionService& missions;
   IContactService& contact;
   IGameNotificationsMessageBroker& notifications;
   IBackgroundManager& background;
+  IIconDetailNavigator& details;
 
   HeaderArgs args;
+  std::vector<BannerArgs> eventBanners, navigationBanners;
   FooterButtonFlags badges{}, unlocking{};
   bool followsChat = false;
   Latest footer, content, navigation, mining, unlock, chat;

@@ -8,7 +8,9 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
+#include "game_ui/icons/avatar_icon.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/banner_service.h"
 
 HeaderModel HeaderModel::From(const HeaderArgs& args) {
   auto has = [&args](HeaderFlags part) { return Has(args.EnableFlags, part); };
@@ -44,12 +46,6 @@ std::string PictureOf(const IMemoryDB& db, i64 itemMasterId) {
   return itemMasterId > 0 ? AcquireItemIconKey(db.ItemsMaster[itemMasterId]->AssetId) : std::string();
 }
 
-std::string FaceOf(const UserThumbnail& thumbnail) {
-  if (thumbnail.CharacterMasterId) return AcquireCharacterSquareIllustAssetKey(thumbnail.CharacterMasterId->AssetId);
-  if (thumbnail.MemoryMasterId) return AcquireMemorySquareIllustAssetKey(thumbnail.MemoryMasterId->AssetId);
-  return "";
-}
-
 }  // namespace
 
 HeaderUserModel HeaderUserModel::From(const IMemoryDB& db, const HeaderArgs& args) {
@@ -72,15 +68,29 @@ HeaderUserModel HeaderUserModel::From(const IMemoryDB& db, const HeaderArgs& arg
   if (Has(args.EnableFlags, HeaderFlags::Profile)) {
     i64 power = 0;
     for (auto character : db.Characters) power += character->CombatPower;
-    auto thumbnail = db.UserThumbnails.First();
     model.Rank = ToUiString(user->PlayerRank);
     model.TotalPower = ToUiString(power, true);
     model.Name = user->Name;
-    model.Picture = FaceOf(*thumbnail);
-    model.Frame = AcquireIconFrameIconKey(thumbnail->ThumbnailFrameMasterId->AssetId);
+    model.Icon = AvatarIconArgsFactory::Create(db).Args;
     model.HasNews = std::ranges::any_of(db.Trophies, [](auto trophy) { return trophy->IsNew; });
   }
   return model;
+}
+
+// ---- Banners
+
+std::string PictureOf(const BannerArgs& banner) {
+  using enum JumpTypes;
+  switch (banner.Type) {
+    case Shop:
+    case ShopTop:
+    case GemShop:
+    case LimitedTimeShop:
+    case Subscription: return "static:" + direct::AcquireShopBannerAssetKey(banner.AssetId);
+    case Gacha: return "static:" + direct::AcquireGachaBannerAssetKey(banner.AssetId);
+    case EventTop: return "static:" + direct::AcquireEventBannerAssetKey(banner.AssetId);
+    default: return "";
+  }
 }
 
 // ---- Exploring

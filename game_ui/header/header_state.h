@@ -7,9 +7,11 @@
 #include "base/instant.h"
 #include "base/player_text.h"
 #include "game_ui/header/header.h"
+#include "game_ui/icons/icon_args.h"
 
 class IBadgeService;
 class IMemoryDB;
+struct BannerArgs;
 
 // What the header shows, as its templates read it.
 
@@ -26,10 +28,10 @@ struct HeaderModel {
 struct HeaderUserModel {
   std::string Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank;
   PlayerText Name;
-  std::string Picture, Frame;
+  IconArgs Icon;
   bool HasNews{};
-  FIELDS(Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank, Name, Picture,
-         Frame, HasNews)
+  FIELDS(Money, Gems, PaidGems, Tickets, TicketPicture, Points, PointPicture, Rank, TotalPower, VipRank, Name, Icon,
+         HasNews)
 
   static HeaderUserModel From(const IMemoryDB& db, const HeaderArgs& args);
 };
@@ -44,6 +46,13 @@ struct HeaderButton {
   std::string Note;  // what is special there today
   FIELDS(Key, Name, Text, Icon, IsPresent, IsLocked, IsUnlocking, HasBadge, Note)
 };
+
+struct HeaderBanner {
+  std::string Picture, ExpireDate;
+  FIELDS(Picture, ExpireDate)
+};
+/// Without a picture where banners of this kind have none.
+std::string PictureOf(const BannerArgs& banner);
 
 /// How far the students have come who explore while the player is away.
 struct MiningProgressModel {

@@ -2,51 +2,79 @@ import QtQuick
 import Game
 import "../kit"
 
+// Home: a room in the light of the hour, the students who stand in it, and what waits for the player. The ways to
+// everything else are the header's.
 Item {
   id: home
   anchors.fill: parent
 
   Item {
+    id: stage
     objectName: "stage"
     property string component: "HomeStage"
+    property bool isLit: false  // pictures bring their own light
+    property real lean: 0       // to where the player looks, from -1 to 1
     anchors.fill: parent
 
+    Item {
+      anchors.fill: parent
+      opacity: parent.isLit ? 1 : 0
+      visible: opacity > 0
+      Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+      HomeLight { id: light; anchors.fill: parent; hour: vm.Hour ?? 12 }
+      HomeMotes { anchors.fill: parent; color: light.look.mote }
+    }
     Item {
       objectName: "spineContainer"
       anchors.fill: parent
       opacity: 0
+      transform: Translate { x: -Theme.gapM * stage.lean }
       Repeater {
         model: 2
         Item {
           objectName: "spinePoint"
           property real position: 50  // percent of the room's width
           x: room.x + room.width * Math.max(0, Math.min(100, position)) / 100
-          y: home.height + 580
-          scale: 1.15
+          // Her head stands below the header, however high the screen is.
+          y: home.height * 0.1 + 1350 * scale
+          scale: 1.15 + 0.6 * (home.height / Theme.stageHeight - 1)
           width: 0
           height: 0
         }
       }
-      Item { id: room; anchors { fill: parent; leftMargin: Theme.touchLarge; rightMargin: Theme.headerSide + Theme.gapL } }
+      Item {
+        id: room
+        anchors { fill: parent; leftMargin: Theme.categoryWidth; rightMargin: Theme.headerSide + Theme.categoryWidth - Theme.touch }
+      }
     }
-    HomeBubble { objectName: "speechBubble" }
+    HomeLight { anchors.fill: parent; visible: stage.isLit; hour: light.hour; hasBeams: false; opacity: 0.22 }  // also on them
+    HomeMotes {
+      anchors.fill: parent
+      transform: Translate { x: -Theme.gapXXL * stage.lean }
+      visible: stage.isLit
+      count: 7
+      grain: Theme.gapL
+      glow: 0.3
+      color: light.look.mote
+    }
+    SpeechBubble {
+      objectName: "speechBubble"
+      maximumWidth: 560
+      size: Theme.sizeText
+      tail: direction !== SpeechBubble.Anywhere && isAbove ? Bubble.Down : Bubble.Up
+      tailAt: direction === SpeechBubble.Anywhere ? width / 2 : isLeft ? width - Theme.gapXXL : Theme.gapXXL
+    }
   }
 
-  Touch {
+  Swipe {
     objectName: "playSpeechButton"
-    property bool swiped: false
     anchors.fill: parent
-    onDown: swiped = false
-    onDragged: moved => {
-      if (swiped || Math.abs(moved.x) < 200 || Math.abs(moved.x) < Math.abs(moved.y)) return
-      swiped = true
-      act("ChangeBackground", moved.x < 0 ? 1 : -1)
-    }
+    onSwiped: by => act("ChangeBackground", by)
   }
   Touch {
     objectName: "screenOffButton"
     anchors.fill: parent
-    visible: !ui.shown && !(vm.IsMoviePlaying ?? false)
+    visible: vm.IsScreenOffButtonActive ?? false
     isWayBack: true
     onClicked: act("ShowUi", true)
   }
@@ -63,32 +91,98 @@ Item {
     Column {
       anchors { left: parent.left; top: parent.top; leftMargin: Theme.gapL; topMargin: Theme.headerRoom + Theme.gapXL }
       spacing: Theme.gapM
-      IconButton { objectName: "screenOnButton"; icon: "eye"; onClicked: act("ShowUi", false) }
-      IconButton { objectName: "homeSettingsButton"; icon: "palette"; onClicked: act("MoveToHomeSettings") }
-      IconButton {
+      Row {
+        spacing: Theme.gapM
+        IconButton { objectName: "screenOnButton"; icon: "eye"; onClicked: act("ShowUi", false) }
+        IconButton { objectName: "homeSettingsButton"; icon: "palette"; onClicked: act("MoveToHomeSettings") }
+      }
+      HomeCard {
         objectName: "sevenDaysMissionButton"
         visible: vm.SevenDaysMission.IsShown ?? false
         icon: "calendar"
-        tone: "accent"
+        text: "7日間ミッション"
         badge: vm.SevenDaysMission.HasBadge ? "!" : ""
         onClicked: act("MoveToSevenDaysMission")
       }
-      Button {
+      HomeCard {
         objectName: "flashSaleButton"
-        visible: text
+        visible: note
         icon: "bolt"
         tone: "warm"
-        text: vm.FlashSale ?? ""
+        text: "フラッシュセール"
+        note: vm.FlashSale ?? ""
         onClicked: act("OpenFlashSaleWindow")
       }
     }
-    component Change: IconButton {
-      implicitWidth: Theme.touch
-      visible: vm.CanChangeBackground ?? false
-      anchors.verticalCenter: parent.verticalCenter
+
+    Touch {
+      id: goal
+      objectName: "guideMissionButton"
+      readonly property var mission: vm.GuideMission
+      anchors { left: parent.left; bottom: parent.bottom; leftMargin: Theme.gapL; bottomMargin: Theme.footerRoom + Theme.gapM }
+      width: 560
+      height: Theme.touch
+      visible: mission.Text ?? false
+      interactable: mission.CanJump ?? false
+      onClicked: act("MoveToFromGuideMission")
+      Box {
+        anchors.fill: parent
+        radius: Theme.radiusM
+        color: Theme.paper
+        lift: goal.hovered ? Theme.liftCard : Theme.liftLow
+        shadow: Theme.shade
+      }
+      Box {
+        id: mark
+        anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        width: Theme.gapS
+        height: parent.height * 0.6
+        radius: Theme.roundEnds
+        color: Theme.tones.accent.top
+        colorTo: Theme.tones.accent.bottom
+      }
+      Column {
+        anchors { left: mark.right; right: further.left; leftMargin: Theme.gapM; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        Label { text: "つぎの目標"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.tones.accent.deep }
+        Label {
+          width: parent.width
+          text: goal.mission.Text ?? ""
+          size: Theme.sizeSmall
+          weight: Theme.bold
+          color: Theme.ink
+          overflow: Label.Marquee
+        }
+      }
+      Icon {
+        id: further
+        anchors { right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        visible: goal.interactable
+        name: "right"
+        size: Theme.sizeLarge
+        color: Theme.tones.accent.bottom
+      }
     }
-    Change { objectName: "backgroundChangeLeftButton"; anchors { left: parent.left; leftMargin: Theme.gapL } icon: "left"; onClicked: act("ChangeBackground", -1) }
-    Change { objectName: "backgroundChangeRightButton"; anchors { right: parent.right; rightMargin: Theme.headerSide + 2 * Theme.gapL } icon: "right"; onClicked: act("ChangeBackground", 1) }
+
+    // They tell that there are more rooms, and then make way for this one.
+    Item {
+      id: turns
+      anchors { fill: parent; leftMargin: Theme.gapL; rightMargin: Theme.headerSide + 2 * Theme.gapL }
+      visible: (vm.CanChangeBackground ?? false) && opacity > 0
+      readonly property int announced: vm.Announcements ?? 0
+      onAnnouncedChanged: fading.restart()
+      SequentialAnimation {
+        id: fading
+        PropertyAction { target: turns; property: "opacity"; value: 1 }
+        PauseAnimation { duration: 6000 }
+        NumberAnimation { target: turns; property: "opacity"; to: 0; duration: 2000; easing.type: Easing.InOutQuad }
+      }
+      component Turn: IconButton {
+        implicitWidth: Theme.touch
+        anchors.verticalCenter: parent.verticalCenter
+      }
+      Turn { objectName: "backgroundChangeLeftButton"; icon: "left"; onClicked: act("ChangeBackground", -1) }
+      Turn { objectName: "backgroundChangeRightButton"; anchors.right: parent.right; icon: "right"; onClicked: act("ChangeBackground", 1) }
+    }
   }
 
   Button {

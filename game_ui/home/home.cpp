@@ -43,8 +43,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeArgs> args) override {
     quiet.emplace(*notifications);  // until everything has been told
     GetController().Refresh(args ? std::move(args) : std::make_shared<HomeArgs>());
-    co_await Wait(room, 3);
-    arrival.Run([this] { return Arrive(GetController().Showing()); }).Forget();
+    co_await WaitForRoom();
+    StartArrival();
     co_return true;
   }
   Task<> ProcessOnComplete() override {
@@ -70,7 +70,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   void ShowRoom() {
     speech.Stop();
     idle.Stop();
-    room = showing.Run([this] { return EnterRoom(); });
+    showing.Run([this] { return EnterRoom(); }).Forget();
   }
   Task<> EnterRoom() {
     auto& controller = GetController();
@@ -81,17 +81,18 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     } loading(controller.IsBackgroundLoading);
     auto* chosen = controller.Background();
     co_await stage->Show(chosen ? *chosen : HomeBackgroundView());
+    controller.Announce();
     WaitForIdleness();
   }
   /// So that the player arrives in a room that is complete, unless it takes too long.
-  static Task<> Wait(Task<> room, double seconds) {
-    auto patience = [](double seconds) -> Task<> { co_await Delay(seconds, TimeKind::Unscaled); };
-    std::vector<Task<>> either{std::move(room), patience(seconds)};
-    co_await WhenAny(std::move(either));
+  Task<> WaitForRoom() {
+    constexpr double Patience = 3;
+    auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+    co_await Until([this, now, end = now() + Patience] { return !showing.IsRunning() || now() > end; });
   }
 
   void Touched() {
-    if (playSpeechButton.Get("swiped").AsBool()) return;
+    if (playSpeechButton.Get("done").AsBool()) return;
     auto pointer = Engine::Main().Pointer().Position;
     GetController().PlaySpeechIfAvailable(background->SpineTapPosition(pointer),
                                           pointer.X / Engine::Main().Canvas().Size().X, false);
@@ -113,56 +114,90 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   // ---- The way in
 
+  void StartArrival() {
+    arrival.Run([this] { return Arrive(GetController().Showing()); }).Forget();
+  }
   /// A step that fails is logged, and the next one follows: the player always gets home.
   Task<> Arrive(StopToken left) {
-    news = {};
-    for (auto step : {&HomeComponent::Begin, &HomeComponent::Read, &HomeComponent::PlayMovies,
-                      &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open,
-                      &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
-      try {
-        co_await (this->*step)();
-      } catch (const Cancelled&) {
-        if (left.stop_requested()) throw;
-      } catch (...) {
-        Log::Exception(std::current_exception(), "a step on the way home failed");
+    do {
+      hasMoreToTell = false;
+      for (auto step : {&HomeComponent::Begin, &HomeComponent::Read, &HomeComponent::PlayMovies,
+                        &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open,
+                        &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+        try {
+          co_await (this->*step)();
+        } catch (const Cancelled&) {
+          if (left.stop_requested()) throw;
+        } catch (...) {
+          Log::Exception(std::current_exception(), "a step on the way home failed");
+        }
       }
-    }
+    } while (hasMoreToTell);
     quiet.reset();
   }
 
   Task<> Begin() {
     auto& controller = GetController();
-    co_await guide->PerformIfRequired("HomeStart");
+    co_await guide->PerformIfRequired("HomeStart", GuideUi());
     co_await controller.CheckVipRank();
     co_await controller.CheckInboxes();
     co_await controller.RecoverPurchases();
   }
+  GuideUiViewModel GuideUi() {
+    using Detail = const GuideDetailViewModel&;
+    GuideUiViewModel ui;
+    ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
+    ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) -> Task<> {
+      header->Guide();
+      co_return;
+    };
+    return ui;
+  }
+  Task<> WaitForLoginBonuses() {
+    co_await Until([this] { return !GetController().HasLoginBonuses(); });
+  }
+  /// The first bonuses are a part of the tutorial.
+  Task<> ReceiveLoginBonuses() {
+    co_await GetController().ReceiveLoginBonuses();
+    hasMoreToTell = true;
+    if (!arrival.IsRunning()) StartArrival();
+  }
   Task<> Read() { news = co_await GetController().ReadEntryFlow(); }
 
   Task<> PlayMovies() {
-    for (auto& movie : news.MovieAnnouncements) co_await PlayMovie(std::string(movie->ImageStaticPath));
-    if (!news.MovieAnnouncements.empty()) ShowRoom();
+    bool hasPlayed = false;
+    for (auto& movie : news.MovieAnnouncements) {
+      if (co_await PlayMovie(std::string(movie->ImageStaticPath))) hasPlayed = true;
+    }
+    if (hasPlayed) ShowRoom();
   }
   Task<> PlayMusic() { return audio->PlayBgm(music->GetHomeBgmArgs()); }
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
+    auto& controller = GetController();
     auto& bonuses = news.LoginBonuses[LoginBonusTypes::Anniversary];
+    std::erase_if(bonuses, [&](auto& bonus) { return !controller.HasWindowFor(*bonus); });
     for (auto& bonus : bonuses) {
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
       co_await background->TransitionToDirectAssetTexture(scenery);
-      co_await GetController().ShowLoginBonus(bonus);
+      co_await controller.ShowLoginBonus(bonus);
     }
     if (!bonuses.empty()) ShowRoom();
   }
+  /// The player sees the room first, then everything that is in reach, and only then what there is to tell.
   Task<> Open() {
+    constexpr double Glance = 0.35, Look = 0.6;
+    co_await Delay(Glance);
     GetController().ShowUi(true);
-    co_return;
+    co_await Delay(Look);
   }
   Task<> ShowLoginBonuses() {
     for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {
       for (auto& bonus : news.LoginBonuses[type]) co_await GetController().ShowLoginBonus(bonus);
     }
+    co_await GetController().ShowLoginRewards(news.ReceivedThings);
   }
   Task<> ShowSubscription() { return GetController().ShowSubscription(); }
   Task<> ShowNews() {
@@ -172,24 +207,24 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   // ---- Movies
 
-  Task<> PlayMovie(std::string id) {
+  /// False when there is nothing to see.
+  Task<bool> PlayMovie(std::string id) {
     auto address = co_await films->LoadHomeVideo(id);
-    if (!address) co_return;
-    auto& controller = GetController();
+    if (!address || address->empty()) co_return false;
+    co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
+                     background->TransitionToVideo(*address, false));
     struct Playing {
       explicit Playing(Property<bool>& flag) : flag(flag) { flag = true; }
       ~Playing() { flag = false; }
       Property<bool>& flag;
-    };
-    co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
-                     background->TransitionToVideo(*address, false));
-    Playing playing(controller.IsMoviePlaying);
+    } playing(GetController().IsMoviePlaying);
     skipped = OneShot<>();
-    std::vector<Task<>> either{End(background->ShownVideo()),
-                               [](OneShot<> skipped) -> Task<> { co_await skipped; }(skipped)};
+    std::vector<Task<>> either{End(background->ShownVideo()), Skipped(skipped)};
     co_await WhenAny(std::move(either));
     background->ShownVideo().Stop();
+    co_return true;
   }
+  static Task<> Skipped(OneShot<> skipped) { co_await skipped; }
   static Task<> End(Video movie) { (void)co_await movie.Ended(); }
 
   Task<> SkipMovie() {
@@ -203,8 +238,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;
   HomeEntryFlow news;
+  bool hasMoreToTell = false;
   OneShot<> skipped;
-  Task<> room;
   Latest arrival, showing, speech, idle;
 };
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include <fmt/format.h>
-
 #include "api/connection/game_zone.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
@@ -11,31 +9,32 @@
 #include "api/store/memory_db.h"
 #include "base/loop.h"
 #include "base/random.h"
+#include "base/text_format.h"
 #include "base/words.h"
+#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
+#include "game_ui/services/purchase_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "platform/platform.h"
 
 namespace {
 
-/// The largest unit alone: "残り2日", "残り5時間", "残り30分", "残り12秒".
-std::string Remaining(Instant::Duration left) {
-  using namespace std::chrono;
-  auto seconds = floor<std::chrono::seconds>(left).count();
-  if (seconds >= 86400) return fmt::format("残り{}日", seconds / 86400);
-  if (seconds >= 3600) return fmt::format("残り{}時間", seconds / 3600);
-  if (seconds >= 60) return fmt::format("残り{}分", seconds / 60);
-  return fmt::format("残り{}秒", seconds);
-}
+constexpr Words<LoginBonusTypes> LoginBonusWindow{{
+    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
+    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
+    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
+    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
+}};
 
 }  // namespace
 
 HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                                IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                                IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                               IDestinations& destinations, IJumpHelper& jumps)
+                               IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases)
     : navigator(navigator),
       memoryDB(memoryDB),
       time(time),
@@ -47,13 +46,15 @@ HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, I
       badges(badges),
       throttledApi(throttledApi),
       destinations(destinations),
-      jumps(jumps) {}
+      jumps(jumps),
+      purchases(purchases) {}
 
 // ---- On every arrival
 
 void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
   args = std::move(next);
   IsUiActive = false;
+  IsScreenOffButtonActive = false;
   RefreshBackground();
   RefreshMissions();
   countdown.Run([this] { return CountDownFlashSale(); }).Forget();
@@ -94,6 +95,11 @@ Task<> HomeController::FollowTheSun() {
   }
 }
 
+void HomeController::ShowUi(bool on) {
+  IsUiActive = on;
+  IsScreenOffButtonActive = !on;
+}
+
 // ---- The room
 
 void HomeController::RefreshBackground() {
@@ -127,6 +133,7 @@ void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> 
                                            bool idle) {
   auto* background = Background();
   if (!background || IsBackgroundLoading) return;
+  Announce();
   if (auto turn = Conversation.Next(*background, tap, at, idle)) OnSpeech(*turn);
 }
 
@@ -140,23 +147,40 @@ Task<> HomeController::PostLastViewed() {
 
 // ---- The way in
 
-void HomeController::Keep(const list<one<LoginBonusResult>>& results) {
-  for (auto& result : results) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title) {
+  if (things.empty()) co_return;
+  co_await OpenRewardModalWindow(navigator, {.Title = std::move(title), .ReceivedThings = std::move(things)});
 }
 
 Task<> HomeController::RecoverPurchases() {
-  if (!co_await platform.ProcessPendingTransactions()) co_return;
+  bool wasOwed = co_await platform.ProcessPendingTransactions();
+  for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
+                       &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
+    if (co_await (purchases.*process)()) wasOwed = true;
+  }
+  for (auto& draw : co_await purchases.ProcessPendingGachas()) {
+    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
+      if (!things->empty()) wasOwed = true;
+      co_await ShowRewards(*things);
+    }
+  }
+  if (!wasOwed) co_return;
   auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
-  Keep(bonuses.Data);
+  for (auto& result : bonuses.Data) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+}
+
+Task<> HomeController::ReceiveLoginBonuses() {
+  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  if (!bonuses) co_return;
+  args->LoginBonusResults.clear();
+  for (auto& result : bonuses.Data) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  args->ShouldShowNews = args->ShouldVerifySubscription = true;
 }
 
 Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
   HomeEntryFlow flow;
   for (auto& [id, results] : args->LoginBonusResults) {
-    for (auto& result : results) {
-      flow.ReceivedThings.insert(flow.ReceivedThings.end(), result->ReceivedThings.begin(),
-                                 result->ReceivedThings.end());
-    }
+    for (auto& result : results) std::ranges::copy(result->ReceivedThings, std::back_inserter(flow.ReceivedThings));
     auto bonus = memoryDB.LoginBonuses[id];
     auto master = bonus->LoginBonusMasterId.Find();
     if (master && IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) {
@@ -176,40 +200,50 @@ Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
   co_return flow;
 }
 
+bool HomeController::HasWindowFor(const LoginBonus& bonus) const {
+  return destinations.Has(LoginBonusWindow(bonus.LoginBonusMasterId->Type));
+}
+
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
-  static constexpr Words<LoginBonusTypes> Windows{{
-      {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
-      {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
-      {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
-      {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
-  }};
   args->LoginBonusResults.erase(bonus->Id);
-  auto window = Windows(bonus->LoginBonusMasterId->Type);
-  if (destinations.Has(window)) co_await destinations.Open(window, bonus->LoginBonusMasterId->Name);
+  if (!HasWindowFor(*bonus)) co_return;
+  co_await navigator.OpenWindow(LoginBonusWindow(bonus->LoginBonusMasterId->Type),
+                                std::make_shared<LoginBonusWindowArgs>(bonus->Id));
+}
+
+Task<> HomeController::ShowLoginRewards(list<one<ReceivedThing>> things) {
+  args->LoginBonusResults.clear();  // also those that have no window
+  return ShowRewards(std::move(things));
 }
 
 Task<> HomeController::ShowSubscription() {
   bool isOpen = std::ranges::any_of(memoryDB.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
   if (!args->ShouldVerifySubscription || !isOpen) co_return;
   auto received = co_await api(PostApiSubscriptionUpdate);
+  co_await ShowRewards(received.Data, "サブスクリプション特典");
 }
 
-Task<> HomeController::ShowNews(std::vector<one<ImageAnnouncementMaster>> images) {
+Task<> HomeController::ShowNews(list<one<ImageAnnouncementMaster>> images) {
   constexpr auto Window = "GameUi/NewsPopWindow";
-  if (!images.empty() && destinations.Has(Window)) co_await destinations.Open(Window, "お知らせ");
+  if (images.empty() || !destinations.Has(Window)) co_return;
+  co_await navigator.OpenWindow(Window, std::make_shared<NewsPopArgs>(std::move(images)));
 }
 
-Task<> HomeController::ShowArticles(std::vector<one<ArticleAnnouncementMaster>> articles) {
+Task<> HomeController::ShowArticles(list<one<ArticleAnnouncementMaster>> articles) {
   constexpr auto Window = "GameUi/News";
   auto aWeekAgo = time.Now() - std::chrono::days(7);
   bool isNew = std::ranges::any_of(
       articles, [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; });
-  if (isNew && destinations.Has(Window)) co_await destinations.Open(Window, "お知らせ");
+  if (!isNew || !destinations.Has(Window)) co_return;
+  auto jump = co_await navigator.OpenWindow<JumpViewModel>(Window, std::make_shared<NewsArgs>(std::move(articles)));
+  if (jump.JumpType) co_await jumps.MoveTo(jump.JumpType, jump.TargetValue);
 }
 
 // ---- Flash sales
 
 Task<> HomeController::CountDownFlashSale() {
+  // "残り2日", "残り5時間", "残り30分", "残り12秒"
+  constexpr TimeFormat LargestUnit{.MinUnitType = TimeUnits::Second, .MinUnitThreshold = 0, .UnitCount = 1};
   auto isAhead = [this](const auto& sale) { return sale->CloseDateTime > time.Now(); };
   while (true) {
     if (std::ranges::none_of(memoryDB.Flashes, isAhead)) break;
@@ -220,7 +254,7 @@ Task<> HomeController::CountDownFlashSale() {
     }
     if (!end) break;
     while (*end > time.Now()) {
-      FlashSale = Remaining(*end - time.Now());
+      FlashSale = "残り" + GetFormattedTimeUntilTarget(time.Now(), *end, LargestUnit);
       co_await Delay(1, TimeKind::Unscaled);
     }
   }
@@ -237,7 +271,14 @@ Task<> HomeController::OpenFlashSaleWindow() {
 Task<> HomeController::MoveToHomeSettings() { return destinations.MoveTo("GameUi/HomeSettings", "ホーム設定"); }
 
 Task<> HomeController::MoveToSevenDaysMission() {
-  if (!sevenDaysMissions.empty()) co_await jumps.MoveTo(JumpTypes::GradualMission, sevenDaysMissions.front());
+  constexpr auto List = "GameUi/SevenDaysMissionListWindow";
+  if (sevenDaysMissions.empty()) co_return;
+  opt<i64> chosen = sevenDaysMissions.front();
+  if (sevenDaysMissions.size() > 1 && destinations.Has(List)) {
+    chosen =
+        co_await navigator.OpenWindow<opt<i64>>(List, std::make_shared<SevenDaysMissionListArgs>(sevenDaysMissions));
+  }
+  if (chosen) co_await jumps.MoveTo(JumpTypes::GradualMission, chosen);
 }
 
 Task<> HomeController::MoveToFromGuideMission() {

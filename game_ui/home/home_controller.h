@@ -10,6 +10,7 @@ class IBadgeService;
 class IDestinations;
 class IJumpHelper;
 class IPlatform;
+class IPurchaseService;
 class IThrottledApiService;
 struct ArticleAnnouncementMaster;
 struct ImageAnnouncementMaster;
@@ -17,11 +18,11 @@ struct LoginBonus;
 
 /// What the player is told on the way in, in the order in which it is shown.
 struct HomeEntryFlow {
-  std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
+  list<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
-  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
-  std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
-  std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
+  list<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
+  list<one<ImageAnnouncementMaster>> ImageAnnouncements;
+  list<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 };
 
 struct HomeGuideMission {
@@ -39,14 +40,16 @@ class HomeController : public Controller<> {
   HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                  IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                  IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                 IDestinations& destinations, IJumpHelper& jumps);
+                 IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases);
 
-  Property<bool> IsUiActive, IsMoviePlaying, CanChangeBackground;
+  Property<bool> IsUiActive, IsScreenOffButtonActive, IsMoviePlaying, CanChangeBackground;
+  Property<int> Announcements;      // how often the player was told that there are more rooms
   Property<std::string> FlashSale;  // how long the next one still lasts; empty without one
   Property<HomeGuideMission> GuideMission;
   Property<HomeSevenDaysMission> SevenDaysMission;
   Property<double> Hour;  // of the game's day
-  FIELDS(IsUiActive, IsMoviePlaying, CanChangeBackground, FlashSale, GuideMission, SevenDaysMission, Hour)
+  FIELDS(IsUiActive, IsScreenOffButtonActive, IsMoviePlaying, CanChangeBackground, Announcements, FlashSale,
+         GuideMission, SevenDaysMission, Hour)
 
   // ---- On every arrival
   /// What home shows, as far as the store knows it.
@@ -58,11 +61,18 @@ class HomeController : public Controller<> {
   /// Hands out what was paid for and never given, and the login bonuses that come with it.
   Task<> RecoverPurchases();
   Task<HomeEntryFlow> ReadEntryFlow();
-  /// Opens the window of one bonus, which then counts as shown.
+  bool HasWindowFor(const LoginBonus& bonus) const;
+  /// Opens the window of one bonus, which then counts as shown. Without a window the summary tells what it gave.
   Task<> ShowLoginBonus(one<LoginBonus> bonus);
+  /// What all of them gave.
+  Task<> ShowLoginRewards(list<one<ReceivedThing>> things);
   Task<> ShowSubscription();
-  Task<> ShowNews(std::vector<one<ImageAnnouncementMaster>> images);
-  Task<> ShowArticles(std::vector<one<ArticleAnnouncementMaster>> articles);
+  Task<> ShowNews(list<one<ImageAnnouncementMaster>> images);
+  Task<> ShowArticles(list<one<ArticleAnnouncementMaster>> articles);
+
+  // What tutorials wait for, and when they let the player have the bonuses.
+  bool HasLoginBonuses() const { return !args->LoginBonusResults.empty(); }
+  Task<> ReceiveLoginBonuses();
 
   // ---- The room
   /// None before the player has put one together.
@@ -75,7 +85,8 @@ class HomeController : public Controller<> {
   /// The server remembers where the player left.
   Task<> PostLastViewed();
 
-  void ShowUi(bool on) { IsUiActive = on; }
+  void ShowUi(bool on);
+  void Announce() { Announcements = Announcements.Value() + 1; }
   void ChangeBackground(int step);
   Task<> MoveToHomeSettings();
   Task<> OpenFlashSaleWindow();
@@ -89,7 +100,7 @@ class HomeController : public Controller<> {
   void RefreshMissions();
   Task<> CountDownFlashSale();
   Task<> FollowTheSun();
-  void Keep(const list<one<LoginBonusResult>>& results);
+  Task<> ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title = {});
 
   IGameNavigator& navigator;
   IMemoryDB& memoryDB;
@@ -103,6 +114,7 @@ class HomeController : public Controller<> {
   IThrottledApiService& throttledApi;
   IDestinations& destinations;
   IJumpHelper& jumps;
+  IPurchaseService& purchases;
 
   std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;

@@ -1,36 +1,69 @@
 #include "game_ui/home/home_stage.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "base/error.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
-#include "engine/label.h"
+#include "engine/engine.h"
 #include "game_ui/kit/text_definition.h"
 
 Task<> HomeStage::Show(HomeBackgroundView next) {
   constexpr double Seconds = 0.2;
   Hush();
+  breathing.Stop();
   co_await FadeTo(spineContainer, 0, Seconds / 2);
   for (auto& place : students) {
     for (auto& [asset, student] : place) student->Instance.SetActive(false);
   }
   shown = std::move(next);
-  std::vector<Task<>> entering;
+  std::vector<Task<>> entering{background->TransitionTo(shown.Stage())};
   if (shown.Type == HomeBackgroundTypes::CharacterStand) {
     for (std::size_t i = 0; i < shown.Characters.size(); ++i) entering.push_back(Enter(i, shown.Characters[i]));
   }
-  entering.push_back(background->TransitionTo(shown.Stage()));
-  co_await WhenAll(std::move(entering));
+  Owner().Set("isLit", shown.Type == HomeBackgroundTypes::CharacterStand);
+  try {
+    co_await WhenAll(std::move(entering));
+  } catch (const Error& missing) {
+    Log::Warning(missing.what());  // the others are there
+  }
   fading = FadeTo(spineContainer, 1, Seconds);
+  breathing.Run([this] { return Breathe(); }).Forget();
+}
+
+/// The view comes a little nearer and goes back. Whoever stands in the room does not move with it, which gives it
+/// depth.
+Task<> HomeStage::Breathe() {
+  constexpr double Nearer = 1.035, Seconds = 16;
+  for (double to = Nearer;; to = to == 1 ? Nearer : 1) {
+    co_await background->Zoom({.ScaleArgs = ZoomArgs::Scale{to, Seconds, Ease::InOutSine}});
+  }
+}
+
+/// The layers of the room follow the pointer, the nearer the farther.
+void HomeStage::OnShown() {
+  leaning = Loop::Main().Every(Phase::Update, [this] {
+    constexpr double Pace = 3;
+    double width = std::max(1.0, Owner().Size().X);
+    double target = std::clamp(2 * Engine::Main().Pointer().Position.X / width - 1, -1.0, 1.0);
+    double next = lean + (target - lean) * std::min(1.0, Loop::Main().Delta(TimeKind::Unscaled) * Pace);
+    if (std::abs(next - lean) > 0.0005) Owner().Set("lean", lean = next);
+  });
 }
 
 Task<> HomeStage::Enter(std::size_t place, HomeCharacter student) {
-  auto& point = spinePoint[place];
+  auto point = spinePoint[place];
   point.Set("position", student.Setting.Position);
   // Only the first one says who stands in front.
-  point.Set("z",
-            place == 0 ? shown.Characters[0].Setting.IsFrontPosition : !shown.Characters[0].Setting.IsFrontPosition);
-  auto& figure = students[place][student.SpineAssetId];
-  if (!figure) figure = co_await figures->RequestAdventureMecanim(student.SpineAssetId, point);
-  figure->Instance.SetActive(true);
+  bool isFirstInFront = shown.Characters.front().Setting.IsFrontPosition;
+  point.Set("z", (place == 0) == isFirstInFront);
+  if (!students[place].contains(student.SpineAssetId)) {
+    auto figure = co_await figures->RequestAdventureMecanim(student.SpineAssetId, point, false);
+    students[place][student.SpineAssetId] = figure;
+  }
+  students[place][student.SpineAssetId]->Instance.SetActive(true);
 }
 
 SpineMecanimPtr HomeStage::StudentAt(std::size_t place) const {
@@ -41,11 +74,13 @@ SpineMecanimPtr HomeStage::StudentAt(std::size_t place) const {
 
 void HomeStage::Hush() {
   audio->StopVoice();
-  speechBubble.Set("shown", false);
+  speechBubble.Hide();
 }
 
 void HomeStage::Leave() {
   Hush();
+  breathing.Stop();
+  background->Zoom({.ScaleArgs = ZoomArgs::Scale{1, 0.2}}).Forget();
   for (auto& place : students) place.clear();
   spineContainer.SetOpacity(0);
 }
@@ -55,47 +90,49 @@ void HomeStage::Leave() {
 Task<> HomeStage::Speak(HomeTurn turn, std::function<void(std::size_t)> began) {
   audio->StopVoice();
   auto speaker = StudentAt(turn.Speaker);
+  if (turn.First == turn.Lines.size()) speechBubble.Hide();
   for (auto i = turn.First; i < turn.Lines.size(); ++i) {
     auto& line = turn.Lines[i];
     began(i + 1);
-    PlaceBubble(line, speaker);
-    Task<> moving;
-    if (shown.Type == HomeBackgroundTypes::CharacterAnimation && !line.SpineTrigger.empty()) {
-      auto stage = shown.Stage();
-      stage.Trigger = line.SpineTrigger;
-      stage.WaitForLoop = true;
-      moving = background->TransitionTo(stage);
-    }
-    co_await WhenAll(std::move(moving), Say(line, speaker));
+    speechBubble.Apply(BubbleFor(line, speaker));
+    co_await WhenAll(Move(line, speaker), Say(line, speaker));
   }
   began(0);
-  speechBubble.Set("shown", false);
+  speechBubble.StartHide();
 }
 
 /// Below the chin of who stands in the room, so that it covers no face; at its own place in an animated scene.
-void HomeStage::PlaceBubble(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) {
+SpeechBubble::Args HomeStage::BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const {
+  SpeechBubble::Args bubble{.Text = line.Text, .MaxTextWidth = 560};
   if (speaker) {
-    auto chin = speaker->MecanimController->GetBoneFollowersPosition(MecanimController::DefaultBoneFollowerKey, "head");
-    speechBubble.Call("pointTo", {chin->X, chin->Y, "below"});
+    auto& body = *speaker->MecanimController;
+    bubble.Position = body.GetBoneFollowersPosition(MecanimController::DefaultBoneFollowerKey, "head");
   } else if (auto points = background->SpeechBubblePoints(); !points.empty()) {
-    auto& [place, direction] = points.front();
-    bool isRight = direction == SpeechBubbleDirection::RightTop || direction == SpeechBubbleDirection::RightBottom;
-    speechBubble.Call("pointTo", {place.X, place.Y, isRight ? "right" : "left"});
+    bubble.Position = points.front().first;
+    bubble.Direction = points.front().second;
   }
-  speechBubble.Set("text", line.Text);
-  speechBubble.Set("shown", true);
+  return bubble;
+}
+
+Task<> HomeStage::Move(HomeSpeechLine line, SpineMecanimPtr speaker) {
+  if (speaker) speaker->MecanimController->SetTrigger(line.IsIdleSpeech ? "Animation_3_In" : "Animation_2_In");
+  if (shown.Type != HomeBackgroundTypes::CharacterAnimation || line.SpineTrigger.empty()) co_return;
+  auto stage = shown.Stage();
+  stage.Trigger = line.SpineTrigger;
+  stage.WaitForLoop = true;
+  co_await background->TransitionTo(stage);
 }
 
 /// A line without a voice stays as long as it takes to read.
-Task<> HomeStage::Say(const HomeSpeechLine& line, SpineMecanimPtr speaker) {
+Task<> HomeStage::Say(HomeSpeechLine line, SpineMecanimPtr speaker) {
   SyncVoice voice;
   if (!line.VoiceAssetId.empty()) {
-    voice = co_await audio->StartSyncVoice(
-        AcquireCharacterSystemVoiceKey(std::to_string(line.CharacterMasterId), line.VoiceAssetId));
+    auto key = AcquireCharacterSystemVoiceKey(std::to_string(line.CharacterMasterId), line.VoiceAssetId);
+    voice = co_await audio->StartSyncVoice(key);
   }
   if (!voice.Loudness) {
-    co_await Delay(TextDefinition::EstimateSecondsToRead(Label(speechBubble).Length()));
-    co_return;
+    auto length = static_cast<int>(speechBubble.Get("length").AsWhole());
+    co_return co_await Delay(TextDefinition::EstimateSecondsToRead(length));
   }
   auto* mouth = speaker ? speaker->LipSyncAnimator : nullptr;
   if (mouth) mouth->Apply(voice.Loudness);

@@ -9,11 +9,13 @@
 #include "assets/figures/spine_asset_provider.h"
 #include "engine/element.h"
 #include "game_ui/home/home_background.h"
+#include "game_ui/kit/speech_bubble.h"
 
 /// The room at home as the player sees it: its background, the students who stand there, and what they say.
 class HomeStage : public Component {
  public:
-  Element spineContainer, speechBubble;
+  Element spineContainer;
+  SpeechBubble speechBubble;
   std::vector<Element> spinePoint;
   FIELDS(spineContainer, speechBubble, spinePoint)
   Use<IBackgroundManager> background;
@@ -28,14 +30,22 @@ class HomeStage : public Component {
   /// The students go, too.
   void Leave();
 
+  void OnShown() override;
+  void OnHidden() override { leaning.Dispose(); }
+
  private:
+  Task<> Breathe();
   Task<> Enter(std::size_t place, HomeCharacter student);
-  Task<> Say(const HomeSpeechLine& line, SpineMecanimPtr speaker);
-  void PlaceBubble(const HomeSpeechLine& line, const SpineMecanimPtr& speaker);
+  Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
+  Task<> Say(HomeSpeechLine line, SpineMecanimPtr speaker);
+  SpeechBubble::Args BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const;
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;
+  Latest breathing;
+  Disposable leaning;
+  double lean = 0;
 };

@@ -9,6 +9,8 @@ Box {
   property int tail: Bubble.Down
   property real maximumWidth: 456
   property real tailAt: width / 2
+  property real size: Theme.sizeSmall + 2
+  property alias length: words.length
   implicitWidth: words.width + 2 * Theme.gapL
   implicitHeight: words.height + 2 * Theme.gapM
   radius: Theme.radiusL
@@ -30,7 +32,7 @@ Box {
     width: Math.min(implicitWidth, bubble.maximumWidth)
     wrap: true
     text: bubble.text
-    size: Theme.sizeSmall + 2
+    size: bubble.size
     color: Theme.ink
   }
 }

@@ -25,6 +25,7 @@ GridView {
   cacheBuffer: cellHeight
   topMargin: centers ? Math.max(Theme.gapS, (height - contentHeight) / 2) : Theme.gapS  // room for shadows and badges
   leftMargin: centers ? Math.max(0, (width - count * cellWidth) / 2) : 0
+  onLeftMarginChanged: contentX = -leftMargin  // cells that came later must not stay where the first ones began
   bottomMargin: Theme.gapS
   boundsBehavior: Flickable.DragOverBounds
   function nextArrival() { return around.nextArrival() }

@@ -59,6 +59,14 @@ QtObject {
   readonly property color marker: "#66ffe27a"       // a highlighter's stroke under what matters
   readonly property color shade: "#3d2c5a8c"        // the shadow of everything
 
+  // The light that falls into a room, by the time of day.
+  readonly property var light: ({
+    morning: { sky: "#40ffe3a6", floor: "#00ffe3a6", beam: "#38fff3cf", mote: "#fffbe6" },
+    day: { sky: "#1affffff", floor: "#00ffffff", beam: "#30ffffff", mote: "#ffffff" },
+    evening: { sky: "#52ff9a4d", floor: "#14ff9a4d", beam: "#3dffc078", mote: "#ffe1a8" },
+    night: { sky: "#8c1f3a9e", floor: "#40ffb45e", beam: "#12bcd2ff", mote: "#ffe98a" }
+  })
+
   // Ink on paper.
   readonly property color ink: "#2f3b55"
   readonly property color inkSoft: "#6b7b98"

@@ -7,10 +7,12 @@ Item {
   property string title
   property bool canBack: true
   property bool canHelp: false
+  property bool canGuide: false
   property bool listensToBack: true
   default property alias content: right.data
   signal back()
   signal help()
+  signal guide()
 
   anchors { left: parent.left; right: parent.right; top: parent.top }
   height: Theme.headerRoom
@@ -47,6 +49,7 @@ Item {
         color: Theme.ink
       }
       IconButton { objectName: "HelpButton"; visible: bar.canHelp; icon: "question"; onClicked: bar.help() }
+      IconButton { objectName: "GuideButton"; visible: bar.canGuide; icon: "lightbulb"; tone: "warm"; onClicked: bar.guide() }
     }
   }
   Row {

@@ -4,6 +4,9 @@
 #include "api/records/record.h"
 #include "ui_framework/screen_component.h"
 
+struct ArticleAnnouncementMaster;
+struct ImageAnnouncementMaster;
+
 // Where screens begin when something else leads to them. Without arguments each begins as usual.
 
 // clang-format off
@@ -60,4 +63,26 @@ struct OriginArgs : ViewArgs {
   explicit OriginArgs(opt<JumpTypes> from, i32 returnQuantity = 0) : JumpFrom(from), ReturnQuantity(returnQuantity) {}
   opt<JumpTypes> JumpFrom;
   i32 ReturnQuantity;
+};
+
+/// `GameUi/News`, which closes with a `JumpViewModel`. Without articles it fetches them.
+struct NewsArgs : ViewArgs {
+  explicit NewsArgs(list<one<ArticleAnnouncementMaster>> articles) : ArticleAnnouncementMasters(std::move(articles)) {}
+  list<one<ArticleAnnouncementMaster>> ArticleAnnouncementMasters;
+};
+/// `GameUi/NewsPopWindow`
+struct NewsPopArgs : ViewArgs {
+  explicit NewsPopArgs(list<one<ImageAnnouncementMaster>> images) : ImageAnnouncementMasters(std::move(images)) {}
+  list<one<ImageAnnouncementMaster>> ImageAnnouncementMasters;
+};
+/// The windows of login bonuses: `GameUi/MonthlyLoginBonusWindow` and its like.
+struct LoginBonusWindowArgs : ViewArgs {
+  explicit LoginBonusWindowArgs(i64 bonus) : LoginBonusId(bonus) {}
+  i64 LoginBonusId;  // the player's
+  bool EnableStampAnimation = true;
+};
+/// `GameUi/SevenDaysMissionListWindow`, which closes with the chosen group.
+struct SevenDaysMissionListArgs : ViewArgs {
+  explicit SevenDaysMissionListArgs(std::vector<i64> groups) : GradualMissionGroupsMasterIds(std::move(groups)) {}
+  std::vector<i64> GradualMissionGroupsMasterIds;
 };
