@@ -55,6 +55,17 @@ void AddParties(Player& player) {
   }
 }
 
+/// What is open from the beginning needs no announcement.
+void OpenTheRest(Call& call) {
+  auto& [world, player, now, everyone] = call;
+  for (auto& function : world.All<UnlockFunctionMaster>()) {
+    bool isLater = static_cast<bool>(world.With<&UnlockFunctionTriggerMaster::UnlockFunctionMasterId>(function->Id));
+    if (isLater || player.With<&UnlockFunction::UnlockFunctionMasterId>(function->Id)) continue;
+    player.Add(UnlockFunction{.UnlockFunctionMasterId = function->Id,
+                              .UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed});
+  }
+}
+
 void Raise(Call& call, const Neighbour& neighbour) {
   auto& player = call.player;
   for (auto& character : player.All<Character>()) {
@@ -107,6 +118,7 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
   auto& player = call.player;
   player.FromJson(startingRows, "the rows of new players", call.now);
   player.Edit(player.Only<User>(), [&](User& user) { user.Code = userCode; });
+  OpenTheRest(call);
   BeginDay(call);
   GivePackage(call, FirstThings);
   AddParties(player);
