@@ -13,6 +13,8 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
   Start();
   Tap("startButton");
   Await("screenOnButton");
+  engine.Pass(1.5);
+  for (; IsSeen("OkButton"); engine.Pass(1)) Hand::Back();  // what the day begins with
   auto& services = game->Services();
   auto& navigator = services.Get<IGameNavigator>();
   auto& db = services.Get<IMemoryDB>();
