@@ -9,19 +9,6 @@ using testing::FieldsAre;
 
 namespace {
 
-struct TestJumps : IJumpHelper {
-  struct Jump {
-    JumpTypes To;
-    i64 Target;
-    i32 ReturnQuantity;
-  };
-  std::vector<Jump> Made;
-  Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes>, i32 returnQuantity) override {
-    Made.push_back({*type, *value, returnQuantity});
-    co_return true;
-  }
-};
-
 struct ItemDetailTest : ScreenTest {
   TestJumps jumps;
   IIconDetailNavigator* details{};
@@ -69,7 +56,7 @@ TEST_F(ItemDetailTest, PlacesLeadOnBackOrTellWhyNot) {
   Tap("tab#1");
   EXPECT_EQ(TextOf("location#1/name"), "プレゼント");
   Tap("location#1");
-  EXPECT_THAT(jumps.Made, ElementsAre(FieldsAre(JumpTypes::ItemList, 40, 5)));
+  EXPECT_THAT(jumps.Made, ElementsAre(FieldsAre(JumpTypes::ItemList, 40, testing::_, 5)));
   Tap("location#3");
   EXPECT_EQ(toasts.Texts.size(), 1);
   Tap("location#0");

@@ -7,23 +7,9 @@ using testing::ElementsAre;
 using testing::FieldsAre;
 using testing::IsEmpty;
 
-namespace {
-
-struct Jumps : IJumpHelper {
-  std::vector<std::tuple<JumpTypes, i64, JumpTypes, i32>> Made;
-  Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes> from, i32 returnQuantity) override {
-    Made.emplace_back(*type, *value, *from, returnQuantity);
-    co_return false;
-  }
-  Task<> OpenShopTopNavigation(ShopPageTypes, Property<ShopPageTypes>*) override { co_return; }
-  Task<> MoveToFromShopTop(ShopPageTypes) override { co_return; }
-};
-
-}  // namespace
-
 /// The maze opens with a trigger, the school's levels are open to all, and circles are unknown.
 struct UnlockFunctionTest : ScreenTest {
-  Jumps jumps;
+  TestJumps jumps;
   IUnlockFunctionService& service;
 
   UnlockFunctionTest() : service((root.ExistingAs<IJumpHelper>(jumps), root.Get<IUnlockFunctionService>())) {
@@ -91,7 +77,7 @@ TEST_F(UnlockFunctionTest, AnAnnouncedFeatureIsOneTapAway) {
   EXPECT_EQ(TextOf("UnlockFeatureWindow/body"), "迷宮の解放条件を満たしました！");
   Tap("UnlockFeatureWindow/OkButton");
   EXPECT_TRUE(ResultOf(moved));
-  EXPECT_THAT(jumps.Made, ElementsAre(std::tuple(JumpTypes::CharacterTop, 5, JumpTypes::Gacha, 1)));
+  EXPECT_THAT(jumps.Made, ElementsAre(FieldsAre(JumpTypes::CharacterTop, 5, JumpTypes::Gacha, 1)));
 
   auto stayed = service.OpenUnlockFunctionWindow(2);  // leads nowhere
   Pass();
