@@ -44,6 +44,7 @@ Item {
       }
       Item {
         id: room
+        objectName: "spinePositionRange"
         anchors { fill: parent; leftMargin: Theme.categoryWidth; rightMargin: Theme.headerSide + Theme.categoryWidth - Theme.touch }
       }
     }
@@ -58,11 +59,13 @@ Item {
       color: light.look.mote
     }
     SpeechBubble {
+      id: speech
       objectName: "speechBubble"
       maximumWidth: 560
       size: Theme.sizeText
       tail: direction !== SpeechBubble.Anywhere && isAbove ? Bubble.Down : Bubble.Up
       tailAt: direction === SpeechBubble.Anywhere ? width / 2 : isLeft ? width - Theme.gapXXL : Theme.gapXXL
+      transform: Translate { y: speech.direction === SpeechBubble.Anywhere ? Theme.gapM : 0 }  // clear of the chin
     }
   }
 

@@ -15,6 +15,17 @@
 
 namespace {
 
+/// Says so for as long as it lives.
+class While {
+ public:
+  explicit While(Property<bool>& flag) : flag(flag) { flag = true; }
+  While(const While&) = delete;
+  ~While() { flag = false; }
+
+ private:
+  Property<bool>& flag;
+};
+
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};
   Button playSpeechButton, skipButton;
@@ -41,10 +52,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeArgs> args) override {
-    quiet.emplace(*notifications);  // until everything has been told
+    arrival.Stop();
+    auto quiet = notifications->Pause();  // until everything has been told
+    ApplyHeader(false);
     GetController().Refresh(args ? std::move(args) : std::make_shared<HomeArgs>());
     co_await WaitForRoom();
-    StartArrival();
+    StartArrival(std::move(quiet));
     co_return true;
   }
   Task<> ProcessOnComplete() override {
@@ -52,10 +65,13 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_return;
   }
   Task<> ProcessOnSuspend() override {
-    for (auto* work : {&arrival, &speech, &showing, &idle}) work->Stop();
-    quiet.reset();
+    StopAll();
     stage->Leave();
     co_await GetController().PostLastViewed();
+  }
+  void OnDestroyed() override {
+    StopAll();
+    ScreenComponent::OnDestroyed();
   }
 
  private:
@@ -74,11 +90,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> EnterRoom() {
     auto& controller = GetController();
-    struct Loading {
-      explicit Loading(bool& flag) : flag(flag) { flag = true; }
-      ~Loading() { flag = false; }
-      bool& flag;
-    } loading(controller.IsBackgroundLoading);
+    While loading(controller.IsBackgroundLoading);
     auto* chosen = controller.Background();
     co_await stage->Show(chosen ? *chosen : HomeBackgroundView());
     controller.Announce();
@@ -94,8 +106,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   void Touched() {
     if (playSpeechButton.Get("done").AsBool()) return;
     auto pointer = Engine::Main().Pointer().Position;
-    GetController().PlaySpeechIfAvailable(background->SpineTapPosition(pointer),
-                                          pointer.X / Engine::Main().Canvas().Size().X, false);
+    GetController().PlaySpeechIfAvailable(background->SpineTapPosition(pointer), stage->PartOfRoom(pointer), false);
   }
   Task<> Speak(HomeTurn turn) {
     idle.Stop();
@@ -114,35 +125,38 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   // ---- The way in
 
-  void StartArrival() {
-    arrival.Run([this] { return Arrive(GetController().Showing()); }).Forget();
+  void StartArrival(IGameNotificationsMessageBroker::Paused quiet) {
+    arrival.Run([&] { return Arrive(std::move(quiet), GetController().Showing()); }).Forget();
   }
-  /// A step that fails is logged, and the next one follows: the player always gets home.
-  Task<> Arrive(StopToken left) {
+  Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
+    auto until = std::move(quiet);
     do {
       hasMoreToTell = false;
-      for (auto step : {&HomeComponent::Begin, &HomeComponent::Read, &HomeComponent::PlayMovies,
+      news = {};
+      for (auto step :
+           {&HomeController::CheckVipRank, &HomeController::CheckInboxes, &HomeController::RecoverPurchases}) {
+        co_await Try(GetController(), step, left);
+      }
+      for (auto step : {&HomeComponent::BeginGuide, &HomeComponent::Read, &HomeComponent::PlayMovies,
                         &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open,
                         &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
-        try {
-          co_await (this->*step)();
-        } catch (const Cancelled&) {
-          if (left.stop_requested()) throw;
-        } catch (...) {
-          Log::Exception(std::current_exception(), "a step on the way home failed");
-        }
+        co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);
-    quiet.reset();
+  }
+  /// A step that fails is logged, and the next one follows: the player always gets home.
+  template <class Owner>
+  static Task<> Try(Owner& owner, Task<> (Owner::*step)(), StopToken left) {
+    try {
+      co_await (owner.*step)();
+    } catch (const Cancelled&) {
+      if (left.stop_requested()) throw;
+    } catch (...) {
+      Log::Exception(std::current_exception(), "a step on the way home failed");
+    }
   }
 
-  Task<> Begin() {
-    auto& controller = GetController();
-    co_await guide->PerformIfRequired("HomeStart", GuideUi());
-    co_await controller.CheckVipRank();
-    co_await controller.CheckInboxes();
-    co_await controller.RecoverPurchases();
-  }
+  Task<> BeginGuide() { co_await guide->PerformIfRequired("HomeStart", GuideUi()); }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;
     GuideUiViewModel ui;
@@ -161,7 +175,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> ReceiveLoginBonuses() {
     co_await GetController().ReceiveLoginBonuses();
     hasMoreToTell = true;
-    if (!arrival.IsRunning()) StartArrival();
+    if (!arrival.IsRunning()) StartArrival(notifications->Pause());
   }
   Task<> Read() { news = co_await GetController().ReadEntryFlow(); }
 
@@ -213,15 +227,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     if (!address || address->empty()) co_return false;
     co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
                      background->TransitionToVideo(*address, false));
-    struct Playing {
-      explicit Playing(Property<bool>& flag) : flag(flag) { flag = true; }
-      ~Playing() { flag = false; }
-      Property<bool>& flag;
-    } playing(GetController().IsMoviePlaying);
+    While playing(GetController().IsMoviePlaying);
     skipped = OneShot<>();
     std::vector<Task<>> either{End(background->ShownVideo()), Skipped(skipped)};
     co_await WhenAny(std::move(either));
     background->ShownVideo().Stop();
+    skipped.Complete();
     co_return true;
   }
   static Task<> Skipped(OneShot<> skipped) { co_await skipped; }
@@ -236,7 +247,10 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     audio->ResumeBgm();
   }
 
-  std::optional<IGameNotificationsMessageBroker::Paused> quiet;
+  void StopAll() {
+    for (auto* work : {&arrival, &speech, &showing, &idle}) work->Stop();
+  }
+
   HomeEntryFlow news;
   bool hasMoreToTell = false;
   OneShot<> skipped;

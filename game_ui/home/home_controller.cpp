@@ -122,7 +122,7 @@ const HomeBackgroundView* HomeController::Background() const {
 }
 
 void HomeController::ChangeBackground(int step) {
-  if (!IsUiActive.Value() || backgrounds.empty() || IsBackgroundLoading) return;
+  if (!IsUiActive.Value() || backgrounds.empty() || IsBackgroundLoading.Value()) return;
   auto count = static_cast<int>(backgrounds.size());
   current = static_cast<std::size_t>((static_cast<int>(current) + step + count) % count);
   Conversation.Forget();
@@ -132,7 +132,7 @@ void HomeController::ChangeBackground(int step) {
 void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
                                            bool idle) {
   auto* background = Background();
-  if (!background || IsBackgroundLoading) return;
+  if (!background || IsBackgroundLoading.Value()) return;
   Announce();
   if (auto turn = Conversation.Next(*background, tap, at, idle)) OnSpeech(*turn);
 }

@@ -78,7 +78,7 @@ class HomeController : public Controller<> {
   /// None before the player has put one together.
   const HomeBackgroundView* Background() const;
   Signal<> OnBackgroundChanged;
-  bool IsBackgroundLoading = false;  // then swipes and arrows wait
+  Property<bool> IsBackgroundLoading;  // then swipes and arrows wait
   Signal<HomeTurn> OnSpeech;
   HomeConversation Conversation;
   void PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at, bool idle);

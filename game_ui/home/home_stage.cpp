@@ -85,6 +85,11 @@ void HomeStage::Leave() {
   spineContainer.SetOpacity(0);
 }
 
+double HomeStage::PartOfRoom(Vec2 pointer) const {
+  auto room = spinePositionRange.OnCanvas();
+  return std::clamp((pointer.X - room.X) / std::max(1.0, room.Width), 0.0, 1.0);
+}
+
 // ---- Speaking
 
 Task<> HomeStage::Speak(HomeTurn turn, std::function<void(std::size_t)> began) {

@@ -14,10 +14,10 @@
 /// The room at home as the player sees it: its background, the students who stand there, and what they say.
 class HomeStage : public Component {
  public:
-  Element spineContainer;
+  Element spineContainer, spinePositionRange;
   SpeechBubble speechBubble;
   std::vector<Element> spinePoint;
-  FIELDS(spineContainer, speechBubble, spinePoint)
+  FIELDS(spineContainer, spinePositionRange, speechBubble, spinePoint)
   Use<IBackgroundManager> background;
   Use<ISpineAssetProvider> figures;
   Use<IAudioManager> audio;
@@ -27,6 +27,8 @@ class HomeStage : public Component {
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   void Hush();
+  /// From 0 to 1, as the students' places are counted.
+  double PartOfRoom(Vec2 pointer) const;
   /// The students go, too.
   void Leave();
 

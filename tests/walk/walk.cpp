@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
+#include "game_ui/services/notifications_broker.h"
 
 Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
   Log::SetSink([this](LogLevel level, std::string_view line) {
@@ -42,6 +43,19 @@ void Walk::HasAgreed() {
   settings->Legal.AgreementVersion = 1000;
   settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
   manager.Save(settings);
+}
+
+void Walk::GoHome() {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  auto& notifications = game->Services().Get<IGameNotificationsMessageBroker>();
+  for (int i = 0; i < 100 && !notifications.Enabled(); ++i) {
+    if (IsSeen("OkButton")) Tap("OkButton");
+    engine.Pass(0.2);
+  }
+  ASSERT_TRUE(notifications.Enabled());
 }
 
 bool Walk::IsSeen(std::string_view item) const {

@@ -31,6 +31,9 @@ struct Walk : testing::Test {
   /// As a player who has been here before: nothing is asked on the way.
   void HasAgreed();
 
+  /// The same player at home, when everything there has been told.
+  void GoHome();
+
   /// Lets time pass until an item is there to be seen.
   void Await(std::string_view item, double seconds = 20);
   void Tap(std::string_view item);

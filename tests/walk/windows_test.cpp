@@ -9,12 +9,7 @@
 
 /// The windows that all screens share, with what the server's world gives them.
 TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
-  HasAgreed();
-  Start();
-  Tap("startButton");
-  Await("screenOnButton");
-  engine.Pass(1.5);
-  for (; IsSeen("OkButton"); engine.Pass(1)) Hand::Back();  // what the day begins with
+  GoHome();
   auto& services = game->Services();
   auto& navigator = services.Get<IGameNavigator>();
   auto& db = services.Get<IMemoryDB>();

@@ -1,0 +1,90 @@
+#include "game_ui/home/home.h"
+
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/title/title.h"
+#include "tests/walk/walk.h"
+
+using HomeWalk = Walk;
+
+TEST_F(HomeWalk, AStudentStandsInTheRoomAndAnswers) {
+  GoHome();
+  Picture("home");
+  Tap("playSpeechButton");
+  EXPECT_TRUE(IsSeen("speechBubble"));
+  engine.Pass(0.8);
+  Picture("home_speech");
+  engine.Pass(15);
+  EXPECT_FALSE(IsSeen("speechBubble"));
+}
+
+TEST_F(HomeWalk, ASwipeTurnsToTheNextRoomAndTheServerRemembersIt) {
+  GoHome();
+  EXPECT_EQ(Hand::Drag("playSpeechButton", {-400, 30}), "");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("speechBubble")) << "the swipe was no tap";
+  Picture("home_two");
+  Tap("backgroundChangeRightButton");
+  engine.Pass(1);
+  Picture("home_pair");
+  Tap("playSpeechButton");
+  EXPECT_TRUE(IsSeen("speechBubble"));
+
+  MoveToStartScene(game->Services().Get<IGameNavigator>()).Forget();
+  Await("startButton");
+  auto rooms = server->NewestPlayer()->All<HomeBackgroundConfigurationSlot>();
+  EXPECT_EQ(server->NewestPlayer()->Only<HomeBackgroundConfiguration>()->LastViewSlotNumber, rooms.at(2)->Slot);
+}
+
+TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
+  GoHome();
+  Tap("menuButton");
+  engine.Pass(1);
+  Picture("menu");
+  Tap("closeButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("closeButton"));
+
+  Tap("menuButton");
+  auto& db = game->Services().Get<IMemoryDB>();
+  db.Update({Currency{.Id = db.Currencies.First()->Id, .Money = 42}});
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("closeButton"));
+  EXPECT_EQ(Hand::Find("money").Get("text").AsText(), "42");
+}
+
+TEST_F(HomeWalk, ThePlayerGetsHomeWhateverFails) {
+  GoHome();
+  server->Set().fault = "だめです";
+  MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+  engine.Pass(0.5);
+  for (int i = 0; i < 20; ++i) {
+    if (IsSeen("TextModalWindow")) Picture("home_fault");
+    for (auto* button : {"CancelButton", "OkButton"}) {
+      if (IsSeen(button)) (void)Hand::Tap(button);
+    }
+    engine.Pass(0.5);
+  }
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_TRUE(IsSeen("menuButton"));
+  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+}
+
+TEST_F(HomeWalk, TheCirclesOpenOnce) {
+  GoHome();
+  auto& db = game->Services().Get<IMemoryDB>();
+  auto circles = db.UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::Circle]->Id;
+  auto own = db.UnlockFunctions.First([&](auto& function) { return function.UnlockFunctionMasterId == circles; });
+  db.Update({UnlockFunction{.Id = own->Id,
+                            .UnlockFunctionMasterId = circles,
+                            .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification}});
+  for (bool isFirst : {true, false}) {
+    MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    engine.Pass(2.5);
+    if (isFirst) Picture("home_unlock");
+    engine.Pass(2);
+    EXPECT_EQ(IsSeen("TextModalWindow"), isFirst);
+    if (isFirst) Tap("CancelButton");
+  }
+}
