@@ -4,8 +4,8 @@ namespace standin {
 
 void AddAllAnswers(Routes& routes) {
   for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddFriendAnswers,
-                   AddGachaAnswers, AddHomeAnswers, AddItemAnswers, AddPartyAnswers, AddQuestAnswers, AddRewardAnswers,
-                   AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
+                   AddGachaAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers, AddQuestAnswers,
+                   AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
     add(routes);
   }
 }

@@ -14,8 +14,10 @@ void AddFriendAnswers(Routes& routes);
 void AddGachaAnswers(Routes& routes);
 void AddHomeAnswers(Routes& routes);  // the home screen, news, and what opens
 void AddItemAnswers(Routes& routes);  // exchanging and using things
+void AddMazeAnswers(Routes& routes);
 void AddPartyAnswers(Routes& routes);
 void AddQuestAnswers(Routes& routes);
+void AddRankingAnswers(Routes& routes);
 void AddRewardAnswers(Routes& routes);  // missions, presents and login bonuses
 void AddSchoolAnswers(Routes& routes);  // work, volunteers, meetings and the school's levels
 void AddShopAnswers(Routes& routes);

@@ -130,9 +130,9 @@ class Contest {
     Tell(BattleEndedEvent{.Outcome = outcome.isWon ? BattleOutcome::Victory : BattleOutcome::Defeat});
     double left = 0, all = 0;
     for (auto& pawn : pawns) {
-      if (pawn.fighter->team == Teams::Enemy) {
-        left += static_cast<double>(std::max<i64>(0, pawn.hp)), all += static_cast<double>(pawn.Base().Hp);
-      }
+      auto hp = static_cast<double>(std::max<i64>(0, pawn.hp)), whole = static_cast<double>(pawn.Base().Hp);
+      if (pawn.fighter->team == Teams::Enemy) left += hp, all += whole;
+      else outcome.hpLeft[pawn.fighter->place] = hp / whole;
     }
     outcome.enemyHpLeft = all > 0 ? left / all : 0;
     return std::move(outcome);
@@ -155,7 +155,7 @@ class Contest {
     for (auto& fighter : setting.fighters) {
       Pawn pawn{.fighter = &fighter,
                 .id = {fighter.place + (fighter.team == Teams::Enemy ? 100 : 0)},
-                .hp = fighter.view.Status->Hp,
+                .hp = std::llround(static_cast<double>(fighter.view.Status->Hp) * fighter.hp),
                 .action = fighter.actionPoints,
                 .passive = fighter.passivePoints};
       auto view = fighter.view;

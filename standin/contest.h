@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "api/records/battle.h"
@@ -20,7 +21,8 @@ struct Skill {
 struct Fighter {
   PawnMasterView view;  // its id is set by the contest
   Teams team{};
-  i32 place{};  // 1 to 3 stand in front, 4 to 6 behind them
+  i32 place{};    // 1 to 3 stand in front, 4 to 6 behind them
+  double hp = 1;  // a share of what the status says
   i32 actionPoints = 2, passivePoints = 1;
   std::vector<Skill> skills;
 };
@@ -39,7 +41,8 @@ struct Outcome {
   list<IBattleEngineEvent> events;
   i64 damage{};  // by the player's team
   int active{}, passive{}, extra{}, defeated{}, defeatedBosses{};
-  double enemyHpLeft{};  // a share of 1
+  double enemyHpLeft{};          // a share of 1
+  std::map<i32, double> hpLeft;  // of the player's team, by place
 };
 
 Outcome Play(const Setting& setting);

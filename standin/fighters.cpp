@@ -7,36 +7,6 @@ namespace standin {
 
 namespace {
 
-contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
-  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
-  auto status = StatusOf(world, player, character);
-  contest::Fighter fighter{
-      .view = {.MasterId = PawnMasterId{PawnMasterSources::CharacterMaster, style->Id},
-               .Name = style->Name,
-               .AssetId = style->AssetId,
-               .Attribute = style->Attribute,
-               .ModelAssetId = style->ModelAssetId,
-               .CockpitAssetId = style->CockpitAssetId,
-               .DataId = PawnDataId{PawnDataSources::Character, character.Id},
-               .Level = character.Level,
-               .ConfigurationJson = "{}",
-               .Type = style->Type,
-               .Rarity = character.CharacterRarity,
-               .CombatPower = status.CombatPower,
-               .Status = StatusMasterView{status.Hp, status.Attack, status.Defence, status.Speed, status.CriticalRate},
-               .RoleType = style->RoleType,
-               .BaseName = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId)->Name},
-      .team = Teams::Player,
-      .place = place,
-      .actionPoints = status.ActionPoint,
-      .passivePoints = status.PassivePoint};
-  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
-    auto known = player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
-    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), std::max(1, known->Level)});
-  }
-  return fighter;
-}
-
 /// Some quests lend students.
 Character Lent(const TrialPartyCharacterMaster& trial, const GameWorld& world) {
   return {.CharacterMasterId = trial.CharacterMasterId,
@@ -77,6 +47,36 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
 }
 
 }  // namespace
+
+contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
+  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
+  auto status = StatusOf(world, player, character);
+  contest::Fighter fighter{
+      .view = {.MasterId = PawnMasterId{PawnMasterSources::CharacterMaster, style->Id},
+               .Name = style->Name,
+               .AssetId = style->AssetId,
+               .Attribute = style->Attribute,
+               .ModelAssetId = style->ModelAssetId,
+               .CockpitAssetId = style->CockpitAssetId,
+               .DataId = PawnDataId{PawnDataSources::Character, character.Id},
+               .Level = character.Level,
+               .ConfigurationJson = "{}",
+               .Type = style->Type,
+               .Rarity = character.CharacterRarity,
+               .CombatPower = status.CombatPower,
+               .Status = StatusMasterView{status.Hp, status.Attack, status.Defence, status.Speed, status.CriticalRate},
+               .RoleType = style->RoleType,
+               .BaseName = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId)->Name},
+      .team = Teams::Player,
+      .place = place,
+      .actionPoints = status.ActionPoint,
+      .passivePoints = status.PassivePoint};
+  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
+    auto known = player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
+    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), std::max(1, known->Level)});
+  }
+  return fighter;
+}
 
 std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& player, i64 party) {
   std::vector<contest::Fighter> fighters;

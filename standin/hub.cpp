@@ -17,7 +17,7 @@ void Tell(QWebSocket& socket, const HubMessage& message) {
 }
 
 template <class T>
-void Call(QWebSocket& socket, const char* method, T argument) {
+void Invoke(QWebSocket& socket, const char* method, T argument) {
   Tell(socket, {.Type = HubMessageTypes::Invocation,
                 .Target = method,
                 .Arguments = {WriteMessagePack(one<T>(std::move(argument)))}});
@@ -115,7 +115,7 @@ HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
   auto known = std::ranges::find(messages, wanted.LastMessageId, [](auto& message) { return message->MessageId; });
   if (known != messages.end()) first = std::max(first, known + 1);
   for (; first != messages.end(); ++first) {
-    if (!HasBlocked(visitor.userCode, (*first)->SenderCode)) Call(*visitor.socket, "OnChatMessage", **first);
+    if (!HasBlocked(visitor.userCode, (*first)->SenderCode)) Invoke(*visitor.socket, "OnChatMessage", **first);
   }
   return {.Success = true};
 }
@@ -145,10 +145,10 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
   channels[message.ChannelId].messages.push_back(said);
   for (auto& visitor : visitors) {
     if (HasBlocked(visitor->userCode, userCode) || !MayEnter(visitor->userCode, message.ChannelId)) continue;
-    if (visitor->channels.contains(message.ChannelId)) Call(*visitor->socket, "OnChatMessage", *said);
+    if (visitor->channels.contains(message.ChannelId)) Invoke(*visitor->socket, "OnChatMessage", *said);
     if (visitor->userCode == userCode) continue;
     NewChatMessageNotificationContent news{message.ChannelId, now.UnixSeconds()};
-    Call(*visitor->socket, "NotificationReceived", Notification{news});
+    Invoke(*visitor->socket, "NotificationReceived", Notification{news});
   }
 }
 
@@ -166,7 +166,7 @@ one<ChatMessage> Hub::Latest(const std::string& userCode) const {
 
 void Hub::Notify(const std::string& userCode, INotificationContent content) {
   for (auto& visitor : visitors) {
-    if (visitor->userCode == userCode) Call(*visitor->socket, "NotificationReceived", Notification{content});
+    if (visitor->userCode == userCode) Invoke(*visitor->socket, "NotificationReceived", Notification{content});
   }
 }
 

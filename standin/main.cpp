@@ -1,9 +1,30 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QSocketNotifier>
+#include <csignal>
+#include <tuple>
 
 #include <fmt/core.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include "standin/game_server.h"
+
+namespace {
+
+int ends[2];
+
+/// Whoever stops the server loses nothing: it ends in its own time.
+void EndOnSignals() {
+  if (socketpair(AF_UNIX, SOCK_STREAM, 0, ends) != 0) return;
+  static QSocketNotifier stopped(ends[1], QSocketNotifier::Read);
+  QObject::connect(&stopped, &QSocketNotifier::activated, &QCoreApplication::quit);
+  for (auto signal : {SIGINT, SIGTERM}) {
+    std::signal(signal, [](int) { std::ignore = write(ends[0], "", 1); });
+  }
+}
+
+}  // namespace
 
 int main(int argc, char** argv) {
   QCoreApplication application(argc, argv);
@@ -16,6 +37,7 @@ int main(int argc, char** argv) {
                     {"content", "The folder of drawn pictures and sounds.", "folder", "build/content"},
                     {"saved-games", "Keeps players between runs in this folder.", "folder"}});
   words.process(application);
+  EndOnSignals();
   try {
     GameServer server({.world = words.value("world").toStdString(),
                        .content = words.value("content").toStdString(),

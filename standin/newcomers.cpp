@@ -72,12 +72,22 @@ void Raise(Call& call, const Neighbour& neighbour) {
     player.Edit(character, [&](Character& c) { c.Level = neighbour.Level; });
   }
   RefreshCombatPower(call.world, player, player.All<Character>());
-  for (auto& location : {1, 2}) {
-    if (neighbour.ClearedSequence == 0) break;
-    player.Add(Location{.LocationMasterId = location,
-                        .ClearedSequence = neighbour.ClearedSequence,
+  if (neighbour.ClearedSequence == 0) return;
+  for (auto& location : call.world.All<LocationMaster>()) {
+    auto nodes = call.world.AllWith<&LocationNodeMaster::LocationMasterId>(location->Id);
+    auto share = std::min(1.0, neighbour.ClearedSequence / 40.0);
+    player.Add(Location{.LocationMasterId = location->Id,
+                        .ClearedSequence = static_cast<i32>(share * static_cast<double>(nodes.size())),
                         .SequenceUpdatedAt = call.now - std::chrono::hours(24)});
   }
+  auto area = std::max(1, neighbour.ClearedSequence / 3);
+  player.Edit(player.Only<Maze>(), [&](Maze& maze) {
+    maze.MaxClearedLevelMasterId = call.world.With<&MazeLevelMaster::LevelNumber>(area)->Id;
+  });
+  auto boss = call.world.All<TacticCycleQuestMaster>().front();
+  player.Add(TacticStageResult{.TacticMasterId = boss->TacticMasterId,
+                               .QuestMasterId = boss->QuestMasterId,
+                               .Damage = player.Only<User>()->TotalCombatPower * 3});
 }
 
 void MoveIn(Call& call, const Neighbour& neighbour, const std::string& startingRows) {
@@ -119,6 +129,10 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
   player.FromJson(startingRows, "the rows of new players", call.now);
   player.Edit(player.Only<User>(), [&](User& user) { user.Code = userCode; });
   OpenTheRest(call);
+  for (auto& master : call.world.All<TypeEquipmentMaster>()) {
+    player.Edit(player.For<&TypeEquipment::TypeEquipmentMasterId>(master->Id),
+                [&](TypeEquipment& equipment) { SetLevel(call.world, equipment, 1); });
+  }
   BeginDay(call);
   GivePackage(call, FirstThings);
   AddParties(player);

@@ -3,6 +3,7 @@
 #include "api/endpoints/character.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
+#include "standin/profiles.h"
 #include "standin/progress.h"
 
 namespace standin {
@@ -48,9 +49,23 @@ one<BooleanResult> SetMemories(Call& call, i64 partyId, const EditPartyParameter
   return Done();
 }
 
+/// The memories that friends lend.
+list<one<FriendMemoryResult>> LentMemories(Call& call) {
+  list<one<FriendMemoryResult>> lent;
+  for (auto& code : call.player.Remembered().Friends) {
+    auto* other = call.everyone.Find(code);
+    auto memory = other ? other->Only<User>()->FriendMemoryMasterId : opt<ref<MemoryMaster>>();
+    if (memory)
+      lent.push_back(
+          WithFace(FriendMemoryResult{.UserId = other->Only<User>()->Id, .RentalMemoryId = *memory}, *other));
+  }
+  return lent;
+}
+
 }  // namespace
 
 void AddPartyAnswers(Routes& routes) {
+  routes.On(GetApiPartyRental, LentMemories);
   routes.On(PostApiPartyName, [](Call& call, i64 party, const text& name) {
     call.player.Edit(Known(call.player.Find<Party>(party)), [&](Party& p) { p.Name = PlayerText(name); });
     return Done();

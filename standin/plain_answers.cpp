@@ -16,8 +16,6 @@
 namespace standin {
 
 void AddPlainAnswers(Routes& routes) {
-  routes.Plain(GetApiPartyRental);
-
   routes.Plain(PostApiBattleStartDebug);
 
   routes.Plain(PostApiCircleBattleGet);
@@ -26,22 +24,9 @@ void AddPlainAnswers(Routes& routes) {
   routes.Plain(GetApiCircleBattleRankingInCircle);
   routes.Plain(PostApiCircleBattleRankingGetReward);
 
-  routes.Plain(GetApiRankings);
-  routes.Plain(PostApiRankingsReceivePost);
-
-  routes.Plain(GetApiTacticRankings);
-
-  routes.Plain(GetApiCircleRankings);
-
   routes.Plain(GetApiCircleBattleRankings);
 
   routes.Plain(PostApiTacticRankingGetReward);
-  routes.Plain(PostApiTacticRankingGetData);
-
-  routes.Plain(PostApiMaze);
-  routes.Plain(PostApiMazeStart);
-  routes.Plain(PostApiMazeCommand);
-  routes.Plain(PostApiMazeCombatPowers);
 
   routes.Plain(PostApiQuestEndView);
   routes.Plain(GetApiQuestTryGetBattleReward);

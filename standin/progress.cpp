@@ -256,6 +256,8 @@ void BeginDay(Call& call) {
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
   AddMissingMissions(call);
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
+  player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
+  player.Remember().MazeWaresToday = 0;
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
   }

@@ -11,6 +11,7 @@
 #include "api/records/response.h"
 #include "api/records/type.h"
 #include "base/fields.h"
+#include "standin/maze_run.h"
 
 namespace standin {
 
@@ -121,9 +122,12 @@ struct Notes {
   std::int64_t LastSeen{};                             // in seconds since 1970
   bool AsksForFriendship = false;                      // everybody who is new
   std::map<std::int64_t, std::int32_t> RelaySteps;     // the last ones taken, by the offer's id
+  std::vector<std::int64_t> RankingGoals;              // whose rewards were taken
+  std::int32_t MazeWaresToday{};
   DrawnGears Gears;
+  MazeRun Maze;
   FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, Day, LoginBonusDay, PicturesDay, LastSeen, AsksForFriendship,
-         RelaySteps, Gears)
+         RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

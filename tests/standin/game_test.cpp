@@ -5,6 +5,7 @@
 #include "api/endpoints/friends.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
+#include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
 #include "standin/goods.h"
 #include "standin/till.h"
@@ -94,6 +95,25 @@ TEST_F(GameTest, ABattleIsToldWithoutGaps) {
     }
     if (auto* died = event.As<PawnDiedEvent>()) EXPECT_EQ(hp[died->Pawn->Id->Value], 0);
   }
+}
+
+TEST_F(GameTest, AWayLeadsThroughTheMaze) {
+  Client anna(*this, "anna");
+  auto party = server->FindPlayer(anna.userCode)->With<&Party::Type>(static_cast<i64>(PartyTypes::Maze));
+  auto state = anna(PostApiMazeStart, 1, {.PartyId = party->Id, .LevelNumber = 1});
+  for (int i = 0; i < 50 && state->Phase != MazePhases::SearchResults; ++i) {
+    bool isChoice = state->Phase == MazePhases::RouteSelection || state->Phase == MazePhases::RelicSelection;
+    SendCommandPayload next{isChoice ? IMazeCommand(SelectOptionCommand{1}) : GoNextCommand{}};
+    state = anna(PostApiMazeCommand, 1, next);
+  }
+  auto* results = state->PhaseData.As<SearchResultsPhaseData>();
+  ASSERT_TRUE(results);
+  EXPECT_EQ(Held<Maze>(anna).front()->MaxClearedLevelMasterId,
+            results->IsNewRecord ? opt<i64>(state->MazeLevelMasterId) : opt<i64>());
+  anna(PostApiMazeCommand, 1, {GoNextCommand{}});
+  state =
+      anna(PostApiMazeCommand, 1, {SelectUpgradesCommand{.Options = {UpgradeOption{.OptionId = 101, .Amount = 1}}}});
+  EXPECT_EQ(Held<TypeEquipment>(anna).front()->Level, 2);
 }
 
 TEST_F(GameTest, PlayersMeetAndKeepTheirOwn) {

@@ -1,0 +1,314 @@
+#include "standin/maze_run.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "api/records/all.h"
+#include "base/random.h"
+#include "standin/fighters.h"
+#include "standin/goods.h"
+#include "standin/profiles.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100;
+constexpr i64 ReachedMission = 1, WonMission = 2;
+constexpr double OreLostByDefeat = 0.3, RestHeals = 50, RelicStrengthens = 0.05;
+constexpr i64 FirstOfItsKind = 9'000'001;  // rows without ids of their own
+
+MazeRun& RunOf(Call& call) { return call.player.Remember().Maze; }
+
+// ---- The way
+
+std::vector<std::vector<MazeRouteTypes>> Dig() {
+  using enum MazeRouteTypes;
+  constexpr std::array Surprises{EliteBattle, Shop, Event, Rest, Help, Event};
+  std::vector<std::vector<MazeRouteTypes>> ways;
+  for (int step = 1; step < Steps; ++step) ways.push_back({Battle, Surprises[Random::Index(Surprises.size())]});
+  ways.push_back({BossBattle});
+  return ways;
+}
+
+i64 DrawRelic(Call& call) {
+  auto relics = call.world.All<MazeRelicMaster>();
+  return relics[Random::Index(relics.size())]->Id;
+}
+
+void OfferRelics(Call& call, MazePhases phase) {
+  auto& run = RunOf(call);
+  run.Offered.clear(), run.Bought.clear();
+  while (run.Offered.size() < OfferedRelics) {
+    auto relic = DrawRelic(call);
+    if (std::ranges::find(run.Offered, relic) == run.Offered.end()) run.Offered.push_back(relic);
+  }
+  run.Phase = phase;
+}
+
+void GoOn(MazeRun& run) {
+  ++run.Step;
+  run.Phase = MazePhases::RouteSelection;
+}
+
+// ---- Battles
+
+one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes way) {
+  auto parties = call.world.All<EnemyPartyMaster>();
+  std::ranges::sort(parties, {}, [](auto& party) { return party->CombatPower; });
+  auto place = (run.Level - 1) * 2 + run.Step;
+  if (way == MazeRouteTypes::EliteBattle) place += 4;
+  if (way == MazeRouteTypes::BossBattle) place += 6;
+  return parties[std::min<std::size_t>(static_cast<std::size_t>(place), parties.size() - 1)];
+}
+
+i32 OreFor(const MazeRun& run, MazeRouteTypes way) {
+  auto ore = 20 + 5 * run.Level;
+  return way == MazeRouteTypes::BossBattle ? 4 * ore : way == MazeRouteTypes::EliteBattle ? 2 * ore : ore;
+}
+
+void Fight(Call& call, MazeRouteTypes way) {
+  auto& run = RunOf(call);
+  contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)), .music = "10016"};
+  for (auto& member : run.Members) {
+    if (member.Position == 0 || member.Hp <= 0) continue;
+    auto character = call.player.Find<Character>(member.CharacterId);
+    Character fighting = character ? *character : Character{.CharacterMasterId = member.CharacterMasterId};
+    fighting.Level = member.Level;
+    auto fighter = FighterOf(call.world, call.player, fighting, member.Position);
+    fighter.hp = member.Hp / 100;
+    auto more = 1 + RelicStrengthens * static_cast<double>(run.Relics.size());
+    auto& status = fighter.view.Status.Edit();
+    status.Attack = std::llround(static_cast<double>(status.Attack) * more);
+    setting.fighters.push_back(std::move(fighter));
+  }
+  auto outcome = contest::Play(setting);
+  for (auto& member : run.Members) {
+    if (auto left = outcome.hpLeft.find(member.Position); left != outcome.hpLeft.end()) member.Hp = left->second * 100;
+  }
+  run.Killed += outcome.defeated;
+  run.IsWon = outcome.isWon;
+  run.Battle = std::move(outcome.events);
+  run.Phase = MazePhases::Battle;
+  if (!run.IsWon) return;
+  run.Ore += OreFor(run, way), run.BattleOre += OreFor(run, way);
+}
+
+// ---- The end
+
+void Achieve(Call& call, i64 mission, i64 count) {
+  auto progress = call.player.For<&MazeMission::MazeMissionMasterId>(mission);
+  for (auto& stage : call.world.AllWith<&MazeMissionStageMaster::MazeMissionMasterId>(mission)) {
+    if (stage->StageGoalValue <= count && stage->StageGoalValue > progress->CurrentCount) {
+      RunOf(call).Achieved.push_back({mission, stage->Order});
+    }
+  }
+  call.player.Edit(progress, [&](MazeMission& m) { m.CurrentCount = std::max(m.CurrentCount, count); });
+}
+
+i32 HighestCleared(Call& call) {
+  auto reached = call.player.Only<Maze>()->MaxClearedLevelMasterId;
+  return reached ? call.world.Find<MazeLevelMaster>(*reached)->LevelNumber : 0;
+}
+
+void End(Call& call, bool isWon) {
+  auto& run = RunOf(call);
+  run.IsWon = isWon;
+  run.IsNewRecord = isWon && run.Level > HighestCleared(call);
+  run.DefeatLoss = isWon ? 0 : static_cast<i32>(run.Ore * OreLostByDefeat);
+  run.Ore -= run.DefeatLoss;
+  run.Phase = MazePhases::SearchResults;
+  Count(call, MissionConditionTypes::MazeSearchCount);
+  if (!isWon) return;
+  Achieve(call, WonMission, call.player.For<&MazeMission::MazeMissionMasterId>(WonMission)->CurrentCount + 1);
+  if (!run.IsNewRecord) return;
+  auto level = call.world.With<&MazeLevelMaster::LevelNumber>(run.Level)->Id;
+  call.player.Edit(call.player.Only<Maze>(), [&](Maze& maze) { maze.MaxClearedLevelMasterId = level; });
+  Achieve(call, ReachedMission, run.Level);
+  Count(call, MissionConditionTypes::MazeAreaCleared);
+}
+
+void Leave(MazeRun& run) {
+  auto achieved = std::move(run.Achieved);
+  run = {};
+  run.Achieved = std::move(achieved);
+}
+
+// ---- What the player decides
+
+void TakeWay(Call& call, i32 option) {
+  auto& run = RunOf(call);
+  auto& ways = run.Ways.at(static_cast<std::size_t>(run.Step) - 1);
+  if (option < 1 || option > static_cast<i32>(ways.size())) throw Refusal{"maze", "その道はありません。"};
+  auto way = ways[static_cast<std::size_t>(option) - 1];
+  run.Taken.push_back(option);
+  run.Received.clear(), run.Lost.clear();
+  switch (way) {
+    case MazeRouteTypes::Shop: return OfferRelics(call, MazePhases::Shop);
+    case MazeRouteTypes::Help: return static_cast<void>(run.Phase = MazePhases::HelpOption);
+    case MazeRouteTypes::Event:
+      run.Encounter = static_cast<i64>(Random::Index(call.world.All<EncounterDecisionPhaseData>().size()));
+      return static_cast<void>(run.Phase = MazePhases::EncounterDecision);
+    case MazeRouteTypes::Rest:
+      for (auto& member : run.Members) member.Hp = std::min(100.0, member.Hp + RestHeals);
+      return GoOn(run);
+    default: return Fight(call, way);
+  }
+}
+
+void TakeRelic(MazeRun& run, i64 relic) {
+  run.Relics.push_back(relic);
+  run.Received = {relic};
+}
+
+i64 OfferedAt(const MazeRun& run, i32 option) {
+  if (option < 1 || option > static_cast<i32>(run.Offered.size())) throw Refusal{"maze", "選べません。"};
+  return run.Offered[static_cast<std::size_t>(option) - 1];
+}
+
+void Buy(Call& call, i32 option) {
+  auto& run = RunOf(call);
+  auto relic = OfferedAt(run, option);
+  auto price = PriceOf(*call.world.Find<MazeRelicMaster>(relic));
+  bool isSold = std::ranges::find(run.Bought, option) != run.Bought.end();
+  if (isSold || run.Ore < price) throw Refusal{"maze", "購入できません。"};
+  run.Ore -= price, run.ShopOre += price;
+  run.Bought.push_back(option);
+  run.Relics.push_back(relic);
+}
+
+/// A good answer brings a relic, a bad one costs some ore.
+void Answer(Call& call, i32 option) {
+  auto& run = RunOf(call);
+  run.Outcome = FirstOfItsKind + 2 * run.Encounter + std::clamp(option, 1, 2) - 1;
+  if (call.world.Find<EncounterOutcomePhaseData>(run.Outcome)->IsSuccess) {
+    TakeRelic(run, DrawRelic(call));
+  } else {
+    auto loss = std::min(run.Ore, 10 + run.Level);
+    run.Ore -= loss, run.EventLoss += loss;
+  }
+  run.Phase = MazePhases::EncounterOutcome;
+}
+
+/// Students of this attribute whom other players lend.
+void AskForHelp(Call& call, i32 attribute) {
+  auto& run = RunOf(call);
+  run.Offered.clear();
+  for (auto& style : call.world.All<CharacterMaster>()) {
+    bool isHere = std::ranges::any_of(run.Members, [&](auto& m) { return m.CharacterMasterId == style->Id; });
+    if (!isHere && static_cast<i32>(style->Attribute) == attribute) run.Offered.push_back(style->Id);
+  }
+  run.Phase = MazePhases::HelpDecision;
+}
+
+void TakeHelp(Call& call, i32 option) {
+  auto& run = RunOf(call);
+  auto style = OfferedAt(run, option);
+  run.Members.push_back({.Id = static_cast<i32>(run.Members.size()) + 1,
+                         .Level = call.player.Only<User>()->PlayerRank + 5,
+                         .CharacterMasterId = style,
+                         .Helper = LenderOf(call, style)});
+  run.Phase = MazePhases::PartyFormation;
+}
+
+void Choose(Call& call, i32 option) {
+  auto& run = RunOf(call);
+  switch (run.Phase) {
+    case MazePhases::RouteSelection: return TakeWay(call, option);
+    case MazePhases::RelicSelection: return TakeRelic(run, OfferedAt(run, option)), GoOn(run);
+    case MazePhases::Shop: return Buy(call, option);
+    case MazePhases::EncounterDecision: return Answer(call, option);
+    case MazePhases::HelpOption: return AskForHelp(call, option);
+    case MazePhases::HelpDecision: return TakeHelp(call, option);
+    default: throw Refusal{"maze", "いまは選べません。"};
+  }
+}
+
+void GoNext(Call& call) {
+  auto& run = RunOf(call);
+  switch (run.Phase) {
+    case MazePhases::Battle:
+      run.Battle.clear();
+      if (!run.IsWon || run.Step == Steps) return End(call, run.IsWon);
+      return OfferRelics(call, MazePhases::RelicSelection);
+    case MazePhases::SearchResults: return static_cast<void>(run.Phase = MazePhases::TuneUp);
+    case MazePhases::Ending: return Leave(run);
+    default: return GoOn(run);
+  }
+}
+
+void SetFormation(MazeRun& run, const SetPartyFormationCommand& formation) {
+  const std::array places{formation.Position1Id, formation.Position2Id, formation.Position3Id,
+                          formation.Position4Id, formation.Position5Id, formation.Position6Id};
+  for (auto& member : run.Members) member.Position = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    for (auto& member : run.Members) {
+      if (places[i] && member.Id == *places[i]) member.Position = static_cast<i32>(i) + 1;
+    }
+  }
+  GoOn(run);
+}
+
+void Spend(Call& call, const SelectUpgradesCommand& chosen) {
+  for (auto& upgrade : chosen.Options) TuneUp(call, upgrade->OptionId, upgrade->Amount);
+  auto& run = RunOf(call);
+  if (run.IsNewRecord && run.Level == 1) return static_cast<void>(run.Phase = MazePhases::Ending);
+  Leave(run);
+}
+
+void Retrieve(Call& call) {
+  Pay(call, {.gems = GemsToRetrieve});
+  auto& run = RunOf(call);
+  run.Ore += std::exchange(run.DefeatLoss, 0);
+}
+
+}  // namespace
+
+i32 PriceOf(const MazeRelicMaster& relic) { return 15 * static_cast<i32>(relic.Rarity); }
+
+RelicCategories CategoryOf(const MazeRelicMaster& relic) {
+  return static_cast<RelicCategories>(relic.Id % static_cast<i64>(RelicCategories::Other) + 1);
+}
+
+std::string LenderOf(Call& call, i64 style) {
+  for (auto& [code, other] : call.everyone.Players) {
+    if (&other != &call.player && other.With<&Character::CharacterMasterId>(style))
+      return other.Only<User>()->Name.Raw();
+  }
+  return "番人";
+}
+
+void EnterMaze(Call& call, i64 party, i32 level) {
+  if (level > HighestCleared(call) + 1) throw Refusal{"maze", "前のエリアを先に突破してください。"};
+  auto& run = RunOf(call);
+  Leave(run);
+  run.Level = level, run.Step = 1;
+  run.Ways = Dig();
+  run.Phase = MazePhases::RouteSelection;
+  for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(party)) {
+    if (!place->CharacterId) continue;
+    auto character = call.player.Find<Character>(*place->CharacterId);
+    // Nobody is stronger down there than the player's rank.
+    run.Members.push_back({.Id = static_cast<i32>(run.Members.size()) + 1,
+                           .Position = place->Position,
+                           .Level = std::min<i32>(character->Level, call.player.Only<User>()->PlayerRank),
+                           .CharacterId = character->Id,
+                           .CharacterMasterId = character->CharacterMasterId});
+  }
+  if (run.Members.empty()) Leave(run), throw Refusal{"maze", "生徒を編成してください。"};
+}
+
+void Obey(Call& call, const IMazeCommand& command) {
+  auto& run = RunOf(call);
+  if (run.Level == 0) throw Refusal{"maze", "探索していません。"};
+  if (auto* chosen = command.As<SelectOptionCommand>()) return Choose(call, chosen->OptionId);
+  if (auto* formation = command.As<SetPartyFormationCommand>()) return SetFormation(run, *formation);
+  if (auto* chosen = command.As<SelectUpgradesCommand>()) return Spend(call, *chosen);
+  if (auto* ore = command.As<DebugEditOreCommand>()) return static_cast<void>(run.Ore = ore->SetAmount);
+  if (command.As<CancelExplorationCommand>()) return End(call, false);
+  if (command.As<RetrieveCommand>()) return Retrieve(call);
+  GoNext(call);
+}
+
+}  // namespace standin

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
+#include "base/fields.h"
+
+struct MazeRelicMaster;
+struct TypeEquipment;
+
+namespace standin {
+
+struct Call;
+class GameWorld;
+
+struct MazeMember {
+  std::int32_t Id{}, Position{}, Level = 1;  // 0 stands by
+  std::int64_t CharacterId{}, CharacterMasterId{};
+  double Hp = 100;     // percent
+  std::string Helper;  // the name of the player who lends this student
+  FIELDS(Id, Position, Level, CharacterId, CharacterMasterId, Hp, Helper)
+};
+
+/// A walk through the maze: ways to choose from, step by step, and a keeper at the end.
+struct MazeRun {
+  std::int32_t Level{}, Step{}, Ore{};
+  MazePhases Phase = MazePhases::NoActiveMaze;
+  std::vector<MazeMember> Members;
+  std::vector<std::vector<MazeRouteTypes>> Ways;  // of each step
+  std::vector<std::int32_t> Taken;                // the way of each step that is behind
+  std::vector<std::int64_t> Relics, Received, Lost;
+  std::vector<std::int64_t> Offered;  // relics or students, as the phase has it
+  std::vector<std::int32_t> Bought;   // by their place among what is offered
+  std::int64_t Encounter{}, Outcome{};
+  bool IsWon{}, IsNewRecord{};
+  std::int32_t Killed{}, BattleOre{}, EventOre{}, ShopOre{}, EventLoss{}, DefeatLoss{};
+  std::vector<std::vector<std::int64_t>> Achieved;  // mission and stage; told at the entrance
+  FIELDS(Level, Step, Ore, Phase, Members, Ways, Taken, Relics, Received, Lost, Offered, Bought, Encounter, Outcome,
+         IsWon, IsNewRecord, Killed, BattleOre, EventOre, ShopOre, EventLoss, DefeatLoss, Achieved)
+
+  /// The battle that is to be shown. It is not kept between runs of the server, and clients go on without it.
+  list<IBattleEngineEvent> Battle;
+};
+
+void EnterMaze(Call& call, std::int64_t party, std::int32_t level);
+void Obey(Call& call, const IMazeCommand& command);
+constexpr std::int64_t MazeEnding = 4002;  // the episode after the first area
+std::int32_t PriceOf(const MazeRelicMaster& relic);
+RelicCategories CategoryOf(const MazeRelicMaster& relic);
+/// The name of a player who lends such a student.
+std::string LenderOf(Call& call, std::int64_t style);
+
+/// What can be bought with the ore that is left, and buying it.
+list<ITuneUpOption> TuneUpsOf(Call& call);
+void TuneUp(Call& call, std::int32_t option, std::int32_t amount);
+void SetLevel(const GameWorld& world, TypeEquipment& equipment, std::int32_t level);
+/// Pieces of this group that can still be bought today.
+std::int32_t LeftToday(Call& call, std::int64_t group);
+
+}  // namespace standin

@@ -1,0 +1,167 @@
+#include <cmath>
+
+#include "api/records/all.h"
+#include "standin/goods.h"
+#include "standin/maze_run.h"
+#include "standin/status.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i32 Equipments = 100, Incomes = 200, Bonuses = 300, Wares = 400;  // first options of each kind
+constexpr i32 HighestBonus = 20, PriceOfWares = 15;
+constexpr i64 WaresGroup = 1;
+constexpr std::array<i64, 8> WaresOnSale{11001, 11002, 11003, 11004, 11005, 11006, 13001, 13002};
+
+i32 FullPrice(i32 level) { return 20 + 10 * level; }
+
+/// From here to the highest level. What was paid towards the next one already is taken off.
+list<i32> Costs(i32 level, i32 highest, f32 progress) {
+  list<i32> costs;
+  for (; level < highest; ++level) costs.push_back(FullPrice(level));
+  if (!costs.empty()) costs.front() = static_cast<i32>(std::ceil(static_cast<f32>(costs.front()) * (1 - progress)));
+  return costs;
+}
+
+/// The area that was cleared last decides how far equipment can go.
+one<MazeLevelMaster> Area(Call& call) {
+  auto reached = call.player.Only<Maze>()->MaxClearedLevelMasterId;
+  return reached ? call.world.Find<MazeLevelMaster>(*reached) : call.world.With<&MazeLevelMaster::LevelNumber>(1);
+}
+
+struct Growth {
+  i32 level;
+  f32 progress;
+};
+
+/// Whole levels as far as the ore goes; the rest of it counts towards the next one.
+Growth Buy(MazeRun& run, Growth from, i32 highest, i32 amount) {
+  for (; amount > 0 && from.level < highest && run.Ore > 0; --amount) {
+    auto price = Costs(from.level, highest, from.progress).front();
+    auto paid = std::min(price, run.Ore);
+    run.Ore -= paid;
+    if (paid < price) {
+      from.progress += static_cast<f32>(paid) / static_cast<f32>(FullPrice(from.level));
+      break;
+    }
+    ++from.level, from.progress = 0;
+  }
+  return from;
+}
+
+void RaiseEquipment(Call& call, i64 master, i32 amount) {
+  auto row = call.player.For<&TypeEquipment::TypeEquipmentMasterId>(master);
+  auto grown = Buy(call.player.Remember().Maze, {row->Level, row->Progress}, Area(call)->EquipmentMaxLevel, amount);
+  call.player.Edit(row, [&](TypeEquipment& equipment) {
+    equipment.Progress = grown.progress;
+    SetLevel(call.world, equipment, grown.level);
+  });
+  RefreshCombatPower(call.world, call.player, call.player.All<Character>());
+}
+
+/// Both kinds of bonus count their progress in percent.
+template <auto Field>
+void RaiseBonus(Call& call, i64 master, f32 perLevel, i32 amount) {
+  auto row = call.player.For<Field>(master);
+  auto grown =
+      Buy(call.player.Remember().Maze, {row->Level, static_cast<f32>(row->Progress) / 100}, HighestBonus, amount);
+  call.player.Edit(row, [&](auto& bonus) {
+    bonus.Level = grown.level;
+    bonus.Progress = static_cast<i32>(grown.progress * 100);
+    bonus.BonusValue = perLevel * static_cast<f32>(grown.level);
+  });
+}
+
+template <class Option, class Row>
+Option BonusOption(i32 id, MazeTuneUpOptionCategories category, const Row& row) {
+  auto progress = static_cast<f32>(row.Progress) / 100;
+  return {.OptionId = id,
+          .Category = category,
+          .CurrentLevel = row.Level,
+          .MaxLevel = HighestBonus,
+          .LevelProgress = progress,
+          .Costs = Costs(row.Level, HighestBonus, progress)};
+}
+
+}  // namespace
+
+void SetLevel(const GameWorld& world, TypeEquipment& equipment, i32 level) {
+  equipment.Level = level;
+  equipment.Hp = equipment.Attack = equipment.Defense = 0;
+  for (auto& stage : world.Find<TypeEquipmentMaster>(equipment.TypeEquipmentMasterId)->Stages) {
+    auto levels = std::max(0, std::min<i32>(level, stage->ToLevel) - stage->FromLevel + 1);
+    equipment.Hp += levels * stage->AdditionalHpPerLevel;
+    equipment.Attack += levels * stage->AdditionalAttackPerLevel;
+    equipment.Defense += levels * stage->AdditionalDefensePerLevel;
+  }
+}
+
+i32 LeftToday(Call& call, i64 group) {
+  i32 limit = 0;
+  for (auto& step : call.world.Find<MazeTuneupDailyLimitGroupMaster>(group)->Limits) {
+    if (step->LevelNumber <= Area(call)->LevelNumber) limit = step->DailyLimit;
+  }
+  return limit - call.player.Remembered().MazeWaresToday;
+}
+
+list<ITuneUpOption> TuneUpsOf(Call& call) {
+  using enum MazeTuneUpOptionCategories;
+  auto& [world, player, now, everyone] = call;
+  auto highest = Area(call)->EquipmentMaxLevel;
+  list<ITuneUpOption> options;
+  for (std::size_t i = 0; i < WaresOnSale.size(); ++i) {
+    options.push_back(ItemPurchaseTuneupOption{.OptionId = Wares + static_cast<i32>(i),
+                                               .Category = DailyExchange,
+                                               .Cost = PriceOfWares,
+                                               .ItemMasterId = WaresOnSale[i],
+                                               .DailyLimitGroupId = WaresGroup});
+  }
+  for (auto& master : world.All<TypeEquipmentMaster>()) {
+    auto row = player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id);
+    options.push_back(TypeEquipmentTuneUpOption{.OptionId = Equipments + static_cast<i32>(master->Id),
+                                                .Category = MazeTuneUpOptionCategories::TypeEquipment,
+                                                .CurrentLevel = row->Level,
+                                                .MaxLevel = highest,
+                                                .LevelProgress = row->Progress,
+                                                .Costs = Costs(row->Level, highest, row->Progress),
+                                                .TypeEquipmentMasterId = master->Id});
+  }
+  for (auto& master : world.All<MiningBonusMaster>()) {
+    auto option =
+        BonusOption<MiningBonusTuneUpOption>(Incomes + static_cast<i32>(master->Id), MazeTuneUpOptionCategories::Mining,
+                                             *player.With<&MiningBonus::MiningBonusMasterId>(master->Id));
+    option.MiningBonusMasterId = master->Id;
+    options.push_back(option);
+  }
+  for (auto& master : world.All<MazeBonusMaster>()) {
+    auto option = BonusOption<MazeBonusTuneUpOption>(Bonuses + static_cast<i32>(master->Id), Other,
+                                                     *player.With<&MazeBonus::MazeBonusMasterId>(master->Id));
+    option.MazeBonusMasterId = master->Id;
+    options.push_back(option);
+  }
+  return options;
+}
+
+void TuneUp(Call& call, i32 option, i32 amount) {
+  auto& [world, player, now, everyone] = call;
+  if (option >= Wares) {
+    auto& run = player.Remember().Maze;
+    amount = std::min({amount, run.Ore / PriceOfWares, LeftToday(call, WaresGroup)});
+    if (amount <= 0) return;
+    run.Ore -= amount * PriceOfWares;
+    player.Remember().MazeWaresToday += amount;
+    Things received;
+    Give(call, received, ThingTypes::Item, WaresOnSale.at(static_cast<std::size_t>(option - Wares)), amount);
+  } else if (option >= Bonuses) {
+    auto master = Known(world.Find<MazeBonusMaster>(option - Bonuses));
+    RaiseBonus<&MazeBonus::MazeBonusMasterId>(call, master->Id, master->BonusValuePerLevel, amount);
+  } else if (option >= Incomes) {
+    auto master = Known(world.Find<MiningBonusMaster>(option - Incomes));
+    RaiseBonus<&MiningBonus::MiningBonusMasterId>(call, master->Id, master->BonusValuePerLevel, amount);
+  } else {
+    RaiseEquipment(call, Known(world.Find<TypeEquipmentMaster>(option - Equipments))->Id, amount);
+  }
+}
+
+}  // namespace standin
