@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "standin/art/palette.h"
 
@@ -362,15 +363,39 @@ constexpr Student AllStudents[] = {
      "30130"},
 };
 
+/// Some have a second style, in the sportswear of their school.
+constexpr struct {
+  const char *id, *of, *attribute, *place;
+} AtTheSportsFestival[] = {{"100102", "100101", "aggressive", "20017"}, {"100302", "100301", "cute", "20024"},
+                           {"100402", "100401", "shy", "20015"},        {"100602", "100601", "smart", "20017"},
+                           {"100902", "100901", "smart", "20022"},      {"101002", "101001", "aggressive", "20017"},
+                           {"101102", "101101", "shy", "20024"}};
+
+std::vector<Student> Everybody() {
+  std::vector<Student> all(std::begin(AllStudents), std::end(AllStudents));
+  for (auto& style : AtTheSportsFestival) {
+    Student who = *std::ranges::find(AllStudents, std::string_view(style.of), &Student::id);
+    who.id = style.id, who.attribute = style.attribute, who.place = style.place;
+    who.top = Top::Tracksuit, who.bottom = Bottom::Trousers;
+    who.cloth = AllSchools[who.school - 1].color, who.accent = White;
+    who.lower = Navy, who.socks = who.shoes = White;
+    all.push_back(who);
+  }
+  return all;
+}
+
 }  // namespace
 
 std::span<const School> Schools() { return AllSchools; }
 std::span<const Team> Teams() { return AllTeams; }
-std::span<const Student> Students() { return AllStudents; }
+std::span<const Student> Students() {
+  static const auto all = Everybody();
+  return all;
+}
 
 const Student& StudentOf(std::string_view id) {
-  const auto student = std::ranges::find(AllStudents, id, &Student::id);
-  if (student == std::end(AllStudents)) throw std::invalid_argument("No student " + std::string(id));
+  const auto student = std::ranges::find(Students(), id, &Student::id);
+  if (student == Students().end()) throw std::invalid_argument("No student " + std::string(id));
   return *student;
 }
 

@@ -90,6 +90,9 @@ constexpr Line InStories[] = {{"calm", Calm},       {"long", Long}, {"greeting",
 constexpr std::pair<const char*, const char*> Calls[] = {
     {"1", "100101"}, {"2", "100301"}, {"3", "100901"}, {"4", "101001"}};
 
+/// All styles of a student have one voice.
+const Student& Speaker(const Student& style) { return *std::ranges::find(Students(), style.name, &Student::name); }
+
 Clip Speak(const Student& who, const Mood& mood) {
   const int number = static_cast<int>(&who - Students().data());
   const double voice = (who.boy ? 55 : 66) + 5 * Chance(number, 1),
@@ -114,7 +117,8 @@ Clip Speak(const Student& who, const Mood& mood) {
 /// Many lines share a mood: it is recorded once.
 class Studio {
  public:
-  QByteArray Record(const Student& who, const Mood& mood) {
+  QByteArray Record(const Student& style, const Mood& mood) {
+    auto& who = Speaker(style);
     Take* take;
     {
       std::scoped_lock lock(mutex);

@@ -94,5 +94,5 @@ TEST_F(WorldTest, TheClientsStoreFindsNoFault) {
   db.Update(World().Everything());
   Log::SetSink({});
   EXPECT_THAT(said, IsEmpty());
-  EXPECT_EQ(db.CharactersMaster.size(), 13u);
+  EXPECT_EQ(db.CharactersMaster.size(), World().All<CharacterMaster>().size());
 }
