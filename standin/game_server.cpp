@@ -255,7 +255,7 @@ struct GameServer::Parts {
       auto match = routes.Find(verb, path, query);
       if (!match) throw Refusal{"unknown", "the stand-in server does not know " + std::string(verb) + " " + path};
       Call call{world, player, Now(), everyone};
-      if (!user.empty()) BeginDay(call);
+      if (!user.empty()) Notice(call);
       auto own = OwnAnswer(path, body, user);
       result = own ? *own : (*match->handler)(call, match->arguments, body);
     } catch (const Refusal& refusal) {
@@ -265,6 +265,13 @@ struct GameServer::Parts {
                         WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
     player.ForgetChanges();
     return answer;
+  }
+
+  static void Notice(Call& call) {
+    constexpr int Minute = 60;
+    auto now = call.now.UnixSeconds();
+    if (now >= call.player.Remembered().LastSeen + Minute) call.player.Remember().LastSeen = now;
+    BeginDay(call);
   }
 
   /// What the server decides before the game is asked.

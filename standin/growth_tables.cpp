@@ -309,7 +309,7 @@ class Growth {
     for (int level = 1; level <= HighestRank; ++level) {
       Add(MiningLevelMaster{.MiningMasterId = 1,
                             .Level = level,
-                            .NextLevelPoint = 20 + 10 * level,
+                            .NextLevelPoint = 3 + level / 2,  // won quests
                             .NextLevelRewardPackageMasterId = Rewards({Money(1'000 * level)})});
     }
     for (int count = 1; count <= 5; ++count) {

@@ -45,9 +45,7 @@ void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster&
     }
   }
   auto limit = call.world.Find<LocationMaster>(node.LocationMasterId)->DailyTryCount;
-  if (!limit) return;
-  if (progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
-  call.player.Edit(progress, [](Location& l) { ++l.DailyTryCount; });
+  if (limit && progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
 }
 
 /// All attribute courses lead up to the same step before the next stage opens.
@@ -103,6 +101,7 @@ Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node)
   auto received = package ? GivePackage(call, *package) : Things();
   auto location = call.world.Find<LocationMaster>(node.LocationMasterId);
   if (isFirst && location->Type == LocationTypes::Simulation) RaiseSimulation(call);
+  AddMiningPoints(call, 1);
   return received;
 }
 
@@ -112,6 +111,10 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   Known(call.player.Find<Party>(payload.UPartyId));
   if (node) CheckAccess(call, *quest, *node);
   auto outcome = Fight(call, payload.UPartyId, *quest);
+  if (node) {
+    call.player.Edit(call.player.For<&Location::LocationMasterId>(node->LocationMasterId),
+                     [](Location& l) { ++l.DailyTryCount; });
+  }
   BattleResult result{.IsWin = outcome.isWon};
   if (outcome.isWon && node) result.ReceivedRewards = Win(call, *quest, *node);
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
