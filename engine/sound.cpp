@@ -1,288 +1,175 @@
 #include "engine/sound.h"
 
-#include <QAudioDevice>
-#include <QAudioSink>
-#include <QIODevice>
-#include <QMediaDevices>
-#include <QThread>
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstring>
 #include <mutex>
-
-#include <sndfile.h>
-
-#include "base/log.h"
-#include "base/loop.h"
 
 namespace {
 
 constexpr int OutputRate = 44'100;
-constexpr float RampPerFrame = 1.0f / 220;  // five milliseconds from silence to full volume
-constexpr std::int64_t LongestSound = 44'100LL * 60 * 30;
+constexpr float FramesToOpen = 64, FramesToClose = 256;  // a start keeps its attack, an end is no click
+constexpr float FramesToFollow = 256;
 
 std::mutex guard;  // the device asks for sound on a thread of its own
-std::array<float, 4> gains{1, 1, 1, 1};
 
-/// Lets the decoder read from memory.
-struct Bytes {
-  const std::string& all;
-  sf_count_t at = 0;
-};
-SF_VIRTUAL_IO MemoryFile() {
-  return {[](void* user) { return static_cast<sf_count_t>(static_cast<Bytes*>(user)->all.size()); },
-          [](sf_count_t offset, int whence, void* user) {
-            auto& bytes = *static_cast<Bytes*>(user);
-            auto size = static_cast<sf_count_t>(bytes.all.size());
-            auto base = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? bytes.at : size;
-            return bytes.at = std::clamp<sf_count_t>(base + offset, 0, size);
-          },
-          [](void* to, sf_count_t count, void* user) {
-            auto& bytes = *static_cast<Bytes*>(user);
-            count = std::min(count, static_cast<sf_count_t>(bytes.all.size()) - bytes.at);
-            std::memcpy(to, bytes.all.data() + bytes.at, static_cast<std::size_t>(count));
-            bytes.at += count;
-            return count;
-          },
-          [](const void*, sf_count_t, void*) { return sf_count_t{0}; },
-          [](void* user) { return static_cast<Bytes*>(user)->at; }};
-}
+/// Goes to a new value so smoothly that nobody hears steps.
+struct Smooth {
+  float wanted = 1, now = 1;
 
-SoundClipPtr Decode(const std::string& name, const std::string& bytes) {
-  Bytes source{bytes};
-  auto io = MemoryFile();
-  SF_INFO info{};
-  auto* file = sf_open_virtual(&io, SFM_READ, &info, &source);
-  if (!file) return nullptr;
-  bool isSound = info.channels >= 1 && info.channels <= 8 && info.samplerate > 0 && info.frames <= LongestSound;
-  auto clip = std::make_shared<SoundClip>(SoundClip{name, info.samplerate, {}});
-  std::vector<float> some(4096 * static_cast<std::size_t>(std::max(info.channels, 1)));
-  while (isSound) {
-    auto count = sf_readf_float(file, some.data(), 4096);
-    if (count <= 0) break;
-    for (sf_count_t i = 0; i < count; ++i) {
-      auto* frame = &some[static_cast<std::size_t>(i * info.channels)];
-      clip->Samples.push_back(frame[0]);
-      clip->Samples.push_back(frame[info.channels > 1 ? 1 : 0]);
-    }
+  float Next() {
+    now += (wanted - now) / FramesToFollow;
+    if (std::abs(wanted - now) < 1e-5f) now = wanted;
+    return now;
   }
-  sf_close(file);
-  return clip->Samples.empty() ? nullptr : clip;
+};
+
+struct Frame {
+  float left = 0, right = 0;
+
+  Frame operator*(float factor) const { return {left * factor, right * factor}; }
+  Frame& operator+=(Frame other) {
+    left += other.left;
+    right += other.right;
+    return *this;
+  }
+};
+
+/// The curve through four samples, `part` of the way between the two in the middle.
+float Between(float before, float from, float to, float after, float part) {
+  float a = (after - before + 3 * (from - to)) / 2, b = before - 2.5f * from + 2 * to - after / 2;
+  return ((a * part + b) * part + (to - before) / 2) * part + from;
 }
 
-}  // namespace
-
-Task<SoundClipPtr> DecodeSound(std::string name, std::string bytes) {
-  auto clip = co_await InBackground([&] { return Decode(name, bytes); });
-  if (!clip) Log::Warning("the sound " + name + " cannot be read");
-  co_return clip;
-}
-
-struct SoundSource::Voice {
-  SoundGroup group;
+/// A clip as it sounds at one place.
+struct Head {
   SoundClipPtr clip;
-  float volume = 1, heard = 0;
-  bool loops = false, plays = false, paused = false;
-  std::optional<std::int64_t> loopStart, loopEnd;
-  double position = 0;
-  std::array<float, Window> last{};
+  Smooth volume;
+  float open = 0;
+  bool loops = false;
+  std::int64_t loopStart = 0, loopEnd = 0;
+  std::int64_t at = 0;
+  std::int64_t part = 0;  // of the way to the next frame, in parts of `OutputRate`
+
+  bool IsOver() const { return at >= clip->Frames(); }
+
+  /// Where the clip is when it would be at this frame without its loop.
+  std::int64_t Looped(std::int64_t frame) const {
+    if (loopStart < loopEnd && frame >= loopEnd) frame = loopStart + (frame - loopStart) % (loopEnd - loopStart);
+    return loops ? frame % clip->Frames() : frame;
+  }
+  std::int64_t Before() const {
+    if (loopStart < loopEnd && at == loopStart) return loopEnd - 1;
+    return loops && at == 0 ? clip->Frames() - 1 : at - 1;
+  }
+  float Sample(std::int64_t frame, int channel) const {
+    frame = std::clamp<std::int64_t>(frame, 0, clip->Frames() - 1);
+    return clip->Samples[static_cast<std::size_t>(frame * 2 + channel)];
+  }
+  float Sample(int channel) const {
+    if (part == 0) return Sample(at, channel);
+    return Between(Sample(Before(), channel), Sample(at, channel), Sample(Looped(at + 1), channel),
+                   Sample(Looped(at + 2), channel), static_cast<float>(part) / OutputRate);
+  }
+
+  Frame Next(float opening) {
+    open = std::clamp(open + opening, 0.0f, 1.0f);
+    auto now = Frame{Sample(0), Sample(1)} * (open * volume.Next());
+    part += clip->Rate;
+    at = Looped(at + part / OutputRate);
+    part %= OutputRate;
+    return now;
+  }
+};
+
+/// What is behind a source.
+struct Player {
+  SoundGroup group;
+  Head head{};
+  bool plays = false, paused = false;
+  std::array<float, SoundSource::Window> last{};
   std::size_t lastAt = 0;
 
-  void MixInto(std::vector<float>& out);
-  bool Forward();
+  explicit Player(SoundGroup group);
+  ~Player();
+
+  bool Sounds() const { return plays && !paused; }
+  void LetGo();
+  void MoveTo(std::int64_t frame);
+  Frame Next();
 };
 
-namespace {
+struct Group {
+  Smooth gain;
+  std::vector<Player*> players;
+  std::vector<Head> endings;  // what still fades after a stop or a jump
 
-std::vector<std::weak_ptr<void>>& Voices() {
-  static std::vector<std::weak_ptr<void>> voices;
-  return voices;
+  Frame Next() {
+    Frame sum;
+    std::erase_if(endings, [&](Head& ending) {
+      sum += ending.Next(-1 / FramesToClose);
+      return ending.open <= 0;
+    });
+    for (auto* player : players) sum += player->Next();
+    return sum * gain.Next();
+  }
+};
+std::array<Group, 4> groups;
+Group& Of(SoundGroup group) { return groups[static_cast<std::size_t>(group)]; }
+
+Player::Player(SoundGroup group) : group(group) {
+  std::lock_guard lock(guard);
+  Of(group).players.push_back(this);
+}
+Player::~Player() {
+  std::lock_guard lock(guard);
+  LetGo();
+  std::erase(Of(group).players, this);
+}
+
+/// Whatever comes next, what sounds now fades by itself.
+void Player::LetGo() {
+  if (head.open > 0) Of(group).endings.push_back(head);
+  head.open = 0;
+  head.volume.now = head.volume.wanted;
+}
+
+void Player::MoveTo(std::int64_t frame) {
+  LetGo();
+  head.at = frame;
+  head.part = 0;
+}
+
+Frame Player::Next() {
+  auto now = Sounds() ? head.Next(1 / FramesToOpen) : Frame();
+  last[lastAt++ % last.size()] = now.left;
+  if (Sounds() && head.IsOver()) {
+    MoveTo(0);
+    plays = false;
+  }
+  return now;
+}
+
+/// Many sounds at once stay within what a device can play. A single one is left as it is.
+float Limited(float sample) {
+  constexpr float Free = 0.8f, Rest = 1 - Free;
+  float over = std::abs(sample) - Free;
+  return over <= 0 ? sample : std::copysign(Free + Rest * std::tanh(over / Rest), sample);
 }
 
 }  // namespace
 
-/// One frame on; false at the end of the clip.
-bool SoundSource::Voice::Forward() {
-  position += static_cast<double>(clip->Rate) / OutputRate;
-  if (loopStart && loopEnd && *loopEnd > *loopStart && position >= static_cast<double>(*loopEnd)) {
-    position -= static_cast<double>(*loopEnd - *loopStart);
+std::vector<float> Sound::Mix(int frames) {
+  std::lock_guard lock(guard);
+  std::vector<float> out;
+  out.reserve(static_cast<std::size_t>(frames) * 2);
+  for (int i = 0; i < frames; ++i) {
+    Frame sum;
+    for (auto& group : groups) sum += group.Next();
+    out.insert(out.end(), {Limited(sum.left), Limited(sum.right)});
   }
-  auto frames = static_cast<double>(clip->Frames());
-  if (position < frames) return true;
-  position = loops ? position - frames : 0;
-  return loops;
+  return out;
 }
-
-void SoundSource::Voice::MixInto(std::vector<float>& out) {
-  bool sounds = plays && !paused && clip;
-  float gain = gains[static_cast<std::size_t>(group)];
-  for (std::size_t i = 0; i + 1 < out.size(); i += 2) {
-    float wanted = sounds ? volume : 0;
-    heard += std::clamp(wanted - heard, -RampPerFrame, RampPerFrame);
-    float left = 0;
-    if (clip && (sounds || heard > 0)) {
-      auto frame = std::min(static_cast<std::size_t>(position), static_cast<std::size_t>(clip->Frames() - 1));
-      auto next = std::min(frame + 1, static_cast<std::size_t>(clip->Frames() - 1));
-      auto part = static_cast<float>(position - std::floor(position));
-      auto at = [&](std::size_t channel) {
-        return clip->Samples[frame * 2 + channel] * (1 - part) + clip->Samples[next * 2 + channel] * part;
-      };
-      left = at(0) * heard;
-      out[i] += left * gain;
-      out[i + 1] += at(1) * heard * gain;
-      if (sounds && !Forward()) plays = sounds = false;
-    }
-    last[lastAt++ % Window] = left;
-  }
-}
-
-SoundSource::SoundSource(SoundGroup group) : voice(std::make_shared<Voice>(group)) {
-  std::lock_guard lock(guard);
-  Voices().push_back(voice);
-}
-SoundSource::~SoundSource() {
-  std::lock_guard lock(guard);
-  voice->plays = false;
-}
-
-void SoundSource::SetClip(SoundClipPtr clip) {
-  std::lock_guard lock(guard);
-  voice->clip = std::move(clip);
-  voice->position = 0;
-  voice->plays = voice->plays && voice->clip;
-}
-SoundClipPtr SoundSource::Clip() const {
-  std::lock_guard lock(guard);
-  return voice->clip;
-}
-void SoundSource::SetVolume(double volume) {
-  std::lock_guard lock(guard);
-  voice->volume = static_cast<float>(volume);
-}
-double SoundSource::Volume() const {
-  std::lock_guard lock(guard);
-  return voice->volume;
-}
-void SoundSource::SetLoop(bool loop) {
-  std::lock_guard lock(guard);
-  voice->loops = loop;
-}
-void SoundSource::SetLoopPoints(std::optional<std::int64_t> start, std::optional<std::int64_t> end) {
-  std::lock_guard lock(guard);
-  voice->loopStart = start;
-  voice->loopEnd = end;
-}
-void SoundSource::Play() {
-  std::lock_guard lock(guard);
-  voice->position = 0;
-  voice->paused = false;
-  voice->plays = voice->clip != nullptr;
-}
-void SoundSource::Stop() {
-  std::lock_guard lock(guard);
-  voice->plays = false;
-}
-void SoundSource::Pause() {
-  std::lock_guard lock(guard);
-  voice->paused = true;
-}
-void SoundSource::Resume() {
-  std::lock_guard lock(guard);
-  voice->paused = false;
-}
-bool SoundSource::IsPlaying() const {
-  std::lock_guard lock(guard);
-  return voice->plays && !voice->paused;
-}
-std::int64_t SoundSource::Position() const {
-  std::lock_guard lock(guard);
-  return static_cast<std::int64_t>(voice->position);
-}
-void SoundSource::SetPosition(std::int64_t frame) {
-  std::lock_guard lock(guard);
-  auto frames = voice->clip ? voice->clip->Frames() : 0;
-  voice->position = static_cast<double>(std::clamp<std::int64_t>(frame, 0, std::max<std::int64_t>(frames - 1, 0)));
-}
-std::vector<float> SoundSource::LastSamples() const {
-  std::lock_guard lock(guard);
-  return {voice->last.begin(), voice->last.end()};
-}
-
-// ---- The device
-
-class Mixer {
- public:
-  static void Into(std::vector<float>& out) {
-    std::lock_guard lock(guard);
-    std::erase_if(Voices(), [&](auto& weak) {
-      auto voice = std::static_pointer_cast<SoundSource::Voice>(weak.lock());
-      if (voice) voice->MixInto(out);
-      return !voice;
-    });
-    for (auto& sample : out) sample = std::tanh(sample);  // many sounds at once grow no harsher than one
-  }
-};
-
-namespace {
-
-/// What the device reads from.
-class Output : public QIODevice {
- public:
-  Output() { open(ReadOnly); }
-  qint64 readData(char* data, qint64 size) override {
-    std::vector<float> out(static_cast<std::size_t>(size) / sizeof(float) & ~std::size_t{1});
-    Mixer::Into(out);
-    std::memcpy(data, out.data(), out.size() * sizeof(float));
-    return static_cast<qint64>(out.size() * sizeof(float));
-  }
-  qint64 writeData(const char*, qint64) override { return -1; }
-  qint64 bytesAvailable() const override { return 1 << 16; }
-  bool isSequential() const override { return true; }
-};
-
-struct Device {
-  QThread thread;
-  Disposable silence;  // advances the mixer where there is no device
-  double owed = 0;
-
-  void Open() {
-    auto device = QMediaDevices::defaultAudioOutput();
-    if (device.isNull()) return PlaySilently();
-    thread.start();
-    auto* context = new QObject;
-    context->moveToThread(&thread);
-    QMetaObject::invokeMethod(context, [device] {
-      QAudioFormat format;
-      format.setSampleRate(OutputRate);
-      format.setChannelCount(2);
-      format.setSampleFormat(QAudioFormat::Float);
-      auto* sink = new QAudioSink(device, format);
-      sink->setBufferSize(OutputRate / 20 * 2 * static_cast<int>(sizeof(float)));
-      sink->start(new Output);
-    });
-  }
-  void PlaySilently() {
-    Log::Info("There is no sound device; the game plays silently.");
-    FollowTheLoop();
-  }
-  void FollowTheLoop() {
-    silence = Loop::Main().Every(Phase::Start, [this] {
-      owed += Loop::Main().Delta(TimeKind::Unscaled) * OutputRate;
-      auto frames = static_cast<int>(owed);
-      owed -= frames;
-      if (frames > 0) Sound::Mix(frames);
-    });
-  }
-  ~Device() {
-    silence.Dispose();
-    thread.quit();
-    thread.wait();
-  }
-};
-std::unique_ptr<Device> device;
-
-}  // namespace
 
 const Signal<std::string>& Sound::Cues() {
   static const Signal<std::string> cues;
@@ -291,21 +178,79 @@ const Signal<std::string>& Sound::Cues() {
 
 void Sound::SetGain(SoundGroup group, double decibels) {
   std::lock_guard lock(guard);
-  gains[static_cast<std::size_t>(group)] = decibels <= -80 ? 0 : static_cast<float>(std::pow(10, decibels / 20));
+  Of(group).gain.wanted = decibels <= -80 ? 0 : static_cast<float>(std::pow(10, decibels / 20));
 }
 
-void Sound::Start() {
-  device = std::make_unique<Device>();
-  device->Open();
-}
-void Sound::StartSilently() {
-  device = std::make_unique<Device>();
-  device->FollowTheLoop();
-}
-void Sound::Shutdown() { device.reset(); }
+struct SoundSource::Voice : Player {
+  using Player::Player;
+};
 
-std::vector<float> Sound::Mix(int frames) {
-  std::vector<float> out(static_cast<std::size_t>(frames) * 2);
-  Mixer::Into(out);
-  return out;
+SoundSource::SoundSource(SoundGroup group) : voice(std::make_unique<Voice>(group)) {}
+SoundSource::~SoundSource() = default;
+
+void SoundSource::SetClip(SoundClipPtr clip) {
+  std::lock_guard lock(guard);
+  voice->MoveTo(0);
+  voice->head.clip = clip && clip->Frames() > 0 ? std::move(clip) : nullptr;
+  voice->plays = voice->plays && voice->head.clip;
+}
+SoundClipPtr SoundSource::Clip() const {
+  std::lock_guard lock(guard);
+  return voice->head.clip;
+}
+void SoundSource::SetVolume(double volume) {
+  std::lock_guard lock(guard);
+  voice->head.volume.wanted = static_cast<float>(volume);
+}
+double SoundSource::Volume() const {
+  std::lock_guard lock(guard);
+  return voice->head.volume.wanted;
+}
+void SoundSource::SetLoop(bool loop) {
+  std::lock_guard lock(guard);
+  voice->head.loops = loop;
+}
+void SoundSource::SetLoopPoints(std::optional<std::int64_t> start, std::optional<std::int64_t> end) {
+  std::lock_guard lock(guard);
+  bool areGood = start && end && *start >= 0;
+  voice->head.loopStart = areGood ? *start : 0;
+  voice->head.loopEnd = areGood ? *end : 0;
+}
+
+void SoundSource::Play() {
+  std::lock_guard lock(guard);
+  voice->MoveTo(0);
+  voice->paused = false;
+  voice->plays = voice->head.clip != nullptr;
+}
+void SoundSource::Stop() {
+  std::lock_guard lock(guard);
+  voice->MoveTo(0);
+  voice->plays = false;
+}
+void SoundSource::Pause() {
+  std::lock_guard lock(guard);
+  voice->LetGo();
+  voice->paused = true;
+}
+void SoundSource::Resume() {
+  std::lock_guard lock(guard);
+  voice->paused = false;
+}
+bool SoundSource::IsPlaying() const {
+  std::lock_guard lock(guard);
+  return voice->Sounds();
+}
+
+std::int64_t SoundSource::Position() const {
+  std::lock_guard lock(guard);
+  return voice->head.at;
+}
+void SoundSource::SetPosition(std::int64_t frame) {
+  std::lock_guard lock(guard);
+  if (auto& clip = voice->head.clip) voice->MoveTo(std::clamp<std::int64_t>(frame, 0, clip->Frames() - 1));
+}
+std::vector<float> SoundSource::LastSamples() const {
+  std::lock_guard lock(guard);
+  return {voice->last.begin(), voice->last.end()};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
@@ -24,8 +25,8 @@ Task<SoundClipPtr> DecodeSound(std::string name, std::string bytes);
 
 enum class SoundGroup { Bgm, Se, Voice, BackgroundVoice };
 
-/// Something that sounds. Changes of volume, starts and stops make no clicks. Without a sound device everything goes on
-/// in silence, so that voices end and mouths move.
+/// Something that sounds. Nothing it is told makes a click. Without a sound device everything goes on in silence, so
+/// that voices end and mouths move.
 class SoundSource {
  public:
   explicit SoundSource(SoundGroup group);
@@ -55,9 +56,8 @@ class SoundSource {
   std::vector<float> LastSamples() const;
 
  private:
-  friend class Mixer;
   struct Voice;
-  std::shared_ptr<Voice> voice;
+  std::unique_ptr<Voice> voice;
 };
 
 namespace Sound {
@@ -67,12 +67,13 @@ const Signal<std::string>& Cues();
 
 /// From -80, which is silence, to 0.
 void SetGain(SoundGroup group, double decibels);
-/// Opens the device; without one a line in the log says so.
+/// So many frames of sound, as a device gets them.
+std::vector<float> Mix(int frames);
+
+/// Plays on the device that the player has chosen, also when that changes. Without one, a line in the log says so.
 void Start();
 /// Moves with the loop's time alone, as stepped runs do.
 void StartSilently();
 void Shutdown();
-/// So many frames of sound, as the device would get them: for tests, and for time without a device.
-std::vector<float> Mix(int frames);
 
 }  // namespace Sound

@@ -1,23 +1,25 @@
 #include "engine/sound.h"
 
+#include <cmath>
+#include <numbers>
+
 #include <gmock/gmock.h>
 
-#include "base/log.h"
-#include "engine/engine.h"
+#include "tests/engine/engine_test.h"
 
 namespace {
 
-struct SoundTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+constexpr int Settled = 300;  // frames until a start, or the end of something else, has passed
 
-  /// Each frame holds its own number, so that one hears where the clip is.
-  static SoundClipPtr Counting(int frames, int rate = 44'100) {
-    auto clip = std::make_shared<SoundClip>(SoundClip{"count", rate, {}});
-    for (int i = 0; i < frames; ++i) clip->Samples.insert(clip->Samples.end(), 2, static_cast<float>(i) / 100'000);
+struct SoundTest : EngineTest {
+  template <class Wave>
+  static SoundClipPtr Clip(int frames, int rate, Wave wave) {
+    auto clip = std::make_shared<SoundClip>(SoundClip{"clip", rate, {}});
+    for (int i = 0; i < frames; ++i) clip->Samples.insert(clip->Samples.end(), 2, static_cast<float>(wave(i)));
     return clip;
+  }
+  static SoundClipPtr Flat(double level, int rate = 44'100) {
+    return Clip(rate, rate, [=](int) { return level; });
   }
 };
 
@@ -25,53 +27,73 @@ struct SoundTest : testing::Test {
 
 TEST_F(SoundTest, MusicGoesBackAtItsLoopPointsToTheFrame) {
   SoundSource music(SoundGroup::Bgm);
-  music.SetClip(Counting(3000));
+  music.SetClip(Clip(3000, 44'100, [](int frame) { return frame / 10'000.0; }));  // one hears where it is
   music.SetLoop(true);
   music.SetLoopPoints(1000, 2000);
   music.Play();
-  Sound::Mix(1999);
-  EXPECT_EQ(music.Position(), 1999);
-  Sound::Mix(1);
-  EXPECT_EQ(music.Position(), 1000);
-  Sound::Mix(1500);
+  auto out = Sound::Mix(4500);
+  for (int i = Settled; i < 4500; ++i) {
+    int frame = i < 2000 ? i : 1000 + i % 1000;
+    ASSERT_FLOAT_EQ(out[static_cast<std::size_t>(i) * 2], static_cast<float>(frame / 10'000.0)) << i;
+  }
   EXPECT_EQ(music.Position(), 1500);
 }
 
+TEST_F(SoundTest, ALoopOfAnotherRateKeepsItsPitchAndHasNoSeam) {
+  auto sine = [](double seconds) { return 0.5 * std::sin(2 * std::numbers::pi * 1000 * seconds); };
+  SoundSource source(SoundGroup::Se);
+  source.SetClip(Clip(320, 32'000, [&](int frame) { return sine(frame / 32'000.0); }));
+  source.SetLoop(true);
+  source.Play();
+  auto out = Sound::Mix(44'100);
+  for (int i = Settled; i < 44'100; ++i)
+    ASSERT_NEAR(out[static_cast<std::size_t>(i) * 2], sine(i / 44'100.0), 0.002) << i;
+}
+
 TEST_F(SoundTest, AVoiceEndsInTheGamesTimeAndTellsItsLoudness) {
-  auto loud = std::make_shared<SoundClip>(SoundClip{"loud", 22'050, std::vector<float>(22'050 * 2, 0.5f)});
   SoundSource voice(SoundGroup::Voice);
-  voice.SetClip(loud);
+  voice.SetClip(Flat(0.5, 22'050));
   voice.Play();
-  engine.Pass(0.5);
+  engine->Pass(0.5);
   EXPECT_TRUE(voice.IsPlaying());
-  EXPECT_THAT(voice.LastSamples(), testing::Each(testing::FloatNear(0.5f, 1e-4f)));
-  engine.Pass(0.6);
+  EXPECT_THAT(voice.LastSamples(), testing::Each(0.5f));
+  engine->Pass(0.6);
   EXPECT_FALSE(voice.IsPlaying());
   EXPECT_THAT(voice.LastSamples(), testing::Each(0.0f));
 }
 
 TEST_F(SoundTest, NothingClicks) {
-  SoundSource effect(SoundGroup::Se);
-  effect.SetClip(std::make_shared<SoundClip>(SoundClip{"flat", 44'100, std::vector<float>(44'100 * 2, 0.8f)}));
-  effect.Play();
-  auto out = Sound::Mix(1000);
-  effect.Stop();
-  auto end = Sound::Mix(1000);
-  out.insert(out.end(), end.begin(), end.end());
-  for (std::size_t i = 2; i < out.size(); i += 2) ASSERT_LT(std::abs(out[i] - out[i - 2]), 0.01f);
-  EXPECT_EQ(out.back(), 0);
-  Sound::SetGain(SoundGroup::Se, -80);
-  effect.Play();
-  EXPECT_THAT(Sound::Mix(500), testing::Each(0.0f));
+  using Source = std::unique_ptr<SoundSource>;
+  struct Case {
+    const char* name;
+    void (*act)(Source&);
+    float then;
+  } cases[] = {
+      {"stop", [](Source& source) { source->Stop(); }, 0},
+      {"pause", [](Source& source) { source->Pause(); }, 0},
+      {"end", [](Source& source) { source->SetPosition(44'000); }, 0},
+      {"gone", [](Source& source) { source.reset(); }, 0},
+      {"other clip", [](Source& source) { source->SetClip(Flat(-0.7)); }, -0.7f},
+      {"volume", [](Source& source) { source->SetVolume(0.5); }, 0.35f},
+      {"gain", [](Source&) { Sound::SetGain(SoundGroup::Se, -80); }, 0},
+  };
+  for (auto& [name, act, then] : cases) {
+    auto source = std::make_unique<SoundSource>(SoundGroup::Se);
+    source->SetClip(Flat(0.7));
+    source->Play();
+    auto out = Sound::Mix(1000);
+    act(source);
+    auto rest = Sound::Mix(5000);
+    out.insert(out.end(), rest.begin(), rest.end());
+    for (std::size_t i = 2; i < out.size(); ++i) ASSERT_LT(std::abs(out[i] - out[i - 2]), 0.02f) << name << i;
+    EXPECT_FLOAT_EQ(out.back(), then) << name;
+  }
   Sound::SetGain(SoundGroup::Se, 0);
 }
 
 TEST_F(SoundTest, ADamagedFileIsNoSound) {
-  std::vector<std::string> logged;
-  Log::SetSink([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
   auto clip = DecodeSound("ASBM/1", "OggS and nothing more");
-  while (!clip.IsDone()) engine.Step(0);
-  Log::SetSink({});
+  engine->Step(0);
   EXPECT_EQ(clip.Result(), nullptr);
   EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("ASBM/1")));
 }
