@@ -8,6 +8,8 @@
 #include <QSaveFile>
 #include <QStandardPaths>
 #include <QStorageInfo>
+#include <QTemporaryFile>
+#include <filesystem>
 
 #include "base/log.h"
 #include "base/loop.h"
@@ -20,12 +22,18 @@ std::string data, cache;
 
 QString Name(const std::string& path) { return QString::fromStdString(path); }
 
-std::string Folder(std::string& chosen, const char* variable, QStandardPaths::StandardLocation location) {
-  if (chosen.empty()) {
-    auto named = qEnvironmentVariable(variable);
-    chosen = (named.isEmpty() ? QStandardPaths::writableLocation(location) + "/school-game" : named).toStdString();
-  }
-  return chosen;
+std::string Folder(const std::string& chosen, const char* variable, QStandardPaths::StandardLocation location) {
+  if (!chosen.empty()) return chosen;
+  auto named = qEnvironmentVariable(variable);
+  return (named.isEmpty() ? QStandardPaths::writableLocation(location) + "/school-game" : named).toStdString();
+}
+
+bool MoveTo(const std::string& path, QTemporaryFile& file) {
+  if (!file.flush()) return false;
+  std::error_code failure;
+  std::filesystem::rename(file.fileName().toStdString(), path, failure);
+  file.setAutoRemove(bool(failure));
+  return !failure;
 }
 
 }  // namespace
@@ -47,10 +55,14 @@ std::optional<std::string> Read(const std::string& path) {
 
 bool Write(const std::string& path, std::string_view bytes) {
   QDir().mkpath(QFileInfo(Name(path)).path());
-  QSaveFile file(Name(path));
-  bool written = file.open(QIODevice::WriteOnly) &&
-                 file.write(bytes.data(), static_cast<qint64>(bytes.size())) == static_cast<qint64>(bytes.size()) &&
-                 file.commit();
+  QSaveFile lasting(Name(path));
+  QTemporaryFile cached(Name(path));
+  // To be sure that the disk has a file takes long, and thousands are cached at a time.
+  bool isCached = path.starts_with(CacheFolder() + "/");
+  QFileDevice& file = isCached ? static_cast<QFileDevice&>(cached) : lasting;
+  auto size = static_cast<qint64>(bytes.size());
+  bool written = file.open(QIODevice::WriteOnly) && file.write(bytes.data(), size) == size &&
+                 (isCached ? MoveTo(path, cached) : lasting.commit());
   if (!written) Log::Error("cannot write " + path + ": " + file.errorString().toStdString());
   return written;
 }

@@ -25,13 +25,18 @@ TEST_F(StorageTest, NoNameLeadsOutOfItsFolder) {
   for (auto& [name, path] : cases) EXPECT_EQ(Files::Below("cache", name), path) << name;
 }
 
-TEST_F(StorageTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
-  auto path = folder + "/deep/er/file";
-  EXPECT_TRUE(Files::Write(path, "old"));
-  EXPECT_FALSE(Files::Write(path + "/below", "new"));
-  EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("file/below")));
-  EXPECT_EQ(Files::Read(path), "old");
-  EXPECT_EQ(Files::List(folder).size(), 1u);
+TEST_F(StorageTest, AFileIsReplacedAsAWholeOrNotAtAll) {
+  Files::SetFolders(folder + "/data", folder + "/cache");
+  for (auto& place : {Files::DataFolder(), Files::CacheFolder()}) {
+    logged.clear();
+    EXPECT_TRUE(Files::Write(place + "/deep/file", "old"));
+    EXPECT_TRUE(Files::Write(place + "/deep/file", "new"));
+    EXPECT_FALSE(Files::Write(place + "/deep", "a folder is in the way"));
+    EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("/deep")));
+    EXPECT_EQ(Files::Read(place + "/deep/file"), "new");
+    EXPECT_EQ(Files::List(place).size(), 1u) << "something was left behind";
+  }
+  Files::SetFolders("", "");
 }
 
 TEST_F(StorageTest, PreferencesOutliveTheRun) {
