@@ -33,13 +33,13 @@ contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
 
 /// Refuses quests that are not open yet, and those that have been played often enough today.
 void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
-  auto progress = call.player.For<&Location::LocationMasterId>(node.LocationMasterId);
+  auto progress = call.player.With<&Location::LocationMasterId>(node.LocationMasterId);
   if (!quest.IsRepeatAllowed && progress->ClearedSequence >= node.Sequence) {
     throw Refusal{"quest", "このクエストはクリア済みです。"};
   }
   if (node.PreviousNodeId) {
     auto previous = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
-    if (call.player.For<&Location::LocationMasterId>(previous->LocationMasterId)->ClearedSequence <
+    if (call.player.With<&Location::LocationMasterId>(previous->LocationMasterId)->ClearedSequence <
         previous->Sequence) {
       throw Refusal{"quest", previous->Name + "クリアで解放"};
     }
