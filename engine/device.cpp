@@ -16,6 +16,7 @@ namespace Device {
 namespace {
 
 Instant fixed;
+std::function<bool(const std::string&)> browser;
 
 }  // namespace
 
@@ -57,7 +58,10 @@ void CopyToClipboard(std::string_view text) {
 bool OpenPage(std::string_view address) {
   QUrl url(QString::fromUtf8(address.data(), static_cast<qsizetype>(address.size())), QUrl::StrictMode);
   bool isPage = url.scheme() == "https" || url.scheme() == "http";
-  return isPage && QDesktopServices::openUrl(url);
+  if (!isPage || !url.isValid()) return false;
+  return browser ? browser(url.toEncoded().toStdString()) : QDesktopServices::openUrl(url);
 }
+
+void SetBrowser(std::function<bool(const std::string&)> next) { browser = std::move(next); }
 
 }  // namespace Device

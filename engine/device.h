@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -24,5 +25,7 @@ std::string UniqueIdentifier();
 void CopyToClipboard(std::string_view text);
 /// Shows a page in the player's browser. Only http and https addresses are opened; false for all others.
 bool OpenPage(std::string_view address);
+/// Takes the browser's place, for tests; an empty function brings it back.
+void SetBrowser(std::function<bool(const std::string& address)> browser);
 
 }  // namespace Device
