@@ -6,3 +6,4 @@
 
 /// The bytes of a text in standard Base64, with its padding. None if it is no such text.
 std::optional<std::string> FromBase64(std::string_view text);
+std::string ToBase64(std::string_view bytes);

@@ -12,6 +12,7 @@
 #include "game_ui/services/auto_party_service.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
+#include "game_ui/services/battle_debug_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
@@ -22,6 +23,7 @@
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
+#include "game_ui/services/gacha_service.h"
 #include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/item_service.h"
@@ -40,6 +42,7 @@
 #include "game_ui/services/perk_service.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/realtime_service.h"
+#include "game_ui/services/reward_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/sns_service.h"
@@ -84,17 +87,20 @@ void RegisterServices(Scope& root) {
   root.Single<ActuatorService>();
   root.Single<AutoPartyService>();
   root.Single<BannerService>();
+  root.Single<BattleDebugService>();
   root.Single<BgmService>();
   root.Single<CharacterLimitBreakService>();
   root.Single<CharacterOperatingSystemService>();
   root.Single<CharacterSkillService>();
   root.Single<ContactService>();
   root.Single<EventService>();
+  root.Single<GachaService>();
   root.Single<GearCustomValueService>();
   root.Single<HomeSpeechService>();
   root.Single<LoginBonusService>();
   root.Single<MissionService>();
   root.Single<ModuleService>();
+  root.Single<RewardService>();
   root.Single<ScenarioService>();
   root.Single<SchoolTacticalExerciseService>();
   root.Single<SnsService>();

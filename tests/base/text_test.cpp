@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/base64.h"
 #include "base/player_text.h"
 #include "base/text_format.h"
 
@@ -76,4 +77,12 @@ TEST(TextFormat, WildcardsDescribeTheWholeText) {
   EXPECT_FALSE(MatchesWildcard("IMG_###.png", "xIMG_123.png"));
   EXPECT_TRUE(MatchesWildcard("*あ?c*", "いあうc"));
   EXPECT_FALSE(MatchesWildcard("a.c", "abc"));
+}
+
+TEST(Base64, GoesThereAndBack) {
+  for (auto [bytes, text] : {std::pair{"", ""}, {"M", "TQ=="}, {"Ma", "TWE="}, {"Man", "TWFu"}, {"\xFF\xFE", "//4="}}) {
+    EXPECT_EQ(ToBase64(bytes), text);
+    EXPECT_EQ(FromBase64(text), bytes);
+  }
+  EXPECT_FALSE(FromBase64("TQ="));
 }

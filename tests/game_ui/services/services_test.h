@@ -8,12 +8,14 @@
 
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
+#include "api/connection/error_handler.h"
 #include "app/local_settings.h"
 #include "base/container.h"
 #include "base/loop.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/services.h"
+#include "platform/platform.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/rules_test.h"
 #include "ui_framework/window_of.h"
@@ -47,6 +49,31 @@ struct TestDestinations : IDestinations {
     co_return;
   }
   Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
+};
+
+/// A device whose store sells, unless the test has it refuse.
+struct TestPlatform : IPlatform {
+  Platform::PurchaseFailedReason Refusal{};
+  std::vector<std::string> Sold;  // "7 static:ImageFiles/ProductIcons/Shop/icon"
+  std::string Clipboard;
+  Task<Platform::PurchaseResult> Purchase(i64 product, int, std::string icon) override {
+    Sold.push_back(std::to_string(product) + " " + icon);
+    co_return {Refusal};
+  }
+  void CopyToClipboard(const std::string& text) override { Clipboard = text; }
+  Task<> Initialize() override { co_return; }
+  Task<SignInResult> SignInAsync() override { co_return {}; }
+  Task<> InitializeInAppPurchaseHandler() override { co_return; }
+  Task<bool> ProcessPendingTransactions() override { co_return false; }
+  Task<bool> LoginWorld(i64) override { co_return true; }
+  void NavigateNewVersion() override {}
+};
+
+struct TestErrors : IErrorHandler {
+  std::vector<std::string> Shown;
+  void ThrowError(std::string body) override { Shown.push_back(std::move(body)); }
+  void ThrowError(std::string body, ActionTypes) override { ThrowError(std::move(body)); }
+  void ThrowError(std::string body, std::function<Task<>()>) override { ThrowError(std::move(body)); }
 };
 
 /// Windows close as soon as they are open, with the button that the test presses.
@@ -88,6 +115,8 @@ struct ServicesTest : RulesTest {
   TestDestinations destinations;
   TestToasts toasts;
   TestWindows windows;
+  TestPlatform platform;
+  TestErrors errors;
   Scope root;
 
   ServicesTest() {
@@ -101,6 +130,8 @@ struct ServicesTest : RulesTest {
     root.ExistingAs<IDestinations>(destinations);
     root.ExistingAs<IToastComponent>(toasts);
     root.ExistingAs<IGameNavigator>(windows);
+    root.ExistingAs<IPlatform>(platform);
+    root.ExistingAs<IErrorHandler>(errors);
   }
 
   Instant InHours(int hours) const { return time.Date + std::chrono::hours(hours); }

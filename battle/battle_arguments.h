@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "api/records/battle.h"
+#include "api/records/quest.h"
+#include "base/geometry.h"
+#include "ui_framework/navigator.h"
+
+/// `ScoreAttack` counts the damage, in the school's tactical exercise.
+enum class BattleTypes { Default, ScoreAttack, Maze };
+/// What is explained to the player during a battle.
+enum class BattleTutorialTypes { None, First, Second, Maze, SpeedAndCameraChange, CockpitView };
+
+/// A battle that the server has fought, for the scene that plays it.
+struct BattleArguments : ViewArgs {
+  one<::QuestMaster> QuestMaster;  // none in the maze and in replays
+  one<RealBattleResult> Result;
+  // Screens that the way back passes over besides.
+  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  BattleTypes BattleType{};
+  std::vector<Vec3> ActorFieldPositions;  // the scene's own
+  BattleTutorialTypes Tutorial{};
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game_ui/gacha/bio.h"
+
+class IItemService;
+class IMemoryDB;
+class ISpineAssetProvider;
+struct ReceivedThing;
+
+class IGachaService {
+ public:
+  virtual ~IGachaService() = default;
+  /// How a student whom the player has received is introduced; nothing for other things. A gacha also introduces those
+  /// whom the player had already, and who came as style cards. `preload` loads her figures ahead.
+  virtual Task<std::optional<GachaBioResult>> GenerateBio(one<ReceivedThing> receivedThing,
+                                                          GachaBackground reactiveBackground,
+                                                          bool generateIfLimitBreakItem, bool preload) = 0;
+};
+
+class GachaService : public Kept, public IGachaService {
+ public:
+  using Exposes = Interfaces<IGachaService>;
+  GachaService(IMemoryDB& db, IItemService& items, ISpineAssetProvider& figures)
+      : db(db), items(items), figures(figures) {}
+  Task<std::optional<GachaBioResult>> GenerateBio(one<ReceivedThing> receivedThing, GachaBackground reactiveBackground,
+                                                  bool generateIfLimitBreakItem, bool preload) override;
+
+ private:
+  IMemoryDB& db;
+  IItemService& items;
+  ISpineAssetProvider& figures;
+};

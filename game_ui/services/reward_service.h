@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+
+#include "game_ui/gacha/bio.h"
+#include "game_ui/reward/reward.h"
+
+class IBackgroundManager;
+class IGachaService;
+class IHeaderComponent;
+class IUiLayoutManager;
+
+struct NavigateRewardArgs {
+  using Callback = std::function<Task<>()>;
+  RewardModalWindowArgs RewardModel;
+
+  // While new students are introduced the screen steps aside, unless it does so itself.
+  bool GenerateHeaderAndBackgroundRestorationAutomatically = true;
+  bool GenerateUiRestorationAutomatically = true;
+  /// Otherwise only for their entrances.
+  bool EnableCharacterBioOnScreen = true;
+
+  Callback CallbackAtCharacterBioFirst{}, CallbackAtCharacterBioLast{};
+  Callback CallbackAtCharacterIntroStart{}, CallbackAtCharacterIntroEnd{};
+  std::function<Task<>(const GachaAnimationBioArgs&)> CallbackAtCharacterBioStart{};
+  Callback CallbackAtCharacterBioEnd{};
+};
+
+/// Shows what the player has received: first the students who are new to them, then everything.
+///
+///   co_await rewards.NavigateReward({{.ReceivedThings = *received}});
+class IRewardService {
+ public:
+  virtual ~IRewardService() = default;
+  virtual Task<> NavigateReward(NavigateRewardArgs args) = 0;
+};
+
+class RewardService : public Kept, public IRewardService {
+ public:
+  using Exposes = Interfaces<IRewardService>;
+  RewardService(IGachaService& gacha, IGameNavigator& navigator, IHeaderComponent& header,
+                IBackgroundManager& background, IUiLayoutManager& layout)
+      : gacha(gacha), navigator(navigator), header(header), background(background), layout(layout) {}
+  Task<> NavigateReward(NavigateRewardArgs args) override;
+
+ private:
+  Task<> IntroduceNewStudents(const NavigateRewardArgs& args);
+
+  IGachaService& gacha;
+  IGameNavigator& navigator;
+  IHeaderComponent& header;
+  IBackgroundManager& background;
+  IUiLayoutManager& layout;
+};
