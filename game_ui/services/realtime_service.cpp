@@ -36,7 +36,7 @@ Task<> RealtimeService::InitializeRealtimeHub() {
 }
 
 Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {
-  if (hub) co_return;
+  if (hub && !hub->IsLost()) co_return;
   bool wasRetrying = retrying.IsRunning();
   co_await InitializeRealtimeHub();
   if (!hub && wasRetrying) Retry();

@@ -30,6 +30,8 @@ class SignalRHubBase : public Kept {
   Task<> ConnectAsync();
   /// Whether the hub can be used; waits while a connection is being made.
   Task<bool> EnsureConnected();
+  /// It had a connection, and nobody is making a new one.
+  bool IsLost() const { return !connection && !isConnecting; }
   Task<> CloseAsync();
 
  protected:

@@ -1,0 +1,85 @@
+#include "api/records/player.h"
+#include "game_ui/services/realtime_service.h"
+#include "standin/hub.h"
+#include "tests/walk/walk.h"
+
+namespace {
+
+struct ChatWalk : Walk {
+  std::vector<std::string> heard;
+  int reconnected = 0;
+
+  ChatWalk() { GoHome(); }
+  IRealtimeService& Chat() { return game->Services().Get<IRealtimeService>(); }
+  std::string Me() { return server->NewestPlayer()->Only<User>()->Code; }
+  /// As the chat's window does.
+  void Enter() {
+    auto channel = server->TheHub().WorldChannelOf(Me());
+    Chat()
+        .RegisterChatMessageHandler([this](ChatMessage message) -> Task<> {
+          heard.push_back(message.Content.Raw());
+          co_return;
+        })
+        .Forget();
+    Chat().RegisterReconnectedHandler([this, channel]() -> Task<> {
+      ++reconnected;
+      (void)co_await Chat().SubscribeChannel(channel);
+    });
+    Chat().SubscribeChannel(channel).Forget();
+    engine.Pass(0.5);
+  }
+  void ShutDown() {
+    server->Set().hubIsClosed = true;
+    server->TheHub().Shutdown();
+    Hear();
+    server->TheHub().Drop();
+  }
+  /// What the hub has pushed is here before its next answer.
+  void Hear() {
+    Chat().GetLatestMessage().Forget();
+    engine.Pass(0.5);
+  }
+  void Say(const char* text) {
+    server->TheHub().Say(Me(), {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+    Hear();
+  }
+};
+
+}  // namespace
+
+TEST_F(ChatWalk, AnOpenChatOutlivesTheServersRestart) {
+  Enter();
+  Say("おはよう");
+  EXPECT_EQ(heard.back(), "おはよう");
+
+  ShutDown();
+  engine.Pass(12);
+  EXPECT_EQ(reconnected, 0);
+  server->Set().hubIsClosed = false;
+  engine.Pass(12);
+  EXPECT_EQ(reconnected, 1);
+  Say("ただいま");
+  EXPECT_EQ(heard.back(), "ただいま");
+}
+
+TEST_F(ChatWalk, WhoComesBackAfterALostConnectionIsHeardAgain) {
+  Enter();
+  server->TheHub().Drop();
+  engine.Pass(1);
+  Chat().InitializeRealtimeHubIfNeeded().Forget();
+  engine.Pass(1);
+  Enter();
+  Say("聞こえますか");
+  EXPECT_EQ(heard.back(), "聞こえますか");
+}
+
+TEST_F(ChatWalk, NobodyWaitsForAServerThatIsGone) {
+  ShutDown();
+  engine.Pass(1);
+  auto cleared = Chat().ClearRealtimeHub();
+  engine.Pass(0.5);
+  EXPECT_TRUE(cleared.IsDone());
+  server->Set().hubIsClosed = false;
+  engine.Pass(20);
+  EXPECT_EQ(reconnected, 0);
+}

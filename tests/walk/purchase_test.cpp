@@ -1,0 +1,60 @@
+#include "api/records/item.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/purchase_service.h"
+#include "platform/store.h"
+#include "tests/walk/walk.h"
+
+namespace {
+
+constexpr i64 SixtyGems = 101;
+
+struct PurchaseWalk : Walk {
+  template <class T>
+  T ResultOf(Task<T> task) {
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
+    EXPECT_TRUE(task.IsDone());
+    return task.Result();
+  }
+  IPurchaseService& Purchases() { return game->Services().Get<IPurchaseService>(); }
+  /// What the client shows, which is what the server holds.
+  i64 Gems() {
+    i64 gems = 0, held = 0;
+    for (auto row : game->Services().Get<IMemoryDB>().PaidGems) gems += row->Gem;
+    for (auto& row : server->NewestPlayer()->All<PaidGem>()) held += row->Gem;
+    EXPECT_EQ(gems, held);
+    return gems;
+  }
+};
+
+}  // namespace
+
+TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
+  GoHome();
+  auto before = Gems();
+  server->Store().failNext = static_cast<int>(PurchaseFailureReason::UserCancelled);
+  EXPECT_EQ(ResultOf(Purchases().PurchaseShop(SixtyGems)).error(), PurchaseFailedReason::UserCanceled);
+  EXPECT_EQ(Gems(), before);
+
+  auto bought = ResultOf(Purchases().PurchaseShop(SixtyGems));
+  ASSERT_TRUE(bought);
+  EXPECT_EQ(bought->front()->Quantity, 60);
+  EXPECT_EQ(Gems(), before + 60);
+  EXPECT_FALSE(ResultOf(Purchases().ProcessPendingShopProducts()));
+}
+
+TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
+  GoHome();
+  auto before = Gems();
+  server->Set().callsUntilDrop = 2;  // the store has been paid, and the server knows it
+  auto buying = Purchases().PurchaseShop(SixtyGems);
+  Await("emergency/OkButton");
+  EXPECT_EQ(Gems(), before);
+
+  Start();
+  Tap("startButton");
+  Await("RewardModalWindow");
+  engine.Pass(1.5);
+  Picture("recovered_purchase");
+  EXPECT_EQ(Gems(), before + 60);
+}
