@@ -11,6 +11,7 @@
 #include "game_ui/icons/icons.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/kit.h"
+#include "game_ui/level_up/level_up.h"
 #include "game_ui/maintenance/maintenance.h"
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
@@ -35,6 +36,7 @@ void RegisterFeatures(Scope& root) {
   RegisterItemDetail(root);
   RegisterCostume(root);
   RegisterProfileName(root);
+  RegisterLevelUp(root);
   RegisterMaintenance(root);
   RegisterSorting(root);
   RegisterServices(root);

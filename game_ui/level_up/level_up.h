@@ -7,6 +7,8 @@
 #include "api/records/item.h"
 #include "ui_framework/window_of.h"
 
+class Scope;
+
 /// A value before and after a rise.
 struct LevelUpStatus {
   std::string Head{};  // what it is: "HP"
@@ -31,9 +33,6 @@ struct LevelUpWindowArgs {
 };
 
 /// Celebrates whatever has risen, and ends when the player has closed it.
-inline Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args) {
-  constexpr const char* views[] = {"GameUi/LevelUpWindow", "GameUi/ResultRewardWindow", "GameUi/VipRankUpWindow",
-                                   "GameUi/CircleBattleResultRewardWindow"};
-  auto* view = views[static_cast<int>(args.Type)];
-  return OpenWindowOf(navigator, view, std::move(args), IGameNavigator::DoNotCloseExisting);
-}
+Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args);
+
+void RegisterLevelUp(Scope& root);

@@ -1,0 +1,201 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// Something has risen: a certificate in turning beams, with what it was and what it is now. A touch anywhere closes it.
+Item {
+  id: view
+  readonly property string arrival: "modal"
+  property bool dims: true
+  readonly property var tone: Theme.tones[vm.Model.Tone]
+  function pop() {
+    popping.restart()
+    swinging.restart()
+  }
+  anchors.fill: parent
+
+  // A word or a picture, the value before, and the one now.
+  component Status: Item {
+    property var status
+    property int size: Theme.sizeLarge
+    readonly property int side: 2 * size
+    width: parent.width
+    height: side
+    visible: status
+
+    Picture {
+      anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      key: status?.Picture ?? ""
+      width: side
+      height: side
+    }
+    Label {
+      anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      width: parent.width * 0.22
+      text: status?.Text ?? ""
+      size: parent.size * 0.8
+      weight: Theme.bold
+      color: Theme.inkSoft
+    }
+    Label {
+      objectName: "previousText"
+      anchors { right: arrow.left; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      width: parent.width * 0.22
+      align: Label.Right
+      text: status?.PreviousText ?? ""
+      size: parent.size
+      weight: Theme.bold
+      color: Theme.inkSoft
+    }
+    Icon {
+      id: arrow
+      x: parent.width * 0.5 - width / 2
+      anchors.verticalCenter: parent.verticalCenter
+      name: "right"
+      size: parent.size
+      color: view.tone.bottom
+    }
+    Label {
+      id: current
+      objectName: "currentText"
+      anchors { left: arrow.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      width: parent.width * 0.22
+      text: status?.CurrentText ?? ""
+      size: parent.size * 1.2
+      weight: Theme.heavy
+      color: Theme.ink
+    }
+    Label {
+      objectName: "diffText"
+      anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      width: parent.width * 0.16
+      align: Label.Right
+      text: status?.DiffText ?? ""
+      size: parent.size * 0.8
+      weight: Theme.bold
+      color: Theme.tropicalOrange
+    }
+  }
+
+  Rectangle { anchors.fill: parent; visible: view.dims; color: Theme.backdrop }
+  Item {
+    anchors.centerIn: parent
+    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 90000 }
+    Repeater {
+      model: 12
+      Box {
+        required property int index
+        x: -width / 2
+        y: -height
+        width: index % 2 ? Theme.card : Theme.tile / 2
+        height: Theme.stageHeight
+        color: Qt.alpha(Theme.sunbeam, 0)
+        colorTo: Theme.sunbeam
+        transformOrigin: Item.Bottom
+        rotation: 30 * index
+      }
+    }
+  }
+
+  Panel {
+    id: sheet
+    anchors { centerIn: parent; verticalCenterOffset: medal.height / 4 }
+    width: Theme.bannerWidth + 2 * Theme.gapXXL
+    height: page.y + page.height + Theme.gapXXL
+    radius: Theme.radiusXL
+    lift: Theme.liftWindow
+    NumberAnimation on scale { id: popping; from: 0.6; to: 1; duration: Theme.slow; easing.type: Theme.spring }
+
+    Box {
+      id: medal
+      anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+      width: Theme.tile
+      height: width
+      radius: Theme.roundEnds
+      color: view.tone.top
+      colorTo: view.tone.bottom
+      border: Theme.edge
+      borderColor: Theme.paper
+      lift: Theme.liftCard
+      shadow: Theme.shade
+      Icon { anchors.centerIn: parent; name: vm.Model.Sign; size: parent.width * 0.55; color: Theme.inkOnColor }
+      RotationAnimation on rotation { id: swinging; from: -40; to: 0; duration: 2 * Theme.slow; easing.type: Easing.OutElastic }
+    }
+    Column {
+      id: page
+      x: Theme.gapXXL
+      y: medal.height / 2 + Theme.gapM
+      width: parent.width - 2 * x
+      spacing: Theme.gapL
+
+      Label {
+        objectName: "title"
+        width: parent.width
+        align: Label.Center
+        wrap: true
+        text: vm.Model.Title
+        size: Theme.sizeHeading
+        weight: Theme.heavy
+        color: view.tone.deep
+      }
+      Box {
+        width: parent.width
+        height: main.height + Theme.gapL
+        radius: Theme.radiusL
+        color: view.tone.pale
+        visible: vm.Model.MainStatus
+        Status { id: main; objectName: "mainStatusDetail"; y: Theme.gapM; status: vm.Model.MainStatus; size: Theme.sizeHeading }
+      }
+      Column {
+        width: parent.width
+        visible: vm.Model.StatusList.count > 0
+        Repeater {
+          model: vm.Model.StatusList
+          Status {
+            required property var row
+            objectName: "statusDetail"
+            status: row
+            Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
+          }
+        }
+      }
+      Row {
+        anchors.horizontalCenter: parent.horizontalCenter
+        spacing: Theme.gapM
+        visible: vm.Model.Bonus
+        Picture { key: "Local/Ui Textures/icon_ep_check.png"; width: Theme.touchSmall; height: width }
+        Label {
+          objectName: "bonusText"
+          anchors.verticalCenter: parent.verticalCenter
+          text: vm.Model.Bonus
+          size: Theme.sizeLarge
+          weight: Theme.heavy
+          color: Theme.tones.accent.deep
+        }
+      }
+      Flow {
+        id: rewards
+        readonly property int count: vm.Model.Rewards.count
+        readonly property int columns: count > 5 ? Math.ceil(count / 2) : count
+        readonly property real side: Math.min(Theme.tile, (parent.width + spacing) / columns - spacing)
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: columns * (side + spacing)
+        spacing: Theme.gapM
+        visible: count > 0
+        Repeater {
+          model: vm.Model.Rewards
+          ThingIcon { required property var row; icon: row; width: rewards.side; height: width }
+        }
+      }
+    }
+  }
+
+  Effect { anchors.centerIn: parent; key: "VE/schoollevel/sub"; visible: true }
+  Touch {
+    objectName: "button"
+    isWayBack: true
+    anchors.fill: parent
+    onClicked: act("Close")
+  }
+}

@@ -1,0 +1,95 @@
+#include "game_ui/level_up/level_up.h"
+
+#include "assets/textures.h"
+#include "base/text_format.h"
+#include "engine/sound.h"
+#include "engine/templates.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+
+namespace {
+
+/// In the order of `LevelUpWindowTypes`.
+constexpr struct {
+  const char *View, *Tone, *Sign;
+} Looks[] = {
+    {"GameUi/LevelUpWindow", "primary", "level"},
+    {"GameUi/ResultRewardWindow", "accent", "medal"},
+    {"GameUi/VipRankUpWindow", "warm", "crown"},
+    {"GameUi/CircleBattleResultRewardWindow", "good", "flag"},
+};
+
+struct LevelUpStatusViewModel {
+  std::string Text, Picture;  // one of them
+  std::string PreviousText, CurrentText, DiffText;
+  FIELDS(Text, Picture, PreviousText, CurrentText, DiffText)
+};
+
+struct LevelUpViewModel {
+  std::string Title;
+  std::string Tone, Sign;  // of the look
+  std::optional<LevelUpStatusViewModel> MainStatus;
+  std::vector<LevelUpStatusViewModel> StatusList;
+  std::string Bonus;
+  std::vector<IconArgs> Rewards;
+  FIELDS(Title, Tone, Sign, MainStatus, StatusList, Bonus, Rewards)
+};
+
+std::string DifferenceOf(i64 difference) {
+  return (difference < 0 ? "(-" : "(+") + ToUiString(std::abs(difference)) + ")";
+}
+
+LevelUpStatusViewModel ModelOf(const LevelUpStatus& status) {
+  bool hasPicture = status.ThingType != ThingTypes::Unknown;
+  return {.Text = hasPicture ? "" : status.Head,
+          .Picture = hasPicture ? LoadThingThumbnailTexture(status.ThingType, status.ThingAssetId) : "",
+          .PreviousText = std::to_string(status.PreviousValue) + status.Unit,
+          .CurrentText = std::to_string(status.CurrentValue) + status.Unit,
+          .DiffText = DifferenceOf(status.CurrentValue - status.PreviousValue)};
+}
+
+class LevelUpWindowController : public Controller<> {
+ public:
+  explicit LevelUpWindowController(IIconArgsFromThing& icons) : icons(icons) {}
+
+  void Show(const LevelUpWindowArgs& args) {
+    auto& look = Looks[static_cast<int>(args.Type)];
+    soundEffect = args.SoundEffect;
+    LevelUpViewModel model{.Title = args.Title, .Tone = look.Tone, .Sign = look.Sign, .Bonus = args.Bonus};
+    if (args.MainStatus) model.MainStatus = ModelOf(*args.MainStatus);
+    for (auto& status : args.StatusList) model.StatusList.push_back(ModelOf(status));
+    for (auto& thing : args.Rewards) model.Rewards.push_back(icons.From(*thing).Args);
+    Model = std::move(model);
+  }
+  /// The window is there.
+  void Celebrate() const {
+    if (!soundEffect.empty()) Sound::Cues()(soundEffect);
+  }
+  void Close() { ControllerBase::Close(); }
+
+  Property<LevelUpViewModel> Model;
+  FIELDS(Model)
+  ACTIONS(Close)
+
+ private:
+  IIconArgsFromThing& icons;
+  std::string soundEffect;
+};
+
+struct LevelUpWindowComponent : WindowOf<LevelUpWindowController, LevelUpWindowArgs> {
+  Task<> ProcessOnComplete() override {
+    GetController().Celebrate();
+    co_return;
+  }
+};
+
+}  // namespace
+
+void RegisterLevelUp(Scope& root) {
+  root.Scoped<LevelUpWindowController>();
+  for (auto& look : Looks) Templates::View<LevelUpWindowComponent>(look.View, "game_ui/level_up/LevelUpWindow.qml");
+}
+
+Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args) {
+  auto* view = Looks[static_cast<int>(args.Type)].View;
+  return OpenWindowOf(navigator, view, std::move(args), IGameNavigator::DoNotCloseExisting);
+}
