@@ -1,4 +1,6 @@
-#include "api/records/player.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/friends.h"
+#include "api/records/all.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
 #include "tests/walk/walk.h"
@@ -39,8 +41,9 @@ struct ChatWalk : Walk {
     Chat().GetLatestMessage().Forget();
     engine.Pass(0.5);
   }
-  void Say(const char* text) {
-    server->TheHub().Say(Me(), {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+  void Say(const char* text) { Say(Me(), server->TheHub().WorldChannelOf(Me()), text); }
+  void Say(const std::string& who, const std::string& channel, const char* text) {
+    server->TheHub().Say(who, {.ChannelId = channel, .Message = PlayerText(text)});
     Hear();
   }
 };
@@ -82,4 +85,31 @@ TEST_F(ChatWalk, NobodyWaitsForAServerThatIsGone) {
   server->Set().hubIsClosed = false;
   engine.Pass(20);
   EXPECT_EQ(reconnected, 0);
+}
+
+TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
+  auto& api = game->Services().Get<IApiClient>();
+  auto asking = api(GetApiFriendsReceivedRequests);
+  engine.Pass(0.5);
+  FriendPayload all;
+  for (auto& profile : asking.Result().Data) all.UserCodes.push_back(profile->UserCode);
+  ASSERT_GE(all.UserCodes.size(), 2);
+  api(PostApiFriendsAcceptRequest, all).Forget();
+  engine.Pass(0.5);
+
+  auto chats = [&] {
+    auto sorted = Chat().GetSortedPrivateChatArgs();
+    engine.Pass(0.5);
+    return sorted.Result();
+  };
+  auto last = chats().back().UserProfile;
+  EXPECT_FALSE(Chat().HasUnreadInPrivateChat());
+  Say(last->UserCode, last->ChatChannelId, "部室で待ってます");
+  EXPECT_TRUE(Chat().HasUnreadInPrivateChat());
+  EXPECT_EQ(chats().front().UserProfile->UserCode, last->UserCode);
+
+  Chat().ChatReadMessage({.ChannelId = last->ChatChannelId, .MessageId = "1"}).Forget();
+  engine.Pass(0.5);
+  EXPECT_FALSE(Chat().HasUnreadInPrivateChat());
+  EXPECT_EQ(chats().back().UserProfile->UserCode, last->UserCode) << "strangers come before old talks";
 }

@@ -1,5 +1,6 @@
-#include "api/records/item.h"
-#include "api/records/shop.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
+#include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/purchase_service.h"
 #include "platform/store.h"
@@ -41,6 +42,18 @@ TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
   EXPECT_EQ(bought->front()->Quantity, 60);
   EXPECT_EQ(Gems(), before + 60);
   EXPECT_FALSE(ResultOf(Purchases().ProcessPendingShopProducts()));
+}
+
+TEST_F(PurchaseWalk, OffersArePaidInTheStoreToo) {
+  GoHome();
+  auto offers = ResultOf(game->Services().Get<IApiClient>()(GetApiFlashes)).Data;
+  ASSERT_FALSE(offers.empty());
+  for (auto& offer : offers) {
+    if (!offer->FlashSale) continue;
+    auto bought = Purchases().PurchaseFlashSale(offer->FlashSale->PlatformProductMasterId, offer->FlashMasterId,
+                                                offer->FlashSale->PlatformLogoAssetId);
+    EXPECT_EQ(ResultOf(bought)->size(), offer->FlashSale->Things.size());
+  }
 }
 
 TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
