@@ -20,6 +20,7 @@
 #include "engine/engine.h"
 #include "engine/http.h"
 #include "engine/templates.h"
+#include "game_ui/guide/guide.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/connection_notices.h"
@@ -46,6 +47,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<ClickController>("click", "game_ui/kit/TapEffect.qml");
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   RegisterServices();
+  root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
   root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }

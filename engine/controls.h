@@ -3,6 +3,7 @@
 #include <functional>
 #include <string_view>
 
+#include "base/signal.h"
 #include "engine/element.h"
 #include "engine/label.h"
 
@@ -17,6 +18,8 @@ class Button : public Element {
   bool HasHandler() const;
   /// Told of every click, after the handler has started.
   [[nodiscard]] Disposable Observe(std::function<void()> observer) const;
+  /// Every click in the game on something that answers it, told before its handler starts, which may take it away.
+  static const Signal<Button>& Clicks();
   /// The same way as the player's click.
   void Click() const;
 

@@ -37,6 +37,8 @@ void TouchItem::click() {
   if (!interactable || !isEnabled()) return;
   if (!sound.isEmpty()) Sound::Cues()(sound.toStdString());
   QPointer<TouchItem> alive = this;  // a click often closes the view that it belongs to
+  if (handler || isSignalConnected(QMetaMethod::fromSignal(&TouchItem::clicked)))
+    Button::Clicks()(Button(ElementOf(this)));
   auto told = observers;
   if (handler) {
     auto now = handler;  // and may bind this very button anew
@@ -150,6 +152,10 @@ TouchItem* FirstTouch(QQuickItem* item) {
 
 Button::Button(const Element& element) : Element(ElementOf(FirstTouch(ItemOf(element)))) {}
 
+const Signal<Button>& Button::Clicks() {
+  static const Signal<Button> clicks;
+  return clicks;
+}
 void Button::SetHandler(std::function<void()> handler) const {
   if (auto* touch = Touched(*this)) touch->SetHandler(std::move(handler));
 }

@@ -1,15 +1,63 @@
 #include "game_ui/guide/guide.h"
 
+#include "api/connection/api_client.h"
+#include "api/store/memory_db.h"
+#include "app/audio_manager.h"
+#include "engine/templates.h"
+#include "game_ui/guide/controller.h"
+#include "game_ui/services/unlock_function_service.h"
+#include "ui_framework/bind.h"
+
 namespace {
 
-/// Nothing is due as long as the game has no guides.
-class NoGuides : public IGuideComponent {
+/// Each overlay has a controller of its own.
+class GuideComponent : public Component, public IGuideComponent {
  public:
   using Exposes = Interfaces<IGuideComponent>;
-  Task<bool> PerformIfRequired(std::string, GuideUiViewModel) override { co_return false; }
-  void Clear() override {}
+  Use<GuideController> controller;
+
+  void OnStart() override { BindController(Owner(), *controller, bindings); }
+
+  Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel ui, GuideUiViewModel::Validator validator,
+                               bool waitPerformance) override {
+    return controller->Perform({.PerformAt = std::move(performAt),
+                                .UiModel = std::move(ui),
+                                .Validator = std::move(validator),
+                                .WaitPerformance = waitPerformance});
+  }
+  Task<bool> Perform(std::string performAt, GuideUiViewModel ui, GuideUiViewModel::Validator validator,
+                     bool waitPerformance, GuideTypes disableTypes) override {
+    return controller->Perform({.PerformAt = std::move(performAt),
+                                .UiModel = std::move(ui),
+                                .Validator = std::move(validator),
+                                .WaitPerformance = waitPerformance,
+                                .CanPlayDespitePerformed = true,
+                                .DisableTypes = disableTypes});
+  }
+  void Apply(std::vector<GuideViewModel> steps) override { controller->Apply(std::move(steps)); }
+  void Next() override { controller->Next(); }
+  void RefreshFreeArrows(const GuideFreeArrows& arrows) override { controller->RefreshFreeArrows(arrows); }
+  void TakeOverTo(IGuideComponent& other) override {
+    if (auto guide = controller->HandOver()) other.GoOnWith(std::move(guide));
+  }
+  void GoOnWith(std::shared_ptr<RunningGuide> guide) override { controller->GoOnWith(std::move(guide)); }
+  void Clear() override { controller->Clear(); }
+  GuideDebugInfo GetDebugInfo() const override { return controller->GetDebugInfo(); }
+
+ private:
+  CompositeDisposable bindings;
 };
 
 }  // namespace
 
-void RegisterGuide(Scope& root) { root.Single<NoGuides>(); }
+void RegisterGuide(Scope& root) {
+  root.Scoped<DueGuides>();
+  root.Scoped<GuideController>();
+  Templates::View<GuideComponent>("GameUi/Guide", "game_ui/guide/Guide.qml");
+}
+
+IGuideComponent& MakeGuide(const Element& parent, Scope& scope) {
+  auto& guide = *Templates::Make("GameUi/Guide", parent, true).Get<GuideComponent>();
+  guide.Inject(scope);
+  return guide;
+}

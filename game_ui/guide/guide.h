@@ -2,33 +2,86 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
-#include "api/records/tutorial.h"
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
 #include "base/container.h"
 #include "base/task.h"
 #include "engine/element.h"
+#include "game_ui/guide/performance_at.h"
+#include "game_ui/services/tutorial_service.h"
 
-/// The guide that runs, as its callbacks and validators see it.
+struct GuideViewModel;
+struct RunningGuide;
+struct UnlockFunctionMaster;
+
+/// The guide that runs, as its callbacks and validators see it: that of a tutorial or of a feature.
 struct GuideDetailViewModel {
   std::string PerformAt;
   one<::TutorialMaster> TutorialMaster;
+  one<::UnlockFunctionMaster> UnlockFunctionMaster;
 };
 
-/// What a screen offers to the guides at one of its points.
+/// Arrows of a screen that lead on after the main tutorial: `GuideArrow { objectName: "miningArrow" }` in its template.
+using GuideFreeArrows = std::map<TutorialFreeNavigationTypes, std::vector<Element>>;
+
+/// What a screen offers to the guides at one of its points. They name all of it in the game's data.
 struct GuideUiViewModel {
   using Callback = std::function<Task<>(const GuideDetailViewModel&)>;
+  using Validator = std::function<bool(const GuideDetailViewModel&)>;
   std::map<std::string, Element> Holes;
+  Element DragArrowRect;
   std::map<std::string, Callback> Callbacks;
+  std::map<std::string, Validator> Validators;
+  GuideFreeArrows FreeArrows;
 };
 
-/// Leads a new player by the hand. Screens ask it at the points where a guide may begin.
+FLAGS(GuideTypes, None = 0, Tutorial = 1, UnlockFunction = 2)
+
+/// For developers.
+struct GuideDebugInfo {
+  std::string Key;
+  std::string CurrentPerformAt;
+  std::vector<std::string> PendingPerformAt;
+};
+
+/// Leads players by the hand, step by step: over a dimmed screen somebody says what to do, and what is to be touched
+/// shines through. Screens ask it at the points where a guide may begin or go on:
+///
+///   guide.PerformIfRequired(GuidePerformanceAt::Mining, {.Holes = {{"receive", receiveButton}}}).Forget();
+///
+/// Navigation that a callback begins must not be waited for there: the next screen asks the guide too.
 class IGuideComponent {
  public:
   virtual ~IGuideComponent() = default;
-  /// Whether a guide was due here and has begun.
-  virtual Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel ui = {}) = 0;
+  /// Whether something was due here and has begun; with `waitPerformance` it is over. The validator may refuse it.
+  virtual Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel ui = {},
+                                       GuideUiViewModel::Validator validator = {}, bool waitPerformance = false) = 0;
+  /// The same, also of what has been seen already: for a screen's help button.
+  virtual Task<bool> Perform(std::string performAt, GuideUiViewModel ui = {},
+                             GuideUiViewModel::Validator validator = {}, bool waitPerformance = false,
+                             GuideTypes disableTypes = GuideTypes::None) = 0;
+  /// Shows steps that code has made; see `TutorialGuideProcessor`.
+  virtual void Apply(std::vector<GuideViewModel> steps) = 0;
+  /// To the next step, whatever the present one waits for.
+  virtual void Next() = 0;
+  /// Shows the arrows that are due, as long as no guide runs.
+  virtual void RefreshFreeArrows(const GuideFreeArrows& arrows) = 0;
+
+  /// A window that is part of guides has an overlay of its own, which goes on with the guide that runs:
+  ///   guide = &MakeGuide(Owner(), OwnScope());
+  ///   sceneGuide->TakeOverTo(*guide);
+  virtual void TakeOverTo(IGuideComponent& other) = 0;
+  virtual void GoOnWith(std::shared_ptr<RunningGuide> guide) = 0;
+
+  /// Forgets the guide that runs, and hides.
   virtual void Clear() = 0;
+  virtual GuideDebugInfo GetDebugInfo() const = 0;
 };
 
 void RegisterGuide(Scope& root);
+/// An overlay that covers `parent` and lives as long.
+IGuideComponent& MakeGuide(const Element& parent, Scope& scope);

@@ -1,0 +1,116 @@
+import QtQuick
+import Game
+import "../kit"
+
+// Somebody leads the player: the screen goes dim but for what is to be touched, and a note says what to do.
+Item {
+  id: guide
+  anchors.fill: parent
+
+  // It stands above the layer in which it was made.
+  readonly property real order: vm.OrderInLayer ?? layerOrder
+  readonly property real layerOrder: {
+    let item = guide
+    while (item.parent && item.parent.objectName !== "layers") item = item.parent
+    return item.z
+  }
+
+  // What shines through, and the part of it that can be touched.
+  property var lit: []
+  property var open: []
+  function collect() {
+    const all = []
+    for (let i = 0; i < holes.count; ++i) if (holes.itemAt(i)) all.push(holes.itemAt(i))
+    lit = all.map(hole => Qt.rect(hole.x, hole.y, hole.width, hole.height))
+    open = lit.filter((place, i) => all[i].row.IsOpen)
+    dim.requestPaint()
+  }
+
+  Raised {
+    anchors.fill: parent
+    order: guide.order
+    visible: vm.IsShown ?? false
+
+    Touch {
+      objectName: "guideCover"
+      anchors.fill: parent
+      visible: vm.HasBackground ?? true
+      holes: guide.open
+      onClicked: act("Advance")
+      Canvas {
+        id: dim
+        anchors.fill: parent
+        onPaint: {
+          const paint = getContext("2d")
+          paint.reset()
+          paint.fillStyle = Theme.backdrop
+          paint.fillRect(0, 0, width, height)
+          paint.globalCompositeOperation = "destination-out"
+          paint.fillStyle = "black"
+          for (const hole of guide.lit) {
+            paint.beginPath()
+            paint.roundedRect(hole.x, hole.y, hole.width, hole.height, Theme.radiusM, Theme.radiusM)
+            paint.fill()
+          }
+        }
+      }
+    }
+
+    Repeater {
+      id: holes
+      model: vm.Holes
+      onItemAdded: guide.collect()
+      onItemRemoved: guide.collect()
+      delegate: Item {
+        id: hole
+        required property var row
+        onRowChanged: guide.collect()
+        x: row.X; y: row.Y; width: row.Width; height: row.Height
+        Box {
+          anchors { fill: parent; margins: -Theme.gapS }
+          radius: Theme.radiusM + Theme.gapS
+          border: Theme.edge
+          borderColor: Theme.tones.accent.bottom
+          SequentialAnimation on opacity {
+            loops: Animation.Infinite
+            NumberAnimation { to: 0.4; duration: Theme.slow; easing.type: Easing.InOutSine }
+            NumberAnimation { to: 1; duration: Theme.slow; easing.type: Easing.InOutSine }
+          }
+        }
+        GuideArrow {
+          visible: hole.row.Arrow !== 0
+          upward: hole.row.Arrow === 1
+          x: (hole.width - width) / 2
+          y: upward ? hole.height + Theme.gapM : -height - Theme.gapM
+        }
+      }
+    }
+
+    DragArrow {
+      visible: !!vm.DragArrow
+      x: vm.DragArrow?.X ?? 0
+      y: vm.DragArrow?.Y ?? 0
+      width: vm.DragArrow?.Width ?? 0
+      height: vm.DragArrow?.Height ?? 0
+    }
+  }
+
+  Raised {
+    anchors.fill: parent
+    order: guide.order + (vm.OrderInLayer ? 1 : 2)
+    visible: (vm.IsShown ?? false) && !!vm.Narration
+    Narration {
+      id: narration
+      text: vm.Narration?.Text ?? ""
+      picture: vm.Narration?.Picture ?? ""
+      isFace: vm.Narration?.IsFace ?? true
+      canAdvance: vm.CanAdvance ?? false
+      anchors.horizontalCenter: parent.horizontalCenter
+      y: {
+        const room = guide.height - height - 2 * Theme.headerRoom
+        return Theme.headerRoom + room * (vm.Narration?.PositionType ?? 0) / 2 - guide.height * (vm.Narration?.Shift ?? 0)
+      }
+      onClicked: act("Advance")
+    }
+  }
+}

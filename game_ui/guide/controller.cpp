@@ -1,0 +1,229 @@
+#include "game_ui/guide/controller.h"
+
+#include <algorithm>
+
+#include "api/records/tutorial.h"
+#include "app/audio_manager.h"
+#include "assets/keys.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "engine/engine.h"
+#include "game_ui/kit/icon_types.h"
+
+namespace {
+
+Vec2 Screen() { return Engine::Main().Canvas().Size(); }
+
+GuidePlace PlaceOf(const Element& target) {
+  auto place = target.OnCanvas();
+  return {place.X, Screen().Y - place.Y - place.Height, place.Width, place.Height};
+}
+
+/// In the upper half the arrow stands below and points upwards.
+GuideArrowDirection DirectionFor(const Element& target) {
+  return target.OnCanvas().Center().Y > Screen().Y / 2 ? GuideArrowDirection::Upward : GuideArrowDirection::Downward;
+}
+
+std::string PictureOf(const GuideViewModel::Narration& says) {
+  switch (says.CharacterType) {
+    case NarrationCharacterTypes::Player:
+      return AcquireScenarioLogIconTextureKey(EnumToAssetId::From(ScenarioLogIconTypes::Player));
+    case NarrationCharacterTypes::Tips:
+      return AcquireScenarioLogIconTextureKey(EnumToAssetId::From(ScenarioLogIconTypes::Tips));
+    default: return says.Character.empty() ? "" : AcquireCharacterSquareIllustAssetKey(says.Character);
+  }
+}
+
+NarrationView ViewOf(const GuideViewModel::Narration& says) {
+  return {says.Text, PictureOf(says), says.CharacterType == NarrationCharacterTypes::Character,
+          says.Position ? NarrationPositionTypes::Center : says.PositionType, says.Position.value_or(0) / 1000.};
+}
+
+bool IsIn(Element element, const Element& around) {
+  while (element && !(element == around)) element = element.Parent();
+  return bool(element);
+}
+
+}  // namespace
+
+GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guides(guides), audio(audio) {
+  Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
+  disposables += Loop::Main().Every(Phase::End, [this] {
+    if (IsShown.Value()) Follow();
+  });
+}
+
+// ---- One performance at a time
+
+Task<bool> GuideController::Perform(GuideRequest request) {
+  auto performance = guides.Choose(request);
+  if (!performance) co_return false;
+  auto before = clearings;
+  co_await performance->Call(performance->Performance.CallbackAtStart);
+  {
+    struct Queue {
+      int& length;
+      explicit Queue(int& length) : length(++length) {}
+      ~Queue() { --length; }
+    } queue(waiting);
+    co_await Until([this, before] { return !speaking || clearings != before; });
+  }
+  if (clearings != before) co_return false;
+
+  running = speaking = performance;
+  for (auto& [type, arrows] : performance->UiModel.FreeArrows) {
+    for (auto& arrow : arrows) arrow.SetActive(false);
+  }
+  Begin(StepsOf(performance));
+  if (request.WaitPerformance) co_await performance->Completed;
+  co_return true;
+}
+
+void GuideController::Apply(std::vector<GuideViewModel> steps) {
+  Begin({std::make_move_iterator(steps.begin()), std::make_move_iterator(steps.end())});
+}
+
+std::shared_ptr<RunningGuide> GuideController::HandOver() {
+  auto guide = guides.UnderWay();
+  Begin({});
+  return guide && !guide->Pending.empty() ? guide : nullptr;
+}
+
+Task<> GuideController::Complete(ChosenPerformancePtr performance) {
+  co_await guides.Report(performance);
+  Release(performance);
+  RefreshFreeArrows(performance->UiModel.FreeArrows);
+}
+
+void GuideController::Release(const ChosenPerformancePtr& performance) {
+  if (speaking == performance) speaking = nullptr;
+  performance->Completed.Complete();
+}
+
+/// Nothing has been reported, so the guide comes again.
+void GuideController::Abandon() {
+  guides.GoOnWith(nullptr);
+  steps.clear();
+  running = nullptr;
+  ++turn;
+  IsShown = false;
+  if (speaking) Release(ChosenPerformancePtr(speaking));
+}
+
+void GuideController::Clear() {
+  ++clearings;
+  Abandon();
+}
+
+// ---- Step by step
+
+void GuideController::Begin(std::deque<GuideViewModel> next) {
+  steps = std::move(next);
+  awaited.clear();
+  tapped.clear();
+  Next();
+}
+
+void GuideController::Next() {
+  ++turn;
+  while (!steps.empty()) {
+    auto step = std::move(steps.front());
+    steps.pop_front();
+    if (step.IsSkipped && step.IsSkipped()) continue;
+    return step.Callback ? tasks.Start(Run(std::move(step))) : Show(std::move(step));
+  }
+  End();
+}
+
+Task<> GuideController::Run(GuideViewModel step) {
+  auto mine = turn;
+  try {
+    co_await step.Callback();
+  } catch (...) {
+    Log::Exception(std::current_exception(), "a guide's callback failed");
+    Abandon();
+    co_return;
+  }
+  if (mine == turn && !step.DisableNextOnCallback) Next();
+}
+
+void GuideController::Show(GuideViewModel step) {
+  shown = std::move(step);
+  for (auto& hole : shown.Holes) {
+    if (hole.Block || hole.DisableBind) continue;
+    awaited.push_back(hole.Target);
+    std::erase_if(tapped, [&](auto& button) { return IsIn(button, hole.Target); });
+  }
+  HasBackground = !shown.DisableBackground;
+  OrderInLayer = shown.OrderInLayer;
+  Narration = shown.Says ? std::optional(ViewOf(*shown.Says)) : std::nullopt;
+  if (shown.Says && !shown.Says->VoiceAssetId.empty()) {
+    tasks.Start(audio.PlayVoice(AcquireScenarioVoiceKey(shown.Says->VoiceAssetId)));
+  }
+  Follow();
+  IsShown = true;
+  if (shown.Complete && running) tasks.Start(Complete(running));
+}
+
+/// The screen stays covered when the next performance waits already.
+void GuideController::End() {
+  if (waiting == 0) IsShown = false;
+  if (auto over = std::exchange(running, nullptr)) tasks.Start(Complete(over));
+}
+
+void GuideController::Advance() {
+  if (CanAdvance.Value()) Next();
+}
+
+// ---- What is to be touched
+
+void GuideController::OnClick(const Button& button) {
+  bool leadsOn = std::ranges::any_of(awaited, [&](auto& target) { return IsIn(button, target); });
+  if (!IsShown.Value() || !leadsOn || std::ranges::count(tapped, button) > 0) return;
+  tapped.push_back(button);
+  tasks.Start(LeadOn(turn));
+}
+
+/// First the button does what it does.
+Task<> GuideController::LeadOn(int from) {
+  co_await NextFrame();
+  if (turn == from) Next();
+}
+
+/// What has gone can no longer be waited for.
+bool GuideController::WaitsForTap() const {
+  return std::ranges::any_of(shown.Holes, [](auto& hole) {
+    return !hole.Block && !hole.DisableBind && hole.Target.IsActive() && Button(hole.Target);
+  });
+}
+
+void GuideController::Follow() {
+  CanAdvance = !shown.DisableBackgroundButton && !WaitsForTap();
+  std::vector<GuideHoleView> holes;
+  for (auto& hole : shown.Holes) {
+    if (!hole.Target.IsActive()) continue;
+    holes.push_back({PlaceOf(hole.Target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(hole.Target))});
+  }
+  Holes = std::move(holes);
+  DragArrow = shown.DragArrow.IsActive() ? std::optional(PlaceOf(shown.DragArrow)) : std::nullopt;
+}
+
+// ---- The arrows that follow the tutorial
+
+void GuideController::RefreshFreeArrows(const GuideFreeArrows& arrows) {
+  if (speaking || arrows.empty()) return;
+  auto due = guides.DueArrow();
+  for (auto& [type, all] : arrows) {
+    for (auto& arrow : all) arrow.SetActive(type == due);
+  }
+}
+
+GuideDebugInfo GuideController::GetDebugInfo() const {
+  auto& guide = guides.UnderWay();
+  if (!guide || guide->Pending.empty()) return {};
+  GuideDebugInfo info{.Key = guide->TutorialMaster ? name_of(guide->TutorialMaster->StageType)
+                                                   : name_of(guide->UnlockFunctionMaster->UnlockFunctionType)};
+  if (speaking) info.CurrentPerformAt = speaking->Detail.PerformAt;
+  for (auto& branch : guide->Pending) info.PendingPerformAt.push_back(branch.front().front().PerformAt);
+  return info;
+}

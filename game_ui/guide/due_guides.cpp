@@ -1,0 +1,180 @@
+#include "game_ui/guide/due_guides.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
+#include "api/records/item.h"
+#include "api/records/quest.h"
+#include "api/records/response.h"
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+/// A guide that cannot be read does not take place.
+std::optional<GuideConfiguration> Read(std::string_view json, std::string_view owner) {
+  auto configuration = ReadGuideConfiguration(json);
+  if (configuration) return *configuration;
+  Log::Error(fmt::format("unexpcted {}.EffectJson effectJson:{} ({})", owner, json, configuration.error()));
+  return {};
+}
+
+/// Performances with the same number belong together, in the place of the first; those without stand alone.
+template <class Group>
+std::vector<Group> GroupsOf(Group all, std::optional<int> GuidePerformance::* number) {
+  std::vector<Group> groups;
+  for (auto& performance : all) {
+    auto same = std::ranges::find_if(
+        groups, [&](auto& group) { return performance.*number && group.front().*number == performance.*number; });
+    if (same == groups.end()) {
+      groups.push_back({std::move(performance)});
+    } else {
+      same->push_back(std::move(performance));
+    }
+  }
+  return groups;
+}
+
+ChosenPerformancePtr On(const GuideRequest& request, std::shared_ptr<RunningGuide> guide) {
+  auto here = std::make_shared<ChosenPerformance>();
+  here->Detail = {request.PerformAt, guide->TutorialMaster, guide->UnlockFunctionMaster};
+  here->UiModel = request.UiModel;
+  here->Guide = std::move(guide);
+  return here;
+}
+
+}  // namespace
+
+Task<> ChosenPerformance::Call(std::string callback) const {
+  auto found = UiModel.Callbacks.find(callback);
+  if (found != UiModel.Callbacks.end()) co_await found->second(Detail);
+}
+
+bool ChosenPerformance::Answers(const std::string& validator) const {
+  auto found = UiModel.Validators.find(validator);
+  if (found != UiModel.Validators.end()) return found->second(Detail);
+  Log::Warning(fmt::format("not found {} in validators at {}", validator, Detail.PerformAt));
+  return false;
+}
+
+ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
+  auto [chosen, place] = Find(request);
+  if (!chosen || (request.Validator && !request.Validator(chosen->Detail))) return nullptr;
+
+  // Now that one takes place, the others of its branch do not.
+  underWay = chosen->Guide;
+  auto& pending = underWay->Pending;
+  auto sequence = std::move(pending.front()[place]);
+  sequence.pop_front();
+  if (sequence.empty()) {
+    pending.pop_front();
+  } else {
+    pending.front() = {std::move(sequence)};
+  }
+  return chosen;
+}
+
+DueGuides::Place DueGuides::Find(const GuideRequest& request) const {
+  if (underWay && !underWay->Pending.empty()) return NextOf(underWay, request);
+  if (!Has(request.DisableTypes, GuideTypes::Tutorial)) {
+    if (auto next = NextOf(DueTutorial(request), request); next.Chosen) return next;
+  }
+  if (Has(request.DisableTypes, GuideTypes::UnlockFunction) || !tutorials.HasCompleted()) return {};
+  return NextOf(DueFunction(request), request);
+}
+
+DueGuides::Place DueGuides::NextOf(std::shared_ptr<RunningGuide> guide, const GuideRequest& request) const {
+  if (!guide || guide->Pending.empty()) return {};
+  auto& branch = guide->Pending.front();
+  auto here = On(request, guide);
+  auto next = std::ranges::find_if(branch, [&](auto& sequence) { return CanBegin(sequence.front(), *here); });
+  if (next == branch.end()) return {};
+  here->Performance = next->front();
+  return {here, std::size_t(next - branch.begin())};
+}
+
+std::shared_ptr<RunningGuide> DueGuides::DueTutorial(const GuideRequest& request) const {
+  auto [isRequired, master] = tutorials.TryGetRequiredTutorial(request.PerformAt);
+  if (!isRequired && !request.CanPlayDespitePerformed) return nullptr;
+  if (!master) {
+    auto candidates = db.TutorialsMaster.GetByPerformAt(request.PerformAt).Candidates;
+    if (candidates.empty()) return nullptr;
+    master = candidates.front().Tutorial;
+  }
+  auto configuration = Read(master->EffectJson, "tutorialMaster");
+  if (!configuration || !IsExpectedAt(request.PerformAt, master->StageType) ||
+      !std::ranges::all_of(configuration->Conditions, [&](auto stage) { return tutorials.HasCleared(stage); })) {
+    return nullptr;
+  }
+  auto guide = std::make_shared<RunningGuide>();
+  guide->TutorialMaster = master;
+  guide->ProgressTutorials = configuration->ProgressTutorials;
+  Plan(guide, std::move(configuration->Performances), request);
+  return guide;
+}
+
+std::shared_ptr<RunningGuide> DueGuides::DueFunction(const GuideRequest& request) const {
+  bool isWanted = request.CanPlayDespitePerformed;
+  auto function = unlockFunctions.RetrieveByPerformAt(request.PerformAt);
+  if (!function.CanAccess || (function.HasPerformed && !isWanted)) return nullptr;
+  auto configuration = Read(function.Master->EffectJson, "unlockFunctionMaster");
+  if (!configuration || !(configuration->EnableAutoPlayUnlockFunction || isWanted) ||
+      !IsExpectedAt(request.PerformAt, function.Master->UnlockFunctionType)) {
+    return nullptr;
+  }
+  auto guide = std::make_shared<RunningGuide>();
+  guide->UnlockFunctionMaster = function.Master;
+  Plan(guide, std::move(configuration->Performances), request);
+  return guide;
+}
+
+/// A guide begins with the first performance that can begin here, and takes all later ones along.
+void DueGuides::Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence all,
+                     const GuideRequest& request) const {
+  auto here = On(request, guide);
+  auto first = std::ranges::find_if(
+      all, [&](auto& performance) { return !performance.OnTheWay && CanBegin(performance, *here); });
+  all.erase(all.begin(), first);
+  for (auto& branch : GroupsOf(std::move(all), &GuidePerformance::BranchGroup)) {
+    guide->Pending.push_back(GroupsOf(std::move(branch), &GuidePerformance::Group));
+  }
+}
+
+bool DueGuides::CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const {
+  auto node = performance.ConditionLocationNodeMasterId;
+  return performance.PerformAt == here.Detail.PerformAt && (!node || IsCleared(*node)) &&
+         (performance.Validator.empty() || here.Answers(performance.Validator));
+}
+
+bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
+  auto node = db.LocationNodesMaster[locationNodeMasterId];
+  auto progress = db.Locations.Naming(node->LocationMasterId).First();
+  return node && progress && progress->ClearedSequence >= node->Sequence;
+}
+
+// ---- What has been seen
+
+Task<> DueGuides::Report(ChosenPerformancePtr seen) {
+  auto& guide = *seen->Guide;
+  if (!guide.Pending.empty()) co_return;
+  if (auto& function = guide.UnlockFunctionMaster) {
+    bool isKnown = unlockFunctions.Retrieve(function->UnlockFunctionType).HasPerformed;
+    if (!isKnown) (void)co_await api(PostApiUnlockFunctionTutorialViewed, function->Id);
+  }
+  for (auto stage : guide.ProgressTutorials) {
+    if (tutorials.HasCleared(stage)) continue;
+    (void)co_await api(PostApiTutorialProgress, tutorials.TryGetTutorialMaster(stage)->Id);
+  }
+}
+
+std::optional<TutorialFreeNavigationTypes> DueGuides::DueArrow() const {
+  using enum TutorialFreeNavigationTypes;
+  for (auto type : {Mining, Mission, Present, SevenDays, Quest}) {
+    if (tutorials.NeedsShowFreeNavigation(type)) return type;
+  }
+  return {};
+}

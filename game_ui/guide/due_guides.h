@@ -1,0 +1,88 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "game_ui/guide/configuration.h"
+#include "game_ui/guide/guide.h"
+
+class IApiClient;
+class IMemoryDB;
+class IUnlockFunctionService;
+
+/// A guide from its first performance to its last, which may be shown on several screens.
+struct RunningGuide {
+  /// Performances that follow each other; of several sequences in a branch only one takes place.
+  using Sequence = std::deque<GuidePerformance>;
+  using Branch = std::vector<Sequence>;
+
+  one<::TutorialMaster> TutorialMaster;
+  std::vector<TutorialStageTypes> ProgressTutorials;
+  one<::UnlockFunctionMaster> UnlockFunctionMaster;
+  std::deque<Branch> Pending;
+};
+
+struct GuideRequest {
+  std::string PerformAt;
+  GuideUiViewModel UiModel;
+  GuideUiViewModel::Validator Validator;
+  bool WaitPerformance = false;
+  bool CanPlayDespitePerformed = false;
+  GuideTypes DisableTypes = GuideTypes::None;
+};
+
+/// One performance on its screen.
+struct ChosenPerformance {
+  std::shared_ptr<RunningGuide> Guide;
+  GuidePerformance Performance;
+  GuideDetailViewModel Detail;
+  GuideUiViewModel UiModel;
+  OneShot<> Completed;
+
+  /// Waits for a callback that the screen offers; others are nothing to wait for.
+  Task<> Call(std::string callback) const;
+  /// One that the screen lacks is logged, and says no.
+  bool Answers(const std::string& validator) const;
+};
+using ChosenPerformancePtr = std::shared_ptr<ChosenPerformance>;
+
+/// Decides which guide speaks, and tells the server when it has been seen.
+class DueGuides : public Kept {
+ public:
+  DueGuides(ITutorialService& tutorials, IUnlockFunctionService& unlockFunctions, IMemoryDB& db, IApiClient& api)
+      : tutorials(tutorials), unlockFunctions(unlockFunctions), db(db), api(api) {}
+
+  /// The next performance of the guide under way, or else the first of one that is due. As long as one is under way no
+  /// other begins.
+  ChosenPerformancePtr Choose(const GuideRequest& request);
+  /// Tells the server once nothing of the guide is left.
+  Task<> Report(ChosenPerformancePtr seen);
+
+  /// The guide under way, as long as something of it is left.
+  const std::shared_ptr<RunningGuide>& UnderWay() const { return underWay; }
+  void GoOnWith(std::shared_ptr<RunningGuide> guide) { underWay = std::move(guide); }
+
+  /// Of the arrows that follow the main tutorial, one kind at a time.
+  std::optional<TutorialFreeNavigationTypes> DueArrow() const;
+
+ private:
+  struct Place {
+    ChosenPerformancePtr Chosen;
+    std::size_t Sequence{};  // in the first branch
+  };
+  Place Find(const GuideRequest& request) const;
+  Place NextOf(std::shared_ptr<RunningGuide> guide, const GuideRequest& request) const;
+  std::shared_ptr<RunningGuide> DueTutorial(const GuideRequest& request) const;
+  std::shared_ptr<RunningGuide> DueFunction(const GuideRequest& request) const;
+  void Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence all, const GuideRequest& request) const;
+  bool CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const;
+  bool IsCleared(i64 locationNodeMasterId) const;
+
+  ITutorialService& tutorials;
+  IUnlockFunctionService& unlockFunctions;
+  IMemoryDB& db;
+  IApiClient& api;
+  std::shared_ptr<RunningGuide> underWay;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/task.h"
+#include "engine/element.h"
+#include "game_ui/guide/configuration.h"
+
+struct ChosenPerformance;
+
+/// One step of a guide: what shines through the dimmed screen, and what somebody says to it.
+struct GuideViewModel {
+  struct Hole {
+    Element Target;
+    std::optional<GuideArrowDirection> ArrowDirection{};  // chosen by its place on the screen when missing
+    bool Block = false;                                   // it cannot be tapped
+    bool DisableBind = false;                             // a tap on it does not lead on
+  };
+  struct Narration {
+    std::string Text;
+    NarrationCharacterTypes CharacterType{};
+    std::string Character{};
+    NarrationPositionTypes PositionType{};
+    std::optional<int> Position{};  // thousandths of the screen's height above its middle, in place of the type
+    std::string VoiceAssetId{};
+  };
+
+  std::optional<Narration> Says{};
+  std::vector<Hole> Holes{};
+  Element DragArrow{};
+  std::optional<int> OrderInLayer{};  // to stand above windows
+  bool DisableBackground = false;     // neither dims nor covers the rest of the screen
+  /// Only a tap on a hole, or code, leads on.
+  bool DisableBackgroundButton = false;
+  bool Complete = false;  // the guide counts as over as soon as this step is seen
+
+  /// Takes the place of all that the step would show.
+  std::function<Task<>()> Callback{};
+  bool DisableNextOnCallback = false;
+  std::function<bool()> IsSkipped{};
+};
+
+std::deque<GuideViewModel> StepsOf(std::shared_ptr<const ChosenPerformance> performance);

@@ -1,0 +1,295 @@
+#include "game_ui/guide/guide.h"
+
+#include "api/endpoints/home.h"
+#include "app/audio_manager.h"
+#include "app/local_settings.h"
+#include "assets/asset_bundles.h"
+#include "engine/templates.h"
+#include "game_ui/guide/configuration.h"
+#include "game_ui/guide/processor.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(GuideConfigurationTest, KeysComeInAnyCaseAndValuesByNameOrNumber) {
+  auto read = ReadGuideConfiguration(R"({
+    "performances": [{"PERFORMAT": "Mining", "branchGroup": null, "Unknown": 1, "Frames": [
+      {"PositionType": "Bottom", "CharacterType": 2, "hole2": {"Name": "receive", "ArrowDirection": "Upward"}},
+      {"positionType": 1, "Hole1": {"Name": "all", "arrowDirection": 0}, "Hole3": null}]}],
+    "Conditions": [17], "ProgressTutorials": [34, 35]})");
+  ASSERT_TRUE(read) << read.error();
+  EXPECT_THAT(read->Conditions, ElementsAre(TutorialStageTypes::AffectionTalk));
+  auto& performance = read->Performances.at(0);
+  EXPECT_EQ(performance.PerformAt, "Mining");
+  EXPECT_FALSE(performance.BranchGroup);
+  auto &first = performance.Frames.at(0), &second = performance.Frames.at(1);
+  EXPECT_EQ(first.PositionType, NarrationPositionTypes::Bottom);
+  EXPECT_EQ(first.CharacterType, NarrationCharacterTypes::Tips);
+  EXPECT_EQ(first.Hole2->ArrowDirection, GuideArrowDirection::Upward);
+  EXPECT_EQ(second.PositionType, NarrationPositionTypes::Center);
+  EXPECT_FALSE(second.Hole3);
+  EXPECT_FALSE(ReadGuideConfiguration("null"));
+}
+
+namespace {
+
+/// Has nothing, and keeps what it was asked for.
+struct Assets : IAddressablesAssetProvider {
+  std::vector<std::string> Asked;
+  Task<std::optional<std::string>> Load(std::string key) override {
+    Asked.push_back(key);
+    co_return std::nullopt;
+  }
+  Task<> Initialize(std::string) override { co_return; }
+  Task<> Reload() override { co_return; }
+  bool Exists(std::string_view) const override { return false; }
+  std::vector<std::string> Keys() const override { return {}; }
+  std::int64_t MissingBytes(const std::vector<std::string>&) const override { return 0; }
+  Task<bool> Fetch(std::vector<std::string>, std::function<void(std::int64_t)>, StopToken) override { co_return true; }
+};
+
+constexpr auto SaysHello = R"({"Text": "こんにちは"})";
+
+std::string Performance(std::string_view at, std::string frames, std::string more = "") {
+  return R"({"PerformAt": ")" + std::string(at) + R"(", "Frames": [)" + frames + "]" + more + "}";
+}
+
+}  // namespace
+
+/// A screen with two buttons and two arrows, and the overlay of the scene.
+struct GuideTest : ScreenTest {
+  Assets assets;
+  Element screen = Templates::MakeFile("tests/game_ui/guide/Screen.qml", Layer("scenes"), true);
+  IGuideComponent& guide;
+  std::vector<std::string> log;  // what the screen's callbacks and buttons did
+
+  GuideTest() : guide((Register(), MakeGuide(Layer("guide"), root))) {
+    for (auto* name : {"first", "second"}) {
+      Button(screen.Find(name)).SetHandler([this, name] { log.emplace_back(name); });
+    }
+    // The arrows that follow the tutorial lead up to the end of the second chapter.
+    db.Update({EventMaster{.Id = 1, .Type = EventTypes::MainQuest},
+               ChapterMaster{.Id = 1, .Order = 1, .EventMasterId = 1},
+               ChapterMaster{.Id = 2, .Order = 2, .EventMasterId = 1}, LocationMaster{.Id = 1, .EventMasterId = 1},
+               LocationNodeMaster{.Id = 1, .LocationMasterId = 1, .Sequence = 1, .ChapterMasterId = 2}});
+    root.Get<IUCSCameraManager>().BlendToDefaultUi().Forget();
+    Pass();
+  }
+  void Register() {
+    RegisterGuide(root);
+    root.ExistingAs<IAddressablesAssetProvider>(assets);
+    root.Single<LocalSettingsManager>();
+    root.Single<AudioManager>();
+  }
+  Element Layer(std::string_view name) { return engine.Canvas().Find(name); }
+  /// A tutorial whose last performance clears its own stage.
+  void Teach(TutorialStageTypes stage, std::string performances, std::string more = "") {
+    auto number = std::to_string(int(stage));
+    db.Update({TutorialMaster{.Id = i64(stage),
+                              .StageType = stage,
+                              .EffectJson = R"({"ProgressTutorials": [)" + number + R"(], "Performances": [)" +
+                                            performances + "]" + more + "}"}});
+  }
+  GuideUiViewModel Ui() {
+    GuideUiViewModel ui{.Holes = {{"first", screen.Find("first")}, {"second", screen.Find("second")}}};
+    ui.Callbacks["note"] = [this](const GuideDetailViewModel& detail) -> Task<> {
+      log.push_back("note " + detail.PerformAt);
+      co_return;
+    };
+    ui.Callbacks["fail"] = [](const GuideDetailViewModel&) -> Task<> {
+      co_await NextFrame();
+      throw Error(Error::Kinds::Missing, "the callback failed");
+    };
+    ui.Validators["no"] = [](const GuideDetailViewModel&) { return false; };
+    ui.FreeArrows = {{TutorialFreeNavigationTypes::Mining, {screen.Find("miningArrow")}},
+                     {TutorialFreeNavigationTypes::Present, {screen.Find("presentArrow")}}};
+    return ui;
+  }
+  bool Ask(std::string_view at) {
+    auto asked = guide.PerformIfRequired(std::string(at), Ui());
+    Pass(0.1);
+    return asked.IsDone() && asked.Result();
+  }
+  std::string Said() { return Hand::Find("guideText") ? TextOf("guideText") : ""; }
+  void TapAnywhere() { Tap("guideCover"); }
+};
+
+TEST_F(GuideTest, WhatIsToBeTouchedLeadsOn) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining",
+                                                R"({"Text": "やあ", "VoiceAssetId": "v1"},
+                       {"Text": "ここ！", "Hole1": {"Name": "first"}, "Hole2": {"Name": "second", "Block": true}},
+                       {"Text": "見えない", "Validator": "no"}, {"Callback": "note", "Text": "x"}, {"Text": "おわり"})",
+                                                R"(, "CallbackAtStart": "note", "CallbackAtEnd": "note")"));
+  EXPECT_TRUE(Ask("Mining"));
+  EXPECT_EQ(Said(), "やあ");
+  EXPECT_THAT(assets.Asked, ElementsAre("ASA/v1.ogg"));
+  EXPECT_NE(Hand::Tap("first"), "");
+  TapAnywhere();
+  EXPECT_EQ(Said(), "ここ！");
+  TapAnywhere();  // waits for the button
+  EXPECT_NE(Hand::Tap("second"), "");
+  EXPECT_EQ(Said(), "ここ！");
+  Tap("first");
+  EXPECT_EQ(Said(), "おわり");
+  EXPECT_THAT(api.Asked, IsEmpty());
+  TapAnywhere();
+  EXPECT_EQ(Said(), "");
+  EXPECT_THAT(log, ElementsAre("note Mining", "first", "note Mining", "note Mining"));
+  EXPECT_THAT(api.Asked, ElementsAre("PostApiTutorialProgress /api/tutorial/progress?mTutorialId=34"));
+  Tap("first");
+}
+
+TEST_F(GuideTest, AGuideGoesOnAtItsNextPointAndNoOtherBegins) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", SaysHello) + "," + Performance("MiningCompleteSkip", SaysHello));
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", SaysHello));
+  EXPECT_TRUE(Ask("Mining"));
+  TapAnywhere();
+  EXPECT_THAT(api.Asked, IsEmpty());
+  EXPECT_FALSE(Ask("SchoolLevel"));
+  EXPECT_EQ(guide.GetDebugInfo().PendingPerformAt, std::vector<std::string>{"MiningCompleteSkip"});
+  EXPECT_TRUE(Ask("MiningCompleteSkip"));
+  TapAnywhere();
+  EXPECT_THAT(api.Asked, ElementsAre("PostApiTutorialProgress /api/tutorial/progress?mTutorialId=34"));
+  EXPECT_TRUE(Ask("SchoolLevel"));
+}
+
+TEST_F(GuideTest, OneBranchTakesPlaceAndItsGroupsInTheirOrder) {
+  auto branch = [](std::string_view at, int group) {
+    return Performance(at, SaysHello, R"(, "BranchGroup": 1, "Group": )" + std::to_string(group));
+  };
+  Teach(TutorialStageTypes::CharaDetailFeature,
+        branch("CharacterAttribute", 1) + "," + branch("CharacterType", 2) + "," + branch("CharacterCompleteType", 2));
+  auto pending = [&] { return guide.GetDebugInfo().PendingPerformAt; };
+  EXPECT_TRUE(Ask("CharacterType"));
+  TapAnywhere();
+  EXPECT_THAT(pending(), ElementsAre("CharacterCompleteType"));
+  EXPECT_FALSE(Ask("CharacterAttribute"));
+}
+
+TEST_F(GuideTest, AnotherGuideBeginsWhereOneWasRefused) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello));
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", SaysHello));
+  auto refused = guide.PerformIfRequired("Mining", Ui(), [](auto&) { return false; });
+  EXPECT_FALSE(ResultOf(refused));
+  EXPECT_TRUE(Ask("SchoolLevel"));
+}
+
+TEST_F(GuideTest, RequestsWaitForEachOtherAndForTheirEnd) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "一", "Complete": true})"));
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", R"({"Text": "二"})"));
+  Teach(TutorialStageTypes::Circle, Performance("Circle", R"({"Text": "三"})"));
+  auto first = guide.PerformIfRequired("SchoolLevel", Ui(), {}, true);
+  auto second = guide.PerformIfRequired("Mining", Ui(), {}, true);
+  auto third = guide.PerformIfRequired("Circle", Ui());
+  Pass(0.1);
+  EXPECT_EQ(Said(), "二");
+  EXPECT_FALSE(first.IsDone());
+  TapAnywhere();
+  EXPECT_TRUE(first.IsDone());
+  EXPECT_TRUE(second.IsDone());  // as soon as its last step is seen
+  EXPECT_EQ(Said(), "三");
+  guide.Clear();
+  EXPECT_EQ(Said(), "");
+}
+
+TEST_F(GuideTest, AFailedCallbackEndsTheGuideWithoutItsProgress) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "一"}, {"Callback": "fail"}, {"Text": "二"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  TapAnywhere();
+  EXPECT_EQ(Said(), "");
+  EXPECT_THAT(api.Asked, IsEmpty());
+  EXPECT_EQ(std::exchange(Complaints, {}).size(), 1);
+  EXPECT_TRUE(Ask("Mining"));  // from its beginning
+}
+
+TEST_F(GuideTest, NobodyIsTrappedWhenAButtonGoes) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining",
+                    R"({"Text": "一", "Hole1": {"Name": "first"}}, {"Text": "二", "DisableBackgroundButton": true,
+                                 "Hole1": {"Name": "third"}}, {"Text": "三"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  screen.Find("first").Destroy();
+  Pass(0.1);
+  TapAnywhere();
+  EXPECT_EQ(Said(), "二");
+  EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre("not found third in holes"));
+  TapAnywhere();
+  EXPECT_EQ(Said(), "三");
+}
+
+TEST_F(GuideTest, FeaturesAreExplainedAfterTheTutorialAndWhenAsked) {
+  auto explain = [&](std::string_view autoPlay) {
+    db.Update({UnlockFunctionMaster{.Id = 3,
+                                    .UnlockFunctionType = UnlockFunctionTypes::Maze,
+                                    .EffectJson = R"({"EnableAutoPlayUnlockFunction": )" + std::string(autoPlay) +
+                                                  R"(, "Performances": [)" + Performance("Maze", SaysHello) + "]}"}});
+  };
+  explain("true");
+  Teach(TutorialStageTypes::AffectionTalk, "");
+  EXPECT_FALSE(Ask("Maze"));
+  db.Update({User{.Id = 1, .IsTutorialCompleted = true}});
+  EXPECT_TRUE(Ask("Maze"));
+  TapAnywhere();
+  auto viewed = "PostApiUnlockFunctionTutorialViewed /api/unlockFunction/3/tutorialViewed";
+  EXPECT_THAT(std::exchange(api.Asked, {}), ElementsAre(viewed));
+
+  explain("false");
+  EXPECT_FALSE(Ask("Maze"));
+  db.Update({UnlockFunctionTutorial{.Id = 1, .UnlockFunctionMasterId = 3}});
+  EXPECT_FALSE(ResultOf(guide.Perform("Maze", Ui(), {}, false, GuideTypes::UnlockFunction)));
+  EXPECT_TRUE(ResultOf(guide.Perform("Maze", Ui())));
+  TapAnywhere();
+  EXPECT_THAT(api.Asked, IsEmpty());
+}
+
+TEST_F(GuideTest, ArrowsLeadOnAsLongAsNobodySpeaks) {
+  db.Update({Inbox{.Id = 1, .ExpiredAt = time.Date}, MiningMinute{.Id = 1}});
+  auto shown = [&] { return std::pair(screen.Find("miningArrow").IsActive(), screen.Find("presentArrow").IsActive()); };
+  guide.RefreshFreeArrows(Ui().FreeArrows);
+  EXPECT_EQ(shown(), std::pair(true, false));
+  Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello));
+  EXPECT_TRUE(Ask("Mining"));
+  guide.RefreshFreeArrows(Ui().FreeArrows);
+  EXPECT_EQ(shown(), std::pair(false, false));
+  db.Update({MiningMinute{.Id = 1, .StartedAt = time.Date}});
+  TapAnywhere();
+  EXPECT_EQ(shown(), std::pair(false, true));
+}
+
+TEST_F(GuideTest, AWindowGoesOnWithTheGuideAboveItself) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", SaysHello) + "," + Performance("MiningCompleteSkip", R"({"Text": "窓"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  auto& own = MakeGuide(Layer("overlay"), root);
+  guide.TakeOverTo(own);
+  Pass(0.1);
+  EXPECT_EQ(Said(), "");
+  EXPECT_TRUE(ResultOf(own.PerformIfRequired("MiningCompleteSkip", Ui())));
+  Pass(0.1);
+  EXPECT_EQ(Said(), "窓");
+  EXPECT_FALSE(Ask("MiningCompleteSkip"));  // both know what is left
+}
+
+TEST_F(GuideTest, CodeTeachesToo) {
+  TutorialGuideProcessor lesson(guide);
+  lesson.Append({.Says = {{"一"}}})
+      .Append({.Says = {{"二"}}, .Holes = {{screen.Find("first")}}, .DisableBackgroundButton = true})
+      .AppendCallback([this] { log.emplace_back("over"); })
+      .Process();
+  Pass(0.1);
+  TapAnywhere();
+  Tap("first");
+  TapAnywhere();
+  EXPECT_EQ(Said(), "二");
+  lesson.Next();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "");
+  EXPECT_THAT(log, ElementsAre("first", "over"));
+
+  lesson.Process();
+  lesson.Complete();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "");
+}
