@@ -19,10 +19,10 @@ Item {
   property var lit: []
   property var open: []
   function collect() {
-    const all = []
-    for (let i = 0; i < holes.count; ++i) if (holes.itemAt(i)) all.push(holes.itemAt(i))
-    lit = all.map(hole => Qt.rect(hole.x, hole.y, hole.width, hole.height))
-    open = lit.filter((place, i) => all[i].row.IsOpen)
+    const rows = []
+    for (let i = 0; i < holes.count; ++i) if (holes.itemAt(i)) rows.push(holes.itemAt(i).row)
+    lit = rows.map(row => Qt.rect(row.X, row.Y, row.Width, row.Height))
+    open = lit.filter((place, i) => rows[i].IsOpen)
     dim.requestPaint()
   }
 

@@ -11,6 +11,8 @@ Touch {
   property bool canAdvance: false
   width: 1180
   height: Math.max(words.implicitHeight, face.height - Theme.gapXL) + 2 * Theme.gapXL
+  onTextChanged: popping.restart()
+  NumberAnimation on scale { id: popping; from: 0.95; to: 1; duration: Theme.calm; easing.type: Theme.spring }
   Panel {
     anchors.fill: parent
     radius: Theme.radiusXL

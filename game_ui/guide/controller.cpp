@@ -49,6 +49,7 @@ bool IsIn(Element element, const Element& around) {
 GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guides(guides), audio(audio) {
   Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
   disposables += Loop::Main().Every(Phase::End, [this] {
+    if (isOver && waiting == 0) IsShown = false;
     if (IsShown.Value()) Follow();
   });
 }
@@ -161,13 +162,14 @@ void GuideController::Show(GuideViewModel step) {
     tasks.Start(audio.PlayVoice(AcquireScenarioVoiceKey(shown.Says->VoiceAssetId)));
   }
   Follow();
+  isOver = false;
   IsShown = true;
   if (shown.Complete && running) tasks.Start(Complete(running));
 }
 
-/// The screen stays covered when the next performance waits already.
+/// The screen stays covered as long as another performance waits.
 void GuideController::End() {
-  if (waiting == 0) IsShown = false;
+  isOver = true;
   if (auto over = std::exchange(running, nullptr)) tasks.Start(Complete(over));
 }
 

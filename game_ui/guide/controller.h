@@ -81,6 +81,7 @@ class GuideController : public ControllerBase {
 
   std::deque<GuideViewModel> steps;  // those to come
   GuideViewModel shown;
+  bool isOver = true;             // the last step has been left
   int turn = 0;                   // counts the steps, so that one that is late changes nothing
   ChosenPerformancePtr running;   // until its last step
   ChosenPerformancePtr speaking;  // until the server knows; others wait for it

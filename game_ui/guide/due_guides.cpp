@@ -158,9 +158,12 @@ bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
 
 // ---- What has been seen
 
+/// Twice when a guide counts as over before its last step: then only what the server has not taken in.
 Task<> DueGuides::Report(ChosenPerformancePtr seen) {
   auto& guide = *seen->Guide;
   if (!guide.Pending.empty()) co_return;
+  co_await Until([seen] { return !seen->IsBeingReported; });
+  seen->IsBeingReported = true;
   if (auto& function = guide.UnlockFunctionMaster) {
     bool isKnown = unlockFunctions.Retrieve(function->UnlockFunctionType).HasPerformed;
     if (!isKnown) (void)co_await api(PostApiUnlockFunctionTutorialViewed, function->Id);
@@ -169,6 +172,7 @@ Task<> DueGuides::Report(ChosenPerformancePtr seen) {
     if (tutorials.HasCleared(stage)) continue;
     (void)co_await api(PostApiTutorialProgress, tutorials.TryGetTutorialMaster(stage)->Id);
   }
+  seen->IsBeingReported = false;
 }
 
 std::optional<TutorialFreeNavigationTypes> DueGuides::DueArrow() const {

@@ -40,6 +40,7 @@ struct ChosenPerformance {
   GuideDetailViewModel Detail;
   GuideUiViewModel UiModel;
   OneShot<> Completed;
+  bool IsBeingReported = false;
 
   /// Waits for a callback that the screen offers; others are nothing to wait for.
   Task<> Call(std::string callback) const;
