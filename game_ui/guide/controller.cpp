@@ -39,6 +39,17 @@ NarrationView ViewOf(const GuideViewModel::Narration& says) {
           says.Position ? NarrationPositionTypes::Center : says.PositionType, says.Position.value_or(0) / 1000.};
 }
 
+/// A guide whose callback fails does not go on as if nothing had happened.
+Task<bool> Succeeds(Task<> callback) {
+  try {
+    co_await std::move(callback);
+    co_return true;
+  } catch (...) {
+    Log::Exception(std::current_exception(), "a guide's callback failed");
+  }
+  co_return false;
+}
+
 bool IsIn(Element element, const Element& around) {
   while (element && !(element == around)) element = element.Parent();
   return bool(element);
@@ -60,7 +71,10 @@ Task<bool> GuideController::Perform(GuideRequest request) {
   auto performance = guides.Choose(request);
   if (!performance) co_return false;
   auto before = clearings;
-  co_await performance->Call(performance->Performance.CallbackAtStart);
+  if (!co_await Succeeds(performance->Call(performance->Performance.CallbackAtStart))) {
+    guides.GoOnWith(nullptr);
+    co_return false;
+  }
   {
     struct Queue {
       int& length;
@@ -138,14 +152,13 @@ void GuideController::Next() {
 
 Task<> GuideController::Run(GuideViewModel step) {
   auto mine = turn;
-  try {
-    co_await step.Callback();
-  } catch (...) {
-    Log::Exception(std::current_exception(), "a guide's callback failed");
+  bool isDone = co_await Succeeds(step.Callback());
+  if (mine != turn) co_return;
+  if (!isDone) {
     Abandon();
-    co_return;
+  } else if (!step.DisableNextOnCallback) {
+    Next();
   }
-  if (mine == turn && !step.DisableNextOnCallback) Next();
 }
 
 void GuideController::Show(GuideViewModel step) {

@@ -192,7 +192,7 @@ Task<> TitleController::OpenWorldSelectionWindow() {
 // ---- What the guide for new players calls
 
 GuideUiViewModel TitleController::GuideUi() {
-  GuideUiViewModel ui;
+  GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks["GUIDE_Birthday"] = [this](const GuideDetailViewModel&) -> Task<> {
     auto world = memoryDB.WorldsMaster[memoryDB.Users.First()->WorldMasterId];
     toast.ThrowMessage(world->Name + "に振り分けられました");
