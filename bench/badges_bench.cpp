@@ -11,19 +11,8 @@ namespace {
 
 constexpr i64 Characters = 300, Items = 2'000, Missions = 1'500, Products = 300, Memories = 200;
 
-/// The features are asked for as in the game; only their windows lead nowhere.
-struct Nowhere : IGameNavigator, IJumpHelper {
-  Task<> MoveToComponent(std::string, ArgsPtr, Flags) override { co_return; }
-  Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
-  Task<> MoveBack(int) override { co_return; }
-  void ClearNavigationStack() override {}
-  Task<> ShowWindow(std::string, ArgsPtr, Flags, WaitForEnd) override { co_return; }
-  Task<bool> MoveTo(opt<JumpTypes>, opt<i64>, opt<JumpTypes>, i32) override { co_return false; }
-};
-
 struct World : ServicesTest {
-  Nowhere nowhere;
-  UnlockFunctionService features{db, api, nowhere, nowhere};
+  UnlockFunctionService features{db, api, windows, root.Get<IJumpHelper>()};
   IBadgeService& badges;
 
   World() : badges((root.ExistingAs<IUnlockFunctionService>(features), root.Get<IBadgeService>())) {

@@ -2,12 +2,12 @@
 
 #include "api/endpoints/home.h"
 #include "app/audio_manager.h"
-#include "app/local_settings.h"
 #include "assets/asset_bundles.h"
 #include "engine/templates.h"
 #include "game_ui/guide/configuration.h"
 #include "game_ui/guide/processor.h"
 #include "tests/game_ui/fixture/screen_test.h"
+#include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -60,6 +60,7 @@ std::string Performance(std::string_view at, std::string frames, std::string mor
 /// A screen with two buttons and two arrows, and the overlay of the scene.
 struct GuideTest : ScreenTest {
   Assets assets;
+  TestFiles files;
   Element screen = Templates::MakeFile("tests/game_ui/guide/Screen.qml", Layer("scenes"), true);
   IGuideComponent& guide;
   std::vector<std::string> log;  // what the screen's callbacks and buttons did
@@ -79,7 +80,7 @@ struct GuideTest : ScreenTest {
   void Register() {
     RegisterGuide(root);
     root.ExistingAs<IAddressablesAssetProvider>(assets);
-    root.Single<LocalSettingsManager>();
+    root.ExistingAs<IConnectionManager>(files);
     root.Single<AudioManager>();
   }
   Element Layer(std::string_view name) { return engine.Canvas().Find(name); }

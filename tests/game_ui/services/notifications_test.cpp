@@ -1,5 +1,6 @@
 #include "api/endpoints/goods.h"
 #include "game_ui/guide/guide.h"
+#include "game_ui/guide/step.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
@@ -82,8 +83,19 @@ namespace {
 
 struct Guide : IGuideComponent {
   std::string Due;  // the point at which one begins
-  Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel) override { co_return performAt == Due; }
+  Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel, GuideUiViewModel::Validator, bool) override {
+    co_return performAt == Due;
+  }
+  Task<bool> Perform(std::string, GuideUiViewModel, GuideUiViewModel::Validator, bool, GuideTypes) override {
+    co_return false;
+  }
+  void Apply(std::vector<GuideViewModel>) override {}
+  void Next() override {}
+  void RefreshFreeArrows(const GuideFreeArrows&) override {}
+  void TakeOverTo(IGuideComponent&) override {}
+  void GoOnWith(std::shared_ptr<RunningGuide>) override {}
   void Clear() override {}
+  GuideDebugInfo GetDebugInfo() const override { return {}; }
 };
 
 /// Every level of affection is worth ten hit points.
