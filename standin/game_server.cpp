@@ -295,6 +295,9 @@ struct GameServer::Parts {
     if (player.All<User>().empty()) {
       Call call{world, player, Now(), everyone};
       BeginPlayer(call, newestPlayer, startingRows);
+      if (switches.guidesAreSeen) {
+        player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
+      }
     }
     return WriteMessagePack(one<AuthResult>(AuthResult{.Token = OpenSession(newestPlayer),
                                                        .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,

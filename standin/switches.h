@@ -19,8 +19,10 @@ struct Switches {
   int callsUntilDrop = -1;        // hangs up on that one call, when it counts down to 0
   bool refuseReceipts = false;    // what was paid in the store is not believed
   bool hubIsClosed = false;
+  bool guidesAreSeen = false;  // new players are not shown around
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed,
+         guidesAreSeen)
 };
 
 }  // namespace standin

@@ -139,6 +139,7 @@ Value WorldReader::ReadField(const records::Field& field, const Value& value) {
     if (auto time = Relative(value.AsText(), now)) return ToIso(*time);
   }
   if (!value.IsObject()) return value;
+  if (field.shape->form == records::Form::Text) return WriteJson(value);
   auto* target = TargetOf(field);
   return target ? Value(ReadRow(*target, value, 0, {})) : value;
 }

@@ -13,10 +13,11 @@ namespace standin {
 ///
 ///   {"ChapterMaster": [{"Id": 1, "Title": "第1章", "EpisodeMaster": [{"Title": "春の校門"}, {"Title": "忘れもの"}]}]}
 ///
-/// Four things need not be written out:
+/// Five things need not be written out:
 /// - Rows that name this one may stand within it, under the name of their type.
 /// - In place of an id, a link may hold the row itself: "RewardPackageMasterId": {"RewardMaster": [{…}]}.
 /// - `Id`, where nobody else names the row, and `Order`, where it is the row's place in its list.
+/// - Texts that hold JSON, as `EffectJson` does, may be objects.
 /// - Dates that depend on today: "now", "-90m" and "+12h" from now, "+21d" at the midnight after 21 days.
 ///
 /// What is wrong is thrown with its file and row.

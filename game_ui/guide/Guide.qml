@@ -80,7 +80,7 @@ Item {
         GuideArrow {
           visible: hole.row.Arrow !== 0
           upward: hole.row.Arrow === 1
-          x: (hole.width - width) / 2
+          x: Math.max(-hole.x, Math.min((hole.width - width) / 2, guide.width - hole.x - width))  // stays on the screen
           y: upward ? hole.height + Theme.gapM : -height - Theme.gapM
         }
       }

@@ -22,6 +22,7 @@ struct RunningGuide {
   std::vector<TutorialStageTypes> ProgressTutorials;
   one<::UnlockFunctionMaster> UnlockFunctionMaster;
   std::deque<Branch> Pending;
+  int Unseen = 0;  // chosen, and not over yet: several screens may ask before the first has had its say
 };
 
 struct GuideRequest {
@@ -40,7 +41,7 @@ struct ChosenPerformance {
   GuideDetailViewModel Detail;
   GuideUiViewModel UiModel;
   OneShot<> Completed;
-  bool IsBeingReported = false;
+  bool IsSeen = false, IsBeingReported = false;
 
   /// Waits for a callback that the screen offers; others are nothing to wait for.
   Task<> Call(std::string callback) const;

@@ -159,7 +159,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> BeginGuide() { co_await guide->PerformIfRequired("HomeStart", GuideUi()); }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;
-    GuideUiViewModel ui;
+    GuideUiViewModel ui{.Owner = Hold()};
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) -> Task<> {

@@ -38,6 +38,7 @@ void Walk::Start() {
 }
 
 void Walk::HasAgreed() {
+  server->Set().guidesAreSeen = true;
   LocalSettingsManager manager;
   auto settings = manager.Load();
   settings->Legal.AgreementVersion = 1000;

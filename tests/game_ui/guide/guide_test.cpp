@@ -156,6 +156,18 @@ TEST_F(GuideTest, AGuideGoesOnAtItsNextPointAndNoOtherBegins) {
   EXPECT_TRUE(Ask("SchoolLevel"));
 }
 
+TEST_F(GuideTest, ItIsOverWhenAllOfItHasBeenSeen) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", SaysHello) + "," + Performance("MiningCompleteSkip", SaysHello));
+  EXPECT_TRUE(Ask("Mining"));
+  auto next = guide.PerformIfRequired("MiningCompleteSkip", Ui());  // waits for its turn
+  TapAnywhere();
+  EXPECT_TRUE(next.IsDone());
+  EXPECT_THAT(api.Asked, IsEmpty());
+  TapAnywhere();
+  EXPECT_EQ(api.Asked.size(), 1);
+}
+
 TEST_F(GuideTest, OneBranchTakesPlaceAndItsGroupsInTheirOrder) {
   auto branch = [](std::string_view at, int group) {
     return Performance(at, SaysHello, R"(, "BranchGroup": 1, "Group": )" + std::to_string(group));
