@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../guide"
 import "../kit"
 
 // One way in the footer. The one to the present screen stands out of the row.
@@ -51,6 +52,11 @@ Touch {
   Badge {
     anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXL; top: parent.top; topMargin: -Theme.gapS }
     text: button.row.Note || (button.row.HasBadge ? "!" : "")
+  }
+  GuideArrow {
+    objectName: "guide" + button.row.Name + "Arrow"
+    visible: false
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
   }
   Loader {
     anchors { fill: coin; margins: -Theme.gapM }

@@ -28,6 +28,7 @@ Item {
       title: vm.Model.TitleText ?? ""
       canBack: vm.Model.CanBack ?? false
       canHelp: vm.Model.CanHelp ?? false
+      canGuide: vm.Model.CanGuide ?? false
       listensToBack: header.listensToBack && !settling.running
       onBack: act("MoveBack")
       onHelp: act("OpenHelp")

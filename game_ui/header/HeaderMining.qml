@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../guide"
 import "../kit"
 
 // The students who explore while the player is away: one of them walks up and down, more slowly after some hours, and
@@ -76,5 +77,11 @@ Touch {
       weight: Theme.heavy
       color: Theme.ink
     }
+  }
+  GuideArrow {
+    objectName: "guideMiningArrow"
+    visible: false
+    upward: true
+    anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom }
   }
 }

@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../guide"
 import "../kit"
 
 // What there is to do today: at the side of home, and in the menu of every other screen.
@@ -86,6 +87,11 @@ HeaderPart {
             color: Theme.ink
           }
           Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: entry.row.HasBadge ? "!" : "" }
+          GuideArrow {
+            objectName: "guide" + entry.row.Name + "Arrow"
+            visible: false
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
+          }
         }
       }
     }

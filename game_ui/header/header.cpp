@@ -3,9 +3,10 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
+#include "engine/controls.h"
 #include "engine/templates.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/header/header_controller.h"
+#include "game_ui/kit/notices.h"
 
 namespace {
 
@@ -13,11 +14,14 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   using Exposes = Interfaces<IHeaderComponent>;
   Use<IGuideComponent> guide;
   Use<IApiClient> api;
+  Use<IToastComponent> toast;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs>) override {
     GetController().IsMenuOpen.Changed().Subscribe(bindings, [this](bool open) {
-      if (open) guide->PerformIfRequired("HeaderOpenMenu", GuideUi()).Forget();
+      if (open) guide->PerformIfRequired(GuidePerformanceAt::HeaderOpenMenu, GuideUi()).Forget();
     });
+    GetController().User.Changed().Subscribe(bindings, [this](auto&) { guide->RefreshFreeArrows(Arrows()); });
+    OnClick(Button(Owner().Find("GuideButton")), [this] { return PlayGuide(); });
     created.Complete();
     co_return true;
   }
@@ -30,12 +34,12 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   const HeaderArgs& Args() const override { return const_cast<HeaderComponent*>(this)->GetController().Args(); }
   void ApplyTmpolaryMoney(std::int64_t count) override { GetController().ShowMoney(count); }
   void EnableBackspaceAction(bool on) override { Owner().Set("listensToBack", on); }
-  void Guide() override { guide->PerformIfRequired("HeaderGuide", GuideUi()).Forget(); }
+  void Guide() override { guide->PerformIfRequired(GuidePerformanceAt::HeaderGuide, GuideUi()).Forget(); }
 
  private:
   /// What the guides of the game's data may point to, and what they may call.
   GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui;
+    GuideUiViewModel ui{.FreeArrows = Arrows(), .Owner = Hold()};
     for (auto [hole, item] : {std::pair{"guideMenuHole", "menuButton"},
                               {"guideGachaHole", "footerGacha"},
                               {"guideStyleHole", "footerStyle"},
@@ -55,10 +59,37 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
       return PostTutorialProgress(detail.TutorialMaster);
     };
+    ui.Validators["GUIDE_ValidateVip"] = [this](const GuideDetailViewModel&) {
+      return Has(Args().EnableFlags, HeaderFlags::VipRank);
+    };
     return ui;
   }
+  /// None where the screen doesn't want them, so that all are hidden.
+  GuideFreeArrows Arrows() {
+    using enum TutorialFreeNavigationTypes;
+    GuideFreeArrows arrows;
+    for (auto [type, item] : {std::pair{Mining, "guideMiningArrow"},
+                              {Mission, "guideMissionArrow"},
+                              {Present, "guidePresentArrow"},
+                              {Quest, "guideQuestArrow"}}) {
+      auto arrow = Owner().Find(item);
+      arrow.SetActive(false);
+      if (Args().EnableFreeArrow) arrows[type] = {arrow};
+    }
+    return arrows;
+  }
+
   Task<> PostTutorialProgress(one<TutorialMaster> tutorial) {
     (void)co_await (*api)(PostApiTutorialProgress, tutorial ? opt<i64>(tutorial->Id) : std::nullopt);
+  }
+
+  Task<> PlayGuide() {
+    auto wanted = Args().Guide;
+    if (!wanted) co_return;
+    auto others = static_cast<GuideTypes>(~static_cast<int>(wanted->Types));
+    if (!co_await guide->Perform(wanted->PerformAt, wanted->UiModel, {}, false, others)) {
+      toast->ThrowWarning("現在再生できません");
+    }
   }
 
   OneShot<> created;

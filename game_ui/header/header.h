@@ -8,6 +8,7 @@
 #include "api/records/enumerations.h"
 #include "base/signal.h"
 #include "base/task.h"
+#include "game_ui/guide/guide.h"
 
 class Scope;
 enum class ShopPageTypes : std::int32_t;
@@ -31,6 +32,13 @@ FLAGS(SettingsButtonFlags,
 
 // clang-format on
 
+/// The guide that the title's lightbulb plays again.
+struct HeaderTitleGuide {
+  std::string PerformAt;
+  GuideUiViewModel UiModel;
+  GuideTypes Types = GuideTypes::UnlockFunction;  // only guides of these kinds
+};
+
 /// How a screen wants the header:
 ///
 ///   header->Apply({.EnableFlags = HeaderFlags::Title | HeaderFlags::Menu, .TitleText = "ミッション"});
@@ -38,6 +46,7 @@ struct HeaderArgs {
   HeaderFlags EnableFlags{};
   std::string TitleText;
   bool DisableHelp = false, DisableBack = false;
+  std::optional<HeaderTitleGuide> Guide;
   bool ShowPaidCore = false;
   std::int64_t TicketMasterId{}, PointMasterId{};  // items whose stock is shown
   std::optional<ExchangeTypes> ExchangeType;       // where the point's button leads
@@ -52,6 +61,7 @@ struct HeaderArgs {
   ShopPageTypes MoveToShopFrom{};                   // the page of the shop that it is
   Property<ShopPageTypes>* ReactiveShopPageType{};  // takes the page that the player chooses, instead of leaving
   std::function<void()> MoveToGemShop;              // in place of the usual way
+  bool EnableFreeArrow = false;                     // the arrows that follow the tutorial may show
   int ReturnQuantity = 0;                           // screens that the way back passes over
   std::optional<GameGuideTypes> GameGuideType;      // the topic of the help button
 };

@@ -28,7 +28,8 @@ HeaderModel HeaderModel::From(const HeaderArgs& args) {
           .VipRank = has(VipRank),
           .TitleText = args.TitleText,
           .CanBack = !args.DisableBack,
-          .CanHelp = !args.DisableHelp};
+          .CanHelp = !args.DisableHelp,
+          .CanGuide = args.Guide.has_value()};
 }
 
 // ---- The player

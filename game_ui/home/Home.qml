@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../guide"
 import "../kit"
 
 // Home: a room in the light of the hour, the students who stand in it, and what waits for the player. The ways to
@@ -106,6 +107,12 @@ Item {
         text: "7日間ミッション"
         badge: vm.SevenDaysMission.HasBadge ? "!" : ""
         onClicked: act("MoveToSevenDaysMission")
+        GuideArrow {
+          objectName: "guideSevenDaysMissionArrow"
+          visible: false
+          anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom }
+          upward: true
+        }
       }
       HomeCard {
         objectName: "flashSaleButton"

@@ -29,7 +29,8 @@ class While {
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};
   Button playSpeechButton, skipButton;
-  FIELDS(stage, playSpeechButton, skipButton)
+  Element guideSevenDaysMissionArrow;
+  FIELDS(stage, playSpeechButton, skipButton, guideSevenDaysMissionArrow)
 
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
@@ -77,7 +78,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
  private:
   void ApplyHeader(bool on) {
     using enum HeaderFlags;
-    HeaderArgs whole{.EnableFlags = Money | Gem | Menu | Home | Profile | Footer, .AtPresent = FooterButtonFlags::Home};
+    HeaderArgs whole{.EnableFlags = Money | Gem | Menu | Home | Profile | Footer,
+                     .AtPresent = FooterButtonFlags::Home,
+                     .EnableFreeArrow = true};
     header->Apply(on ? whole : HeaderArgs{}).Forget();
   }
 
@@ -156,10 +159,14 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     }
   }
 
-  Task<> BeginGuide() { co_await guide->PerformIfRequired("HomeStart", GuideUi()); }
+  Task<> BeginGuide() {
+    co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
+    guide->RefreshFreeArrows(GuideUi().FreeArrows);
+  }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;
-    GuideUiViewModel ui{.Owner = Hold()};
+    GuideUiViewModel ui{.FreeArrows = {{TutorialFreeNavigationTypes::SevenDays, {guideSevenDaysMissionArrow}}},
+                        .Owner = Hold()};
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) -> Task<> {
