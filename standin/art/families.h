@@ -17,6 +17,7 @@ void AddScenes(Catalog& world);    // backgrounds and their thumbnails
 void AddTitle(Catalog& world);
 void AddMemories(Catalog& world);  // pictures of moments
 void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop
+void AddLessons(Catalog& world);   // pictures of the guide
 void AddMaps(Catalog& world);      // backgrounds with places for pins
 void AddSparks(Catalog& world);    // effects that play
 void AddEmotions(Catalog& world);  // signs that pop up beside a head

@@ -20,6 +20,7 @@ Catalog WholeWorld() {
   AddVoices(world);
   AddMemories(world);
   AddBanners(world);
+  AddLessons(world);
   return world;
 }
 

@@ -2,6 +2,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/help/help.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/maintenance/maintenance.h"
 #include "game_ui/reward/reward.h"
@@ -44,6 +45,7 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
                                                        .OkButtonText = "使用する",
                                                        .Items = {{CurrencyTypes::Gem, 300, {}, GemTypes::Free},
                                                                  {CurrencyTypes::Gem, 300, {}, GemTypes::Paid}}})));
+  look("help", OpenHelpWindow(navigator, GameGuideTypes::AttributeCompatibility));
   MoveToMaintenance(navigator).Forget();
   Await("xButton");
   engine.Pass(1);
