@@ -9,7 +9,7 @@ List {
   rows: vm.Rows
   delegate: Card {
     required property var row
-    width: list.width - Theme.gapL
+    width: list.width
     height: Theme.touchLarge
     Row {
       anchors { fill: parent; margins: Theme.gapM }

@@ -11,15 +11,7 @@ ModalWindow {
     anchors.centerIn: parent
     width: parent.width
     spacing: Theme.gapL
-    Label {
-      objectName: "titleText"
-      width: parent.width
-      align: Label.Center
-      wrap: true
-      text: vm.ViewModel.Title
-      size: Theme.sizeLarge
-      lineHeight: 1.5
-    }
+    Lead { objectName: "titleText"; text: vm.ViewModel.Title }
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapL

@@ -17,15 +17,10 @@ ModalWindow {
     anchors.centerIn: parent
     width: parent.width
     spacing: Theme.gapL
-    Label {
+    Lead {
       objectName: "headText"
-      width: parent.width
       height: Math.min(implicitHeight, modal.page.height - cards.height - notes.height - reward.height - 3 * page.spacing)
-      align: Label.Center
-      wrap: true
       text: vm.Model.HeadText
-      size: Theme.sizeLarge
-      lineHeight: 1.5
     }
     Row {
       id: reward

@@ -17,7 +17,7 @@ ModalWindow {
     delegate: InfoRow {
       objectName: "expiry"
       required property var row
-      width: list.width - Theme.gapL
+      width: list.width
       icon: "calendar"
       text: row.ExpiredDateText
       value: row.Amount

@@ -51,8 +51,7 @@ ModalWindow {
     visible: !modal.showsPlaces
     Label {
       objectName: "descriptionText"
-      x: Theme.gapL
-      width: modal.page.width - 2 * Theme.gapL - x
+      width: parent.width
       align: Label.Center
       wrap: true
       text: vm.Model.Description
@@ -71,7 +70,7 @@ ModalWindow {
       required property var row
       required property int index
       objectName: "location"
-      width: list.width - Theme.gapL
+      width: list.width
       height: Theme.touch
       interactable: row.CanJump
       onClicked: act("JumpLocationView", index)

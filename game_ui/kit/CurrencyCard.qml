@@ -38,7 +38,7 @@ Item {
   Icon {
     id: arrow
     anchors.centerIn: parent
-    anchors.horizontalCenterOffset: Theme.touchLarge
+    anchors.horizontalCenterOffset: parent.width / 5
     width: Theme.touchSmall
     name: "right"
     size: Theme.sizeText

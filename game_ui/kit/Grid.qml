@@ -3,31 +3,36 @@ import QtQuick
 // The same for cells side by side. As many as fit stand in a row, with the room between them shared out.
 //
 //   Grid { rows: vm.Model.Items; cell: Qt.size(188, 188); delegate: ItemCard { … } }
-GridView {
+Scrolls {
   id: grid
-  property var rows
+  property alias rows: cells.model
+  property alias delegate: cells.delegate
+  property alias contentY: cells.contentY
+  property alias contentHeight: cells.contentHeight
   property size cell: Qt.size(Theme.card, Theme.card)
   property int gap: Theme.gapM
   property bool centers: false    // a few cells stand in the middle
-  property alias emptyText: around.emptyText
-  property alias emptyIcon: around.emptyIcon
-  property alias paper: around.paper
-  property alias opensAt: around.opensAt
-  function scrollTo(row, speed) { around.scrollTo(row, speed) }
-  readonly property int columns: Math.max(1, Math.floor((width - Theme.gapL) / (cell.width + gap)))
+  readonly property int columns: Math.max(1, Math.floor((width + gap) / (cell.width + gap)))
+  readonly property int cellWidth: Math.floor(width / columns)
+  readonly property int cellHeight: cell.height + gap
 
-  model: rows
-  reuseItems: true
-  clip: true
-  interactive: around.overflows
-  cellWidth: Math.floor((width - Theme.gapL) / columns)
-  cellHeight: cell.height + gap
-  cacheBuffer: cellHeight
-  topMargin: centers ? Math.max(Theme.gapS, (height - contentHeight) / 2) : Theme.gapS  // room for shadows and badges
-  leftMargin: centers ? Math.max(0, (width - count * cellWidth) / 2) : 0
-  onLeftMarginChanged: contentX = -leftMargin  // cells that came later must not stay where the first ones began
-  bottomMargin: Theme.gapS
-  boundsBehavior: Flickable.DragOverBounds
-  function nextArrival() { return around.nextArrival() }
-  Scrolls { id: around; view: grid; count: grid.count; emptyText: "まだ何もありません"; emptyIcon: "notebook" }
+  view: cells
+  count: cells.count
+  emptyText: "まだ何もありません"
+  emptyIcon: "notebook"
+
+  GridView {
+    id: cells
+    x: Theme.gapL + (grid.centers ? Math.max(0, (grid.width - count * cellWidth) / 2) : 0)
+    width: grid.width
+    height: grid.height
+    reuseItems: true
+    interactive: grid.overflows
+    cellWidth: grid.cellWidth
+    cellHeight: grid.cellHeight
+    cacheBuffer: cellHeight
+    topMargin: grid.centers ? Math.max(Theme.gapS, (height - contentHeight) / 2) : Theme.gapS  // room for shadows and badges
+    bottomMargin: Theme.gapS
+    boundsBehavior: Flickable.DragOverBounds
+  }
 }

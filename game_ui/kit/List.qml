@@ -2,31 +2,36 @@ import QtQuick
 
 // Rows of a published list, of any length: only what is seen exists. Rows that change keep the place.
 //
-//   List { rows: vm.Model.Cards; delegate: RewardCell { onClicked: act("Claim", index) } }
+//   List { rows: vm.Model.Cards; delegate: RewardCell { width: ListView.view.width; onClicked: act("Claim", index) } }
 //
 // With `across` the rows stand side by side.
-ListView {
+Scrolls {
   id: list
-  property var rows
-  property bool across: false
-  property alias emptyText: around.emptyText
-  property alias emptyIcon: around.emptyIcon
-  property alias paper: around.paper
-  property alias opensAt: around.opensAt
-  function scrollTo(row, speed) { around.scrollTo(row, speed) }
+  property alias rows: cells.model
+  property alias delegate: cells.delegate
+  property alias spacing: cells.spacing
+  property alias contentY: cells.contentY
+  property alias contentHeight: cells.contentHeight
 
-  model: rows
-  orientation: across ? ListView.Horizontal : ListView.Vertical
-  reuseItems: true
-  clip: true
-  interactive: around.overflows
-  spacing: Theme.gapM
-  cacheBuffer: Theme.touch * 2
-  topMargin: Theme.gapS      // room for shadows and badges
-  bottomMargin: across ? Theme.gapL : Theme.gapS
-  leftMargin: across ? Theme.gapS : 0
-  rightMargin: across ? Theme.gapS : 0
-  boundsBehavior: Flickable.DragOverBounds
-  function nextArrival() { return around.nextArrival() }
-  Scrolls { id: around; view: list; count: list.count; emptyText: "まだ何もありません"; emptyIcon: "notebook" }
+  view: cells
+  count: cells.count
+  emptyText: "まだ何もありません"
+  emptyIcon: "notebook"
+
+  ListView {
+    id: cells
+    x: list.across ? 0 : Theme.gapL
+    width: list.width
+    height: list.height
+    orientation: list.across ? ListView.Horizontal : ListView.Vertical
+    reuseItems: true
+    interactive: list.overflows
+    spacing: Theme.gapM
+    cacheBuffer: Theme.touch * 2
+    topMargin: Theme.gapS      // room for shadows and badges
+    bottomMargin: list.across ? Theme.gapL : Theme.gapS
+    leftMargin: list.across ? Theme.gapS : 0
+    rightMargin: list.across ? Theme.gapS : 0
+    boundsBehavior: Flickable.DragOverBounds
+  }
 }

@@ -1,19 +1,26 @@
 import QtQuick
-import Game
 
-// What a window says in a few sentences. Longer texts can be scrolled.
+// What a window says in a few sentences, below a sign if it has one. Longer texts can be scrolled.
 Scroll {
   id: message
   property string text
-  Label {
-    id: words
-    x: Theme.gapL
-    width: message.width - 2 * x
-    height: Math.max(implicitHeight, message.height)
-    align: Label.Center
-    wrap: true
-    text: message.text
-    size: Theme.sizeLarge
-    lineHeight: 1.6
+  property string icon
+  Item {
+    width: parent.width
+    height: Math.max(words.height, message.height)
+    Column {
+      id: words
+      width: parent.width
+      anchors.verticalCenter: parent.verticalCenter
+      spacing: Theme.gapL
+      Icon {
+        anchors.horizontalCenter: parent.horizontalCenter
+        visible: name
+        name: message.icon
+        size: Theme.sizeDisplay * 1.5
+        color: Theme.azure
+      }
+      Lead { text: message.text }
+    }
   }
 }

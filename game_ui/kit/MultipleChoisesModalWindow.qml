@@ -9,7 +9,7 @@ ModalWindow {
     rows: vm.Choices
     delegate: Button {
       required property var row
-      width: ListView.view.width - Theme.gapL
+      width: ListView.view.width
       tone: "plain"
       text: row.Text
       onClicked: act("Choose", row.Key)

@@ -1,13 +1,20 @@
 import QtQuick
 
 // One thing that may be higher than its place: long texts, forms.
-Flickable {
+Scrolls {
   id: scroll
   default property alias content: inside.data
-  property alias paper: around.paper
-  clip: true
-  contentHeight: inside.childrenRect.height
-  boundsBehavior: Flickable.DragOverBounds
-  Item { id: inside; width: scroll.width - Theme.gapL; height: childrenRect.height }
-  Scrolls { id: around; view: scroll; count: 1 }
+  property alias contentY: page.contentY
+  view: page
+
+  Flickable {
+    id: page
+    x: Theme.gapL
+    width: scroll.width
+    height: scroll.height
+    contentHeight: inside.childrenRect.height
+    interactive: scroll.overflows
+    boundsBehavior: Flickable.DragOverBounds
+    Item { id: inside; width: page.width; height: childrenRect.height }
+  }
 }

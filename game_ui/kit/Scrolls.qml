@@ -1,17 +1,18 @@
 import QtQuick
 import Game
 
-// What lists and grids show besides their cells: soft edges where more follows, a bar to scroll by, and words for when
-// there is nothing.
+// What lists, grids and long texts have in common: soft edges where more follows, a bar to scroll by, and words for when
+// there is nothing. What is scrolled has the whole width; the bar and the shadows lie in the margin beside it.
 Item {
   id: scrolls
   property Flickable view
-  property int count
+  property int count: 1
+  default property alias scrolled: window.data
   property string emptyText
   property string emptyIcon
   property color paper: Theme.paper
+  property bool across: false
 
-  readonly property bool across: view.orientation === ListView.Horizontal
   readonly property string axis: across ? "contentX" : "contentY"
   readonly property real room: across ? view.width : view.height
   readonly property real length: across ? view.contentWidth : view.contentHeight
@@ -19,6 +20,8 @@ Item {
   readonly property var seen: view.visibleArea
   /// Whether there is more than fits. Otherwise nothing can be scrolled.
   readonly property bool overflows: length > room + 1
+  readonly property bool atStart: across ? view.atXBeginning : view.atYBeginning
+  readonly property bool atEnd: across ? view.atXEnd : view.atYEnd
 
   // The row at which a list opens when it has been filled; -1 for the last one.
   property int opensAt: 0
@@ -61,13 +64,16 @@ Item {
   onVisibleChanged: if (!visible) { settled = false; arrived = 0 }
   Timer { id: settling; interval: Theme.slow; onTriggered: scrolls.settled = true }
 
-  parent: view
-  anchors.fill: parent
-  z: 2
+  Item {
+    id: window
+    anchors { fill: parent; leftMargin: -margin; rightMargin: -margin }
+    readonly property int margin: scrolls.across ? 0 : Theme.gapL
+    clip: true
+  }
 
   component Edge: Box {
     property bool shown
-    width: scrolls.across ? Theme.gapXL : scrolls.width
+    width: scrolls.across ? Theme.gapXL : window.width
     height: scrolls.across ? scrolls.height : Theme.gapXL
     across: scrolls.across
     color: scrolls.paper
@@ -76,11 +82,14 @@ Item {
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
   }
-  Edge { shown: scrolls.overflows && !(scrolls.across ? scrolls.view.atXBeginning : scrolls.view.atYBeginning) }
   Edge {
-    anchors { right: parent.right; bottom: parent.bottom }
+    anchors.left: window.left
+    shown: scrolls.overflows && !scrolls.atStart
+  }
+  Edge {
+    anchors { right: window.right; bottom: parent.bottom }
     rotation: 180
-    shown: scrolls.overflows && !(scrolls.across ? scrolls.view.atXEnd : scrolls.view.atYEnd)
+    shown: scrolls.overflows && !scrolls.atEnd
   }
 
   Touch {
@@ -91,7 +100,7 @@ Item {
     readonly property real reach: Math.max(share * scrolls.room, Theme.touchSmall)
     readonly property bool held: pressed || hovered
     visible: scrolls.overflows
-    x: scrolls.across ? place : parent.width - width
+    x: scrolls.across ? place : parent.width
     y: scrolls.across ? parent.height - height : place
     width: scrolls.across ? reach : Theme.gapL
     height: scrolls.across ? Theme.gapL : reach

@@ -3,20 +3,15 @@ import Game
 import "../kit"
 
 ModalWindow {
-  id: modal
   frame: vm.Frame
   okDimmed: !vm.InputText
   onOk: act("SubmitInput")
 
   Column {
     anchors.centerIn: parent
+    width: parent.width
     spacing: Theme.gapL
-    Label {
-      width: modal.page.width
-      align: Label.Center
-      text: "あなたの名前を教えてください"
-      size: Theme.sizeLarge
-    }
+    Lead { text: "あなたの名前を教えてください" }
     TextField {
       objectName: "input"
       anchors.horizontalCenter: parent.horizontalCenter

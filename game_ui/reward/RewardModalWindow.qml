@@ -8,16 +8,7 @@ ModalWindow {
   size: vm.Model.Rewards.count > 5 || gems.visible ? ModalWindow.Medium : ModalWindow.SmallWide
   onPressed: button => act("Press", button)
 
-  Label {
-    id: message
-    objectName: "message"
-    width: parent.width
-    height: text ? implicitHeight : 0
-    align: Label.Center
-    wrap: true
-    text: vm.Model.Message
-    size: Theme.sizeLarge
-  }
+  Lead { id: message; objectName: "message"; height: text ? implicitHeight : 0; text: vm.Model.Message }
   Grid {
     id: list
     objectName: "scrollView"

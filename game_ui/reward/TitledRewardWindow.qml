@@ -8,16 +8,7 @@ ModalWindow {
   size: ModalWindow.Medium
   onPressed: button => act("Press", button)
 
-  Label {
-    id: message
-    objectName: "messageText"
-    width: parent.width
-    height: text ? implicitHeight + Theme.gapM : 0
-    align: Label.Center
-    wrap: true
-    text: vm.Model.Message
-    color: Theme.inkSoft
-  }
+  Lead { id: message; objectName: "messageText"; height: text ? implicitHeight + Theme.gapM : 0; text: vm.Model.Message }
   List {
     id: list
     objectName: "scrollView"
@@ -29,7 +20,7 @@ ModalWindow {
       required property var row
       required property int index
       objectName: "titledReward"
-      width: list.width - Theme.gapL
+      width: list.width
       height: things.height + 2 * Theme.gapM
       radius: Theme.radiusM
       lift: Theme.liftLow

@@ -5,7 +5,7 @@ import "../kit"
 ModalWindow {
   title: "誕生日設定"
   okText: "決定"
-  okTone: vm.EnableSubmit ? "primary" : "plain"
+  okDimmed: !vm.EnableSubmit
   closable: false
   onOk: act("Submit")
 
@@ -28,13 +28,9 @@ ModalWindow {
 
   Column {
     anchors.centerIn: parent
-    spacing: Theme.gapXL
-    Label {
-      anchors.horizontalCenter: parent.horizontalCenter
-      text: "あなたの誕生日を教えてください"
-      size: Theme.sizeLarge
-      color: Theme.ink
-    }
+    width: parent.width
+    spacing: Theme.gapL
+    Lead { text: "あなたの誕生日を教えてください" }
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapXL

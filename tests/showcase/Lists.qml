@@ -14,7 +14,7 @@ Item {
     delegate: Card {
       required property var row
       required property int index
-      width: ListView.view.width - Theme.gapL
+      width: ListView.view.width
       height: 132
       interactable: !row.Locked
       Icon {

@@ -11,7 +11,7 @@ PhonePage {
     rows: vm.Talks
     delegate: Card {
       required property var row
-      width: ListView.view.width - Theme.gapL
+      width: ListView.view.width
       height: 124
       badge: row.New ?? ""
       Avatar {

@@ -105,7 +105,7 @@ TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsRowsChangeAndOpensWhereItShouldWh
   model->Publish("OpensAt", -1);
   model->Publish("Rows", rows(61));
   engine->Step(0);
-  EXPECT_TRUE(list.Get("atYEnd").AsBool());
+  EXPECT_TRUE(list.Get("atEnd").AsBool());
 }
 
 TEST_F(ControlsTest, AWindowTellsWhichOfItsButtonsWasPressed) {
