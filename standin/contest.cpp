@@ -375,7 +375,8 @@ class Contest {
     if (Beaten(own) == other) damage *= Advantage, flags = DamageFlags::Effective;
     else if (Beaten(other) == own) damage *= Disadvantage, flags = DamageFlags::Ineffective;
     auto chance = user.Base().CriticalChanceRating * user.Factor(SkillEffectTypes::StatusCriticalChance);
-    if (Random::Real(0, 1) < chance) damage *= CriticalFactor, flags = flags | DamageFlags::Critical;
+    if (Random::Real(0, 1) < chance)
+      damage *= CriticalFactor + user.fighter->criticalDamage, flags = flags | DamageFlags::Critical;
     auto whole = std::max<i64>(1, std::llround(damage * Random::Real(1 - Scatter, 1 + Scatter)));
     auto absorbed = std::min(whole, target.shield);
     target.shield -= absorbed;

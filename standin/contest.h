@@ -21,8 +21,9 @@ struct Skill {
 struct Fighter {
   PawnMasterView view;  // its id is set by the contest
   Teams team{};
-  i32 place{};    // 1 to 3 stand in front, 4 to 6 behind them
-  double hp = 1;  // a share of what the status says
+  i32 place{};              // 1 to 3 stand in front, 4 to 6 behind them
+  double hp = 1;            // a share of what the status says
+  double criticalDamage{};  // on top of that of everybody
   i32 actionPoints = 2, passivePoints = 1;
   std::vector<Skill> skills;
 };

@@ -1,5 +1,8 @@
 #include "standin/fighters.h"
 
+#include <algorithm>
+#include <map>
+
 #include "api/records/all.h"
 #include "standin/status.h"
 
@@ -46,6 +49,55 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
   return fighter;
 }
 
+void Strengthen(contest::Fighter& fighter, const PartyBonusEffectMaster& effect) {
+  auto& status = fighter.view.Status.Edit();
+  auto raise = [&](i64& value) { value += static_cast<i64>(*effect.Value * static_cast<f32>(value)); };
+  switch (*effect.ValueType) {
+    case PartyBonusValueTypes::HpMultiplier: raise(status.Hp); break;
+    case PartyBonusValueTypes::AttackMultiplier: raise(status.Attack); break;
+    case PartyBonusValueTypes::DefenseMultiplier: raise(status.Defense); break;
+    case PartyBonusValueTypes::CriticalDamageMultiplier: fighter.criticalDamage += *effect.Value; break;
+    default: break;
+  }
+}
+
+/// Those who share an attribute are stronger together; the comical ones join the largest group.
+std::vector<i64> BonusesOf(const GameWorld& world, const std::vector<contest::Fighter>& fighters) {
+  using enum CharacterAttributes;
+  std::map<CharacterAttributes, i32> counts;
+  for (auto& fighter : fighters) ++counts[fighter.view.Attribute];
+  auto comical = std::exchange(counts[Comical], 0), clever = std::exchange(counts[Clever], 0);
+  std::vector<i32> groups;
+  for (auto& [attribute, count] : counts) groups.push_back(count);
+  std::ranges::sort(groups, std::greater());
+  groups.front() += comical;
+
+  std::vector<i64> earned;
+  i64 best = 0;
+  for (auto& detail : world.All<PartyBonusDetailMaster>()) {
+    auto patterns = world.AllWith<&PartyBonusPatternMaster::PartyBonusDetailMasterId>(detail->Id);
+    if (auto needed = patterns.front()->CleverOverlap) {
+      if (clever >= *needed) earned.push_back(detail->Id);
+      continue;
+    }
+    auto group = groups.begin();
+    bool isEarned = patterns.size() <= groups.size() &&
+                    std::ranges::all_of(patterns, [&](auto& p) { return *group++ >= *p->AttributeOverlap; });
+    if (isEarned) best = detail->Id;
+  }
+  if (best) earned.push_back(best);
+  return earned;
+}
+
+std::vector<contest::Fighter> Together(const GameWorld& world, std::vector<contest::Fighter> fighters) {
+  for (auto bonus : BonusesOf(world, fighters)) {
+    for (auto& effect : world.AllWith<&PartyBonusEffectMaster::PartyBonusDetailMasterId>(bonus)) {
+      for (auto& fighter : fighters) Strengthen(fighter, *effect);
+    }
+  }
+  return fighters;
+}
+
 }  // namespace
 
 contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
@@ -88,7 +140,7 @@ std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& p
       fighters.push_back(FighterOf(world, player, Lent(*trial, world), place->Position));
     }
   }
-  return fighters;
+  return Together(world, std::move(fighters));
 }
 
 std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party) {
@@ -101,7 +153,7 @@ std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPar
   add(party.Enemy1MasterId, party.Enemy1Level), add(party.Enemy2MasterId, party.Enemy2Level);
   add(party.Enemy3MasterId, party.Enemy3Level), add(party.Enemy4MasterId, party.Enemy4Level);
   add(party.Enemy5MasterId, party.Enemy5Level), add(party.Enemy6MasterId, party.Enemy6Level);
-  return opponents;
+  return Together(world, std::move(opponents));
 }
 
 std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party) {

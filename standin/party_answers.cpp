@@ -10,6 +10,8 @@ namespace standin {
 
 namespace {
 
+constexpr std::size_t MostStudents = 5;
+
 /// Replaces all slots of a party: those that are not named become empty, and nobody stands in two.
 one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
   auto party = Known(call.player.Find<Party>(partyId));
@@ -19,6 +21,7 @@ one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParamet
     Known(call.player.Find<Character>(*slot->CharacterId));
     if (!placed.insert(*slot->CharacterId).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
   }
+  if (placed.size() > MostStudents) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
   for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(partyId)) {
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
     bool isNamed = slot != payload.SlotParameters.end();
