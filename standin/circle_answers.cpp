@@ -14,6 +14,7 @@ namespace standin {
 namespace {
 
 constexpr i64 CircleMedal = 21003, MedalsForHelp = 10;
+constexpr std::chrono::hours WaitAfterLeaving{24};
 
 std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
 
@@ -109,6 +110,7 @@ void Enter(Call& call, Circle& circle, const std::string& code) {
   }
   circle.Members.push_back({code, lastId + 1});
   auto* player = call.everyone.Find(code);
+  player->Remember().WasExpelled = false;
   player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) {
     m.ContributionPoint = 0;
     m.ReceiveTimingRewardPoint = circle.RewardPoint;
@@ -122,6 +124,17 @@ void Enter(Call& call, Circle& circle, const std::string& code) {
 void Leave(Call& call, Circle& circle, const std::string& code) {
   std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == code; });
   if (auto* player = call.everyone.Find(code)) player->Remove(player->Only<CircleMember>());
+}
+
+void LeaveFreely(Call& call, Circle& circle) {
+  Leave(call, circle, MyCode(call));
+  call.player.Remember().LeftCircle = call.now.UnixSeconds();
+}
+
+/// When somebody who has left a circle may found or join the next.
+opt<Instant> EndOfWait(Call& call) {
+  auto end = Instant::FromUnixSeconds(call.player.Remembered().LeftCircle) + WaitAfterLeaving;
+  return end > call.now ? opt<Instant>(end) : std::nullopt;
 }
 
 Circle* InvitingCircle(Call& call) {
@@ -141,6 +154,8 @@ CircleCurrentStatusResult StatusOf(Call& call) {
   using enum CircleCurrentStatuses;
   if (auto* circle = call.everyone.CircleOf(MyCode(call))) return {.Status = Joined, .CircleCode = circle->Code};
   if (auto* circle = AskedCircle(call)) return {.Status = Pending, .CircleCode = circle->Code};
+  if (call.player.Remembered().WasExpelled) return {.Status = Expelled};
+  if (auto end = EndOfWait(call)) return {.Status = WaitingPeriod, .AvailableAt = end};
   if (auto* circle = InvitingCircle(call)) return {.Status = NewInvited, .CircleCode = circle->Code};
   return {.Status = None};
 }
@@ -149,7 +164,7 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   using enum CircleJoinRequestResultStatuses;
   auto circle = call.everyone.Circles.find(code);
   if (circle == call.everyone.Circles.end()) return NotFound;
-  if (call.everyone.CircleOf(MyCode(call))) return Error;
+  if (call.everyone.CircleOf(MyCode(call)) || EndOfWait(call)) return Error;
   if (AskedCircle(call)) return AlreadyRequested;
   if (IsFull(call, circle->second)) return Full;
   bool isInvited = InvitingCircle(call) == &circle->second;
@@ -172,6 +187,7 @@ void Write(Circle& circle, const CirclePayload& payload) {
 
 one<CircleResult> Found(Call& call, const CirclePayload& payload) {
   if (call.everyone.CircleOf(MyCode(call))) throw Refusal{"circle", "すでにサークルに所属しています。"};
+  if (EndOfWait(call)) throw Refusal{"circle", "サークルをやめてから24時間は、新しいサークルを作れません。"};
   if (payload.Name.Empty()) throw Refusal{"circle", "サークル名を入力してください。"};
   std::string code;
   do code = fmt::format("C{:08}", Random::Whole(10'000'000, 99'999'999));
@@ -276,7 +292,9 @@ void AddLeading(Routes& routes) {
     auto& circle = LedCircle(call);
     for (auto& member : std::vector(circle.Members)) {
       bool isNamed = std::ranges::find(payload.CircleMemberIds, member.Id) != payload.CircleMemberIds.end();
-      if (isNamed && member.UserCode != MyCode(call)) Leave(call, circle, member.UserCode);
+      if (!isNamed || member.UserCode == MyCode(call)) continue;
+      Leave(call, circle, member.UserCode);
+      if (auto* player = call.everyone.Find(member.UserCode)) player->Remember().WasExpelled = true;
     }
     return one(CircleExpulsionResult{});
   });
@@ -290,7 +308,7 @@ void AddLeading(Routes& routes) {
   routes.On(PostApiCircleDisband, [](Call& call) {
     auto& circle = LedCircle(call);
     if (circle.Members.size() > 1) return one(CircleDisbandResult{CircleDisbandResultStatuses::MembersRemaining});
-    Leave(call, circle, MyCode(call));
+    LeaveFreely(call, circle);
     call.everyone.Circles.erase(std::string(circle.Code));
     return one(CircleDisbandResult{});
   });
@@ -337,7 +355,7 @@ void AddCircleAnswers(Routes& routes) {
     auto& circle = MyCircle(call);
     bool leads = circle.Members.front().UserCode == MyCode(call);
     if (leads) return one(CircleLeaveResult{CircleLeaveResultStatuses::RollTypeLeader});
-    Leave(call, circle, MyCode(call));
+    LeaveFreely(call, circle);
     return one(CircleLeaveResult{});
   });
   routes.On(PostApiCircleReceiveReward, ReceiveRewards);

@@ -119,15 +119,16 @@ struct Notes {
   std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
   std::vector<std::string> CodesUsed;
   std::int64_t Day{}, LoginBonusDay{}, PicturesDay{};  // when each last began, was stamped, was shown
-  std::int64_t LastSeen{};                             // in seconds since 1970
-  bool AsksForFriendship = false;                      // everybody who is new
-  std::map<std::int64_t, std::int32_t> RelaySteps;     // the last ones taken, by the offer's id
-  std::vector<std::int64_t> RankingGoals;              // whose rewards were taken
+  std::int64_t LastSeen{}, LeftCircle{};               // in seconds since 1970
+  bool WasExpelled = false;
+  bool AsksForFriendship = false;                   // everybody who is new
+  std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
+  std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
   std::int32_t MazeWaresToday{};
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, Day, LoginBonusDay, PicturesDay, LastSeen, AsksForFriendship,
-         RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
+  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, Day, LoginBonusDay, PicturesDay, LastSeen, LeftCircle, WasExpelled,
+         AsksForFriendship, RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.
