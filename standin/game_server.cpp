@@ -17,6 +17,7 @@
 #include <QUuid>
 
 #include "api/endpoints/account.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/records/codec.h"
 #include "base/convert.h"
@@ -39,6 +40,8 @@ constexpr auto HubPath = "/realtime", TillFolder = "/store/", SwitchPath = "/sta
                HubActions = "/standin/hub/";
 constexpr auto FirstMasterVersion = "1";
 constexpr std::chrono::milliseconds SavingDelay{200};
+/// What can be called before the player has signed in.
+constexpr std::string_view OpenCalls[] = {"/api/Account/", "/api/debug/get", "/api/Environment/"};
 
 using Headers = std::vector<std::pair<QByteArray, QByteArray>>;
 using Query = std::vector<std::pair<std::string, std::string>>;
@@ -90,6 +93,7 @@ struct GameServer::Parts {
     routes.On(GetApiDataMaster, [this](Call&) -> one<MasterDataManifest> {
       return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = MasterVersion()};
     });
+    AddSignIns();
     savedGames.Load(everyone, Now());
     auto neighbours = TextOf(options.world + "/players/neighbours.json");
     for (auto& [code, message] : MoveNeighboursIn(world, everyone, Now(), startingRows, neighbours)) {
@@ -232,9 +236,9 @@ struct GameServer::Parts {
   }
 
   void AnswerCall(const QString& path, const QHttpServerRequest& request, QHttpServerResponder& responder) {
-    auto authorization = request.value("authorization");
-    auto user = UserOf(authorization);
-    if (!authorization.isEmpty() && (switches.refuseWith || user.empty())) {
+    auto user = UserOf(request.value("authorization"));
+    bool isOpen = std::ranges::any_of(OpenCalls, [&](auto start) { return path.toStdString().starts_with(start); });
+    if (!isOpen && (switches.refuseWith || user.empty())) {
       auto status = static_cast<Status>(switches.refuseWith ? switches.refuseWith : 401);
       return Write(responder, {}, HeadersOfCalls(), status);
     }
@@ -254,10 +258,10 @@ struct GameServer::Parts {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
       auto match = routes.Find(verb, path, query);
       if (!match) throw Refusal{"unknown", "the stand-in server does not know " + std::string(verb) + " " + path};
+      if (switches.refuseReceipts && path.ends_with("/process-receipt")) throw NotPaid;
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
-      auto own = OwnAnswer(path, body, user);
-      result = own ? *own : (*match->handler)(call, match->arguments, body);
+      result = (*match->handler)(call, match->arguments, body);
     } catch (const Refusal& refusal) {
       faults.push_back(Fault{refusal.Code, refusal.Message});
     }
@@ -274,23 +278,23 @@ struct GameServer::Parts {
     BeginDay(call);
   }
 
-  /// What the server decides before the game is asked.
-  std::optional<std::string> OwnAnswer(const std::string& path, const std::string& body, const std::string& user) {
-    if (path == "/api/Account/Vantor/authClient") return SignIn(body);
-    if (path.starts_with("/api/worlds/") && path.ends_with("/login")) {
-      if (user.empty()) throw Refusal{"auth", "ログインしてください。"};
-      return WriteMessagePack(one<StringResult>(StringResult{OpenSession(user)}));
-    }
-    if (switches.refuseReceipts && path.ends_with("/process-receipt")) throw NotPaid;
-    return std::nullopt;
+  void AddSignIns() {
+    routes.On(PostApiAccountVantorAuthClient, [this](Call&, const AuthenticateVantorClientPayload& payload) {
+      return SignIn(payload.OnetimeToken.empty() ? text() : payload.ViewerId);
+    });
+    routes.On(PostApiDebugGetToken, [this](Call&, const text& device) { return SignIn(device); });
+    routes.On(PostApiDebugGetAccessToken, [this](Call&, opt<i64> account, opt<i64>) {
+      return SignIn(account ? text(std::to_string(*account)) : text());
+    });
+    routes.On(PostApiWorldsLogin,
+              [this](Call& call, i64) { return one(StringResult{OpenSession(call.player.Only<User>()->Code)}); });
   }
 
-  /// Each viewer of the store is a player of their own.
-  std::string SignIn(const std::string& body) {
-    auto payload = ReadMessagePack<one<AuthenticateVantorClientPayload>>(body);
-    if (!payload || (*payload)->OnetimeToken.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
-    auto viewer = QCryptographicHash::hash(Bytes((*payload)->ViewerId), QCryptographicHash::Md5).toHex();
-    newestPlayer = "P" + viewer.left(9).toUpper().toStdString();
+  /// Each viewer of the store, and each device, is a player of their own.
+  one<AuthResult> SignIn(const text& name) {
+    if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
+    auto hash = QCryptographicHash::hash(Bytes(name), QCryptographicHash::Md5).toHex();
+    newestPlayer = "P" + hash.left(9).toUpper().toStdString();
     auto& player = everyone.Players[newestPlayer];
     if (player.All<User>().empty()) {
       Call call{world, player, Now(), everyone};
@@ -299,10 +303,10 @@ struct GameServer::Parts {
         player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
       }
     }
-    return WriteMessagePack(one<AuthResult>(AuthResult{.Token = OpenSession(newestPlayer),
-                                                       .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,
-                                                       .WorldId = player.Only<User>()->WorldMasterId,
-                                                       .UserCode = newestPlayer}));
+    return AuthResult{.Token = OpenSession(newestPlayer),
+                      .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,
+                      .WorldId = player.Only<User>()->WorldMasterId,
+                      .UserCode = newestPlayer};
   }
 
   std::string OpenSession(const std::string& user) {

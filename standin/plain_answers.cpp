@@ -35,13 +35,10 @@ void AddPlainAnswers(Routes& routes) {
   routes.Plain(GetApiSubscriptionVantorUnsubscribe);
 
   routes.Plain(PostApiAccountLogin);
-  routes.Plain(PostApiAccountVantorAuthClient);
   routes.Plain(PostApiAccountSignIn);
   routes.Plain(PostApiAccountUpgradeGuestAccount);
   routes.Plain(PostApiAccountGetHelloToken);
   routes.Plain(PostApiAccountGetAccessToken);
-
-  routes.Plain(PostApiWorldsLogin);
 
   routes.Plain(GetApiEnvironmentEnvConfiguration);
 
@@ -49,8 +46,6 @@ void AddPlainAnswers(Routes& routes) {
 
   routes.Plain(PostApiSerialCodeGenerate);
 
-  routes.Plain(PostApiDebugGetToken);
-  routes.Plain(PostApiDebugGetAccessToken);
   routes.Plain(PostApiDebugReset);
   routes.Plain(PostApiDebugYokubari);
   routes.Plain(PostApiDebug);

@@ -8,7 +8,7 @@ namespace standin {
 
 /// States into which a test, or a developer, brings the server. Most last until they are taken back.
 struct Switches {
-  int refuseWith = 0;  // 401 or 403 for every call with a token
+  int refuseWith = 0;  // 401 or 403 for every call of a player
   std::string fault;   // every call is refused with this message
   bool maintenance = false;
   std::string maintenanceUntil;  // an HTTP date; empty for "some time"
@@ -21,8 +21,7 @@ struct Switches {
   bool hubIsClosed = false;
   bool guidesAreSeen = false;  // new players are not shown around
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed,
-         guidesAreSeen)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, guidesAreSeen)
 };
 
 }  // namespace standin

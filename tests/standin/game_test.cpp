@@ -2,6 +2,8 @@
 #include <map>
 
 #include "api/endpoints/character.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/friends.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
@@ -129,4 +131,29 @@ TEST_F(GameTest, PlayersMeetAndKeepTheirOwn) {
   ben(PostApiFriendsAcceptRequest, {{anna.userCode}});
   ASSERT_THAT(anna(GetApiFriends), SizeIs(1));
   EXPECT_EQ(anna(GetApiFriends).front()->UserCode, ben.userCode);
+}
+
+TEST_F(GameTest, ADeviceSignsInWithoutAStore) {
+  Client anna(*this, "anna");
+  anna.token = "";
+  anna(GetApiDataUser);
+  EXPECT_EQ(anna.response.StatusCode, 401);
+  auto signedIn = anna(PostApiDebugGetToken, "tablet");
+  EXPECT_NE(signedIn->UserCode, anna.userCode);
+  anna.token = signedIn->Token;
+  EXPECT_FALSE(anna(GetApiDataUser).empty());
+}
+
+TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
+  Client anna(*this, "anna"), ben(*this, "ben");
+  auto status = [](Client& client) { return client(GetApiCircleCurrentStatus)->Status; };
+  CirclePayload circle{.Name = PlayerText("朝練"), .JoinType = CircleJoinTypes::FreeEntry};
+  auto code = anna(PostApiCircleCreate, circle)->CircleCode;
+  EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
+  anna(PostApiCircleExpulsion, {{*anna(GetApiCircleMembers).back()->CircleMemberId}});
+  EXPECT_EQ(status(ben), CircleCurrentStatuses::Expelled);
+  EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
+  ben(PostApiCircleLeave);
+  EXPECT_EQ(status(ben), CircleCurrentStatuses::WaitingPeriod);
+  EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Error);
 }
