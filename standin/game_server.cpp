@@ -23,6 +23,7 @@
 #include "base/convert.h"
 #include "base/error.h"
 #include "base/json.h"
+#include "base/log.h"
 #include "standin/answers.h"
 #include "standin/game_files.h"
 #include "standin/goods.h"
@@ -133,7 +134,13 @@ struct GameServer::Parts {
     if (path == "/environment") return Environment(responder);
     if (path.startsWith("/api/")) return AnswerCall(path, request, responder);
     if (path.startsWith(TillFolder)) return Sell(path.mid(qstrlen(TillFolder)), request, responder);
-    auto file = files.Find(path, MasterVersion());
+    SentFile file;
+    try {
+      file = files.Find(path, MasterVersion());
+    } catch (const std::exception& failure) {  // a story with a slip of the pen
+      Log::Error(failure.what());
+      return Write(responder, failure.what(), {{"content-type", "text/plain"}}, Status::InternalServerError);
+    }
     if (file.bytes.isNull()) return NotFound(path, responder);
     file.headers.push_back({"content-type", "application/octet-stream"});
     auto& [name, tag] = file.headers.front();
@@ -264,6 +271,9 @@ struct GameServer::Parts {
       result = (*match->handler)(call, match->arguments, body);
     } catch (const Refusal& refusal) {
       faults.push_back(Fault{refusal.Code, refusal.Message});
+    } catch (const std::exception& failure) {
+      Log::Error(failure.what());
+      faults.push_back(Fault{"server", failure.what()});
     }
     auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
                         WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
