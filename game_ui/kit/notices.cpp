@@ -2,6 +2,7 @@
 
 #include "assets/keys.h"
 #include "base/convert.h"
+#include "base/log.h"
 #include "base/motion/moves.h"
 #include "engine/engine.h"
 #include "engine/sound.h"
@@ -86,6 +87,12 @@ void ToastComponent::OnHidden() {
 void TouchBlockComponent::TurnOn(bool withDimmed) {
   Owner().Set("dimmed", withDimmed);
   Owner().SetActive(true);
+  Log::Info(withDimmed ? "touchBlock TurnOn withDimmed:True" : "touchBlock TurnOn withDimmed:False");
+}
+
+void TouchBlockComponent::TurnOff() {
+  Owner().SetActive(false);
+  Log::Info("touchBlock TurnOff");
 }
 
 // ---- Touches

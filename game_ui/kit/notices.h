@@ -84,8 +84,8 @@ class TouchBlockComponent : public Component, public ITouchBlockComponent {
  public:
   using Exposes = Interfaces<ITouchBlockComponent>;
   void TurnOn(bool withDimmed) override;
-  void TurnOff() override { Owner().SetActive(false); }
-  void OnMade() override { TurnOff(); }
+  void TurnOff() override;
+  void OnMade() override { Owner().SetActive(false); }
 };
 
 /// Shows where the player has touched the screen.

@@ -22,7 +22,8 @@ ModalWindow {
     }
     centers: true
     rows: vm.Model.Rewards
-    cell: Qt.size(Theme.card, Theme.card + Theme.sizeHeading)
+    readonly property int nameRoom: rows.count && rows.get(0).Name ? Theme.sizeHeading : 0
+    cell: Qt.size(Theme.card, Theme.card + nameRoom)
     delegate: Item {
       required property var row
       required property int index
@@ -38,7 +39,7 @@ ModalWindow {
       Label {
         anchors { top: card.bottom; horizontalCenter: parent.horizontalCenter }
         width: Theme.card
-        height: Theme.sizeHeading
+        height: list.nameRoom
         align: Label.Center
         text: row.Name
         size: Theme.sizeNote

@@ -3,8 +3,10 @@
 #include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/help/help.h"
+#include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/maintenance/maintenance.h"
+#include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
 #include "tests/walk/walk.h"
 
@@ -28,6 +30,17 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
     if (rewards.RewardMasters.size() < 14) rewards.RewardMasters.push_back(reward);
   }
   look("reward", OpenRewardModalWindow(navigator, rewards));
+
+  std::vector<IconArgs> icons;
+  for (const auto& reward : rewards.RewardMasters)
+    icons.push_back(services.Get<IIconArgsFromThing>().From(*reward).Args);
+  look("present", OpenPresentDetailWindow(navigator, {icons}));
+  look("titled_rewards",
+       OpenTitledRewardWindow(navigator,
+                              {.Title = "ステージ報酬",
+                               .Message = "ステージをクリアすると獲得できます",
+                               .Rewards = {{.Title = "ステージ1", .RewardItems = icons},
+                                           {.Title = "ステージ2", .MarkedText = "NEXT", .RewardItems = icons}}}));
   for (const auto& item : db.ItemsMaster) {
     if (!item->ItemAcquisitionLocationGroupMasterId) continue;
     look("item", OpenItemDetailWindow(navigator, {.ThingType = ThingTypes::Item, .ThingId = item->Id}));
@@ -45,11 +58,31 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
                                                        .OkButtonText = "使用する",
                                                        .Items = {{CurrencyTypes::Gem, 300, {}, GemTypes::Free},
                                                                  {CurrencyTypes::Gem, 300, {}, GemTypes::Paid}}})));
+  look("core", ended(OpenCoreExchangeWindow(navigator, {.Title = "挑戦できる回数を増やしますか？",
+                                                        .ChangeValueTitle = "残り回数",
+                                                        .BeforeValue = 0,
+                                                        .AfterValue = 3,
+                                                        .RequiredCoreCount = 300})));
   look("help", OpenHelpWindow(navigator, GameGuideTypes::AttributeCompatibility));
   MoveToMaintenance(navigator).Forget();
   Await("xButton");
   engine.Pass(1);
   EXPECT_EQ(Hand::Press("xButton"), "");  // a tap would open the browser
   Picture("maintenance");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(Walk, ThePlayerChoosesAName) {
+  GoHome();
+  auto named = OpenPlayerNameInputWindow(game->Services().Get<IGameNavigator>());
+  Await("input");
+  engine.Pass(1);
+  Hand::Find("input").Set("text", "");
+  EXPECT_EQ(Hand::Type("input", "ゆい"), "");
+  Picture("window_name");
+  Tap("OkButton");
+  engine.Pass(2);
+  EXPECT_TRUE(named.IsDone());
+  EXPECT_EQ(server->NewestPlayer()->Only<User>()->Name.Raw(), "ゆい");
   EXPECT_THAT(errors, testing::IsEmpty());
 }

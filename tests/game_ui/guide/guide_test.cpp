@@ -4,6 +4,7 @@
 #include "app/audio_manager.h"
 #include "assets/asset_bundles.h"
 #include "engine/templates.h"
+#include "engine/view_model.h"
 #include "game_ui/guide/configuration.h"
 #include "game_ui/guide/processor.h"
 #include "tests/game_ui/fixture/screen_test.h"
@@ -61,7 +62,8 @@ std::string Performance(std::string_view at, std::string frames, std::string mor
 struct GuideTest : ScreenTest {
   Assets assets;
   TestFiles files;
-  Element screen = Templates::MakeFile("tests/game_ui/guide/Screen.qml", Layer("scenes"), true);
+  Element screen = Templates::MakeFile("tests/game_ui/guide/Screen.qml", Layer("scenes"), true,
+                                       Value::Object{{"Students", Value::List{"ひなた", "ヨリ", "ミチル"}}});
   IGuideComponent& guide;
   std::vector<std::string> log;  // what the screen's callbacks and buttons did
 
@@ -230,6 +232,23 @@ TEST_F(GuideTest, NobodyIsTrappedWhenAButtonGoes) {
   EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre("not found third in holes"));
   TapAnywhere();
   EXPECT_EQ(Said(), "三");
+}
+
+TEST_F(GuideTest, ATouchGoesThroughToTheRightRowOfAListThatIsDrawnAnew) {
+  auto& model = *screen.Get<ViewModel>();
+  model.Handle("Greet", [this](const Value::List& greeted) { log.push_back(greeted[0].AsText()); });
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", R"({"Text": "一", "Hole1": {"Name": "student"}}, {"Text": "二"})"));
+  guide.PerformIfRequired("Mining", {.Holes = {{"student", screen.Find("ヨリ")}}}).Forget();
+  Pass(0.1);
+  model.Publish("Students", Value::List{"あかり", "ヨリ", "つばさ"});
+  Pass(0.1);
+  EXPECT_NE(Hand::Tap("あかり"), "");
+  EXPECT_NE(Hand::Tap("つばさ"), "");
+  EXPECT_EQ(Said(), "一");
+  Tap("ヨリ");
+  EXPECT_EQ(Said(), "二");
+  EXPECT_THAT(log, ElementsAre("ヨリ"));
 }
 
 TEST_F(GuideTest, FeaturesAreExplainedAfterTheTutorialAndWhenAsked) {
