@@ -8,11 +8,8 @@ ModalWindow {
   cancelText: "やめる"
   onOk: showcase.opened = ""
   onCancel: showcase.opened = ""
-  Label {
+  MessageText {
     anchors.fill: parent
-    align: Label.Center
-    wrap: true
-    color: Theme.ink
     text: "「放課後のアトリエ」を<color=#0096ff>300ジェム</color>で解放しますか？\n解放したあとは、いつでも読み返すことができます。"
   }
 }
