@@ -6,4 +6,5 @@ Item {
   property string component: "Effect"
   property string key  // "VE/" with its name
   visible: false
+  function play() { visible = false; visible = true }
 }

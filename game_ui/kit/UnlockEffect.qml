@@ -30,22 +30,7 @@ Item {
     size: Math.min(effect.width, effect.height) * 0.5
     color: Theme.inkOnColor
   }
-  Repeater {
-    id: stars
-    property real part: 0
-    model: 8
-    Icon {
-      required property int index
-      readonly property real angle: 2 * Math.PI * index / stars.count
-      readonly property real reach: effect.height * 0.8 * stars.part
-      x: effect.width / 2 + Math.sin(angle) * reach - width / 2
-      y: effect.height / 2 - Math.cos(angle) * reach - height / 2
-      name: "sparkle"
-      size: Theme.sizeLarge
-      color: index % 2 ? Theme.brightOrange : Theme.white
-      opacity: stars.part > 0 ? 1 - stars.part : 0
-    }
-  }
+  Effect { id: sparks; anchors.centerIn: parent; key: "VE/schoollevel/sub" }
   SequentialAnimation {
     id: opening
     PropertyAction { target: padlock; property: "open"; value: false }
@@ -57,9 +42,9 @@ Item {
     }
     NumberAnimation { target: padlock; property: "rotation"; to: 0; duration: Theme.quick }
     PropertyAction { target: padlock; property: "open"; value: true }
+    ScriptAction { script: sparks.play() }
     ParallelAnimation {
       NumberAnimation { target: padlock; property: "scale"; from: 1.4; to: 1; duration: Theme.calm; easing.type: Theme.spring }
-      NumberAnimation { target: stars; property: "part"; from: 0; to: 1; duration: 2 * Theme.slow; easing.type: Theme.settle }
       SequentialAnimation {
         PauseAnimation { duration: Theme.slow }
         NumberAnimation { target: padlock; property: "opacity"; to: 0; duration: Theme.slow }

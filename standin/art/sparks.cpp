@@ -159,6 +159,7 @@ std::vector<Effect> Effects() {
        "a part of the school grows",
        "",
        {Wave(Mint, 420), Burst(Glitter, White, 14, 420), Burst(FiveStar, Lemon, 8, 380)}},
+      {"volunteer", "a job is done", "", {Wave(Mint, 200), Burst(Glitter, Lemon, 10, 260)}},
       {"PowerUpBase5",
        "a rare student steps forward",
        "",
