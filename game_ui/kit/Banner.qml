@@ -21,11 +21,11 @@ Panel {
     SequentialAnimation {
       id: mark
       NumberAnimation { target: done; property: "scale"; to: 0.8; duration: 100 }
-      ScriptAction { script: sparks.play() }
+      ScriptAction { script: sparks.play("VE/volunteer") }
       NumberAnimation { target: done; property: "scale"; to: 1; duration: 200; easing.type: Theme.spring }
     }
   }
-  Effect { id: sparks; anchors.centerIn: done; key: "VE/volunteer" }
+  Effect { id: sparks; anchors.centerIn: done }
   Column {
     anchors {
       left: done.right

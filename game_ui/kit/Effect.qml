@@ -6,5 +6,6 @@ Item {
   property string component: "Effect"
   property string key  // "VE/" with its name
   visible: false
-  function play() { visible = false; visible = true }
+  // For those that are seen now and then: loads it the first time.
+  function play(effect) { key = effect; visible = false; visible = true }
 }

@@ -8,7 +8,7 @@ Box {
   property string heading
   property bool warns: false
   readonly property var look: Theme.tones[warns ? "accent" : "primary"]
-  function sparkle() { glow.restart(); sparks.play() }
+  function sparkle() { glow.restart(); sparks.play("VE/schoollevel/sub") }
 
   readonly property real content: Math.max(words.implicitWidth, headline.visible ? headline.width : 0)
   implicitWidth: Math.min(Math.max(content + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost)
@@ -26,7 +26,7 @@ Box {
     NumberAnimation { target: toast; property: "scale"; to: 1.06; duration: Theme.brisk; easing.type: Theme.settle }
     NumberAnimation { target: toast; property: "scale"; to: 1; duration: Theme.calm; easing.type: Theme.spring }
   }
-  Effect { id: sparks; anchors.centerIn: parent; key: "VE/schoollevel/sub" }
+  Effect { id: sparks; anchors.centerIn: parent }
   Column {
     anchors.centerIn: parent
     spacing: Theme.gapS

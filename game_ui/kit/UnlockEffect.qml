@@ -30,7 +30,7 @@ Item {
     size: Math.min(effect.width, effect.height) * 0.5
     color: Theme.inkOnColor
   }
-  Effect { id: sparks; anchors.centerIn: parent; key: "VE/schoollevel/sub" }
+  Effect { id: sparks; anchors.centerIn: parent }
   SequentialAnimation {
     id: opening
     PropertyAction { target: padlock; property: "open"; value: false }
@@ -42,7 +42,7 @@ Item {
     }
     NumberAnimation { target: padlock; property: "rotation"; to: 0; duration: Theme.quick }
     PropertyAction { target: padlock; property: "open"; value: true }
-    ScriptAction { script: sparks.play() }
+    ScriptAction { script: sparks.play("VE/schoollevel/sub") }
     ParallelAnimation {
       NumberAnimation { target: padlock; property: "scale"; from: 1.4; to: 1; duration: Theme.calm; easing.type: Theme.spring }
       SequentialAnimation {

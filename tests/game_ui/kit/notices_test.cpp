@@ -50,6 +50,8 @@ TEST_F(NoticesTest, BannersWaitForEachOtherAndWhoBeganWaitsForAll) {
   EXPECT_FALSE(first.IsDone());
   Pass(2.5);
   EXPECT_TRUE(first.IsDone());
+  // An effect that cannot be had holds nothing up.
+  EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre(HasSubstr("VE/volunteer")));
 }
 
 TEST_F(NoticesTest, TheTouchBlockGoesWithItsGuard) {

@@ -5,6 +5,7 @@
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
@@ -51,4 +52,5 @@ TEST_F(PiecesTest, AFeatureOpensOnceItsButtonCanBeSeen) {
   EXPECT_TRUE(playing.IsDone());
   EXPECT_FALSE(view.Find("unlock").IsActive());
   EXPECT_THAT(Sounds, ElementsAre("unlock"));
+  EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre(HasSubstr("VE/schoollevel/sub")));  // it goes without
 }
