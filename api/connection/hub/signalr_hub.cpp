@@ -21,11 +21,11 @@ SignalRHubBase::~SignalRHubBase() {
 }
 
 Task<> SignalRHubBase::ConnectAsync() {
-  std::exchange(connected, {}).Complete(false);
+  std::exchange(connected, {}).Complete();
   isConnecting = true;
   CompositeDisposable giveUp;  // also when this work is stopped
   giveUp += Disposable::Create([this] {
-    if (std::exchange(isConnecting, false)) connected.Complete(false);
+    if (std::exchange(isConnecting, false)) connected.Complete();
   });
   for (int attempt = 1; attempt <= MaxAttempts; ++attempt) {
     auto opened = co_await Open();
@@ -62,20 +62,20 @@ Task<std::expected<void, IWebSocket::Opened>> SignalRHubBase::Open() {
   }
   if (auto before = std::exchange(connection, std::move(session))) before->Close();
   isConnecting = false;
-  connected.Complete(true);
+  connected.Complete();
   co_return {};
 }
 
 Task<bool> SignalRHubBase::EnsureConnected() {
-  if (connection || !isConnecting) co_return connection != nullptr;
-  co_return co_await connected;
+  if (!connection && isConnecting) co_await connected;
+  co_return connection != nullptr;  // who waited longer may have closed it again
 }
 
 Task<> SignalRHubBase::CloseAsync() {
   if (reconnecting.IsRunning()) {
     reconnecting.Stop();
     isConnecting = false;
-    connected.Complete(false);
+    connected.Complete();
   }
   if (!co_await EnsureConnected()) co_return;
   std::exchange(connection, {})->Close();

@@ -50,7 +50,7 @@ class SignalRHubBase : public Kept {
   Task<> Reconnect(std::string reason);
   void Lose(const std::string& reason);
 
-  OneShot<bool> connected;  // waited for while a connection is being made
+  OneShot<> connected;  // ends every wait for a connection, also where none came
   bool isConnecting = false;
   Latest reconnecting;
 };

@@ -221,6 +221,17 @@ TEST_F(HubTest, AHubThatIsGoneAnswersSo) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(HubTest, WhoWaitsBehindAClosingHubIsToldSo) {
+  server.Refusals = {503};
+  hub->ConnectAsync().Forget();
+  auto closing = hub->CloseAsync(), closingAgain = hub->CloseAsync();
+  auto sending = hub->SendMessageAsync({});
+  Pass(3);
+  EXPECT_TRUE(closing.IsDone() && closingAgain.IsDone());
+  EXPECT_FALSE(sending.Result().Success);
+  EXPECT_FALSE(server.Lines.back()->isOpen);
+}
+
 TEST_F(HubTest, SilenceIsBrokenByPingsAndNoticed) {
   auto& line = Connect();
   Pass(16);
