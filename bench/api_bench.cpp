@@ -1,15 +1,18 @@
 // How fast the game's definitions and the answers of the server reach the store, beside the packaged MessagePack
 // library reading the same bytes into plain structs.
 
+#include <fstream>
 #include <msgpack.hpp>
 #include <variant>
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "api/records/all.h"
 #include "api/records/codec.h"
 #include "api/store/memory_db.h"
 #include "base/log.h"
+#include "bench/measure.h"
 
 namespace {
 
@@ -102,6 +105,29 @@ void Measure(benchmark::State& state, Make make) {
 void DefinitionsIntoTheStore(benchmark::State& state) {
   Measure(state, [package = Package()] { return Load(package); });
 }
+/// What this program holds in memory, or has held at most, in bytes.
+double Memory(std::string_view line) {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (double kilobytes; word == line && status >> kilobytes) return 1024 * kilobytes;
+  }
+  return 0;
+}
+
+/// From a package as it comes over the network to a full store: the most memory that this takes, beside what stays.
+void MemoryOfDefinitions(benchmark::State& state) {
+  Log::SetSink([](LogLevel, std::string_view) {});
+  auto package = WriteMessagePack(*ReadMessagePack<one<MasterDataPackage>>(Package()));
+  for (auto _ : state) {
+    malloc_trim(0);
+    auto before = Memory("VmRSS:");
+    std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak
+    auto db = Load(std::string(package));
+    auto peak = Memory("VmHWM:") - before;
+    malloc_trim(0);
+    state.counters["peak_of_data"] = peak / (Memory("VmRSS:") - before);
+  }
+}
 void DefinitionsIntoTheStoreAndGrouped(benchmark::State& state) {
   Measure(state, [package = Package()] {
     auto db = Load(package);
@@ -145,3 +171,11 @@ BENCHMARK(DefinitionsIntoTheStore)->Unit(benchmark::kMillisecond);
 BENCHMARK(DefinitionsIntoTheStoreAndGrouped)->Unit(benchmark::kMillisecond);
 BENCHMARK(DefinitionsByThePackagedLibrary)->Unit(benchmark::kMillisecond);
 BENCHMARK(AnAnswerIntoAFullStore)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MemoryOfDefinitions)->Unit(benchmark::kMillisecond);
+
+int main(int count, char** words) {
+  return Measure(count, words,
+                 {{"DefinitionsIntoTheStore", "DefinitionsByThePackagedLibrary"},
+                  {"AnAnswerIntoAFullStore", 1.0},
+                  {"MemoryOfDefinitions/peak_of_data", 3.0}});
+}

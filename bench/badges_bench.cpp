@@ -3,6 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/measure.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "tests/game_ui/services/services_test.h"
@@ -79,3 +80,5 @@ void AllBadgesOfTheHeader(benchmark::State& state) {
 }  // namespace
 
 BENCHMARK(AllBadgesOfTheHeader)->Unit(benchmark::kMicrosecond);
+
+int main(int count, char** words) { return Measure(count, words, {{"AllBadgesOfTheHeader", 1.0}}); }

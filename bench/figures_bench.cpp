@@ -4,6 +4,7 @@
 
 #include "base/motion/animator.h"
 #include "base/motion/pose.h"
+#include "bench/measure.h"
 
 namespace {
 
@@ -87,3 +88,7 @@ void FrameOfFigures(benchmark::State& state) {
 BENCHMARK(FrameOfFigures)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace
+
+int main(int count, char** words) {
+  return Measure(count, words, {{"FrameOfFigures/1", 0.3}, {"FrameOfFigures/10", 3.0}});
+}

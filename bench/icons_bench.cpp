@@ -1,11 +1,12 @@
 // A list of all students: 500 icons open in under 100 ms, and every frame of scrolling through them is done in time.
 
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
 #include <chrono>
 
+#include <benchmark/benchmark.h>
+
 #include "base/convert.h"
+#include "bench/measure.h"
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "game_ui/icons/icon_args.h"
@@ -65,8 +66,7 @@ BENCHMARK(ScrollingThroughThem)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int count, char** words) {
-  benchmark::Initialize(&count, words);
   Engine engine(count, words, {.Stepped = true});
   Templates::ReadFrom(SOURCE);
-  benchmark::RunSpecifiedBenchmarks();
+  return Measure(count, words, {{"OpeningAllStudents", 100.0}, {"ScrollingThroughThem", 4.0}});
 }

@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/measure.h"
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
@@ -56,3 +57,7 @@ void RefreshRow(benchmark::State& state) {
 BENCHMARK(RefreshRow)->Arg(10)->Arg(10'000)->Unit(benchmark::kMillisecond);
 
 }  // namespace
+
+int main(int count, char** words) {
+  return Measure(count, words, {{"Scroll/10000", "Scroll/10"}, {"RefreshRow/10000", "RefreshRow/10"}});
+}

@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "base/log.h"
+#include "bench/measure.h"
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
@@ -58,9 +59,8 @@ BENCHMARK(OpeningAWindow)->Unit(benchmark::kMicrosecond);
 }  // namespace
 
 int main(int count, char** words) {
-  benchmark::Initialize(&count, words);
   Engine engine(count, words, {.Stepped = true});
   Templates::ReadFrom(SOURCE);
   Log::SetSink([](LogLevel, std::string_view) {});
-  benchmark::RunSpecifiedBenchmarks();
+  return Measure(count, words, {{"FrameOfThePage", 4.0}});
 }

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <variant>
+#include <vector>
+
+/// Two figures of one run: a benchmark by its name, or a counter of it as "Name/counter", beside another one that does
+/// the same in another way, or beside its budget. Times are milliseconds of work, whatever else the machine does.
+struct Comparison {
+  std::string Ours;
+  std::variant<double, std::string> Other;
+};
+
+/// Runs the benchmarks of this program. Behind their table stands a line for each comparison: its name, ours, the
+/// other, and how often ours fits into it.
+int Measure(int count, char** words, const std::vector<Comparison>& comparisons);
