@@ -119,15 +119,15 @@ class Decoder {
       from.Skip();
       return;
     }
-    auto count = from.Array();
-    for (std::size_t key = 0; key < count; ++key) {
-      auto* field = key < type.fields.size() ? &type.fields[key] : nullptr;
-      if (field && field->shape) {
-        InField(type, *field, [&] { Value(*field->shape, static_cast<char*>(at) + field->offset); });
+    std::size_t count = from.Array();
+    for (auto& field : type.fields.first(std::min(count, type.fields.size()))) {
+      if (field.shape) {
+        InField(type, field, [&] { Value(*field.shape, static_cast<char*>(at) + field.offset); });
       } else {
         from.Skip();
       }
     }
+    for (auto key = type.fields.size(); key < count; ++key) from.Skip();
   }
 
   Any Made(const Type& type) {

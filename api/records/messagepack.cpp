@@ -1,6 +1,7 @@
 #include "api/records/messagepack.h"
 
 #include <bit>
+#include <cstring>
 #include <limits>
 
 #include <fmt/format.h>
@@ -79,22 +80,29 @@ std::uint32_t MessagePackReader::Map() {
   return pairs;
 }
 
+template <class T>
+T MessagePackReader::Next() {
+  T number;
+  std::memcpy(&number, Bytes(sizeof number).data(), sizeof number);
+  return std::byteswap(number);
+}
+
 std::int64_t MessagePackReader::LongWhole() {
   auto first = Peek();
   if (first >= 0xE0) return ++at, static_cast<std::int8_t>(first);
   if (first < 0xCC || first > 0xD3) Unexpected("a whole number");
   ++at;
   switch (first) {
-    case 0xCC: return static_cast<std::int64_t>(Number(1));
-    case 0xCD: return static_cast<std::int64_t>(Number(2));
-    case 0xCE: return static_cast<std::int64_t>(Number(4));
-    case 0xD0: return static_cast<std::int8_t>(Number(1));
-    case 0xD1: return static_cast<std::int16_t>(Number(2));
-    case 0xD2: return static_cast<std::int32_t>(Number(4));
-    case 0xD3: return static_cast<std::int64_t>(Number(8));
+    case 0xCC: return Next<std::uint8_t>();
+    case 0xCD: return Next<std::uint16_t>();
+    case 0xCE: return Next<std::uint32_t>();
+    case 0xD0: return Next<std::int8_t>();
+    case 0xD1: return Next<std::int16_t>();
+    case 0xD2: return Next<std::int32_t>();
+    case 0xD3: return Next<std::int64_t>();
     default: break;
   }
-  auto number = Number(8);
+  auto number = Next<std::uint64_t>();
   if (number > std::numeric_limits<std::int64_t>::max()) Fail(fmt::format("{} is too large", number));
   return static_cast<std::int64_t>(number);
 }

@@ -83,6 +83,8 @@ class MessagePackReader {
   std::string_view LongText();
   std::uint32_t LongArray();
   std::uint64_t Number(int bytes);
+  template <class T>
+  T Next();
   [[noreturn]] void Truncated();
   [[noreturn]] void TooLarge(std::int64_t number);
   [[noreturn]] void Unexpected(std::string_view wanted);

@@ -20,11 +20,19 @@ class IMemoryDB::Changes {
     if (table && table->Contains(row.Id)) Touch(*table).Remove(row.Id);
   }
   void Clear(store::Table& table) { Touch(table).Clear(); }
-  void Put(IDataObject&& row) {
-    if (!row) return;
-    if (auto* table = db.FindTable(row.RecordType())) Touch(*table).Put(std::move(row));
+  /// The last step.
+  void Put(std::vector<IDataObject> present) {
+    constexpr std::size_t Ahead = 16;  // rows that the processor fetches from memory meanwhile
+    for (std::size_t i = 0; i < present.size(); ++i) {
+      if (i + Ahead < present.size()) __builtin_prefetch(present[i + Ahead].Address());
+      auto& row = present[i];
+      auto* table = row ? db.FindTable(row.RecordType()) : nullptr;
+      if (table) Touch(*table).Put(std::move(row));
+    }
+    End(!present.empty());
   }
 
+ private:
   void End(bool bringsRows) {
     for (auto* table : touched) {
       table->isTouched = false;
@@ -35,7 +43,6 @@ class IMemoryDB::Changes {
     if (bringsRows) db.OnUpdated();
   }
 
- private:
   store::Table& Touch(store::Table& table) {
     if (!std::exchange(table.isTouched, true)) touched.push_back(&table);
     return table;
@@ -70,8 +77,7 @@ store::Table* IMemoryDB::FindTable(const records::Type& type) const {
 void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
   Changes changes(*this);
   for (auto& row : deleted) changes.Delete(*row);
-  for (auto& row : present) changes.Put(std::move(row));
-  changes.End(!present.empty());
+  changes.Put(std::move(present));
 }
 
 void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<IDataObject> present) {
@@ -79,6 +85,5 @@ void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<ID
   for (auto* table : tables) {
     if (table && std::ranges::count(kinds, table->RecordType().member)) changes.Clear(*table);
   }
-  for (auto& row : present) changes.Put(std::move(row));
-  changes.End(!present.empty());
+  changes.Put(std::move(present));
 }
