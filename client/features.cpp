@@ -15,6 +15,7 @@
 #include "game_ui/maintenance/maintenance.h"
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
+#include "game_ui/samples/samples.h"
 #include "game_ui/services/services.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/sorting/sorting.h"
@@ -33,6 +34,7 @@ void RegisterFeatures(Scope& root) {
   RegisterIcons(root);
   RegisterCurrency(root);
   RegisterReward(root);
+  RegisterSamples(root);
   RegisterItemDetail(root);
   RegisterCostume(root);
   RegisterProfileName(root);

@@ -8,6 +8,7 @@
 #include "game_ui/maintenance/maintenance.h"
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
+#include "game_ui/samples/samples.h"
 #include "tests/walk/walk.h"
 
 /// The windows that all screens share, with what the server's world gives them.
@@ -63,6 +64,8 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
                                                         .BeforeValue = 0,
                                                         .AfterValue = 3,
                                                         .RequiredCoreCount = 300})));
+  look("sample", OpenSampleModal(navigator));
+  look("sample_effect", OpenSampleLevelUpModal(navigator));
   look("help", OpenHelpWindow(navigator, GameGuideTypes::AttributeCompatibility));
   MoveToMaintenance(navigator).Forget();
   Await("xButton");

@@ -1,0 +1,7 @@
+import QtQuick
+import Game
+import "../kit"
+
+SampleModal {
+  Effect { anchors.centerIn: parent; key: "VE/schoollevel/sub"; visible: vm.PlayEffect }
+}
