@@ -29,6 +29,9 @@ TabPage {
         readonly property var student: vm.Model.Groups.get(0).Icons[0].Icon
         spacing: Theme.gapL
         Repeater { model: [100, 45.6, 12]; StatusIcon { icon: parent.student; hpPercent: modelData } }
+        Repeater { model: [1, 3]; IconWithOsLevel { icon: parent.student; osLevel: modelData } }
+        EncyclopediaCell { picture: "TEII/gem" }
+        EncyclopediaCell { picture: "TEII/gem"; hasPilot: true }
       }
     }
   }
