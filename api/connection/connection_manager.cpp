@@ -6,6 +6,7 @@
 
 #include <fmt/format.h>
 
+#include "api/connection/game_zone.h"
 #include "base/error.h"
 #include "base/log.h"
 
@@ -34,13 +35,23 @@ std::string_view NameOf(GameDevices device) {
   }
 }
 
+/// An ISO text that names no zone is meant in the game's.
+std::optional<Instant> ReadIsoDate(const std::string& text) {
+  GameDate date;
+  int length{};
+  std::sscanf(text.c_str(), "%d-%d-%d%*1[T ]%d:%d:%d%n", &date.Year, &date.Month, &date.Day, &date.Hour, &date.Minute,
+              &date.Second, &length);
+  auto universal = FromIso(text);
+  return universal && std::size_t(length) == text.size() ? date.ToInstant() : universal;
+}
+
 /// "Tue, 22 Dec 2026 23:05:00 GMT", or an ISO text.
 std::optional<Instant> ReadDate(const std::string& text) {
   constexpr std::string_view Months = "JanFebMarAprMayJunJulAugSepOctNovDec";
   int day{}, year{}, hour{}, minute{}, second{};
   char month[4]{};
   if (std::sscanf(text.c_str(), "%*3s, %d %3s %d %d:%d:%d GMT", &day, month, &year, &hour, &minute, &second) != 6) {
-    return FromIso(text);
+    return ReadIsoDate(text);
   }
   return FromIso(
       fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}Z", year, Months.find(month) / 3 + 1, day, hour, minute, second));

@@ -1,3 +1,4 @@
+#include "api/connection/game_zone.h"
 #include "tests/api/connection/connection_test.h"
 
 using testing::Contains;
@@ -87,6 +88,11 @@ TEST_F(ConnectionTest, TheServersSignalsReachTheirListeners) {
   EXPECT_EQ(get({{"date", "Tue, 22 Dec 2020 23:05:00 GMT"}, {"x-maintenance", "true"}}, 403, true)->StatusCode, 403);
   EXPECT_EQ(std::pair(signIns, maintenances), std::pair(2, 11));
   EXPECT_EQ(clock.Now(), At("2026-12-22T23:05:00Z"));
+
+  SetGameZone("Asia/Tokyo");
+  EXPECT_TRUE(get({{"x-timewarp-date", "2027-01-01 09:00:00"}}));
+  SetGameZone("");
+  EXPECT_EQ(clock.Now(), At("2027-01-01T00:00:00Z"));
   Device::SetNow({});
 }
 

@@ -9,7 +9,7 @@
 #include "api/records/chat.h"
 #include "api/records/codec.h"
 
-using testing::ElementsAre;
+using testing::StartsWith;
 
 namespace {
 
@@ -54,6 +54,9 @@ TEST(HubMessages, AreThoseOfThePublishedProtocol) {
            {.Type = Invocation, .Target = std::string(200, 'x')},
            {.Type = Completion, .InvocationId = "2"},
            {.Type = Completion, .InvocationId = "3", .Result = "\x05", .Error = "no"},
+           {.Type = Invocation,
+            .Target = "ChatSendMessageAsync",
+            .Arguments = {WriteMessagePack(SubscribeParameters{.ChannelId = std::string(200, 'x')})}},
            {.Type = Ping},
            {.Type = Close},
        }) {
@@ -64,12 +67,13 @@ TEST(HubMessages, AreThoseOfThePublishedProtocol) {
   for (std::size_t end; (end = said.find('\n')) != said.npos; said.erase(0, end + 1))
     lines.push_back(said.substr(0, end));
 
-  ASSERT_EQ(lines.size(), 7u);
+  ASSERT_EQ(lines.size(), 8u);
   EXPECT_EQ(lines[0], R"({"arguments":[["w-1",""]],"headers":{},"invocationId":"1","streamIds":[],)"
                       R"("target":"ChatSubscribeAsync","type":1})");
   EXPECT_EQ(lines[3], R"({"error":"no","headers":{},"invocationId":"3","type":3})");
+  EXPECT_THAT(lines[4], StartsWith(R"({"arguments":[[{"type":98,)")) << "a compressed argument";
 
-  auto read = ReadHubMessages(FromHex(lines[6]));
+  auto read = ReadHubMessages(FromHex(lines[7]));
   ASSERT_TRUE(read) << read.error();
   ASSERT_EQ(read->size(), 8u);
   EXPECT_EQ((*ReadMessagePack<SubscribeParameters>((*read)[0].Arguments[0])).LastMessageId, std::string(200, 'x'));
