@@ -22,6 +22,8 @@ ModalWindow {
     }
     centers: true
     rows: vm.Model.Rewards
+    emptyText: "報酬はありません"
+    emptyIcon: "gift"
     readonly property int nameRoom: rows.count && rows.get(0).Name ? Theme.sizeHeading : 0
     cell: Qt.size(Theme.card, Theme.card + nameRoom)
     delegate: Item {

@@ -15,6 +15,8 @@ ModalWindow {
     anchors { top: message.bottom; bottom: parent.bottom; left: parent.left; right: parent.right }
     opensAt: vm.Model.ScrollTo
     rows: vm.Model.Rewards
+    emptyText: "報酬はありません"
+    emptyIcon: "gift"
     delegate: Panel {
       id: cell
       required property var row
