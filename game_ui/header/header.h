@@ -63,7 +63,7 @@ struct HeaderArgs {
   std::function<void()> MoveToGemShop;              // in place of the usual way
   bool EnableFreeArrow = false;                     // the arrows that follow the tutorial may show
   int ReturnQuantity = 0;                           // screens that the way back passes over
-  std::optional<GameGuideTypes> GameGuideType;      // the topic of the help button
+  opt<GameGuideTypes> GameGuideType;                // the topic of the help button
 };
 
 /// The bar over every screen. For views only: each sets it when it is shown.

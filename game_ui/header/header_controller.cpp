@@ -15,6 +15,7 @@
 #include "base/text_format.h"
 #include "engine/device.h"
 #include "game_ui/download/download.h"
+#include "game_ui/help/help.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
@@ -388,7 +389,7 @@ Task<> HeaderController::OpenNews() {
     co_await jumps.MoveTo(jump, args.JumpFrom);
   }
 }
-Task<> HeaderController::OpenHelp() { return destinations.Open("GameUi/HelpWindow", "ヘルプ"); }
+Task<> HeaderController::OpenHelp() { return OpenHelpWindow(navigator, args.GameGuideType); }
 Task<> HeaderController::OpenUserProfileWindow() {
   if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow", "プロフィール");
 }
