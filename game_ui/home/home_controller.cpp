@@ -11,12 +11,12 @@
 #include "base/random.h"
 #include "base/text_format.h"
 #include "base/words.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/purchase_service.h"
+#include "game_ui/services/reward_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "platform/platform.h"
 
@@ -34,7 +34,8 @@ constexpr Words<LoginBonusTypes> LoginBonusWindow{{
 HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                                IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                                IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                               IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases)
+                               IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases,
+                               IRewardService& rewards)
     : navigator(navigator),
       memoryDB(memoryDB),
       time(time),
@@ -47,7 +48,8 @@ HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, I
       throttledApi(throttledApi),
       destinations(destinations),
       jumps(jumps),
-      purchases(purchases) {}
+      purchases(purchases),
+      rewards(rewards) {}
 
 // ---- On every arrival
 
@@ -55,10 +57,10 @@ void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
   args = std::move(next);
   IsUiActive = false;
   IsScreenOffButtonActive = false;
+  sun.Run([this] { return FollowTheSun(); }).Forget();
   RefreshBackground();
   RefreshMissions();
   countdown.Run([this] { return CountDownFlashSale(); }).Forget();
-  sun.Run([this] { return FollowTheSun(); }).Forget();
 }
 
 void HomeController::RefreshMissions() {
@@ -149,7 +151,7 @@ Task<> HomeController::PostLastViewed() {
 
 Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title) {
   if (things.empty()) co_return;
-  co_await OpenRewardModalWindow(navigator, {.Title = std::move(title), .ReceivedThings = std::move(things)});
+  co_await rewards.NavigateReward({{.Title = std::move(title), .ReceivedThings = std::move(things)}});
 }
 
 Task<> HomeController::RecoverPurchases() {

@@ -11,6 +11,7 @@ class IDestinations;
 class IJumpHelper;
 class IPlatform;
 class IPurchaseService;
+class IRewardService;
 class IThrottledApiService;
 struct ArticleAnnouncementMaster;
 struct ImageAnnouncementMaster;
@@ -40,7 +41,7 @@ class HomeController : public Controller<> {
   HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                  IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                  IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                 IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases);
+                 IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards);
 
   Property<bool> IsUiActive, IsScreenOffButtonActive, IsMoviePlaying, CanChangeBackground;
   Property<int> Announcements;      // how often the player was told that there are more rooms
@@ -115,6 +116,7 @@ class HomeController : public Controller<> {
   IDestinations& destinations;
   IJumpHelper& jumps;
   IPurchaseService& purchases;
+  IRewardService& rewards;
 
   std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;
