@@ -14,6 +14,7 @@ Item {
     objectName: "stage"
     property string component: "HomeStage"
     property bool isLit: false  // pictures bring their own light
+    readonly property var light: [light.room.r, light.room.g, light.room.b]
     property real lean: 0       // to where the player looks, from -1 to 1
     anchors.fill: parent
 
@@ -49,7 +50,7 @@ Item {
         anchors { fill: parent; leftMargin: Theme.categoryWidth; rightMargin: Theme.headerSide + Theme.categoryWidth - Theme.touch }
       }
     }
-    HomeLight { anchors.fill: parent; visible: stage.isLit; hour: light.hour; hasBeams: false; opacity: 0.22 }  // also on them
+    HomeLight { anchors.fill: parent; visible: stage.isLit; hour: light.hour; hasBeams: false; opacity: 0.5 }  // also on them
     HomeMotes {
       anchors.fill: parent
       transform: Translate { x: -Theme.gapXXL * stage.lean }

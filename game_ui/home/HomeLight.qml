@@ -9,6 +9,7 @@ Item {
   property bool hasBeams: true
   readonly property string time: hour < 5 || hour >= 19 ? "night" : hour < 9 ? "morning" : hour < 16 ? "day" : "evening"
   readonly property var look: Theme.light[time]
+  readonly property color room: look.room
   clip: true
 
   Box {

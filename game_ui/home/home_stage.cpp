@@ -19,7 +19,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
     for (auto& [asset, student] : place) student->Instance.SetActive(false);
   }
   shown = std::move(next);
-  std::vector<Task<>> entering{background->TransitionTo(shown.Stage())};
+  std::vector<Task<>> entering{background->TransitionTo(Room())};
   if (shown.Type == HomeBackgroundTypes::CharacterStand) {
     for (std::size_t i = 0; i < shown.Characters.size(); ++i) entering.push_back(Enter(i, shown.Characters[i]));
   }
@@ -33,12 +33,28 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   breathing.Run([this] { return Breathe(); }).Forget();
 }
 
+/// The room in the light of the hour.
+BackgroundManagerArgs HomeStage::Room() const {
+  auto room = shown.Stage();
+  if (shown.Type == HomeBackgroundTypes::CharacterStand) {
+    auto light = Owner().Get("light");
+    room.Tint = Color{light[0].AsNumber(), light[1].AsNumber(), light[2].AsNumber()};
+  }
+  return room;
+}
+
 /// The view comes a little nearer and goes back. Whoever stands in the room does not move with it, which gives it
-/// depth.
+/// depth. Between two breaths the hour may have changed.
 Task<> HomeStage::Breathe() {
-  constexpr double Nearer = 1.035, Seconds = 16;
-  for (double to = Nearer;; to = to == 1 ? Nearer : 1) {
-    co_await background->Zoom({.ScaleArgs = ZoomArgs::Scale{to, Seconds, Ease::InOutSine}});
+  constexpr double Nearer = 1.035, Seconds = 16, Dusk = 4;
+  for (auto light = Room().Tint;;) {
+    for (double to : {Nearer, 1.0}) {
+      co_await background->Zoom({.ScaleArgs = ZoomArgs::Scale{to, Seconds, Ease::InOutSine}});
+    }
+    auto room = Room();
+    if (std::exchange(light, room.Tint) == room.Tint) continue;
+    room.Duration = Dusk;
+    co_await background->TransitionTo(room);
   }
 }
 

@@ -36,6 +36,7 @@ class HomeStage : public Component {
   void OnHidden() override { leaning.Dispose(); }
 
  private:
+  BackgroundManagerArgs Room() const;
   Task<> Breathe();
   Task<> Enter(std::size_t place, HomeCharacter student);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);

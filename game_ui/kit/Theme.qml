@@ -59,12 +59,12 @@ QtObject {
   readonly property color marker: "#66ffe27a"       // a highlighter's stroke under what matters
   readonly property color shade: "#3d2c5a8c"        // the shadow of everything
 
-  // The light that falls into a room, by the time of day.
+  // The light that falls into a room, by the time of day: on everything in it, from the sky, and back from the floor.
   readonly property var light: ({
-    morning: { sky: "#40ffe3a6", floor: "#00ffe3a6", beam: "#38fff3cf", mote: "#fffbe6" },
-    day: { sky: "#1affffff", floor: "#00ffffff", beam: "#30ffffff", mote: "#ffffff" },
-    evening: { sky: "#52ff9a4d", floor: "#14ff9a4d", beam: "#3dffc078", mote: "#ffe1a8" },
-    night: { sky: "#8c1f3a9e", floor: "#40ffb45e", beam: "#12bcd2ff", mote: "#ffe98a" }
+    morning: { room: "#fff8ea", sky: "#33ffe3a6", floor: "#00ffe3a6", beam: "#38fff3cf", mote: "#fffbe6" },
+    day: { room: "#ffffff", sky: "#1affffff", floor: "#00ffffff", beam: "#30ffffff", mote: "#ffffff" },
+    evening: { room: "#ffe3c9", sky: "#2eff9a4d", floor: "#14ff9a4d", beam: "#3dffc078", mote: "#ffe1a8" },
+    night: { room: "#8792d2", sky: "#4016246b", floor: "#38ffb45e", beam: "#12bcd2ff", mote: "#ffe98a" }
   })
 
   // Ink on paper.
