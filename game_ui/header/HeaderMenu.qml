@@ -17,15 +17,15 @@ HeaderPart {
       left: parent.left
       right: parent.right
       top: parent.top
-      bottom: parent.bottom
       leftMargin: Theme.gapXXL
       rightMargin: Theme.headerSide + 2 * Theme.gapXL
       topMargin: Theme.headerRoom + Theme.gapM
-      bottomMargin: Theme.footerRoom + Theme.gapL
     }
+    height: column.height + 2 * Theme.gapXL
     Touch { anchors.fill: parent }
     Column {
-      anchors { fill: parent; margins: Theme.gapXL }
+      id: column
+      anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapXL }
       spacing: Theme.gapL
       SectionTitle { width: parent.width; text: "メニュー" }
       Row {

@@ -17,15 +17,17 @@ Box {
   color: Theme.paper
   lift: Theme.liftCard
   shadow: Theme.shade
-  Box {
+  component Tip: Box {
     visible: bubble.tail !== Bubble.None
     x: bubble.tailAt - width / 2
     y: (bubble.tail === Bubble.Up ? 0 : bubble.height) - height / 2
-    width: Theme.gapL; height: width
+    width: bubble.size; height: width
     radius: Theme.gapXS
     rotation: 45
     color: Theme.paper
   }
+  Tip { z: -1; lift: bubble.lift; shadow: Theme.shade }  // sets it off from what is white, too
+  Tip {}
   Label {
     id: words
     anchors.centerIn: parent
