@@ -185,7 +185,7 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise, IGameN
 }
 
 Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
-  co_await guide.PerformIfRequired("GameNotificationOpenTweety", GuideUi(api));
+  co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenTweety, GuideUi(api));
   auto next = co_await OpenTweetyWindow(
       navigator, {.SnsTimelineMasterId = snsTimelineMasterId, .CategoryType = TimelineTypes::Character});
   co_await OpenDevice(navigator, next);
@@ -193,7 +193,7 @@ Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
 
 Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId,
                                            IGameNotificationsMessageBroker& broker) {
-  bool isGuided = co_await guide.PerformIfRequired("GameNotificationOpenEpisode", GuideUi(api));
+  bool isGuided = co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenEpisode, GuideUi(api));
   auto body = fmt::format("<size=36>{}\n[{}]の\nキャラクターエピソードが開放されました</size>",
                           std::string_view(character.CharacterMasterId->CharacterBaseMasterId->Name),
                           std::string_view(character.CharacterMasterId->Name));

@@ -85,8 +85,8 @@ Task<> TitleController::StartGame() {
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
   if (!co_await Enter()) co_return;
-  co_await guide.PerformIfRequired("TitleGameStart", GuideUi());
-  if (co_await guide.PerformIfRequired("TitleEnd", GuideUi())) {
+  co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, GuideUi());
+  if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, GuideUi())) {
     CanStart = false;  // the guide leads on from here
   } else {
     co_await ToHome();
