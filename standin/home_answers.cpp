@@ -10,6 +10,7 @@ namespace standin {
 namespace {
 
 constexpr std::string_view CodePrefix = "AOBA-";
+constexpr int MostWrongCodes = 5;
 
 // ---- The picture at home
 
@@ -83,11 +84,28 @@ Things ProgressTutorial(Call& call, opt<i64> id) {
   return {};
 }
 
+/// Who guesses wrong too often waits for a day; the next time it is for good.
+one<SerialCodeResult> WrongCode(Call& call) {
+  if (++call.player.Remember().WrongCodes == MostWrongCodes) {
+    call.player.Remember().WrongCodes = 0;
+    call.player.Edit(call.player.Only<SerialCodeStatus>(), [&](SerialCodeStatus& status) {
+      status.IsPermanentlyLocked = static_cast<bool>(status.LockedAt);
+      status.LockedAt = call.now;
+    });
+  }
+  return SerialCodeResult{SerialCodeUseResultStatuses::InvalidCode};
+}
+
 /// Codes are "AOBA-" and the number of a reward package. Each works once.
 one<SerialCodeResult> UseCode(Call& call, const text& written) {
+  auto status = call.player.First<SerialCodeStatus>([](auto&) { return true; });
+  if (status->IsPermanentlyLocked || (status->LockedAt && call.now < *status->LockedAt + std::chrono::days(1))) {
+    throw Refusal{"code", "コード入力が制限されています。"};
+  }
   std::string code(written);
   auto package = code.starts_with(CodePrefix) ? std::atoi(code.c_str() + CodePrefix.size()) : 0;
-  if (!call.world.Find<RewardPackageMaster>(package)) return SerialCodeResult{SerialCodeUseResultStatuses::InvalidCode};
+  if (!call.world.Find<RewardPackageMaster>(package)) return WrongCode(call);
+  call.player.Remember().WrongCodes = 0;
   auto& used = call.player.Remember().CodesUsed;
   if (std::ranges::find(used, code) != used.end()) return SerialCodeResult{SerialCodeUseResultStatuses::AlreadyUsed};
   used.push_back(code);

@@ -42,8 +42,6 @@ void AddPlainAnswers(Routes& routes) {
 
   routes.Plain(GetApiEnvironmentEnvConfiguration);
 
-  routes.Plain(PostApiInboxesCheck);
-
   routes.Plain(PostApiSerialCodeGenerate);
 
   routes.Plain(PostApiDebugReset);

@@ -11,6 +11,8 @@ namespace standin {
 
 namespace {
 
+constexpr i64 FirstOfStudents = 101;  // among the presents
+
 void Append(Things& to, const Things& more) { to.insert(to.end(), more.begin(), more.end()); }
 
 // ---- Missions
@@ -66,6 +68,19 @@ Things Receive(Call& call, const one<Inbox>& present) {
     Give(call, received, *present->ThingType, *present->ThingId, *present->Quantity);
   }
   return received;
+}
+
+/// Once a day a student sends a little something. They take turns.
+one<BooleanResult> BringPresent(Call& call) {
+  auto today = DayOf(call.now).UnixSeconds();
+  if (call.player.Remembered().PresentDay == today) return Done();
+  call.player.Remember().PresentDay = today;
+  auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstOfStudents; });
+  auto days = static_cast<std::size_t>(today / std::chrono::seconds(std::chrono::days(1)).count());
+  call.player.Add(Inbox{.InboxMasterId = presents[days % presents.size()]->Id,
+                        .SentAt = call.now,
+                        .ExpiredAt = call.now + std::chrono::days(7)});
+  return Done();
 }
 
 // ---- Login bonuses
@@ -192,6 +207,7 @@ void AddRewardAnswers(Routes& routes) {
     return Done();
   });
 
+  routes.On(PostApiInboxesCheck, BringPresent);
   routes.On(
       PostApiInboxesReceivePost,
       [](Call& call, i64 present) { return Receive(call, Known(call.player.Find<Inbox>(present))); },

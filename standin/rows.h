@@ -118,8 +118,9 @@ struct Notes {
   std::vector<std::string> Friends, RequestsSent;  // user codes
   std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
   std::vector<std::string> CodesUsed;
-  std::int64_t Day{}, LoginBonusDay{}, PicturesDay{};  // when each last began, was stamped, was shown
-  std::int64_t LastSeen{}, LeftCircle{};               // in seconds since 1970
+  std::int32_t WrongCodes{};                                         // in a row
+  std::int64_t Day{}, LoginBonusDay{}, PicturesDay{}, PresentDay{};  // when each last began, came, was shown
+  std::int64_t LastSeen{}, LeftCircle{};                             // in seconds since 1970
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // everybody who is new
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
@@ -127,8 +128,8 @@ struct Notes {
   std::int32_t MazeWaresToday{};
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, Day, LoginBonusDay, PicturesDay, LastSeen, LeftCircle, WasExpelled,
-         AsksForFriendship, RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
+  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, WrongCodes, Day, LoginBonusDay, PicturesDay, PresentDay, LastSeen,
+         LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

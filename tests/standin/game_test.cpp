@@ -157,3 +157,12 @@ TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
   EXPECT_EQ(status(ben), CircleCurrentStatuses::WaitingPeriod);
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Error);
 }
+
+TEST_F(GameTest, CodesCannotBeGuessed) {
+  Client anna(*this, "anna");
+  for (int i = 0; i < 5; ++i)
+    EXPECT_EQ(anna(PostApiSerialCodeUse, "SESAM")->Status, SerialCodeUseResultStatuses::InvalidCode);
+  EXPECT_TRUE(anna.Changed<SerialCodeStatus>()->LockedAt);
+  anna(PostApiSerialCodeUse, "AOBA-101");
+  EXPECT_THAT(anna.faults, SizeIs(1));
+}
