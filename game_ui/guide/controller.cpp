@@ -50,6 +50,14 @@ Task<bool> Succeeds(Task<> callback) {
   co_return false;
 }
 
+/// None when several have the name, since each could be meant.
+Element OnlyChildNamed(const std::string& name, const Element& parent) {
+  auto children = parent.Children();
+  auto isMeant = [&](auto& child) { return child.Name() == name; };
+  auto child = std::ranges::find_if(children, isMeant);
+  return std::ranges::count_if(children, isMeant) == 1 ? *child : nullptr;
+}
+
 bool IsIn(Element element, const Element& around) {
   while (element && !(element == around)) element = element.Parent();
   return bool(element);
@@ -163,10 +171,10 @@ Task<> GuideController::Run(GuideViewModel step) {
 
 void GuideController::Show(GuideViewModel step) {
   shown = std::move(step);
+  origins.clear();
   for (auto& hole : shown.Holes) {
-    if (hole.Block || hole.DisableBind) continue;
-    awaited.push_back(hole.Target);
-    std::erase_if(tapped, [&](auto& button) { return IsIn(button, hole.Target); });
+    origins.push_back({hole.Target.Parent(), hole.Target.Name()});
+    Await(hole);
   }
   HasBackground = !shown.DisableBackground;
   OrderInLayer = shown.OrderInLayer;
@@ -192,6 +200,12 @@ void GuideController::Advance() {
 
 // ---- What is to be touched
 
+void GuideController::Await(const GuideViewModel::Hole& hole) {
+  if (hole.Block || hole.DisableBind || !hole.Target) return;
+  awaited.push_back(hole.Target);
+  std::erase_if(tapped, [&](auto& button) { return IsIn(button, hole.Target); });
+}
+
 void GuideController::OnClick(const Button& button) {
   bool leadsOn = std::ranges::any_of(awaited, [&](auto& target) { return IsIn(button, target); });
   if (!IsShown.Value() || !leadsOn || std::ranges::count(tapped, button) > 0) return;
@@ -213,6 +227,13 @@ bool GuideController::WaitsForTap() const {
 }
 
 void GuideController::Follow() {
+  for (std::size_t i = 0; i < shown.Holes.size(); ++i) {
+    auto& hole = shown.Holes[i];
+    if (hole.Target.Name() == origins[i].Name) continue;
+    std::erase(awaited, hole.Target);
+    hole.Target = OnlyChildNamed(origins[i].Name, origins[i].Around);
+    Await(hole);
+  }
   CanAdvance = !shown.DisableBackgroundButton && !WaitsForTap();
   std::vector<GuideHoleView> holes;
   for (auto& hole : shown.Holes) {

@@ -75,6 +75,7 @@ class GuideController : public ControllerBase {
   bool WaitsForTap() const;
   /// Targets may move, appear or go while their step is shown.
   void Follow();
+  void Await(const GuideViewModel::Hole& hole);
 
   DueGuides& guides;
   IAudioManager& audio;
@@ -87,6 +88,12 @@ class GuideController : public ControllerBase {
   ChosenPerformancePtr speaking;  // until the server knows; others wait for it
   int waiting = 0;
   int clearings = 0;
+  /// Where a target stood and how it is called, as rows of lists are made anew.
+  struct Origin {
+    Element Around;
+    std::string Name;
+  };
+  std::vector<Origin> origins;   // of the shown holes
   std::vector<Element> awaited;  // a tap on or in one of these leads on
   std::vector<Button> tapped;    // but only once for each button
 };

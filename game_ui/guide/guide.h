@@ -32,7 +32,7 @@ using GuideFreeArrows = std::map<TutorialFreeNavigationTypes, std::vector<Elemen
 struct GuideUiViewModel {
   using Callback = std::function<Task<>(const GuideDetailViewModel&)>;
   using Validator = std::function<bool(const GuideDetailViewModel&)>;
-  std::map<std::string, Element> Holes;
+  std::map<std::string, Element> Holes;  // a row of a list needs a name of its own, by which it is found again
   Element DragArrowRect;
   std::map<std::string, Callback> Callbacks;
   std::map<std::string, Validator> Validators;

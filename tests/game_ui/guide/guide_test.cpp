@@ -241,11 +241,14 @@ TEST_F(GuideTest, ATouchGoesThroughToTheRightRowOfAListThatIsDrawnAnew) {
         Performance("Mining", R"({"Text": "一", "Hole1": {"Name": "student"}}, {"Text": "二"})"));
   guide.PerformIfRequired("Mining", {.Holes = {{"student", screen.Find("ヨリ")}}}).Forget();
   Pass(0.1);
-  model.Publish("Students", Value::List{"あかり", "ヨリ", "つばさ"});
-  Pass(0.1);
-  EXPECT_NE(Hand::Tap("あかり"), "");
-  EXPECT_NE(Hand::Tap("つばさ"), "");
-  EXPECT_EQ(Said(), "一");
+  for (auto& students : {Value::List{"あかり", "つばさ", "ヨリ"}, Value::List{"ヨリ", "あかり", "つばさ", "ミチル"}}) {
+    model.Publish("Students", students);
+    Pass(1);
+    EXPECT_NE(Hand::Tap("あかり"), "");
+    EXPECT_NE(Hand::Tap("つばさ"), "");
+    TapAnywhere();  // waits for the row
+    EXPECT_EQ(Said(), "一");
+  }
   Tap("ヨリ");
   EXPECT_EQ(Said(), "二");
   EXPECT_THAT(log, ElementsAre("ヨリ"));
