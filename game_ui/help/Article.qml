@@ -31,10 +31,10 @@ Item {
             id: words
             Touch {
               width: piece.width
-              height: text.height
+              height: text.height - (piece.row.IsHeading ? Theme.gapM : 0)  // close to what it is about
               interactable: piece.row.Url
               onClicked: article.linked(piece.row.Url)
-              Label { id: text; width: parent.width; wrap: true; text: piece.row.Text; align: piece.row.IsCentered ? Label.Center : Label.Left; color: Theme.ink }
+              Label { id: text; width: parent.width; wrap: true; text: piece.row.Text; weight: piece.row.IsHeading ? Theme.bold : Theme.medium; align: piece.row.IsCentered ? Label.Center : Label.Left; color: Theme.ink }
             }
           }
           Component {

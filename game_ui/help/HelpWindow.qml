@@ -70,7 +70,7 @@ ModalWindow {
     }
   }
   Article {
-    anchors { left: contents.right; right: parent.right; leftMargin: Theme.gapXL }
+    anchors { left: contents.right; right: parent.right; leftMargin: Theme.gapXXL }
     height: parent.height
     title: vm.Title
     elements: vm.Elements

@@ -13,7 +13,9 @@ std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body
       case Introduction:
       case BodyTextCentering: elements.push_back({.Kind = Kinds::Text, .Text = text, .IsCentered = true}); break;
       case HeaderMedium: elements.push_back({.Kind = Kinds::Header, .Text = text}); break;
-      case HeaderSmall: elements.push_back({.Kind = Kinds::Text, .Text = "<sprite name=sentence_blue>" + text}); break;
+      case HeaderSmall:
+        elements.push_back({.Kind = Kinds::Text, .Text = "<sprite name=sentence_blue> " + text, .IsHeading = true});
+        break;
       case BodyTextLeftAligned: elements.push_back({.Kind = Kinds::Text, .Text = text}); break;
       case BodyImage: elements.push_back({.Kind = Kinds::Picture, .Picture = picture}); break;
       case LinkImage: elements.push_back({.Kind = Kinds::Picture, .Picture = picture, .Url = piece->Url}); break;

@@ -13,10 +13,10 @@ struct ArticleElement {
   enum class Kinds { Text, Header, Picture, Button };
   Kinds Kind{};
   std::string Text, Picture, Url;
-  bool IsCentered = false;
+  bool IsCentered = false, IsHeading = false;
   int JumpType{};
   i64 JumpTargetId{};
-  FIELDS(Kind, Text, Picture, Url, IsCentered, JumpType, JumpTargetId)
+  FIELDS(Kind, Text, Picture, Url, IsCentered, IsHeading, JumpType, JumpTargetId)
 };
 
 /// Pieces of an unknown kind are left out.
