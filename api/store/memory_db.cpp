@@ -20,14 +20,16 @@ class IMemoryDB::Changes {
     if (table && table->Contains(row.Id)) Touch(*table).Remove(row.Id);
   }
   void Clear(store::Table& table) { Touch(table).Clear(); }
-  /// The last step.
-  void Put(std::vector<IDataObject> present) {
+  void EndWith(std::vector<IDataObject> present) {
     constexpr std::size_t Ahead = 16;  // rows that the processor fetches from memory meanwhile
+    store::Table* table{};
     for (std::size_t i = 0; i < present.size(); ++i) {
       if (i + Ahead < present.size()) __builtin_prefetch(present[i + Ahead].Address());
       auto& row = present[i];
-      auto* table = row ? db.FindTable(row.RecordType()) : nullptr;
-      if (table) Touch(*table).Put(std::move(row));
+      if (!row) continue;
+      bool isLikeTheLast = table && &table->type == &row.RecordType();  // as most are in a package
+      if (!isLikeTheLast && (table = db.FindTable(row.RecordType()))) Touch(*table);
+      if (table) table->Put(std::move(row));
     }
     End(!present.empty());
   }
@@ -77,7 +79,7 @@ store::Table* IMemoryDB::FindTable(const records::Type& type) const {
 void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
   Changes changes(*this);
   for (auto& row : deleted) changes.Delete(*row);
-  changes.Put(std::move(present));
+  changes.EndWith(std::move(present));
 }
 
 void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<IDataObject> present) {
@@ -85,5 +87,5 @@ void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<ID
   for (auto* table : tables) {
     if (table && std::ranges::count(kinds, table->RecordType().member)) changes.Clear(*table);
   }
-  changes.Put(std::move(present));
+  changes.EndWith(std::move(present));
 }
