@@ -8,6 +8,7 @@ ModalWindow {
     anchors.fill: parent
     rows: vm.Choices
     delegate: Button {
+      objectName: "choice"
       required property var row
       width: ListView.view.width
       tone: "plain"

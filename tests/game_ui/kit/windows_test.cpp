@@ -60,3 +60,20 @@ TEST_F(WindowsTest, ABoxTellsWhetherItWasTickedWhenItsWindowClosed) {
     EXPECT_EQ(ResultOf(ticked), ticks);
   }
 }
+
+TEST_F(WindowsTest, OneOfSeveralIsChosenOrNone) {
+  auto ask = [this] {
+    auto args = std::make_shared<MultipleChoicesArgs>();
+    args->Title = "並び替え";
+    args->ButtonArgs = {{7, "レベル"}, {0, "レアリティ"}};
+    auto chosen = OpenMultipleChoisesWindow(Navigator(), args);
+    Pass();
+    return chosen;
+  };
+  auto chosen = ask();
+  Tap("choice#1");
+  EXPECT_EQ(ResultOf(chosen), 0);
+  chosen = ask();
+  Tap("CancelButton");
+  EXPECT_EQ(ResultOf(chosen), -1);
+}
