@@ -109,17 +109,17 @@ Task<SignInResult> WebGLOrStandalonePlatform::SignInAsync() {
   co_return co_await (isInside ? SignInThroughFrame(page) : SignInByDeviceUniqueIdentifier());
 }
 
+void PhonePlatform::NavigateNewVersion() { Log::Warning("The phone's store brings the new version"); }
+
 Task<> AppStorePlatform::InitializeInAppPurchaseHandler() {
   handler.Initialize().Forget();  // nobody waits for a phone's store
   co_return;
 }
-void AppStorePlatform::NavigateNewVersion() { Log::Warning("The App Store brings new versions by itself"); }
 
 Task<> GooglePlayStorePlatform::InitializeInAppPurchaseHandler() {
   handler.Initialize().Forget();
   co_return;
 }
-void GooglePlayStorePlatform::NavigateNewVersion() { Log::Warning("Google Play brings new versions by itself"); }
 
 Task<SignInResult> EditorPlatform::SignInAsync() {
   EnvironmentSettings settings;

@@ -120,14 +120,26 @@ class WebGLOrStandalonePlatform : public WebGLPlatform {
   Task<SignInResult> SignInAsync() override;
 };
 
-class AppStorePlatform : public PlatformBase {
+/// From the store of a phone's maker, which also brings new versions. The game's server cannot check its receipts yet,
+/// so nothing is sold there.
+class PhonePlatform : public PlatformBase {
+ public:
+  Task<SignInResult> SignInAsync() override { return SignInByDeviceUniqueIdentifier(); }
+  Task<Platform::PurchaseResult> Purchase(std::int64_t, int, std::string) override {
+    co_return {Platform::PurchaseFailedReason::CanNotPurchase};
+  }
+  void NavigateNewVersion() override;
+
+ protected:
+  using PlatformBase::PlatformBase;
+};
+
+class AppStorePlatform : public PhonePlatform {
  public:
   using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
   AppStorePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IAppStore& store)
-      : PlatformBase(configuration, api, db), handler(store, db) {}
-  Task<SignInResult> SignInAsync() override { return SignInByDeviceUniqueIdentifier(); }
+      : PhonePlatform(configuration, api, db), handler(store, db) {}
   Task<> InitializeInAppPurchaseHandler() override;
-  void NavigateNewVersion() override;
 
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
@@ -137,15 +149,13 @@ class AppStorePlatform : public PlatformBase {
   AppleAppStoreInAppPurchaseHandler handler;
 };
 
-class GooglePlayStorePlatform : public PlatformBase {
+class GooglePlayStorePlatform : public PhonePlatform {
  public:
   using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
   GooglePlayStorePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db,
                           IGooglePlayStore& store)
-      : PlatformBase(configuration, api, db), handler(store, db) {}
-  Task<SignInResult> SignInAsync() override { return SignInByDeviceUniqueIdentifier(); }
+      : PhonePlatform(configuration, api, db), handler(store, db) {}
   Task<> InitializeInAppPurchaseHandler() override;
-  void NavigateNewVersion() override;
 
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }

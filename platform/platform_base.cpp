@@ -29,11 +29,10 @@ void IPlatform::SignOut() {
 }
 
 SignInResult PlatformBase::ProcessAuthResult(const one<AuthResult>& authResult, const GetTokenResult& page) {
-  if (!authResult) {
+  if (!authResult || authResult->IsMaintenance) {
     player = {.UserCode = player.UserCode};
-    return {SignInFailedReasonTypes::NotAuthenticated};
+    return {authResult ? SignInFailedReasonTypes::Maintenance : SignInFailedReasonTypes::NotAuthenticated};
   }
-  if (authResult->IsMaintenance) return {SignInFailedReasonTypes::Maintenance};
   player = {.Token = authResult->Token,
             .NickName = page.nickname,
             .UserCode = authResult->UserCode,

@@ -1,0 +1,200 @@
+#include "api/records/all.h"
+#include "platform/editions.h"
+#include "tests/api/connection/connection_test.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// A store that sells at once, unless it is told to answer otherwise.
+template <class Store>
+struct FakeStore : Store {
+  std::vector<std::string> products, bought, confirmed;
+  bool starts = true, answers = true;
+  std::optional<PurchaseFailureReason> failure;
+  std::string receipt = "receipt";
+
+  Task<std::expected<void, std::string>> Start(std::vector<std::string> ids) override {
+    products = std::move(ids);
+    if (!starts) co_return std::unexpected("closed");
+    co_return {};
+  }
+  bool IsForSale(const std::string& id) const override { return std::ranges::count(products, id) > 0; }
+  void Buy(std::string id, std::string) override {
+    bought.push_back(id);
+    if (answers) Sell(id);
+  }
+  void Sell(const std::string& id) {
+    if (failure) return this->OnAnswered(std::unexpected(*failure));
+    this->OnAnswered(StorePurchase{id, "t-" + id, receipt, "signature"});
+  }
+  void Confirm(const StorePurchase& purchase) override { confirmed.push_back(purchase.ProductId); }
+};
+struct FakeVantorStore : FakeStore<IVantorStore> {
+  void SignIn(Credentials player) override { credentials = std::move(player); }
+  std::string ViewerId() const override { return "viewer"; }
+  void SetProductIcon(std::string, std::string) override {}
+  Credentials credentials;
+};
+struct FakeAppStore : FakeStore<IAppStore> {
+  bool canPay = true;
+  bool CanMakePayments() const override { return canPay; }
+  Task<std::expected<void, std::string>> RestoreTransactions() override {
+    Sell("gems.old");
+    co_return {};
+  }
+};
+
+std::string Envelope(auto result, list<one<Fault>> faults = {}) {
+  return WriteMessagePack(faults) + WriteMessagePack(result) + "\x90\x90\x90";
+}
+
+struct PlatformTest : ConnectionTest {
+  ApplicationConfiguration configuration;
+  FakeVantorStore store;
+  CommandLineArguments launcher =
+      CommandLineArguments::Read({"-open_id=me", "-access_token=other", "-pf_access_token=mine", "-onetime_token=a",
+                                  "-onetime_token=once", "-viewer_id", "something else"});
+
+  PlatformTest() {
+    db.Update({PlatformProductMaster{.Id = 1, .VantorProductId = "gems", .AppStoreProductId = "a.gems", .Price = 120}});
+  }
+  void Answers(std::vector<std::string> bodies) {
+    http.Answers.clear();
+    for (auto& body : bodies) {
+      http.Answers.push_back(
+          {.StatusCode = 200, .Headers = {{"Content-Type", "application/vnd.msgpack"}}, .Body = body});
+    }
+  }
+  std::shared_ptr<VantorClientPlatform> Desktop() {
+    return MakeKept<VantorClientPlatform>(configuration, api, db, http, store, launcher);
+  }
+};
+
+const auto CanStart = Envelope(one(CanStartVantorPaymentResult{true}));
+const auto Accepted = Envelope(one(ProcessGamePlayerReceiptResult{VantorProcessReceiptResults::Success}));
+const auto Refused = Envelope(one(ProcessGamePlayerReceiptResult{}), {Fault{"receipt", "no"}});
+
+}  // namespace
+
+TEST_F(PlatformTest, TheLaunchersPlayerIsSignedIn) {
+  auto platform = Desktop();
+  Answers({R"(["gems","coins"])",
+           Envelope(one(AuthResult{.Token = "t", .IsPrologueClear = true, .WorldId = 3, .UserCode = "U"}))});
+  EXPECT_TRUE(Finish(platform->SignInAsync()).IsSuccess());
+  EXPECT_EQ(store.credentials.OpenId + store.credentials.AccessToken, "memine");
+  EXPECT_THAT(store.products, ElementsAre("gems", "coins"));
+  EXPECT_EQ(platform->Token() + platform->UserCode(), "tU");
+  EXPECT_EQ(platform->WorldMasterId(), 3);
+
+  Answers({Envelope(one(StringResult{""}))});
+  EXPECT_FALSE(Finish(platform->LoginWorld(9)));
+  EXPECT_EQ(platform->WorldMasterId(), 3) << "a world without a token was not entered";
+
+  Answers({"[]", Envelope(one<AuthResult>(), {Fault{"auth", "who?"}})});
+  EXPECT_EQ(Finish(platform->SignInAsync()).FailedReason, SignInFailedReasonTypes::NotAuthenticated);
+  EXPECT_EQ(platform->Token() + platform->UserCode(), "U");
+
+  Answers({"[]", Envelope(one(AuthResult{.IsMaintenance = true}))});
+  EXPECT_EQ(Finish(platform->SignInAsync()).FailedReason, SignInFailedReasonTypes::Maintenance);
+  store.starts = false;
+  EXPECT_FALSE(Finish(platform->SignInAsync()).IsSuccess());
+}
+
+TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
+  using enum Platform::PurchaseFailedReason;
+  auto platform = Desktop();
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, NotInitialized);
+  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
+  Finish(platform->SignInAsync());
+
+  struct Case {
+    std::vector<std::string> answers;
+    std::optional<PurchaseFailureReason> store;
+    Platform::PurchaseFailedReason expected;
+    bool isPaid, isConfirmed;
+  };
+  for (auto& [answers, failure, expected, isPaid, isConfirmed] : std::vector<Case>{
+           {{CanStart, Accepted}, {}, None, true, true},
+           {{Envelope(one(CanStartVantorPaymentResult{false}))}, {}, CanNotPurchase, false, false},
+           {{Refused}, {}, ApiError, false, false},
+           {{CanStart}, PurchaseFailureReason::UserCancelled, UserCanceled, true, false},
+           {{CanStart}, PurchaseFailureReason::PaymentDeclined, PaymentError, true, false},
+           {{CanStart, Refused}, {}, ApiError, true, false},
+       }) {
+    store.bought.clear();
+    store.confirmed.clear();
+    store.failure = failure;
+    Answers(answers);
+    EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, expected);
+    EXPECT_EQ(!store.bought.empty(), isPaid);
+    EXPECT_EQ(!store.confirmed.empty(), isConfirmed);
+  }
+  EXPECT_THAT(logged, Not(testing::Contains(HasSubstr("receipt\""))));
+}
+
+TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
+  auto platform = Desktop();
+  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
+  Finish(platform->SignInAsync());
+  store.Sell("one");
+  store.failure = PurchaseFailureReason::Unknown;
+  store.Sell("broken");
+  store.failure.reset();
+  store.Sell("two");
+  Answers({Refused, Accepted});
+  EXPECT_TRUE(Finish(platform->ProcessPendingTransactions()));
+  EXPECT_THAT(store.confirmed, ElementsAre("two"));
+  EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
+}
+
+TEST_F(PlatformTest, APhonesStoreRefusesWhatCannotBePaid) {
+  FakeAppStore appStore;
+  auto handler = MakeKept<AppleAppStoreInAppPurchaseHandler>(appStore, db);
+  Finish(handler->Initialize());
+  EXPECT_THAT(appStore.products, ElementsAre("a.gems"));
+  EXPECT_EQ(Finish(handler->Purchase("a.gems")).error(), PurchaseFailureReason::ExistingPurchasePending);
+  EXPECT_EQ(handler->GetPendingPurchaseOrDefault()->value().ProductId, "gems.old");
+  EXPECT_EQ(Finish(handler->Purchase("unknown")).error(), PurchaseFailureReason::ProductUnavailable);
+  appStore.answers = false;
+  auto first = handler->Purchase("a.gems");
+  EXPECT_EQ(Finish(handler->Purchase("a.gems")).error(), PurchaseFailureReason::ExistingPurchasePending);
+  appStore.Sell("a.gems");
+  EXPECT_EQ(Finish(first)->ProductId, "a.gems");
+  appStore.canPay = false;
+  EXPECT_EQ(Finish(handler->Purchase("a.gems")).error(), PurchaseFailureReason::PurchasingUnavailable);
+}
+
+TEST_F(PlatformTest, AReceiptWithinAReceiptIsUnpacked) {
+  FakeStore<IGooglePlayStore> google;
+  auto handler = MakeKept<GooglePlayInAppPurchaseHandler>(google, db);
+  Finish(handler->Initialize());
+  google.receipt = R"({"Store":"g","Payload":"{\"json\":\"{}\",\"signature\":\"s\"}"})";
+  google.Sell("gems");
+  auto purchase = handler->GetPendingPurchaseOrDefault();
+  EXPECT_EQ((*purchase)->Receipt + *(*purchase)->Signature, "{}s");
+  google.receipt = "damaged";
+  google.Sell("gems");
+  EXPECT_FALSE(*handler->GetPendingPurchaseOrDefault());
+}
+
+TEST_F(PlatformTest, EachPlatformHasItsEdition) {
+  auto chosen = [](RunningPlatform running, GamePlatforms configured = {}) {
+    Scope root;
+    std::string line;
+    Log::SetSink([&](LogLevel, std::string_view text) { line = text; });
+    try {
+      RegisterPlatform(root, running, configured);
+    } catch (const Error& error) {
+      line = error.what();
+    }
+    Log::SetSink({});
+    return line;
+  };
+  EXPECT_EQ(chosen(RunningPlatform::DesktopPlayer), "VantorClientPlatform is selected");
+  EXPECT_EQ(chosen(RunningPlatform::Browser), "WebGLPlatform is selected");
+  EXPECT_EQ(chosen(RunningPlatform::Android, GamePlatforms::GooglePlay), "GooglePlayStorePlatform is selected");
+  EXPECT_EQ(chosen(RunningPlatform::Android, GamePlatforms::AppStore), "unsupported gamePlatform 3 on android");
+  EXPECT_EQ(chosen(RunningPlatform::MacEditor), "unsupported platform MacEditor");
+}
