@@ -1,7 +1,6 @@
 #include "game_ui/header/header.h"
 
 #include "api/connection/api_client.h"
-#include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "engine/controls.h"
 #include "engine/templates.h"
@@ -56,8 +55,8 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
       Guide();
       co_return;
     };
-    ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
-      return PostTutorialProgress(detail.TutorialMaster);
+    ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& guide) {
+      return PostTutorialProgress(*api, guide.TutorialMaster);
     };
     ui.Validators["GUIDE_ValidateVip"] = [this](const GuideDetailViewModel&) {
       return Has(Args().EnableFlags, HeaderFlags::VipRank);
@@ -77,10 +76,6 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
       if (Args().EnableFreeArrow) arrows[type] = {arrow};
     }
     return arrows;
-  }
-
-  Task<> PostTutorialProgress(one<TutorialMaster> tutorial) {
-    (void)co_await (*api)(PostApiTutorialProgress, tutorial ? opt<i64>(tutorial->Id) : std::nullopt);
   }
 
   Task<> PlayGuide() {

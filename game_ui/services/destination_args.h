@@ -2,6 +2,7 @@
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
+#include "app/audio_manager.h"
 #include "ui_framework/screen_component.h"
 
 struct ArticleAnnouncementMaster;
@@ -56,6 +57,17 @@ struct SevenDaysMissionArgs : ViewArgs {
 struct CharacterListArgs : ViewArgs {
   explicit CharacterListArgs(bool showAffection) : ShowAffection(showAffection) {}
   bool ShowAffection;
+};
+/// `GameUi/Affection`, with a student of the player
+struct AffectionArgs : ViewArgs {
+  explicit AffectionArgs(i64 character) : CharacterId(character) {}
+  i64 CharacterId;
+};
+/// `GameUi/CharacterDetail`, with a student of the player and the music that plays on
+struct CharacterDetailArgs : ViewArgs {
+  CharacterDetailArgs(i64 character, BgmArgs music) : CharacterId(character), Bgm(std::move(music)) {}
+  i64 CharacterId;
+  BgmArgs Bgm;
 };
 /// Screens that know where the player came from, and how many of a thing they came for: `GameUi/CharacterTopWindow`,
 /// `GameUi/LevelLink`, `GameUi/SmartDeviceWindow`.

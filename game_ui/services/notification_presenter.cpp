@@ -133,9 +133,8 @@ namespace {
 
 /// The guides at these points tell the server when they are over.
 GuideUiViewModel GuideUi(IApiClient& api) {
-  auto postProgress = [&api](const GuideDetailViewModel& detail) -> Task<> {
-    auto tutorial = detail.TutorialMaster;
-    (void)co_await api(PostApiTutorialProgress, tutorial ? opt<i64>(tutorial->Id) : std::nullopt);
+  auto postProgress = [&api](const GuideDetailViewModel& guide) {
+    return PostTutorialProgress(api, guide.TutorialMaster);
   };
   return {.Callbacks = {{"GUIDE_PostTutorialProgress", postProgress}}};
 }

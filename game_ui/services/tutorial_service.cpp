@@ -7,8 +7,11 @@
 #include <fmt/format.h>
 
 #include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
 #include "api/records/character.h"
 #include "api/records/inbox.h"
+#include "api/records/item.h"
 #include "api/records/mining.h"
 #include "api/records/mission.h"
 #include "api/records/player.h"
@@ -164,4 +167,8 @@ bool TutorialService::NeedsShowFreeNavigation(TutorialFreeNavigationTypes type) 
     case TutorialFreeNavigationTypes::Quest: return !mining || mining->StartedAt > now - MiningTime;
   }
   throw Error(Error::Kinds::Argument, fmt::format("unexpected type {}", int(type)));
+}
+
+Task<> PostTutorialProgress(IApiClient& api, one<TutorialMaster> tutorial) {
+  (void)co_await api(PostApiTutorialProgress, tutorial ? opt<i64>(tutorial->Id) : std::nullopt);
 }

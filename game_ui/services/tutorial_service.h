@@ -6,8 +6,10 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
+#include "base/task.h"
 
 class IAdjustedTime;
+class IApiClient;
 class IBadgeService;
 class ILocationService;
 class IMemoryDB;
@@ -67,3 +69,7 @@ class TutorialService : public ITutorialService {
   IMissionService& missions;
   IAdjustedTime& time;
 };
+
+/// For the guides' "GUIDE_PostTutorialProgress": the player has come to the end of a tutorial, or of none in
+/// particular.
+Task<> PostTutorialProgress(IApiClient& api, one<TutorialMaster> tutorial);

@@ -1,13 +1,12 @@
 #include "game_ui/title/menu.h"
 
-#include "api/connection/api_client.h"
-#include "api/records/response.h"
 #include "api/store/memory_db.h"
 #include "assets/asset_bundles.h"
 #include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/services/contact_service.h"
 #include "game_ui/settings/settings.h"
 #include "platform/platform.h"
 
@@ -20,8 +19,8 @@ struct MenuArgs : ViewArgs {
 
 struct MenuWindowController : Controller<> {
   MenuWindowController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IPlatform& platform,
-                       IApiClient& api)
-      : navigator(navigator), toast(toast), memoryDB(memoryDB), platform(platform), api(api) {}
+                       IContactService& contact)
+      : navigator(navigator), toast(toast), memoryDB(memoryDB), platform(platform), contact(contact) {}
 
   Property<std::string> WorldName;  // empty while there is none to choose from
   Property<bool> IsCashClearSupported, HasStorePages;
@@ -41,8 +40,7 @@ struct MenuWindowController : Controller<> {
   }
   Task<> OpenSystemSettingWindow() { return ::OpenSystemSettingWindow(navigator); }
   void OpenContactPage() {
-    if (!Device::OpenPage(std::string(api.Environment()->ContactFormUrl)))
-      toast.ThrowWarning("ページを開けませんでした");
+    if (!Device::OpenPage(contact.GetUrl())) toast.ThrowWarning("ページを開けませんでした");
   }
   Task<> OpenCacheModalWindow() {
     constexpr auto Question =
@@ -72,7 +70,7 @@ struct MenuWindowController : Controller<> {
   IToastComponent& toast;
   IMemoryDB& memoryDB;
   IPlatform& platform;
-  IApiClient& api;
+  IContactService& contact;
   Property<WorldViewModel>* world{};
 };
 

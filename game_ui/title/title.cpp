@@ -9,6 +9,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/title/birthday.h"
 #include "game_ui/title/error_screens.h"
+#include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 #include "game_ui/title/title_controller.h"
 
@@ -86,6 +87,7 @@ Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> ar
 void RegisterTitle(Scope& root) {
   root.Single<ErrorScreens>();
   root.Scoped<StartController>();
+  root.Scoped<FirstSteps>();
   root.Scoped<TitleController>();
   Templates::View<WindowComponent<StartController, StartArgs>>("GameUi/Start", "game_ui/title/Start.qml");
   Templates::View<TitleComponent>("GameUi/Title", "game_ui/title/Title.qml");

@@ -1,29 +1,29 @@
 #include "game_ui/title/title_controller.h"
 
-#include "api/endpoints/account.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/loading.h"
 #include "app/application_configuration.h"
 #include "base/log.h"
-#include "base/loop.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
+#include "game_ui/guide/guide.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/throttled_api_service.h"
-#include "game_ui/settings/settings.h"
-#include "game_ui/title/birthday.h"
+#include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 
 TitleController::TitleController(IGameNavigator& navigator, IToastComponent& toast,
                                  ILocalSettingsManager& localSettings, IPlatform& platform, IMemoryDB& memoryDB,
                                  IMemoryDBOnEntry& loading, IApiClient& api, IApplicationConfiguration& configuration,
                                  IGameNotificationsMessageBroker& notifications, IGuideComponent& guide,
-                                 IRealtimeService& realtime, IThrottledApiService& throttledApi, IAudioManager& audio)
+                                 IRealtimeService& realtime, IThrottledApiService& throttledApi, IAudioManager& audio,
+                                 IBgmService& bgm, FirstSteps& firstSteps)
     : navigator(navigator),
       toast(toast),
       localSettings(localSettings),
@@ -36,11 +36,12 @@ TitleController::TitleController(IGameNavigator& navigator, IToastComponent& toa
       guide(guide),
       realtime(realtime),
       throttledApi(throttledApi),
-      audio(audio) {}
+      audio(audio),
+      bgm(bgm),
+      firstSteps(firstSteps) {}
 
 BgmArgs TitleController::Bgm() const {
-  if (platform.IsPrologueClear()) return {"50002", 0, 4416000};
-  return {"10010", 498070, 6972988};
+  return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
 }
 
 Task<> TitleController::Refresh(UserAgreementTexts texts) {
@@ -85,8 +86,8 @@ Task<> TitleController::StartGame() {
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
   if (!co_await Enter()) co_return;
-  co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, GuideUi());
-  if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, GuideUi())) {
+  co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui());
+  if (firstSteps.HasPrologue() && co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
     CanStart = false;  // the guide leads on from here
   } else {
     co_await ToHome();
@@ -187,30 +188,4 @@ Task<> TitleController::OpenMenuWindow() { return OpenTitleMenuWindow(navigator,
 
 Task<> TitleController::OpenWorldSelectionWindow() {
   if (World->WorldMasterId) World = co_await ChooseWorld(navigator, memoryDB, toast, *World);
-}
-
-// ---- What the guide for new players calls
-
-GuideUiViewModel TitleController::GuideUi() {
-  GuideUiViewModel ui{.Owner = Hold()};
-  ui.Callbacks["GUIDE_Birthday"] = [this](const GuideDetailViewModel&) -> Task<> {
-    auto world = memoryDB.WorldsMaster[memoryDB.Users.First()->WorldMasterId];
-    toast.ThrowMessage(world->Name + "に振り分けられました");
-    co_await Delay(1.6);
-    co_await RegisterBirthday();
-    co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
-  };
-  ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) -> Task<> {
-    (void)co_await api(PostApiTutorialProgress,
-                       detail.TutorialMaster ? opt<i64>(detail.TutorialMaster->Id) : std::nullopt);
-  };
-  return ui;
-}
-
-Task<> TitleController::RegisterBirthday() {
-  while (true) {
-    auto birthday = co_await OpenBirthdayInputWindow(navigator);
-    if (co_await api(PostApiAccountBirthday, birthday.Day, birthday.Month)) co_return;
-    toast.ThrowWarning("誕生日の登録に失敗しました");
-  }
 }

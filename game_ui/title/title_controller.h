@@ -3,14 +3,16 @@
 #include "api/connection/api_client.h"
 #include "app/audio_manager.h"
 #include "app/local_settings.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/title/agreement.h"
 #include "game_ui/title/world.h"
 #include "platform/platform.h"
 #include "ui_framework/navigator.h"
 
+class FirstSteps;
 class IApplicationConfiguration;
+class IBgmService;
 class IGameNotificationsMessageBroker;
+class IGuideComponent;
 class IMemoryDB;
 class IMemoryDBOnEntry;
 class IRealtimeService;
@@ -25,7 +27,7 @@ class TitleController : public Controller<> {
                   IPlatform& platform, IMemoryDB& memoryDB, IMemoryDBOnEntry& loading, IApiClient& api,
                   IApplicationConfiguration& configuration, IGameNotificationsMessageBroker& notifications,
                   IGuideComponent& guide, IRealtimeService& realtime, IThrottledApiService& throttledApi,
-                  IAudioManager& audio);
+                  IAudioManager& audio, IBgmService& bgm, FirstSteps& firstSteps);
 
   Property<std::string> Version, UserId;
   Property<bool> ShowUi, CanStart, ShowId;
@@ -62,8 +64,6 @@ class TitleController : public Controller<> {
 
   void ShowTitle(bool on);
   void RefreshModel();
-  GuideUiViewModel GuideUi();
-  Task<> RegisterBirthday();
 
   IGameNavigator& navigator;
   IToastComponent& toast;
@@ -78,6 +78,8 @@ class TitleController : public Controller<> {
   IRealtimeService& realtime;
   IThrottledApiService& throttledApi;
   IAudioManager& audio;
+  IBgmService& bgm;
+  FirstSteps& firstSteps;
   UserAgreementTexts agreement;
   bool hasMasterData = false;
 };

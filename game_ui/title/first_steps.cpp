@@ -1,0 +1,101 @@
+#include "game_ui/title/first_steps.h"
+
+#include <algorithm>
+#include <array>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/account.h"
+#include "api/records/account.h"
+#include "api/records/character.h"
+#include "api/records/home.h"
+#include "api/records/player.h"
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "base/loop.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/services/bgm_service.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/tutorial_service.h"
+#include "game_ui/settings/settings.h"
+#include "game_ui/title/birthday.h"
+
+namespace {
+
+constexpr const char* Affection = "GameUi/Affection";
+constexpr const char* CharacterDetail = "GameUi/CharacterDetail";
+constexpr const char* MainQuest = "GameUi/MainQuest";
+constexpr const char* Scenario = "GameUi/Scenario";
+
+/// The first student that everybody gets.
+one<Character> Yorri(const IMemoryDB& db) {
+  return db.Characters.First([](auto& character) { return character.CharacterMasterId->AssetId == "100201"; });
+}
+
+/// As she stands on the first home screen, maybe in another style.
+one<Character> YorriAtHome(const IMemoryDB& db) {
+  auto home = db.HomeBackgroundConfigurationSlots.First([](auto& slot) { return slot.Slot == 1; });
+  if (!home->CharacterMasterId1) return Yorri(db);
+  return db.Characters.Naming(*home->CharacterMasterId1).First();
+}
+
+one<Character> ClosestFriend(const IMemoryDB& db) {
+  one<Character> closest;
+  for (auto character : db.Characters) {
+    if (!closest || character->AffectionLevel >= closest->AffectionLevel) closest = character;
+  }
+  return closest;
+}
+
+}  // namespace
+
+bool FirstSteps::HasPrologue() const {
+  return std::ranges::all_of(std::array{Scenario, MainQuest, Affection, CharacterDetail},
+                             [this](auto key) { return destinations.Has(key); });
+}
+
+GuideUiViewModel FirstSteps::Ui() {
+  using Detail = const GuideDetailViewModel&;
+  // The next screen asks the guide too, so the guide doesn't wait for the way there.
+  auto leads = [](auto move) {
+    return [move](Detail guide) -> Task<> {
+      move(guide).Forget();
+      co_return;
+    };
+  };
+  GuideUiViewModel ui{.Owner = Hold()};
+  ui.Callbacks = {
+      {"GUIDE_Birthday", [this](Detail) { return Welcome(); }},
+      {"GUIDE_MoveToScenario",
+       leads([this](Detail guide) { return episodes.MoveToScenario(*guide.TutorialMaster->EpisodeMasterId, true); })},
+      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return destinations.MoveTo(MainQuest, "メインクエスト"); })},
+      {"GUIDE_MoveToAffectionYorri", leads([this](Detail) { return MoveToAffection(YorriAtHome(db)); })},
+      {"GUIDE_MoveToMaxAffectionCharacter", leads([this](Detail) { return MoveToAffection(ClosestFriend(db)); })},
+      {"GUIDE_MoveToDetailYorri", leads([this](Detail) { return MoveToDetail(Yorri(db)); })},
+      {"GUIDE_PostTutorialProgress", [this](Detail guide) { return PostTutorialProgress(api, guide.TutorialMaster); }},
+  };
+  return ui;
+}
+
+Task<> FirstSteps::Welcome() {
+  toast.ThrowMessage(db.WorldsMaster[db.Users.First()->WorldMasterId]->Name + "に振り分けられました");
+  co_await Delay(1.6);
+  while (!co_await RegisterBirthday()) toast.ThrowWarning("誕生日の登録に失敗しました");
+  co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
+}
+
+Task<bool> FirstSteps::RegisterBirthday() {
+  auto birthday = co_await OpenBirthdayInputWindow(navigator);
+  auto registered = co_await api(PostApiAccountBirthday, birthday.Day, birthday.Month);
+  co_return bool(registered);
+}
+
+Task<> FirstSteps::MoveToAffection(one<Character> character) {
+  return destinations.MoveTo(Affection, "親愛度", std::make_shared<AffectionArgs>(character->Id));
+}
+
+Task<> FirstSteps::MoveToDetail(one<Character> character) {
+  return destinations.MoveTo(CharacterDetail, "スタイルの詳細",
+                             std::make_shared<CharacterDetailArgs>(character->Id, bgm.GetHomeBgmArgs()));
+}

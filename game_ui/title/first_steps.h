@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game_ui/guide/guide.h"
+#include "ui_framework/navigator.h"
+
+class IApiClient;
+class IBgmService;
+class IDestinations;
+class IEpisodeService;
+class IMemoryDB;
+class IToastComponent;
+struct Character;
+
+/// What the guide for new players calls while the title is shown: it asks for their birthday, and leads them from one
+/// part of the prologue to the next.
+class FirstSteps : public Kept {
+ public:
+  FirstSteps(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& db, IApiClient& api,
+             IEpisodeService& episodes, IDestinations& destinations, IBgmService& bgm)
+      : navigator(navigator),
+        toast(toast),
+        db(db),
+        api(api),
+        episodes(episodes),
+        destinations(destinations),
+        bgm(bgm) {}
+
+  GuideUiViewModel Ui();
+  /// False while a screen of the prologue is missing. Players begin at home then.
+  bool HasPrologue() const;
+
+ private:
+  Task<> Welcome();
+  Task<bool> RegisterBirthday();
+  Task<> MoveToAffection(one<Character> character);
+  Task<> MoveToDetail(one<Character> character);
+
+  IGameNavigator& navigator;
+  IToastComponent& toast;
+  IMemoryDB& db;
+  IApiClient& api;
+  IEpisodeService& episodes;
+  IDestinations& destinations;
+  IBgmService& bgm;
+};
