@@ -136,7 +136,7 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
       part = received;
       if (progress) progress(done);
     });
-    complete = complete && bytes;
+    complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full
   };
   for (auto next = missing.begin(); next != missing.end() && complete && !stop.stop_requested();) {
     std::vector<Task<>> running;

@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "base/text_format.h"
 #include "engine/templates.h"
+#include "game_ui/header/header.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 
@@ -97,7 +98,8 @@ struct DownloadController : Controller<> {
  private:
   Task<> Download(Order order) {
     while (!co_await downloader->Download(order)) {
-      constexpr auto Failed = "ダウンロードできなかったデータがあります。\nもう一度試しますか？";
+      constexpr auto Failed =
+          "ダウンロードできなかったデータがあります。\n通信環境と空き容量を確認して、もう一度お試しください。";
       if (!co_await Ask(navigator, Failed, {.Ok = "もう一度試す", .Cancel = "あとにする"})) co_return Leave();
       order = co_await downloader->CalculateDownloadSize(order.Keys);
     }
@@ -119,8 +121,10 @@ struct AssetBatchDownloadController : DownloadController {
 struct AssetBatchDownloadComponent : WindowComponent<AssetBatchDownloadController, DownloadArgs> {
   Use<IVideoAssetProvider> videos;
   Use<IBackgroundManager> background;
+  Use<IHeaderComponent> header;
 
   Task<bool> ProcessOnRestore(std::shared_ptr<DownloadArgs> args) override {
+    header->Apply().Forget();  // nobody leaves before the end
     auto video = co_await videos->LoadTitleVideo();
     if (video && !video->empty()) background->TransitionToVideo(*video, true, 1).Forget();
     co_return co_await WindowComponent::ProcessOnRestore(std::move(args));

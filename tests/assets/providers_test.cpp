@@ -75,6 +75,10 @@ TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {
   EXPECT_EQ(model.Size, 15);
   std::vector<RemoteAssetLoadProgress> progress;
   (void)downloader.OnDownloadProgress.Subscribe([&](auto& now) { progress.push_back(now); });
+  auto inTheWay = Files::CacheFolder() + "/bundles";
+  Files::Write(inTheWay, "of the folder, like a full disk");
+  EXPECT_FALSE(Await(downloader.Download(model)));
+  Files::Remove(inTheWay);
   EXPECT_TRUE(Await(downloader.Download(model)));
   EXPECT_EQ(progress.back().Current, 15);
   EXPECT_EQ(Await(downloader.CalculateAllDownloadSize()).Size, 0);

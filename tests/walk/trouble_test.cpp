@@ -1,6 +1,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
+#include "engine/files.h"
 #include "tests/walk/walk.h"
 
 // Whatever goes wrong, the player sees a way on.
@@ -66,6 +67,7 @@ TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   server->Set().refuseWith = 403;
   auto call = game->Services().Get<IApiClient>()(PostApiInboxesCheck);
   Await("system/OkButton");
+  engine.Pass(1);
   Picture("elsewhere");
   server->Set().refuseWith = 0;
   Tap("system/OkButton");
@@ -75,16 +77,40 @@ TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
 
 TEST_F(Walk, MaintenanceIsAnnouncedAndLeadsToItsOwnScreen) {
   HasAgreed();
-  Start();
-  Await("startButton");
-  server->Set().maintenance = true;
-  server->Set().maintenanceUntil = "Wed, 23 Dec 2026 00:05:00 GMT";
-  Tap("startButton");
-  Await("OkButton");
-  Picture("maintenance_notice");
-  Tap("OkButton");
-  engine.Pass(3);
+  for (auto* until : {"", "Wed, 23 Dec 2026 00:05:00 GMT"}) {
+    server->Set().maintenance = false;
+    Start();
+    Await("startButton");
+    server->Set().maintenance = true;
+    server->Set().maintenanceUntil = until;
+    Tap("startButton");
+    Await("OkButton");
+    engine.Pass(1);
+    Picture("maintenance_notice");
+    Tap("OkButton");
+    Await("xButton");
+  }
+  engine.Pass(1);
   Picture("maintenance");
+}
+
+TEST_F(Walk, AFullDiskIsToldAndKeepsNobodyFromPlaying) {
+  HasAgreed();
+  LocalSettingsManager manager;
+  auto settings = manager.Load();
+  settings->AssetDownload.IsBulkAssetDownloadConfirmed = false;
+  manager.Save(settings);
+  Files::Write(Files::CacheFolder() + "/bundles", "in the way of the folder");
+  Start();
+  Tap("startButton");
+  Tap("OkButton");
+  engine.Pass(2);
+  Tap("OkButton");
+  Await("CancelButton");
+  engine.Pass(1);
+  Picture("full_disk");
+  Tap("CancelButton");
+  Await("screenOnButton");
 }
 
 TEST_F(Walk, ANewVersionIsAnnounced) {
