@@ -62,7 +62,17 @@ void Portal(QPainter& p, const Hour&) {
   Quiet(p, Hex(0xdff2ff), Hex(0x9fcdf7), {"book", "note", "leaf", "star", "camera"});
   for (double size : {520.0, 400.0, 250.0}) Rim(p, Circle({1500, 560}, size), Clear(palette::White, 0.5), 10);
 }
-void Caution(QPainter& p, const Hour&) { Quiet(p, Hex(0xffffff), Hex(0xd9ecfb), {"leaf", "flower"}, 0.5); }
+/// The first picture that a player sees; it stays for three seconds.
+void Caution(QPainter& p, const Hour&) {
+  Quiet(p, Hex(0xffffff), Hex(0xd9ecfb), {"leaf", "flower"}, 0.5);
+  Write(p, {960, 300}, "ご注意", {.size = 76, .color = Hex(0x0096ff), .spacing = 0.1});
+  double y = 460;
+  for (auto* line : {"このゲームはフィクションです。", "登場する人物・団体・名称などは、実在のものとは関係ありません。",
+                     "", "部屋を明るくして、画面から離れて遊んでください。", "ときどき目と体を休ませましょう。"}) {
+    Write(p, {960, y}, line, {.size = 42, .color = Hex(0x3c4346), .bold = false});
+    y += 78;
+  }
+}
 void Workshop(QPainter& p, const Hour&) {
   Quiet(p, Hex(0xd9f7ee), Hex(0x7fcfd0), {});
   for (auto [x, y, size, teeth] : {std::tuple{1600.0, 300.0, 330.0, 14},
@@ -247,7 +257,7 @@ void Planning(QPainter& p, const Hour& hour) {
 constexpr Place Places[] = {
     {"sea", "water from above, behind maps", Water, Noon},
     {"portal", "the school's portal", Portal, Noon},
-    {"start_caution", "behind the first notice", Caution, Noon},
+    {"start_caution", "the first notice", Caution, Noon},
     {"actuator", "the workshop", Workshop, Noon},
     {"simulate", "the simulator", Cyber, Noon},
     {"vip", "honours", Honour, Noon},
