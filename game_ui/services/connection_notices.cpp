@@ -5,6 +5,7 @@
 #include "api/connection/game_zone.h"
 #include "app/emergency_modal.h"
 #include "assets/asset_bundles.h"
+#include "base/loop.h"
 #include "game_ui/kit/text_modal.h"
 #include "platform/platform.h"
 #include "ui_framework/navigator.h"
@@ -49,24 +50,37 @@ void ConnectionNotices::Dispose() {
   tasks.StopAll();
 }
 
+/// Screens and windows that come up meanwhile take the notice away, so it returns until the player has read it.
+Task<> ConnectionNotices::Announce(std::string body, ModalFrameArgs frame) {
+  frame.LocalizationTableTitleKey = "確認";
+  auto notice = std::make_shared<TextModalWindowArgs>(std::move(body), std::move(frame));
+  for (bool isRead = false; !isRead; co_await NextFrame()) {
+    try {
+      co_await OpenCustomTextModalWindow(navigator, notice,
+                                         IGameNavigator::ForceSystemLayer | IGameNavigator::DoNotCloseExisting);
+      isRead = true;
+    } catch (const Cancelled&) {
+    }
+  }
+}
+
 Task<> ConnectionNotices::ShowMaintenance(MaintenanceViewModel maintenance) {
   std::string body = "<size=36>メンテナンス中です</size>";
   if (maintenance.Until) {
     auto until = GameDate::From(*maintenance.Until);
     body += fmt::format("\n<size=36>メンテナンス終了予定時刻\n{}時{:02}分</size>", until.Hour, until.Minute);
   }
-  ModalFrameArgs frame{.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
-  co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame));
+  co_await Announce(std::move(body), {.OkButton = ModalFrameArgs::CustomButton{"OK"}});
   co_await navigator.MoveToScene("Maintenance");
 }
 
 Task<> ConnectionNotices::ShowNewVersion() {
-  co_await Tell(navigator, NewVersion);
+  co_await Announce(NewVersion, {.CancelButton = ModalFrameArgs::CustomButton{"閉じる"}});
   platform.NavigateNewVersion();
 }
 
 Task<> ConnectionNotices::ShowNewAssets() {
-  co_await Tell(navigator, NewVersion);
+  co_await Announce(NewVersion, {.CancelButton = ModalFrameArgs::CustomButton{"閉じる"}});
   co_await assets.Reload();
   co_await navigator.MoveToComponent("GameUi/Title");
 }

@@ -7,6 +7,7 @@ class IAddressablesAssetProvider;
 class IEmergencyModal;
 class IGameNavigator;
 class IPlatform;
+struct ModalFrameArgs;
 
 /// What the connection tells the player: maintenance, newer versions, and requests that were lost on their way.
 class ConnectionNotices : public Kept, public IDisposable {
@@ -16,6 +17,7 @@ class ConnectionNotices : public Kept, public IDisposable {
   void Dispose() override;
 
  private:
+  Task<> Announce(std::string body, ModalFrameArgs frame);
   Task<> ShowMaintenance(MaintenanceViewModel maintenance);
   Task<> ShowNewVersion();
   Task<> ShowNewAssets();

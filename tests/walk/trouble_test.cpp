@@ -113,13 +113,15 @@ TEST_F(Walk, AFullDiskIsToldAndKeepsNobodyFromPlaying) {
   Await("screenOnButton");
 }
 
-TEST_F(Walk, ANewVersionIsAnnounced) {
+TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
   HasAgreed();
   Start();
   Await("startButton");
   server->Set().clientVersion = 200;
   Tap("startButton");
-  Await("CancelButton");
+  Await("screenOnButton");  // the way home has swept the first notice away
+  Tap("OkButton");
+  Await("system/CancelButton");
   engine.Pass(1);
   Picture("new_version");
 }
