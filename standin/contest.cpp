@@ -35,14 +35,6 @@ double ValueAt(const SkillTemplateTag& tag, i32 level) {
   return from.Value + (to.Value - from.Value) * (level - from.Level) / (to.Level - from.Level);
 }
 
-/// 0 where the skill has no such value.
-double ValueOf(const Skill& skill, std::string_view tag) {
-  for (auto& value : skill.master->TemplateTags) {
-    if (value->TagName == tag) return ValueAt(*value, skill.level);
-  }
-  return 0;
-}
-
 /// Whom each attribute beats.
 CharacterAttributes Beaten(CharacterAttributes attribute) {
   switch (attribute) {
@@ -443,6 +435,13 @@ class Contest {
 };
 
 }  // namespace
+
+double ValueOf(const Skill& skill, std::string_view name) {
+  for (auto& value : skill.master->TemplateTags) {
+    if (value->TagName == name) return ValueAt(*value, skill.level);
+  }
+  return 0;
+}
 
 Outcome Play(const Setting& setting) { return Contest(setting).Play(); }
 

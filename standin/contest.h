@@ -18,6 +18,9 @@ struct Skill {
   i32 level = 1;
 };
 
+/// What a skill says of a value, such as "攻撃"; 0 where it says nothing.
+double ValueOf(const Skill& skill, std::string_view name);
+
 struct Fighter {
   PawnMasterView view;  // its id is set by the contest
   Teams team{};

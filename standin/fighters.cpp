@@ -49,13 +49,14 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
   return fighter;
 }
 
+void Raise(i64& value, double share) { value += static_cast<i64>(share * static_cast<double>(value)); }
+
 void Strengthen(contest::Fighter& fighter, const PartyBonusEffectMaster& effect) {
   auto& status = fighter.view.Status.Edit();
-  auto raise = [&](i64& value) { value += static_cast<i64>(*effect.Value * static_cast<f32>(value)); };
   switch (*effect.ValueType) {
-    case PartyBonusValueTypes::HpMultiplier: raise(status.Hp); break;
-    case PartyBonusValueTypes::AttackMultiplier: raise(status.Attack); break;
-    case PartyBonusValueTypes::DefenseMultiplier: raise(status.Defense); break;
+    case PartyBonusValueTypes::HpMultiplier: Raise(status.Hp, *effect.Value); break;
+    case PartyBonusValueTypes::AttackMultiplier: Raise(status.Attack, *effect.Value); break;
+    case PartyBonusValueTypes::DefenseMultiplier: Raise(status.Defense, *effect.Value); break;
     case PartyBonusValueTypes::CriticalDamageMultiplier: fighter.criticalDamage += *effect.Value; break;
     default: break;
   }
@@ -96,6 +97,32 @@ std::vector<contest::Fighter> Together(const GameWorld& world, std::vector<conte
     }
   }
   return fighters;
+}
+
+/// Whether a memory lends this student its strength.
+bool IsMeant(const GameWorld& world, const MemoryHighlight& memory, const contest::Fighter& fighter) {
+  auto style = world.Find<CharacterMaster>(fighter.view.MasterId->Value);
+  auto base = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId);
+  auto is = [](auto& asked, auto own) { return asked && *asked == own; };
+  return is(memory.CharacterMasterId, style->Id) || is(memory.CharacterBaseMasterId, base->Id) ||
+         is(memory.CharacterTeamMasterId, *IdOf(base->CharacterTeamMasterId)) ||
+         is(memory.CharacterRole, style->RoleType) || is(memory.CharacterAttribute, style->Attribute) ||
+         is(memory.CharacterType, style->Type) || is(memory.PartyPosition, 1 << (fighter.place - 1));
+}
+
+void Remember(const GameWorld& world, const MemoryMaster& memory, std::vector<contest::Fighter>& fighters) {
+  for (auto& highlight : memory.Highlights) {
+    contest::Skill skill{world.Find<SkillMaster>(highlight->SkillMasterId)};
+    auto share = [&](std::string_view name) { return contest::ValueOf(skill, name) / 100; };
+    for (auto& fighter : fighters) {
+      if (!IsMeant(world, *highlight, fighter)) continue;
+      auto& status = fighter.view.Status.Edit();
+      Raise(status.Attack, share("攻撃"));
+      Raise(status.Defense, share("防御"));
+      Raise(status.Speed, share("素早さ"));
+      status.CriticalChanceRating *= static_cast<f32>(1 + share("会心"));
+    }
+  }
 }
 
 }  // namespace
@@ -139,6 +166,10 @@ std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& p
       auto trial = world.Find<TrialPartyCharacterMaster>(*place->TrialPartyCharacterMasterId);
       fighters.push_back(FighterOf(world, player, Lent(*trial, world), place->Position));
     }
+  }
+  for (auto& place : player.AllWith<&PartyMemory::PartyId>(party)) {
+    if (!place->MemoryId) continue;
+    Remember(world, *world.Find<MemoryMaster>(player.Find<Memory>(*place->MemoryId)->MMemoryId), fighters);
   }
   return Together(world, std::move(fighters));
 }
