@@ -58,14 +58,14 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   return articles;
 }
 
-/// Once a day.
+/// Once a day; films not yet on a player's first one.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
   auto today = DayOf(call.now).UnixSeconds();
-  bool isNew = std::exchange(call.player.Remember().PicturesDay, today) != today;
+  auto before = std::exchange(call.player.Remember().PicturesDay, today);
   for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
     auto picture = *known;
-    picture.Updated = isNew;
+    picture.Updated = before != today && (before || picture.Type != ImageAnnouncementTypes::Movie);
     pictures.push_back(picture);
   }
   return pictures;

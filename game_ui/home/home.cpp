@@ -201,6 +201,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     auto& bonuses = news.LoginBonuses[LoginBonusTypes::Anniversary];
     std::erase_if(bonuses, [&](auto& bonus) { return !controller.HasWindowFor(*bonus); });
     for (auto& bonus : bonuses) {
+      stage->StepAside();
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
       co_await background->TransitionToDirectAssetTexture(scenery);
       co_await controller.ShowLoginBonus(bonus);
@@ -232,6 +233,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<bool> PlayMovie(std::string id) {
     auto address = co_await films->LoadHomeVideo(id);
     if (!address || address->empty()) co_return false;
+    stage->StepAside();
     co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
                      background->TransitionToVideo(*address, false));
     While playing(GetController().IsMoviePlaying);

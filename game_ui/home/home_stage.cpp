@@ -93,6 +93,13 @@ void HomeStage::Hush() {
   speechBubble.Hide();
 }
 
+void HomeStage::StepAside() {
+  Hush();
+  breathing.Stop();
+  fading = FadeTo(spineContainer, 0, 0.2);
+  Owner().Set("isLit", false);
+}
+
 void HomeStage::Leave() {
   Hush();
   breathing.Stop();

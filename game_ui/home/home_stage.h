@@ -27,6 +27,8 @@ class HomeStage : public Component {
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   void Hush();
+  /// Until the next room is shown, the screen belongs to something else.
+  void StepAside();
   /// From 0 to 1, as the students' places are counted.
   double PartOfRoom(Vec2 pointer) const;
   /// The students go, too.

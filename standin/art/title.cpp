@@ -178,6 +178,13 @@ void Headline(QPainter& p, const QString& text, QPointF center, double size,
   });
 }
 
+void Festival(QPainter& p) { PaintScene(p, "30122", {0, 0, ScreenWidth, ScreenHeight}); }
+void Invitation(QPainter& p) {
+  Headline(p, "青葉祭", {960, 190}, 230, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
+  Write(p, {960, 1000}, "文化祭の準備、はじまる！",
+        {.size = 76, .color = palette::Ink, .edge = palette::White, .edgeWidth = 16});
+}
+
 /// The game's name, on a clock that stands at four in the afternoon.
 void Logo(QPainter& p) {
   const QPointF clock(540, 250);
@@ -215,10 +222,11 @@ void Logo(QPainter& p) {
 void AddTitle(Catalog& world) {
   world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
   static const Movie after{Everybody, Background, Foreground, Hex(0xffc0d4)},
-      first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)};
-  for (auto [name, film] : {std::pair{"title_movie", &after}, {"intro_title_movie", &first}})
-    world.File(std::string("static/VideoFiles/Title/") + name + ".mp4", "the title in motion",
-               [film] { return Shoot(*film); });
+      first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)};
+  for (auto& [name, about, film] : {std::tuple{"Title/title_movie", "the title in motion", &after},
+                                    {"Title/intro_title_movie", "the title in motion", &first},
+                                    {"Home/10001", "news that come as a film", &festival}})
+    world.File(std::string("static/VideoFiles/") + name + ".mp4", about, [film] { return Shoot(*film); });
   world.Picture("bundles/Local/Title/logo.png", "the game's name", {1120, 580}, Logo);
 }
 

@@ -54,6 +54,25 @@ TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
   EXPECT_EQ(Hand::Find("money").Get("text").AsText(), "42");
 }
 
+TEST_F(HomeWalk, TheFilmOfTheDayPlaysBeforeAnythingElseAndCanBeSkipped) {
+  GoHome();
+  server->NewestPlayer()->Remember().PicturesDay = 1;  // long ago
+  for (bool isFirst : {true, false}) {
+    Start();
+    Tap("startButton");
+    if (isFirst) {
+      Await("skipButton");
+      engine.Pass(1);
+      Picture("home_film");
+      EXPECT_FALSE(IsSeen("screenOnButton"));
+      Tap("skipButton");
+      Tap("OkButton");
+    }
+    Await("screenOnButton", 3);
+    EXPECT_FALSE(IsSeen("skipButton"));
+  }
+}
+
 TEST_F(HomeWalk, ThePlayerGetsHomeWhateverFails) {
   GoHome();
   server->Set().fault = "だめです";
