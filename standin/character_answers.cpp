@@ -210,10 +210,15 @@ one<BooleanResult> RaiseLink(Call& call) {
 one<BooleanResult> LevelUpModule(Call& call, i64 moduleId, opt<i32> to) {
   auto module = Known(call.player.Find<Module>(moduleId));
   auto target = to ? *to : module->Level + 1;
-  Price price;
-  for (auto level = module->Level + 1; level <= target; ++level) {
-    auto step = Known(
+  auto rowOf = [&](i32 level) {
+    return Known(
         call.world.First<ModuleLevelMaster>([&](auto& row) { return row.Tier == module->Tier && row.Level == level; }));
+  };
+  rowOf(target);  // the tier must go that far
+  if (target <= module->Level) throw Refusal{"level", "レベルを上げることができません。"};
+  Price price;
+  for (auto level = module->Level; level < target; ++level) {
+    auto step = rowOf(level);
     if (step->UseItem1MasterId) price.AddItem(*step->UseItem1MasterId, *step->UseItem1Quantity);
     price.money += *step->UseMoney;
   }
@@ -228,9 +233,9 @@ one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
   auto module = Known(call.player.Find<Module>(moduleId));
   auto type = call.world.Find<ModuleMaster>(module->ModuleMasterId)->CharacterType;
   auto step = Known(call.world.First<ModuleTierMaster>(
-      [&](auto& row) { return row.CharacterType == type && row.Tier == module->Tier + 1; }));
+      [&](auto& row) { return row.CharacterType == type && row.Tier == module->Tier && row.UseItem1MasterId; }));
   Price price{.money = *step->UseMoney};
-  if (step->UseItem1MasterId) price.AddItem(*step->UseItem1MasterId, *step->UseItem1Quantity);
+  price.AddItem(*step->UseItem1MasterId, *step->UseItem1Quantity);
   Pay(call, price);
   call.player.Edit(module, [](Module& m) { ++m.Tier, m.Level = 1; });
   RefreshCombatPower(call.world, call.player, {call.player.Find<Character>(module->CharacterId)});

@@ -161,8 +161,10 @@ void PayEither(Call& call, const std::vector<Alternative>& alternatives) {
   Price price{.gemType = GemTypes{}};
   for (auto& way : alternatives) {
     auto worth = whole / way.quantity;
-    auto taken = std::min(rest / worth, way.item ? StockOf(call.player, way.item) : GemsOf(call.player, way.gemType));
-    rest -= taken * worth;
+    bool isLast = &way == &alternatives.back();
+    auto wanted = rest / worth + (isLast && rest % worth > 0);  // a whole piece for what is less than one
+    auto taken = std::min(wanted, way.item ? StockOf(call.player, way.item) : GemsOf(call.player, way.gemType));
+    rest -= std::min(rest, taken * worth);
     if (way.item) price.AddItem(way.item, taken);
     else price.gems += taken, price.gemType = price.gemType | way.gemType;
   }

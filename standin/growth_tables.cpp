@@ -244,6 +244,7 @@ class Growth {
     }
   }
 
+  /// A row holds the price of the way to the next level or tier; the last ones have none.
   void AddModules() {
     constexpr int Tiers = 4, LevelsPerTier = 10;
     for (auto& module : world.All<ModuleMaster>()) {
@@ -268,16 +269,19 @@ class Growth {
                              .HpModuleAssetId = "hp" + suffix,
                              .AttackModuleAssetId = "attack" + suffix,
                              .DefenseModuleAssetId = "defense" + suffix};
-        if (tier > 1)
-          row.UseItem1MasterId = Parts[tier - 2], row.UseItem1Quantity = 10 * tier, row.UseMoney = 5'000 * tier;
+        if (tier < Tiers) {
+          auto next = tier + 1;
+          row.UseItem1MasterId = Parts[tier - 1], row.UseItem1Quantity = 10 * next, row.UseMoney = 5'000 * next;
+        }
         Add(row);
       }
-      for (int level = 2; level <= LevelsPerTier; ++level) {
-        Add(ModuleLevelMaster{.Tier = tier,
-                              .Level = level,
-                              .UseItem1MasterId = Parts[0],
-                              .UseItem1Quantity = tier * level,
-                              .UseMoney = 200 * tier * level});
+      for (int level = 1; level <= LevelsPerTier; ++level) {
+        ModuleLevelMaster row{.Tier = tier, .Level = level};
+        if (level < LevelsPerTier) {
+          auto step = tier * (level + 1);
+          row.UseItem1MasterId = Parts[0], row.UseItem1Quantity = step, row.UseMoney = 200 * step;
+        }
+        Add(row);
       }
     }
   }

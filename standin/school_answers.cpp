@@ -43,14 +43,14 @@ one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
   auto master = Known(world.Find<ActuatorMaster>(id));
   auto actuator = player.With<&Actuator::ActuatorMasterId>(id);
+  auto next = (actuator ? actuator->Level : 1) + 1;  // without a row of its own it stands at the first level
   auto step = Known(world.First<ActuatorRequirementMaster>([&](auto& row) {
-    return row.ActuatorRequirementGroupMasterId == master->ActuatorRequirementGroupMasterId &&
-           row.Level == actuator->Level + 1;
+    return row.ActuatorRequirementGroupMasterId == master->ActuatorRequirementGroupMasterId && row.Level == next;
   }));
   Price price;
   price.AddItem(step->ItemMasterId, step->Quontity);
   Pay(call, price);
-  player.Edit(player.For<&Actuator::ActuatorMasterId>(id), [](Actuator& a) { ++a.Level; });
+  player.Edit(player.For<&Actuator::ActuatorMasterId>(id), [&](Actuator& a) { a.Level = next; });
   RefreshCombatPower(world, player, player.All<Character>());
   Count(call, MissionConditionTypes::SchoolLevelEnhanceCount);
   Count(call, master->CharacterType ? MissionConditionTypes::EnhanceAnyTypeSchoolLevel
