@@ -1,0 +1,116 @@
+#include <map>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
+#include "api/endpoints/quest.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/level_link_service.h"
+#include "game_ui/services/mining_service.h"
+#include "game_ui/services/price.h"
+#include "game_ui/services/status_service.h"
+#include "tests/walk/walk.h"
+
+using testing::IsEmpty;
+using testing::Not;
+
+/// The client and the server reckon for themselves. What the one promises, the other must do.
+struct ForetoldWalk : Walk {
+  void SetUp() override {
+    GoHome();
+    api = &game->Services().Get<IApiClient>();
+    db = &game->Services().Get<IMemoryDB>();
+  }
+  template <class T>
+  T Await(Task<T> task) {
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
+    return task.Result();
+  }
+  /// So much of everything that all can be paid.
+  void MakeRich() {
+    auto& player = *server->NewestPlayer();
+    for (auto& item : server->TheWorld().All<ItemMaster>()) {
+      player.Edit(player.For<&Item::ItemMasterId>(item->Id), [](Item& own) { own.Stock = 1'000'000; });
+    }
+    player.Edit(player.Only<Currency>(), [](Currency& currency) { currency.Money = 1'000'000'000; });
+    Refresh();
+  }
+  /// What has changed on the server comes with any answer.
+  void Refresh() { EXPECT_TRUE(Await((*api)(GetApiPartyRental))); }
+
+  static constexpr i64 Money = 0;  // has no id of its own
+  std::map<i64, i64> Held() const {
+    std::map<i64, i64> held = {{Money, MoneyOf(*db)}};
+    for (auto item : db->Items) held[item->ItemMasterId] = item->Stock;
+    return held;
+  }
+  std::map<i64, i64> ChangeSince(std::map<i64, i64> before) const {
+    std::map<i64, i64> changes;
+    for (auto [id, amount] : Held()) {
+      if (amount != before[id]) changes[id] = amount - before[id];
+    }
+    return changes;
+  }
+
+  IApiClient* api{};
+  IMemoryDB* db{};
+};
+
+TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
+  MakeRich();
+  auto id = db->Characters.First()->Id;
+  auto student = [&] { return db->Characters[id]; };
+  auto skill = db->CharacterSkills.Naming(student()->CharacterMasterId).First();
+  auto module = db->Modules.Naming(student()).First();
+  auto actuator = db->ActuatorsMaster.First();
+  EXPECT_TRUE(Await((*api)(PostApiCharacterLevelLinksLock)));
+
+  auto step = [&](const char* name, const std::optional<Price>& price, auto take) {
+    ASSERT_TRUE(price) << name;
+    std::map<i64, i64> cost;
+    for (auto& part : price->Items) {
+      if (part.Quantity) cost[part.ItemMasterId] = -part.Quantity;
+    }
+    if (price->Money) cost[Money] = -price->Money;
+    auto before = Held();
+    EXPECT_TRUE(Await(take())->IsSuccess) << name;
+    EXPECT_EQ(ChangeSince(before), cost) << name;
+  };
+  step("level", PriceOfLevelUp(*db, *student()),
+       [&] { return (*api)(PostApiCharacterLevelup, id, std::nullopt, student()->Level + 1); });
+  auto pattern = skill->CharacterSkillMasterId->SkillMasterId->SkillLevelPatternMasterId;
+  step("skill", PriceOfSkillLevelUp(*db, pattern, skill->Level),
+       [&] { return (*api)(PostApiCharacterSkillsLevelup, id, skill->CharacterSkillMasterId); });
+  step("module", PriceOfModuleStep(*db, *module),
+       [&] { return (*api)(PostApiModulesLevelUp, module->Id, std::nullopt); });
+  EXPECT_TRUE(Await((*api)(PostApiModulesLevelUp, module->Id, 10)));
+  step("tier", PriceOfModuleStep(*db, *db->Modules[module->Id]),
+       [&] { return (*api)(PostApiModulesTierUp, module->Id); });
+  step("actuator", PriceOfActuatorLevelUp(*db, *actuator, 1),
+       [&] { return (*api)(PostApiActuatorsLevelUp, actuator->Id); });
+  step("level link", PriceOfAmplification(*db, *db->LevelLinks.First()),
+       [&] { return (*api)(PostApiCharacterLevelLinkUnlock); });
+
+  auto& statuses = game->Services().Get<IStatusService>();
+  for (auto& [character, link] : game->Services().Get<ILevelLinkService>().RetrieveStatuses()) {
+    auto own = db->Characters[character];
+    EXPECT_EQ(statuses.Calculate(StatusArgsOf(*db, *own, link.Level)).CombatPower, own->CombatPower)
+        << std::string(own->CharacterMasterId->Name);
+  }
+}
+
+TEST_F(ForetoldWalk, TheMinePaysWhatWaits) {
+  // Not at the turn of a minute, where both clocks may differ.
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<MiningMinute>(),
+              [](MiningMinute& start) { start.StartedAt = start.StartedAt - std::chrono::seconds(30); });
+  Refresh();
+  std::map<i64, i64> waiting;
+  for (auto& reward : game->Services().Get<IMiningService>().CalculateTotalTimeRewards()) {
+    waiting[reward.ThingType == ThingTypes::Item ? reward.ThingId : Money] += reward.Quantity;
+  }
+  auto before = Held();
+  EXPECT_TRUE(Await((*api)(PostApiMiningReceive)));
+  EXPECT_THAT(waiting, Not(IsEmpty()));
+  EXPECT_EQ(ChangeSince(before), waiting);
+}
