@@ -38,6 +38,10 @@ void CameraManager::PressNekoNoOnaka() {
 }
 
 Task<> CameraManager::TransitionTo(CameraTypes types, StopToken stop) {
+  if (types & LoadingFade && loadingFade.IsActiveSelf() && loadingFade.Opacity() == 1) {
+    fading.Stop();  // all is covered already, and nobody needs to wait
+    return [](this auto) -> Task<> { co_return; }();
+  }
   fading.Run([&] { return Fade(types & LoadingFade ? 1 : 0); }).Forget();
   return AwaitCameraTransition(std::move(stop));
 }

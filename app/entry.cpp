@@ -113,6 +113,6 @@ Task<bool> EntryPoint::StartAsync() {
     }
   }
   errors.BeginShowing();
-  co_await camera.BlendToDefaultUi({});
+  camera.BlendToDefaultUi({}).Forget();  // the first screen doesn't wait, and keeps the cover until it is there
   co_return true;
 }

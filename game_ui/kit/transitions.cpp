@@ -86,7 +86,7 @@ void AddArrival(const Element& view) {
     view.Add<BackdropIn>();
     view.Add<MovesIn>(ModalIn());
   } else {
-    view.Add<MovesIn>(CanvasGroupAlphaIn());
+    view.Add<MovesIn>(CanvasGroupAlphaIn(word == "atOnce" ? 0 : InTransition::DefaultDuration));
   }
 }
 void AddDeparture(const Element& view) {

@@ -22,7 +22,7 @@ Movement SlideOut(std::vector<std::string> parts, double to = -1500, double seco
 Movement TransformScaleIn(double scale = 1, double seconds = 0.1);
 Movement TransformScaleOut(double seconds = 0.1);
 
-/// What a template calls `arrival: "modal"`, and what views without a word get: they fade.
+/// What a template calls `arrival: "modal"`, "device" or "atOnce", and what views without a word get: they fade.
 void AddArrival(const Element& view);
 void AddDeparture(const Element& view);
 

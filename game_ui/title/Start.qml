@@ -1,3 +1,4 @@
 import QtQuick
 
-Item {}  // decides only whether the player signs in anew; the title stands beside it
+// Decides only whether the player signs in anew; the title stands beside it.
+Item { readonly property string arrival: "atOnce" }

@@ -4,6 +4,7 @@ import "../kit"
 
 Item {
   id: title
+  readonly property string arrival: "atOnce"  // it has an opening of its own
   anchors.fill: parent
 
   Item {
