@@ -51,8 +51,9 @@ Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
     TellMissing("shop product " + std::to_string(shopProductMasterId));
     co_return std::unexpected(PurchaseFailedReason::CanNotPurchase);
   }
-  auto bought =
-      co_await Buy(product->PlatformProductMasterId, IconOf(*product), PostApiShopPurchase, shopProductMasterId);
+  // A product without a picture is none of the store's: the server hands it out.
+  auto atStore = product->AssetId.empty() ? opt<ref<PlatformProductMaster>>() : product->PlatformProductMasterId;
+  auto bought = co_await Buy(atStore, IconOf(*product), PostApiShopPurchase, shopProductMasterId);
   if (bought) ThankForPurchase();
   co_return bought;
 }
