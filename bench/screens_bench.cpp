@@ -1,4 +1,4 @@
-// A frame of the busiest page, handing a view its model, and opening a window.
+// A frame of the busiest page, handing a view its model, the header after an answer, and opening a window.
 
 #include <benchmark/benchmark.h>
 
@@ -45,6 +45,29 @@ void HandingOverAModel(benchmark::State& state) {
 }
 BENCHMARK(HandingOverAModel)->Unit(benchmark::kMicrosecond);
 
+/// After an answer that changes what the player has, and what waits for them.
+void RedrawingTheHeader(benchmark::State& state) {
+  auto sample = (*SamplesOf(std::string(SOURCE) + "/game_ui/header/Header.qml"))[""];
+  auto header = Templates::MakeFile("game_ui/header/Header.qml", Screen().Canvas(), true, sample);
+  Screen().Pass(2);
+  auto* model = header.Get<ViewModel>();
+  int money = 0;
+  for (auto _ : state) {
+    model->Publish("User", Changed(sample["User"], Value::Object{{"Money", std::to_string(++money)}}));
+    for (auto* buttons : {"FooterButtons", "ContentButtons"}) {
+      Value::List rows;
+      for (auto& row : sample[buttons].Items()) {
+        rows.push_back(Changed(row, Value::Object{{"HasBadge", money % 2 == 0}}));
+      }
+      model->Publish(buttons, rows);
+    }
+    Screen().Step(1.0 / 60);
+  }
+  header.Destroy();
+  Screen().Step(0);
+}
+BENCHMARK(RedrawingTheHeader)->Unit(benchmark::kMicrosecond);
+
 void OpeningAWindow(benchmark::State& state) {
   auto samples = SamplesOf(std::string(SOURCE) + "/game_ui/kit/TextModalWindow.qml");
   for (auto _ : state) {
@@ -62,5 +85,5 @@ int main(int count, char** words) {
   Engine engine(count, words, {.Stepped = true});
   Templates::ReadFrom(SOURCE);
   Log::SetSink([](LogLevel, std::string_view) {});
-  return Measure(count, words, {{"FrameOfThePage", 4.0}});
+  return Measure(count, words, {{"FrameOfThePage", 4.0}, {"RedrawingTheHeader", 2.0}});
 }
