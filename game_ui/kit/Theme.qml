@@ -63,7 +63,7 @@ QtObject {
   readonly property var light: ({
     morning: { room: "#fff8ea", sky: "#33ffe3a6", floor: "#00ffe3a6", beam: "#38fff3cf", mote: "#fffbe6" },
     day: { room: "#ffffff", sky: "#1affffff", floor: "#00ffffff", beam: "#30ffffff", mote: "#ffffff" },
-    evening: { room: "#ffe3c9", sky: "#2eff9a4d", floor: "#14ff9a4d", beam: "#3dffc078", mote: "#ffe1a8" },
+    evening: { room: "#ffe9d8", sky: "#40d0607c", floor: "#33ffa648", beam: "#3dffc078", mote: "#ffe1a8" },
     night: { room: "#8792d2", sky: "#4016246b", floor: "#38ffb45e", beam: "#12bcd2ff", mote: "#ffe98a" }
   })
 
