@@ -12,7 +12,8 @@ Task<> ChatMessagePublisher::Deliver() {
     co_await NextFrame();
     auto message = co_await messages.Next();
     try {
-      co_await callback(std::move(message));
+      auto taking = callback(std::move(message));  // held, so that it goes on when this is stopped
+      co_await taking;
     } catch (...) {
       Log::Exception(std::current_exception(), "a chat message was not taken");
     }

@@ -70,6 +70,7 @@ void HubSession::Take(std::string_view bytes) {
 }
 
 void HubSession::Take(const HubMessage& message) {
+  if (isOver) return;  // the listeners may be gone
   switch (message.Type) {
     case HubMessageTypes::Invocation:
       listeners.OnCall(message);

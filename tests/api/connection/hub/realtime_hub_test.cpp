@@ -93,7 +93,9 @@ struct HubTest : testing::Test {
         .OnMessage = [this](ChatMessage message) -> Task<> {
           messages.push_back(message.Content.Raw());
           if (messages.back() == "bad") throw std::runtime_error("not taken");
-          co_return;
+          if (messages.back() != "long") co_return;
+          co_await Delay(5);
+          messages.push_back("taken");
         },
         .OnShutdown = [this]() -> Task<> {
           ++shutdowns;
@@ -172,6 +174,17 @@ TEST_F(HubTest, MessagesWaitForASubscriptionAndComeOneAFrame) {
   EXPECT_THAT(logged, Contains(HasSubstr("not taken")));
 }
 
+TEST_F(HubTest, AMessageThatIsBeingTakenOutlivesTheHub) {
+  auto& line = Connect();
+  for (auto text : {"long", "next"}) line.Push("OnChatMessage", one(Saying(text)));
+  auto subscribed = hub->SubscribeAsync({.ChannelId = "w-1"});
+  line.Answer(one(HubResult{.Success = true}));
+  Pass(1);
+  hub->CloseAsync().Forget();
+  Pass(6);
+  EXPECT_THAT(messages, ElementsAre("long", "taken"));
+}
+
 TEST_F(HubTest, PushesDoNotWaitForEachOther) {
   auto& line = Connect();
   line.Push("NotificationReceived", one(Notification{TalkCreate{.TalkId = 1}}));
@@ -230,6 +243,13 @@ TEST_F(HubTest, WhoWaitsBehindAClosingHubIsToldSo) {
   EXPECT_TRUE(closing.IsDone() && closingAgain.IsDone());
   EXPECT_FALSE(sending.Result().Success);
   EXPECT_FALSE(server.Lines.back()->isOpen);
+}
+
+TEST_F(HubTest, AClosedHubIsToldNothingThatStillComes) {
+  auto& line = Connect();
+  auto push = WriteHubMessage({.Type = HubMessageTypes::Invocation, .Target = "NotifyServerShutdown"});
+  line.Said.Push(push + WriteHubMessage({.Type = HubMessageTypes::Close}) + push);
+  EXPECT_EQ(shutdowns, 1);
 }
 
 TEST_F(HubTest, SilenceIsBrokenByPingsAndNoticed) {
