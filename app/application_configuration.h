@@ -37,6 +37,7 @@ class IApplicationConfiguration : public IClientBuild {
   GameRatings GameRating{};
   int InstanceLifetime = 0;
   int InstanceQuantityAllowance = 0;
+  int AssetCacheMegabytes = 2048;  // of pictures, sounds and figures that stay on the disk
   bool IsSandbox = false;
   bool IsDevelopmentBuild = false;
   bool UseDebugMenu = false;
@@ -51,7 +52,7 @@ class IApplicationConfiguration : public IClientBuild {
   std::string AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey;
 
   FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, InstanceLifetime,
-         InstanceQuantityAllowance, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
+         InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
          TwitterOfficialAccountUrl, VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken,
          VantorAndroidIAPToken, VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey,
          VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,

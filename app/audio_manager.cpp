@@ -58,7 +58,10 @@ void AudioManager::Dispose() {
 Task<SoundClipPtr> AudioManager::Load(std::string key) {
   co_return co_await clips.Get(std::move(key), [this](std::string name) -> Task<SoundClipPtr> {
     auto bytes = co_await assets.Load(name);
-    if (!bytes) co_return nullptr;
+    if (!bytes) {
+      Log::Warning(bytes.error());
+      co_return nullptr;
+    }
     co_return co_await DecodeSound(name, std::move(*bytes));
   });
 }

@@ -10,6 +10,7 @@
 #include "app/local_settings.h"
 #include "assets/asset_bundles.h"
 #include "assets/static_content.h"
+#include "base/error.h"
 #include "base/log.h"
 #include "engine/asset_files.h"
 #include "engine/engine.h"
@@ -20,15 +21,17 @@ namespace {
 constexpr std::string_view RatingFolder = "N/";  // there is one edition, for everybody
 constexpr std::string_view StaticPrefix = "static:";
 
-/// Keys of the static-content store say so.
+/// Keys of the static-content store say so. Empty when there is no such file; other failures are thrown.
 Task<std::string> LoadFile(IAddressablesAssetProvider& bundles, IDirectAssetProvider& files, std::string key) {
   if (key.starts_with(StaticPrefix)) {
     auto content = co_await files.AcquireTexture(key.substr(StaticPrefix.size()));
-    co_return content.value_or("");
+    if (!content) throw Error(Error::Kinds::Missing, content.error());
+    co_return std::move(*content);
   }
-  if (!bundles.Exists(key)) co_return "";  // who asked for it says so
+  if (!bundles.Exists(key)) co_return "";
   auto bytes = co_await bundles.Load(std::move(key));
-  co_return bytes ? std::move(*bytes) : "";
+  if (!bytes) throw Error(Error::Kinds::Missing, bytes.error());
+  co_return std::move(*bytes);
 }
 
 }  // namespace
@@ -68,6 +71,7 @@ Task<> EntryProcess::Run() {
   auto& environment = apiClient.Environment();
   std::string assetsUrl = environment->AssetsUrl, staticContentUrl = environment->StaticContentUrl;
   assetsUrl.append(RatingFolder).append(BundleFolderOf(ThisPlatform()));
+  assetProvider.SetCacheLimit(std::int64_t{configuration.AssetCacheMegabytes} << 20);
   co_await assetProvider.Initialize(assetsUrl);
   directAssetProvider.Initialize(staticContentUrl.append(RatingFolder));
   AssetFiles::SetSource(

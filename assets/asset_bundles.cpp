@@ -28,6 +28,21 @@ std::string AddressOf(std::string location, std::string_view remoteLoadPath) {
   return location;
 }
 
+/// Gives how many bytes are left. To look through thousands of files takes long, so it makes room for some more at
+/// once.
+std::int64_t Trim(std::int64_t limit) {
+  auto files = Files::List(Folder());
+  std::int64_t total = 0;
+  for (auto& file : files) total += file.Size;
+  if (total <= limit) return total;
+  std::ranges::sort(files, {}, &Files::Entry::LastUsed);
+  for (auto& file : files) {
+    if (total <= limit / 10 * 9) break;
+    if (Files::Remove(file.Path)) total -= file.Size;
+  }
+  return total;
+}
+
 }  // namespace
 
 bool ClearBundleCache() {
@@ -39,7 +54,7 @@ bool ClearBundleCache() {
 Task<> AddressablesAssetProvider::Initialize(std::string path) {
   remoteLoadPath = std::move(path);
   co_await Reload();
-  Trim();
+  co_await MakeRoom(0);
 }
 
 Task<> AddressablesAssetProvider::Reload() {
@@ -70,12 +85,10 @@ std::string AddressablesAssetProvider::PathOf(const Bundle& bundle) const {
   return Folder() + "/" + Files::Fingerprint(bundle.File + "\n" + bundle.Version);
 }
 
-Task<std::optional<std::string>> AddressablesAssetProvider::Load(std::string key) {
+Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(std::string key) {
+  auto failure = std::unexpected("AddressablesAssetProvider load operation has failed on " + key);
   auto found = catalog.find(key);
-  if (found == catalog.end()) {
-    Log::Warning("AddressablesAssetProvider load operation has failed on " + key);
-    co_return std::nullopt;
-  }
+  if (found == catalog.end()) co_return failure;
   auto bundle = found->second;
   auto path = PathOf(bundle);
   if (Files::Exists(path)) {
@@ -83,15 +96,15 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Load(std::string key
       Files::Touch(path);
       return Files::Read(path);
     });
-    if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return kept;
+    if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return std::move(*kept);
   }
   auto& running = loading[bundle.File];
   if (running.IsDone()) running = Download(bundle, nullptr);
   auto mine = running;
   auto bytes = co_await mine;
   loading.erase(bundle.File);
-  if (!bytes) Log::Warning("AddressablesAssetProvider load operation has failed on " + key);
-  co_return bytes;
+  if (!bytes) co_return failure;
+  co_return std::move(*bytes);
 }
 
 Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundle& bundle,
@@ -104,7 +117,7 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                       }});
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
-  co_await Files::WriteInBackground(path, response.Body);
+  if (co_await Files::WriteInBackground(path, response.Body)) MakeRoom(size).Forget();
   co_return std::move(response.Body);
 }
 
@@ -146,15 +159,12 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
   co_return complete && !stop.stop_requested();
 }
 
-void AddressablesAssetProvider::Trim() const {
-  auto files = Files::List(Folder());
-  std::int64_t total = 0;
-  for (auto& file : files) total += file.Size;
-  std::ranges::sort(files, {}, &Files::Entry::LastUsed);
-  for (auto& file : files) {
-    if (total <= CacheLimit) return;
-    if (Files::Remove(file.Path)) total -= file.Size;
-  }
+Task<> AddressablesAssetProvider::MakeRoom(std::int64_t added) {
+  cached += added;
+  if (added > 0 && cached <= cacheLimit) co_return;
+  cached = 0;  // what arrives meanwhile counts anew
+  auto left = co_await InBackground([limit = cacheLimit] { return Trim(limit); });
+  cached += left;
 }
 
 Task<Element> AddressablesAssetProvider::Instantiate(std::string key, Element parent, bool active) {

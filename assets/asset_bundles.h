@@ -1,5 +1,6 @@
 #pragma once
 
+#include <expected>
 #include <functional>
 #include <map>
 #include <optional>
@@ -23,13 +24,15 @@ class IAddressablesAssetProvider {
 
   /// Reads the catalogs below this address. Fails when one of them cannot be had.
   virtual Task<> Initialize(std::string remoteLoadPath) = 0;
+  /// How many bytes of bundles stay on the disk: the longest unused go first.
+  virtual void SetCacheLimit(std::int64_t bytes) = 0;
   /// Reads them again: the server has newer assets.
   virtual Task<> Reload() = 0;
 
   virtual bool Exists(std::string_view key) const = 0;
   virtual std::vector<std::string> Keys() const = 0;
-  /// The contents; none, with one line in the log, when it cannot be had.
-  virtual Task<std::optional<std::string>> Load(std::string key) = 0;
+  /// The contents, or why they cannot be had. Who asked for them says so.
+  virtual Task<std::expected<std::string, std::string>> Load(std::string key) = 0;
 
   /// What is not on the disk yet.
   virtual std::int64_t MissingBytes(const std::vector<std::string>& keys) const = 0;
@@ -48,16 +51,14 @@ class AddressablesAssetProvider : public Kept, public IAddressablesAssetProvider
   Task<> Reload() override;
   bool Exists(std::string_view key) const override { return catalog.contains(key); }
   std::vector<std::string> Keys() const override;
-  Task<std::optional<std::string>> Load(std::string key) override;
+  void SetCacheLimit(std::int64_t bytes) override { cacheLimit = bytes; }
+  Task<std::expected<std::string, std::string>> Load(std::string key) override;
   std::int64_t MissingBytes(const std::vector<std::string>& keys) const override;
   Task<bool> Fetch(std::vector<std::string> keys, std::function<void(std::int64_t bytes)> progress,
                    StopToken stop) override;
 
   /// Views are shipped inside the client.
   Task<Element> Instantiate(std::string key, Element parent, bool active) override;
-
-  /// How many bytes stay on the disk from one run to the next; the longest unused go first.
-  std::int64_t CacheLimit = std::int64_t{2} << 30;
 
  private:
   struct Bundle {
@@ -66,10 +67,11 @@ class AddressablesAssetProvider : public Kept, public IAddressablesAssetProvider
   };
   std::string PathOf(const Bundle& bundle) const;
   Task<std::optional<std::string>> Download(const Bundle& bundle, std::function<void(std::int64_t)> progress);
-  void Trim() const;
+  Task<> MakeRoom(std::int64_t added);
 
   IHttp& http;
   std::string remoteLoadPath;
+  std::int64_t cacheLimit = std::int64_t{2} << 30, cached = 0;
   std::map<std::string, Bundle, std::less<>> catalog;
   std::map<std::string, Task<std::optional<std::string>>> loading;
 };

@@ -8,8 +8,8 @@
 /// The files behind the keys by which the game asks for pictures, figures and effects.
 namespace AssetFiles {
 
-/// Gives the contents, or nothing when there is no such file. Until it is set, keys are files below the folder that the
-/// environment variable GAME_PICTURES names.
+/// Gives the contents, or nothing when there is no such file. Other failures are thrown, with their reason. Until it is
+/// set, keys are files below the folder that the environment variable GAME_PICTURES names.
 using Source = std::function<Task<std::string>(std::string key)>;
 void SetSource(Source source);
 Task<std::string> Read(std::string key);

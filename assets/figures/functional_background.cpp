@@ -6,7 +6,14 @@
 #include "engine/asset_files.h"
 
 Task<FunctionalBackground> LoadFunctionalBackground(std::string key, std::string otherwise) {
-  auto file = co_await AssetFiles::Read(key);
+  std::string file;
+  try {
+    file = co_await AssetFiles::Read(key);
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& failure) {
+    ComplainOfAuthored(key, failure.what());
+  }
   if (!file.starts_with('{')) co_return {.Picture = file.empty() ? otherwise : key};
   auto description = ReadJson(file);
   if (!description) {

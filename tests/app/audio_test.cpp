@@ -24,13 +24,14 @@ struct Sounds : IAddressablesAssetProvider {
     std::filesystem::remove(path);
     return {std::istreambuf_iterator<char>(in), {}};
   }
-  Task<std::optional<std::string>> Load(std::string key) override {
+  Task<std::expected<std::string, std::string>> Load(std::string key) override {
     if (slow.contains(key)) co_await slow[key];
     auto digits = key.find_first_of("0123456789");
-    if (digits == key.npos) co_return std::nullopt;
+    if (digits == key.npos) co_return std::unexpected("there is none");
     co_return File(std::atoi(key.c_str() + digits));
   }
   Task<> Initialize(std::string) override { co_return; }
+  void SetCacheLimit(std::int64_t) override {}
   Task<> Reload() override { co_return; }
   bool Exists(std::string_view) const override { return true; }
   std::vector<std::string> Keys() const override { return {}; }

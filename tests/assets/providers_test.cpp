@@ -63,8 +63,22 @@ TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
   auto requests = server->Requests().size();
   EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
   EXPECT_EQ(server->Requests().size(), requests);
-  EXPECT_EQ(Await(assets.Load("TII/8")), std::nullopt);
-  EXPECT_THAT(logged, testing::ElementsAre(HasSubstr("failed on TII/8")));
+  EXPECT_THAT(Await(assets.Load("TII/8")).error(), HasSubstr("failed on TII/8"));
+}
+
+TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
+  AddressablesAssetProvider assets(http);
+  assets.SetCacheLimit(10);
+  Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  Await(assets.Load("TII/7"));
+  Device::SetNow(Instant::FromUnixSeconds(1'000'000'000));
+  Await(assets.Load("TII/7"));
+  Device::SetNow({});
+  Await(assets.Load("Local/Ui Textures/circle.png"));
+  auto kept = [] { return Files::List(Files::CacheFolder() + "/bundles"); };
+  for (int i = 0; i < 500 && kept().size() > 1; ++i) engine.Step(0.01);
+  ASSERT_EQ(kept().size(), 1u);
+  EXPECT_EQ(kept().front().Size, std::ssize(std::string("a circle")));
 }
 
 TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {

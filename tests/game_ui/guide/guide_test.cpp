@@ -35,14 +35,19 @@ TEST(GuideConfigurationTest, KeysComeInAnyCaseAndValuesByNameOrNumber) {
 
 namespace {
 
-/// Has nothing, and keeps what it was asked for.
+/// A sound file of one silent sample.
+const std::string Silence("RIFF\x26\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\2\0\0\0\0\0",
+                          46);
+
+/// Has only silence, and keeps what it was asked for.
 struct Assets : IAddressablesAssetProvider {
   std::vector<std::string> Asked;
-  Task<std::optional<std::string>> Load(std::string key) override {
+  Task<std::expected<std::string, std::string>> Load(std::string key) override {
     Asked.push_back(key);
-    co_return std::nullopt;
+    co_return Silence;
   }
   Task<> Initialize(std::string) override { co_return; }
+  void SetCacheLimit(std::int64_t) override {}
   Task<> Reload() override { co_return; }
   bool Exists(std::string_view) const override { return false; }
   std::vector<std::string> Keys() const override { return {}; }
