@@ -1,5 +1,8 @@
 #include "assets/authored_files.h"
 
+#include <charconv>
+#include <cmath>
+
 #include "base/json.h"
 #include "base/log.h"
 #include "base/loop.h"
@@ -35,4 +38,10 @@ Task<std::optional<Value>> ReadAuthored(std::string key) {
   }
   ComplainOfAuthored(key, fault);
   co_return std::nullopt;
+}
+
+void ReadNumber(std::string_view text, double& number) {
+  double read = 0;
+  auto end = std::from_chars(text.data(), text.data() + text.size(), read);
+  if (end.ec == std::errc() && std::isfinite(read)) number = read;
 }

@@ -3,6 +3,7 @@
 #include <expected>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "assets/owned_cache.h"
 #include "base/value.h"
@@ -11,6 +12,9 @@
 /// Reads one JSON file by key, or none, with one line in the log, when it is missing, damaged or too large.
 Task<std::optional<Value>> ReadAuthored(std::string key);
 void ComplainOfAuthored(const std::string& key, const std::string& fault);
+
+/// Reads a number inside an authored text, wherever the device is at home. Leaves the old one when there is none.
+void ReadNumber(std::string_view text, double& number);
 
 /// What artists describe in files: figures, effects, places. Each is read once and shared by all that show it.
 template <class T>

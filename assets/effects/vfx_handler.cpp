@@ -1,17 +1,13 @@
 #include "assets/effects/vfx_handler.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 
+#include "assets/authored_files.h"
 #include "assets/effects/projectiles.h"
 #include "base/loop.h"
 
 namespace {
-
-void ReadNumber(std::string_view text, double& number) {
-  std::from_chars(text.data(), text.data() + text.size(), number);
-}
 
 /// "1,0.5": red, green, blue, alpha. What is missing stays.
 void ReadColor(std::string_view text, Color& color) {
@@ -57,7 +53,7 @@ CameraNoiseParameters CameraNoiseFrom(std::string_view text) {
   auto tokens = Tokens(text);
   double type = 0;
   ReadNumber(tokens['n'], type);
-  noise.NoiseType = static_cast<CameraNoiseParameters::NoiseTypes>(type);
+  if (type == 1) noise.NoiseType = CameraNoiseParameters::NoiseTypes::Wobble;
   ReadNumber(tokens['a'], noise.AmplitudeGain);
   ReadNumber(tokens['f'], noise.FrequencyGain);
   ReadNumber(tokens['d'], noise.Duration);

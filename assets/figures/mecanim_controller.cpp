@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
-#include <charconv>
 
+#include "assets/authored_files.h"
 #include "base/convert.h"
 #include "base/error.h"
 
@@ -17,11 +17,6 @@ std::vector<std::string> Split(std::string_view text, char separator) {
     from = to + 1;
   }
   return parts;
-}
-
-/// Leaves the number alone when the text is none.
-void ReadNumber(const std::string& text, double& number) {
-  std::from_chars(text.data(), text.data() + text.size(), number);
 }
 
 template <class Values>
@@ -129,6 +124,11 @@ std::string_view MecanimController::SkinTypeToSkinName(SkinTypes skin) {
 
 // ---- Material
 
+void MecanimController::ResetMaterial() {
+  numbers.clear();
+  colors.clear();
+  ShowMaterial();
+}
 void MecanimController::SetMaterialFloatValue(std::string_view keyword, double value) {
   numbers.insert_or_assign(std::string(keyword), value);
   ShowMaterial();

@@ -100,6 +100,7 @@ class MecanimController : public FigureController {
   static std::string_view SkinTypeToSkinName(SkinTypes skin);
 
   // ---- Material
+  void ResetMaterial();
   void SetMaterialFloatValue(std::string_view keyword, double value);
   void SetMaterialColorValue(std::string_view keyword, Color value);
   double GetMaterialFloatValue(std::string_view keyword) const;

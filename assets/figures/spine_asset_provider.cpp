@@ -73,6 +73,9 @@ SpineMecanimPtr SpineAssetProvider::Lend(FigureKinds kind, std::string key, std:
   if (auto* body = figure->MecanimController) {
     body->AnimatorSpeedOverride.reset();
     body->AnimatorSpeed = 1;
+    body->IsAnimatorEnabled = true;
+    body->KeepAnimatorStateOnDisable = false;
+    body->ResetMaterial();
     body->SetMaterialFloatValue(MecanimController::MaterialErosionPropertyName, 1);
     if (kind == FigureKinds::Battle) body->SetDitherDistance(-10);
     body->AdditionalActions.clear();

@@ -1,3 +1,7 @@
+#include <QGuiApplication>
+#include <QMouseEvent>
+#include <QWindow>
+
 #include "app/stage_actors.h"
 #include "base/random.h"
 #include "tests/assets/served_files.h"
@@ -129,6 +133,26 @@ TEST_F(StudentTest, TheMouthOpensWithTheVoice) {
   EXPECT_EQ(ShownBy(*aoi).back().first, 0);
 }
 
+TEST_F(FiguresTest, EyesFollowAPointerThatIsHeld) {
+  files["SCS/ren"] = R"({"bones": [{"name": "head"}, {"name": "eye_left", "parent": "head", "x": 10},
+                                   {"name": "eye_left_max", "parent": "head", "x": 13, "y": 4}]})";
+  auto ren = Result(scope.Get<ISpineAssetProvider>().RequestAdventureMecanim("ren"));
+  auto look = [&] { return ren->MecanimController->Skeleton().Of(1)(0, 0); };
+  auto mouse = [](QEvent::Type type) {
+    constexpr QPointF AboveHim(970, 100);
+    QMouseEvent event(type, AboveHim, AboveHim, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(QGuiApplication::topLevelWindows().front(), &event);
+  };
+  mouse(QEvent::MouseButtonPress);
+  engine->Pass(0.4);
+  EXPECT_EQ(look(), (Vec2{10, 0}));
+  engine->Pass(3);
+  EXPECT_NEAR(look().Y, 5, 0.01);  // as far as its mark allows
+  mouse(QEvent::MouseButtonRelease);
+  engine->Pass(1);
+  EXPECT_NEAR(look().Y, 0, 0.01);
+}
+
 TEST_F(StudentTest, SignsOfEmotionPopUpBesideTheHead) {
   files["Assets/AssetTemplates/EmotionsIconsVfx/EmotionsIconVfx.json"] = R"({"bones": [{"name": "root"}], "animators":
     {"sign": {"states": {"None": {}, "Heart": {}}, "ways": [{"to": "Heart", "trigger": "Heart"}]}}})";
@@ -197,6 +221,8 @@ TEST_F(StudentTest, AReturnedFigureIsAsNew) {
   body->OnEndEvent.Subscribe(listening, [&](const std::string&) { ++heard; });
   body->SetTriggerWithAdditionalActions(FaceStates::Sad);
   body->SetSkeletonAlpha(0.2);
+  body->SetMaterialFloatValue(MecanimController::MaterialOverlayStrenghPropertyName, 1);
+  body->IsAnimatorEnabled = false;
   engine->Step(0.1);
   instance.SetOffset({5, 5});
   aoi.reset();
@@ -205,6 +231,7 @@ TEST_F(StudentTest, AReturnedFigureIsAsNew) {
   EXPECT_EQ(aoi->Instance, instance);
   EXPECT_EQ(instance.Offset(), Vec2{});
   EXPECT_EQ(body->SkeletonAlpha(), 1);
+  EXPECT_EQ(body->GetMaterialFloatValue(MecanimController::MaterialOverlayStrenghPropertyName), 0);
   EXPECT_THAT(ShownBy(*aoi), ElementsAre(std::pair(0, 0), std::pair(0, 1)));
   body->SetAnimationTrigger(1);
   engine->Pass(1.2);
