@@ -7,7 +7,7 @@ import Game
 Picture {
   property string shape: "188x188"
   readonly property var sides: shape.split("x").map(Number)
-  readonly property var faces: ({ ICS: Qt.point(0.5, 0.55), ICV: Qt.point(0.5, 0.3) })
+  readonly property var faces: ({ ICS: Qt.point(0.5, 0.62), ICV: Qt.point(0.5, 0.3) })
   width: sides[0] || implicitWidth
   height: sides[1] || implicitHeight
   radius: Theme.radiusS

@@ -33,11 +33,11 @@ Row {
         transformOrigin: Item.TopLeft
         scale: 0.78
         Repeater {
-          model: ["360x640", "180x512"]
+          model: ["360x640", "188x512", "180x512"]
           Illustration { key: "ICV/" + vm.Student; shape: modelData }
         }
         Repeater {
-          model: [["188x512"], ["300x188", "300x168", "300x144"], ["188x240", "188x188", "116x116"]]
+          model: [["300x188", "300x168", "300x144"], ["188x240", "188x188", "116x116"]]
           Column {
             spacing: Theme.gapM
             Repeater {
