@@ -4,6 +4,7 @@
 #include "assets/text_videos.h"
 #include "base/convert.h"
 #include "base/json.h"
+#include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/text_modal.h"
@@ -25,6 +26,7 @@ struct TitleComponent : ScreenComponent<TitleController> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs> args) override { return ProcessOnRestore(std::move(args)); }
   Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override {
+    Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
     co_await GetController().Refresh(co_await LoadAgreement());
     co_return true;
