@@ -64,6 +64,9 @@ TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
   EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
   EXPECT_EQ(server->Requests().size(), requests);
   EXPECT_THAT(Await(assets.Load("TII/8")).error(), HasSubstr("failed on TII/8"));
+
+  for (auto& file : Files::List(Files::CacheFolder() + "/bundles")) Files::Write(file.Path, "an");
+  EXPECT_EQ(Await(assets.Load("TII/7")), "an icon") << "a file that was cut short is fetched anew";
 }
 
 TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
