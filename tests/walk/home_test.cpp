@@ -54,6 +54,23 @@ TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
   EXPECT_EQ(Hand::Find("money").Get("text").AsText(), "42");
 }
 
+TEST_F(HomeWalk, EveryButtonAnswers) {
+  GoHome();
+  for (auto* way : {"homeSettingsButton", "flashSaleButton", "guideMissionButton", "contentMission",
+                    "contentPresent",     "contentFriend",   "mainQuestButton",    "miningButton",
+                    "footerStyle",        "footerEpisode",   "footerItem",         "footerCircle",
+                    "footerShop",         "footerGacha",     "footerQuest",        "chatButton",
+                    "newsButton",         "profile",         "rankingButton",      "gem"}) {
+    EXPECT_EQ(Hand::Tap(way), "");
+    engine.Pass(0.5);
+    bool leads = !IsSeen("screenOnButton"), asks = IsSeen("CancelButton");
+    EXPECT_TRUE(leads || asks || IsSeen("center")) << way;
+    if (asks) Tap("CancelButton");
+    if (leads) MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    engine.Pass(1);
+  }
+}
+
 TEST_F(HomeWalk, TheFilmOfTheDayPlaysBeforeAnythingElseAndCanBeSkipped) {
   GoHome();
   server->NewestPlayer()->Remember().PicturesDay = 1;  // long ago
