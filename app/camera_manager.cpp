@@ -1,25 +1,6 @@
 #include "app/camera_manager.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "base/loop.h"
-
-namespace {
-
-double Weight(BlendStyle style, double t) {
-  switch (style) {
-    case BlendStyle::Cut: return 1;
-    case BlendStyle::EaseIn: return t * t;
-    case BlendStyle::EaseOut: return 1 - (1 - t) * (1 - t);
-    case BlendStyle::HardIn: return t * t * t;
-    case BlendStyle::HardOut: return 1 - std::pow(1 - t, 3);
-    case BlendStyle::Linear: return t;
-    default: return t * t * (3 - 2 * t);
-  }
-}
-
-}  // namespace
 
 Task<> CameraManager::BlendToDefaultUi(CameraBlend next) {
   ConfigureForCustomBlend(next);
@@ -47,19 +28,19 @@ Task<> CameraManager::TransitionTo(CameraTypes types, StopToken stop) {
 }
 
 Task<> CameraManager::AwaitCameraTransition(StopToken stop) {
-  if (blend.Style != BlendStyle::Cut) co_await Delay(blend.Seconds, stop);
+  if (brain.Blend.Style != BlendStyle::Cut) co_await Delay(brain.Blend.Seconds, stop);
 }
 
 /// The cover catches touches for as long as it is seen.
 Task<> CameraManager::Fade(double weight) {
-  auto now = blend;
+  auto blend = brain.Blend;
   auto& loop = Loop::Main();
   double from = loadingFade.IsActiveSelf() ? loadingFade.Opacity() : 0, start = loop.Time();
   loadingFade.SetActive(from > 0 || weight > 0);
-  for (double t = 0; t < 1;) {
-    t = now.Style == BlendStyle::Cut || now.Seconds <= 0 ? 1 : std::min(1.0, (loop.Time() - start) / now.Seconds);
-    loadingFade.SetOpacity(from + (weight - from) * Weight(now.Style, t));
-    if (t < 1) co_await NextFrame();
+  for (double part = 0; part < 1;) {
+    part = blend.Weight(loop.Time() - start);
+    loadingFade.SetOpacity(Between(from, weight, part));
+    if (part < 1) co_await NextFrame();
   }
   loadingFade.SetActive(weight > 0);
 }

@@ -11,13 +11,12 @@
 #include "engine/qt/mesh.h"
 #include "engine/qt/mesh_node.h"
 
-namespace {
-
-/// The point that stands in its place: the root of a mesh, the middle of all else. Counted from the middle.
 QPointF RootOf(QQuickItem* item) {
   if (!qobject_cast<MeshItem*>(item)) return {};
   return item->transformOriginPoint() - QRectF({0, 0}, item->size()).center();
 }
+
+namespace {
 
 /// Puts the root of an item on that of its parent.
 void Anchor(QQuickItem* item) {

@@ -5,20 +5,6 @@
 #include "base/loop.h"
 #include "engine/qt/element_body.h"
 
-class RaisedItem::Place : public QQuickTransform {
- public:
-  using QQuickTransform::QQuickTransform;
-  void applyTo(QMatrix4x4* to) const override { *to *= matrix; }
-  void Set(const QMatrix4x4& next) {
-    if (next == matrix) return;
-    matrix = next;
-    update();
-  }
-
- private:
-  QMatrix4x4 matrix;
-};
-
 namespace {
 
 class LiftedItem : public QQuickItem {
@@ -36,7 +22,7 @@ QQuickItem* StageAbove(QQuickItem* item) {
 }  // namespace
 
 RaisedItem::RaisedItem(QQuickItem* parent)
-    : QQuickItem(parent), lifted(new LiftedItem(this)), place(new Place(lifted)) {
+    : QQuickItem(parent), lifted(new LiftedItem(this)), place(new ComputedTransform(lifted)) {
   auto transforms = lifted->transform();
   transforms.append(&transforms, place);
 }

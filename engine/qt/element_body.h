@@ -25,6 +25,21 @@ class ElementTransform : public QQuickTransform {
   QQuickItem* item;
 };
 
+/// A place that is computed anew in every frame, around all else that moves the item.
+class ComputedTransform : public QQuickTransform {
+ public:
+  using QQuickTransform::QQuickTransform;
+  void applyTo(QMatrix4x4* to) const override { *to *= matrix; }
+  void Set(const QMatrix4x4& next) {
+    if (next == matrix) return;
+    matrix = next;
+    update();
+  }
+
+ private:
+  QMatrix4x4 matrix;
+};
+
 /// What the layer knows of an item beyond Qt.
 struct ElementBody : std::enable_shared_from_this<ElementBody> {
   static std::shared_ptr<ElementBody> Of(QQuickItem* item);

@@ -31,3 +31,6 @@ class MeshItem : public QQuickItem {
   MeshLook look;
   CompositeDisposable watching;
 };
+
+/// The point that stands in an item's place: the root of a mesh, the middle of all else. Counted from the middle.
+QPointF RootOf(QQuickItem* item);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QMatrix4x4>
 #include <QQuickItem>
 
 #include "base/disposable.h"
+#include "engine/qt/element_body.h"
 
 /// Content that must stand above other layers: it moves to the layer with this order, but keeps the place, size,
 /// opacity and visibility that its template gives it.
@@ -34,7 +34,6 @@ class RaisedItem : public QQuickItem {
   void Follow();
 
   QQuickItem* lifted;
-  class Place;
-  Place* place;
+  ComputedTransform* place;
   CompositeDisposable frames;
 };
