@@ -256,12 +256,8 @@ Task<> HeaderController::RefreshContentPanel() {
     ContentButtons.Update(
         [&](auto& buttons) { std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key)->HasBadge = on; });
   };
-  using enum MissionCategories;
-  mark(ContentButtonFlags::Mission,
-       missions.ExistsUnreceivedMission({Daily, DailyMissionPoint, Weekly, WeeklyMissionPoint, Goal}));
-  mark(ContentButtonFlags::Present, std::ranges::any_of(memoryDB.Inboxes, [now = time.Now()](auto present) {
-         return !present->ReceivedAt && present->ExpiredAt >= now;
-       }));
+  mark(ContentButtonFlags::Mission, missions.ExistsUnreceivedMission(CommonMissions));
+  mark(ContentButtonFlags::Present, HasWaitingPresent(memoryDB, time.Now()));
   mark(ContentButtonFlags::Friend, !(co_await throttledApi.GetApiFriendsReceivedRequests()).empty());
 }
 

@@ -11,6 +11,7 @@
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
+#include "game_ui/services/price.h"
 
 HeaderModel HeaderModel::From(const HeaderArgs& args) {
   auto has = [&args](HeaderFlags part) { return Has(args.EnableFlags, part); };
@@ -36,13 +37,6 @@ HeaderModel HeaderModel::From(const HeaderArgs& args) {
 
 namespace {
 
-std::string StockOf(const IMemoryDB& db, i64 itemMasterId) {
-  for (auto item : db.Items) {
-    if (item->ItemMasterId == itemMasterId) return ToUiString(item->Stock);
-  }
-  return ToUiString(0);
-}
-
 std::string PictureOf(const IMemoryDB& db, i64 itemMasterId) {
   return itemMasterId > 0 ? AcquireItemIconKey(db.ItemsMaster[itemMasterId]->AssetId) : std::string();
 }
@@ -51,19 +45,17 @@ std::string PictureOf(const IMemoryDB& db, i64 itemMasterId) {
 
 HeaderUserModel HeaderUserModel::From(const IMemoryDB& db, const HeaderArgs& args) {
   auto user = db.Users.First();
-  auto currency = db.Currencies.First();
-  i64 paid = 0;
-  for (auto gem : db.PaidGems) paid += gem->Gem;
-  HeaderUserModel model{.Money = ToUiString(currency->Money),
-                        .Gems = ToUiString(currency->FreeGem + paid),
+  auto paid = PaidGemsOf(db);
+  HeaderUserModel model{.Money = ToUiString(MoneyOf(db)),
+                        .Gems = ToUiString(FreeGemsOf(db) + paid),
                         .PaidGems = args.ShowPaidCore ? "有償 " + ToUiString(paid) : "",
                         .VipRank = std::to_string(user->VipRank)};
   if (Has(args.EnableFlags, HeaderFlags::Ticket)) {
-    model.Tickets = StockOf(db, args.TicketMasterId);
+    model.Tickets = ToUiString(StockOf(db, args.TicketMasterId));
     model.TicketPicture = PictureOf(db, args.TicketMasterId);
   }
   if (Has(args.EnableFlags, HeaderFlags::Point)) {
-    model.Points = StockOf(db, args.PointMasterId);
+    model.Points = ToUiString(StockOf(db, args.PointMasterId));
     model.PointPicture = PictureOf(db, args.PointMasterId);
   }
   if (Has(args.EnableFlags, HeaderFlags::Profile)) {

@@ -11,6 +11,7 @@
 #include "api/records/circle.h"
 #include "api/records/event.h"
 #include "api/records/gacha.h"
+#include "api/records/inbox.h"
 #include "api/records/item.h"
 #include "api/records/maze.h"
 #include "api/records/mission.h"
@@ -107,6 +108,10 @@ bool IsRankingRewardWaiting(const IMemoryDB& db, const one<EventMaster>& event) 
 }
 
 }  // namespace
+
+bool HasWaitingPresent(const IMemoryDB& db, Instant now) {
+  return bool(db.Inboxes.First([&](auto& present) { return !present.ReceivedAt && present.ExpiredAt >= now; }));
+}
 
 // ---- The smartphone
 

@@ -22,6 +22,9 @@ class IUnlockFunctionService;
 struct Character;
 struct GradualMissionGroup;
 
+/// One that can still be received.
+bool HasWaitingPresent(const IMemoryDB& db, Instant now);
+
 /// Where something waits for the player: the red dots of menus and buttons.
 class IBadgeService {
  public:

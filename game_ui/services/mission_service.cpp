@@ -7,6 +7,10 @@
 #include "base/text_format.h"
 #include "game_ui/services/period.h"
 
+const std::vector<MissionCategories> CommonMissions = {MissionCategories::Daily, MissionCategories::DailyMissionPoint,
+                                                       MissionCategories::Weekly, MissionCategories::WeeklyMissionPoint,
+                                                       MissionCategories::Goal};
+
 namespace {
 
 /// What the player has done of a mission; an empty record where that is nothing.

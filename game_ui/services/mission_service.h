@@ -20,6 +20,9 @@ struct GuideMissionArgs {
   opt<i64> JumpTargetId;
 };
 
+/// The ones that everybody has.
+extern const std::vector<MissionCategories> CommonMissions;
+
 class IMissionService {
  public:
   virtual ~IMissionService() = default;

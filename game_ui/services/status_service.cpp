@@ -87,6 +87,7 @@ void AddActuator(const IMemoryDB& db, Totals& totals, const one<ActuatorMaster>&
   if (!own) return;
   auto status =
       db.ActuatorStatusesMaster.GetByActuatorStatusGroupMasterId[actuator->ActuatorStatusGroupMasterId][own->Level];
+  if (!status) return TellMissing(fmt::format("status of actuator {} at level {}", actuator->Id, own->Level));
   totals.Hp += status->Hp;
   totals.Attack += status->Attack;
   totals.Defence += status->Defence;

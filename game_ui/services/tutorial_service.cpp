@@ -10,7 +10,6 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/home.h"
 #include "api/records/character.h"
-#include "api/records/inbox.h"
 #include "api/records/item.h"
 #include "api/records/mining.h"
 #include "api/records/mission.h"
@@ -59,11 +58,6 @@ bool CanMakeFirstLimitBreak(const IMemoryDB& db) {
     return CanLimitBreak(db, character);
   }));
 }
-
-/// The ones that everybody has.
-const std::vector<MissionCategories> FreeMissions = {MissionCategories::Daily, MissionCategories::DailyMissionPoint,
-                                                     MissionCategories::Weekly, MissionCategories::WeeklyMissionPoint,
-                                                     MissionCategories::Goal};
 
 /// How long the mine works before the player is sent there.
 constexpr std::chrono::minutes MiningTime(60);
@@ -156,9 +150,8 @@ bool TutorialService::NeedsShowFreeNavigation(TutorialFreeNavigationTypes type) 
   auto mining = db.MiningMinutes.First();
   switch (type) {
     case TutorialFreeNavigationTypes::Mining: return mining && mining->StartedAt < now - MiningTime;
-    case TutorialFreeNavigationTypes::Mission: return missions.ExistsUnreceivedMission(FreeMissions);
-    case TutorialFreeNavigationTypes::Present:
-      return bool(db.Inboxes.First([&](auto& present) { return !present.ReceivedAt && present.ExpiredAt >= now; }));
+    case TutorialFreeNavigationTypes::Mission: return missions.ExistsUnreceivedMission(CommonMissions);
+    case TutorialFreeNavigationTypes::Present: return HasWaitingPresent(db, now);
     case TutorialFreeNavigationTypes::SevenDays: {
       auto groups = missions.GetProcessingGradualMissionGroups();
       auto oldest = std::ranges::min_element(groups, {}, [](auto& group) { return group->Id; });
