@@ -1,5 +1,17 @@
 #include "assets/figures/figure_view.h"
 
+namespace {
+
+/// By the name of a face, or of a movement.
+void Play(MecanimController& body, const std::string& trigger) {
+  for (auto face = FaceStates::Normal; face <= FaceStates::Custom; face = FaceStates(static_cast<int>(face) + 1)) {
+    if (name_of(face) == trigger) return body.SetTriggerWithAdditionalActions(face);
+  }
+  body.SetTrigger(trigger);
+}
+
+}  // namespace
+
 Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPanel) {
   auto figure = MeshView::Make(parent, false);
   if (isOnPanel) {
@@ -14,11 +26,23 @@ Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPa
   return figure;
 }
 
+void LinkFace(const Element& figure) {
+  auto* body = figure.Get<MecanimController>();
+  if (!body) return;
+  body->AdditionalActions.clear();
+  if (auto* eyes = figure.Get<BlinkAnimator>()) {
+    body->AdditionalActions.push_back([eyes](FaceStates face, double) { eyes->TriggeringFacialState = face; });
+  }
+  if (auto* mouth = figure.Get<LipSyncAnimator>()) {
+    body->AdditionalActions.push_back([mouth](FaceStates face, double) { mouth->SetFaceState(face); });
+  }
+}
+
 void FigureView::OnMade() {
   auto show = [this](const Value::List&) { body = showing.Run([this] { return Show(Owner().Get("key").AsText()); }); };
   listening += Owner().On("keyChanged", show);
   listening += Owner().On("triggerChanged", [this](const Value::List&) {
-    if (auto* now = figure.Get<MecanimController>()) now->SetTrigger(Owner().Get("trigger").AsText());
+    if (auto* now = figure.Get<MecanimController>()) Play(*now, Owner().Get("trigger").AsText());
   });
   show({});
 }
@@ -34,7 +58,8 @@ Task<MecanimController*> FigureView::Show(std::string key) {
   if (!file) co_return nullptr;
   figure = MakeFigure(file, Owner());
   auto* now = figure.Get<MecanimController>();
-  now->SetTrigger(Owner().Get("trigger").AsText());
+  LinkFace(figure);
   figure.SetActive(true);
+  Play(*now, Owner().Get("trigger").AsText());
   co_return now;
 }

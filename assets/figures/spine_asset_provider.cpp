@@ -78,14 +78,8 @@ SpineMecanimPtr SpineAssetProvider::Lend(FigureKinds kind, std::string key, std:
     body->ResetMaterial();
     body->SetMaterialFloatValue(MecanimController::MaterialErosionPropertyName, 1);
     if (kind == FigureKinds::Battle) body->SetDitherDistance(-10);
-    body->AdditionalActions.clear();
-    if (auto* eyes = figure->BlinkAnimator) {
-      body->AdditionalActions.push_back([eyes](FaceStates face, double) { eyes->TriggeringFacialState = face; });
-    }
-    if (auto* mouth = figure->LipSyncAnimator) {
-      body->AdditionalActions.push_back([mouth](FaceStates face, double) { mouth->SetFaceState(face); });
-    }
   }
+  LinkFace(instance);
   return figure;
 }
 
