@@ -15,19 +15,22 @@ Box {
   implicitHeight: words.height + 2 * Theme.gapM
   radius: Theme.radiusL
   color: Theme.paper
+  border: Theme.lineWidth
+  borderColor: Theme.inkFaint
   lift: Theme.liftCard
   shadow: Theme.shade
   component Tip: Box {
     visible: bubble.tail !== Bubble.None
     x: bubble.tailAt - width / 2
     y: (bubble.tail === Bubble.Up ? 0 : bubble.height) - height / 2
-    width: bubble.size; height: width
+    width: bubble.size
+    height: width
     radius: Theme.gapXS
     rotation: 45
     color: Theme.paper
   }
-  Tip { z: -1; lift: bubble.lift; shadow: Theme.shade }  // sets it off from what is white, too
-  Tip {}
+  Tip { z: -1; width: bubble.size + 2 * bubble.border; border: bubble.border; borderColor: bubble.borderColor }
+  Tip {}  // opens the bubble's line towards the tip
   Label {
     id: words
     anchors.centerIn: parent
