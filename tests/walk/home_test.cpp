@@ -121,6 +121,9 @@ TEST_F(HomeWalk, TheCirclesOpenOnce) {
     if (isFirst) Picture("home_unlock");
     engine.Pass(2);
     EXPECT_EQ(IsSeen("TextModalWindow"), isFirst);
-    if (isFirst) Tap("CancelButton");
+    if (isFirst) {
+      Picture("home_unlocked");
+      Tap("CancelButton");
+    }
   }
 }

@@ -1,4 +1,5 @@
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 
@@ -24,4 +25,20 @@ TEST_F(Walk, ARiseIsCelebratedUntilThePlayerHasSeenIt) {
   }
   engine.Pass(2);
   EXPECT_FALSE(IsSeen("LevelUpWindow"));
+}
+
+/// What the player has just reached is announced, and one tap leads there.
+TEST_F(Walk, AnOpenedFeatureIsAnnounced) {
+  GoHome();
+  auto& services = game->Services();
+  auto feature =
+      services.Get<IMemoryDB>().UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::LevelLink];
+  services.Get<IGameNotificationsMessageBroker>().Publish({UnlockFunctionOpen{.UnlockFunctionMasterId = feature->Id}});
+  Await("UnlockFeatureWindow");
+  engine.Pass(1.5);
+  Picture("feature_opened");
+  Tap("OkButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("UnlockFeatureWindow"));
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
