@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::size_t MostParticles = 4000;
+constexpr int MostParticles = 4000;
 
 Vec2 Along(double degrees, double length) {
   double angle = degrees * std::numbers::pi / 180;
@@ -42,7 +42,7 @@ void Emitter::Play() {
 }
 
 void Emitter::Emit(double age) {
-  if (particles.size() >= MostParticles) return;
+  if (std::ssize(particles) >= MostParticles) return;
   double direction = plan.Direction.Draw();
   auto place = plan.Place + Vec2{plan.Area.X * Random::Real(-0.5, 0.5), plan.Area.Y * Random::Real(-0.5, 0.5)};
   if (plan.Radius.Most > 0) {
@@ -75,10 +75,11 @@ void Emitter::Step(double seconds) {
   time += seconds;
   if (time <= 0) return;
   if (isFirst) {
-    for (int i = 0; i < plan.Count; ++i) Emit(time);
+    for (int i = 0; i < std::min(plan.Count, MostParticles); ++i) Emit(time);
   }
   double end = plan.Endless ? time : std::min(time, plan.Seconds);
-  for (owed += std::max(0.0, end - before) * plan.Rate; owed >= 1; --owed) Emit(Random::Real(0, time - before));
+  owed = std::min(owed + std::max(0.0, end - before) * plan.Rate, double{MostParticles});
+  for (; owed >= 1; --owed) Emit(Random::Real(0, time - before));
   isEmitting = plan.Endless || time < plan.Seconds;
 }
 

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr double BeforeAllCues = -1;
+constexpr double MostRounds = 100;  // in one step, however short a clip is
 
 Ease EaseFrom(const Value& authored) {
   if (authored.IsNothing()) return Ease::Linear;
@@ -93,8 +94,9 @@ TimelinePlayer::Step TimelinePlayer::Advance(double seconds, ITimelineTarget& ta
     told = to;
   };
   if (seconds > 0) {
-    double to = time + seconds;
-    for (; clip->Loops && clip->Length > 0 && to >= clip->Length; to -= clip->Length) {
+    bool goesRound = clip->Loops && clip->Length > 0;
+    double to = time + (goesRound ? std::min(seconds, MostRounds * clip->Length) : seconds);
+    for (; goesRound && to >= clip->Length; to -= clip->Length) {
       pass(clip->Length);
       told = BeforeAllCues;
       step.AtEnd = true;

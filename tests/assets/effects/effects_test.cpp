@@ -50,6 +50,17 @@ TEST_F(EffectsTest, OneThatIsMissingEndsAtOnce) {
   EXPECT_THAT(logged, ElementsAre(HasSubstr("\"VE/nothing\" cannot be shown")));
 }
 
+TEST_F(EffectsTest, NumbersOutOfAllProportionKeepNobodyWaiting) {
+  files["VE/flood"] = R"({"emitters": [{"Count": 2000000000, "Rate": 1e18, "Seconds": 1}],
+                          "clip": {"length": 1e-12, "loops": true, "cues": [[0, "VFX_EVENT_End"]]}})";
+  auto& effect = Loaded("VE/flood");
+  int ends = 0;
+  effect.OnEndEventReceived.Subscribe(listening, [&] { ++ends; });
+  effect.Play();
+  engine->Step(0.1);
+  EXPECT_GT(ends, 0);
+}
+
 TEST_F(EffectsTest, ItsClipAsksTheGameForFlashesAndMore) {
   files["VE/strike"] = R"({"afterEffectPrefab": "VE/smoke", "flashShadowColor": [0.5, 0.5, 0.5], "clip": {"cues": [
     [0.1, "VFX_EVENT_LightFlash", "c1,0.5_i0.2"], [0.2, "VFX_EVENT_LightFlash", "_x9__o"],
