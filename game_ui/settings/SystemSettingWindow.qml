@@ -3,13 +3,10 @@ import Game
 import "../kit"
 
 ModalWindow {
-  id: settings
   title: "システム設定"
   size: ModalWindow.Medium
   cancelText: "閉じる"
   onCancel: act("Leave")
-
-  readonly property int page: vm.Pages.get(vm.Current)?.Flag ?? 0
 
   component Line: Item {
     id: line
@@ -74,13 +71,13 @@ ModalWindow {
     anchors { top: pages.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
     Column {
       width: parent.width
-      visible: settings.page === 1
+      visible: vm.Shown === 1
       Choice { text: "画質"; note: "動作が重いときは「軽量」をお試しください"; group: "System"; name: "QualityLevel"; rows: ["軽量", "高画質"]; value: vm.System.QualityLevel }
       Choice { text: "スキル演出"; group: "System"; name: "SkillMovieCut"; rows: ["毎回", "1日1回"]; value: vm.System.SkillMovieCut }
     }
     Column {
       width: parent.width
-      visible: settings.page === 2
+      visible: vm.Shown === 2
       Switch { text: "すべての音を消す"; group: "Sound"; name: "AllMute"; on: vm.Sound.AllMute }
       Volume { text: "BGM"; name: "Bgm"; amount: vm.Sound.BgmVolume; muted: vm.Sound.BgmMute }
       Volume { text: "SE"; name: "Se"; amount: vm.Sound.SeVolume; muted: vm.Sound.SeMute }
@@ -88,14 +85,14 @@ ModalWindow {
     }
     Column {
       width: parent.width
-      visible: settings.page === 4
+      visible: vm.Shown === 4
       Choice { text: "文字の速さ"; group: "Scenario"; name: "ScenarioTextSpeed"; rows: ["おそい", "ふつう", "はやい", "一瞬"]; first: 1; value: vm.Scenario.ScenarioTextSpeed }
       Choice { text: "文字の背景"; group: "Scenario"; name: "ScenarioBackgroundAlpha"; rows: ["うすい", "ふつう", "こい"]; first: 1; value: vm.Scenario.ScenarioBackgroundAlpha }
       Switch { text: "ボイスのダウンロード"; group: "Scenario"; name: "ScenarioVoiceDownload"; on: vm.Scenario.ScenarioVoiceDownload }
     }
     Column {
       width: parent.width
-      visible: settings.page === 8
+      visible: vm.Shown === 8
       Switch { text: "放置探索の完了"; group: "Notification"; name: "NotificationActivityComplete"; on: vm.Notification.NotificationActivityComplete }
       Switch { text: "お仕事の完了"; group: "Notification"; name: "NotificationWorkCompleted"; on: vm.Notification.NotificationWorkCompleted }
       Switch { text: "しばらく会えていないとき"; group: "Notification"; name: "NotificationNotLogIn"; on: vm.Notification.NotificationNotLogIn }

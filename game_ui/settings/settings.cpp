@@ -23,12 +23,12 @@ struct SystemSettingWindowController : Controller<> {
       : localSettings(localSettings), audio(audio) {}
 
   Property<std::vector<SettingsPage>> Pages;
-  Property<int> Current;
+  Property<int> Current, Shown;  // the tab, and the flag of its page
   Property<SystemSettings> System;
   Property<SoundSettings> Sound;
   Property<ScenarioSettings> Scenario;
   Property<NotificationSettings> Notification;
-  FIELDS(Pages, Current, System, Sound, Scenario, Notification)
+  FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification)
 
   Task<bool> Show(std::shared_ptr<SettingsArgs> args) {
     auto wanted = static_cast<int>(args ? args->Pages : SystemViewFlags::All);
@@ -36,7 +36,7 @@ struct SystemSettingWindowController : Controller<> {
         {"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
     std::erase_if(pages, [&](auto& page) { return !(page.Flag & wanted); });
     Pages = std::move(pages);
-    Current = 0;
+    Pick(0);
     Publish();
     co_return true;
   }
@@ -53,7 +53,10 @@ struct SystemSettingWindowController : Controller<> {
     audio.SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
     if (group == "System") ApplyQualityLevel(settings->System.QualityLevel);
   }
-  void Pick(int page) { Current = page; }
+  void Pick(int page) {
+    Current = page;
+    Shown = Pages->at(page).Flag;
+  }
   void Leave() { Close(); }
   ACTIONS(Change, Pick, Leave)
 
