@@ -34,8 +34,8 @@ ModalWindow {
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapXL
-      Part { text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
-      Part { text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
+      Part { objectName: "month"; text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
+      Part { objectName: "day"; text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
     }
     Label {
       anchors.horizontalCenter: parent.horizontalCenter

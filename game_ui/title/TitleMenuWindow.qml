@@ -18,6 +18,7 @@ ModalWindow {
     property string does
     width: (parent.width - (menu.columns - 1) * Theme.gapM) / menu.columns
     height: Theme.touchLarge + Theme.gapL
+    objectName: does
     visible: text
     onClicked: act(does)
     Icon {

@@ -86,7 +86,7 @@ Task<> TitleController::StartGame() {
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
   if (!co_await Enter()) co_return;
-  co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui());
+  co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
   if (firstSteps.HasPrologue() && co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
     CanStart = false;  // the guide leads on from here
   } else {

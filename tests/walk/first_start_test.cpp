@@ -1,3 +1,6 @@
+#include "engine/device.h"
+#include "engine/files.h"
+#include "platform/platform.h"
 #include "tests/walk/walk.h"
 
 TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
@@ -27,6 +30,7 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   engine.Pass(0.3);
   Picture("download");
   Tap("CancelButton");  // done
+  TellBirthday();
   Await("screenOnButton");
   engine.Pass(3);
   Picture("home");
@@ -38,4 +42,40 @@ TEST_F(Walk, AReturningPlayerIsHomeWithOneTap) {
   Tap("startButton");
   Await("screenOnButton");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
+  std::string page;
+  Device::SetBrowser([&](const std::string& address) {
+    page = address;
+    return true;
+  });
+  HasAgreed();
+  Start();
+  Tap("menuButton");
+  Tap("OpenContactPage");
+  EXPECT_THAT(page, testing::HasSubstr("/contact?code=0&"));  // who has not entered is nobody yet
+
+  Tap("OpenSystemSettingWindow");
+  engine.Pass(1);
+  Picture("settings");
+  Tap("SystemSettingWindow/CancelButton");
+
+  EXPECT_FALSE(Files::List(Files::CacheFolder() + "/bundles").empty());
+  Tap("OpenCacheModalWindow");
+  engine.Pass(1);
+  Picture("clear_cache");
+  Tap("OkButton");
+  EXPECT_TRUE(Files::List(Files::CacheFolder() + "/bundles").empty());
+
+  Tap("OpenServerSelectionWindow");
+  engine.Pass(1);
+  Picture("worlds");
+  Tap("choice#1");
+  engine.Pass(1);
+  Tap("TitleMenuWindow/CancelButton");
+  Tap("startButton");
+  Await("screenOnButton");
+  EXPECT_EQ(game->Services().Get<IPlatform>().WorldMasterId(), 2);
+  Device::SetBrowser({});
 }

@@ -8,6 +8,7 @@ TEST_F(GuideWalk, ANewPlayerIsShownAroundOnce) {
   server->Set().guidesAreSeen = false;
   Start();
   Tap("startButton");
+  TellBirthday();
   Tap("OkButton");  // the first things that a day brings
   Tap("guideText");
   Picture("guide_home");

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "api/records/account.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
@@ -44,6 +45,21 @@ void Walk::HasAgreed() {
   settings->Legal.AgreementVersion = 1000;
   settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
   manager.Save(settings);
+}
+
+void Walk::TellBirthday() {
+  Await("BirthdayInputWindow");
+  engine.Pass(1);
+  ASSERT_EQ(Hand::Type("month", "13"), "");
+  ASSERT_EQ(Hand::Type("day", "２4"), "");
+  Picture("birthday");
+  Tap("BirthdayInputWindow/OkButton");
+  Await("SystemSettingWindow");
+  EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayMonth, 12);  // there is no later month
+  EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayDay, 24);
+  engine.Pass(1);
+  Picture("volumes");
+  Tap("SystemSettingWindow/CancelButton");
 }
 
 void Walk::GoHome() {

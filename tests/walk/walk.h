@@ -31,6 +31,9 @@ struct Walk : testing::Test {
   /// As a player who has been here before: nothing is asked on the way.
   void HasAgreed();
 
+  /// New players are asked for it on their way, and for the volumes they like.
+  void TellBirthday();
+
   /// The same player at home, when everything there has been told.
   void GoHome();
 
