@@ -8,14 +8,26 @@ ModalWindow {
   cancelText: "閉じる"
   onCancel: act("Leave")
 
+  // It may be far down.
+  function revealOpenCategory() {
+    for (let i = 0; i < categories.count; ++i) categories.itemAt(i).forceLayout()
+    list.forceLayout()
+    for (let i = 0; i < categories.count; ++i) {
+      const category = categories.itemAt(i)
+      if (category.row.IsSelected) contents.contentY = Math.max(0, Math.min(category.y, list.height - contents.height))
+    }
+  }
+
   Scroll {
     id: contents
     width: 480
     height: parent.height
     Column {
+      id: list
       width: parent.width
       spacing: Theme.gapS
       Repeater {
+        id: categories
         model: vm.Categories
         Column {
           id: category

@@ -95,11 +95,18 @@ struct HelpWindowController : Controller<> {
   one<GameGuideData> guide;
 };
 
+struct HelpWindowComponent : WindowComponent<HelpWindowController, HelpArgs> {
+  Task<> ProcessOnComplete() override {
+    Owner().Call("revealOpenCategory");
+    co_return;
+  }
+};
+
 }  // namespace
 
 void RegisterHelp(Scope& root) {
   root.Scoped<HelpWindowController>();
-  Templates::View<WindowComponent<HelpWindowController, HelpArgs>>("GameUi/HelpWindow", "game_ui/help/HelpWindow.qml");
+  Templates::View<HelpWindowComponent>("GameUi/HelpWindow", "game_ui/help/HelpWindow.qml");
 }
 
 Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic) {

@@ -3,6 +3,7 @@
 #include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/help/help.h"
+#include "game_ui/help/legal.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/maintenance/maintenance.h"
@@ -67,6 +68,9 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
   look("sample", OpenSampleModal(navigator));
   look("sample_effect", OpenSampleLevelUpModal(navigator));
   look("help", OpenHelpWindow(navigator, GameGuideTypes::AttributeCompatibility));
+  look("help", OpenHelpWindow(navigator, GameGuideTypes::Shop));
+  look("legal", OpenLegalInfoWindow(navigator));
+  look("commerce", OpenCommerceAndPaymentLawInfoWindow(navigator));
   MoveToMaintenance(navigator).Forget();
   Await("xButton");
   engine.Pass(1);
