@@ -57,17 +57,19 @@ TEST_F(PurchaseWalk, OffersArePaidInTheStoreToo) {
 }
 
 TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
-  GoHome();
-  auto before = Gems();
-  server->Set().callsUntilDrop = 2;  // the store has been paid, and the server knows it
-  auto buying = Purchases().PurchaseShop(SixtyGems);
-  Await("emergency/OkButton");
-  EXPECT_EQ(Gems(), before);
+  for (int calls : {1, 2}) {  // the store has been paid; the second time the game's server knows it
+    GoHome();
+    auto before = Gems();
+    server->Set().callsUntilDrop = calls;
+    auto buying = Purchases().PurchaseShop(SixtyGems);
+    Await("emergency/OkButton");
+    EXPECT_EQ(Gems(), before);
 
-  Start();
-  Tap("startButton");
-  Await("RewardModalWindow");
-  engine.Pass(1.5);
-  Picture("recovered_purchase");
-  EXPECT_EQ(Gems(), before + 60);
+    Start();
+    Tap("startButton");
+    Await("RewardModalWindow");
+    engine.Pass(1.5);
+    Picture("recovered_purchase");
+    EXPECT_EQ(Gems(), before + 60);
+  }
 }
