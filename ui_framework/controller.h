@@ -9,12 +9,40 @@
 #include "base/signal.h"
 #include "base/task.h"
 
+/// Those who wait for a view to close, the newest last.
+template <class T>
+class ClosingWaits {
+ public:
+  /// Ends as cancelled with the token. A wait that has ended, in whatever way, takes no result from a later one.
+  Task<T> Add(StopToken stop) {
+    struct Wait : OneShot<T> {
+      ~Wait() { this->Cancel(); }
+    } wait;
+    waits.push_back(wait);
+    std::stop_callback cancelling(stop, [&wait] { wait.Cancel(); });
+    co_return co_await wait;
+  }
+  /// False when nobody waits.
+  template <class... Result>
+  bool EndNewest(Result&&... result) {
+    std::erase_if(waits, [](auto& wait) { return wait.IsCompleted(); });
+    if (waits.empty()) return false;
+    auto newest = std::move(waits.back());
+    waits.pop_back();
+    newest.Complete(std::forward<Result>(result)...);
+    return true;
+  }
+
+ private:
+  std::vector<OneShot<T>> waits;
+};
+
 /// What all presenters share. Each view's scope makes its own, with the services that it takes in its constructor.
 class ControllerBase : public Kept, public IDisposable {
  public:
   /// Ends the newest wait for this view's closing.
-  void Close();
-  Task<> AwaitClosure(StopToken stop);
+  void Close() { closures.EndNewest(); }
+  Task<> AwaitClosure(StopToken stop) { return closures.Add(std::move(stop)); }
 
   /// Lasts from the view's creation or restoration until it is suspended. Timers, loads and drawings take it.
   StopToken Showing() const { return showing.get_token(); }
@@ -29,7 +57,7 @@ class ControllerBase : public Kept, public IDisposable {
   TaskOwner tasks;
 
  private:
-  std::vector<OneShot<>> closures;
+  ClosingWaits<void> closures;
   StopSource showing;
 };
 
@@ -39,19 +67,12 @@ class Controller : public ControllerBase {
  public:
   using ControllerBase::Close;
   void Close(TResult result) {
-    if (results.empty()) return ControllerBase::Close();  // opened by someone who wants another result
-    auto newest = std::move(results.back());
-    results.pop_back();
-    newest.Complete(std::move(result));
+    if (!results.EndNewest(std::move(result))) ControllerBase::Close();  // whoever opened it wants another result
   }
-  Task<TResult> AwaitCompletion(StopToken stop) {
-    results.emplace_back();
-    auto wait = [](OneShot<TResult> result) -> Task<TResult> { co_return co_await result; };
-    return EndWaitOn(std::move(stop), wait(results.back()));
-  }
+  Task<TResult> AwaitCompletion(StopToken stop) { return results.Add(std::move(stop)); }
 
  private:
-  std::vector<OneShot<TResult>> results;
+  ClosingWaits<TResult> results;
 };
 
 template <>

@@ -11,7 +11,11 @@ using Transitions::TransitionInAndComplete;
 Task<> NavigationGate::Drain() {
   if (buffer.empty()) co_return;
   auto now = std::exchange(buffer, {});
-  co_await WhenAll(std::move(now));
+  try {
+    co_await WhenAll(std::move(now));
+  } catch (...) {
+    // Its own navigation has failed with it, not the next one.
+  }
 }
 
 Task<NavigationGate::Turn> NavigationGate::Enter() {
@@ -133,6 +137,11 @@ Element GameNavigator::AcquireTargetParent(Flags flags, bool asWindow) const {
 
 Task<> GameNavigator::TransitionToComponent(Description active, Description target, bool isMovingBack) {
   if (!target->Instance) co_return;
+  struct Arrival {  // what is shown stands in the history, also when a step of a view fails
+    History& history;
+    const Description& target;
+    ~Arrival() { history.back().Components.push_back(target); }
+  } arrival{uiStack, target};
   bool stays = target->Has(DoNotCloseExisting);
   if (isMovingBack && active && (stays || active->Has(DoNotCloseExisting))) {
     co_await Close(active);  // the target never left
@@ -149,7 +158,6 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
       co_await WhenAll(Close(leaving), TransitionInAndComplete(target->Instance));
     }
   }
-  uiStack.back().Components.push_back(target);
 }
 
 void GameNavigator::AgeExistingInstances() {
@@ -237,25 +245,24 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
   auto loaded = Scenes::Loaded();
   auto found = std::ranges::find(loaded, key, &Scene::Name);
   if (found == loaded.end()) {
-    co_await cameraController.BlendToLoadingFade();
-    bool arrived = co_await LoadScene(std::move(key), std::move(args), flags, std::move(sceneStack),
-                                      std::move(restoreTarget), turn);
-    co_await cameraController.BlendToDefaultUi();
+    bool arrived = false;
+    co_await BehindLoadingFade(
+        [&](this auto) -> Task<> { arrived = co_await LoadScene(key, args, flags, sceneStack, restoreTarget, turn); });
     co_return arrived;
   }
 
   auto scene = *found;
   bool created = true;
   if (Scenes::Active().Name != scene.Name) {
-    co_await cameraController.BlendToLoadingFade();
-    co_await HideSceneStack(scene);
-    Scenes::SetActive(scene.Name);
-    if (restoreTarget) {
-      co_await restoreTarget(turn);
-    } else {
-      created = co_await CreateInSceneComponents(scene, args);
-    }
-    co_await cameraController.BlendToDefaultUi();
+    co_await BehindLoadingFade([&](this auto) -> Task<> {
+      co_await HideSceneStack(scene);
+      Scenes::SetActive(scene.Name);
+      if (restoreTarget) {
+        co_await restoreTarget(turn);
+      } else {
+        created = co_await CreateInSceneComponents(scene, args);
+      }
+    });
   } else {
     auto create = [](GameNavigator& self, Scene scene, ArgsPtr args, bool& created) -> Task<> {
       created = co_await self.CreateInSceneComponents(std::move(scene), std::move(args));
@@ -272,6 +279,19 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
   turn.Leave();
   if (!created) co_await MoveBack(0);
   co_return true;
+}
+
+/// The player sees the screens again however the work ends.
+Task<> GameNavigator::BehindLoadingFade(std::function<Task<>()> work) {
+  std::exception_ptr failure;
+  co_await cameraController.BlendToLoadingFade();
+  try {
+    co_await work();
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  co_await cameraController.BlendToDefaultUi();
+  if (failure) std::rethrow_exception(failure);
 }
 
 Task<bool> GameNavigator::LoadScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
@@ -355,6 +375,7 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
     auto* cached = Cached(key);
     auto instance = cached ? cached->Instance : Element();
     if (instance) {
+      co_await Until([leaving = cached->Leaving] { return leaving.IsDone(); });  // an earlier window of this key
       instance.SetParent(parent, true);
     } else {
       instance = co_await assetProvider.Instantiate(key, parent, false);
@@ -373,12 +394,11 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
     struct Opening {
       std::vector<Description>& stack;
       Description window;
-      Lock::ScopeTypes scopeBefore = Lock::ActiveScope;
       bool succeeded = false;
       ~Opening() {
         if (succeeded) return;
         std::erase(stack, window);
-        Lock::ActiveScope = scopeBefore;
+        Lock::ActiveScope = stack.empty() ? Lock::Component : Lock::Window;
       }
     } opening{windowStack, description};
     Lock::ActiveScope = Lock::Window;
@@ -411,18 +431,26 @@ Task<> GameNavigator::CloseWindow(Description window) {
   if (window->CancellationTokenSource.stop_requested()) {
     if (!window->Instance.IsActive()) co_return;
     Lock::ActiveScope = Lock::Component;
-    co_return co_await SuspendAndTransitionOut(window->Instance);
+    co_return co_await HideWindow(window);
   }
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
-  if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
+  if (!wasInFront) co_return co_await HideWindow(window);
   auto beneath = windowStack.empty() ? nullptr : windowStack.back();
   auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;
   if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
     co_return co_await TransitionWindows(beneath, window, true);
   }
   Lock::ActiveScope = Lock::Component;
-  co_await SuspendAndTransitionOut(window->Instance);
+  co_await HideWindow(window);
+}
+
+/// The view stays when a newer window of the same key has taken it over.
+Task<> GameNavigator::HideWindow(const Description& window) {
+  auto* cached = Cached(window->Key);
+  if (!cached) return SuspendAndTransitionOut(window->Instance);
+  if (auto newest = cached->Window.lock(); newest && newest != window) return {};
+  return cached->Leaving = SuspendAndTransitionOut(window->Instance);
 }
 
 Task<> GameNavigator::TransitionWindows(Description in, Description out, bool returning) {
@@ -430,12 +458,12 @@ Task<> GameNavigator::TransitionWindows(Description in, Description out, bool re
   if (!out || !out->Instance || (!returning && in->Has(DoNotCloseExisting))) {
     co_await TransitionInAndComplete(in->Instance);
   } else if (returning && out->Has(DoNotCloseExisting)) {
-    co_await SuspendAndTransitionOut(out->Instance);
+    co_await HideWindow(out);
   } else if (in->Key == out->Key) {  // one cached view
     co_await SuspendAndTransitionOut(out->Instance);
     co_await TransitionInAndComplete(in->Instance);
   } else {
-    co_await WhenAll(SuspendAndTransitionOut(out->Instance), TransitionInAndComplete(in->Instance));
+    co_await WhenAll(HideWindow(out), TransitionInAndComplete(in->Instance));
   }
 }
 

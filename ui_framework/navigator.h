@@ -151,6 +151,7 @@ class GameNavigator : public IGameNavigator {
     Element Instance;
     int Age = 0;
     std::weak_ptr<NavigationDescription> Window;  // lives while the view is opening or open as one
+    Task<> Leaving;                               // the last way out of the view as a window
   };
   struct WayBack {
     Description Active, Target;
@@ -160,6 +161,7 @@ class GameNavigator : public IGameNavigator {
 
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
   Task<> CloseWindow(Description window);
+  Task<> HideWindow(const Description& window);
   Task<> TransitionWindows(Description in, Description out, bool returning);
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack);
@@ -170,6 +172,7 @@ class GameNavigator : public IGameNavigator {
                          RestoreTarget restoreTarget);
   Task<bool> LoadScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
                        RestoreTarget restoreTarget, NavigationGate::Turn& turn);
+  Task<> BehindLoadingFade(std::function<Task<>()> work);
   Task<> HideSceneStack(Scene scene);
   std::vector<HiddenView> ShownViews() const;
   Task<> ShowAgain(std::vector<HiddenView> hidden);

@@ -47,6 +47,10 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
     told.push_back("suspend " + name);
     co_return;
   }
+  Task<> ProcessOnComplete() override {
+    if (name == "broken") throw Error(Error::Kinds::Missing, "broken");
+    co_return;
+  }
   Task<bool> Say(std::string step, std::shared_ptr<TestArgs> args) {
     name = args ? args->Name : Owner().Name();
     told.push_back(step + " " + name);
@@ -57,7 +61,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
 
 struct Host : IUCSLayoutManager, IUCSSceneManager, IUCSCameraManager, IUCSAssetProvider, IUCSEntryPoint {
   Element foreground, overlay, system, world;
-  bool ready = true;
+  bool ready = true, isCovered = false;
   Element Foreground() const override { return foreground; }
   Element Overlay() const override { return overlay; }
   Element System() const override { return system; }
@@ -65,8 +69,14 @@ struct Host : IUCSLayoutManager, IUCSSceneManager, IUCSCameraManager, IUCSAssetP
     auto scene = Scenes::Load(key, world);
     co_return {static_cast<bool>(scene.Root), scene.Root ? std::optional(scene) : std::nullopt};
   }
-  Task<> BlendToLoadingFade() override { co_await NextFrame(); }
-  Task<> BlendToDefaultUi() override { co_await NextFrame(); }
+  Task<> BlendToLoadingFade() override {
+    isCovered = true;
+    co_await NextFrame();
+  }
+  Task<> BlendToDefaultUi() override {
+    isCovered = false;
+    co_await NextFrame();
+  }
   Task<Element> Instantiate(std::string key, Element parent, bool active) override {
     co_return Templates::Make(key, parent, active);
   }
@@ -173,6 +183,50 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   EXPECT_FALSE(Hand::Find("Window1"));
   EXPECT_FALSE(Hand::Find("Window2"));
   EXPECT_EQ(Lock::ActiveScope, Lock::Component);
+}
+
+TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
+  struct SlowOut : OutTransition {
+    void Kill() override {}
+    void Prepare() override {}
+    Task<> Playback() override { co_await Delay(0.1); }
+  };
+  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<SlowOut>(); });
+  auto first = navigator->OpenWindow<int>("Window1", Named("first"));
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  EXPECT_FALSE(first.IsDone());
+  auto second = navigator->OpenWindow<int>("Window1", Named("second"));
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  Await(second);
+  EXPECT_EQ(second.Result(), 7);
+  Transitions::ClearDefaults();
+}
+
+TEST_F(NavigatorTest, ACancelledWaitTakesNoLaterResult) {
+  auto cancelled = navigator->OpenWindow<int>("Window1", Named("cancelled"));
+  engine.Pass(0.5);
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  auto withoutResult = navigator->OpenWindow("Window1", Named("without a result"), IGameNavigator::None);
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  Await(withoutResult);
+}
+
+TEST_F(NavigatorTest, AFailingViewBlocksNeitherTheSceneNorTheWayBack) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  auto screen = navigator->MoveToComponent("B", Named("broken"), IGameNavigator::None);
+  Await(screen);
+  EXPECT_THROW(screen.Result(), Error);
+  Await(navigator->MoveBack(0));
+  EXPECT_TRUE(Hand::Find("A"));
+  EXPECT_FALSE(Hand::Find("B"));
+
+  auto scene = navigator->MoveToScene("Other", Named("broken"), IGameNavigator::None);
+  Await(scene);
+  EXPECT_THROW(scene.Result(), Error);
+  EXPECT_FALSE(host.isCovered);
 }
 
 TEST_F(NavigatorTest, AViewThatIsNotReadyLeavesThePlayerWhereTheyAre) {
