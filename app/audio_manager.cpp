@@ -74,6 +74,7 @@ void AudioManager::Channel::Play(SoundClipPtr clip) {
 }
 
 void AudioManager::Channel::Stop() {
+  ++Request;
   Fade.Kill();
   Source.SetVolume(0);
   Source.Stop();
@@ -143,7 +144,9 @@ void AudioManager::StopSe() {
 
 Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel* on, StopToken stop) {
   auto& channel = on ? *on : *voices[nextVoice++ % voices.size()];
+  int request = ++channel.Request;
   auto clip = co_await Load(std::move(key));
+  if (request != channel.Request) co_return nullptr;
   if (stop.stop_requested()) clip = nullptr;
   if (clip) {
     channel.Play(clip);
@@ -155,10 +158,12 @@ Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel* 
 
 Task<> AudioManager::PlayVoice(std::string key, StopToken stop) {
   auto* channel = co_await StartVoice(std::move(key), nullptr, stop);
+  if (!channel) co_return;
+  int request = channel->Request;
   try {
     co_await EndWaitOn(stop, WaitWhilePlaying(&channel->Source));
   } catch (const Cancelled&) {
-    channel->Source.Stop();
+    if (request == channel->Request) channel->Source.Stop();
   }
 }
 
@@ -168,25 +173,29 @@ Task<std::vector<SoundSource*>> AudioManager::PlayVoices(std::vector<std::string
   std::vector<Task<Channel*>> starting;
   for (std::size_t i = 0; i < keys.size(); ++i) starting.push_back(StartVoice(keys[i], voices[i].get(), {}));
   std::vector<SoundSource*> sources;
-  for (auto& one : starting) sources.push_back(&(co_await one)->Source);
+  for (auto& one : starting) {
+    auto* channel = co_await one;
+    sources.push_back(channel ? &channel->Source : nullptr);
+  }
   co_return sources;
 }
 
-SyncVoice AudioManager::Sample(Channel& channel) {
-  channel.Loudness.SetAndNotify(0);
-  if (!channel.Source.Clip()) return {&channel.Source};
-  channel.IsSampled = true;
-  return {&channel.Source, &channel.Loudness, true};
+SyncVoice AudioManager::Sample(Channel* channel) {
+  if (!channel) return {};
+  channel->Loudness.SetAndNotify(0);
+  if (!channel->Source.Clip()) return {&channel->Source};
+  channel->IsSampled = true;
+  return {&channel->Source, &channel->Loudness, true};
 }
 
 Task<SyncVoice> AudioManager::StartSyncVoice(std::string key) {
-  co_return Sample(*co_await StartVoice(std::move(key), nullptr, {}));
+  co_return Sample(co_await StartVoice(std::move(key), nullptr, {}));
 }
 
 Task<std::vector<SyncVoice>> AudioManager::StartSyncVoices(std::vector<std::string> keys) {
   auto sources = co_await PlayVoices(std::move(keys));
   std::vector<SyncVoice> all;
-  for (std::size_t i = 0; i < sources.size(); ++i) all.push_back(Sample(*voices[i]));
+  for (std::size_t i = 0; i < sources.size(); ++i) all.push_back(Sample(sources[i] ? voices[i].get() : nullptr));
   co_return all;
 }
 
@@ -211,7 +220,9 @@ void AudioManager::StopVoice() {
 
 Task<SoundSource*> AudioManager::PlayBackgroundVoice(std::string key) {
   auto& channel = *backgroundVoices.front();
+  int request = ++channel.Request;
   auto clip = co_await Load(std::move(key));
+  if (request != channel.Request) co_return nullptr;
   bool goesOn = channel.Source.IsPlaying() && channel.Source.Clip() == clip;
   if (clip && !goesOn) channel.Play(clip);
   co_return &channel.Source;
@@ -219,7 +230,11 @@ Task<SoundSource*> AudioManager::PlayBackgroundVoice(std::string key) {
 
 Task<> AudioManager::PlayBackgroundVoice(std::string key, StopToken stop) {
   auto* source = co_await PlayBackgroundVoice(std::move(key));
-  std::stop_callback stopping(stop, [source] { source->Stop(); });
+  if (!source) co_return;
+  auto& channel = *backgroundVoices.front();
+  std::stop_callback stopping(stop, [&channel, request = channel.Request] {
+    if (request == channel.Request) channel.Source.Stop();
+  });
   co_await EndWaitOn(stop, WaitWhilePlaying(source));
 }
 

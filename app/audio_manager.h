@@ -48,7 +48,7 @@ class IAudioManager {
 
   /// Ends when the voice has ended, or when the token stops it.
   virtual Task<> PlayVoice(std::string key, StopToken stop = {}) = 0;
-  /// Up to five voices at once, in place of all others.
+  /// Up to five voices at once, in place of all others. None for those that others have replaced meanwhile.
   virtual Task<std::vector<SoundSource*>> PlayVoices(std::vector<std::string> keys) = 0;
   virtual Task<SyncVoice> StartSyncVoice(std::string key) = 0;
   virtual Task<std::vector<SyncVoice>> StartSyncVoices(std::vector<std::string> keys) = 0;
@@ -119,6 +119,7 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
     TweenSlot Fade;
     Property<float> Loudness{0};
     bool IsSampled = false;
+    int Request = 0;  // grows with everything that it is asked for: only the newest counts
 
     void Play(SoundClipPtr clip);
     void Stop();
@@ -127,8 +128,9 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   using Channels = std::vector<std::unique_ptr<Channel>>;
 
   Task<SoundClipPtr> Load(std::string key);
+  /// None when the channel has been asked for something newer meanwhile.
   Task<Channel*> StartVoice(std::string key, Channel* on, StopToken stop);
-  SyncVoice Sample(Channel& channel);
+  SyncVoice Sample(Channel* channel);
   void MeasureVoices();
 
   IAddressablesAssetProvider& assets;

@@ -193,10 +193,10 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
     return EndWaitOn(stop, fade.Current().Await());
   };
   co_await fadeTo(incoming, 1);
-  if (next.WaitForLoop && incoming.Actor) co_await Until([&] { return incoming.Actor->IsLooping(); }, stop);
-  co_await fadeTo(Foreground(), 0);
-  Foreground().Clear();
-  shown = 1 - shown;
+  shown = 1 - shown;  // it covers the old picture: a newer request fades in over this one
+  if (next.WaitForLoop && incoming.Actor) co_await Until(loops, stop);
+  co_await fadeTo(Incoming(), 0);
+  Incoming().Clear();
   if (zooming) co_await zooming;
 }
 
@@ -205,6 +205,12 @@ void BackgroundManager::Blur(double duration) {
 }
 
 void BackgroundManager::SetActive(bool active) { Owner().SetActive(active); }
+
+void BackgroundManager::OnShown() {
+  for (auto* layer : panel) {
+    if (layer->Shown.Type == BackgroundTypes::Video) layer->video.Play();
+  }
+}
 
 void BackgroundManager::OnHidden() {
   transition.request_stop();

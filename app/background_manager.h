@@ -196,6 +196,7 @@ class BackgroundManager : public Component, public IBackgroundManager {
   std::optional<SpineTapPositionTypes> SpineTapPosition(Vec2 pointer) const override;
   std::map<SpineTapPositionTypes, std::pair<Vec2, double>> SpineTapBoneScreenPositions() const override;
 
+  void OnShown() override;
   void OnHidden() override;
 
  private:

@@ -10,14 +10,14 @@
 
 namespace {
 
-/// Sounds by key: the number in the key is the length in tenths of a second.
+/// Sounds by key: the number in the key is the length in tenths of a second, and "low" ones are a fifth as loud.
 struct Sounds : IAddressablesAssetProvider {
   std::map<std::string, OneShot<>> slow;
-  static std::string File(int tenths) {
+  static std::string File(int tenths, float level) {
     auto path = testing::TempDir() + std::to_string(getpid()) + ".wav";  // tests run side by side
     SF_INFO info{.samplerate = 48'000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
-    std::vector<float> samples(static_cast<std::size_t>(4'800 * tenths), 0.5f);
+    std::vector<float> samples(static_cast<std::size_t>(4'800 * tenths), level);
     sf_writef_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
     sf_close(file);
     std::ifstream in(path, std::ios::binary);
@@ -28,7 +28,7 @@ struct Sounds : IAddressablesAssetProvider {
     if (slow.contains(key)) co_await slow[key];
     auto digits = key.find_first_of("0123456789");
     if (digits == key.npos) co_return std::unexpected("there is none");
-    co_return File(std::atoi(key.c_str() + digits));
+    co_return File(std::atoi(key.c_str() + digits), key.contains("low") ? 0.1f : 0.5f);
   }
   Task<> Initialize(std::string) override { co_return; }
   void SetCacheLimit(std::int64_t) override {}
@@ -86,6 +86,34 @@ TEST_F(AudioTest, TheNewestMusicWinsAndTheSameGoesOn) {
   Await(audio->PlayBgm({"none"}));
   engine.Pass(0.6);
   EXPECT_EQ(audio->GetCurrentBgmTimeSamples(), std::nullopt);
+}
+
+TEST_F(AudioTest, MusicCrossFades) {
+  auto heard = [] { return Sound::Mix(1).front(); };
+  Await(audio->PlayBgm({"30"}));
+  engine.Pass(0.6);
+  auto loud = heard();
+  Await(audio->PlayBgm({"low30"}));
+  engine.Pass(0.25);
+  EXPECT_NEAR(heard() / loud, 0.25 + 0.75 * 0.2, 0.03);  // fades begin fast
+  engine.Pass(0.3);
+  EXPECT_NEAR(heard() / loud, 0.2, 0.001);
+}
+
+TEST_F(AudioTest, AVoiceThatComesLateStaysSilent) {
+  sounds.slow["ASA/20"];
+  auto late = audio->PlayVoices({"ASA/20"});
+  Await(audio->PlayVoices({"ASA/30"}));
+  sounds.slow["ASA/20"].Complete();
+  Await(late);
+  EXPECT_TRUE(audio->AlreadyVoicePlaying("ASA/30"));
+
+  sounds.slow["ASA/21"];
+  auto unheard = audio->PlayVoice("ASA/21");
+  audio->StopVoice();
+  sounds.slow["ASA/21"].Complete();
+  Await(unheard);
+  EXPECT_FALSE(audio->IsVoicePlaying());
 }
 
 TEST_F(AudioTest, AVoiceMovesAMouthAndIsAwaited) {

@@ -215,3 +215,26 @@ TEST_F(HostTest, TheStageCrossFadesAndTheNewestRequestWins) {
   engine.Pass(0.5);
   EXPECT_THAT(actors.played, ElementsAre("Greet", "Smile", "returned"));
 }
+
+TEST_F(HostTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
+  auto& manager = *root.GetBelow<BackgroundManager>();
+  IBackgroundManager& stage = manager;
+  const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
+  stage
+      .TransitionTo(
+          {.Type = BackgroundTypes::Color, .Tint = red, .Duration = 1, .Zoom = ZoomArgs{.ScaleArgs = {{2, 5}}}})
+      .Forget();
+  engine.Pass(0.75);  // it covers everything, and grows
+  auto last = stage.TransitionToEmpty(blue, 1);
+  engine.Step(0.01);
+  auto covers = [&](Color color) {
+    return std::ranges::any_of(manager.panel, [&](auto* panel) {
+      return panel->Shown.Tint == color && panel->Owner().Opacity() == 1 && panel->color.IsActive();
+    });
+  };
+  EXPECT_TRUE(covers(red));
+  engine.Pass(5);
+  EXPECT_TRUE(last.IsDone());
+  EXPECT_TRUE(covers(blue));
+  for (auto* panel : manager.panel) EXPECT_EQ(panel->Owner().Scale(), (Vec2{1, 1}));
+}
