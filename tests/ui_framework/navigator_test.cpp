@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
+#include "ui_framework/links.h"
 #include "ui_framework/transitions.h"
 
 using testing::ElementsAre;
@@ -269,6 +270,27 @@ TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
   for (auto key : {"A", "B", "C", "A", "B"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
   EXPECT_LE(navigator->CachedInstances(), 3);
   EXPECT_TRUE(Hand::Find("B"));
+}
+
+TEST_F(NavigatorTest, LinksAnswerThePointer) {
+  Label text(Templates::MakeFile("Links.qml", engine.Canvas(), true).Find("text"));
+  auto tell = [](std::string what) { return [what](TextLink link) { told.push_back(what + " " + link.Id); }; };
+  OnLinkEnter(text, tell("enter"));
+  OnLinkExit(std::vector{text}, tell("leave"));
+  auto binding = OnLinkClick(text, tell("click"));
+  EXPECT_EQ(Hand::Press("text"), "");
+  engine.Step(0.1);
+  Hand::Release();
+  engine.Step(0.1);
+  EXPECT_EQ(Hand::Tap("elsewhere"), "");
+  engine.Step(0.1);
+  EXPECT_THAT(told, ElementsAre("enter help", "click help", "leave help"));
+
+  binding.Dispose();
+  auto screen = Lock::TryAcquire(Lock::Component);  // a button's handler is still running
+  EXPECT_EQ(Hand::Tap("text"), "");
+  engine.Step(0.1);
+  EXPECT_EQ(told.size(), 3);
 }
 
 TEST(Lock, OneHandlerRunsAtATimeInEachScope) {
