@@ -36,6 +36,7 @@ Item {
     property string component: "Background"
     anchors.fill: parent
     z: 0
+    Rectangle { anchors.fill: parent }
     Panel {}
     Panel {}
   }
@@ -50,7 +51,8 @@ Item {
     Touch {
       objectName: "loadingFade"
       anchors.fill: parent
-      Rectangle { anchors.fill: parent; color: "black" }
+      layer.enabled: opacity < 1  // it fades as one picture
+      layer.effect: Filter {}
     }
   }
   Layer { objectName: "overlayIncludingOutsideSafeArea"; z: 20 }

@@ -83,7 +83,7 @@ Task<> EntryProcess::Run() {
 
 EntryPoint::EntryPoint(IEntryProcess& entryProcess, GameNavigator& navigator, ICameraManager& camera,
                        IApplicationConfiguration& configuration, ErrorHandler& errors, IEmergencyModal& emergency)
-    : entryProcess(entryProcess), camera(camera), errors(errors), emergency(emergency) {
+    : entryProcess(entryProcess), errors(errors), emergency(emergency) {
   camera.PressNekoNoOnaka();
   navigator.NavigationErrorHandler = [](const std::string& text) { Log::Info(text); };
   navigator.NavigationExceptionHandler = [](std::exception_ptr failure) {
@@ -117,6 +117,5 @@ Task<bool> EntryPoint::StartAsync() {
     }
   }
   errors.BeginShowing();
-  camera.BlendToDefaultUi({}).Forget();  // the first screen doesn't wait, and keeps the cover until it is there
   co_return true;
 }

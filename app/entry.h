@@ -68,12 +68,12 @@ class EntryPoint : public Kept, public IUCSEntryPoint {
   EntryPoint(IEntryProcess& entryProcess, GameNavigator& navigator, ICameraManager& camera,
              IApplicationConfiguration& configuration, ErrorHandler& errors, IEmergencyModal& emergency);
   bool IsEntryInitializationCompleted() const override { return isCompleted; }
-  /// Ends when the game has started, or when the player gave up on a server that cannot be reached.
+  /// Ends when the game has started, or when the player gave up on a server that cannot be reached. The loading fade
+  /// stays for the first scene to come up behind it.
   Task<bool> StartAsync();
 
  private:
   IEntryProcess& entryProcess;
-  ICameraManager& camera;
   ErrorHandler& errors;
   IEmergencyModal& emergency;
   bool isCompleted = false;

@@ -1,0 +1,2 @@
+// What there is to see while one scene gives way to the next.
+Sky { LoadingSign {} }
