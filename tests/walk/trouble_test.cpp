@@ -42,7 +42,11 @@ TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
   server->Set().fault = "ただいま混み合っています。";
   Start();
   Await("startButton");
-  for (int told = 0; told < 6 && IsSeen("system/CancelButton"); ++told) Tap("system/CancelButton");
+  auto isTold = [&] {
+    engine.Pass(1.1);  // errors come a second apart
+    return IsSeen("system/CancelButton");
+  };
+  for (int told = 0; told < 6 && isTold(); ++told) Tap("system/CancelButton");
   Tap("startButton");
   engine.Pass(3);
   Picture("refused");
