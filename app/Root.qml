@@ -13,11 +13,7 @@ Item {
   layer.enabled: softFocus > 0
   layer.effect: Filter { blur: 4 * root.softFocus }
 
-  component Layer: Item {
-    anchors.fill: parent
-    // Fits the layer to the part of the screen that nothing of the device covers.
-    function constrain() {}
-  }
+  component Layer: Item { anchors.fill: parent }
 
   component Panel: Item {
     property string component: "BackgroundPanel"

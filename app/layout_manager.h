@@ -12,8 +12,6 @@ class IUiLayoutManager {
   virtual Element Overlay() const = 0;
   /// For backdrops that must cover the whole screen.
   virtual Element OverlayIncludingOutsideSafeArea() const = 0;
-  /// Fits the foreground to the safe area again.
-  virtual void ConstrainForeground() = 0;
   virtual void SetLoading(bool loading) = 0;
 };
 
@@ -28,6 +26,5 @@ class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayo
   Element System() const override { return system; }
   Element Overlay() const override { return overlay; }
   Element OverlayIncludingOutsideSafeArea() const override { return overlayIncludingOutsideSafeArea; }
-  void ConstrainForeground() override { foreground.Call("constrain"); }
   void SetLoading(bool isLoading) override { loading.SetActive(isLoading); }
 };

@@ -526,15 +526,23 @@ Task<> GameNavigator::MoveBack(int passOverAmount) {
 
 Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
   auto& [active, target, scene, left] = way;
+  struct Stay {  // the player stands where they were until the target is ready
+    History& history;
+    const Description& active;
+    bool isOver = false;
+    ~Stay() {
+      if (!isOver) history.back().Components.push_back(active);
+    }
+  } stay{uiStack, active};
   if (!target->Instance) target->Instance = co_await AcquireInstance(target->Key, target->Parent);
   if (auto* component = target->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
     if (!active->Has(DoNotCloseExisting) && !co_await component->Create(target->Args)) {
       Log::Warning("Component: " + target->Instance.Name() + ": creation failed");
-      uiStack.back().Components.push_back(active);
       co_return false;
     }
   }
+  stay.isOver = true;
   co_await TransitionToComponent(active, target, true);
   co_return true;
 }

@@ -124,7 +124,6 @@ struct Layout : IUiLayoutManager {
   Element System() const override { return {}; }
   Element Overlay() const override { return {}; }
   Element OverlayIncludingOutsideSafeArea() const override { return {}; }
-  void ConstrainForeground() override {}
   void SetLoading(bool) override {}
 };
 
