@@ -105,15 +105,6 @@ void Measure(benchmark::State& state, Make make) {
 void DefinitionsIntoTheStore(benchmark::State& state) {
   Measure(state, [package = Package()] { return Load(package); });
 }
-/// What this program holds in memory, or has held at most, in bytes.
-double Memory(std::string_view line) {
-  std::ifstream status("/proc/self/status");
-  for (std::string word; status >> word;) {
-    if (double kilobytes; word == line && status >> kilobytes) return 1024 * kilobytes;
-  }
-  return 0;
-}
-
 /// From a package as it comes over the network to a full store: the most memory that this takes, beside what stays.
 void MemoryOfDefinitions(benchmark::State& state) {
   Log::SetSink([](LogLevel, std::string_view) {});

@@ -1,6 +1,7 @@
 #include "bench/measure.h"
 
 #include <cstdio>
+#include <fstream>
 #include <map>
 
 #include <benchmark/benchmark.h>
@@ -38,6 +39,14 @@ int Measure(int count, char** words, const std::vector<Comparison>& comparisons)
     if (!isMeasured) continue;  // the filter left one of them out
     auto bound = budget ? *budget : other->second;
     std::printf("%-48s %10.3f %10.3f %8.1f\n", name.c_str(), ours->second, bound, bound / ours->second);
+  }
+  return 0;
+}
+
+double Memory(std::string_view line) {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (double kilobytes; word == line && status >> kilobytes) return 1024 * kilobytes;
   }
   return 0;
 }

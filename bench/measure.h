@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <variant>
 #include <vector>
 
@@ -14,3 +15,6 @@ struct Comparison {
 /// Runs the benchmarks of this program. Behind their table stands a line for each comparison: its name, ours, the
 /// other, and how often ours fits into it.
 int Measure(int count, char** words, const std::vector<Comparison>& comparisons);
+
+/// What this program holds in memory ("VmRSS:"), or has held at most ("VmHWM:"), in bytes.
+double Memory(std::string_view line);

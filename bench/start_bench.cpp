@@ -1,0 +1,78 @@
+// From the start of the program to its first picture, and the memory that it holds at home, the stand-in server's
+// included.
+
+#include <filesystem>
+
+#include <benchmark/benchmark.h>
+
+#include "app/local_settings.h"
+#include "base/log.h"
+#include "bench/measure.h"
+#include "client/game.h"
+#include "engine/engine.h"
+#include "engine/files.h"
+#include "engine/hand.h"
+#include "engine/preferences.h"
+#include "standin/game_server.h"
+
+namespace {
+
+void Await(std::string_view item) {
+  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) Engine::Main().Step(1.0 / 60);
+}
+
+/// As a player who has been here before.
+void KnowThePlayer() {
+  LocalSettingsManager manager;
+  auto settings = manager.Load();
+  settings->Legal.AgreementVersion = 1000;
+  settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
+  manager.Save(settings);
+}
+
+void StartingTheGame(benchmark::State& state) {
+  int count = 1;
+  char program[] = "game";
+  char* words[] = {program, nullptr};
+  std::optional<Engine> engine;
+  std::optional<GameServer> server;
+  std::optional<Game> game;
+  for (auto _ : state) {
+    engine.emplace(count, words, EngineOptions{.Stepped = true});
+    state.PauseTiming();
+    server.emplace(GameServerOptions{.world = WORLD, .content = CONTENT});
+    server->Set().guidesAreSeen = true;
+    KnowThePlayer();
+    ApplicationConfiguration configuration;
+    configuration.VersionCode = 100;
+    configuration.GamePlatform = GamePlatforms::Vantor;
+    configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
+    state.ResumeTiming();
+    game.emplace(configuration, std::vector<std::string>{"-open_id=bench", "-onetime_token=bench"});
+    game->Start().Forget();
+    Await("Title");
+  }
+  Await("startButton");
+  engine->Pass(1);
+  (void)Hand::Tap("startButton");
+  Await("screenOnButton");
+  engine->Pass(5);
+  state.counters["megabytes_at_home"] = Memory("VmRSS:") / 1e6;
+  game.reset();
+  Work::StopAll();
+}
+BENCHMARK(StartingTheGame)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+}  // namespace
+
+int main(int count, char** words) {
+  Log::SetSink([](LogLevel, std::string_view) {});
+  auto folder = std::filesystem::temp_directory_path() / "start_bench";
+  Files::SetFolders(folder / "data", folder / "cache");
+  Preferences::Open("");
+  int result =
+      Measure(count, words,
+              {{"StartingTheGame/iterations:1", 500.0}, {"StartingTheGame/iterations:1/megabytes_at_home", 400.0}});
+  std::filesystem::remove_all(folder);
+  return result;
+}
