@@ -155,7 +155,8 @@ TEST_F(NavigatorTest, ScreensAndWindowsStackAnswerAndGoBack) {
   EXPECT_EQ(told.back(), "answer 7");
 
   told.clear();
-  Await(navigator->MoveBack(0));  // past B
+  UcsComponent::RootScope = nullptr;  // a cached screen makes nothing anew
+  Await(navigator->MoveBack(0));      // past B
   EXPECT_THAT(told, ElementsAre("restore a", "suspend c"));
   EXPECT_TRUE(Hand::Find("A"));
   EXPECT_FALSE(Hand::Find("C"));
