@@ -111,12 +111,12 @@ void MemoryOfDefinitions(benchmark::State& state) {
   auto package = WriteMessagePack(*ReadMessagePack<one<MasterDataPackage>>(Package()));
   for (auto _ : state) {
     malloc_trim(0);
-    auto before = Memory("VmRSS:");
+    auto before = MemoryInUse("VmRSS:");
     std::ofstream("/proc/self/clear_refs") << 5;  // forgets the peak
     auto db = Load(std::string(package));
-    auto peak = Memory("VmHWM:") - before;
+    auto peak = MemoryInUse("VmHWM:") - before;
     malloc_trim(0);
-    state.counters["peak_of_data"] = peak / (Memory("VmRSS:") - before);
+    state.counters["peak_of_data"] = peak / (MemoryInUse("VmRSS:") - before);
   }
 }
 void DefinitionsIntoTheStoreAndGrouped(benchmark::State& state) {

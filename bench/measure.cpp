@@ -43,7 +43,7 @@ int Measure(int count, char** words, const std::vector<Comparison>& comparisons)
   return 0;
 }
 
-double Memory(std::string_view line) {
+double MemoryInUse(std::string_view line) {
   std::ifstream status("/proc/self/status");
   for (std::string word; status >> word;) {
     if (double kilobytes; word == line && status >> kilobytes) return 1024 * kilobytes;

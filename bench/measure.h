@@ -17,4 +17,4 @@ struct Comparison {
 int Measure(int count, char** words, const std::vector<Comparison>& comparisons);
 
 /// What this program holds in memory ("VmRSS:"), or has held at most ("VmHWM:"), in bytes.
-double Memory(std::string_view line);
+double MemoryInUse(std::string_view line);

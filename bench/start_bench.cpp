@@ -57,7 +57,7 @@ void StartingTheGame(benchmark::State& state) {
   (void)Hand::Tap("startButton");
   Await("screenOnButton");
   engine->Pass(5);
-  state.counters["megabytes_at_home"] = Memory("VmRSS:") / 1e6;
+  state.counters["megabytes_at_home"] = MemoryInUse("VmRSS:") / 1e6;
   game.reset();
   Work::StopAll();
 }
