@@ -46,6 +46,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   Task<bool> ProcessOnRestore(std::shared_ptr<TestArgs> args) override { return Say("restore", args); }
   Task<> ProcessOnSuspend() override {
     told.push_back("suspend " + name);
+    if (name == "clinging") throw Error(Error::Kinds::Missing, name);
     co_return;
   }
   Task<> ProcessOnComplete() override {
@@ -55,6 +56,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   Task<bool> Say(std::string step, std::shared_ptr<TestArgs> args) {
     name = args ? args->Name : Owner().Name();
     told.push_back(step + " " + name);
+    if (step + name == "restorelost") throw Error(Error::Kinds::Missing, name);
     co_return !args || args->Works;
   }
   std::string name;
@@ -229,6 +231,23 @@ TEST_F(NavigatorTest, AFailingViewBlocksNeitherTheSceneNorTheWayBack) {
   Await(scene);
   EXPECT_THROW(scene.Result(), Error);
   EXPECT_FALSE(host.isCovered);
+}
+
+TEST_F(NavigatorTest, AFailureStaysWithItsOwnMove) {
+  Await(navigator->MoveToComponent("A", Named("lost"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
+  auto back = navigator->MoveBack(0);
+  Await(back);
+  EXPECT_THROW(back.Result(), Error);
+  EXPECT_TRUE(Hand::Find("B"));
+  Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
+  EXPECT_FALSE(Hand::Find("B"));
+
+  Await(navigator->MoveToScene("Other", Named("clinging"), IGameNavigator::None));
+  Await(navigator->MoveToScene("World", nullptr, IGameNavigator::None));
+  auto next = navigator->MoveToComponent("A", Named("a"), IGameNavigator::None);
+  Await(next);
+  EXPECT_NO_THROW(next.Result());
 }
 
 TEST_F(NavigatorTest, AViewThatIsNotReadyLeavesThePlayerWhereTheyAre) {
