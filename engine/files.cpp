@@ -7,7 +7,6 @@
 #include <QFile>
 #include <QSaveFile>
 #include <QStandardPaths>
-#include <QStorageInfo>
 #include <QTemporaryFile>
 #include <filesystem>
 
@@ -97,7 +96,10 @@ std::vector<Entry> List(const std::string& folder) {
 
 std::int64_t FreeSpace(const std::string& folder) {
   QDir().mkpath(Name(folder));
-  return QStorageInfo(Name(folder)).bytesAvailable();
+  // Qt looks the folder up among the mounted disks, and finds none in some containers.
+  std::error_code failure;
+  auto space = std::filesystem::space(folder, failure);
+  return failure ? 0 : static_cast<std::int64_t>(space.available);
 }
 
 std::string Fingerprint(std::string_view text) {
