@@ -184,16 +184,20 @@ struct Actors : IStageActors {
   }
 };
 
-}  // namespace
-
-TEST_F(HostTest, TheStageCrossFadesAndTheNewestRequestWins) {
+struct StageTest : HostTest {
   Actors actors;
   Scope scope;
-  scope.ExistingAs<IStageActors>(actors);
-  auto& manager = *root.GetBelow<BackgroundManager>();
-  manager.Inject(scope);
+  BackgroundManager& manager = *root.GetBelow<BackgroundManager>();
   IBackgroundManager& stage = manager;
+  StageTest() {
+    scope.ExistingAs<IStageActors>(actors);
+    manager.Inject(scope);
+  }
+};
 
+}  // namespace
+
+TEST_F(StageTest, TheStageCrossFadesAndTheNewestRequestWins) {
   auto first = stage.TransitionToEmpty({1, 0, 0, 0.5}, 1);
   engine.Pass(0.3);
   auto second = stage.TransitionToEmpty({0, 0, 1, 1}, 1);
@@ -216,9 +220,7 @@ TEST_F(HostTest, TheStageCrossFadesAndTheNewestRequestWins) {
   EXPECT_THAT(actors.played, ElementsAre("Greet", "Smile", "returned"));
 }
 
-TEST_F(HostTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
-  auto& manager = *root.GetBelow<BackgroundManager>();
-  IBackgroundManager& stage = manager;
+TEST_F(StageTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
   const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
   stage
       .TransitionTo(
