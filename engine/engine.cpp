@@ -10,6 +10,7 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
+#include <QScreen>
 #include <QThread>
 #include <QTimer>
 #include <algorithm>
@@ -73,6 +74,13 @@ void TellTemplateErrors(const QList<QQmlError>& errors) {
   for (auto& error : errors) {
     if (!FieldsToCome::Excuse(error.description())) Log::Warning(error.toString().toStdString());
   }
+}
+
+/// A window larger than the player's screen shrinks to it, with some room left for its frame.
+void FitOnScreen(QWindow& window) {
+  auto room = window.screen()->availableSize();
+  if (window.width() <= room.width() && window.height() <= room.height()) return;
+  window.resize(window.size().scaled(room * 0.95, Qt::KeepAspectRatio));
 }
 
 }  // namespace
@@ -232,6 +240,7 @@ int Engine::Run() {
     if (clock.elapsed() > 200) frame();
   });
   unseen.start(100);
+  FitOnScreen(window);
   window.show();
   return parts->application.exec();
 }
