@@ -207,15 +207,16 @@ bool HomeController::HasWindowFor(const LoginBonus& bonus) const {
 }
 
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
-  args->LoginBonusResults.erase(bonus->Id);
   if (!HasWindowFor(*bonus)) co_return;
+  args->LoginBonusResults.erase(bonus->Id);
   co_await navigator.OpenWindow(LoginBonusWindow(bonus->LoginBonusMasterId->Type),
                                 std::make_shared<LoginBonusWindowArgs>(bonus->Id));
 }
 
 Task<> HomeController::ShowLoginRewards(list<one<ReceivedThing>> things) {
-  args->LoginBonusResults.clear();  // also those that have no window
-  return ShowRewards(std::move(things));
+  CompositeDisposable atEnd;  // a guide that waits for the bonuses speaks after the summary, also when that fails
+  atEnd += Disposable::Create([args = args] { args->LoginBonusResults.clear(); });
+  co_await ShowRewards(std::move(things));
 }
 
 Task<> HomeController::ShowSubscription() {

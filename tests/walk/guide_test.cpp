@@ -9,7 +9,10 @@ TEST_F(GuideWalk, ANewPlayerIsShownAroundOnce) {
   Start();
   Tap("startButton");
   TellBirthday();
-  Tap("OkButton");  // the first things that a day brings
+  Await("OkButton");  // the first things that a day brings
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("guideText"));
+  Tap("OkButton");
   Tap("guideText");
   Picture("guide_home");
   Tap("guideText");
