@@ -17,7 +17,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs>) override {
     GetController().IsMenuOpen.Changed().Subscribe(bindings, [this](bool open) {
-      if (open) guide->PerformIfRequired(GuidePerformanceAt::HeaderOpenMenu, GuideUi()).Forget();
+      if (open) Guide(GuidePerformanceAt::HeaderOpenMenu).Forget();
     });
     GetController().User.Changed().Subscribe(bindings, [this](auto&) { guide->RefreshFreeArrows(Arrows()); });
     OnClick(Button(Owner().Find("GuideButton")), [this] { return PlayGuide(); });
@@ -33,9 +33,14 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   const HeaderArgs& Args() const override { return const_cast<HeaderComponent*>(this)->GetController().Args(); }
   void ApplyTmpolaryMoney(std::int64_t count) override { GetController().ShowMoney(count); }
   void EnableBackspaceAction(bool on) override { Owner().Set("listensToBack", on); }
-  void Guide() override { guide->PerformIfRequired(GuidePerformanceAt::HeaderGuide, GuideUi()).Forget(); }
+  void Guide() override { Guide(GuidePerformanceAt::HeaderGuide).Forget(); }
 
  private:
+  /// The free arrows are back after it, also when there was nothing to say.
+  Task<> Guide(std::string at) {
+    co_await guide->PerformIfRequired(std::move(at), GuideUi());
+    guide->RefreshFreeArrows(Arrows());
+  }
   /// What the guides of the game's data may point to, and what they may call.
   GuideUiViewModel GuideUi() {
     GuideUiViewModel ui{.FreeArrows = Arrows(), .Owner = Hold()};
