@@ -11,16 +11,16 @@ constexpr int FramesBeforePlayback = 10;
 
 std::vector<AddTo> defaultIn, defaultOut;
 
-template <class Transition>
-std::vector<Transition*> On(const Element& view, const std::vector<AddTo>& defaults) {
-  auto found = view.GetAll<Transition>();
+template <class Way>
+std::vector<Way*> On(const Element& view, const std::vector<AddTo>& defaults) {
+  auto found = view.GetAll<Way>();
   if (!found.empty()) return found;
   for (auto& add : defaults) add(view);
-  return view.GetAll<Transition>();
+  return view.GetAll<Way>();
 }
 
-template <class Transition>
-Task<> PlayAll(const std::vector<Transition*>& transitions) {
+template <class Way>
+Task<> PlayAll(const std::vector<Way*>& transitions) {
   std::vector<Task<>> all;
   for (auto* transition : transitions) all.push_back(transition->Playback());
   return WhenAll(std::move(all));

@@ -7,8 +7,8 @@
 #include "base/task.h"
 #include "engine/element.h"
 
-/// What a view does when it comes onto the screen. It stands on the view's root element.
-class InTransition : public Component {
+/// Stands on the view's root element.
+class Transition : public Component {
  public:
   static constexpr double DefaultDuration = 0.1;
   virtual void Kill() = 0;
@@ -16,16 +16,9 @@ class InTransition : public Component {
   virtual void Prepare() = 0;
   void OnDestroyed() override { Kill(); }
 };
-
-/// What it does when it leaves.
-class OutTransition : public Component {
- public:
-  static constexpr double DefaultDuration = 0.1;
-  virtual void Kill() = 0;
-  virtual Task<> Playback() = 0;
-  virtual void Prepare() = 0;
-  void OnDestroyed() override { Kill(); }
-};
+/// What a view does when it comes onto the screen, and when it leaves.
+class InTransition : public Transition {};
+class OutTransition : public Transition {};
 
 namespace Transitions {
 

@@ -31,11 +31,6 @@ Movement Slide(std::vector<std::string> parts, std::optional<double> from, doubl
               }};
 }
 
-Task<> Play(const Movement& movement, const Element& view, TweenSlot& running) {
-  if (!movement.SoundEffect.empty()) Sound::Cues()(movement.SoundEffect);
-  return (running = movement.Play(view)).Await();
-}
-
 /// The word that a view's template has for it.
 std::string ArrivalOf(const Element& view) { return view.Get("arrival").AsText(); }
 
@@ -71,12 +66,18 @@ Movement TransformScaleOut(double seconds) {
   return {.Play = [=](const Element& view) { return ScaleTo(view, 0, seconds); }};
 }
 
-void MovesIn::Prepare() {
+template <class Way>
+void Moves<Way>::Prepare() {
   Kill();
-  if (movement.Prepare) movement.Prepare(Owner());
+  if (movement.Prepare) movement.Prepare(this->Owner());
 }
-Task<> MovesIn::Playback() { return Play(movement, Owner(), running); }
-Task<> MovesOut::Playback() { return Play(movement, Owner(), running); }
+template <class Way>
+Task<> Moves<Way>::Playback() {
+  if (!movement.SoundEffect.empty()) Sound::Cues()(movement.SoundEffect);
+  return (running = movement.Play(this->Owner())).Await();
+}
+template class Moves<InTransition>;
+template class Moves<OutTransition>;
 
 void AddArrival(const Element& view) {
   auto word = ArrivalOf(view);

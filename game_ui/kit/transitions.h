@@ -27,9 +27,10 @@ void AddArrival(const Element& view);
 void AddDeparture(const Element& view);
 
 /// `view.Add<MovesIn>(SlideIn({"device"}))`. A view may have several, which run together.
-class MovesIn : public InTransition {
+template <class Way>
+class Moves : public Way {
  public:
-  explicit MovesIn(Movement movement) : movement(std::move(movement)) {}
+  explicit Moves(Movement movement) : movement(std::move(movement)) {}
   void Prepare() override;
   Task<> Playback() override;
   void Kill() override { running.Kill(); }
@@ -38,15 +39,5 @@ class MovesIn : public InTransition {
   Movement movement;
   TweenSlot running;
 };
-
-class MovesOut : public OutTransition {
- public:
-  explicit MovesOut(Movement movement) : movement(std::move(movement)) {}
-  void Prepare() override { Kill(); }
-  Task<> Playback() override;
-  void Kill() override { running.Kill(); }
-
- private:
-  Movement movement;
-  TweenSlot running;
-};
+using MovesIn = Moves<InTransition>;
+using MovesOut = Moves<OutTransition>;
