@@ -38,7 +38,8 @@ inline constexpr char TypeMark = 0;
 using TypeId = const char*;
 
 /// Makes objects and hands them to those that ask for them through their constructors. There is one root scope and
-/// a child of it for each view. Services take others by reference: `ShopController(IMemoryDB& db, IApi& api)`.
+/// a child of it for each view. What it makes names the services that it needs in a line each:
+/// `IMemoryDB& db = Given();`, or takes them by reference in its constructor.
 class Scope {
  public:
   Scope();
@@ -79,6 +80,12 @@ class Scope {
   template <class T>
   T* Find() {
     return static_cast<T*>(Resolve(&TypeMark<T>, TypeName<T>(), false));
+  }
+
+  /// The scope that is making an object just now.
+  static Scope& Current() {
+    if (!current) throw Error(Error::Kinds::InvalidOperation, "only what a scope makes is given services");
+    return *current;
   }
 
   /// Disposes what this scope made, newest first. The memory stays while coroutines of these objects run.
@@ -149,6 +156,10 @@ class Scope {
   template <class T>
   std::shared_ptr<void> Make() {
     Kept::Making making(room);
+    struct AtWork {
+      Scope* before;
+      ~AtWork() { current = before; }
+    } atWork{std::exchange(current, this)};
     auto object = Construct<T, 24>();
     if constexpr (std::is_base_of_v<IDisposable, T>) room->disposables.push_back(object.get());
     return object;
@@ -156,9 +167,18 @@ class Scope {
 
   void* Resolve(TypeId type, std::string_view name, bool needed);
 
+  static inline thread_local Scope* current = nullptr;
   Scope* root{};  // none for the root itself
   std::unordered_map<TypeId, Face> faces;
   std::unordered_map<const Entry*, std::shared_ptr<void>> scoped;
   std::shared_ptr<Room> room = std::make_shared<Room>();
   std::vector<std::string_view> making;  // who is being made, to name the one that asks
+};
+
+/// A service from the scope that makes this object: `class ShopController { IMemoryDB& db = Given(); … };`
+struct Given {
+  template <class T>
+  operator T&() const {
+    return Scope::Current().Get<T>();
+  }
 };

@@ -13,7 +13,7 @@ enum class BattleTypes { Default, ScoreAttack, Maze };
 enum class BattleTutorialTypes { None, First, Second, Maze, SpeedAndCameraChange, CockpitView };
 
 /// A battle that the server has fought, for the scene that plays it.
-struct BattleArguments : ViewArgs {
+struct BattleArguments {
   one<::QuestMaster> QuestMaster;  // none in the maze and in replays
   one<RealBattleResult> Result;
   // Screens that the way back passes over besides.

@@ -31,6 +31,23 @@ function(module name)
   target_link_libraries(${name} PUBLIC ${ARGN})
 endfunction()
 
+# feature(NAME uses...): a module with screens, which the game has as soon as its folder is there. A folder `level_up`
+# offers `void RegisterLevelUp(Scope& root)`.
+function(feature name)
+  module(${name} ${ARGN})
+  get_filename_component(folder ${CMAKE_CURRENT_SOURCE_DIR} NAME)
+  string(REPLACE "_" ";" words ${folder})
+  set(registration Register)
+  foreach(word ${words})
+    string(SUBSTRING ${word} 0 1 first)
+    string(SUBSTRING ${word} 1 -1 rest)
+    string(TOUPPER ${first} first)
+    string(APPEND registration ${first}${rest})
+  endforeach()
+  set_property(GLOBAL APPEND PROPERTY FEATURES ${name})
+  set_property(GLOBAL APPEND PROPERTY REGISTRATIONS ${registration})
+endfunction()
+
 # tests_of(NAME uses...): one test program of all sources in the current folder, each case its own entry in ctest.
 function(tests_of name)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)

@@ -34,10 +34,10 @@ void PublishAll(ViewModel& model, std::string_view name, const T& field, Composi
 template <class T>
 concept IsPart = HasActions<T> && requires(const T& part) { part.View.Value(); };
 
-/// Calls an operation with what the template gave, under the lock of the scope in which it was bound.
-template <class Owner, class Result, class... Args>
-std::function<void(const Value::List&)> Caller(Owner& owner, Result (Owner::*operation)(Args...)) {
-  return [&owner, operation, scope = Lock::ActiveScope](const Value::List& given) {
+/// Calls an operation with what the template gave.
+template <class Run, class Owner, class Result, class... Args>
+std::function<void(const Value::List&)> Caller(Run run, Owner& owner, Result (Owner::*operation)(Args...)) {
+  return [run, &owner, operation](const Value::List& given) {
     std::tuple<std::decay_t<Args>...> arguments{};
     std::size_t place = 0;
     std::apply(
@@ -45,18 +45,38 @@ std::function<void(const Value::List&)> Caller(Owner& owner, Result (Owner::*ope
         arguments);
     std::apply(
         [&](auto&&... argument) {
-          click::Run(
-              scope, [&owner, operation](auto... a) { return (owner.*operation)(std::move(a)...); },
-              std::move(argument)...)
-              .Forget();
+          run([&owner, operation](auto... a) { return (owner.*operation)(std::move(a)...); }, std::move(argument)...);
         },
         std::move(arguments));
   };
 }
 
-template <class Derived, class Owner, class Result, class... Args>
-std::function<void(const Value::List&)> CallerOn(Derived& owner, Result (Owner::*operation)(Args...)) {
-  return Caller<Owner>(owner, operation);
+/// An operation of a controller, or of a base of it.
+template <class Run, class Derived, class Owner, class Result, class... Args>
+std::function<void(const Value::List&)> CallerOn(Run run, Derived& owner, Result (Owner::*operation)(Args...)) {
+  return Caller<Run, Owner>(run, owner, operation);
+}
+
+/// Hands the operations of `owner` to the template: actions one at a time, changes as they come.
+template <class T>
+void HandleAll(ViewModel& model, const Element& view, const std::string& prefix, T& owner) {
+  if constexpr (HasActions<T>) {
+    auto locked = [view](auto operation, auto... arguments) {
+      click::Run(Lock::ScopeOf(view), operation, std::move(arguments)...).Forget();
+    };
+    T::EachAction(owner, [&](std::string_view name, auto operation) {
+      model.Handle(prefix + std::string(name), CallerOn(locked, owner, operation));
+    });
+  }
+  if constexpr (HasChanges<T>) {
+    auto plain = [](auto operation, auto... arguments) {
+      if constexpr (std::is_void_v<decltype(operation(arguments...))>) operation(std::move(arguments)...);
+      else operation(std::move(arguments)...).Forget();
+    };
+    T::EachChange(owner, [&](std::string_view name, auto operation) {
+      model.Handle(prefix + std::string(name), CallerOn(plain, owner, operation));
+    });
+  }
 }
 
 }  // namespace binding
@@ -70,18 +90,12 @@ void BindController(const Element& view, TController& controller, CompositeDispo
     TController::EachField(controller, [&](std::string_view name, auto& field) {
       if constexpr (binding::IsPart<std::remove_reference_t<decltype(field)>>) {
         binding::PublishAll(*model, name, field.View, owner);
-        field.EachAction(field, [&](std::string_view action, auto operation) {
-          model->Handle(std::string(name).append(".").append(action), binding::CallerOn(field, operation));
-        });
+        binding::HandleAll(*model, view, std::string(name) + ".", field);
       } else {
         binding::PublishAll(*model, name, field, owner);
       }
     });
   }
   model->Complete();
-  if constexpr (HasActions<TController>) {
-    TController::EachAction(controller, [&](std::string_view name, auto operation) {
-      model->Handle(name, binding::CallerOn(controller, operation));
-    });
-  }
+  binding::HandleAll(*model, view, "", controller);
 }

@@ -40,8 +40,8 @@ Disposable Bind(LinkInput::Handler LinkInput::* event, const Texts& texts, Funct
   } else {
     auto* input = texts.template Get<LinkInput>();
     if (!input) input = &texts.template Add<LinkInput>();
-    input->*event = [scope = Lock::ActiveScope, handler](const TextLink& link) {
-      click::Run(scope, handler, link).Forget();
+    input->*event = [text = Element(texts), handler](const TextLink& link) {
+      click::Run(Lock::ScopeOf(text), handler, link).Forget();
     };
     return Disposable::Create([event, text = Element(texts)] { Unbind(text, event); });
   }

@@ -19,8 +19,8 @@ class Lock {
   /// Frees the bits, whoever holds them.
   static void Unlock(ScopeTypes bits);
 
-  /// The scope that bindings made from now on belong to.
-  static ScopeTypes ActiveScope;
+  /// The scope of the view to which an item belongs.
+  static ScopeTypes ScopeOf(const Element& item);
 
   Lock(Lock&& other) noexcept : Scope(other.Scope), acquired(std::exchange(other.acquired, false)) {}
   ~Lock() {
@@ -73,7 +73,8 @@ Disposable OnClick(const Receiver& receiver, Handler handler) {
     });
   } else {
     auto button = click::ButtonOf(receiver);
-    button.SetHandler([scope = Lock::ActiveScope, receiver, handler] {
+    button.SetHandler([button, receiver, handler] {
+      auto scope = Lock::ScopeOf(button);
       if constexpr (std::invocable<Handler, Receiver>) {
         click::Run(scope, handler, receiver).Forget();
       } else {

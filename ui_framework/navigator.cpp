@@ -37,7 +37,6 @@ GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutMana
       layoutController(layoutController),
       assetProvider(assetProvider),
       sceneController(sceneController) {
-  Lock::ActiveScope = Lock::Component;
   // The history begins with the scene on which the game started.
   if (auto first = Scenes::Active(); first.Root) PushScene(first.Name, nullptr, None, {});
   // Views of later scenes wait for the move that loads them, which has their arguments.
@@ -78,9 +77,9 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
   description->Parent = AcquireTargetParent(flags, false);
   description->Instance = co_await AcquireInstance(key, description->Parent);
-  Lock::ActiveScope = Lock::Component;
   if (auto* component = description->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
+    component->LockedAs = Lock::Component;
     if (!co_await component->Create(args)) {
       Report("Component: " + description->Instance.Name() + ": creation failed");
       turn.Leave();
@@ -315,7 +314,6 @@ Task<bool> GameNavigator::LoadScene(std::string key, ArgsPtr args, Flags flags, 
 
 Task<> GameNavigator::HideSceneStack(Scene scene) {
   auto suspendOwn = [](Scene scene) -> Task<> {
-    Lock::ActiveScope = Lock::Component;
     for (auto& root : scene.Roots()) {
       if (auto* component = root.Get<UcsComponent>()) co_await component->Suspend();
     }
@@ -351,10 +349,10 @@ Task<> GameNavigator::ShowAgain(std::vector<HiddenView> hidden) {
 }
 
 Task<bool> GameNavigator::CreateInSceneComponents(Scene scene, ArgsPtr args) {
-  Lock::ActiveScope = Lock::Component;
   for (auto& root : scene.Roots()) {
     auto* component = root.Get<UcsComponent>();
     if (!component) continue;
+    component->LockedAs = Lock::Component;
     if (!co_await component->Create(args)) {
       Log::Warning("Component: " + root.Name() + ": creation failed");
       co_return false;
@@ -398,11 +396,10 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
       ~Opening() {
         if (succeeded) return;
         std::erase(stack, window);
-        Lock::ActiveScope = stack.empty() ? Lock::Component : Lock::Window;
       }
     } opening{windowStack, description};
-    Lock::ActiveScope = Lock::Window;
     component->AllowCreateOnStart = false;
+    component->LockedAs = Lock::Window;
     if (!co_await component->Create(args)) co_return Report("Component: " + instance.Name() + ": creation failed");
     if (!description->CancellationTokenSource.stop_requested()) {
       auto place = std::ranges::find(windowStack, description);
@@ -430,7 +427,6 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
 Task<> GameNavigator::CloseWindow(Description window) {
   if (window->CancellationTokenSource.stop_requested()) {
     if (!window->Instance.IsActive()) co_return;
-    Lock::ActiveScope = Lock::Component;
     co_return co_await HideWindow(window);
   }
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
@@ -441,7 +437,6 @@ Task<> GameNavigator::CloseWindow(Description window) {
   if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
     co_return co_await TransitionWindows(beneath, window, true);
   }
-  Lock::ActiveScope = Lock::Component;
   co_await HideWindow(window);
 }
 

@@ -1,28 +1,22 @@
 #pragma once
 
+#include <fmt/core.h>
+
+#include <concepts>
 #include <memory>
 #include <optional>
 #include <string_view>
 #include <type_traits>
 
 #include "base/container.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "base/task.h"
 #include "engine/element.h"
+#include "ui_framework/args.h"
 #include "ui_framework/bind.h"
 #include "ui_framework/controller.h"
 #include "ui_framework/hosts.h"
-
-/// Arguments of a view. They are shared, not copied: a screen writes selections back into them and finds them there
-/// when the player returns.
-struct ViewArgs {
-  virtual ~ViewArgs() = default;
-};
-using ArgsPtr = std::shared_ptr<ViewArgs>;
-
-/// Ties arguments to the one view that takes them.
-template <class TComponent>
-struct IArgsOf : ViewArgs {};
 
 /// Any view of the framework: a screen, a window, a cell, a panel. The navigator drives its four steps.
 class UcsComponent : public Component {
@@ -32,6 +26,9 @@ class UcsComponent : public Component {
 
   /// Whether the view creates itself when it is first shown. The navigator clears it on those that it creates.
   bool AllowCreateOnStart = true;
+  /// Which lock its buttons share. The navigator says so of each view that it shows; parts of a view have that of the
+  /// whole.
+  Lock::ScopeTypes LockedAs = Lock::None;
 
   /// Yields whether the view is ready to be shown.
   virtual Task<bool> Create(ArgsPtr args = nullptr);
@@ -68,16 +65,26 @@ class UcsComponent : public Component {
 };
 
 /// A view with its presenter. The template sees the presenter's fields and operations.
-template <class TController, class TArgs = ViewArgs>
+template <class TController, class TArgs = NoArgs>
 class ScreenComponent : public UcsComponent {
  public:
+  using ControllerType = TController;
+  using ArgsType = TArgs;
+
   TController& GetController() {
     if (!controller) throw Error(Error::Kinds::Missing, "Trying to access uninitialized controller");
     return *controller;
   }
 
   Task<bool> Create(ArgsPtr next = nullptr) override {
-    auto own = std::dynamic_pointer_cast<TArgs>(std::move(next));
+    auto own = next.template As<TArgs>();
+    if (!own && next && !std::is_same_v<TArgs, NoArgs>) {
+      Log::Error(fmt::format("{} takes {}, not {}", Owner().Name(), TypeName<TArgs>(), next.TypeName()));
+      co_return false;
+    }
+    if constexpr (std::default_initializable<TArgs>) {
+      if (!own) own = std::make_shared<TArgs>();
+    }
     // Whoever comes during the first creation waits for it and restores with arguments of their own.
     while (creation) {
       auto first = *creation;
@@ -135,14 +142,28 @@ class ScreenComponent : public UcsComponent {
 };
 
 /// An ordinary view, which needs no code of its own: the template shows what its controller publishes. The controller
-/// has `Task<bool> Show(std::shared_ptr<TArgs>)`, which runs at every creation and restoration.
-template <class TController, class TArgs = ViewArgs>
+/// may have `Show(TArgs& args)`, which runs at every creation and restoration: plain, or a task, which may answer
+/// whether the view can be shown.
+template <class TController, class TArgs = NoArgs>
 class WindowComponent : public ScreenComponent<TController, TArgs> {
  protected:
-  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
-    return this->GetController().Show(std::move(args));
-  }
-  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override {
-    return this->GetController().Show(std::move(args));
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override { return Show(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override { return Show(std::move(args)); }
+
+ private:
+  Task<bool> Show(std::shared_ptr<TArgs> args) {
+    auto& controller = this->GetController();
+    if constexpr (requires { controller.Show(*args); }) {
+      if (!args) co_return false;
+      using Answer = decltype(controller.Show(*args));
+      if constexpr (std::is_same_v<Answer, Task<bool>>) co_return co_await controller.Show(*args);
+      else if constexpr (std::is_same_v<Answer, bool>) co_return controller.Show(*args);
+      else if constexpr (std::is_same_v<Answer, Task<>>) co_await controller.Show(*args);
+      else controller.Show(*args);
+    } else if constexpr (requires { controller.Show(); }) {
+      if constexpr (std::is_void_v<decltype(controller.Show())>) controller.Show();
+      else co_await controller.Show();
+    }
+    co_return true;
   }
 };

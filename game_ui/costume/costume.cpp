@@ -7,7 +7,7 @@
 #include "engine/templates.h"
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/kit/modal_controller.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -83,11 +83,9 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
 }  // namespace
 
 void RegisterCostume(Scope& root) {
-  root.Scoped<CostumeWindowController>();
-  Templates::View<WindowOf<CostumeWindowController, CostumeWindowArgs>>("GameUi/CostumeWindow",
-                                                                        "game_ui/costume/CostumeWindow.qml");
+  AddWindow<CostumeWindowController, CostumeWindowArgs>(root, "game_ui/costume/CostumeWindow.qml");
 }
 
 Task<std::optional<i64>> OpenCostumeWindow(IGameNavigator& navigator, CostumeWindowArgs args) {
-  return OpenWindowOf<std::optional<i64>>(navigator, "GameUi/CostumeWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

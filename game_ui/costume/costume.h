@@ -10,6 +10,8 @@ class Scope;
 
 /// The clothes in which a character can be shown: those of all her styles that the player owns.
 struct CostumeWindowArgs {
+  static constexpr auto Window = "GameUi/CostumeWindow";
+  using Result = std::optional<i64>;
   i64 CharacterBaseMasterId{};
   opt<i64> SelectedCostumeCharacterMasterId{};  // what she wears now; the player's own choice when absent
 };

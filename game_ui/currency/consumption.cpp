@@ -9,7 +9,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/ui_color.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -98,11 +98,10 @@ class CurrencyConsumptionWindowController : public ModalController<Result> {
 }  // namespace
 
 void RegisterConsumption(Scope& root) {
-  root.Scoped<CurrencyConsumptionWindowController>();
-  Templates::View<WindowOf<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>>(
-      "GameUi/CurrencyConsumptionWindow", "game_ui/currency/CurrencyConsumptionWindow.qml");
+  AddWindow<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>(
+      root, "game_ui/currency/CurrencyConsumptionWindow.qml");
 }
 
 Task<Result> OpenCurrencyConsumptionWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
-  return OpenWindowOf<Result>(navigator, "GameUi/CurrencyConsumptionWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

@@ -9,7 +9,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/price.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -59,11 +59,9 @@ class CoreExchangeWindowController : public ModalController<CoreExchangeResultTy
 }  // namespace
 
 void RegisterCoreExchange(Scope& root) {
-  root.Scoped<CoreExchangeWindowController>();
-  Templates::View<WindowOf<CoreExchangeWindowController, CoreExchangeWindowArgs>>(
-      "GameUi/CoreExchangeWindow", "game_ui/currency/CoreExchangeWindow.qml");
+  AddWindow<CoreExchangeWindowController, CoreExchangeWindowArgs>(root, "game_ui/currency/CoreExchangeWindow.qml");
 }
 
 Task<CoreExchangeResultTypes> OpenCoreExchangeWindow(IGameNavigator& navigator, CoreExchangeWindowArgs args) {
-  return OpenWindowOf<CoreExchangeResultTypes>(navigator, "GameUi/CoreExchangeWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

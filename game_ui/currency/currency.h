@@ -10,8 +10,11 @@
 class IGameNavigator;
 class Scope;
 
+enum class CurrencyConsumptionWindowReturnTypes { Cancel, UseCurrency, Shop };
 /// Asks before currencies are spent. Nothing is spent here.
 struct CurrencyConsumptionWindowArgs {
+  static constexpr auto Window = "GameUi/CurrencyConsumptionWindow";
+  using Result = CurrencyConsumptionWindowReturnTypes;
   std::string HeadText;
   std::string OkButtonText;
   std::string ShopButtonText = "ショップへ";  // when the player cannot pay
@@ -19,16 +22,17 @@ struct CurrencyConsumptionWindowArgs {
   std::vector<CurrencyCalculateArgs::Item> Items;
   std::vector<IconArgs> Reward{};  // what is bought
 };
-enum class CurrencyConsumptionWindowReturnTypes { Cancel, UseCurrency, Shop };
 Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,
                                                                          CurrencyConsumptionWindowArgs args);
 
+enum class CoreExchangeResultTypes { None, Available, Shop };
 /// Asks whether a value of the player is raised for a number of gems.
 struct CoreExchangeWindowArgs {
+  static constexpr auto Window = "GameUi/CoreExchangeWindow";
+  using Result = CoreExchangeResultTypes;
   std::string Title, ChangeValueTitle;
   int BeforeValue{}, AfterValue{}, RequiredCoreCount{};
 };
-enum class CoreExchangeResultTypes { None, Available, Shop };
 Task<CoreExchangeResultTypes> OpenCoreExchangeWindow(IGameNavigator& navigator, CoreExchangeWindowArgs args);
 
 /// How many gems the player has, and until when the paid ones can be used.

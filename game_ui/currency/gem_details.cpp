@@ -14,8 +14,16 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/price.h"
+#include "ui_framework/views.h"
 
 namespace {
+
+struct GemDetailWindowArgs {
+  static constexpr auto Window = "GameUi/GemDetailWindow";
+};
+struct PaidGemExpirationDateWindowArgs {
+  static constexpr auto Window = "GameUi/PaidGemExpirationDateWindow";
+};
 
 const std::vector<std::string> Policies{
     GameConst::PaidGemExpirationText + "。尚、ゲーム内日付の更新は5:00です。",
@@ -36,7 +44,7 @@ class GemDetailWindowController : public ModalController<> {
   GemDetailWindowController(IMemoryDB& db, IGameNavigator& navigator, IToastComponent& toast)
       : db(db), navigator(navigator), toast(toast) {}
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     auto free = FreeGemsOf(db), paid = PaidGemsOf(db);
     Frame = ClosingFrame("確認");
     Model = GemDetailWindowViewModel{.TotalAmount = ToUiString(free + paid, true),
@@ -44,7 +52,6 @@ class GemDetailWindowController : public ModalController<> {
                                      .FreeAmount = ToUiString(free, true),
                                      .EnablePaidGemExpirationDate = paid > 0,
                                      .Policies = Policies};
-    co_return true;
   }
   Task<> OpenExpiredDateWindow() {
     if (!Model->EnablePaidGemExpirationDate) co_return toast.ThrowWarning("有償ジェムを所持していません");
@@ -81,14 +88,13 @@ class PaidGemExpirationDateWindowController : public ModalController<> {
  public:
   explicit PaidGemExpirationDateWindowController(IMemoryDB& db) : db(db) {}
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     std::map<Instant, i64> amounts;  // what was bought on one game day expires together
     for (const auto& bought : db.PaidGems) amounts[ExpiryOf(bought->ReceivedDate)] += bought->Gem;
     std::vector<PaidGemExpirationDateCard> cards;
     for (auto& [expiry, amount] : amounts) cards.push_back({TextOf(expiry), ToUiString(amount, true)});
     Frame = ClosingFrame("有償ジェム利用期限詳細");
     Cards = std::move(cards);
-    co_return true;
   }
 
   Property<std::vector<PaidGemExpirationDateCard>> Cards;
@@ -101,15 +107,12 @@ class PaidGemExpirationDateWindowController : public ModalController<> {
 }  // namespace
 
 void RegisterGemDetails(Scope& root) {
-  root.Scoped<GemDetailWindowController>();
-  root.Scoped<PaidGemExpirationDateWindowController>();
-  Templates::View<WindowComponent<GemDetailWindowController>>("GameUi/GemDetailWindow",
-                                                              "game_ui/currency/GemDetailWindow.qml");
-  Templates::View<WindowComponent<PaidGemExpirationDateWindowController>>(
-      "GameUi/PaidGemExpirationDateWindow", "game_ui/currency/PaidGemExpirationDateWindow.qml");
+  AddWindow<GemDetailWindowController, GemDetailWindowArgs>(root, "game_ui/currency/GemDetailWindow.qml");
+  AddWindow<PaidGemExpirationDateWindowController, PaidGemExpirationDateWindowArgs>(
+      root, "game_ui/currency/PaidGemExpirationDateWindow.qml");
 }
 
-Task<> OpenGemDetailWindow(IGameNavigator& navigator) { return navigator.OpenWindow("GameUi/GemDetailWindow"); }
+Task<> OpenGemDetailWindow(IGameNavigator& navigator) { return Open(navigator, GemDetailWindowArgs{}); }
 Task<> OpenPaidGemExpirationDateWindow(IGameNavigator& navigator) {
-  return navigator.OpenWindow("GameUi/PaidGemExpirationDateWindow");
+  return Open(navigator, PaidGemExpirationDateWindowArgs{});
 }

@@ -10,13 +10,22 @@
 #include "game_ui/header/header.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
+#include "ui_framework/views.h"
 
 namespace {
 
 using Order = AddresssablesDownloaderViewModel;
 
-struct DownloadArgs : ViewArgs {
-  explicit DownloadArgs(Order order) : Wanted(std::move(order)) {}
+struct PreviewArgs {
+  static constexpr auto Window = "GameUi/AssetBatchDownloadPreviewWindow";
+  using Result = std::optional<Order>;
+};
+struct DownloadWindowArgs {
+  static constexpr auto Window = "GameUi/AssetBatchDownloadWindow";
+  Order Wanted;
+};
+struct DownloadPageArgs {
+  static constexpr auto Page = "GameUi/AssetBatchDownload";
   Order Wanted;
 };
 
@@ -28,11 +37,10 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
   Property<bool> IsLoading;
   FIELDS_OF(ModalController, Text, IsLoading)
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     IsLoading = true;
     Publish("更新データのダウンロードを行います\n計算中です", false);
     measuring.Run([this] { return Measure(); }).Forget();
-    co_return true;
   }
   void Press(ModalFrameButtonTypes button) override {
     measuring.Stop();
@@ -85,11 +93,7 @@ struct DownloadController : Controller<> {
   Property<float> Share;
   FIELDS(Text, Share)
 
-  Task<bool> Show(std::shared_ptr<DownloadArgs> args) {
-    if (!args) co_return false;
-    tasks.Start(Download(args->Wanted));
-    co_return true;
-  }
+  void Show(const auto& args) { tasks.Start(Download(args.Wanted)); }
 
  protected:
   virtual void Leave() = 0;
@@ -118,39 +122,35 @@ struct AssetBatchDownloadController : DownloadController {
   void Leave() override { navigator.MoveBack().Forget(); }
 };
 
-struct AssetBatchDownloadComponent : WindowComponent<AssetBatchDownloadController, DownloadArgs> {
+struct AssetBatchDownloadComponent : WindowComponent<AssetBatchDownloadController, DownloadPageArgs> {
   Use<IVideoAssetProvider> videos;
   Use<IBackgroundManager> background;
   Use<IHeaderComponent> header;
 
-  Task<bool> ProcessOnRestore(std::shared_ptr<DownloadArgs> args) override {
+  Task<bool> ProcessOnRestore(std::shared_ptr<DownloadPageArgs> args) override {
     header->Apply().Forget();  // nobody leaves before the end
     auto video = co_await videos->LoadTitleVideo();
     if (video && !video->empty()) background->TransitionToVideo(*video, true, 1).Forget();
     co_return co_await WindowComponent::ProcessOnRestore(std::move(args));
   }
-  Task<bool> ProcessOnCreate(std::shared_ptr<DownloadArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnCreate(std::shared_ptr<DownloadPageArgs> args) override { return ProcessOnRestore(std::move(args)); }
 };
 
 }  // namespace
 
 void RegisterDownload(Scope& root) {
-  root.Scoped<AssetBatchDownloadPreviewWindowController>();
-  root.Scoped<AssetBatchDownloadWindowController>();
-  root.Scoped<AssetBatchDownloadController>();
-  Templates::View<WindowComponent<AssetBatchDownloadPreviewWindowController>>(
-      "GameUi/AssetBatchDownloadPreviewWindow", "game_ui/download/AssetBatchDownloadPreviewWindow.qml");
-  Templates::View<WindowComponent<AssetBatchDownloadWindowController, DownloadArgs>>(
-      "GameUi/AssetBatchDownloadWindow", "game_ui/download/AssetBatchDownload.qml");
-  Templates::View<AssetBatchDownloadComponent>("GameUi/AssetBatchDownload", "game_ui/download/AssetBatchDownload.qml");
+  AddWindow<AssetBatchDownloadPreviewWindowController, PreviewArgs>(
+      root, "game_ui/download/AssetBatchDownloadPreviewWindow.qml");
+  AddWindow<AssetBatchDownloadWindowController, DownloadWindowArgs>(root, "game_ui/download/AssetBatchDownload.qml");
+  AddView<AssetBatchDownloadComponent>(root, "game_ui/download/AssetBatchDownload.qml");
 }
 
 Task<std::optional<Order>> OpenAssetBatchDownloadPreviewWindow(IGameNavigator& navigator) {
-  return navigator.OpenWindow<std::optional<Order>>("GameUi/AssetBatchDownloadPreviewWindow");
+  return Open(navigator, PreviewArgs{});
 }
 Task<> OpenAssetBatchDownloadWindow(IGameNavigator& navigator, Order order) {
-  return navigator.OpenWindow("GameUi/AssetBatchDownloadWindow", std::make_shared<DownloadArgs>(std::move(order)));
+  return Open(navigator, DownloadWindowArgs{std::move(order)});
 }
 Task<> MoveToAssetBatchDownload(IGameNavigator& navigator, Order order) {
-  return navigator.MoveToComponent("GameUi/AssetBatchDownload", std::make_shared<DownloadArgs>(std::move(order)));
+  return MoveTo(navigator, DownloadPageArgs{std::move(order)});
 }

@@ -9,7 +9,7 @@
 #include "api/records/character.h"
 #include "base/signal.h"
 #include "game_ui/icons/icon_args.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 struct GachaBackgroundViewModel;
 /// What lies behind the gacha's screen and whatever it shows.
@@ -52,6 +52,7 @@ struct GachaBioResult {
 
 /// Introduces students one after the other. Each callback is awaited.
 struct GachaBioPerformanceWindowArgs {
+  static constexpr auto Window = "GameUi/GachaBioPerformanceWindow";
   using Callback = std::function<Task<>()>;
   std::vector<GachaBioResult> BioResults;
   Callback CallbackAtFirst, CallbackAtLast;
@@ -61,5 +62,5 @@ struct GachaBioPerformanceWindowArgs {
   bool BioOnScreen = false;  // without a shade over the screen
 };
 inline Task<> OpenGachaBioPerformanceWindow(IGameNavigator& navigator, GachaBioPerformanceWindowArgs args) {
-  return OpenWindowOf(navigator, "GameUi/GachaBioPerformanceWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

@@ -15,7 +15,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   Use<IApiClient> api;
   Use<IToastComponent> toast;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs>) override {
+  Task<bool> ProcessOnCreate(std::shared_ptr<NoArgs>) override {
     GetController().IsMenuOpen.Changed().Subscribe(bindings, [this](bool open) {
       if (open) Guide(GuidePerformanceAt::HeaderOpenMenu).Forget();
     });
@@ -24,7 +24,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
     created.Complete();
     co_return true;
   }
-  Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override { co_return true; }
+  Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override { co_return true; }
 
   Task<> Apply(HeaderArgs next) override {
     co_await created;

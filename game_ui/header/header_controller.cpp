@@ -368,7 +368,7 @@ Task<> HeaderController::MoveToGemShop() {
   if (args.MoveToShopFrom != ShopPageTypes::Gem) co_await jumps.MoveTo(JumpTypes::GemShop);
 }
 Task<> HeaderController::MoveToExchange() {
-  auto exchange = std::make_shared<ExchangeArgs>(args.ExchangeType.value_or(ExchangeTypes{}));
+  auto exchange = ExchangeFor(args.ExchangeType.value_or(ExchangeTypes{}));
   return destinations.MoveTo("GameUi/Exchange", "交換所", exchange);
 }
 Task<> HeaderController::MoveToRanking() { co_await jumps.MoveTo(JumpTypes::Ranking); }

@@ -44,7 +44,6 @@ class HeaderController : public Controller<> {
   FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, EventBanners,
          NavigationBanners, HasSmartDeviceBadge, LatestMessage, Mining)
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) { co_return true; }
   const HeaderArgs& Args() const { return args; }
   void Refresh(HeaderArgs next);
   /// After every answer that brought rows: the menu closes, since what it showed has changed.

@@ -6,9 +6,11 @@
 #include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/help/article.h"
+#include "game_ui/help/legal.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -35,7 +37,8 @@ struct HelpWindowController : Controller<> {
   Property<std::vector<ArticleElement>> Elements;
   FIELDS(Categories, Title, Elements)
 
-  Task<bool> Show(std::shared_ptr<HelpArgs> args) {
+  Task<> Show(const HelpArgs& args) {
+    auto topic = args.GameGuideType;
     guide = co_await api.GetApiAnnouncementsGameGuides();
     std::vector<HelpCategory> categories;
     for (auto& group : guide->Groups) {
@@ -46,11 +49,10 @@ struct HelpWindowController : Controller<> {
       categories.push_back(std::move(category));
     }
     Categories = std::move(categories);
-    if (auto first = FirstArticle(args ? args->GameGuideType : std::nullopt)) {
+    if (auto first = FirstArticle(topic)) {
       SelectCategory(first->GameGuideGroupMasterId);
       SelectArticle(first->Id);
     }
-    co_return true;
   }
   void SelectCategory(i64 id) {
     Categories.Update([id](auto& categories) {
@@ -105,12 +107,10 @@ struct HelpWindowComponent : WindowComponent<HelpWindowController, HelpArgs> {
 }  // namespace
 
 void RegisterHelp(Scope& root) {
-  root.Scoped<HelpWindowController>();
-  Templates::View<HelpWindowComponent>("GameUi/HelpWindow", "game_ui/help/HelpWindow.qml");
+  AddView<HelpWindowComponent>(root, "game_ui/help/HelpWindow.qml");
+  RegisterLegal(root);
 }
 
 Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic) {
-  auto args = std::make_shared<HelpArgs>();
-  args->GameGuideType = topic;
-  return navigator.OpenWindow("GameUi/HelpWindow", std::move(args));
+  return Open(navigator, HelpArgs{topic});
 }

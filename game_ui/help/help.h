@@ -6,8 +6,9 @@
 #include "api/records/record.h"
 #include "ui_framework/navigator.h"
 
-struct HelpArgs : ViewArgs {
-  opt<GameGuideTypes> GameGuideType;  // the first article without it
+struct HelpArgs {
+  static constexpr auto Window = "GameUi/HelpWindow";
+  opt<GameGuideTypes> GameGuideType{};  // the first article without it
 };
 
 /// The game's guide.

@@ -3,23 +3,28 @@
 #include "assets/text_videos.h"
 #include "base/json.h"
 #include "engine/templates.h"
+#include "ui_framework/views.h"
 
 namespace {
 
-struct LegalInfoWindowController : Controller<> {
-  explicit LegalInfoWindowController(ITextAssetProvider& texts) : texts(texts) {}
+struct LegalInfoWindowArgs {
+  static constexpr auto Window = "GameUi/LegalInfoWindow";
+};
+struct CommerceAndPaymentLawInfoWindowArgs {
+  static constexpr auto Window = "GameUi/CommerceAndPaymentLawInfoWindow";
+};
 
+struct LegalInfoWindowController : Controller<> {
   Property<int> Current;
   Property<std::string> Title, Text;
   FIELDS(Current, Title, Text)
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  Task<> Show() {
     auto policies = texts.LoadUserAgreementsJsonData();
     license = (co_await texts.LoadLicenseData()).value_or("");
     auto file = co_await policies;
     agreement = file ? ReadJson(*file).value_or(Value()) : Value();  // a page without a text is empty
     Pick(0);
-    co_return true;
   }
   void Pick(int page) {
     constexpr const char* Titles[] = {"利用規約", "権利表記", "プライバシーポリシー"};
@@ -31,13 +36,12 @@ struct LegalInfoWindowController : Controller<> {
   ACTIONS(Pick, Leave)
 
  private:
-  ITextAssetProvider& texts;
+  ITextAssetProvider& texts = Given();
   std::string license;
   Value agreement;
 };
 
 struct CommerceAndPaymentLawInfoWindowController : Controller<> {
-  Task<bool> Show(std::shared_ptr<ViewArgs>) { co_return true; }
   void Leave() { Close(); }
   ACTIONS(Leave)
 };
@@ -45,15 +49,12 @@ struct CommerceAndPaymentLawInfoWindowController : Controller<> {
 }  // namespace
 
 void RegisterLegal(Scope& root) {
-  root.Scoped<LegalInfoWindowController>();
-  root.Scoped<CommerceAndPaymentLawInfoWindowController>();
-  Templates::View<WindowComponent<LegalInfoWindowController>>("GameUi/LegalInfoWindow",
-                                                              "game_ui/help/LegalInfoWindow.qml");
-  Templates::View<WindowComponent<CommerceAndPaymentLawInfoWindowController>>(
-      "GameUi/CommerceAndPaymentLawInfoWindow", "game_ui/help/CommerceAndPaymentLawInfoWindow.qml");
+  AddWindow<LegalInfoWindowController, LegalInfoWindowArgs>(root, "game_ui/help/LegalInfoWindow.qml");
+  AddWindow<CommerceAndPaymentLawInfoWindowController, CommerceAndPaymentLawInfoWindowArgs>(
+      root, "game_ui/help/CommerceAndPaymentLawInfoWindow.qml");
 }
 
-Task<> OpenLegalInfoWindow(IGameNavigator& navigator) { return navigator.OpenWindow("GameUi/LegalInfoWindow"); }
+Task<> OpenLegalInfoWindow(IGameNavigator& navigator) { return Open(navigator, LegalInfoWindowArgs{}); }
 Task<> OpenCommerceAndPaymentLawInfoWindow(IGameNavigator& navigator, IGameNavigator::Flags flags) {
-  return navigator.OpenWindow("GameUi/CommerceAndPaymentLawInfoWindow", nullptr, flags);
+  return Open(navigator, CommerceAndPaymentLawInfoWindowArgs{}, flags);
 }

@@ -12,6 +12,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     arrival.Stop();
     auto quiet = notifications->Pause();  // until everything has been told
     ApplyHeader(false);
-    GetController().Refresh(args ? std::move(args) : std::make_shared<HomeArgs>());
+    GetController().Refresh(std::move(args));
     co_await WaitForRoom();
     StartArrival(std::move(quiet));
     co_return true;
@@ -273,8 +274,7 @@ Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args) {
 }
 
 void RegisterHome(Scope& root) {
-  root.Scoped<HomeController>();
   Templates::Part<HomeStage>("HomeStage");
-  Templates::View<HomeComponent>("GameUi/Home", "game_ui/home/Home.qml");
+  AddView<HomeComponent>(root, "game_ui/home/Home.qml");
   Templates::Scene("Home", {"GameUi/Home"});
 }

@@ -7,7 +7,8 @@
 #include "ui_framework/navigator.h"
 
 /// What home has to tell when the player arrives. It forgets what has been told.
-struct HomeArgs : ViewArgs {
+struct HomeArgs {
+  static constexpr auto Page = "GameUi/Home";
   bool ShouldShowNews = false, ShouldVerifySubscription = false;
   /// Claimed and not shown yet, by the player's login bonus.
   std::map<i64, std::vector<one<LoginBonusResult>>> LoginBonusResults;

@@ -35,11 +35,11 @@ Task<> IconDetailNavigator::OpenDetailWindow(IconArgs icon, IconDetailOptions op
   };
   if (auto* character = std::get_if<IconCharacterArgs>(&icon.MainArgs)) {
     return destinations.Open("GameUi/CharacterDetailWindow", "スタイルの詳細",
-                             std::make_shared<Carried<IconCharacterArgs>>(*character));
+                             std::make_shared<IconCharacterArgs>(*character));
   }
   if (auto* memory = std::get_if<IconMemoryArgs>(&icon.MainArgs)) {
     return destinations.Open("GameUi/MemoryDetailWindow", "メモリーの詳細",
-                             std::make_shared<Carried<IconMemoryArgs>>(*memory));
+                             std::make_shared<IconMemoryArgs>(*memory));
   }
   if (auto* item = std::get_if<IconItemArgs>(&icon.MainArgs)) {
     return open({.ThingType = ThingTypes::Item,

@@ -22,6 +22,7 @@
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/trophy/trophy_args.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -185,11 +186,9 @@ class ItemDetailWindowController : public ModalController<> {
 
 void RegisterItemDetail(Scope& root) {
   root.Single<IconDetailNavigator>();
-  root.Scoped<ItemDetailWindowController>();
-  Templates::View<WindowOf<ItemDetailWindowController, ItemDetailWindowArgs>>(
-      "GameUi/ItemDetailWindow", "game_ui/item_detail/ItemDetailWindow.qml");
+  AddWindow<ItemDetailWindowController, ItemDetailWindowArgs>(root, "game_ui/item_detail/ItemDetailWindow.qml");
 }
 
 Task<> OpenItemDetailWindow(IGameNavigator& navigator, ItemDetailWindowArgs args, IGameNavigator::Flags flags) {
-  return OpenWindowOf(navigator, "GameUi/ItemDetailWindow", std::move(args), flags);
+  return Open(navigator, std::move(args), flags);
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "game_ui/icons/icon_detail_navigator.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 enum class ItemDetailTypes { None, Thing, EpisodeThing, ExtraItem, Reilic, Trophy, SoundTrack, ThumbnailFrame };
 enum class DetailViewType { None, Description, ItemLocation };
 
 /// What a thing is, and where the player can get more of it.
 struct ItemDetailWindowArgs {
+  static constexpr auto Window = "GameUi/ItemDetailWindow";
   ItemDetailTypes Type = ItemDetailTypes::Thing;
   ThingTypes ThingType{};  // of a `Thing`
   i64 ThingId{};           // the master row of whatever it is

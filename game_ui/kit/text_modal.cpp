@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "game_ui/kit/kit_parts.h"
 #include "game_ui/kit/modal_controller.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -10,12 +11,9 @@ struct TextModalWindowController : ModalController<TextModalResult> {
   Property<std::string> Body;
   FIELDS_OF(ModalController, Body)
 
-  Task<bool> Show(std::shared_ptr<TextModalWindowArgs> args) {
-    if (args) {
-      Frame = args->FrameArgs;
-      Body = args->LocalizationTableBodyKey;
-    }
-    co_return true;
+  void Show(const TextModalWindowArgs& args) {
+    Frame = args.FrameArgs;
+    Body = args.LocalizationTableBodyKey;
   }
   void Press(ModalFrameButtonTypes button) override { Close(static_cast<TextModalResult>(button)); }
 };
@@ -27,12 +25,10 @@ struct TextWithCheckBoxModalWindowController : ModalController<bool> {
   FIELDS_OF(ModalController, Message, IsChecked)
   ACTIONS_OF(ModalController, SwitchCheck)
 
-  Task<bool> Show(std::shared_ptr<CheckBoxModalWindowArgs> args) {
-    auto shown = args ? *args : CheckBoxModalWindowArgs();
-    Frame = shown.FrameArgs;
-    Message = shown.Message;
+  void Show(const CheckBoxModalWindowArgs& args) {
+    Frame = args.FrameArgs;
+    Message = args.Message;
     IsChecked = false;
-    co_return true;
   }
   void Press(ModalFrameButtonTypes button) override {
     if (button == ModalFrameButtonTypes::Cancel) Close(IsChecked.Value());
@@ -45,12 +41,9 @@ struct MultipleChoisesModalWindowController : ModalController<int> {
   FIELDS_OF(ModalController, Choices)
   ACTIONS_OF(ModalController, Choose)
 
-  Task<bool> Show(std::shared_ptr<MultipleChoicesArgs> args) {
-    if (args) {
-      Frame = ClosingFrame(args->Title);
-      Choices = args->ButtonArgs;
-    }
-    co_return true;
+  void Show(const MultipleChoicesArgs& args) {
+    Frame = ClosingFrame(args.Title);
+    Choices = args.ButtonArgs;
   }
   void Press(ModalFrameButtonTypes) override { Close(-1); }
 };
@@ -62,16 +55,13 @@ ModalFrameArgs::CustomButton Labelled(std::string text) { return {std::move(text
 }  // namespace
 
 void RegisterTextModals(Scope& root) {
-  root.Scoped<TextModalWindowController>();
-  root.Scoped<TextWithCheckBoxModalWindowController>();
-  root.Scoped<MultipleChoisesModalWindowController>();
-  Templates::View<TextModalWindow>("GameUi/TextModalWindow", "game_ui/kit/TextModalWindow.qml");
-  Templates::View<TextModalWindow>("GameUi/TextModalWideWindow", "game_ui/kit/TextModalWideWindow.qml");
-  Templates::View<TextModalWindow>("GameUi/UnlockFeatureWindow", "game_ui/kit/UnlockFeatureWindow.qml");
-  Templates::View<WindowComponent<TextWithCheckBoxModalWindowController, CheckBoxModalWindowArgs>>(
-      "GameUi/TextWithCheckBoxModalWindow", "game_ui/kit/TextWithCheckBoxModalWindow.qml");
-  Templates::View<WindowComponent<MultipleChoisesModalWindowController, MultipleChoicesArgs>>(
-      "GameUi/MultipleChoisesModalWindow", "game_ui/kit/MultipleChoisesModalWindow.qml");
+  AddView<TextModalWindow>(root, "game_ui/kit/TextModalWindow.qml", {}, "GameUi/TextModalWindow");
+  AddView<TextModalWindow>(root, "game_ui/kit/TextModalWideWindow.qml", {}, "GameUi/TextModalWideWindow");
+  AddView<TextModalWindow>(root, "game_ui/kit/UnlockFeatureWindow.qml", {}, "GameUi/UnlockFeatureWindow");
+  AddWindow<TextWithCheckBoxModalWindowController, CheckBoxModalWindowArgs>(
+      root, "game_ui/kit/TextWithCheckBoxModalWindow.qml");
+  AddWindow<MultipleChoisesModalWindowController, MultipleChoicesArgs>(root,
+                                                                       "game_ui/kit/MultipleChoisesModalWindow.qml");
 }
 
 Task<TextModalResult> OpenCustomTextModalWindow(IGameNavigator& navigator, TextModalArgsPtr args,
@@ -103,9 +93,9 @@ Task<> Tell(IGameNavigator& navigator, std::string body, std::string title, std:
 
 Task<bool> OpenTextWithCheckBoxModalWindow(IGameNavigator& navigator, std::shared_ptr<CheckBoxModalWindowArgs> args,
                                            IGameNavigator::Flags flags) {
-  return navigator.OpenWindow<bool>("GameUi/TextWithCheckBoxModalWindow", std::move(args), flags);
+  return Open(navigator, std::move(args), flags);
 }
 
 Task<int> OpenMultipleChoisesWindow(IGameNavigator& navigator, std::shared_ptr<MultipleChoicesArgs> args) {
-  return navigator.OpenWindow<int>("GameUi/MultipleChoisesModalWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

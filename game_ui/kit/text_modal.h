@@ -8,11 +8,9 @@
 
 // The standard dialogs, through which features ask the player a question or tell them something in a sentence.
 
-struct TextModalWindowArgs : ViewArgs {
-  TextModalWindowArgs(std::string body, ModalFrameArgs frame)
-      : LocalizationTableBodyKey(std::move(body)), FrameArgs(std::move(frame)) {}
-  std::string LocalizationTableBodyKey;  // with tags, if need be
-  ModalFrameArgs FrameArgs;
+struct TextModalWindowArgs {
+  std::string LocalizationTableBodyKey{};  // with tags, if need be
+  ModalFrameArgs FrameArgs{};
 };
 
 /// The button that ended a text dialog.
@@ -37,7 +35,9 @@ Task<bool> Ask(IGameNavigator& navigator, std::string body, Question question = 
 /// A sentence with one button.
 Task<> Tell(IGameNavigator& navigator, std::string body, std::string title = "確認", std::string close = "閉じる");
 
-struct CheckBoxModalWindowArgs : ViewArgs {
+struct CheckBoxModalWindowArgs {
+  static constexpr auto Window = "GameUi/TextWithCheckBoxModalWindow";
+  using Result = bool;
   std::string Message;
   ModalFrameArgs FrameArgs;
 };
@@ -45,7 +45,9 @@ struct CheckBoxModalWindowArgs : ViewArgs {
 Task<bool> OpenTextWithCheckBoxModalWindow(IGameNavigator& navigator, std::shared_ptr<CheckBoxModalWindowArgs> args,
                                            IGameNavigator::Flags flags = IGameNavigator::None);
 
-struct MultipleChoicesArgs : ViewArgs {
+struct MultipleChoicesArgs {
+  static constexpr auto Window = "GameUi/MultipleChoisesModalWindow";
+  using Result = int;
   struct Choice {
     int Key{};
     std::string Text;

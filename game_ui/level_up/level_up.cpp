@@ -5,6 +5,7 @@
 #include "engine/sound.h"
 #include "engine/templates.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -75,7 +76,7 @@ class LevelUpWindowController : public Controller<> {
   std::string soundEffect;
 };
 
-struct LevelUpWindowComponent : WindowOf<LevelUpWindowController, LevelUpWindowArgs> {
+struct LevelUpWindowComponent : WindowComponent<LevelUpWindowController, LevelUpWindowArgs> {
   Task<> ProcessOnComplete() override {
     GetController().Celebrate();
     co_return;
@@ -85,11 +86,13 @@ struct LevelUpWindowComponent : WindowOf<LevelUpWindowController, LevelUpWindowA
 }  // namespace
 
 void RegisterLevelUp(Scope& root) {
-  root.Scoped<LevelUpWindowController>();
-  for (auto& look : Looks) Templates::View<LevelUpWindowComponent>(look.View, "game_ui/level_up/LevelUpWindow.qml");
+  for (auto& look : Looks) {
+    AddView<LevelUpWindowComponent>(root, "game_ui/level_up/LevelUpWindow.qml", {}, look.View);
+  }
 }
 
 Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args) {
   auto* view = Looks[static_cast<int>(args.Type)].View;
-  return OpenWindowOf(navigator, view, std::move(args), IGameNavigator::DoNotCloseExisting);
+  return navigator.OpenWindow(view, std::make_shared<LevelUpWindowArgs>(std::move(args)),
+                              IGameNavigator::DoNotCloseExisting);
 }

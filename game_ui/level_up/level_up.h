@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "api/records/item.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 class Scope;
 
@@ -23,6 +23,7 @@ struct LevelUpStatus {
 enum class LevelUpWindowTypes { LevelUp, ResultReward, VipRank, CircleBattle };
 
 struct LevelUpWindowArgs {
+  static constexpr auto Window = "GameUi/LevelUpWindow";  // the key of the first look
   LevelUpWindowTypes Type{};
   std::string Title{};
   std::optional<LevelUpStatus> MainStatus{};

@@ -6,25 +6,25 @@
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "ui_framework/navigator.h"
+#include "ui_framework/views.h"
 
 namespace {
 
 class MaintenanceController : public Controller<> {
  public:
-  explicit MaintenanceController(IApplicationConfiguration& configuration) : configuration(configuration) {}
   void OpenTwitter() { Device::OpenPage(configuration.TwitterOfficialAccountUrl); }
   ACTIONS(OpenTwitter)
 
  private:
-  IApplicationConfiguration& configuration;
+  IApplicationConfiguration& configuration = Given();
 };
 
 struct MaintenanceComponent : ScreenComponent<MaintenanceController> {
   Use<IBackgroundManager> background;
   Use<IHeaderComponent> header;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs> args) override { return ProcessOnRestore(std::move(args)); }
-  Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override {
+  Task<bool> ProcessOnCreate(std::shared_ptr<NoArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override {
     header->Apply().Forget();  // it would wait for the server
     co_await background->TransitionTo(BuiltInBackgroundTypes::Lobby);
     co_return true;
@@ -36,7 +36,6 @@ struct MaintenanceComponent : ScreenComponent<MaintenanceController> {
 Task<> MoveToMaintenance(IGameNavigator& navigator) { return navigator.MoveToScene("Maintenance"); }
 
 void RegisterMaintenance(Scope& root) {
-  root.Scoped<MaintenanceController>();
-  Templates::View<MaintenanceComponent>("GameUi/Maintenance", "game_ui/maintenance/Maintenance.qml");
+  AddView<MaintenanceComponent>(root, "game_ui/maintenance/Maintenance.qml", {}, "GameUi/Maintenance");
   Templates::Scene("Maintenance", {"GameUi/Maintenance"});
 }

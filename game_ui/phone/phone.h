@@ -1,26 +1,30 @@
 #pragma once
 
 #include "api/records/enumerations.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 /// The features of the phone that the player has in the game.
 enum class DeviceShortcutTypes { None, Device, Tweety, Talk };
 
 struct TalkArgs {
+  static constexpr auto Window = "GameUi/TalkWindow";
+  using Result = DeviceShortcutTypes;
   i64 TalkMasterId{};  // the call to begin with; 0 for the list of callers
   bool DisableCancel = false;
 };
 struct TweetyArgs {
+  static constexpr auto Window = "GameUi/TweetyWindow";
+  using Result = DeviceShortcutTypes;
   i64 SnsTimelineMasterId{};  // the posts to begin with; 0 for the lists
   TimelineTypes CategoryType{};
 };
 
 // Each yields the feature to which the player went on, or none.
 inline Task<DeviceShortcutTypes> OpenTalkWindow(IGameNavigator& navigator, TalkArgs args = {}) {
-  return OpenWindowOf<DeviceShortcutTypes>(navigator, "GameUi/TalkWindow", args);
+  return Open(navigator, args);
 }
 inline Task<DeviceShortcutTypes> OpenTweetyWindow(IGameNavigator& navigator, TweetyArgs args = {}) {
-  return OpenWindowOf<DeviceShortcutTypes>(navigator, "GameUi/TweetyWindow", args);
+  return Open(navigator, args);
 }
 inline Task<DeviceShortcutTypes> OpenSmartDevice(IGameNavigator& navigator) {
   return navigator.OpenWindow<DeviceShortcutTypes>("GameUi/SmartDeviceWindow");

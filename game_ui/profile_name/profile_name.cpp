@@ -11,6 +11,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/realtime_service.h"
 #include "platform/platform.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -20,20 +21,19 @@ std::optional<std::string> Refusal(std::string_view name) {
   return std::nullopt;
 }
 
+struct PlayerNameInputWindowArgs {
+  static constexpr auto Window = "GameUi/PlayerNameInputWindow";
+};
+
 class PlayerNameInputWindowController : public ModalController<> {
  public:
-  PlayerNameInputWindowController(IToastComponent& toast, IApiClient& api, IMemoryDB& db, IPlatform& platform,
-                                  IRealtimeService& realtime)
-      : toast(toast), api(api), db(db), platform(platform), realtime(realtime) {}
-
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "名前の入力",
                            .OkButton = ModalFrameArgs::CustomButton{"決定"},
                            .DisableCancelClose = true};
     auto& nickName = platform.NickName();
     InputText = nickName.empty() ? db.Users.First()->Name.Raw() : nickName;
     DefaultName.SetAndNotify(InputText.Value());
-    co_return true;
   }
   void Edit(std::string text) { InputText = std::move(text); }
 
@@ -52,24 +52,24 @@ class PlayerNameInputWindowController : public ModalController<> {
 
   Property<std::string> DefaultName, InputText;
   FIELDS_OF(ModalController, DefaultName, InputText)
-  ACTIONS_OF(ModalController, Edit, SubmitInput)
+  ACTIONS_OF(ModalController, SubmitInput)
+  CHANGES(Edit)
 
  private:
-  IToastComponent& toast;
-  IApiClient& api;
-  IMemoryDB& db;
-  IPlatform& platform;
-  IRealtimeService& realtime;
+  IToastComponent& toast = Given();
+  IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  IPlatform& platform = Given();
+  IRealtimeService& realtime = Given();
 };
 
 }  // namespace
 
 void RegisterProfileName(Scope& root) {
-  root.Scoped<PlayerNameInputWindowController>();
-  Templates::View<WindowComponent<PlayerNameInputWindowController>>("GameUi/PlayerNameInputWindow",
-                                                                    "game_ui/profile_name/PlayerNameInputWindow.qml");
+  AddWindow<PlayerNameInputWindowController, PlayerNameInputWindowArgs>(
+      root, "game_ui/profile_name/PlayerNameInputWindow.qml");
 }
 
 Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) {
-  return navigator.OpenWindow("GameUi/PlayerNameInputWindow");
+  return Open(navigator, PlayerNameInputWindowArgs{});
 }

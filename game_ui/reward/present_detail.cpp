@@ -1,6 +1,7 @@
 #include "engine/templates.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/reward/reward_parts.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -18,11 +19,9 @@ class PresentDetailWindowController : public RewardListController {
 }  // namespace
 
 void RegisterPresentDetail(Scope& root) {
-  root.Scoped<PresentDetailWindowController>();
-  Templates::View<WindowOf<PresentDetailWindowController, PresentDetailWindowArgs>>(
-      "GameUi/PresentDetailWindow", "game_ui/reward/RewardModalWindow.qml");
+  AddWindow<PresentDetailWindowController, PresentDetailWindowArgs>(root, "game_ui/reward/RewardModalWindow.qml");
 }
 
 Task<> OpenPresentDetailWindow(IGameNavigator& navigator, PresentDetailWindowArgs args) {
-  return OpenWindowOf(navigator, "GameUi/PresentDetailWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

@@ -6,6 +6,7 @@
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/reward/reward_parts.h"
 #include "game_ui/services/price.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -66,7 +67,5 @@ class RewardModalWindowController : public RewardListController {
 void RegisterReward(Scope& root) {
   RegisterTitledReward(root);
   RegisterPresentDetail(root);
-  root.Scoped<RewardModalWindowController>();
-  Templates::View<WindowOf<RewardModalWindowController, RewardModalWindowArgs>>("GameUi/RewardModalWindow",
-                                                                                "game_ui/reward/RewardModalWindow.qml");
+  AddWindow<RewardModalWindowController, RewardModalWindowArgs>(root, "game_ui/reward/RewardModalWindow.qml");
 }

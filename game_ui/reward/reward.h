@@ -6,12 +6,13 @@
 #include "api/records/item.h"
 #include "api/records/maze_run.h"
 #include "game_ui/icons/icon_args.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 class Scope;
 
 /// What the player has received, or can receive: the first of the lists that has anything.
 struct RewardModalWindowArgs {
+  static constexpr auto Window = "GameUi/RewardModalWindow";
   std::optional<std::string> Title{}, Message{};  // the usual ones when absent
   list<one<ReceivedThing>> ReceivedThings{};
   list<one<MazeReceivedThing>> MazeReceivedThings{};
@@ -21,11 +22,12 @@ struct RewardModalWindowArgs {
 
 /// `co_await OpenRewardModalWindow(navigator, {.ReceivedThings = bought});` ends when the player has closed it.
 inline Task<> OpenRewardModalWindow(IGameNavigator& navigator, RewardModalWindowArgs args) {
-  return OpenWindowOf(navigator, "GameUi/RewardModalWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }
 
 /// What can be won at each stage, rank or level. The list opens at the first row with a mark.
 struct TitledRewardWindowArgs {
+  static constexpr auto Window = "GameUi/TitledRewardWindow";
   struct Row {
     std::string Title{};
     std::optional<std::string> MarkedText{};  // "NEXT"
@@ -40,6 +42,7 @@ Task<> OpenTitledRewardWindow(IGameNavigator& navigator, TitledRewardWindowArgs 
 
 /// All things of one present.
 struct PresentDetailWindowArgs {
+  static constexpr auto Window = "GameUi/PresentDetailWindow";
   std::vector<IconArgs> Icons{};
 };
 Task<> OpenPresentDetailWindow(IGameNavigator& navigator, PresentDetailWindowArgs args);

@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/reward/reward_parts.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -60,11 +61,9 @@ class TitledRewardWindowController : public ModalController<> {
 }  // namespace
 
 void RegisterTitledReward(Scope& root) {
-  root.Scoped<TitledRewardWindowController>();
-  Templates::View<WindowOf<TitledRewardWindowController, TitledRewardWindowArgs>>(
-      "GameUi/TitledRewardWindow", "game_ui/reward/TitledRewardWindow.qml");
+  AddWindow<TitledRewardWindowController, TitledRewardWindowArgs>(root, "game_ui/reward/TitledRewardWindow.qml");
 }
 
 Task<> OpenTitledRewardWindow(IGameNavigator& navigator, TitledRewardWindowArgs args) {
-  return OpenWindowOf(navigator, "GameUi/TitledRewardWindow", std::move(args));
+  return Open(navigator, std::move(args));
 }

@@ -3,14 +3,19 @@
 #include "engine/templates.h"
 #include "game_ui/kit/modal_controller.h"
 #include "ui_framework/screen_component.h"
+#include "ui_framework/views.h"
 
 namespace {
 
+struct SampleArgs {
+  static constexpr auto Window = "GameUi/SampleModal";
+};
+struct SampleLevelUpArgs {
+  static constexpr auto Window = "GameUi/SampleLevelUpModal";
+};
+
 struct SampleModalController : ModalController<> {
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
-    Frame = ClosingFrame("サンプルモーダル");
-    co_return true;
-  }
+  void Show() { Frame = ClosingFrame("サンプルモーダル"); }
 };
 
 struct SampleLevelUpModalController : SampleModalController {
@@ -18,7 +23,7 @@ struct SampleLevelUpModalController : SampleModalController {
   FIELDS_OF(SampleModalController, PlayEffect)
 };
 
-struct SampleLevelUpWindowComponent : WindowComponent<SampleLevelUpModalController> {
+struct SampleLevelUpWindowComponent : WindowComponent<SampleLevelUpModalController, SampleLevelUpArgs> {
   Task<> ProcessOnComplete() override {
     GetController().PlayEffect = true;
     co_return;
@@ -28,11 +33,9 @@ struct SampleLevelUpWindowComponent : WindowComponent<SampleLevelUpModalControll
 }  // namespace
 
 void RegisterSamples(Scope& root) {
-  root.Scoped<SampleModalController>();
-  root.Scoped<SampleLevelUpModalController>();
-  Templates::View<WindowComponent<SampleModalController>>("GameUi/SampleModal", "game_ui/samples/SampleModal.qml");
-  Templates::View<SampleLevelUpWindowComponent>("GameUi/SampleLevelUpModal", "game_ui/samples/SampleLevelUpModal.qml");
+  AddWindow<SampleModalController, SampleArgs>(root, "game_ui/samples/SampleModal.qml");
+  AddView<SampleLevelUpWindowComponent>(root, "game_ui/samples/SampleLevelUpModal.qml");
 }
 
-Task<> OpenSampleModal(IGameNavigator& navigator) { return navigator.OpenWindow("GameUi/SampleModal"); }
-Task<> OpenSampleLevelUpModal(IGameNavigator& navigator) { return navigator.OpenWindow("GameUi/SampleLevelUpModal"); }
+Task<> OpenSampleModal(IGameNavigator& navigator) { return Open(navigator, SampleArgs{}); }
+Task<> OpenSampleLevelUpModal(IGameNavigator& navigator) { return Open(navigator, SampleLevelUpArgs{}); }

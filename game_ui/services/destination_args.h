@@ -3,7 +3,7 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "app/audio_manager.h"
-#include "ui_framework/screen_component.h"
+#include "ui_framework/args.h"
 
 struct ArticleAnnouncementMaster;
 struct ImageAnnouncementMaster;
@@ -17,84 +17,81 @@ ENUMERATION(ShopPageTypes, None = 0, Limited = 1, Gem = 2, Exchange = 3)
 // clang-format on
 
 /// `GameUi/Shop`
-struct ShopArgs : ViewArgs {
-  explicit ShopArgs(ShopCategoryTypes category = {}, opt<i64> product = {})
-      : CategoryType(category), ShopProductMasterId(product) {}
-  ShopCategoryTypes CategoryType;
-  opt<i64> ShopProductMasterId;
+struct ShopArgs {
+  static constexpr auto Page = "GameUi/Shop";
+  ShopCategoryTypes CategoryType{};
+  opt<i64> ShopProductMasterId{};
 };
 /// `GameUi/Exchange`
-struct ExchangeArgs : ViewArgs {
-  explicit ExchangeArgs(opt<i64> exchange) : FirstExchangeMasterId(exchange) {}
-  explicit ExchangeArgs(ExchangeTypes type) : IsEventExclusive(type == ExchangeTypes::Event), FirstExchangeType(type) {}
+struct ExchangeArgs {
+  static constexpr auto Page = "GameUi/Exchange";
   bool IsEventExclusive = false;
-  opt<i64> FirstExchangeMasterId;
-  opt<ExchangeTypes> FirstExchangeType;
+  opt<i64> FirstExchangeMasterId{};
+  opt<ExchangeTypes> FirstExchangeType{};
 };
+inline std::shared_ptr<ExchangeArgs> ExchangeFor(ExchangeTypes type) {
+  return std::make_shared<ExchangeArgs>(type == ExchangeTypes::Event, std::nullopt, type);
+}
 /// `GameUi/Gacha`
-struct GachaArgs : ViewArgs {
-  explicit GachaArgs(opt<i64> gacha) : GachaMasterId(gacha) {}
-  opt<i64> GachaMasterId;
+struct GachaArgs {
+  static constexpr auto Page = "GameUi/Gacha";
+  opt<i64> GachaMasterId{};
 };
 
 /// Screens of one event, or of a group of events: `GameUi/MainQuest`, `GameUi/ChallengeStage`.
-struct EventArgs : ViewArgs {
-  explicit EventArgs(i64 event) : EventMasterId(event) {}
-  i64 EventMasterId;
+struct EventArgs {
+  i64 EventMasterId{};
 };
 /// `GameUi/ChallengeEvent`, `GameUi/NewStoryEvent`, `GameUi/EventMission`
-struct EventGroupArgs : ViewArgs {
-  explicit EventGroupArgs(i64 group) : EventGroupMasterId(group) {}
-  i64 EventGroupMasterId;
+struct EventGroupArgs {
+  i64 EventGroupMasterId{};
 };
 /// `GameUi/SevenDaysMission`
-struct SevenDaysMissionArgs : ViewArgs {
-  explicit SevenDaysMissionArgs(i64 group) : GradualMissionGroupsMasterId(group) {}
-  i64 GradualMissionGroupsMasterId;
+struct SevenDaysMissionArgs {
+  static constexpr auto Page = "GameUi/SevenDaysMission";
+  i64 GradualMissionGroupsMasterId{};
 };
 
 /// `GameUi/CharacterList`
-struct CharacterListArgs : ViewArgs {
-  explicit CharacterListArgs(bool showAffection) : ShowAffection(showAffection) {}
-  bool ShowAffection;
+struct CharacterListArgs {
+  static constexpr auto Page = "GameUi/CharacterList";
+  bool ShowAffection{};
 };
 /// `GameUi/Affection`, with a student of the player
-struct AffectionArgs : ViewArgs {
-  explicit AffectionArgs(i64 character) : CharacterId(character) {}
-  i64 CharacterId;
+struct AffectionArgs {
+  static constexpr auto Page = "GameUi/Affection";
+  i64 CharacterId{};
 };
 /// `GameUi/CharacterDetail`, with a student of the player and the music that plays on
-struct CharacterDetailArgs : ViewArgs {
-  CharacterDetailArgs(i64 character, BgmArgs music) : CharacterId(character), Bgm(std::move(music)) {}
-  i64 CharacterId;
-  BgmArgs Bgm;
+struct CharacterDetailArgs {
+  static constexpr auto Page = "GameUi/CharacterDetail";
+  i64 CharacterId{};
+  BgmArgs Bgm{};
 };
 /// Screens that know where the player came from, and how many of a thing they came for: `GameUi/CharacterTopWindow`,
 /// `GameUi/LevelLink`, `GameUi/SmartDeviceWindow`.
-struct OriginArgs : ViewArgs {
-  explicit OriginArgs(opt<JumpTypes> from, i32 returnQuantity = 0) : JumpFrom(from), ReturnQuantity(returnQuantity) {}
-  opt<JumpTypes> JumpFrom;
-  i32 ReturnQuantity;
+struct OriginArgs {
+  opt<JumpTypes> JumpFrom{};
+  i32 ReturnQuantity{};
 };
 
 /// `GameUi/News`, which closes with a `JumpViewModel`. Without articles it fetches them.
-struct NewsArgs : ViewArgs {
-  explicit NewsArgs(list<one<ArticleAnnouncementMaster>> articles) : ArticleAnnouncementMasters(std::move(articles)) {}
-  list<one<ArticleAnnouncementMaster>> ArticleAnnouncementMasters;
+struct NewsArgs {
+  static constexpr auto Window = "GameUi/News";
+  list<one<ArticleAnnouncementMaster>> ArticleAnnouncementMasters{};
 };
 /// `GameUi/NewsPopWindow`
-struct NewsPopArgs : ViewArgs {
-  explicit NewsPopArgs(list<one<ImageAnnouncementMaster>> images) : ImageAnnouncementMasters(std::move(images)) {}
-  list<one<ImageAnnouncementMaster>> ImageAnnouncementMasters;
+struct NewsPopArgs {
+  static constexpr auto Window = "GameUi/NewsPopWindow";
+  list<one<ImageAnnouncementMaster>> ImageAnnouncementMasters{};
 };
 /// The windows of login bonuses: `GameUi/MonthlyLoginBonusWindow` and its like.
-struct LoginBonusWindowArgs : ViewArgs {
-  explicit LoginBonusWindowArgs(i64 bonus) : LoginBonusId(bonus) {}
-  i64 LoginBonusId;  // the player's
+struct LoginBonusWindowArgs {
+  i64 LoginBonusId{};  // the player's
   bool EnableStampAnimation = true;
 };
 /// `GameUi/SevenDaysMissionListWindow`, which closes with the chosen group.
-struct SevenDaysMissionListArgs : ViewArgs {
-  explicit SevenDaysMissionListArgs(std::vector<i64> groups) : GradualMissionGroupsMasterIds(std::move(groups)) {}
-  std::vector<i64> GradualMissionGroupsMasterIds;
+struct SevenDaysMissionListArgs {
+  static constexpr auto Window = "GameUi/SevenDaysMissionListWindow";
+  std::vector<i64> GradualMissionGroupsMasterIds{};
 };

@@ -24,15 +24,16 @@ struct SceneMaster;
 enum class EpisodeTypes { None, Main, Event, Character, Memory };
 
 /// Where `GameUi/Scenario` begins: a scene of a story.
-struct ScenarioArgs : ViewArgs {
-  ScenarioArgs(i64 scene, bool isNewStory) : SceneMasterId(scene), IsNewStory(isNewStory) {}
-  i64 SceneMasterId;
-  bool IsNewStory;  // one of an event's own
+struct ScenarioArgs {
+  static constexpr auto Page = "GameUi/Scenario";
+  i64 SceneMasterId{};
+  bool IsNewStory = false;  // one of an event's own
 };
 /// What `GameUi/EpisodeVoiceSetting` asks about: whether the voices shall be loaded. False when the player turns back.
-struct EpisodeVoiceSettingArgs : ViewArgs {
-  explicit EpisodeVoiceSettingArgs(i64 episode) : EpisodeMasterId(episode) {}
-  i64 EpisodeMasterId;
+struct EpisodeVoiceSettingArgs {
+  static constexpr auto Window = "GameUi/EpisodeVoiceSetting";
+  using Result = bool;
+  i64 EpisodeMasterId{};
 };
 
 /// Between the screens that offer stories and the player that tells them.

@@ -21,7 +21,8 @@ struct EventAccess {
 };
 
 /// Where `GameUi/NewStoryQuest` begins: the quests of a story event.
-struct NewStoryQuestArgs : ViewArgs {
+struct NewStoryQuestArgs {
+  static constexpr auto Page = "GameUi/NewStoryQuest";
   i64 EventGroupMasterId{};
 };
 

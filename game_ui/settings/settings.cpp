@@ -4,12 +4,13 @@
 #include "app/entry.h"
 #include "app/local_settings.h"
 #include "engine/templates.h"
+#include "ui_framework/views.h"
 
 namespace {
 
-struct SettingsArgs : ViewArgs {
-  explicit SettingsArgs(SystemViewFlags pages) : Pages(pages) {}
-  SystemViewFlags Pages;
+struct SettingsArgs {
+  static constexpr auto Window = "GameUi/SystemSettingWindow";
+  SystemViewFlags Pages = SystemViewFlags::All;
 };
 
 struct SettingsPage {
@@ -30,15 +31,14 @@ struct SystemSettingWindowController : Controller<> {
   Property<NotificationSettings> Notification;
   FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification)
 
-  Task<bool> Show(std::shared_ptr<SettingsArgs> args) {
-    auto wanted = static_cast<int>(args ? args->Pages : SystemViewFlags::All);
+  void Show(const SettingsArgs& args) {
+    auto wanted = static_cast<int>(args.Pages);
     std::vector<SettingsPage> pages{
         {"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
     std::erase_if(pages, [&](auto& page) { return !(page.Flag & wanted); });
     Pages = std::move(pages);
     Pick(0);
     Publish();
-    co_return true;
   }
   /// `act("Change", "Sound", "BgmVolume", 40)`
   void Change(std::string group, std::string name, Value value) {
@@ -58,7 +58,8 @@ struct SystemSettingWindowController : Controller<> {
     Shown = Pages->at(page).Flag;
   }
   void Leave() { Close(); }
-  ACTIONS(Change, Pick, Leave)
+  ACTIONS(Pick, Leave)
+  CHANGES(Change)
 
  private:
   void Publish() {
@@ -76,11 +77,9 @@ struct SystemSettingWindowController : Controller<> {
 }  // namespace
 
 void RegisterSettings(Scope& root) {
-  root.Scoped<SystemSettingWindowController>();
-  Templates::View<WindowComponent<SystemSettingWindowController, SettingsArgs>>(
-      "GameUi/SystemSettingWindow", "game_ui/settings/SystemSettingWindow.qml");
+  AddWindow<SystemSettingWindowController, SettingsArgs>(root, "game_ui/settings/SystemSettingWindow.qml");
 }
 
 Task<> OpenSystemSettingWindow(IGameNavigator& navigator, SystemViewFlags pages) {
-  return navigator.OpenWindow("GameUi/SystemSettingWindow", std::make_shared<SettingsArgs>(pages));
+  return Open(navigator, SettingsArgs{pages});
 }

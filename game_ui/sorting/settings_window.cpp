@@ -5,12 +5,14 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/sorting/filter_groups.h"
 #include "game_ui/sorting/sorting.h"
+#include "ui_framework/views.h"
 
 namespace {
 
-struct SortFilterWindowArgs : ViewArgs {
-  explicit SortFilterWindowArgs(SortFilterTypes list) : SortFilterType(list) {}
-  SortFilterTypes SortFilterType;
+struct SortFilterWindowArgs {
+  static constexpr auto Window = "GameUi/SortFilterWindow";
+  using Result = std::optional<SortFilterSettingsData>;
+  SortFilterTypes SortFilterType = SortFilterTypes::CharacterBase;
 };
 
 struct SortFilterModel {
@@ -69,12 +71,10 @@ struct SortFilterWindowController : ModalController<std::optional<SortFilterSett
 
   Property<SortFilterModel> Model;
 
-  Task<bool> Show(std::shared_ptr<SortFilterWindowArgs> args) {
-    if (!args) co_return false;
-    list = args->SortFilterType;
+  void Show(const SortFilterWindowArgs& args) {
+    list = args.SortFilterType;
     Frame = {.LocalizationTableTitleKey = "表示設定", .OkButton = ModalFrameArgs::CustomButton{"決定"}};
     Model = ModelOf(ChoicesOf(list), SavedChoice(*settings.Load(), list));
-    co_return true;
   }
   void Press(ModalFrameButtonTypes button) override {
     if (button != ModalFrameButtonTypes::Ok) return Close(std::nullopt);
@@ -127,8 +127,6 @@ struct SortFilterWindowController : ModalController<std::optional<SortFilterSett
   SortFilterTypes list{};
 };
 
-constexpr auto View = "GameUi/SortFilterWindow";
-
 }  // namespace
 
 SortFilterSettingsData SavedChoice(const LocalSettings& settings, SortFilterTypes list) {
@@ -139,12 +137,9 @@ SortFilterSettingsData SavedChoice(const LocalSettings& settings, SortFilterType
 
 Task<std::optional<SortFilterSettingsData>> OpenSortFilterWindow(IGameNavigator& navigator, SortFilterTypes list,
                                                                  IGameNavigator::Flags flags) {
-  return navigator.OpenWindow<std::optional<SortFilterSettingsData>>(View, std::make_shared<SortFilterWindowArgs>(list),
-                                                                     flags);
+  return Open(navigator, SortFilterWindowArgs{list}, flags);
 }
 
 void RegisterSorting(Scope& root) {
-  root.Scoped<SortFilterWindowController>();
-  Templates::View<WindowComponent<SortFilterWindowController, SortFilterWindowArgs>>(
-      View, "game_ui/sorting/SortFilterWindow.qml");
+  AddWindow<SortFilterWindowController, SortFilterWindowArgs>(root, "game_ui/sorting/SortFilterWindow.qml");
 }

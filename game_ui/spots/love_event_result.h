@@ -1,15 +1,16 @@
 #pragma once
 
 #include "api/records/record.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 /// How a date went.
 struct LoveEventResultWindowArgs {
+  static constexpr auto Window = "GameUi/LoveEventResultWindow";
   i64 CharacterId{};
   i32 BeforeLevel{}, AfterLevel{}, MaxLevel{};
   i32 AddedPoint{};
   bool IsSelectSuccess = false;
 };
 inline Task<> OpenLoveEventResultWindow(IGameNavigator& navigator, LoveEventResultWindowArgs args) {
-  return OpenWindowOf(navigator, "GameUi/LoveEventResultWindow", args);
+  return Open(navigator, args);
 }

@@ -1,11 +1,13 @@
 #include "game_ui/title/agreement.h"
 
 #include "engine/templates.h"
+#include "ui_framework/views.h"
 
 namespace {
 
-struct AgreementArgs : ViewArgs {
-  explicit AgreementArgs(UserAgreementTexts texts) : Texts(std::move(texts)) {}
+struct AgreementArgs {
+  static constexpr auto Window = "GameUi/AgreementWindow";
+  using Result = std::optional<int>;
   UserAgreementTexts Texts;
 };
 
@@ -14,12 +16,10 @@ struct AgreementWindowController : Controller<std::optional<int>> {
   Property<bool> AgreeTermsOfService, AgreePersonalInformation;
   FIELDS(Texts, AgreeTermsOfService, AgreePersonalInformation)
 
-  Task<bool> Show(std::shared_ptr<AgreementArgs> args) {
-    if (!args) co_return false;
-    Texts = args->Texts;
+  void Show(const AgreementArgs& args) {
+    Texts = args.Texts;
     AgreeTermsOfService = false;
     AgreePersonalInformation = false;
-    co_return true;
   }
   void SwitchTermsOfService() { AgreeTermsOfService = !AgreeTermsOfService.Value(); }
   void SwitchPersonalInformation() { AgreePersonalInformation = !AgreePersonalInformation.Value(); }
@@ -31,12 +31,9 @@ struct AgreementWindowController : Controller<std::optional<int>> {
 }  // namespace
 
 void RegisterAgreement(Scope& root) {
-  root.Scoped<AgreementWindowController>();
-  Templates::View<WindowComponent<AgreementWindowController, AgreementArgs>>("GameUi/AgreementWindow",
-                                                                             "game_ui/title/AgreementWindow.qml");
+  AddWindow<AgreementWindowController, AgreementArgs>(root, "game_ui/title/AgreementWindow.qml");
 }
 
 Task<std::optional<int>> OpenAgreementWindow(IGameNavigator& navigator, UserAgreementTexts texts) {
-  return navigator.OpenWindow<std::optional<int>>("GameUi/AgreementWindow",
-                                                  std::make_shared<AgreementArgs>(std::move(texts)));
+  return Open(navigator, AgreementArgs{std::move(texts)});
 }

@@ -7,6 +7,7 @@
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
 #include "platform/platform.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -17,6 +18,11 @@ std::optional<int> Number(std::string_view text) {
   return number;
 }
 
+struct BirthdayInputWindowArgs {
+  static constexpr auto Window = "GameUi/BirthdayInputWindow";
+  using Result = BirthdayResult;
+};
+
 struct BirthdayInputWindowController : Controller<BirthdayResult> {
   BirthdayInputWindowController(IToastComponent& toast, IPlatform& platform) : toast(toast), platform(platform) {}
 
@@ -24,12 +30,11 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
   Property<bool> EnableSubmit;
   FIELDS(Day, Month, EnableSubmit)
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     auto known = platform.Birthday();
     Day = known ? std::to_string(static_cast<unsigned>(known->day())) : "";
     Month = known ? std::to_string(static_cast<unsigned>(known->month())) : "";
     Check();
-    co_return true;
   }
   // What the field shows may differ from what was typed, so it is told even when nothing changed here.
   void InputDay(std::string typed) {
@@ -46,7 +51,8 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
     if (!IsBirthday(*day, *month)) return toast.ThrowWarning("誕生日の入力が不正です");
     Close({*day, *month});
   }
-  ACTIONS(InputDay, InputMonth, Submit)
+  ACTIONS(Submit)
+  CHANGES(InputDay, InputMonth)
 
  private:
   void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
@@ -82,11 +88,9 @@ bool IsBirthday(int day, int month) {
 }
 
 void RegisterBirthday(Scope& root) {
-  root.Scoped<BirthdayInputWindowController>();
-  Templates::View<WindowComponent<BirthdayInputWindowController>>("GameUi/BirthdayInputWindow",
-                                                                  "game_ui/title/BirthdayInputWindow.qml");
+  AddWindow<BirthdayInputWindowController, BirthdayInputWindowArgs>(root, "game_ui/title/BirthdayInputWindow.qml");
 }
 
 Task<BirthdayResult> OpenBirthdayInputWindow(IGameNavigator& navigator) {
-  return navigator.OpenWindow<BirthdayResult>("GameUi/BirthdayInputWindow");
+  return Open(navigator, BirthdayInputWindowArgs{});
 }

@@ -9,12 +9,13 @@
 #include "game_ui/services/contact_service.h"
 #include "game_ui/settings/settings.h"
 #include "platform/platform.h"
+#include "ui_framework/views.h"
 
 namespace {
 
-struct MenuArgs : ViewArgs {
-  explicit MenuArgs(Property<WorldViewModel>& world) : World(world) {}
-  Property<WorldViewModel>& World;  // of the title, which outlives this window
+struct MenuArgs {
+  static constexpr auto Window = "GameUi/TitleMenuWindow";
+  Property<WorldViewModel>* World{};  // of the title, which outlives this window
 };
 
 struct MenuWindowController : Controller<> {
@@ -26,13 +27,13 @@ struct MenuWindowController : Controller<> {
   Property<bool> IsCashClearSupported, HasStorePages;
   FIELDS(WorldName, IsCashClearSupported, HasStorePages)
 
-  Task<bool> Show(std::shared_ptr<MenuArgs> args) {
-    if (!args) co_return false;
-    world = &args->World;
+  bool Show(const MenuArgs& args) {
+    if (!args.World) return false;
+    world = args.World;
     WorldName = (*world)->Name;
     IsCashClearSupported = platform.IsCashClearSupported;
     HasStorePages = platform.Pages() != nullptr;
-    co_return true;
+    return true;
   }
   Task<> OpenServerSelectionWindow() {
     *world = co_await ChooseWorld(navigator, memoryDB, toast, **world);
@@ -77,11 +78,9 @@ struct MenuWindowController : Controller<> {
 }  // namespace
 
 void RegisterTitleMenu(Scope& root) {
-  root.Scoped<MenuWindowController>();
-  Templates::View<WindowComponent<MenuWindowController, MenuArgs>>("GameUi/TitleMenuWindow",
-                                                                   "game_ui/title/TitleMenuWindow.qml");
+  AddWindow<MenuWindowController, MenuArgs>(root, "game_ui/title/TitleMenuWindow.qml");
 }
 
 Task<> OpenTitleMenuWindow(IGameNavigator& navigator, Property<WorldViewModel>& world) {
-  return navigator.OpenWindow("GameUi/TitleMenuWindow", std::make_shared<MenuArgs>(world));
+  return Open(navigator, MenuArgs{&world});
 }

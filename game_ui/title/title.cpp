@@ -13,6 +13,7 @@
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 #include "game_ui/title/title_controller.h"
+#include "ui_framework/views.h"
 
 namespace {
 
@@ -24,8 +25,8 @@ struct TitleComponent : ScreenComponent<TitleController> {
   Use<IHeaderComponent> header;
   Use<IGameNavigator> navigator;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<ViewArgs> args) override { return ProcessOnRestore(std::move(args)); }
-  Task<bool> ProcessOnRestore(std::shared_ptr<ViewArgs>) override {
+  Task<bool> ProcessOnCreate(std::shared_ptr<NoArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override {
     Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
     co_await GetController().Refresh(co_await LoadAgreement());
@@ -72,12 +73,10 @@ struct TitleComponent : ScreenComponent<TitleController> {
 };
 
 struct StartController : Controller<> {
-  explicit StartController(IPlatform& platform) : platform(platform) {}
-  Task<bool> Show(std::shared_ptr<StartArgs> args) {
-    if (args && args->IsClearToken) platform.ClearToken();
-    co_return true;
+  IPlatform& platform = Given();
+  void Show(const StartArgs& args) {
+    if (args.IsClearToken) platform.ClearToken();
   }
-  IPlatform& platform;
 };
 
 }  // namespace
@@ -88,11 +87,9 @@ Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> ar
 
 void RegisterTitle(Scope& root) {
   root.Single<ErrorScreens>();
-  root.Scoped<StartController>();
   root.Scoped<FirstSteps>();
-  root.Scoped<TitleController>();
-  Templates::View<WindowComponent<StartController, StartArgs>>("GameUi/Start", "game_ui/title/Start.qml");
-  Templates::View<TitleComponent>("GameUi/Title", "game_ui/title/Title.qml");
+  AddView<WindowComponent<StartController, StartArgs>>(root, "game_ui/title/Start.qml");
+  AddView<TitleComponent>(root, "game_ui/title/Title.qml", {}, "GameUi/Title");
   Templates::Scene("Start", {"GameUi/Start", "GameUi/Title"});
   RegisterAgreement(root);
   RegisterBirthday(root);

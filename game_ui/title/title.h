@@ -6,7 +6,8 @@
 #include "base/fields.h"
 #include "ui_framework/navigator.h"
 
-struct StartArgs : ViewArgs {
+struct StartArgs {
+  static constexpr auto Page = "GameUi/Start";
   bool IsClearToken = false;  // the player signs in anew
 };
 

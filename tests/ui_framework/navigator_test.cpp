@@ -18,10 +18,9 @@ namespace {
 std::vector<std::string> told;  // what happened to the views, in order
 int controllersAlive = 0;
 
-struct TestArgs : ViewArgs {
-  explicit TestArgs(std::string name, bool works = true) : Name(std::move(name)), Works(works) {}
-  std::string Name;
-  bool Works;
+struct TestArgs {
+  std::string Name{};
+  bool Works = true;
 };
 ArgsPtr Named(std::string name, bool works = true) { return std::make_shared<TestArgs>(std::move(name), works); }
 
@@ -186,7 +185,6 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   EXPECT_THROW(opening.Result(), Cancelled);
   EXPECT_FALSE(Hand::Find("Window1"));
   EXPECT_FALSE(Hand::Find("Window2"));
-  EXPECT_EQ(Lock::ActiveScope, Lock::Component);
 }
 
 TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {

@@ -31,7 +31,7 @@ struct Navigator : IGameNavigator {
   i64 Group{};
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags) override {
     Keys.push_back(key);
-    Group = static_cast<NewStoryQuestArgs&>(*args).EventGroupMasterId;
+    Group = args.As<NewStoryQuestArgs>()->EventGroupMasterId;
     co_return;
   }
   Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }

@@ -107,7 +107,7 @@ TEST_F(EpisodeTest, StoriesBeginWithTheirFirstScene) {
   EXPECT_TRUE(ResultOf(episodes.MoveToFirstScene(100)));
   EXPECT_THAT(windows.Opened, SizeIs(1));
   EXPECT_THAT(destinations.Visited, SizeIs(3));
-  EXPECT_EQ(static_cast<ScenarioArgs&>(*destinations.Visited.back()).SceneMasterId, 3);
+  EXPECT_EQ(destinations.Visited.back().As<ScenarioArgs>()->SceneMasterId, 3);
 }
 
 TEST_F(EpisodeTest, AScriptNamesVoicesOfTwoKinds) {

@@ -55,7 +55,7 @@ struct JumpTest : ScreenTest {
 TEST_F(JumpTest, LeadsToTheFeatureWithItsTarget) {
   EXPECT_TRUE(Jump(JumpTypes::LimitedTimeShop, 12));
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/Shop"));
-  auto& shop = static_cast<ShopArgs&>(*screens.Args);
+  auto& shop = (*screens.Args.As<ShopArgs>());
   EXPECT_EQ(shop.CategoryType, ShopCategoryTypes::LimitedTime);
   EXPECT_EQ(*shop.ShopProductMasterId, 12);
 
@@ -82,7 +82,7 @@ TEST_F(JumpTest, TheWayToAnEventDependsOnItsKindAndTime) {
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/MainQuest"));
   EXPECT_TRUE(Jump(JumpTypes::Event, 2));  // not open yet
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/ChallengeEvent"));
-  EXPECT_EQ(static_cast<EventGroupArgs&>(*screens.Args).EventGroupMasterId, 9);
+  EXPECT_EQ(screens.Args.As<EventGroupArgs>()->EventGroupMasterId, 9);
   EXPECT_TRUE(Jump(JumpTypes::Event));
   EXPECT_THAT(screens.Views, IsEmpty());
 }

@@ -188,7 +188,7 @@ TEST_F(PresentationTest, ASubscriptionIsConfirmedAndPays) {
   db.Update({SubscriptionMaster{.Id = 1, .Name = "月間パス"}, SubscriptionMaster{.Id = 2, .Name = "週間パス"}});
   ActivatedSubscription both{{2, 1}};
   EXPECT_THAT(Shown(both), ElementsAre("TextModalWindow"));
-  EXPECT_EQ(static_cast<TextModalWindowArgs&>(*windows.Args.back()).LocalizationTableBodyKey,
+  EXPECT_EQ(windows.Args.back().As<TextModalWindowArgs>()->LocalizationTableBodyKey,
             "週間パスを購入しました\n月間パスを購入しました");
   api.Answers(PostApiSubscriptionUpdate, Things());
   EXPECT_THAT(Shown(both), ElementsAre("TextModalWindow", "RewardModalWindow"));
@@ -221,7 +221,7 @@ TEST_F(AffectionTest, ARiseLeadsOnToWhatItHasOpened) {
   EXPECT_EQ(Rise(5, 6), Windows({"LevelUpWindow", "TweetyWindow"}));
   EXPECT_EQ(Rise(4, 5, AffectionActionType::Episode),
             Windows({"LoveEventResultWindow", "LevelUpWindow", "TextModalWindow"}));
-  auto& rise = static_cast<Carried<LevelUpWindowArgs>&>(*windows.Args[windows.Args.size() - 2]).Value;
+  auto& rise = *windows.Args[windows.Args.size() - 2].As<LevelUpWindowArgs>();
   EXPECT_EQ(rise.Bonus, "ヨリのシナリオ解放！");
   EXPECT_EQ(rise.StatusList[0].PreviousValue, 40);
   EXPECT_EQ(rise.StatusList[0].CurrentValue, 60);
@@ -236,7 +236,7 @@ TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {
   destinations.There = {"GameUi/Scenario", "GameUi/EpisodeVoiceSetting"};
   Rise(4, 5);
   EXPECT_FALSE(broker->Enabled());
-  auto& offer = static_cast<TextModalWindowArgs&>(*windows.Args.back()).FrameArgs;
+  auto& offer = windows.Args.back().As<TextModalWindowArgs>()->FrameArgs;
   EXPECT_TRUE(offer.DisableCancelClose && !offer.CancelButton) << "the guide leaves no way back";
   EXPECT_EQ(destinations.Visited.size(), 2);
 }

@@ -134,7 +134,7 @@ struct Show : TestWindows {
   explicit Show(Happened& happened) : happened(happened) {}
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override {
     if (key == "GameUi/GachaBioPerformanceWindow") {
-      auto& show = static_cast<Carried<GachaBioPerformanceWindowArgs>&>(*args).Value;
+      auto& show = *args.As<GachaBioPerformanceWindowArgs>();
       auto call = [](auto& callback, auto&... about) { return callback ? callback(about...) : Task<>(); };
       co_await call(show.CallbackAtFirst);
       for (auto& student : show.BioResults) {

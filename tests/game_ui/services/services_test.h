@@ -18,7 +18,7 @@
 #include "platform/platform.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/rules_test.h"
-#include "ui_framework/window_of.h"
+#include "ui_framework/open.h"
 
 struct TestSettings : ILocalSettingsManager {
   std::shared_ptr<LocalSettings> Kept = std::make_shared<LocalSettings>();
@@ -89,7 +89,7 @@ struct TestWindows : IGameNavigator {
   /// What the newest window was given.
   template <class T>
   const T& Given() const {
-    return static_cast<Carried<T>&>(*Args.back()).Value;
+    return *Args.back().As<T>();
   }
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags, WaitForEnd waitForEnd) override {
     Opened.push_back(key.substr(key.find('/') + 1));

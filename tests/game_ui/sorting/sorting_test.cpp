@@ -140,10 +140,9 @@ struct StudentsController : Controller<> {
   Property<std::string> Names;
   FIELDS(Bar, Names)
 
-  Task<bool> Show(std::shared_ptr<ViewArgs>) {
+  void Show() {
     Bar.Restore();
     Refresh();
-    co_return true;
   }
 
  private:

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <optional>
+#include <utility>
+
+#include "app/audio_manager.h"
+#include "app/background_manager.h"
+#include "game_ui/header/header.h"
+#include "game_ui/services/bgm_service.h"
+#include "ui_framework/views.h"
+
+/// What stands around a page. What is absent stays as it was.
+struct PageFrame {
+  std::optional<BgmArgs> Music{};
+  std::optional<BackgroundManagerArgs> Background{};
+  std::optional<HeaderArgs> Header{};
+};
+
+inline BackgroundManagerArgs BuiltIn(BuiltInBackgroundTypes type) {
+  return {.Type = BackgroundTypes::BuiltIn, .BuiltInType = type};
+}
+/// A picture of the asset bundles.
+inline BackgroundManagerArgs Scenery(std::string key) {
+  return {.Type = BackgroundTypes::Texture, .Key = std::move(key)};
+}
+
+/// The presenter of a page. In its `Show`, which runs at every arrival, it says what stands around it:
+///
+///   Stand({.Music = bgm.GetHomeBgmArgs(),
+///          .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
+///          .Header = HeaderArgs{.EnableFlags = HeaderFlags::Title | HeaderFlags::Menu, .TitleText = "ミッション"}});
+///
+/// and again whenever a part of that changes.
+class PageController : public Controller<> {
+ public:
+  Signal<PageFrame> Framed;
+
+ protected:
+  void Stand(PageFrame frame) { Framed(frame); }
+};
+
+/// Puts the frame around a page. The player sees the page when its music and background have begun.
+class PageSurroundings {
+ public:
+  void Apply(const PageFrame& frame);
+  /// Until all that was asked for has begun.
+  Task<> Begun();
+
+  Use<IHeaderComponent> header;
+  Use<IBackgroundManager> background;
+  Use<IAudioManager> audio;
+
+ private:
+  std::vector<Task<>> beginning;
+};
+
+/// An ordinary page, which needs no code of its own beside its controller.
+template <class TController, class TArgs>
+class PageComponent : public WindowComponent<TController, TArgs> {
+ protected:
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
+    this->GetController().Framed.Subscribe(this->bindings, [this](const PageFrame& frame) { around.Apply(frame); });
+    co_return co_await Arrive(std::move(args));
+  }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override { return Arrive(std::move(args)); }
+
+  PageSurroundings around;
+
+ private:
+  Task<bool> Arrive(std::shared_ptr<TArgs> args) {
+    bool isReady = co_await WindowComponent<TController, TArgs>::ProcessOnRestore(std::move(args));
+    co_await around.Begun();
+    co_return isReady;
+  }
+};
+
+/// Makes a page known: `AddPage<MissionController, MissionArgs>(root, "game_ui/mission/Mission.qml");`
+template <class TController, class TArgs>
+void AddPage(Scope& root, std::string_view file, TArgs sample = {}) {
+  AddView<PageComponent<TController, TArgs>>(root, file, std::move(sample));
+}
