@@ -44,6 +44,8 @@ Shape ShapeOf() {
   Shape result;
   if constexpr (requires(Type& part) { part.View.Value(); }) {  // a part of a controller
     return ShapeOf<decltype(std::declval<Type&>().View)>();
+  } else if constexpr (convert::HasOwn<Type>) {
+    result.IsKnown = false;
   } else if constexpr (shape::ListsFieldTypes<Type>) {
     Type::template EachFieldType<Type>([&]<class Field>(std::string_view name, std::type_identity<Field>) {
       result.Fields.emplace(name, &ShapeOf<Field>);
