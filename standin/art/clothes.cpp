@@ -66,8 +66,9 @@ QPainterPath Jacket(const Student& who, double hem, double flare) {
 void ShirtFront(QPainter& p, const Student& who) {
   const auto front = Even({{0, -238, true}, {40, -236, true}, {38, -150}, {0, -40, true}});
   Fill(p, front, Shirt);
-  Inside(p, front,
-         [&] { Soft(p, Even({{0, -240}, {36, -240, true}, {30, -210}, {0, -196}}), Clear(Hex(0x8f9ac8), 0.5), 6); });
+  Inside(p, front, [&] {
+    Soft(p, Even({{0, -240}, {36, -240, true}, {30, -210}, {0, -196}}), Clear(Hex(0x8f9ac8), 0.5), 6);
+  });
   if (who.boy || who.top == Top::Vest) {
     Cloth(p, Even({{0, -206, true}, {9, -204, true}, {8, -186}, {15, -92}, {0, -70, true}}), who.accent);
     Body(p, Even({{0, -214, true}, {13, -213, true}, {8, -190, true}, {0, -188}}), who.accent, Seam);
@@ -289,6 +290,61 @@ void PaintFoot(QPainter& p, const Student& who, int side) {
     else
       Fill(p, Shape({{-26, 6, true}, {0, -2}, {26, 6, true}, {26, 14, true}, {0, 8}, {-26, 14, true}}),
            Shaded(who.shoes, 0.5));
+  });
+  Rim(p, shoe, Outline(who.shoes), Seam);
+}
+
+void PaintNape(QPainter& p, const Student& who) {
+  const double half = who.boy ? 29 : 24;
+  const auto neck = Even({{0, -330}, {half, -328, true}, {half, -262}, {half + 24, -226, true}, {0, -196}});
+  Fill(p, neck, Mix(who.skin, SkinShade(who.skin), 0.35));
+  Rim(p, neck, SkinLine(who.skin), 2.2);
+}
+
+/// The sign of the club is large enough to be read from the other end of the field.
+void PaintBack(QPainter& p, const Student& who) {
+  const bool isLong = who.top == Top::Blazer || who.top == Top::Cardigan || who.top == Top::Hoodie;
+  const double hem = isLong ? 96 : 78, wide = who.boy ? 12 : 0;
+  const auto shape = Jacket(who, hem, 17);
+  Cloth(p, shape, who.cloth);
+  Inside(p, shape, [&] {
+    for (int side : {-1, 1})
+      Fill(p, Stroke({{side * 74.0, -190}, {side * 62.0, -90}, {side * 66.0, 30}}, 4, 0.4, 0.5),
+           Clear(Shaded(who.cloth, 0.8), 0.5));
+    if (who.top == Top::Tracksuit)
+      Fill(p,
+           Shape({{-130, -176, true}, {0, -150}, {130, -176, true}, {130, -156, true}, {0, -130}, {-130, -156, true}}),
+           who.accent);
+    if (who.top == Top::Blazer) Fill(p, Stroke({{0, 20}, {1, 60}, {0, hem + 6}}, 3.4, 0.3, 0.02), Outline(who.cloth));
+  });
+  const auto& team = Teams()[who.team - 1];
+  const auto sign = Glyph(team.glyph, {0, -74}, 112);
+  Soft(p, sign.translated(0, 3), Clear(Shaded(who.cloth, 0.9), 0.5), 5);
+  constexpr double Pale = 0.7;
+  Fill(p, sign,
+       who.top == Top::Tracksuit       ? who.accent
+       : who.cloth.lightnessF() > Pale ? team.color
+                                       : Mix(team.accent, palette::White, 0.5));
+  Rim(p, shape, Outline(who.cloth), Seam);
+  if (who.top != Top::Blazer) Ribbing(p, {-90 - wide, hem - 12, 180 + 2 * wide, 22}, who.cloth);
+  if (who.top == Top::Hoodie) {
+    const auto hood = Even({{0, -262}, {58, -252}, {80, -214}, {58, -158}, {0, -132}});
+    Cloth(p, hood, Bright(who.cloth, 0.06));
+    Fill(p, Stroke({{-30, -236}, {0, -214}, {30, -236}}, 4, 0.3, 0.3), Clear(Outline(who.cloth), 0.8));
+    return;
+  }
+  const auto collar = Even({{0, -252, true}, {36, -250}, {52, -226, true}, {0, -214}});
+  Body(p, collar, who.top == Top::Tracksuit ? Bright(who.cloth, 0.08) : Shirt, Seam);
+}
+
+void PaintHeel(QPainter& p, const Student& who) {
+  Fill(p, Rounded({-20, -50, 40, 40}, 10), who.socks);
+  Rim(p, Rounded({-20, -50, 40, 40}, 10), Outline(who.socks), Seam);
+  const auto shoe = Even({{0, -26, true}, {22, -24, true}, {27, 4}, {28, 30, true}, {0, 32}});
+  Body(p, shoe, who.shoes, Seam);
+  Inside(p, shoe, [&] {
+    Fill(p, Rounded({-40, 20, 80, 16}, 0), Shaded(who.shoes, 0.6));
+    Fill(p, Rounded({-8, -22, 16, 24}, 5), who.accent);
   });
   Rim(p, shoe, Outline(who.shoes), Seam);
 }

@@ -19,4 +19,9 @@ void PaintThigh(QPainter& p, const Student& who, int side);
 void PaintShin(QPainter& p, const Student& who, int side);
 void PaintFoot(QPainter& p, const Student& who, int side);
 
+// ---- From behind
+void PaintNape(QPainter& p, const Student& who);  // from the chest
+void PaintBack(QPainter& p, const Student& who);  // from the chest
+void PaintHeel(QPainter& p, const Student& who);
+
 }  // namespace art

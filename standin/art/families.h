@@ -13,7 +13,11 @@ void AddItems(Catalog& world);     // things one can own: items, currencies, mod
 void AddEmblems(Catalog& world);   // schools, teams, circles, trophies and stamps
 void AddStudents(Catalog& world);  // portraits in all their cuts
 void AddFigures(Catalog& world);   // students that move
-void AddScenes(Catalog& world);    // backgrounds and their thumbnails
+void AddFighters(Catalog& world);  // those who stand on the field of a battle
+void AddBattleEffects(Catalog& world);
+void AddBattleFields(Catalog& world);
+void AddBattleTitles(Catalog& world);
+void AddScenes(Catalog& world);  // backgrounds and their thumbnails
 void AddTitle(Catalog& world);
 void AddMemories(Catalog& world);  // pictures of moments
 void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop

@@ -1,12 +1,15 @@
 #include "standin/art/figure.h"
 
 #include <QTransform>
+#include <algorithm>
 #include <array>
 #include <cmath>
 
+#include "standin/art/battle/gear.h"
 #include "standin/art/brush.h"
 #include "standin/art/clothes.h"
 #include "standin/art/kept.h"
+#include "standin/art/palette.h"
 
 namespace art {
 
@@ -35,33 +38,9 @@ constexpr Hung OnTemple(int side) { return {QPointF(-side * 100, 40) * HeadSize,
 
 constexpr QRectF Sheet(-260, -360, 520, 900), FaceSheet(-120, -210, 240, 250);
 
-/// Paints on a sheet around the joint and cuts off what stayed empty.
-Cutout CutOut(const std::string& name, QRectF room, const std::function<void(QPainter&)>& paint) {
-  room = QRectF(room.topLeft() * PuppetDetail, room.size() * PuppetDetail);
-  QImage sheet(room.size().toSize(), QImage::Format_ARGB32_Premultiplied);
-  sheet.fill(Qt::transparent);
-  {
-    QPainter p(&sheet);
-    p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    p.translate(-room.topLeft());
-    p.scale(PuppetDetail, PuppetDetail);
-    paint(p);
-  }
-  QRect used;
-  for (int y = 0; y < sheet.height(); ++y) {
-    const auto* line = reinterpret_cast<const QRgb*>(sheet.constScanLine(y));
-    int first = 0, last = sheet.width() - 1;
-    while (first <= last && !qAlpha(line[first])) ++first;
-    while (last > first && !qAlpha(line[last])) --last;
-    if (first <= last) used |= QRect(QPoint(first, y), QPoint(last, y));
-  }
-  used = used.adjusted(-1, -1, 1, 1) & sheet.rect();
-  return {name, sheet.copy(used), -room.topLeft() - used.topLeft()};
-}
-
 class Tailor {
  public:
-  explicit Tailor(const Student& who) : who(who) {}
+  Tailor(const Student& who, double detail) : who(who) { puppet.detail = detail; }
 
   Puppet Make() {
     Bones();
@@ -92,12 +71,60 @@ class Tailor {
     return std::move(puppet);
   }
 
+  /// The hand that holds the gear lies over it.
+  Puppet MakeFighter() {
+    puppet = Make();
+    Gear();
+    auto layer = std::ranges::find(puppet.layers, "hand_right", &Layer::name);
+    puppet.layers.insert(layer, {"gear", "gear", {"gear"}});
+    puppet.Ground(ShadowSize);
+    return std::move(puppet);
+  }
+
+  /// What reaches forward is behind her then; hair and hood are in front.
+  Puppet MakeFromBehind(bool isFighting) {
+    Bones();
+    if (isFighting) {
+      Gear();
+      puppet.layers.push_back({"gear", "gear", {"gear"}});
+    }
+    for (int side : {-1, 1}) {
+      Add(Sided("hand", side), OnJoint, PaintHand, side);
+      Add(Sided("forearm", side), OnJoint, PaintLowerArm, side);
+    }
+    for (int side : {-1, 1}) {
+      Add(Sided("foot", side), OnJoint, PaintHeel);
+      Add(Sided("shin", side), OnJoint, PaintShin, side);
+      Add(Sided("thigh", side), OnJoint, PaintThigh, side);
+    }
+    Add("skirt", OnJoint, PaintSkirt);
+    Add("neck", OnJoint, PaintNape);
+    Add("chest", OnJoint, PaintBack);
+    for (int side : {-1, 1}) Add(Sided("arm", side), OnJoint, PaintUpperArm, side);
+    Add("hair_back", OnHead, PaintHeadFromBehind);
+    const bool twins = who.back == BackHair::TwinTails;
+    if (twins || who.back == BackHair::Ponytail || who.back == BackHair::Bun || who.back == BackHair::Braid)
+      Add("tail", OnTail, PaintTail);
+    if (twins) puppet.layers.push_back({"tail_right", "tail_right", {"tail"}});
+    if (isFighting) puppet.Ground(ShadowSize);
+    return std::move(puppet);
+  }
+
  private:
+  static constexpr double ShadowSize = 230;
+
+  void Gear() {
+    Join("gear", "hand_right", {0, 26});
+    Join("gear_tip", "gear", {0, GearLength});
+    Join("guarding_left", "chest", {-150, -60});
+    Join("guarding_right", "chest", {150, -60});
+    Draw("gear", OnJoint, {-320, -330, 640, 1200}, PaintGear);
+  }
+
   static std::string Sided(const char* name, int side) { return std::string(name) + (side < 0 ? "_left" : "_right"); }
 
-  /// The place and the turn are those of the drawing.
   void Join(std::string name, std::string parent, QPointF place, double turn = 0) {
-    puppet.bones.push_back({std::move(name), std::move(parent), {place.x(), -place.y()}, -turn});
+    puppet.Join(std::move(name), std::move(parent), place, turn);
   }
 
   void Bones() {
@@ -154,7 +181,7 @@ class Tailor {
 
   template <class Paint, class... More>
   void Draw(const std::string& name, const Hung& hung, QRectF sheet, Paint paint, More... more) {
-    puppet.pictures.emplace(name, CutOut(name, sheet, [&](QPainter& p) {
+    puppet.pictures.emplace(name, CutOut(name, sheet, puppet.detail, [&](QPainter& p) {
                               p.translate(hung.middle);
                               p.scale(hung.size, hung.size);
                               paint(p, who, more...);
@@ -193,10 +220,58 @@ class Tailor {
 
 }  // namespace
 
+Cutout CutOut(const std::string& name, QRectF room, double detail, const std::function<void(QPainter&)>& paint) {
+  room = QRectF(room.topLeft() * detail, room.size() * detail);
+  QImage sheet(room.size().toSize(), QImage::Format_ARGB32_Premultiplied);
+  sheet.fill(Qt::transparent);
+  {
+    QPainter p(&sheet);
+    p.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    p.translate(-room.topLeft());
+    p.scale(detail, detail);
+    paint(p);
+  }
+  QRect used;
+  for (int y = 0; y < sheet.height(); ++y) {
+    const auto* line = reinterpret_cast<const QRgb*>(sheet.constScanLine(y));
+    int first = 0, last = sheet.width() - 1;
+    while (first <= last && !qAlpha(line[first])) ++first;
+    while (last > first && !qAlpha(line[last])) --last;
+    if (first <= last) used |= QRect(QPoint(first, y), QPoint(last, y));
+  }
+  used = used.adjusted(-1, -1, 1, 1) & sheet.rect();
+  return {name, sheet.copy(used), -room.topLeft() - used.topLeft()};
+}
+
+void Puppet::Join(std::string name, std::string parent, QPointF place, double turn) {
+  bones.push_back({std::move(name), std::move(parent), {place.x(), -place.y()}, -turn});
+}
+
+void Puppet::Hang(const std::string& name, QRectF room, const std::function<void(QPainter&)>& paint) {
+  pictures.emplace(name, CutOut(name, room, detail, paint));
+  layers.push_back({name, name, {name}});
+}
+
+void Puppet::Ground(double half) {
+  Join("shadow", "root", {});
+  Hang("shadow", {-half * 1.3, -half * 0.4, half * 2.6, half * 0.8}, [half](QPainter& p) {
+    p.scale(1, 0.24);
+    Glow(p, {}, half * 1.25, Clear(palette::Night, 0.5));
+  });
+  std::rotate(layers.begin(), layers.end() - 1, layers.end());
+}
+
 const Puppet& PuppetOf(const Student& who) {
   static KeptForStudents<Puppet> puppets;
-  return puppets.Get(who, [&] { return Tailor(who).Make(); });
+  return puppets.Get(who, [&] { return Tailor(who, PuppetDetail).Make(); });
 }
+
+Puppet FighterOf(const Student& who, bool isFromBehind, double detail) {
+  Tailor tailor(who, detail);
+  return isFromBehind ? tailor.MakeFromBehind(true) : tailor.MakeFighter();
+}
+
+Puppet BackOf(const Student& who) { return Tailor(who, PuppetDetail).MakeFromBehind(false); }
 
 void PaintStudent(QPainter& p, const Student& who, const Pose& pose) {
   const auto& puppet = PuppetOf(who);

@@ -38,13 +38,28 @@ struct Layer {
 };
 
 struct Puppet {
+  double detail = PuppetDetail;
   std::vector<Bone> bones;
   std::vector<Layer> layers;  // from back to front
   std::map<std::string, Cutout> pictures;
+
+  /// The place and the turn are those of the drawing.
+  void Join(std::string name, std::string parent, QPointF place, double turn = 0);
+  /// A picture on the bone of the same name, painted around its joint.
+  void Hang(const std::string& name, QRectF room, const std::function<void(QPainter&)>& paint);
+  /// A soft shadow on the ground, behind all that hangs there.
+  void Ground(double half);
 };
+
+/// Paints on a sheet around the joint and cuts off what stayed empty.
+Cutout CutOut(const std::string& name, QRectF room, double detail, const std::function<void(QPainter&)>& paint);
 
 /// Drawn when first asked for, by whichever thread comes first.
 const Puppet& PuppetOf(const Student& who);
+/// With what her club fights with in her hand. From behind, the back of her jacket tells her club.
+Puppet FighterOf(const Student& who, bool isFromBehind, double detail);
+/// From behind, with empty hands.
+Puppet BackOf(const Student& who);
 
 /// A moment of a clip, with a face of one's choice.
 struct Pose {

@@ -264,32 +264,31 @@ void Shine(QPainter& p, const Student& who) {
   }
 }
 
+/// The right half of the hair behind the head, from the crown to its ends.
+std::vector<Dot> BackHairOf(BackHair back) {
+  switch (back) {
+    case BackHair::Short:
+      return {{0, -128}, {80, -114}, {106, -60}, {101, 0}, {86, 40}, {64, 78, true}, {44, 66}, {0, 72}};
+    case BackHair::Bob:
+      return {{0, -130},        {80, -116}, {113, -60},      {120, 10}, {122, 76},
+              {106, 126, true}, {92, 112},  {70, 130, true}, {50, 114}, {0, 118}};
+    case BackHair::Long:
+      return {{0, -130},  {80, -116},      {113, -60}, {120, 20},       {126, 130}, {132, 260}, {126, 372, true},
+              {108, 346}, {92, 392, true}, {66, 356},  {40, 398, true}, {20, 366},  {0, 390}};
+    case BackHair::Wavy:
+      return {{0, -130},  {80, -116},       {113, -60}, {118, 10},       {138, 70}, {124, 130}, {144, 196},
+              {126, 250}, {112, 292, true}, {92, 262},  {64, 304, true}, {40, 270}, {0, 292}};
+    default: return {{0, -130}, {80, -116}, {112, -60}, {114, 0}, {98, 60}, {80, 92, true}, {40, 84}, {0, 88}};
+  }
+}
+
 }  // namespace
 
 QColor SkinLine(QColor skin) { return Mix(Hex(0xa2544a), Shaded(skin, 0.9), 0.25); }
 QColor SkinShade(QColor skin) { return Mix(skin, Hex(0xd9776c), 0.3); }
 
 void PaintBackHair(QPainter& p, const Student& who) {
-  std::vector<Dot> half;
-  switch (who.back) {
-    case BackHair::Short:
-      half = {{0, -128}, {80, -114}, {106, -60}, {101, 0}, {86, 40}, {64, 78, true}, {44, 66}, {0, 72}};
-      break;
-    case BackHair::Bob:
-      half = {{0, -130},        {80, -116}, {113, -60},      {120, 10}, {122, 76},
-              {106, 126, true}, {92, 112},  {70, 130, true}, {50, 114}, {0, 118}};
-      break;
-    case BackHair::Long:
-      half = {{0, -130},  {80, -116},      {113, -60}, {120, 20},       {126, 130}, {132, 260}, {126, 372, true},
-              {108, 346}, {92, 392, true}, {66, 356},  {40, 398, true}, {20, 366},  {0, 390}};
-      break;
-    case BackHair::Wavy:
-      half = {{0, -130},  {80, -116},       {113, -60}, {118, 10},       {138, 70}, {124, 130}, {144, 196},
-              {126, 250}, {112, 292, true}, {92, 262},  {64, 304, true}, {40, 270}, {0, 292}};
-      break;
-    default: half = {{0, -130}, {80, -116}, {112, -60}, {114, 0}, {98, 60}, {80, 92, true}, {40, 84}, {0, 88}}; break;
-  }
-  const auto shape = Even(half);
+  const auto shape = Even(BackHairOf(who.back));
   const auto box = shape.boundingRect();
   Fill(p, shape,
        Across({0, box.top()}, {0, box.bottom()},
@@ -302,6 +301,31 @@ void PaintBackHair(QPainter& p, const Student& who) {
     }
   });
   Rim(p, shape, Outline(who.hair), 2.8);
+}
+
+void PaintHeadFromBehind(QPainter& p, const Student& who) {
+  const auto ear = Shape({{80, -10}, {97, -16}, {100, 6}, {90, 28}, {78, 26}});
+  for (auto& one : {ear, Mirrored(ear)}) {
+    Fill(p, one, Mix(who.skin, SkinShade(who.skin), 0.6));
+    Rim(p, one, SkinLine(who.skin), 2.2);
+  }
+  auto crown = Even({{0, -143}, {64, -134}, {110, -86}, {119, -30}, {106, 20}, {70, 50}, {0, 56}});
+  if (who.fringe == Fringe::Spiky) crown |= FringeShape(who.fringe);
+  const auto shape = (crown | Even(BackHairOf(who.back))).simplified();
+  const auto box = shape.boundingRect();
+  Fill(p, shape,
+       Across({0, box.top()}, {0, box.bottom()}, {{0, Bright(who.hair, 0.06)}, {0.5, who.hair}, {1, who.tip}}));
+  Inside(p, shape, [&] {
+    Fill(p, Stroke({{104, -110}, {122, -20}, {112, box.bottom()}}, 46, 0.3, 0.1), Clear(Shaded(who.hair, 0.5), 0.4));
+    for (int i = -5; i <= 5; ++i) {
+      const double x = i * 22.0, end = box.bottom() - 14 - 8 * std::abs(i % 3);
+      Fill(p, Stroke({{x * 0.16, -118}, {x * 0.86, -50}, {x * 1.05, (end - 40) / 2}, {x * 0.98, end}}, 4, 0.5, 0.5),
+           Clear(Shaded(who.hair, 0.6), 0.5));
+    }
+    Shine(p, who);
+  });
+  Rim(p, shape, Outline(who.hair), 2.8);
+  if (who.extra == Extra::Headphones || who.extra == Extra::Hairband || who.extra == Extra::Ribbon) PaintExtra(p, who);
 }
 
 void PaintTail(QPainter& p, const Student& who) {

@@ -11,6 +11,7 @@ enum class Face { Normal, Shy, Delighted, Angry, Sad, Surprised, Confused, Scare
 enum class Opened { Closed, Half, Open };
 
 void PaintBackHair(QPainter& p, const Student& who);
+void PaintHeadFromBehind(QPainter& p, const Student& who);
 /// A tail of hair that hangs from (0, 0); long hair has one at each side or one behind.
 void PaintTail(QPainter& p, const Student& who);
 void PaintFace(QPainter& p, const Student& who);

@@ -12,6 +12,10 @@ Catalog WholeWorld() {
   AddTitle(world);
   AddStudents(world);
   AddFigures(world);
+  AddFighters(world);
+  AddBattleEffects(world);
+  AddBattleFields(world);
+  AddBattleTitles(world);
   AddMaps(world);
   AddSparks(world);
   AddEmotions(world);

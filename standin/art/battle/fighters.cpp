@@ -1,0 +1,147 @@
+#include <memory>
+#include <mutex>
+
+#include "standin/art/battle/moves.h"
+#include "standin/art/battle/robots.h"
+#include "standin/art/brush.h"
+#include "standin/art/clips.h"
+#include "standin/art/families.h"
+#include "standin/art/figure_file.h"
+#include "standin/art/kept.h"
+#include "standin/art/palette.h"
+
+/// Who fights: students seen from behind ("_B") and from the front ("_F"), and the clubs' robots.
+namespace art {
+
+namespace {
+
+struct Drawing {
+  Puppet puppet;
+  Atlas atlas;
+  explicit Drawing(Puppet made) : puppet(std::move(made)), atlas(Arrange(puppet)) {}
+  Drawing() = default;
+};
+
+/// Effects leave from the gear; those of a motion are found under its name.
+Value Followers(const std::string& tip) {
+  FollowerGroups groups{{"root", {"root"}},
+                        {"damage", {"damage"}},
+                        {"booster", {"foot_left", "foot_right", "guarding_left", "guarding_right"}},
+                        {"status_point", {"status_point"}},
+                        {"focus_point", {"focus_point"}},
+                        {"fx_point", {"foot_left", "foot_right", "chest", "head"}}};
+  for (auto* key :
+       {"default", "san_point", "esan_point", "fx_barrel", "double", "triple", "cast", "support", "extra", "extracast"})
+    groups.push_back({key, {tip}});
+  groups.push_back({"throw", {tip, "hand_left"}});
+  return FollowersOf(groups);
+}
+
+QByteArray FileOf(const Drawing& drawing, const std::string& texture, const std::string& tip) {
+  auto slide = [](const char* trigger) {
+    return Value::Object{{"to", "SlideIn"}, {"trigger", trigger}, {"when", "ManualSequence"}};
+  };
+  Value::Object animators{
+      {"body", AnimatorOf(Moves(), "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
+  if (drawing.puppet.pictures.contains("brow_angry")) animators.push_back({"face", FaceAnimator("Angry")});
+  return Written(
+      {.puppet = drawing.puppet,
+       .atlas = drawing.atlas,
+       .texture = texture,
+       .animators = animators,
+       .followers = Followers(tip),
+       .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot"}}}}}});
+}
+
+/// The moment of her special skill, seen down to the knees from nearby.
+void AddSpecial(Catalog& world, const Student& who) {
+  const auto key = std::string("SBES/") + who.id, texture = key + ".atlas.png",
+             shows = std::string(who.name) + " at her special skill";
+  auto drawing = [&who]() -> const Drawing& {
+    static KeptForStudents<Drawing> kept;
+    return kept.Get(who, [&] { return Drawing(FighterOf(who, false, PuppetDetail)); });
+  };
+  world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
+  world.File("bundles/" + key + ".json", shows, [&who, drawing, texture] {
+    return Written({.puppet = drawing().puppet,
+                    .atlas = drawing().atlas,
+                    .texture = texture,
+                    .y = -985,
+                    .scale = 1.1,
+                    .animators = Value::Object{{"body", AnimatorOf(SpecialMoves(), "ExtraSequenceIn")},
+                                               {"face", FaceAnimator("Angry")}},
+                    .followers = Followers("gear_tip"),
+                    .scenery = std::string("TAB/") + who.place});
+  });
+}
+
+/// A robot's face on the battle's panels and lists.
+void PaintRobotIcon(QPainter& p, const Robot& robot, const Drawing& drawing) {
+  p.fillRect(QRectF(0, 0, 300, 300),
+             Across({0, 0}, {300, 300},
+                    {{0, Lit(robot.color, 0.8)}, {0.6, Lit(robot.color, 0.5)}, {1, Lit(robot.color, 0.15)}}));
+  Burst(p, {150, 170}, 260, 18, 6, Clear(palette::White, 0.3));
+  for (auto* part : {"head", "ready"}) {
+    const auto& picture = drawing.puppet.pictures.at(part);
+    const double size = 0.68 / drawing.puppet.detail;
+    p.save();
+    p.translate(150, 226);
+    p.scale(size, size);
+    p.drawImage(-picture.joint, picture.image);
+    p.restore();
+  }
+}
+
+/// Seen from behind in stories, in the clothes of the day and with empty hands.
+void AddBack(Catalog& world, const Student& who) {
+  const auto key = std::string("SCBS/") + who.id, texture = key + ".atlas.png",
+             shows = std::string(who.name) + " in stories, from behind";
+  auto drawing = [&who]() -> const Drawing& {
+    static KeptForStudents<Drawing> kept;
+    return kept.Get(who, [&] { return Drawing(BackOf(who)); });
+  };
+  world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
+  world.File("bundles/" + key + ".json", shows, [drawing, texture] {
+    return Written({.puppet = drawing().puppet,
+                    .atlas = drawing().atlas,
+                    .texture = texture,
+                    .animators = Value::Object{{"body", AnimatorOf(Motions(), "IdlingLoop")}},
+                    .followers = StoryFollowers()});
+  });
+}
+
+}  // namespace
+
+void AddFighters(Catalog& world) {
+  auto add = [&](const std::string& key, const std::string& shows, auto drawing) {
+    const auto texture = key + ".atlas.png";
+    world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
+    world.File("bundles/" + key + ".json", shows,
+               [drawing, texture] { return FileOf(drawing(), texture, "gear_tip"); });
+  };
+  for (auto& who : Students()) {
+    for (bool isFromBehind : {true, false}) {
+      add(std::string("SBM/") + who.id + (isFromBehind ? "_B" : "_F"),
+          std::string(who.name) + (isFromBehind ? " in battle, from behind" : " in battle, from the front"),
+          [&who, isFromBehind]() -> const Drawing& {
+            static KeptForStudents<Drawing> kept[2];
+            constexpr double Detail = 0.8;  // on the field they are far away
+            return kept[isFromBehind].Get(who, [&] { return Drawing(FighterOf(who, isFromBehind, Detail)); });
+          });
+    }
+    AddSpecial(world, who);
+    AddBack(world, who);
+  }
+  for (auto& robot : Robots()) {
+    auto kept = std::make_shared<std::pair<std::once_flag, Drawing>>();
+    auto drawing = [&robot, kept]() -> const Drawing& {
+      std::call_once(kept->first, [&] { kept->second = Drawing(PuppetOf(robot)); });
+      return kept->second;
+    };
+    add(std::string("SBM/") + robot.id + "_F", robot.name, drawing);
+    world.Picture(std::string("bundles/ICS/") + robot.id, std::string(robot.name) + ", face", {300, 300},
+                  [&robot, drawing](QPainter& p) { PaintRobotIcon(p, robot, drawing()); });
+  }
+}
+
+}  // namespace art

@@ -1,0 +1,558 @@
+#include "standin/art/battle/moves.h"
+
+#include "standin/art/motion.h"
+
+namespace art {
+
+namespace {
+
+using enum Ease;
+
+/// A pose: angles with the clock from how the puppet hangs at rest. A right arm rises with negative angles, a left one
+/// with positive ones; the gear goes on where the hand points to.
+struct Stand {
+  double x = 0, drop = 0, tall = 0, wide = 0, lean = 0, sunk = 0;
+  double chest = 0, head = 0, nod = 0;
+  double armLeft = 0, foreLeft = 0, armRight = 0, foreRight = 0, gear = 0;
+  double legLeft = 0, kneeLeft = 0, legRight = 0, kneeRight = 0, bent = 0;
+};
+
+struct Field {
+  const char *bone, *field;
+  double Stand::*value;
+};
+constexpr Field Fields[] = {
+    {"root", "x", &Stand::x},
+    {"root", "y", &Stand::drop},
+    {"root", "scaleY", &Stand::tall},
+    {"root", "scaleX", &Stand::wide},
+    {"root", "turn", &Stand::lean},
+    {"hips", "y", &Stand::sunk},
+    {"chest", "turn", &Stand::chest},
+    {"head", "turn", &Stand::head},
+    {"head", "y", &Stand::nod},
+    {"arm_left", "turn", &Stand::armLeft},
+    {"forearm_left", "turn", &Stand::foreLeft},
+    {"arm_right", "turn", &Stand::armRight},
+    {"forearm_right", "turn", &Stand::foreRight},
+    {"gear", "turn", &Stand::gear},
+    {"thigh_left", "turn", &Stand::legLeft},
+    {"shin_left", "turn", &Stand::kneeLeft},
+    {"thigh_right", "turn", &Stand::legRight},
+    {"shin_right", "turn", &Stand::kneeRight},
+    {"thigh_left", "scaleY", &Stand::bent},
+    {"thigh_right", "scaleY", &Stand::bent},
+};
+
+constexpr Stand Ready{.tall = -0.025,
+                      .armLeft = 30,
+                      .foreLeft = -82,
+                      .armRight = -34,
+                      .foreRight = -88,
+                      .gear = -30,
+                      .legLeft = 9,
+                      .kneeLeft = -7,
+                      .legRight = -9,
+                      .kneeRight = 7},
+    Crouched{.tall = -0.11,
+             .wide = 0.05,
+             .chest = 7,
+             .head = -4,
+             .nod = 10,
+             .armLeft = 34,
+             .foreLeft = 20,
+             .armRight = -44,
+             .foreRight = -30,
+             .gear = -20,
+             .legLeft = 15,
+             .kneeLeft = -12,
+             .legRight = -15,
+             .kneeRight = 12},
+    Flying{.tall = 0.05,
+           .wide = -0.02,
+           .lean = -5,
+           .chest = -9,
+           .head = 6,
+           .armLeft = 66,
+           .foreLeft = 24,
+           .armRight = -146,
+           .foreRight = -26,
+           .gear = -20,
+           .legLeft = 36,
+           .kneeLeft = -82,
+           .legRight = -16,
+           .kneeRight = 40},
+    // The gear is far behind the shoulder; the free hand points to the target.
+    Raised{.x = -34,
+           .tall = 0.01,
+           .chest = -17,
+           .head = 8,
+           .armLeft = 58,
+           .foreLeft = 14,
+           .armRight = -168,
+           .foreRight = -36,
+           .gear = -44,
+           .legLeft = 13,
+           .kneeLeft = -9,
+           .legRight = -20,
+           .kneeRight = 14},
+    Struck{.x = 52,
+           .tall = -0.07,
+           .wide = 0.035,
+           .chest = 21,
+           .head = -9,
+           .nod = 8,
+           .armLeft = 74,
+           .foreLeft = 30,
+           .armRight = 40,
+           .foreRight = 16,
+           .gear = 8,
+           .legLeft = 24,
+           .kneeLeft = -10,
+           .legRight = -24,
+           .kneeRight = 5},
+    Followed{.x = 60,
+             .tall = -0.075,
+             .wide = 0.035,
+             .chest = 25,
+             .head = -8,
+             .nod = 9,
+             .armLeft = 80,
+             .foreLeft = 26,
+             .armRight = 56,
+             .foreRight = 22,
+             .gear = 18,
+             .legLeft = 25,
+             .kneeLeft = -10,
+             .legRight = -25,
+             .kneeRight = 5},
+    // The way back up, with the back of the hand.
+    Swept{.x = -26,
+          .tall = 0.02,
+          .wide = -0.01,
+          .chest = -20,
+          .head = 10,
+          .armLeft = 20,
+          .foreLeft = 60,
+          .armRight = -122,
+          .foreRight = -10,
+          .gear = -10,
+          .legLeft = 17,
+          .kneeLeft = -12,
+          .legRight = -21,
+          .kneeRight = 12},
+    // Both feet leave the ground before the last blow, which comes straight down.
+    Towering{.tall = 0.09,
+             .wide = -0.03,
+             .lean = -3,
+             .chest = -8,
+             .head = 6,
+             .armLeft = 148,
+             .foreLeft = 26,
+             .armRight = -184,
+             .foreRight = -20,
+             .gear = -34,
+             .legLeft = 26,
+             .kneeLeft = -58,
+             .legRight = -26,
+             .kneeRight = 58},
+    Smashed{.x = 14,
+            .tall = -0.15,
+            .wide = 0.07,
+            .chest = 8,
+            .head = -2,
+            .nod = 16,
+            .armLeft = 12,
+            .foreLeft = 4,
+            .armRight = 2,
+            .foreRight = 6,
+            .gear = 6,
+            .legLeft = 23,
+            .kneeLeft = -18,
+            .legRight = -23,
+            .kneeRight = 18},
+    Aiming{.x = -20,
+           .tall = -0.05,
+           .wide = 0.02,
+           .chest = -12,
+           .head = 5,
+           .armLeft = 92,
+           .foreLeft = 6,
+           .armRight = -84,
+           .foreRight = -74,
+           .gear = -80,
+           .legLeft = 15,
+           .kneeLeft = -9,
+           .legRight = -19,
+           .kneeRight = 13},
+    Thrown{.x = 34,
+           .tall = 0.02,
+           .wide = -0.01,
+           .chest = 14,
+           .head = -6,
+           .armLeft = 40,
+           .foreLeft = 46,
+           .armRight = -152,
+           .foreRight = -4,
+           .gear = -8,
+           .legLeft = 20,
+           .kneeLeft = -12,
+           .legRight = -20,
+           .kneeRight = 6},
+    Gathering{.tall = -0.08,
+              .wide = 0.03,
+              .head = 3,
+              .nod = 10,
+              .armLeft = -6,
+              .foreLeft = -96,
+              .armRight = 6,
+              .foreRight = 96,
+              .gear = 70,
+              .legLeft = 8,
+              .kneeLeft = -6,
+              .legRight = -8,
+              .kneeRight = 6},
+    Calling{.tall = 0.035,
+            .wide = -0.01,
+            .chest = -3,
+            .head = -3,
+            .nod = -6,
+            .armLeft = 146,
+            .foreLeft = 16,
+            .armRight = -156,
+            .foreRight = -12,
+            .gear = -10,
+            .legLeft = 6,
+            .kneeLeft = -4,
+            .legRight = -6,
+            .kneeRight = 4},
+    Sliding{.x = -20,
+            .tall = -0.13,
+            .wide = 0.05,
+            .lean = -13,
+            .chest = -10,
+            .head = 14,
+            .armLeft = 84,
+            .foreLeft = 8,
+            .armRight = -66,
+            .foreRight = -6,
+            .gear = -8,
+            .legLeft = 34,
+            .kneeLeft = -46,
+            .legRight = -30,
+            .kneeRight = 4},
+    Guarding{.tall = -0.07,
+             .wide = 0.03,
+             .chest = -4,
+             .nod = 8,
+             .armLeft = -10,
+             .foreLeft = -104,
+             .armRight = 14,
+             .foreRight = 108,
+             .gear = -26,
+             .legLeft = 17,
+             .kneeLeft = -13,
+             .legRight = -17,
+             .kneeRight = 13},
+    Reeling{.x = -50,
+            .lean = -7,
+            .chest = -10,
+            .head = -9,
+            .armLeft = 52,
+            .foreLeft = 40,
+            .armRight = -58,
+            .foreRight = -30,
+            .gear = -10,
+            .legLeft = 12,
+            .kneeLeft = -4,
+            .legRight = -14,
+            .kneeRight = 20},
+    // Down on the knees, leaning on the gear: out of the contest.
+    Kneeling{.sunk = 372,
+             .chest = 7,
+             .head = 15,
+             .nod = 14,
+             .armLeft = 4,
+             .foreLeft = -8,
+             .armRight = -26,
+             .foreRight = -16,
+             .gear = 26,
+             .legLeft = 16,
+             .kneeLeft = -14,
+             .legRight = -16,
+             .kneeRight = 14,
+             .bent = -0.6},
+    Cheering{.tall = 0.02,
+             .chest = -4,
+             .head = -6,
+             .armLeft = 30,
+             .foreLeft = 92,
+             .armRight = -158,
+             .foreRight = -10,
+             .gear = -10,
+             .legLeft = 7,
+             .kneeLeft = -5,
+             .legRight = -7,
+             .kneeRight = 5};
+
+struct Step {
+  double time;
+  Stand pose;
+  Ease ease = InOutSine;
+};
+
+/// All bones of the poses, one after the other. Hair and skirt stay behind what the body does, and swing past it.
+Tracks Through(const std::vector<Step>& steps) {
+  Tracks tracks;
+  for (auto& [bone, field, value] : Fields) {
+    Track track{bone, field, {}};
+    for (auto& step : steps) track.keys.push_back({step.time, step.pose.*value, step.ease});
+    tracks.push_back(std::move(track));
+  }
+  struct Loose {
+    const char* bone;
+    double share;
+  };
+  for (auto& [bone, share] : {Loose{"tail", 1.5},
+                              {"tail_right", 1.5},
+                              {"hair_back", 0.35},
+                              {"lock_left", 0.5},
+                              {"lock_right", 0.5},
+                              {"skirt", 0.28}}) {
+    Track track{bone, "turn", {{steps.front().time, 0}}};
+    for (std::size_t i = 1; i < steps.size(); ++i) {
+      const auto &before = steps[i - 1], &now = steps[i];
+      auto turned = [](const Stand& pose) { return pose.chest + pose.lean + pose.x * 0.2; };
+      const double swing = share * (turned(before.pose) - turned(now.pose));
+      const double room = i + 1 < steps.size() ? steps[i + 1].time - now.time : 0;
+      track.keys.push_back({now.time, swing, OutQuad});
+      if (room > 0.3) track.keys.push_back({now.time + room * 0.6, -swing * 0.3, InOutSine});
+    }
+    track.keys.back().value = 0;
+    tracks.push_back(std::move(track));
+  }
+  return tracks;
+}
+
+constexpr auto JumpIn = "jump_in_1_10", JumpOut = "jump_out_1_10", Boost = "booster_on_booster_foot",
+               Dust = "BattleSmokeFoot.foot_left.foot_right";
+
+/// In the air there is hardly a shadow.
+Track Shadow(double from, double until, double then = -1, double back = -1) {
+  Track track{
+      "shadow",
+      "alpha",
+      {{0, 1}, {from, 1, Linear}, {from + 0.15, 0.15, Linear}, {until - 0.1, 0.15, Linear}, {until, 1, Linear}}};
+  if (then > 0)
+    track.keys.insert(track.keys.end(),
+                      {{then, 1, Linear}, {then + 0.15, 0.15, Linear}, {back - 0.1, 0.15, Linear}, {back, 1, Linear}});
+  return track;
+}
+
+/// Jumps to the opponent, strikes, and jumps back. The blows stand between landing and take-off.
+Motion Melee(const char* name, const std::vector<Step>& blows, double strikes, double leaves, double special = -1) {
+  const double start = special < 0 ? 0 : 0.9;  // the special skill's picture comes before the jump
+  std::vector<Step> steps;
+  std::vector<MotionCue> moments;
+  if (special >= 0) {
+    steps = {{0, Ready}, {0.3, Gathering, OutQuad}, {0.55, Calling, OutBack}, {0.8, Calling}};
+    moments.push_back({special, "esan", ""});
+  } else {
+    steps = {{0, Ready}};
+  }
+  steps.push_back({start + 0.1, Crouched, OutQuad});
+  steps.push_back({start + 0.32, Flying, OutCubic});
+  steps.push_back({start + 0.84, Flying});
+  steps.insert(steps.end(), blows.begin(), blows.end());
+  steps.push_back({leaves - 0.06, Crouched, InOutQuad});
+  steps.push_back({leaves + 0.22, Flying, OutCubic});
+  steps.push_back({leaves + 0.8, Flying});
+  steps.push_back({leaves + 1.02, Crouched, InQuad});
+  steps.push_back({leaves + 1.4, Ready, OutBack});
+  moments.insert(moments.end(), {{start, "an_0", JumpIn},
+                                 {start + 0.06, "an_1", Boost},
+                                 {start + 1, "fx_0", Dust},
+                                 {strikes, "san", ""},
+                                 {leaves, "an_0", JumpOut},
+                                 {leaves + 1, "fx_0", Dust},
+                                 {leaves + 1.4, "SPINE_EVENT_End", name}});
+  return {name, leaves + 1.4, false, Through(steps) + Tracks{Shadow(start, start + 1, leaves, leaves + 1)}, moments};
+}
+
+/// After a slide the game fires the step itself, at the pace of seconds instead of beats.
+Motion SlideStep(const char* name, const std::vector<Step>& blows, double leaves) {
+  std::vector<Step> steps{{0, Sliding}, {0.3, Sliding}};
+  steps.insert(steps.end(), blows.begin(), blows.end());
+  steps.insert(steps.end(), {{leaves - 0.03, Crouched},
+                             {leaves + 0.1, Flying, OutCubic},
+                             {leaves + 0.38, Flying},
+                             {leaves + 0.5, Crouched, InQuad},
+                             {leaves + 0.68, Ready, OutBack}});
+  return {name,
+          leaves + 0.68,
+          false,
+          Through(steps) + Tracks{Shadow(leaves, leaves + 0.48)},
+          {{0.42, "san", ""},
+           {leaves, "an_0", JumpOut},
+           {leaves + 0.48, "fx_0", Dust},
+           {leaves + 0.68, "SPINE_EVENT_End", name}}};
+}
+
+std::vector<Step> Blow(double at) {
+  return {{at - 0.34, Raised, OutQuad},
+          {at - 0.2, Raised},
+          {at, Struck, InQuad},
+          {at + 0.3, Followed, OutCubic},
+          {at + 0.9, Followed}};
+}
+std::vector<Step> TwoBlows(double at, double next) {
+  return {{at - 0.34, Raised, OutQuad}, {at - 0.2, Raised},
+          {at, Struck, InQuad},         {next - 0.2, Followed, OutQuad},
+          {next, Swept, InQuad},        {next + 0.28, Swept, OutCubic},
+          {next + 0.8, Swept}};
+}
+std::vector<Step> ThreeBlows(double at, double next, double last) {
+  return {{at - 0.34, Raised, OutQuad},     {at - 0.2, Raised},      {at, Struck, InQuad},
+          {next - 0.18, Followed, OutQuad}, {next, Swept, InQuad},   {last - 0.42, Towering, OutCubic},
+          {last - 0.16, Towering},          {last, Smashed, InQuad}, {last + 0.5, Smashed, OutQuad}};
+}
+
+/// Stays in place. The gear twirls once on the way up.
+Motion Call(const char* name, double calls, double ends, double special = -1) {
+  auto twirled = Calling;
+  twirled.gear -= 360;
+  std::vector<Step> steps{{0, Ready}};
+  std::vector<MotionCue> moments;
+  if (special >= 0) {
+    steps.insert(steps.end(), {{0.3, Gathering, OutQuad}, {0.6, Calling, OutBack}, {0.9, Calling}});
+    moments.push_back({special, "esan", ""});
+  }
+  steps.insert(steps.end(), {{calls - 0.55, Gathering, OutQuad},
+                             {calls - 0.4, Gathering},
+                             {calls, twirled, OutCubic},
+                             {ends - 0.5, twirled}});
+  auto back = Ready;
+  back.gear -= 360;
+  steps.push_back({ends, back});
+  moments.insert(moments.end(), {{calls, "san", ""}, {ends, "SPINE_EVENT_End", name}});
+  return {name, ends, false, Through(steps), moments};
+}
+
+Tracks Wind(double length) {
+  return {Sway("hair_back", "turn", length, -0.6, 0.9, length * 0.18),
+          Sway("lock_left", "turn", length, -1.6, 2, length * 0.2),
+          Sway("lock_right", "turn", length, -2, 1.6, length * 0.2),
+          Sway("tail", "turn", length, -4, 4, length * 0.22),
+          Sway("tail_right", "turn", length, -4, 4, length * 0.22),
+          Sway("skirt", "turn", length, -0.6, 0.6, length * 0.15)};
+}
+
+/// A pose that breathes.
+Motion Rest(const char* name, double length, const Stand& pose, double depth) {
+  auto low = pose;
+  low.tall -= depth;
+  low.wide += depth * 0.4;
+  low.armLeft += 3, low.armRight -= 3, low.gear += 4, low.nod += 3;
+  return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}}) + Wind(length)};
+}
+
+std::vector<Motion> All() {
+  auto turned = Struck;
+  turned.x = 20;
+  return {
+      Rest("IdlingLoop", 1.9, Ready, 0.018),
+      Melee("SequenceIn", Blow(1.5), 1.5, 4),
+      Melee("DoubleSequenceIn", TwoBlows(1.5, 2.4), 1.5, 4),
+      Melee("TripleSequenceIn", ThreeBlows(1.5, 2.2, 3.1), 1.5, 4.1),
+      {"ThrowSequenceIn",
+       2.6,
+       false,
+       Through({{0, Ready},
+                {0.45, Aiming, OutQuad},
+                {0.75, Aiming},
+                {1, Thrown, InQuad},
+                {1.8, Thrown, OutQuad},
+                {2.6, Ready}}),
+       {{0.95, "san", ""}, {2.6, "SPINE_EVENT_End", "ThrowSequenceIn"}}},
+      Call("CastSequenceIn", 1.2, 3.6),
+      Call("SupportSequenceIn", 1.1, 3),
+      Melee("ExtraSequenceIn", ThreeBlows(2.5, 3.2, 4.2), 2.5, 5.6, 0.7),
+      Call("ExtraCastSequenceIn", 2, 5.2, 0.8),
+
+      // Slides: what stands still until the first step, and the steps.
+      {"SlideIn",
+       0.4,
+       false,
+       Through({{0, Ready}, {0.2, Crouched, OutQuad}, {0.4, Sliding, InQuad}}),
+       {{0, "an_0", JumpIn}}},
+      Rest("SlideLoop", 0.8, Sliding, 0.006),
+      SlideStep("Sequence_Step_1",
+                {{0.36, Raised, OutQuad}, {0.46, Struck, InQuad}, {0.6, Followed, OutCubic}, {1.1, Followed}}, 1.6),
+      SlideStep("DoubleSequence_Step_1",
+                {{0.36, Raised, OutQuad},
+                 {0.46, Struck, InQuad},
+                 {0.76, Followed, OutCubic},
+                 {0.88, Swept, InQuad},
+                 {1.3, Swept}},
+                1.7),
+
+      {"DamageIn", 0.5, false, Through({{0, Ready}, {0.07, Reeling, OutQuad}, {0.2, Reeling}, {0.5, Ready}})},
+      {"GuardingIn", 0.24, false, Through({{0, Ready}, {0.24, Guarding, OutBack}})},
+      Rest("GuardingLoop", 1.6, Guarding, 0.012),
+      {"GuardingEnd", 0.3, false, Through({{0, Guarding}, {0.3, Ready, OutBack}})},
+      {"DefeatedIn", 0.85, false,
+       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.36, Reeling}, {0.66, Kneeling, InQuad}, {0.85, Kneeling}})},
+      Rest("DefeatedLoop", 2.6, Kneeling, 0.008),
+      {"VictoryIn", 0.7, false,
+       Through({{0, Ready}, {0.16, Crouched, OutQuad}, {0.44, Cheering, OutBack}, {0.7, Cheering}}) +
+           Tracks{Hop(0.16, 90, 0.4)}},
+      Rest("VictoryLoop", 1.4, Cheering, 0.015),
+  };
+}
+
+}  // namespace
+
+const std::vector<Timeline>& Moves() {
+  static const std::vector<Timeline> moves = [] {
+    std::vector<Timeline> all;
+    for (auto& motion : All()) all.push_back(Finished(motion));
+    // Faces of robots are pictures on a screen.
+    auto shows = [&](const char* clip, const char* mood) {
+      for (auto& move : all)
+        if (move.Name == clip) move.Tracks["mood.shows"] = {{0, mood}};
+    };
+    for (auto* clip : {"DefeatedIn", "DefeatedLoop", "DamageIn"}) shows(clip, "dizzy");
+    for (auto* clip : {"VictoryIn", "VictoryLoop"}) shows(clip, "happy");
+    for (auto* clip : {"IdlingLoop", "SequenceIn", "GuardingIn"}) shows(clip, "ready");
+    for (auto& move : all) move.Tracks.try_emplace("shadow.alpha", std::vector<Timeline::Key>{{0, 1}});
+    return all;
+  }();
+  return moves;
+}
+
+const std::vector<Timeline>& SpecialMoves() {
+  static const std::vector<Timeline> moves = [] {
+    // She stands behind the lower edge: who comes nearer sinks, so that the face stays in the picture.
+    auto near = [](Stand pose, double by, double x = 0) {
+      pose.tall += by, pose.wide += by;
+      pose.drop = 1240 * by, pose.x = x;
+      return pose;
+    };
+    auto whirled = Calling, last = Thrown;
+    whirled.gear -= 360, last.gear -= 360;
+    last.armLeft = 96, last.foreLeft = 70;
+    const auto end = near(last, 0.16, 40), drifting = near(last, 0.2, 60);
+    const std::vector<Step> steps{{0, near(Gathering, 0.3, -60)},
+                                  {0.7, near(Gathering, 0.36, -30), Linear},
+                                  {1.15, near(whirled, 0, 0), OutBack},
+                                  {1.6, near(whirled, 0.03, 0), Linear},
+                                  {1.75, near(whirled, -0.05, 0), OutQuad},
+                                  {1.95, end, OutBack},
+                                  {2.7, drifting, Linear}};
+    Motion motion{"ExtraSequenceIn", 2.7, false, Through(steps)};
+    return std::vector{Finished(motion), Finished(Rest("ExtraSequenceLoop", 2, drifting, 0.01))};
+  }();
+  return moves;
+}
+
+}  // namespace art

@@ -1,0 +1,237 @@
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "base/json.h"
+#include "standin/art/brush.h"
+#include "standin/art/families.h"
+#include "standin/art/figure_file.h"
+#include "standin/art/glyphs.h"
+#include "standin/art/motion.h"
+#include "standin/art/palette.h"
+
+/// What moves over the whole screen in a battle: the start, the strong opponent, memories, and whoever calls out a
+/// skill. The middle of the canvas is (0, 0).
+namespace art {
+
+namespace {
+
+using enum Ease;
+using palette::Hex;
+
+/// So far below its place the game hangs what it adds.
+constexpr double HangsBelow = 1000;
+
+/// A sheet with one picture for each moving part.
+struct Title {
+  Puppet puppet;
+  Motion motion;
+  Value::Object settings;
+
+  void Part(const std::string& name, QSizeF size, const std::function<void(QPainter&)>& paint) {
+    puppet.Join(name, "root", {});
+    puppet.Hang(name, {-size.width() / 2, -size.height() / 2, size.width(), size.height()}, paint);
+  }
+};
+
+Track Glide(const std::string& part, const char* field, std::vector<Key> keys) {
+  return {part, field, std::move(keys)};
+}
+/// Comes, stays, and goes.
+Track Shown(const std::string& part, double from, double until) {
+  return {part,
+          "alpha",
+          {{0, 0, Linear}, {from, 0, Linear}, {from + 0.06, 1, Linear}, {until, 1, Linear}, {until + 0.14, 0, Linear}}};
+}
+
+QPainterPath Band(double width, double height, double slant) {
+  return Shape({{-width / 2 + slant, -height / 2, true},
+                {width / 2 + slant, -height / 2, true},
+                {width / 2 - slant, height / 2, true},
+                {-width / 2 - slant, height / 2, true}});
+}
+
+Title Started() {
+  Title title;
+  title.puppet.detail = 1;
+  title.puppet.Join("root", "", {});
+  for (auto [name, color] : {std::pair("blue", palette::Azure), {"coral", palette::Coral}})
+    title.Part(name, {2300, 300}, [&](QPainter& p) {
+      const auto band = Band(2100, 210, 40);
+      Soft(p, band.translated(0, 12), Clear(palette::Night, 0.35), 14);
+      Fill(p, band, Across({-1050, 0}, {1050, 0}, {{0, Shaded(color, 0.15)}, {0.5, color}, {1, Bright(color, 0.35)}}));
+      Inside(p, band, [&] {
+        for (int i = -12; i < 12; ++i) Fill(p, Band(36, 210, 40).translated(i * 92, 0), Clear(palette::White, 0.12));
+      });
+      p.fillRect(QRectF(-1000, -96, 2000, 6), Clear(palette::White, 0.8));
+    });
+  title.Part("light", {900, 900}, [](QPainter& p) { Glow(p, {}, 430, palette::White); });
+  title.Part("words", {1500, 420}, [](QPainter& p) {
+    Write(p, {0, -20}, "試合開始！", {.size = 210, .color = palette::White, .edge = palette::Ink, .edgeWidth = 22});
+    Write(p, {0, 138}, "READY  SET  GO",
+          {.size = 54, .color = palette::Lemon, .edge = palette::Ink, .edgeWidth = 10, .spacing = 0.2});
+  });
+  title.motion = {
+      "clip",
+      1.7,
+      false,
+      {Glide("blue", "x", {{0, -2300}, {0.28, 30, OutCubic}, {1.25, 90, Linear}, {1.6, 2400, InCubic}}),
+       Glide("blue", "y", {{0, -70}}),
+       Glide("coral", "x", {{0, 2300}, {0.28, -30, OutCubic}, {1.25, -90, Linear}, {1.6, -2400, InCubic}}),
+       Glide("coral", "y", {{0, 92}}),
+       Glide("light", "scaleX", {{0, -0.9}, {0.26, -0.9}, {0.42, 1.2, OutCubic}}),
+       Glide("light", "scaleY", {{0, -0.9}, {0.26, -0.9}, {0.42, 0.4, OutCubic}}),
+       {"light", "alpha", {{0, 0}, {0.25, 0}, {0.28, 1, Linear}, {0.6, 0, OutQuad}}},
+       Glide("words", "scaleX", {{0, 1.6}, {0.22, 1.6}, {0.42, 0, OutBack}, {1.25, 0.05, Linear}, {1.5, 0.9, InCubic}}),
+       Glide("words", "scaleY", {{0, 1.6}, {0.22, 1.6}, {0.42, 0, OutBack}, {1.25, 0.05, Linear}, {1.5, 0.9, InCubic}}),
+       Shown("words", 0.22, 1.3)}};
+  title.settings.push_back({"AudioClip", "SE/Battle_Start.ogg"});
+  return title;
+}
+
+Title Boss() {
+  Title title;
+  title.puppet.detail = 1;
+  title.puppet.Join("root", "", {});
+  title.Part("shade", {2000, 560}, [](QPainter& p) {
+    const auto band = Band(1960, 430, 0);
+    Fill(p, band,
+         Across({0, -215}, {0, 215},
+                {{0, Clear(palette::Night, 0)},
+                 {0.2, Clear(palette::Night, 0.85)},
+                 {0.8, Clear(palette::Night, 0.85)},
+                 {1, Clear(palette::Night, 0)}}));
+  });
+  for (auto* name : {"upper", "lower"})
+    title.Part(name, {2300, 90}, [](QPainter& p) {  // the tape around a large thing
+      p.fillRect(QRectF(-1120, -30, 2240, 60), palette::Sun);
+      for (int i = -14; i < 15; ++i) Fill(p, Band(44, 60, 22).translated(i * 84, 0), palette::Ink);
+    });
+  title.Part("words", {1600, 330}, [](QPainter& p) {
+    Write(p, {0, -26}, "強敵あらわる！",
+          {.size = 190, .color = palette::White, .edge = Hex(0xe0483c), .edgeWidth = 24});
+    Write(p, {0, 110}, "BIG CHALLENGER", {.size = 52, .color = palette::Lemon, .spacing = 0.3});
+  });
+  title.motion = {"clip",
+                  2.1,
+                  false,
+                  {Shown("shade", 0, 1.75),
+                   Glide("upper", "x", {{0, 1900}, {0.3, 60, OutCubic}, {1.8, -60, Linear}, {2.1, -2200, InCubic}}),
+                   Glide("upper", "y", {{0, -212}}),
+                   Glide("lower", "x", {{0, -1900}, {0.3, -60, OutCubic}, {1.8, 60, Linear}, {2.1, 2200, InCubic}}),
+                   Glide("lower", "y", {{0, 212}}),
+                   Glide("words", "scaleX", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
+                   Glide("words", "scaleY", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
+                   // It lands, and shakes.
+                   Glide("words", "y", {{0, 0}, {0.46, 0}, {0.5, 18}, {0.54, -14}, {0.58, 9}, {0.62, -5}, {0.68, 0}}),
+                   Shown("words", 0.26, 1.75)},
+                  {{0.46, "VFX_EVENT_CameraNoise", "a4_f1.5_d0.4"}}};
+  title.settings.push_back({"AudioClip", "SE/Battle_Boss.ogg"});
+  return title;
+}
+
+/// The party's memories fly in like photographs and are put on a string.
+Title Memories(int count) {
+  Title title;
+  title.puppet.detail = 1;
+  title.puppet.Join("root", "", {});
+  title.motion = {"clip", 2.1, false, {}};
+  const double step = std::min(430.0, 1700.0 / count);
+  Value::List places;
+  for (int i = 0; i < count; ++i) {
+    const auto name = "card_" + std::to_string(i + 1);
+    title.Part(name, {480, 540}, [](QPainter& p) {
+      const auto card = Rounded({-212, -212, 424, 480}, 16);
+      Soft(p, card.translated(0, 14), Clear(palette::Night, 0.45), 16);
+      Fill(p, card, palette::Paper);
+      Write(p, {0, 228}, "MEMORY", {.size = 30, .color = palette::Slate, .spacing = 0.3});
+    });
+    title.puppet.Join(name + "_picture", name, {0, -HangsBelow});
+    places.push_back(name + "_picture");
+    const double x = (i - (count - 1) / 2.0) * step, at = 0.08 * i, turn = (Chance(801, i) - 0.5) * 14;
+    title.motion.tracks.insert(
+        title.motion.tracks.end(),
+        {Glide(name, "x",
+               {{0, x + 300}, {at, x + 300}, {at + 0.4, x, OutBack}, {1.7, x - 14, Linear}, {2.05, x - 500, InCubic}}),
+         Glide(name, "y",
+               {{0, 900},
+                {at, 900},
+                {at + 0.4, i % 2 ? 26.0 : -26.0, OutBack},
+                {1.7, i % 2 ? 20.0 : -20.0, Linear},
+                {2.05, -1000, InCubic}}),
+         Glide(name, "turn",
+               {{0, turn + 40}, {at, turn + 40}, {at + 0.42, turn, OutBack}, {1.7, turn}, {2.05, turn - 30}})});
+  }
+  title.settings = {{"AttachementSlots", places}, {"AudioClip", "SE/Battle_Memory.ogg"}};
+  return title;
+}
+
+/// Somebody calls out a skill while the battle goes on. One second of it is a beat.
+Title CutIn(const Team& team) {
+  Title title;
+  title.puppet.detail = 1;
+  title.puppet.Join("root", "", {});
+  title.Part("band", {2100, 460}, [&](QPainter& p) {
+    const auto band = Band(1980, 330, 60);
+    Soft(p, band.translated(0, 10), Clear(palette::Night, 0.4), 14);
+    Fill(p, band,
+         Across({-990, 0}, {990, 0}, {{0, Shaded(team.color, 0.3)}, {0.45, team.color}, {1, Bright(team.color, 0.5)}}));
+    Inside(p, band, [&] {
+      for (int i = 0; i < 40; ++i) {
+        const double x = -990 + Chance(821, i) * 1980, y = -160 + Chance(822, i) * 320,
+                     size = 60 + 260 * Chance(823, i);
+        Fill(p, Stroke({{x - size, y}, {x + size, y}}, 4 + 12 * Chance(824, i), 0.5, 0.5), Clear(palette::White, 0.24));
+      }
+      Fill(p, Glyph(team.glyph, {560, 0}, 300), Clear(palette::White, 0.4));
+    });
+  });
+  title.puppet.Join("student", "root", {});
+  title.puppet.Join("student_place", "student", {0, -HangsBelow});
+  title.motion = {"clip",
+                  3,
+                  false,
+                  {Glide("band", "scaleY", {{0, -0.98}, {0.35, 0, OutBack}, {2.6, 0}, {3, -0.98, InQuad}}),
+                   Glide("band", "x", {{0, 300}, {3, -100, Linear}}),
+                   Glide("student", "x", {{0, 1300}, {0.5, -220, OutCubic}, {2.5, -300, Linear}, {3, -1700, InCubic}}),
+                   Shown("band", 0, 2.8)}};
+  title.settings = {{"AttachementSlots", Value::List{"student_place"}}};
+  return title;
+}
+
+}  // namespace
+
+void AddBattleTitles(Catalog& world) {
+  auto add = [&](const std::string& key, const std::string& shows, std::function<Title()> make) {
+    struct Made {
+      std::once_flag once;
+      Title title;
+      Atlas atlas;
+    };
+    auto kept = std::make_shared<Made>();
+    auto made = [kept, make = std::move(make)]() -> const Made& {
+      std::call_once(kept->once, [&] { kept->title = make(), kept->atlas = Arrange(kept->title.puppet); });
+      return *kept;
+    };
+    const auto texture = "VA/" + key + ".png";
+    world.File("bundles/" + texture, shows + ", parts", [made] { return Drawn(made().title.puppet, made().atlas); });
+    world.File("bundles/VA/" + key + ".json", shows, [made, texture] {
+      auto& [once, title, atlas] = made();
+      auto file = PlanOf(title.puppet, atlas, texture);
+      file.insert(file.end(), title.settings.begin(), title.settings.end());
+      auto clip = Finished(title.motion);
+      clip.Cues.push_back({clip.Length, "VFX_EVENT_End", {}});
+      file.push_back({"clip", clip.ToValue()});
+      return QByteArray::fromStdString(WriteJson(Value(file)));
+    });
+  };
+  add("StartDispray3", "a contest begins", Started);
+  add("BossLabel", "a strong opponent", Boss);
+  for (int count = 1; count <= 6; ++count)
+    add("Memory_" + std::to_string(count), "memories before a battle: " + std::to_string(count),
+        [count] { return Memories(count); });
+  for (auto& team : Teams())
+    add("CutIn_" + std::to_string(team.id), std::string("somebody calls out a skill, ") + team.english,
+        [&team] { return CutIn(team); });
+}
+
+}  // namespace art
