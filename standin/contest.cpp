@@ -2,25 +2,44 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
+#include <deque>
 
 #include "api/records/skill.h"
 #include "base/random.h"
+#include "standin/contest_pawn.h"
+#include "standin/skill_looks.h"
 
-namespace standin {
+namespace standin::contest {
 
-namespace contest {
 namespace {
 
-constexpr int FullGauge = 100, GaugeForActing = 25, GaugeForHits = 10;
+// What fills the gauge of the extra skill.
+constexpr i32 ForEachPoint = 22, ForAHit = 8;
+
 constexpr double Advantage = 1.25, Disadvantage = 0.8, CriticalFactor = 1.5, Scatter = 0.05;
+constexpr double GuardedFactor = 0.5, GuardChance = 0.35, InterceptChance = 0.45;
+constexpr double MissChance = 0.05, MostMisses = 0.15;
+constexpr double BurnShare = 0.04;
+/// A hit of this part of all hit points makes somebody lose what he was gathering strength for.
+constexpr double BreaksCharge = 0.12;
+/// Below this the player is warned.
+constexpr double Emergency = 0.3;
+constexpr int MostRounds = 12;
 
 /// How skills name their values in their descriptions; the contest reads what the player reads.
-constexpr std::string_view Power = "威力", Hits = "回数", Healing = "回復", Turns = "継続", ShieldShare = "シールド";
-constexpr std::pair<std::string_view, SkillEffectTypes> Lasting[] = {{"攻撃", SkillEffectTypes::StatusAttack},
-                                                                     {"防御", SkillEffectTypes::StatusDefense},
-                                                                     {"素早さ", SkillEffectTypes::StatusSpeed},
-                                                                     {"会心", SkillEffectTypes::StatusCriticalChance}};
+constexpr std::string_view Power = "威力", Healing = "回復", Turns = "継続", ShieldShare = "シールド";
+struct Change {
+  std::string_view tag;
+  SkillEffectTypes type;
+};
+constexpr Change Statuses[] = {{"攻撃", SkillEffectTypes::StatusAttack},
+                               {"防御", SkillEffectTypes::StatusDefense},
+                               {"素早さ", SkillEffectTypes::StatusSpeed},
+                               {"会心", SkillEffectTypes::StatusCriticalChance}};
+/// These happen by chance.
+constexpr Change Troubles[] = {{"くらくら", SkillEffectTypes::Knockout},
+                               {"ひんやり", SkillEffectTypes::Freeze},
+                               {"あつあつ", SkillEffectTypes::Conflagration}};
 
 double ValueAt(const SkillTemplateTag& tag, i32 level) {
   auto& values = tag.Values;
@@ -48,68 +67,7 @@ CharacterAttributes Beaten(CharacterAttributes attribute) {
   }
 }
 
-struct Aura {
-  AuraView view;
-  double share{};  // +0.1 is 10 % more
-};
-
-struct Pawn {
-  const Fighter* fighter{};
-  PawnId id;
-  i64 hp{}, shield{};
-  i32 action{}, passive{}, gauge{};
-  std::map<i64, i32> rest;  // turns until a skill can be used again
-  std::vector<Aura> auras;
-
-  bool IsOut() const { return hp <= 0; }
-  const StatusMasterView& Base() const { return *fighter->view.Status; }
-  double Factor(SkillEffectTypes type) const {
-    double factor = 1;
-    for (auto& aura : auras) {
-      if (aura.view.SkillEffectType == type) factor += aura.share;
-    }
-    return std::max(0.2, factor);
-  }
-  double Attack() const { return static_cast<double>(Base().Attack) * Factor(SkillEffectTypes::StatusAttack); }
-  double Defense() const { return static_cast<double>(Base().Defense) * Factor(SkillEffectTypes::StatusDefense); }
-  double Speed() const { return static_cast<double>(Base().Speed) * Factor(SkillEffectTypes::StatusSpeed); }
-  bool HasExtra() const {
-    return std::ranges::any_of(fighter->skills, [](auto& s) { return s.master->Type == SkillTypes::Extra; });
-  }
-
-  StatusView Status() const {
-    return {.CurrentHp = std::max<i64>(0, hp),
-            .MaxHp = Base().Hp,
-            .CurrentAp = action,
-            .MaxAp = fighter->actionPoints,
-            .CurrentPp = passive,
-            .MaxPp = fighter->passivePoints,
-            .CurrentEp = gauge,
-            .MaxEp = HasExtra() ? FullGauge : 0,
-            .Attack = static_cast<i64>(Attack()),
-            .Defense = static_cast<i64>(Defense()),
-            .Speed = static_cast<i64>(Speed()),
-            .CriticalChanceRating = Base().CriticalChanceRating,
-            .AllDamageShieldAmount = static_cast<i32>(shield)};
-  }
-  PawnView View() const {
-    auto count = [&](AuraTypes type) {
-      return static_cast<i32>(std::ranges::count_if(auras, [&](auto& aura) { return aura.view.Type == type; }));
-    };
-    bool isPlayers = fighter->team == Teams::Player;
-    return {
-        .Id = id,
-        .Team = fighter->team,
-        .IsDead = IsOut(),
-        .Status = Status(),
-        .Location = FormationLocationView{.Side = isPlayers ? FormationSides::Player : FormationSides::Enemy,
-                                          .Line = fighter->place <= 3 ? FormationLines::Front : FormationLines::Back,
-                                          .Position = (fighter->place - 1) % 3 + 1},
-        .BuffsCount = count(AuraTypes::Buff),
-        .DebuffsCount = count(AuraTypes::Debuff),
-        .SustainsShieldEffect = shield > 0};
-  }
-};
+bool IsLuck(double chance) { return Random::Real(0, 1) < chance; }
 
 class Contest {
  public:
@@ -118,19 +76,15 @@ class Contest {
   Outcome Play() {
     Begin();
     for (int turn = 1; turn <= setting.turns && !IsDecided(); ++turn) PlayTurn(turn);
-    outcome.isWon = Living(Teams::Enemy).empty();
+    outcome.isWon = IsWon() || (setting.goal == VictoryConditions::TurnElapsed && !Living(Teams::Player).empty());
     Tell(BattleEndedEvent{.Outcome = outcome.isWon ? BattleOutcome::Victory : BattleOutcome::Defeat});
-    double left = 0, all = 0;
-    for (auto& pawn : pawns) {
-      auto hp = static_cast<double>(std::max<i64>(0, pawn.hp)), whole = static_cast<double>(pawn.Base().Hp);
-      if (pawn.fighter->team == Teams::Enemy) left += hp, all += whole;
-      else outcome.hpLeft[pawn.fighter->place] = hp / whole;
-    }
-    outcome.enemyHpLeft = all > 0 ? left / all : 0;
+    Count();
     return std::move(outcome);
   }
 
  private:
+  using Pawns = std::vector<Pawn*>;
+
   /// Events of one tick belong to one moment of the replay.
   template <class Event>
   void Tell(Event event) {
@@ -139,83 +93,134 @@ class Contest {
   }
   void NextTick() { ++tick; }
 
+  // ---- The way of a contest
+
   void Begin() {
+    Tell(MasterDataUpdatedEvent{.MasterData = Master()});
+    Enter(setting.fighters);
+    NextTick();
+    Tell(BattleStartedEvent{});
+    NextTick();
+    StartWave();
+  }
+
+  /// Everything that a replay must know of, also of those who come later.
+  MasterDataView Master() {
     MasterDataView data{.BgmAssetId = setting.music,
                         .Features = setting.canSkip ? BattleFeatures::CanSkip : BattleFeatures::None};
     data.BattleFieldConfigurationJson = setting.field;
     for (auto& memory : setting.memories) data.Memories.push_back(memory);
-    for (auto& fighter : setting.fighters) {
-      Pawn pawn{.fighter = &fighter,
-                .id = {fighter.place + (fighter.team == Teams::Enemy ? 100 : 0)},
-                .hp = std::llround(static_cast<double>(fighter.view.Status->Hp) * fighter.hp),
-                .action = fighter.actionPoints,
-                .passive = fighter.passivePoints};
-      auto view = fighter.view;
-      view.Id = pawn.id;
-      data.Pawns.push_back(view);
-      for (auto& skill : fighter.skills) AddSkill(data, skill);
-      pawns.push_back(std::move(pawn));
-    }
-    Tell(MasterDataUpdatedEvent{.MasterData = data});
-    NextTick();
-    for (auto& pawn : pawns) Tell(PawnSpawnedEvent{.Pawn = pawn.View()});
-    NextTick();
-    Tell(BattleStartedEvent{});
-    NextTick();
-    bool hasBoss = std::ranges::any_of(
-        pawns, [](auto& pawn) { return Has(pawn.fighter->view.Flags, PawnMasterViewFlags::IsBoss); });
-    Tell(WaveStartedEvent{.WaveNumber = 1, .WavesCount = 1, .HasBoss = hasBoss});
-    NextTick();
+    auto add = [&](const Fighters& fighters, std::size_t wave) {
+      for (auto& fighter : fighters) {
+        auto view = fighter.view;
+        view.Id = IdOf(fighter, wave);
+        data.Pawns.push_back(view);
+        for (auto& skill : fighter.skills) AddSkill(data, skill, fighter);
+      }
+    };
+    add(setting.fighters, 0);
+    for (std::size_t i = 0; i < setting.waves.size(); ++i) add(setting.waves[i], i + 1);
+    return data;
   }
 
-  /// Each skill is shown by one group: how its user moves, and what they call out.
-  static void AddSkill(MasterDataView& data, const Skill& skill) {
+  static void AddSkill(MasterDataView& data, const Skill& skill, const Fighter& user) {
     auto& master = *skill.master;
-    auto isKnown = [&](auto& view) { return view->Id->Value == master.Id; };
-    if (std::ranges::any_of(data.Skills, isKnown)) return;
-    bool isExtra = master.Type == SkillTypes::Extra, isPassive = master.Type == SkillTypes::Passive;
-    SkillMasterView view{
-        .Id = SkillId{master.Id}, .Name = master.Name, .Type = master.Type, .ResourceCost = master.ResourceCost};
-    if (isPassive) view.TriggerTiming = SkillTriggerTimings::TurnStart;
-    data.Skills.push_back(view);
-    data.TargetGroups.push_back(SkillTargetGroupView{.Id = SkillTargetGroupId{master.Id},
-                                                     .MotionName = isExtra                             ? "Extra"
-                                                                   : isPassive                         ? ""
-                                                                   : master.Kind == SkillKinds::Attack ? "Default"
-                                                                                                       : "Support",
-                                                     .ShowExtraSkillVfx = isExtra,
-                                                     .VoiceAssetId = isExtra     ? "EXSkill"
-                                                                     : isPassive ? "PassiveSkill1"
-                                                                                 : "ActiveSkill1"});
+    if (std::ranges::none_of(data.Skills, [&](auto& view) { return view->Id->Value == master.Id; })) {
+      data.Skills.push_back(SkillMasterView{.Id = SkillId{master.Id},
+                                            .Name = master.Name,
+                                            .Type = master.Type,
+                                            .ResourceCost = master.ResourceCost,
+                                            .TriggerTiming = TimingOf(master)});
+    }
+    auto look = LookOf(skill, user);
+    if (std::ranges::none_of(data.TargetGroups, [&](auto& known) { return known->Id->Value == look.Id->Value; })) {
+      data.TargetGroups.push_back(std::move(look));
+    }
   }
 
-  std::vector<Pawn*> Living(Teams team) {
-    std::vector<Pawn*> living;
+  static PawnId IdOf(const Fighter& fighter, std::size_t wave) {
+    return {fighter.team == Teams::Player ? fighter.place : fighter.place + 100 * (static_cast<i64>(wave) + 1)};
+  }
+
+  void Enter(const Fighters& fighters) {
+    for (auto& fighter : fighters) {
+      auto& pawn =
+          pawns.emplace_back(Pawn{.fighter = &fighter,
+                                  .id = IdOf(fighter, wave),
+                                  .hp = std::llround(static_cast<double>(fighter.view.Status->Hp) * fighter.hp),
+                                  .action = fighter.actionPoints,
+                                  .passive = fighter.passivePoints});
+      pawn.Excite(static_cast<i32>(fighter.excitement * FullGauge));
+      Tell(PawnSpawnedEvent{.Pawn = pawn.View()});
+    }
+  }
+
+  void StartWave() {
+    bool hasBoss = std::ranges::any_of(Living(Teams::Enemy), &Pawn::IsBoss);
+    Tell(WaveStartedEvent{.WaveNumber = static_cast<i32>(wave) + 1,
+                          .WavesCount = static_cast<i32>(setting.waves.size()) + 1,
+                          .HasBoss = hasBoss});
+    NextTick();
+  }
+
+  Pawns Living(Teams team) {
+    Pawns living;
     for (auto& pawn : pawns) {
       if (pawn.fighter->team == team && !pawn.IsOut()) living.push_back(&pawn);
     }
     return living;
   }
-  bool IsDecided() { return Living(Teams::Player).empty() || Living(Teams::Enemy).empty(); }
+  bool IsWaveOver() { return Living(Teams::Enemy).empty() || IsDecided(); }
+  bool IsLastWave() const { return wave == setting.waves.size(); }
+  /// Some quests are over as soon as one of the last wave is out.
+  bool IsWon() {
+    if (!IsLastWave()) return false;
+    return Living(Teams::Enemy).empty() ||
+           (setting.goal == VictoryConditions::PawnKilled && std::ranges::any_of(pawns, [&](auto& pawn) {
+              return pawn.IsOut() && !pawn.IsPlayers() && pawn.fighter->place == setting.target &&
+                     pawn.id.Value > 100 * static_cast<i64>(wave + 1);
+            }));
+  }
+  bool IsDecided() { return Living(Teams::Player).empty() || IsWon(); }
 
   void PlayTurn(int turn) {
     Tell(TurnStartedEvent{.TurnNumber = turn, .TurnsCount = setting.turns});
     NextTick();
-    std::vector<Pawn*> order;
+    for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnStart);
+    // As long as anybody has points for something.
+    for (int round = 0; round < MostRounds && PlayRound(); ++round) continue;
+    if (IsDecided()) return;
+    if (Living(Teams::Enemy).empty()) {
+      Enter(setting.waves[wave++]);
+      NextTick();
+      StartWave();
+    } else {
+      for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnEnd);
+    }
+    for (auto* pawn : BySpeed()) {
+      pawn->action = pawn->fighter->actionPoints;
+      pawn->passive = pawn->fighter->passivePoints;
+      for (auto& [skill, turns] : pawn->rest) turns = std::max(0, turns - 1);
+      TellResources(*pawn);
+    }
+    NextTick();
+  }
+
+  Pawns BySpeed() {
+    Pawns order;
     for (auto& pawn : pawns) {
       if (!pawn.IsOut()) order.push_back(&pawn);
     }
     std::ranges::stable_sort(order, std::greater{}, [](auto* pawn) { return pawn->Speed(); });
-    for (auto* pawn : order) {
-      for (auto& skill : pawn->fighter->skills) {
-        if (skill.master->Type == SkillTypes::Passive && pawn->passive >= skill.master->ResourceCost) {
-          Use(*pawn, skill);
-          break;
-        }
-      }
-    }
+    return order;
+  }
+
+  /// Everybody who still has points acts once. False when nobody had any.
+  bool PlayRound() {
+    auto order = BySpeed();
+    std::erase_if(order, [](auto* pawn) { return pawn->action <= 0; });
     list<opt<PawnId>> acted;
-    for (std::size_t i = 0; i < order.size() && !IsDecided(); ++i) {
+    for (std::size_t i = 0; i < order.size() && !IsWaveOver(); ++i) {
       if (order[i]->IsOut()) continue;
       list<opt<PawnId>> next;
       for (auto later = i + 1; later < order.size(); ++later) {
@@ -226,194 +231,324 @@ class Contest {
       Act(*order[i]);
       acted.push_back(order[i]->id);
     }
-    for (auto* pawn : order) {
-      if (pawn->IsOut()) continue;
-      pawn->action = std::min(pawn->fighter->actionPoints, pawn->action + 1);
-      for (auto& [skill, turns] : pawn->rest) turns = std::max(0, turns - 1);
-      Tell(PawnResourcesUpdatedEvent{.PawnId = pawn->id, .Status = pawn->Status()});
-    }
-    NextTick();
+    return !acted.empty() && !IsWaveOver();
   }
 
+  void TellResources(const Pawn& pawn) { Tell(PawnResourcesUpdatedEvent{.PawnId = pawn.id, .Status = pawn.Status()}); }
+
+  // ---- One of them acts
+
   void Act(Pawn& pawn) {
-    if (auto* skill = Choose(pawn)) {
-      Use(pawn, *skill);
-      if (skill->master->Type != SkillTypes::Extra) pawn.gauge = std::min(FullGauge, pawn.gauge + GaugeForActing);
-    } else {
+    auto* skill = pawn.IsHelpless() ? nullptr : Choose(pawn);
+    if (!skill) {
+      pawn.action = 0;
       Tell(PawnSkippedManeuverEvent{.PawnId = pawn.id});
       NextTick();
+    } else if (pawn.IsBoss() && skill->master->Type == SkillTypes::Extra && !pawn.charged) {
+      Charge(pawn, *skill);
+    } else {
+      if (pawn.charged) StopCharging(pawn);
+      if (skill->master->Kind == SkillKinds::Attack) Answer(pawn, SkillTriggerTimings::BeforeSkillUse);
+      Use(pawn, *skill);
     }
-    EndAuras(pawn);
+    if (!pawn.IsOut()) EndAuras(pawn);
+  }
+
+  /// Strong opponents gather strength in the sight of all before they show what they can do.
+  void Charge(Pawn& pawn, const Skill& skill) {
+    pawn.charged = &skill;
+    pawn.hurtWhileCharging = 0;
+    pawn.action = std::max(0, pawn.action - 1);
+    Tell(PawnChargesSkillEvent{.Pawn = pawn.View(), .SkillId = SkillId{skill.master->Id}});
+    NextTick();
+  }
+  void StopCharging(Pawn& pawn) {
+    pawn.charged = nullptr;
+    Tell(PawnStoppedChargingSkillEvent{.Pawn = pawn.View()});
+    NextTick();
   }
 
   /// The extra skill as soon as the gauge is full, otherwise what is worth most now.
   const Skill* Choose(Pawn& pawn) {
+    if (pawn.charged) return pawn.charged;
     const Skill* best = nullptr;
-    int highest = -1;
+    double highest = 0;
     for (auto& skill : pawn.fighter->skills) {
       auto& master = *skill.master;
-      if (master.Type == SkillTypes::Extra && pawn.gauge >= FullGauge) return &skill;
-      if (master.Type != SkillTypes::Active || master.ResourceCost > pawn.action || pawn.rest[master.Id] > 0) continue;
+      bool isReady = master.Type == SkillTypes::Extra && pawn.gauge >= FullGauge;
+      if (!isReady && (master.Type != SkillTypes::Active || master.ResourceCost > pawn.action ||
+                       pawn.rest[master.Id] > 0 || Targets(pawn, skill).empty())) {
+        continue;
+      }
+      if (isReady && Targets(pawn, skill).empty()) continue;
+      if (isReady) return &skill;
       if (auto worth = Worth(pawn, master); worth > highest) best = &skill, highest = worth;
     }
     return best;
   }
 
   /// Healing where somebody needs it, then what strengthens or weakens, unless it still lasts, then attacks.
-  int Worth(const Pawn& pawn, const SkillMaster& skill) {
-    enum { Wasted, Attack = 10, Lasting = 20, Needed = 30 };
-    if (skill.Kind == SkillKinds::Attack) return Attack + skill.ResourceCost;
+  double Worth(const Pawn& pawn, const SkillMaster& skill) {
+    constexpr double Attack = 10, Lasting = 9, Needed = 30, Mood = 6;
+    double mood = Random::Real(0, Mood);
+    if (skill.Kind == SkillKinds::Attack) return Attack + 2 * skill.ResourceCost + mood;
     if (skill.Kind == SkillKinds::Recovery) {
-      bool isHurt =
-          std::ranges::any_of(Living(pawn.fighter->team), [](auto* p) { return p->hp * 10 < p->Base().Hp * 7; });
-      return isHurt ? Needed + skill.ResourceCost : Wasted;
+      bool isHurt = std::ranges::any_of(Living(pawn.fighter->team), [](auto* p) { return p->HpShare() < 0.7; });
+      return isHurt ? Needed + skill.ResourceCost : 0;
     }
     bool lasts = std::ranges::any_of(pawns, [&](auto& other) {
       return std::ranges::any_of(other.auras, [&](auto& aura) { return aura.view.Name == skill.Name; });
     });
-    return lasts ? Wasted : Lasting + skill.ResourceCost;
+    return lasts ? 0 : Lasting + 2 * skill.ResourceCost + mood;
   }
 
-  std::vector<Pawn*> Targets(Pawn& user, const SkillMaster& skill) {
+  Pawns Targets(Pawn& user, const Skill& skill) {
+    auto& master = *skill.master;
     auto own = user.fighter->team, other = own == Teams::Player ? Teams::Enemy : Teams::Player;
-    auto type = skill.DisplayTargetType ? *skill.DisplayTargetType : DisplayTargetTypes::Enemies;
-    if (type == DisplayTargetTypes::Self) return {&user};
-    auto all = Living(type == DisplayTargetTypes::Enemies ? other : own);
-    if (skill.Kind == SkillKinds::Recovery) {
-      std::ranges::stable_sort(all, {},
-                               [](auto* p) { return static_cast<double>(p->hp) / static_cast<double>(p->Base().Hp); });
+    auto type = master.DisplayTargetType ? *master.DisplayTargetType : DisplayTargetTypes::Enemies;
+    auto all = type == DisplayTargetTypes::Self      ? Pawns{&user}
+               : type == DisplayTargetTypes::Enemies ? Living(other)
+                                                     : Living(own);
+    if (master.Kind == SkillKinds::Recovery) {
+      std::erase_if(all, [](auto* p) { return p->hp >= p->Base().Hp; });
+      std::ranges::stable_sort(all, {}, &Pawn::HpShare);
     } else {
       bool prefersBack =
-          skill.DisplayTargetPriority && *skill.DisplayTargetPriority == DisplayTargetPriorities::BackLine;
-      auto column = (user.fighter->place - 1) % 3;
+          master.DisplayTargetPriority && *master.DisplayTargetPriority == DisplayTargetPriorities::BackLine;
       std::ranges::stable_sort(all, {}, [&](auto* p) {
-        bool isBehind = p->fighter->place > 3;
-        return std::pair(isBehind != prefersBack, std::abs((p->fighter->place - 1) % 3 - column));
+        return std::pair(p->IsInFront() == prefersBack, std::abs(p->Column() - user.Column()));
       });
     }
     if (all.empty()) return all;
-    auto first = all.front()->fighter->place;
-    auto keep = [&](auto condition) { std::erase_if(all, [&](auto* p) { return !condition(p->fighter->place); }); };
-    switch (skill.DisplayTargetRange ? *skill.DisplayTargetRange : DisplayTargetRanges::OnePawn) {
-      case DisplayTargetRanges::OnePawn: all.resize(1); break;
-      case DisplayTargetRanges::TwoPawns: all.resize(std::min<std::size_t>(all.size(), 2)); break;
-      case DisplayTargetRanges::ThreePawns: all.resize(std::min<std::size_t>(all.size(), 3)); break;
-      case DisplayTargetRanges::FourPawns: all.resize(std::min<std::size_t>(all.size(), 4)); break;
-      case DisplayTargetRanges::Line: keep([&](i32 place) { return (place > 3) == (first > 3); }); break;
-      case DisplayTargetRanges::Column: keep([&](i32 place) { return place % 3 == first % 3; }); break;
+    auto first = all.front();
+    auto keep = [&](std::size_t most) { all.resize(std::min(all.size(), most)); };
+    switch (master.DisplayTargetRange ? *master.DisplayTargetRange : DisplayTargetRanges::OnePawn) {
+      case DisplayTargetRanges::OnePawn: keep(1); break;
+      case DisplayTargetRanges::TwoPawns: keep(2); break;
+      case DisplayTargetRanges::ThreePawns: keep(3); break;
+      case DisplayTargetRanges::FourPawns: keep(4); break;
+      case DisplayTargetRanges::Line:
+        std::erase_if(all, [&](auto* p) { return p->IsInFront() != first->IsInFront(); });
+        break;
+      case DisplayTargetRanges::Column:
+        std::erase_if(all, [&](auto* p) { return p->Column() != first->Column(); });
+        break;
       default: break;
     }
     return all;
   }
 
+  // ---- Skills
+
+  /// Passive skills come by themselves at their time, one at a time.
+  void Answer(Pawn& pawn, SkillTriggerTimings timing) {
+    if (pawn.IsOut() || pawn.IsHelpless() || IsWaveOver()) return;
+    for (auto& skill : pawn.fighter->skills) {
+      auto known = TimingOf(*skill.master);
+      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Targets(pawn, skill).empty()) {
+        return Use(pawn, skill);
+      }
+    }
+  }
+
+  /// The first hit belongs to the moment of the skill itself, each further one to a moment of its own.
   void Use(Pawn& user, const Skill& skill) {
     auto& master = *skill.master;
-    auto targets = Targets(user, master);
+    auto targets = Targets(user, skill);
     if (targets.empty()) return;
     SpendAndCount(user, master);
+    SkillId id{master.Id};
     auto aim = targets.front()->id;
-    Tell(PawnPreparesSkillEvent{.Pawn = user.View(), .SkillId = SkillId{master.Id}});
-    NextTick();
-    Tell(PawnUsesSkillEvent{.Pawn = user.View(), .SkillId = SkillId{master.Id}, .TargetPawnId = aim});
+    Tell(PawnPreparesSkillEvent{.Pawn = user.View(), .SkillId = id});
+    Tell(PawnUsesSkillEvent{.Pawn = user.View(), .SkillId = id, .TargetPawnId = aim});
+    TellResources(user);
     NextTick();
 
+    auto blows = master.Kind == SkillKinds::Attack ? Intercepted(targets) : Blows();
+    if (blows.empty()) {
+      for (auto* target : targets) blows.push_back({target, target});
+    }
     PawnsAreTargetedEvent targeted{.TargetedBy = user.View(),
-                                   .SkillTargetGroupId = SkillTargetGroupId{master.Id},
-                                   .SkillId = SkillId{master.Id},
+                                   .SkillTargetGroupId = LookIdOf(skill, *user.fighter),
+                                   .SkillId = id,
                                    .ShowExtraSkillVfx = master.Type == SkillTypes::Extra};
-    for (auto* target : targets) targeted.Targets.push_back(PawnViewAndInterceptor{.Pawn = target->View()});
+    for (auto& [aimedAt, taker] : blows) {
+      auto& one = targeted.Targets.emplace_back(PawnViewAndInterceptor{.Pawn = aimedAt->View()});
+      if (taker != aimedAt) one.Edit().Interceptor = taker->View();
+    }
     Tell(std::move(targeted));
-    // The first hit belongs to the moment of the skill itself, each further one to a moment of its own.
-    auto hits = std::max(1, static_cast<int>(ValueOf(skill, Hits)));
-    for (int hit = 0; hit < hits; ++hit) {
+    for (int hit = 0, hits = HitsOf(skill); hit < hits; ++hit) {
       if (hit > 0) NextTick();
-      for (auto* target : targets) {
-        if (!target->IsOut()) Apply(user, *target, skill);
+      for (auto& blow : blows) {
+        if (!blow.taker->IsOut()) Apply(user, blow, skill);
       }
     }
     NextTick();
-    Tell(PawnUsedSkillEvent{.Pawn = user.View(), .SkillId = SkillId{master.Id}, .TargetPawnId = aim});
+    Tell(PawnUsedSkillEvent{.Pawn = user.View(), .SkillId = id, .TargetPawnId = aim});
+    for (auto& [aimedAt, taker] : blows) {
+      if (!taker->IsOut() && taker->HpShare() <= Emergency) TellResources(*taker);
+    }
     NextTick();
   }
 
   void SpendAndCount(Pawn& user, const SkillMaster& master) {
-    bool isPlayers = user.fighter->team == Teams::Player;
+    bool isPlayers = user.IsPlayers();
     switch (master.Type) {
       case SkillTypes::Active: user.action -= master.ResourceCost, outcome.active += isPlayers; break;
       case SkillTypes::Passive: user.passive -= master.ResourceCost, outcome.passive += isPlayers; break;
       case SkillTypes::Extra: user.gauge = 0, outcome.extra += isPlayers; break;
     }
+    if (master.Type != SkillTypes::Extra) user.Excite(ForEachPoint * master.ResourceCost);
     if (master.CoolTime > 0) user.rest[master.Id] = master.CoolTime + 1;
   }
 
-  void Apply(Pawn& user, Pawn& target, const Skill& skill) {
-    if (auto power = ValueOf(skill, Power)) Hit(user, target, power / 100);
+  struct Blow {
+    Pawn *aimedAt, *taker;
+  };
+  using Blows = std::vector<Blow>;
+
+  /// Somebody strong steps before a friend, unless the attack is for all.
+  Blows Intercepted(const Pawns& targets) {
+    constexpr std::size_t MostGuarded = 2;
+    if (targets.size() > MostGuarded) return {};
+    for (auto* friendly : Living(targets.front()->fighter->team)) {
+      bool isAimedAt = std::ranges::find(targets, friendly) != targets.end();
+      if (friendly->fighter->view.RoleType != CharacterRoleTypes::Tank || isAimedAt || friendly->IsHelpless() ||
+          friendly->HpShare() < 0.4 || friendly->charged || !IsLuck(InterceptChance)) {
+        continue;
+      }
+      Blows blows;
+      for (auto* target : targets) blows.push_back({target, friendly});
+      return blows;
+    }
+    return {};
+  }
+
+  void Apply(Pawn& user, const Blow& blow, const Skill& skill) {
+    auto& target = *blow.taker;
+    if (auto power = ValueOf(skill, Power)) {
+      bool hits = Hit(user, blow, power / 100, skill.master->Type == SkillTypes::Extra);
+      if (!hits || target.IsOut()) return;
+    }
     if (auto power = ValueOf(skill, Healing)) Heal(user, target, power / 100);
     if (auto share = ValueOf(skill, ShieldShare)) {
       target.shield += static_cast<i64>(static_cast<double>(target.Base().Hp) * share / 100);
       AddAura(user, target, skill, SkillEffectTypes::Shield, 0);
     }
+    for (auto& [tag, type] : Troubles) {
+      if (!target.Sustains(type) && IsLuck(ValueOf(skill, tag) / 100)) AddAura(user, target, skill, type, 0);
+    }
     if (skill.master->Kind != SkillKinds::Support && skill.master->Kind != SkillKinds::Interference) return;
-    for (auto& [tag, type] : Lasting) {
+    for (auto& [tag, type] : Statuses) {
       auto share = ValueOf(skill, tag) / 100;
       if (share > 0) AddAura(user, target, skill, type, skill.master->Kind == SkillKinds::Support ? share : -share);
     }
   }
 
-  void Hit(Pawn& user, Pawn& target, double power) {
-    auto flags = DamageFlags::None;
-    auto damage = power * user.Attack() * user.Attack() / (user.Attack() + target.Defense());
-    auto own = user.fighter->view.Attribute, other = target.fighter->view.Attribute;
-    if (Beaten(own) == other) damage *= Advantage, flags = DamageFlags::Effective;
-    else if (Beaten(other) == own) damage *= Disadvantage, flags = DamageFlags::Ineffective;
-    auto chance = user.Base().CriticalChanceRating * user.Factor(SkillEffectTypes::StatusCriticalChance);
-    if (Random::Real(0, 1) < chance)
-      damage *= CriticalFactor + user.fighter->criticalDamage, flags = flags | DamageFlags::Critical;
-    auto whole = std::max<i64>(1, std::llround(damage * Random::Real(1 - Scatter, 1 + Scatter)));
-    auto absorbed = std::min(whole, target.shield);
-    target.shield -= absorbed;
-    target.hp -= whole - absorbed;
-    target.gauge = target.HasExtra() ? std::min(FullGauge, target.gauge + GaugeForHits) : 0;
-    bool isPlayers = user.fighter->team == Teams::Player;
-    if (isPlayers) outcome.damage += whole;
-
+  /// False when it went past.
+  bool Hit(Pawn& user, const Blow& blow, double power, bool isSure) {
+    auto& target = *blow.taker;
+    bool isIntercepted = blow.taker != blow.aimedAt;
     PawnReceivedDamageEvent hit{
-        .Pawn = target.View(),
-        .HpDamageAmount = whole - absorbed,
-        .Flags = flags,
         .SourcePawn = user.View(),
         .DamageType = user.fighter->view.Type == CharacterTypes::Energy ? DamageTypes::Energy : DamageTypes::Physical};
+    if (isIntercepted) hit.OriginalPawn = blow.aimedAt->View();
+
+    double faster = std::max(0.0, target.Speed() / std::max(1.0, user.Speed()) - 1);
+    if (!isSure && !isIntercepted && !target.IsHelpless() && IsLuck(std::min(MostMisses, MissChance + faster * 0.2))) {
+      hit.Flags = DamageFlags::Miss;
+      hit.Pawn = target.View();
+      Tell(std::move(hit));
+      return false;
+    }
+
+    auto damage = power * user.Attack() * user.Attack() / (user.Attack() + target.Defense());
+    auto own = user.fighter->view.Attribute, other = target.fighter->view.Attribute;
+    if (Beaten(own) == other) damage *= Advantage, hit.Flags = DamageFlags::Effective;
+    else if (Beaten(other) == own) damage *= Disadvantage, hit.Flags = DamageFlags::Ineffective;
+    bool isTank = target.fighter->view.RoleType == CharacterRoleTypes::Tank && !target.IsHelpless();
+    if (isIntercepted || (isTank && IsLuck(GuardChance))) {
+      damage *= GuardedFactor, hit.Flags = hit.Flags | DamageFlags::Guarded;
+    } else if (IsLuck(user.Base().CriticalChanceRating * user.Factor(SkillEffectTypes::StatusCriticalChance))) {
+      damage *= CriticalFactor + user.fighter->criticalDamage, hit.Flags = hit.Flags | DamageFlags::Critical;
+    }
+    Hurt(user, target, std::max<i64>(1, std::llround(damage * Random::Real(1 - Scatter, 1 + Scatter))), std::move(hit));
+    return true;
+  }
+
+  void Hurt(Pawn& user, Pawn& target, i64 amount, PawnReceivedDamageEvent hit) {
+    auto absorbed = std::min(amount, target.shield);
+    target.shield -= absorbed;
+    auto before = target.hp;
+    target.hp = std::max<i64>(0, target.hp - (amount - absorbed));
+    target.Excite(ForAHit);
+    if (user.IsPlayers()) outcome.damage += amount;
+
+    hit.Pawn = target.View();
+    hit.HpDamageAmount = amount - absorbed;
     if (absorbed) hit.ShieldDamageAmount = absorbed;
     Tell(std::move(hit));
-    if (!target.IsOut()) return;
-    Tell(PawnDiedEvent{.Pawn = target.View()});
-    if (!isPlayers) return;
-    ++outcome.defeated;
-    outcome.defeatedBosses += Has(target.fighter->view.Flags, PawnMasterViewFlags::IsBoss);
+    if (target.IsOut()) {
+      target.charged = nullptr;
+      Tell(PawnDiedEvent{.Pawn = target.View()});
+      if (!user.IsPlayers()) return;
+      ++outcome.defeated;
+      outcome.defeatedBosses += target.IsBoss();
+    } else if (target.charged) {
+      target.hurtWhileCharging += before - target.hp;
+      if (static_cast<double>(target.hurtWhileCharging) < BreaksCharge * static_cast<double>(target.Base().Hp)) return;
+      target.charged = nullptr;
+      target.gauge /= 2;
+      Tell(PawnStoppedChargingSkillEvent{.Pawn = target.View()});
+    }
   }
 
   void Heal(Pawn& user, Pawn& target, double power) {
     auto amount = std::min<i64>(std::llround(power * user.Attack()), target.Base().Hp - target.hp);
+    if (amount <= 0) return;
     target.hp += amount;
     Tell(PawnReceivedHealingEvent{.Pawn = target.View(), .HealingAmount = amount, .SourcePawn = user.View()});
   }
 
+  // ---- What lasts
+
   void AddAura(Pawn& user, Pawn& target, const Skill& skill, SkillEffectTypes type, double share) {
+    bool isTrouble = std::ranges::find(Troubles, type, &Change::type) != std::end(Troubles);
+    auto turns = isTrouble ? (type == SkillEffectTypes::Conflagration ? 2 : 1)
+                           : std::max(1, static_cast<i32>(ValueOf(skill, Turns)));
     Aura aura{.view = {.Id = AuraId{++lastAura},
-                       .Type = share < 0 ? AuraTypes::Debuff : AuraTypes::Buff,
+                       .Type = share < 0 || isTrouble ? AuraTypes::Debuff : AuraTypes::Buff,
                        .SkillEffectType = type,
                        .TargetPawnId = target.id,
                        .SourcePawnId = user.id,
                        .UpdateTiming = AuraUpdateTimings::DurableTargetManeuverEnd,
-                       .Duration = std::max(1, static_cast<i32>(ValueOf(skill, Turns))),
+                       .Duration = turns,
                        .Name = skill.master->Name},
               .share = share};
     target.auras.push_back(aura);
+    if (skill.master->Type != SkillTypes::Passive) TellWhatChanged(target, aura);
     Tell(PawnAuraAddedEvent{.Pawn = target.View(), .Aura = aura.view});
   }
 
+  /// Numbers alone do not show: signs and a word do.
+  void TellWhatChanged(const Pawn& target, const Aura& aura) {
+    text name;
+    for (auto& [tag, type] : Statuses) {
+      if (type == aura.view.SkillEffectType) name = text(tag) + (aura.share < 0 ? "ダウン" : "アップ");
+    }
+    for (auto& [tag, type] : Troubles) {
+      if (type == aura.view.SkillEffectType) name = text(tag) + "！";
+    }
+    if (name.empty()) return;
+    Tell(PawnReceivedVfxEvent{.Pawn = target.View(),
+                              .VfxAssetId = aura.view.Type == AuraTypes::Buff ? "StatusUp" : "StatusDown",
+                              .DisplayText = name,
+                              .AuraType = aura.view.Type});
+  }
+
   void EndAuras(Pawn& pawn) {
-    if (pawn.IsOut() || pawn.auras.empty()) return;
+    if (pawn.auras.empty()) return;
+    Burn(pawn);
     std::vector<Aura> ended;
     for (auto& aura : pawn.auras) {
       aura.view.Duration = *aura.view.Duration - 1;
@@ -422,14 +557,45 @@ class Contest {
     }
     std::erase_if(pawn.auras, [](auto& aura) { return *aura.view.Duration <= 0; });
     for (auto& aura : ended) {
-      if (aura.view.SkillEffectType == SkillEffectTypes::Shield) pawn.shield = 0;
+      if (!pawn.Sustains(SkillEffectTypes::Shield)) pawn.shield = 0;
       Tell(PawnAuraRemovedEvent{.Pawn = pawn.View(), .Aura = aura.view});
     }
     NextTick();
   }
 
+  /// It stings, but nobody is out because of it.
+  void Burn(Pawn& pawn) {
+    auto burning = std::ranges::find(pawn.auras, SkillEffectTypes::Conflagration,
+                                     [](auto& aura) { return aura.view.SkillEffectType; });
+    auto amount = std::min<i64>(std::llround(BurnShare * static_cast<double>(pawn.Base().Hp)), pawn.hp - 1);
+    if (burning == pawn.auras.end() || amount <= 0) return;
+    auto source = std::ranges::find(pawns, burning->view.SourcePawnId->Value, [](auto& p) { return p.id.Value; });
+    pawn.hp -= amount;
+    if (source->IsPlayers()) outcome.damage += amount;
+    Tell(PawnReceivedDamageEvent{.Pawn = pawn.View(),
+                                 .HpDamageAmount = amount,
+                                 .SourcePawn = source->View(),
+                                 .DamageType = DamageTypes::Energy});
+  }
+
+  void Count() {
+    double left = 0, all = 0;
+    auto add = [&](const Fighter& fighter, double hp) {
+      left += hp, all += static_cast<double>(fighter.view.Status->Hp);
+    };
+    for (auto& pawn : pawns) {
+      if (pawn.IsPlayers()) outcome.hpLeft[pawn.fighter->place] = std::max(0.0, pawn.HpShare());
+      else add(*pawn.fighter, static_cast<double>(pawn.hp));
+    }
+    for (auto later = wave; later < setting.waves.size(); ++later) {
+      for (auto& fighter : setting.waves[later]) add(fighter, static_cast<double>(fighter.view.Status->Hp));
+    }
+    outcome.enemyHpLeft = all > 0 ? left / all : 0;
+  }
+
   const Setting& setting;
-  std::vector<Pawn> pawns;
+  std::deque<Pawn> pawns;  // those of later waves join; all others stay where they are
+  std::size_t wave = 0;
   Outcome outcome;
   i32 tick = 0, lastAura = 0;
 };
@@ -445,6 +611,4 @@ double ValueOf(const Skill& skill, std::string_view name) {
 
 Outcome Play(const Setting& setting) { return Contest(setting).Play(); }
 
-}  // namespace contest
-
-}  // namespace standin
+}  // namespace standin::contest

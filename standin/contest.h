@@ -25,17 +25,23 @@ struct Fighter {
   PawnMasterView view;  // its id is set by the contest
   Teams team{};
   i32 place{};              // 1 to 3 stand in front, 4 to 6 behind them
+  i32 club = 5;             // whose colours and signs its skills have; 5 is for machines
   double hp = 1;            // a share of what the status says
   double criticalDamage{};  // on top of that of everybody
+  double excitement{};      // how full its gauge is at first, as a share
   i32 actionPoints = 2, passivePoints = 1;
   std::vector<Skill> skills;
 };
+using Fighters = std::vector<Fighter>;
 
 struct Setting {
-  std::vector<Fighter> fighters;
+  Fighters fighters;            // the player's team, and those whom it meets first
+  std::vector<Fighters> waves;  // who comes when those are out, one team after the other
   std::vector<MemoryMasterView> memories;
   i32 turns = 20;
-  std::string music, field;
+  VictoryConditions goal = VictoryConditions::EnemyAnnihilated;
+  i32 target{};  // the place of whom the goal names
+  text music, field = std::nullopt;
   bool canSkip = true;
 };
 

@@ -18,6 +18,10 @@ Character Lent(const TrialPartyCharacterMaster& trial, const GameWorld& world) {
           .AffectionLevel = trial.AffectionLevel};
 }
 
+constexpr i32 Machines = 5;
+/// Who comes after a party is the one whose number is higher by this.
+constexpr i64 NextWave = 100000;
+
 contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i32 level, i32 place) {
   auto grown = [&](auto base, i32 perLevel) { return base + i64(perLevel) * (level - 1); };
   contest::Fighter fighter{
@@ -41,6 +45,9 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
                .BaseName = enemy.Name},
       .team = Teams::Enemy,
       .place = place,
+      .club = enemy.DesignType == CharacterDesignTypes::Machine || !enemy.CharacterTeamMasterId
+                  ? Machines
+                  : static_cast<i32>(i64(*enemy.CharacterTeamMasterId)),
       .actionPoints = enemy.ActionPoint,
       .passivePoints = enemy.PassivePoint};
   for (auto& skill : world.AllWith<&EnemySkillMaster::EnemyMasterId>(enemy.Id)) {
@@ -63,7 +70,7 @@ void Strengthen(contest::Fighter& fighter, const PartyBonusEffectMaster& effect)
 }
 
 /// Those who share an attribute are stronger together; the comical ones join the largest group.
-std::vector<i64> BonusesOf(const GameWorld& world, const std::vector<contest::Fighter>& fighters) {
+std::vector<i64> BonusesOf(const GameWorld& world, const contest::Fighters& fighters) {
   using enum CharacterAttributes;
   std::map<CharacterAttributes, i32> counts;
   for (auto& fighter : fighters) ++counts[fighter.view.Attribute];
@@ -90,7 +97,7 @@ std::vector<i64> BonusesOf(const GameWorld& world, const std::vector<contest::Fi
   return earned;
 }
 
-std::vector<contest::Fighter> Together(const GameWorld& world, std::vector<contest::Fighter> fighters) {
+contest::Fighters Together(const GameWorld& world, contest::Fighters fighters) {
   for (auto bonus : BonusesOf(world, fighters)) {
     for (auto& effect : world.AllWith<&PartyBonusEffectMaster::PartyBonusDetailMasterId>(bonus)) {
       for (auto& fighter : fighters) Strengthen(fighter, *effect);
@@ -110,7 +117,7 @@ bool IsMeant(const GameWorld& world, const MemoryHighlight& memory, const contes
          is(memory.CharacterType, style->Type) || is(memory.PartyPosition, 1 << (fighter.place - 1));
 }
 
-void Remember(const GameWorld& world, const MemoryMaster& memory, std::vector<contest::Fighter>& fighters) {
+void Remember(const GameWorld& world, const MemoryMaster& memory, contest::Fighters& fighters) {
   for (auto& highlight : memory.Highlights) {
     contest::Skill skill{world.Find<SkillMaster>(highlight->SkillMasterId)};
     auto share = [&](std::string_view name) { return contest::ValueOf(skill, name) / 100; };
@@ -129,6 +136,7 @@ void Remember(const GameWorld& world, const MemoryMaster& memory, std::vector<co
 
 contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
   auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
+  auto base = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId);
   auto status = StatusOf(world, player, character);
   contest::Fighter fighter{
       .view = {.MasterId = PawnMasterId{PawnMasterSources::CharacterMaster, style->Id},
@@ -145,9 +153,10 @@ contest::Fighter FighterOf(const GameWorld& world, const Player& player, const C
                .CombatPower = status.CombatPower,
                .Status = StatusMasterView{status.Hp, status.Attack, status.Defence, status.Speed, status.CriticalRate},
                .RoleType = style->RoleType,
-               .BaseName = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId)->Name},
+               .BaseName = base->Name},
       .team = Teams::Player,
       .place = place,
+      .club = static_cast<i32>(*IdOf(base->CharacterTeamMasterId)),
       .actionPoints = status.ActionPoint,
       .passivePoints = status.PassivePoint};
   for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
@@ -157,8 +166,8 @@ contest::Fighter FighterOf(const GameWorld& world, const Player& player, const C
   return fighter;
 }
 
-std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& player, i64 party) {
-  std::vector<contest::Fighter> fighters;
+contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 party) {
+  contest::Fighters fighters;
   for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
     if (place->CharacterId) {
       fighters.push_back(FighterOf(world, player, *player.Find<Character>(*place->CharacterId), place->Position));
@@ -174,8 +183,19 @@ std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& p
   return Together(world, std::move(fighters));
 }
 
-std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party) {
-  std::vector<contest::Fighter> opponents;
+contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64 trialParty) {
+  // They show their extra skills before long.
+  constexpr double Excitement = 0.3;
+  contest::Fighters fighters;
+  for (auto& lent : world.AllWith<&TrialPartyCharacterMaster::TrialPartyMasterId>(trialParty)) {
+    auto& fighter = fighters.emplace_back(FighterOf(world, player, Lent(*lent, world), lent->Position));
+    fighter.excitement = Excitement;
+  }
+  return Together(world, std::move(fighters));
+}
+
+contest::Fighters OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party) {
+  contest::Fighters opponents;
   i32 place = 0;
   auto add = [&](const opt<ref<EnemyMaster>>& enemy, const opt<i32>& level) {
     ++place;
@@ -185,6 +205,14 @@ std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPar
   add(party.Enemy3MasterId, party.Enemy3Level), add(party.Enemy4MasterId, party.Enemy4Level);
   add(party.Enemy5MasterId, party.Enemy5Level), add(party.Enemy6MasterId, party.Enemy6Level);
   return Together(world, std::move(opponents));
+}
+
+std::vector<contest::Fighters> WavesOf(const GameWorld& world, const EnemyPartyMaster& party) {
+  std::vector<contest::Fighters> waves;
+  for (auto id = party.Id + NextWave; auto next = world.Find<EnemyPartyMaster>(id); id += NextWave) {
+    waves.push_back(OpponentsOf(world, *next));
+  }
+  return waves;
 }
 
 std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party) {

@@ -10,8 +10,12 @@ namespace standin {
 
 /// Who takes part in a contest.
 contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place);
-std::vector<contest::Fighter> FightersOf(const GameWorld& world, const Player& player, i64 party);
-std::vector<contest::Fighter> OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party);
+contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 party);
+/// Those whom a quest lends, in place of the player's own.
+contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64 trialParty);
+contest::Fighters OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party);
+/// Who comes when those are out.
+std::vector<contest::Fighters> WavesOf(const GameWorld& world, const EnemyPartyMaster& party);
 std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party);
 
 }  // namespace standin

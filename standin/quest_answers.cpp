@@ -17,12 +17,34 @@ namespace {
 constexpr auto Music = "10016", MusicWithBoss = "10024";
 constexpr int PartiesShown = 5;
 
+/// Where a quest is played out, and what is in the air there.
+text FieldOf(const QuestMaster& quest) {
+  switch (quest.FieldMapType) {
+    case FieldMapTypes::City: return R"({"FieldAssetId": "Ground"})";
+    case FieldMapTypes::Forest: return R"({"FieldAssetId": "StarHill", "FieldVisualEffectsAssetIds": ["BattleNight"]})";
+    case FieldMapTypes::Mountain: return R"({"FieldAssetId": "Beach", "FieldVisualEffectsAssetIds": ["BattleWind"]})";
+    default: return R"({"FieldAssetId": "Simulation"})";
+  }
+}
+
+/// A quest lends students where the player has not put them into the party already.
+contest::Fighters TeamOf(Call& call, i64 party, const QuestMaster& quest) {
+  auto members = call.player.AllWith<&PartyCharacter::PartyId>(party);
+  bool hasLent = std::ranges::any_of(members, [](auto& member) { return bool(member->TrialPartyCharacterMasterId); });
+  return quest.TrialPartyMasterId && !hasLent ? LentFighters(call.world, call.player, i64(*quest.TrialPartyMasterId))
+                                              : FightersOf(call.world, call.player, party);
+}
+
 contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
   auto enemies = Known(call.world.Find<EnemyPartyMaster>(quest.EnemyPartyMasterId));
-  contest::Setting setting{.fighters = FightersOf(call.world, call.player, party),
+  contest::Setting setting{.fighters = TeamOf(call, party, quest),
+                           .waves = WavesOf(call.world, *enemies),
                            .memories = MemoriesOf(call.world, call.player, party),
                            .turns = quest.MaxTurn ? *quest.MaxTurn : 20,
-                           .music = Music};
+                           .goal = quest.VictoryCondition,
+                           .target = quest.TargetEnemyPosition ? *quest.TargetEnemyPosition : 0,
+                           .music = Music,
+                           .field = FieldOf(quest)};
   if (setting.fighters.empty()) throw Refusal{"party", "生徒を編成してください。"};
   for (auto& opponent : OpponentsOf(call.world, *enemies)) {
     if (Has(opponent.view.Flags, PawnMasterViewFlags::IsBoss)) setting.music = MusicWithBoss;

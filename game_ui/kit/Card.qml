@@ -6,7 +6,6 @@ Touch {
   id: card
   property bool selected: false
   property string badge
-  property real corner: Theme.radiusM  // of the mark of selection
   property alias paper: sheet
   default property alias content: inside.data
 
@@ -59,7 +58,7 @@ Touch {
     anchors { fill: parent; margins: -Theme.gapXS }
     active: card.selected
     sourceComponent: Box {
-      radius: card.corner + Theme.gapXS
+      radius: Theme.radiusM + Theme.gapXS
       border: Theme.gapXS + 1
       borderColor: Theme.azure
       Box {
