@@ -10,7 +10,7 @@ void WorldView::OnMade() {
   frames += Loop::Main().Every(Phase::End, [this] { Arrange(); });
 }
 
-void WorldView::Show(const Element& item, const Node& at, int order) {
+void WorldView::Show(const Element& item, const Node& at, int order, bool facesCamera) {
   Leave(item);
   item.SetParent(Owner());
   auto* shown = ItemOf(item);
@@ -19,7 +19,7 @@ void WorldView::Show(const Element& item, const Node& at, int order) {
   auto* place = new ComputedTransform(shown);
   auto transforms = shown->transform();
   transforms.append(&transforms, place);
-  all.push_back({item, at, order, place});
+  all.push_back({item, at, order, facesCamera, place});
 }
 
 void WorldView::Leave(const Element& item) {
@@ -30,15 +30,24 @@ void WorldView::Leave(const Element& item) {
   });
 }
 
+Node WorldView::PlaceOf(const Element& item) const {
+  auto found = std::ranges::find(all, item, &Standing::item);
+  return found == all.end() ? Node() : found->at;
+}
+
 void WorldView::Arrange() {
   std::erase_if(all, [](Standing& one) { return !one.item; });
   if (!cameras || !Owner().IsActive()) return;
   auto& pose = cameras->Pose();
   auto size = Owner().Size();
   double focus = pose.ScaleAt(1, size);
+  auto ahead = pose.Rotation * Vec3{0, 0, 1};
+  auto facing = Turn::Towards({ahead.X, 0, ahead.Z});
   auto seen = [&](Vec3 way) { return pose.Rotation.Back() * way; };
   for (auto& one : all) {
     auto* item = ItemOf(one.item);
+    if (!item->isVisible()) continue;
+    if (one.facesCamera) one.at.SetRotation(facing);
     auto root = RootOf(item) + QRectF({0, 0}, item->size()).center();
     auto middle = one.at.Position();
     auto right = seen(one.at.ToWorld({1, 0, 0}) - middle), down = seen(one.at.ToWorld({0, -1, 0}) - middle);

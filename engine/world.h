@@ -12,9 +12,11 @@ class ComputedTransform;
 class WorldView : public Component {
  public:
   void Watch(const CameraBrain& brain) { cameras = &brain; }
-  /// What has a higher order stands in front, then what is nearer.
-  void Show(const Element& item, const Node& at, int order = 0);
+  /// What has a higher order stands in front, then what is nearer. Who faces the camera turns with it, but stays upright.
+  void Show(const Element& item, const Node& at, int order = 0, bool facesCamera = false);
   void Leave(const Element& item);
+  /// Where it stands; none when it isn't shown here.
+  Node PlaceOf(const Element& item) const;
 
   /// Counted from the lower left corner of its item. None behind the camera.
   std::optional<Vec2> ToScreen(Vec3 point) const { return cameras->Pose().ToCanvas(point, Owner().Size()); }
@@ -27,6 +29,7 @@ class WorldView : public Component {
     Element item;
     Node at;
     int order;
+    bool facesCamera;
     ComputedTransform* place;  // belongs to the item
   };
   void Arrange();

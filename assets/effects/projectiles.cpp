@@ -114,10 +114,10 @@ void ProjectileEmitter::OnDestroyed() {
 }
 
 void LineSegmentHandler::Show(double time) {
-  constexpr double Length = 100;
   auto way = Target - Origin;
   double head = std::clamp(time * 2, 0.0, 1.0), tail = std::clamp(time * 2 - 1, 0.0, 1.0);
-  auto item = Owner();
-  item.SetScale({1, way.Length() * (head - tail) / Length});
-  (Place ? Place : PlaceOnCanvas)(item, Origin + way * ((head + tail) / 2), {way.Y, -way.X, 0});  // it points up
+  auto from = Origin + way * tail, to = Origin + way * head;
+  if (Lay) return Lay(Owner(), from, to);
+  Owner().SetScale({1, (to - from).Length() / Length});
+  PlaceOnCanvas(Owner(), Between(from, to, 0.5), {way.Y, -way.X, 0});  // it points up
 }

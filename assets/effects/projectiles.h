@@ -58,7 +58,10 @@ class ProjectileEmitter : public Component {
 /// A beam that grows from its origin to its target and then vanishes there. Its picture points up and is 100 long.
 class LineSegmentHandler : public Component {
  public:
+  static constexpr double Length = 100;
+
   Vec3 Origin, Target;
-  PlaceInWorld Place;
+  /// Lays the item between two points of the world. Without it they are points of its parent.
+  std::function<void(const Element& item, Vec3 from, Vec3 to)> Lay;
   void Show(double time);
 };

@@ -104,6 +104,7 @@ Task<bool> VfxHandler::Load(std::string next) {
     ShowPictures();
     ShowEmitters();
     if (auto& plan = Settings().ProjectileEmitter) Owner().Add<ProjectileEmitter>(*plan);
+    for (auto& [bone, plan] : Settings().CustomProjectileEmitters) Owner().Add<ProjectileEmitter>(plan);
     if (Settings().LineSegment) Owner().Add<LineSegmentHandler>();
     for (auto& picture : pictures) co_await picture;
   }

@@ -43,5 +43,5 @@ bool SkeletonController::SetAnimation(std::string_view animationName, std::strin
 
 void SkeletonController::Animate(double seconds) {
   Skeleton().Rest();
-  if (player.Advance(seconds, *this).AtEnd && !next.empty()) SetAnimation(std::string(next));
+  if (player.Advance(seconds * AnimationSpeed, *this).AtEnd && !next.empty()) SetAnimation(std::string(next));
 }

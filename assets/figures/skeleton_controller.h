@@ -14,6 +14,9 @@ class SkeletonController : public FigureController {
   /// False, with a line in the log, when there is no such clip. `next` follows at its end.
   bool SetAnimation(std::string_view animationName, std::string next = "");
 
+  /// 0 lets it stand still.
+  double AnimationSpeed = 1;
+
   void SetAlpha(double value) { SetSkeletonAlpha(value); }
   Tween DOAlpha(double endValue, double duration) { return DOSkeletonAlpha(endValue, duration); }
 

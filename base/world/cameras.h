@@ -24,6 +24,7 @@ struct CameraPose {
   Vec3 Position;
   Turn Rotation;
   double FieldOfView = 40;  // degrees from the lower to the upper edge
+  bool operator==(const CameraPose&) const = default;
 
   /// Canvas units that one unit of the world takes at this distance from the viewer.
   double ScaleAt(double depth, Vec2 canvas) const;

@@ -67,6 +67,22 @@ QtObject {
     night: { room: "#8792d2", sky: "#4016246b", floor: "#38ffb45e", beam: "#12bcd2ff", mote: "#ffe98a" }
   })
 
+  // In battle: numbers by what they tell, and the dark in which only one student is seen.
+  readonly property var combat: ({
+    normal: { face: "#ffffff", edge: "#24355c" },
+    critical: { face: "#ffe14a", edge: "#d43a12" },
+    weak: { face: "#ffd2e0", edge: "#d0215f" },
+    resist: { face: "#cfdcf0", edge: "#53678f" },
+    miss: { face: "#eef3fa", edge: "#8493ad" },
+    heal: { face: "#d9ffe3", edge: "#0f9a58" }
+  })
+  readonly property color dark: "#0e1b33"
+  readonly property color dusk: "#b8c8ea"           // falls on what lies behind her
+  readonly property color streak: "#4dffffff"
+  readonly property color hurt: "#73ff3a4a"
+  readonly property color cured: "#7354e69a"
+  readonly property var cockpits: ["#8fd0ff", "#ffc9a8", "#bfe8c6"]
+
   // Ink on paper.
   readonly property color ink: "#2f3b55"
   readonly property color inkSoft: "#6b7b98"

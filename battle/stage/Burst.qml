@@ -1,0 +1,25 @@
+import QtQuick
+
+// Bursts out when it is shown, and fades before it is taken away.
+Item {
+  id: root
+  property bool isLarge: false
+  default property alias content: body.data
+
+  Item {
+    id: body
+    SequentialAnimation {
+      running: root.visible
+      PropertyAction { target: body; property: "opacity"; value: 1 }
+      NumberAnimation {
+        target: body; property: "scale"; from: root.isLarge ? 2.6 : 1.9; to: 1
+        duration: 150; easing.type: Easing.OutBack; easing.overshoot: 2.4
+      }
+      PauseAnimation { duration: 560 }
+      ParallelAnimation {
+        NumberAnimation { target: body; property: "opacity"; to: 0; duration: 240; easing.type: Easing.InQuad }
+        NumberAnimation { target: body; property: "scale"; to: 0.86; duration: 240 }
+      }
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import QtQuick
+import Game
+import "../../game_ui/kit"
+
+// An extra skill's own moment: she comes close, in her own place, while light rushes past.
+Item {
+  id: root
+  property alias scenery: behind.key
+  property bool leaving: false
+  anchors.fill: parent
+  opacity: leaving ? 0 : 1
+  Behavior on opacity { NumberAnimation { duration: 160 } }
+
+  Rectangle { anchors.fill: parent; color: Theme.dark }
+  Picture {
+    id: behind
+    anchors.fill: parent
+    fillMode: Picture.Crop
+    tint: Theme.dusk
+    NumberAnimation on scale { from: 1.22; to: 1.05; duration: 2600; easing.type: Easing.OutCubic }
+  }
+  Repeater {
+    model: 14
+    Rectangle {
+      id: streak
+      required property int index
+      readonly property real way: (index * 37 % 14) / 14
+      width: 900 + 700 * way
+      height: 6 + index * 29 % 46
+      y: root.height * ((index * 0.618) % 1)
+      rotation: -14
+      radius: height / 2
+      color: index % 3 === 0 ? Theme.marker : Theme.streak
+      NumberAnimation on x {
+        from: root.width + 200; to: -2200
+        duration: 420 + 380 * streak.way; loops: Animation.Infinite
+      }
+    }
+  }
+  Item {
+    id: hero
+    anchors.fill: parent
+    Item { objectName: "place"; anchors.centerIn: parent }
+    transform: Translate { id: entering }
+    ParallelAnimation {
+      running: true
+      NumberAnimation { target: entering; property: "x"; from: 760; to: 0; duration: 380; easing.type: Easing.OutExpo }
+      NumberAnimation { target: hero; property: "scale"; from: 1.3; to: 1; duration: 700; easing.type: Easing.OutCubic }
+    }
+  }
+  Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top } height: 92; color: Theme.dark }
+  Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92; color: Theme.dark }
+  Rectangle {
+    anchors.fill: parent
+    NumberAnimation on opacity { from: 1; to: 0; duration: 320; easing.type: Easing.OutQuad }
+  }
+}

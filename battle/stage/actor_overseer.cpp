@@ -1,0 +1,115 @@
+#include "battle/stage/actor_overseer.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "assets/effects/vfx_handler.h"
+#include "battle/core/constants.h"
+#include "battle/stage/configuration.h"
+
+namespace {
+
+struct Configuration {
+  double MecanimScale = Constants::MecanimScale;
+  double CameraFocusDistance = Constants::CameraFocusDistance;
+  FIELDS(MecanimScale, CameraFocusDistance)
+};
+
+template <class Wanted>
+Actors Those(const Actors& actors, Wanted wanted) {
+  Actors some;
+  std::ranges::copy_if(actors, std::back_inserter(some), wanted);
+  return some;
+}
+
+void RequireSlot(const FormationLocationView& view) {
+  auto isWithin = [](auto value, int most) { return static_cast<int>(value) >= 1 && static_cast<int>(value) <= most; };
+  if (isWithin(view.Side, 2) && isWithin(view.Line, 2) && isWithin(view.Position, 3)) return;
+  throw Error(Error::Kinds::Argument, "there is no such slot on the field: view");
+}
+
+}  // namespace
+
+int ActorOverseer::FormationLocationViewToFieldPositionIndex(const FormationLocationView& view) {
+  RequireSlot(view);
+  return 6 * (static_cast<int>(view.Side) - 1) + 3 * (static_cast<int>(view.Line) - 1) + view.Position - 1;
+}
+int ActorOverseer::FormationLocationViewToPositionIndex(const FormationLocationView& view) {
+  RequireSlot(view);
+  return 6 * (static_cast<int>(view.Side) - 1) + static_cast<int>(view.Line) - 1 + 2 * (view.Position - 1);
+}
+
+Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
+  auto master = model.FindPawn(view.Id);
+  if (!master || !view.Id || !view.Location) co_return nullptr;
+  int slot = FormationLocationViewToFieldPositionIndex(*view.Location);
+  bool isEnemy = view.Team == Teams::Enemy;
+  auto figure = co_await figures.RequestBattleMecanim(master->ModelAssetId + (isEnemy ? "_F" : "_B"),
+                                                      stage.World().Owner(), false);
+  if (!figure) co_return nullptr;
+
+  auto configuration = ReadConfiguration<Configuration>(master->ConfigurationJson);
+  auto actor = std::make_shared<Actor>();
+  actor->Id = *view.Id;
+  actor->AssetId = master->AssetId;
+  actor->CockpitId = master->CockpitAssetId;
+  actor->Attribute = master->Attribute;
+  actor->IsEnemyActor = isEnemy;
+  actor->MecanimReference = figure;
+  actor->CameraFocusDistance = configuration.CameraFocusDistance;
+  actor->LargeScaleMecanim = configuration.MecanimScale > Constants::LargeMecanimScale;
+  model.HasLargeScaleMecanim |= actor->LargeScaleMecanim;
+  actor->FieldPositionIndex = slot;
+  actor->PositionIndex = FormationLocationViewToPositionIndex(*view.Location);
+
+  auto& slots = model.ActorFieldPositions;
+  actor->Place = Node::Make(slot < static_cast<int>(slots.size()) ? slots[slot] : Vec3{});
+  stage.Stand(figure->Instance, actor->Place, Stage::ScaleOf(configuration.MecanimScale), Stage::OnTheField);
+  figure->Instance.SetActive(true);
+  std::erase_if(actors, [&](auto& other) { return other->Id == actor->Id; });  // whoever comes again takes his place
+  actors.push_back(actor);
+  co_return actor;
+}
+
+void ActorOverseer::ClearActorList() {
+  for (auto& actor : std::exchange(actors, {})) {
+    Tween::KillOf(actor->Place);
+    stage.World().Leave(actor->MecanimReference->Instance);
+    actor->MecanimReference->Instance.SetActive(false);
+    for (auto& [key, effect] : actor->AttachedVfx) effect->Owner().SetActive(false);
+    actor->AttachedVfx.clear();
+    actor->AppliedAuras.clear();
+    actor->State = {};
+    actor->Status = nullptr;
+    actor->MecanimReference = nullptr;  // both go back to their pool with the last one who holds them
+    actor->Cockpit = nullptr;
+  }
+}
+
+ActorPtr ActorOverseer::AcquireActor(const PawnId& id) const {
+  auto found = std::ranges::find(actors, id, &Actor::Id);
+  return found == actors.end() ? nullptr : *found;
+}
+
+Actors ActorOverseer::AcquireActors() const {
+  return Those(actors, [](auto& actor) { return !actor->IsDead; });
+}
+Actors ActorOverseer::AcquireActors(bool enemyActors) const {
+  return Those(actors, [&](auto& actor) { return !actor->IsDead && actor->IsEnemyActor == enemyActors; });
+}
+Actors ActorOverseer::AcquireActorsIncludingDead(bool enemyActors) const {
+  return Those(actors, [&](auto& actor) { return actor->IsEnemyActor == enemyActors; });
+}
+Actors ActorOverseer::AcquireActors(const std::vector<PawnId>& ids) const {
+  Actors found;
+  for (auto& id : ids) {
+    if (auto actor = AcquireActor(id)) found.push_back(std::move(actor));
+  }
+  return found;
+}
+
+std::optional<Vec2> ActorOverseer::StatusPoint(const Actor& actor) const {
+  if (!actor.MecanimReference) return std::nullopt;
+  auto above = stage.BonesOf(actor.Mecanim(), MecanimController::StatusViewFollowerKey);
+  return above.empty() ? std::nullopt : stage.World().ToScreen(above.front());
+}

@@ -1,0 +1,56 @@
+#include "battle/stage/camera_rig.h"
+
+#include "battle/core/constants.h"
+
+namespace {
+
+// Where the standing cameras stand and what is in the middle of their view. Players stand at low z.
+struct View {
+  CameraTypes type;
+  Vec3 place, target;
+};
+constexpr View Views[] = {
+    {CameraTypes::Field, {-34, 40, -122}, {0, 5, 4}},
+    {CameraTypes::PlayerGroup, {14, 22, -112}, {0, 8, -30}},
+    {CameraTypes::EnemyGroup, {-14, 24, -40}, {0, 8, 38}},
+    {CameraTypes::GroupFraming, {-30, 34, -110}, {}},
+};
+constexpr View Calm{CameraTypes::Field, {0, 46, -132}, {0, 3, 0}};
+constexpr double Further = 1.45;  // for large models
+
+// The focus cameras look past a shoulder at what is going on.
+constexpr Vec3 Shoulder{12, 10, -Constants::CameraFocusDistance}, AtTheTarget{-16, 10, -Constants::CameraFocusDistance};
+constexpr Vec3 Chest{0, 8, 0};
+
+std::shared_ptr<Camera> Standing(CameraBrain& brain, const View& view, double distance = 1) {
+  auto camera = brain.Add(LayerOrder().CameraInactive);
+  camera->Place.SetPosition(view.target + (view.place - view.target) * distance);
+  camera->Place.SetRotation(Turn::Towards(view.target - view.place));
+  return camera;
+}
+
+std::shared_ptr<Camera> Following(CameraBrain& brain, const Node& follow, const Node& lookAt, Vec3 offset) {
+  auto camera = brain.Add(LayerOrder().CameraInactive);
+  camera->Follow = follow;
+  camera->FollowOffset = offset;
+  camera->LookAt = lookAt;
+  return camera;
+}
+
+}  // namespace
+
+const CameraNoise CameraRig::ShakeNoise{{{7.3, {0.5, 0.2, 0}, {0.5, 0, 0}}, {11.9, {0.15, 0.45, 0}, {0, 0.4, 0.6}}}};
+const CameraNoise CameraRig::WobbleNoise{{{1.1, {0.9, 0.2, 0}, {0, 0.6, 1}}, {1.7, {0.2, 0.7, 0}, {0.7, 0, 0.4}}}};
+
+CameraRig::CameraRig(CameraBrain& brain) : FieldCamera(Standing(brain, Calm)) {
+  for (auto& view : Views) (*this)[view.type] = {Standing(brain, view), Standing(brain, view, Further)};
+  for (auto& camera : {(*this)[CameraTypes::GroupFraming].Plain, (*this)[CameraTypes::GroupFraming].WithOffset})
+    camera->Group = TargetGroup;
+
+  auto targetChest = Node::Make(Chest, CameraFocusLookAt);
+  auto follow = [&](const Node& node, const Node& lookAt, Vec3 offset) {
+    return Pair{Following(brain, node, lookAt, offset), Following(brain, node, lookAt, offset * Further)};
+  };
+  (*this)[CameraTypes::Focus] = follow(CameraFollow, CameraLookAt, Shoulder);
+  (*this)[CameraTypes::TargetFocus] = follow(CameraFocusLookAt, targetChest, AtTheTarget);
+}

@@ -1,0 +1,103 @@
+#include "battle/stage/combat_text_overseer.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include <fmt/format.h>
+
+#include "base/motion/tween.h"
+#include "base/random.h"
+#include "base/text_format.h"
+#include "engine/picture.h"
+
+namespace {
+
+constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDamageText";
+
+// Above the point that was hit, and how a text comes there and stays.
+constexpr Vec3 PositionOffset{0, 4, 0};
+constexpr double StartPositionYOffset = -3.5, Deviation = 3.2, MoveInSeconds = 0.14, StaySeconds = 0.85;
+constexpr double LabelPart = 0.4;
+
+Vec3 Deviate(Vec3 position) {
+  double angle = Random::Real(0, 2 * std::numbers::pi), distance = Deviation * std::sqrt(Random::Real(0, 1));
+  return position + Vec3{std::cos(angle) * distance, std::sin(angle) * distance / 2, 0};
+}
+
+/// The template's letters are this many times as large, and it stands that much smaller in the world.
+constexpr double Sharpness = 4;
+
+}  // namespace
+
+Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
+  constexpr std::array Names{"normal", "critical", "resist", "weak", "miss", "heal", "resist"};
+  auto text = co_await cache.TryAcquireSceneObject(std::move(key));
+  auto number = static_cast<std::size_t>(font);
+  text.Set("look", Names[number < Names.size() ? number : 0]);
+  co_return text;
+}
+
+/// From its start to its place, where it stays for a moment. Then it is free for the next.
+void CombatTextOverseer::Fly(const Element& text, Vec3 position, MotionTypes motion) {
+  auto node = stage.World().PlaceOf(text);
+  auto goal = Deviate(position + PositionOffset);
+  double from = motion == MotionTypes::Up ? StartPositionYOffset : -StartPositionYOffset;
+  Tween::KillOf(node);
+  node.SetPosition(goal + Vec3{0, from, 0});
+  text.SetActive(true);
+  Sequence()
+      .Append(
+          Tween([node] { return node.Position(); }, goal, MoveInSeconds, [node](Vec3 now) { node.SetPosition(now); }))
+      .Wait(StaySeconds)
+      .Then([text] { text.SetActive(false); })
+      .Of(node);
+}
+
+Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,
+                                          MotionTypes motion) {
+  auto item = co_await TakeText(Text, font);
+  item.Set("text", text);
+  item.Set("size", fontSize * Sharpness);
+  Fly(item, position, motion);
+}
+
+Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std::string label, FontTypes font,
+                                          int fontSize) {
+  double size = fontSize * Sharpness;
+  if (!label.empty())
+    value = fmt::format("<size={}>{}</size>\n<size={}>{}</size>", size * LabelPart, label, size, value);
+  return FireCombatText(position, std::move(value), font, fontSize, MotionTypes::Up);
+}
+
+Task<> CombatTextOverseer::FireMultipleDamageTexts(Vec3 position, int hitCount, i64 damage, std::string label,
+                                                   FontTypes font, int fontSize) {
+  if (hitCount > 1 && damage / hitCount == 0) hitCount = 1;
+  for (int i = 0; i < hitCount; ++i) {
+    co_await NextFrame();
+    FireDamageText(position, ToUiString(damage / hitCount), label, font, fontSize).Forget();
+  }
+}
+
+Task<> CombatTextOverseer::FireShieldDamageText(Vec3 position, std::string value, std::string shieldValue,
+                                                std::string additionalValue, FontTypes font, SpriteTypes sprite,
+                                                double scale) {
+  auto picture = sprite == SpriteTypes::EnergyShield ? "Battle/energy_Shield" : "Battle/physical_Shield";
+  co_await Pictures::Prepare(picture);
+  auto item = co_await TakeText(ShieldText, font);
+  item.Set("text", value);
+  item.Set("shieldText", shieldValue);
+  item.Set("additionalText", additionalValue);
+  item.Set("shield", picture);
+  item.SetScale({scale, scale});
+  Fly(item, position);
+}
+
+void CombatTextOverseer::UpdateTotalDamage(PawnId source, i64 damage, int hitCount) {
+  if (!recordTotalDamage) return;
+  if (damageSource != source) {
+    damageSource = source;
+    ResetTotalDamage();
+  }
+  OnTotalDamage(damage, hitCount);
+}

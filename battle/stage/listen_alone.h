@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+#include "base/signal.h"
+
+/// Things from a pool tell only their newest user.
+template <class... A, class Tell>
+void ListenAlone(Signal<A...>& signal, Tell tell) {
+  signal = {};
+  (void)signal.Subscribe(typename Signal<A...>::Observer(std::move(tell)));
+}

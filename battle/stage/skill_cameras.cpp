@@ -1,0 +1,144 @@
+// What the camera shows of a skill, and the places at which a skill aims.
+
+#include "battle/core/geometry.h"
+#include "battle/stage/skill_motion_overseer.h"
+
+namespace {
+
+// Friends are seen in front of their own side.
+constexpr Vec3 PastFriends{0, 8, 125};
+constexpr double BlendBeats = 0.5;
+constexpr int MostFramed = 3;
+
+Vec3 Direction(Vec3 way) {
+  double length = way.Length();
+  return length > 1e-5 ? way * (1 / length) : Vec3{};
+}
+
+std::vector<Vec3> PlacesOf(const std::vector<SharedActor>& actors) {
+  std::vector<Vec3> places;
+  for (auto& actor : actors) places.push_back(actor.Place.Position());
+  return places;
+}
+
+}  // namespace
+
+Vec3 SkillMotionOverseer::FieldPosition(const SharedActor& actor) const {
+  auto& slots = model.ActorFieldPositions;
+  auto slot = static_cast<std::size_t>(actor.FieldIndex);
+  return slot < slots.size() ? slots[slot] : actor.Place.Position();
+}
+
+Vec3 SkillMotionOverseer::AcquireMecanimDamagePoint(const SharedActor& actor) const {
+  return stage.BoneOf(actor.Mecanim(), MecanimController::DamageBoneFollowerKey).value_or(actor.Place.Position());
+}
+
+std::optional<double> SkillMotionOverseer::HeightBand(const SharedActor& actor) const {
+  auto point = stage.BoneOf(actor.Mecanim(), MecanimController::DamageBoneFollowerKey);
+  return point ? std::optional(CalculateFocusCameraYOffset(point->Y)) : std::nullopt;
+}
+
+Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
+  auto& actor = use->Actor;
+  if (auto height = HeightBand(actor)) camera.SetCameraFocusYOffset(*height);
+  camera.SetCameraFocusDistance(-actor.CameraFocusDistance);
+  camera.TryDisableActionCamera();
+  camera.DetatchFollowAndLook();
+  camera.ConfigureCutBlendCamera();
+
+  auto from = actor.Place.Position(), to = use->TargetPosition;
+  auto ahead = Direction(to - from);
+  double distance = (to - from).Length();
+  camera.SetFollowTarget(actor.Place);
+  camera.SetFollowPosition(from);
+  camera.SetFollowStaticPosition(from);
+  camera.SetLookAtStaticPosition(to);
+  bool staysWithFriends = use->IsTargetFriendly || use->IsTargetSelf;
+  camera.SetLookAtPosition(staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to);
+  camera.SetCameraOffset(use->IsEnemyActor && use->LargeScaleMecanim);
+  camera.ReattachFollowAndLook();
+  camera.ConfigureBlendCamera(BlendBeats * metronome.Interval());
+  camera.TransitionTo(CameraTypes::Focus);
+  co_await camera.AwaitCameraTransition();
+
+  camera.ConfigureCutBlendCamera();
+  camera.SetFocusLookAtPosition(use->IsTargetFriendly ? actor.Place.Position() : to);
+  camera.SetFocusFollowPosition(use->IsEnemyActor ? to + ahead * distance : to - ahead * distance);
+  if (!use->ExtraSkillAssetId.empty()) co_return;  // that shows label and camera itself
+  if (use->ShowSkillLabel) use->Tasks.push_back(use->ShowSkillLabel(*use));
+  co_await camera.TryEnableActionCamera(use->CameraAssetId, use->IsEnemyActor, false);
+}
+
+Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
+  if (!use->CameraAssetId.empty() || use->Targets.empty()) co_return;  // its own camera shows the skill
+  if (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->HasLargeScaleMecanimTarget))
+    camera.SetCameraOffset(true);
+  auto& first = use->Targets.front();
+  if (auto height = HeightBand(first)) camera.SetCameraTargetFocusYOffset(*height);
+  camera.SetCameraTargetFocusDistance(-first.CameraFocusDistance);
+  auto type = AcquireTargetFocusCameraType(*use);
+  if (type == CameraTypes::GroupFraming) {
+    camera.ClearTargetGroup();
+    for (auto& target : use->Targets) camera.AddToTargetGroup(target.Place);
+  }
+  camera.ConfigureBlendCamera(BlendBeats * metronome.Interval());
+  camera.TransitionTo(type);
+  co_await camera.AwaitCameraTransition();
+}
+
+CameraTypes SkillMotionOverseer::AcquireTargetFocusCameraType(const SkillData& use) {
+  auto count = static_cast<int>(use.Targets.size());
+  auto otherSide = use.IsEnemyActor ? CameraTypes::PlayerGroup : CameraTypes::EnemyGroup;
+  switch (use.Target()) {
+    case VfxTargetTypes::Centroid: return count < 2 ? CameraTypes::TargetFocus : CameraTypes::GroupFraming;
+    case VfxTargetTypes::FieldCenter: return CameraTypes::Field;
+    case VfxTargetTypes::GroupCenter:
+    case VfxTargetTypes::FrontLine:
+    case VfxTargetTypes::BackLine: return otherSide;
+    case VfxTargetTypes::None: break;
+  }
+  if (use.IsTargetFriendly) return use.IsEnemyIsTarget ? CameraTypes::EnemyGroup : CameraTypes::PlayerGroup;
+  if (count > MostFramed) return otherSide;
+  return count < 2 ? CameraTypes::TargetFocus : CameraTypes::GroupFraming;
+}
+
+Vec3 SkillMotionOverseer::CalculateFocusTarget(const VfxHandler* effect, Vec3 actorPosition,
+                                               const std::vector<SharedActor>& targets, bool isEnemyIsTarget) const {
+  if (targets.empty()) return actorPosition;
+  auto first = FieldPosition(targets.front());
+  if (!effect) return first;
+  std::vector<Vec3> places;
+  for (auto& target : targets) places.push_back(FieldPosition(target));
+  switch (effect->Settings().Target) {
+    case VfxTargetTypes::FieldCenter: return field.AcquireFieldCenterPosition();
+    case VfxTargetTypes::GroupCenter: return field.AcquireGroupCenterPosition(isEnemyIsTarget);
+    case VfxTargetTypes::None:
+    case VfxTargetTypes::Centroid: return CalculateFiniteCentroid(places);
+    default: return first;  // of its line
+  }
+}
+
+std::optional<Vec3> SkillMotionOverseer::TryAcquireVfxPosition(const VfxHandler& effect,
+                                                               const std::vector<Vec3>& positions,
+                                                               bool isEnemyIsTarget) const {
+  switch (effect.Settings().Target) {
+    case VfxTargetTypes::FieldCenter: return field.AcquireFieldCenterPosition();
+    case VfxTargetTypes::GroupCenter: return field.AcquireGroupCenterPosition(isEnemyIsTarget);
+    case VfxTargetTypes::Centroid: return CalculateFiniteCentroid(positions);
+    default: return std::nullopt;
+  }
+}
+
+std::vector<Vec3> SkillMotionOverseer::CalculateTargetsPositions(const VfxHandler* effect,
+                                                                 const std::vector<SharedActor>& targets,
+                                                                 bool isEnemyIsTarget) const {
+  if (!effect) return PlacesOf(targets);
+  auto& emitter = effect->Settings().ProjectileEmitter;
+  bool strikesBodies = emitter && emitter->DeviationAxis == DeviationAxisArea::XY;
+  std::vector<Vec3> points;
+  for (auto& target : targets)
+    points.push_back(strikesBodies ? AcquireMecanimDamagePoint(target) : target.Place.Position());
+  if (auto one = TryAcquireVfxPosition(*effect, points, isEnemyIsTarget)) points = {*one};
+  for (auto& point : points) point = VisualEffectsOverseer::AcquireYOffsetedPosition(*effect, point);
+  return points;
+}

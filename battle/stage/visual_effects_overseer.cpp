@@ -1,0 +1,302 @@
+#include "battle/stage/visual_effects_overseer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "base/loop.h"
+#include "base/motion/moves.h"
+#include "battle/stage/listen_alone.h"
+#include "battle/stage/time_override.h"
+
+namespace {
+
+constexpr Color White;
+// The camera sees through whoever stands right before it.
+constexpr double SeenFrom = 12, SeenFully = 22;
+
+constexpr double PunchSeconds = 0.3;
+constexpr Color PunchColor{2, 2, 2, 2};
+constexpr PunchStyle PunchSwing{.Vibrato = 30};
+
+constexpr double StateSeconds = 0.5;  // from one colour to the next, while somebody burns
+constexpr double DarkAtLeast = 0.1;
+constexpr double LongestTimeStop = 3;
+
+}  // namespace
+
+// ---- Effects
+
+Task<VfxHandler*> VisualEffectsOverseer::TryAquireVfxHandler(std::string key) {
+  if (key.empty()) co_return nullptr;
+  auto* effect = co_await cache.TryAcquireComponent<VfxHandler>(KeyToVfxKey(key));
+  if (!effect) co_return nullptr;
+  effect->Owner().SetName(key);
+  Place(*effect, {});
+  Listen(*effect);
+  co_return effect;
+}
+
+Task<VfxHandler*> VisualEffectsOverseer::TryAquireVfxHandler(std::string key, MecanimController& on, std::string bone) {
+  auto kept = on.Hold();
+  auto* effect = co_await TryAquireVfxHandler(std::move(key));
+  if (!effect) co_return nullptr;
+  auto plane = stage.World().PlaceOf(effect->Owner());
+  plane.SetLocalScale(stage.World().PlaceOf(on.Owner()).Scale());
+  carried.push_back({effect->Owner(), plane, &on, std::move(kept), std::max(0, on.File()->Plan.FindBone(bone))});
+  carried.back().Follow(stage);
+  co_return effect;
+}
+
+void VisualEffectsOverseer::Carried::Follow(const Stage& stage) const {
+  Plane.SetPosition(stage.PointOf(*By, By->Skeleton().Of(Bone)(0, 0)));
+}
+
+Task<VfxHandler*> VisualEffectsOverseer::TryAquireVfxAnimationHandler(std::string key) {
+  if (key.empty()) co_return nullptr;
+  auto* effect = co_await cache.TryAcquireComponent<VfxHandler>("VA/" + key);
+  if (effect) Listen(*effect);
+  co_return effect;
+}
+
+Task<VfxHandler*> VisualEffectsOverseer::TryTriggerVfxAt(std::string key, Vec3 position, double scale) {
+  auto* effect = co_await TryAquireVfxHandler(std::move(key));
+  if (!effect) co_return nullptr;
+  Place(*effect, position, scale);
+  effect->Owner().SetActive(true);
+  co_return effect;
+}
+
+void VisualEffectsOverseer::Place(VfxHandler& effect, Vec3 position, double scale, bool isMirrored) {
+  auto item = effect.Owner();
+  item.SetScale({isMirrored ? -1.0 : 1.0, 1});
+  item.SetRotation({});
+  std::erase_if(carried, [&](auto& one) { return one.Item == item; });
+  auto plane = stage.World().PlaceOf(item);
+  plane.SetPosition(position);
+  scale *= Stage::FigureUnit;
+  plane.SetLocalScale({scale, scale, scale});
+}
+
+void VisualEffectsOverseer::LetFly(ProjectileEmitter& emitter) {
+  emitter.CustomPoolGet = [this, kept = Hold()](std::string key) -> Task<Element> {
+    auto take = [](VisualEffectsOverseer& effects, std::string key) -> Task<Element> {
+      auto* effect = co_await effects.TryAquireVfxHandler(key);
+      if (!effect) throw Error(Error::Kinds::Missing, "there is nothing to throw: " + key);
+      co_return effect->Owner();
+    };
+    return take(*this, std::move(key));
+  };
+  emitter.Place = [this, kept = Hold()](const Element& item, Vec3 place, Vec3 ahead) {
+    stage.World().PlaceOf(item).SetPosition(place);
+    auto seen = stage.Camera().Rotation.Back() * ahead;
+    if (ahead.Length() > 0) item.SetRotation({0, 0, std::atan2(seen.Y, seen.X) * 180 / std::numbers::pi});
+  };
+}
+
+/// Its plane turns about the beam until it looks at the camera.
+void VisualEffectsOverseer::LetFly(LineSegmentHandler& beam) {
+  beam.Lay = [this, kept = Hold()](const Element& item, Vec3 from, Vec3 to) {
+    auto plane = stage.World().PlaceOf(item);
+    auto way = to - from, middle = Between(from, to, 0.5);
+    double length = way.Length();
+    plane.SetPosition(middle);
+    plane.SetLocalScale({Stage::FigureUnit, length / LineSegmentHandler::Length, Stage::FigureUnit});
+    if (length < 1e-5) return;
+    auto up = way * (1 / length), view = middle - stage.Camera().Position;
+    auto facing = Turn::Towards(view - up * (view.X * up.X + view.Y * up.Y + view.Z * up.Z));
+    auto onPlane = facing.Back() * up;
+    plane.SetRotation(facing * Turn::Of({0, 0, std::atan2(-onPlane.X, onPlane.Y) * 180 / std::numbers::pi}));
+  };
+}
+
+Vec3 VisualEffectsOverseer::AcquireYOffsetedPosition(const VfxHandler& effect, Vec3 position) {
+  constexpr double Overhead = 35;
+  auto offset = effect.Settings().Offset;
+  if (offset == VfxOffsetTypes::Ground) position.Y = 0;
+  if (offset == VfxOffsetTypes::Overhead) position.Y = Overhead;
+  return position;
+}
+
+void VisualEffectsOverseer::Listen(VfxHandler& effect) {
+  effect.OnActionEventReceived = {};
+  ListenAlone(effect.OnLightFlashEventReceived, [this](auto& flash) { PlaybackLightFlash(flash); });
+  ListenAlone(effect.OnDarkFlashEventReceived, [this](auto& flash) { PlaybackDarkFlash(flash); });
+  ListenAlone(effect.OnCameraNoiseEventReceived, [this](auto& noise) { tasks.Start(camera.ApplyCameraNoise(noise)); });
+  ListenAlone(effect.OnTimeStopEventReceived, [this](auto& stop) { tasks.Start(PlaybackTimeStop(stop)); });
+  ListenAlone(effect.OnEndEventReceived, [item = effect.Owner()] { item.SetActive(false); });
+  ListenAlone(effect.OnEnabled, [this](auto& sound) { audio.PlaySe(sound).Forget(); });
+}
+
+// ---- Those who are on the field
+
+void VisualEffectsOverseer::AddActorRenderer(i64 id, MecanimController& renderer) {
+  auto [added, isNew] = renderers.try_emplace(id);
+  if (!isNew) return;
+  added->second.Renderer = &renderer;
+  added->second.Kept = renderer.Hold();
+  added->second.Plane = stage.World().PlaceOf(renderer.Owner());
+}
+
+void VisualEffectsOverseer::ClearActorRenderers() {
+  renderers.clear();
+  carried.clear();
+}
+
+void VisualEffectsOverseer::RemoveActorRenderer(i64 id) {
+  auto found = renderers.find(id);
+  if (found == renderers.end()) return;
+  found->second.Renderer->View().SetLook({.Erosion = found->second.Erosion});
+  renderers.erase(found);
+}
+
+VisualEffectsOverseer::RendererParameters* VisualEffectsOverseer::Find(const Actor& actor) {
+  auto found = renderers.find(actor.Id.Value);
+  return found == renderers.end() ? nullptr : &found->second;
+}
+
+void VisualEffectsOverseer::Update() {
+  for (auto& one : carried) {
+    if (one.Item.IsActiveSelf()) one.Follow(stage);
+  }
+  auto& view = stage.Camera();
+  for (auto& [id, one] : renderers) {
+    bool isColored = one.IgnoresLight || one.ColorSequence.IsActive();
+    double near = std::clamp((view.Depth(one.Plane.Position()) - SeenFrom) / (SeenFully - SeenFrom), 0.0, 1.0);
+    one.Renderer->View().SetLook({.Overlay = isColored ? one.OverlayColor : overlayColor,
+                                  .OverlayStrength = isColored ? one.OverlayStrength : overlayStrength,
+                                  .Light = lightColor,
+                                  .LightStrength = one.IgnoresLight ? 0 : lightStrength,
+                                  .Erosion = std::min(one.Erosion, near)});
+  }
+}
+
+void VisualEffectsOverseer::Erode(i64 id, double to, double duration) {
+  auto found = renderers.find(id);
+  if (found == renderers.end()) return;
+  auto& erosion = found->second.Erosion;
+  found->second.ErosionTween = Tween(erosion, to, duration, [&erosion](double now) { erosion = now; });
+}
+
+void VisualEffectsOverseer::PlaybackColorPunch(const Actor& actor) {
+  auto* one = Find(actor);
+  if (!one || one->IgnoresLight || one->ColorSequence.IsActive()) return;
+  double way = actor.IsEnemyActor ? -1 : 1;
+  auto rest = one->Plane.Position() - actor.Place.Position();
+  auto move = [plane = one->Plane, place = actor.Place, rest](Vec3 now) {
+    plane.SetPosition(place.Position() + rest + now);
+  };
+  one->PunchTween = Punch({way, 0, way}, PunchSeconds, move, PunchSwing).OnKill([move] { move({}); });
+
+  auto glow = [one](double to) {
+    return Tween([one] { return one->OverlayStrength; }, to, PunchSeconds / 2,
+                 [one](double now) { one->OverlayStrength = now; });
+  };
+  one->OverlayStrength = 0;
+  one->OverlayColor = PunchColor;
+  one->ColorSequence = Sequence().Append(glow(1)).Append(glow(0));
+}
+
+/// Through all colours, again and again.
+Tween VisualEffectsOverseer::CycleColors(RendererParameters& one, std::vector<Color> colors) {
+  Sequence cycle;
+  auto from = colors.back();
+  for (auto& color : colors) {
+    cycle.Append(Tween(from, color, StateSeconds, [&one](Color now) { one.OverlayColor = now; }));
+    from = color;
+  }
+  return cycle.Loop();
+}
+
+void VisualEffectsOverseer::PlaybackConflagration(const Actor& actor, Color color) {
+  auto* one = Find(actor);
+  if (!one) return;
+  one->IgnoresLight = true;
+  one->OverlayStrength = 1;
+  one->ColorSequence = CycleColors(*one, {color, White});
+}
+
+void VisualEffectsOverseer::PlaybackFreeze(const Actor& actor, Color color) {
+  auto* one = Find(actor);
+  if (!one) return;
+  one->IgnoresLight = true;
+  one->ColorSequence.Kill();
+  one->OverlayColor = color;
+  one->OverlayStrength = 1;
+}
+
+void VisualEffectsOverseer::PlaybackBetweenState(const Actor& actor, Color firstColor, Color secondColor) {
+  auto* one = Find(actor);
+  if (!one) return;
+  one->OverlayStrength = 1;
+  one->ColorSequence = CycleColors(*one, {White, secondColor, White, firstColor});
+}
+
+void VisualEffectsOverseer::StopColors(const Actor& actor) {
+  auto* one = Find(actor);
+  if (!one) return;
+  one->IgnoresLight = false;
+  one->ColorSequence.Kill();
+  one->OverlayStrength = 0;
+  one->OverlayColor = White;
+}
+
+// ---- Light and time
+
+void VisualEffectsOverseer::PlaybackLightFlash(LightFlashParameters parameters) {
+  lightColor = parameters.LightColor;
+  overlayColor = parameters.ShadowColor;
+  tasks.Start([](VisualEffectsOverseer& self, LightFlashParameters flash) -> Task<> {
+    for (int i = 0; i < flash.FlashCount; ++i) {
+      self.LightPulse(flash);
+      co_await Frames(flash.FlashDelay);
+    }
+  }(*this, parameters));
+}
+
+void VisualEffectsOverseer::LightPulse(const LightFlashParameters& flash) {
+  auto shine = [this](double to, double seconds) {
+    return Sequence()
+        .Append(Tween([this] { return lightStrength; }, to, seconds, [this](double now) { lightStrength = now; }))
+        .Join(Tween([this] { return overlayStrength; }, to, seconds, [this](double now) { overlayStrength = now; }));
+  };
+  lightSequence = Sequence().Append(shine(1, flash.FlashInDuration)).Append(shine(0, flash.FlashOutDuration));
+}
+
+void VisualEffectsOverseer::PlaybackDarkFlash(DarkFlashParameters parameters) {
+  tasks.Start([](VisualEffectsOverseer& self, DarkFlashParameters flash) -> Task<> {
+    for (int i = 0; i < flash.FlashCount; ++i) {
+      self.DarkPulse(flash);
+      co_await Frames(flash.FlashDelay);
+    }
+  }(*this, parameters));
+}
+
+void VisualEffectsOverseer::DarkPulse(const DarkFlashParameters& flash) {
+  Sequence pulse;
+  for (auto& [material, original] : fieldMaterials) {
+    auto glide = [material](Color to, double seconds) {
+      return Tween([material] { return material->Main; }, to, seconds,
+                   [material](Color now) { material->SetColor(now); });
+    };
+    pulse.Insert(0, glide(flash.Color, flash.FlashInDuration));
+    pulse.Insert(flash.FlashInDuration, glide(original, flash.FlashOutDuration));
+  }
+  pulse.Insert(flash.FlashInDuration + DarkAtLeast, [] {});
+  darkSequence = pulse;
+}
+
+Task<> VisualEffectsOverseer::PlaybackTimeStop(TimeStopParameters parameters) {
+  auto& loop = Loop::Main();
+  TimeOverride slow(model, parameters.Value);
+  double over = loop.Time(TimeKind::Unscaled) + parameters.Duration, latest = loop.Time() + LongestTimeStop;
+  co_await Until([&] { return loop.Time(TimeKind::Unscaled) >= over || loop.Time() >= latest; });
+}
+
+void VisualEffectsOverseer::Dispose() {
+  tasks.StopAll();
+  lightSequence.Kill();
+  darkSequence.Kill();
+  ClearActorRenderers();
+  Loop::Main().TimeScale = 1;
+}
