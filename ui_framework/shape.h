@@ -25,19 +25,16 @@ struct Inner<Property<T>> : Inner<T> {};
 template <class T>
 struct Inner<PublishedList<T>> : Inner<T> {};
 template <class T>
-requires(!std::convertible_to<T, std::string> && !HasFields<T> && !convert::HasOwn<T> && !convert::IsMap<T> &&
-         convert::IsList<T>) struct Inner<T> : Inner<typename T::value_type> {
-};
+  requires(!std::convertible_to<T, std::string> && !HasFields<T> && !convert::HasOwn<T> && !convert::IsMap<T> &&
+           convert::IsList<T>)
+struct Inner<T> : Inner<typename T::value_type> {};
 template <class T>
-requires(!std::convertible_to<T, std::string> && !HasFields<T> && !convert::HasOwn<T> && !convert::IsMap<T> &&
-         !convert::IsList<T> && convert::IsOptional<T> && !std::is_pointer_v<T>) struct Inner<T>
-    : Inner<std::remove_cvref_t<decltype(*std::declval<T&>())>> {
-};
+  requires(!std::convertible_to<T, std::string> && !HasFields<T> && !convert::HasOwn<T> && !convert::IsMap<T> &&
+           !convert::IsList<T> && convert::IsOptional<T> && !std::is_pointer_v<T>)
+struct Inner<T> : Inner<std::remove_cvref_t<decltype(*std::declval<T&>())>> {};
 
 template <class T>
-concept ListsFieldTypes = requires {
-  T::template EachFieldType<T>([](std::string_view, auto) {});
-};
+concept ListsFieldTypes = requires { T::template EachFieldType<T>([](std::string_view, auto) {}); };
 
 }  // namespace shape
 
@@ -45,8 +42,10 @@ template <class T>
 Shape ShapeOf() {
   using Type = typename shape::Inner<std::remove_cvref_t<T>>::Type;
   Shape result;
-  if constexpr (requires(Type & part) { part.View.Value(); }) {  // a part of a controller
+  if constexpr (requires(Type& part) { part.View.Value(); }) {  // a part of a controller
     return ShapeOf<decltype(std::declval<Type&>().View)>();
+  } else if constexpr (convert::HasOwn<Type>) {
+    result.IsKnown = false;
   } else if constexpr (shape::ListsFieldTypes<Type>) {
     Type::template EachFieldType<Type>([&]<class Field>(std::string_view name, std::type_identity<Field>) {
       result.Fields.emplace(name, &ShapeOf<Field>);

@@ -8,5 +8,6 @@ Card {
   implicitWidth: thing.implicitWidth
   implicitHeight: thing.implicitHeight
   paper.visible: false
+  corner: thing.face.IsRound ? width / 2 : (thing.face.Radius ?? 0) * width / thing.sides[0]
   ThingIcon { id: thing; anchors.fill: parent }
 }

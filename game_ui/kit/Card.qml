@@ -6,6 +6,7 @@ Touch {
   id: card
   property bool selected: false
   property string badge
+  property real corner: Theme.radiusM  // of the mark of selection
   property alias paper: sheet
   default property alias content: inside.data
 
@@ -58,7 +59,7 @@ Touch {
     anchors { fill: parent; margins: -Theme.gapXS }
     active: card.selected
     sourceComponent: Box {
-      radius: Theme.radiusM + Theme.gapXS
+      radius: card.corner + Theme.gapXS
       border: Theme.gapXS + 1
       borderColor: Theme.azure
       Box {

@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "engine/templates.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
@@ -41,11 +42,7 @@ class PlayerNameInputWindowController : public ModalController<> {
     std::string name(Trimmed(InputText.Value()));
     if (auto no = Refusal(name)) co_return toast.ThrowWarning(*no);
     auto changed = co_await api(PostApiAccountUserProfile, {.Name = PlayerText(name)});
-    if (!changed) {
-      if (!changed.Error().IsTold()) toast.ThrowWarning("通信中にエラーが発生しました");
-      co_return;
-    }
-    if (!changed->IsSuccess) co_return toast.ThrowWarning("不適切な用語が含まれています");
+    if (HasFailed(toast, changed, "不適切な用語が含まれています")) co_return;
     co_await realtime.UpdateProfileAsync();
     Close();
   }
@@ -70,4 +67,6 @@ void RegisterProfileName(Scope& root) {
       root, "game_ui/profile_name/PlayerNameInputWindow.qml");
 }
 
-Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) { return Open(navigator, PlayerNameInputWindowArgs{}); }
+Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) {
+  return Open(navigator, PlayerNameInputWindowArgs{});
+}

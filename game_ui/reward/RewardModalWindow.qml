@@ -9,7 +9,7 @@ ModalWindow {
   onPressed: button => act("Press", button)
 
   Lead { id: message; objectName: "message"; height: text ? implicitHeight : 0; text: vm.Model.Message }
-  Grid {
+  IconGrid {
     id: list
     objectName: "scrollView"
     anchors {
@@ -22,33 +22,10 @@ ModalWindow {
     }
     centers: true
     rows: vm.Model.Rewards
+    itemName: "reward"
     emptyText: "報酬はありません"
     emptyIcon: "gift"
-    readonly property int nameRoom: rows.count && rows.get(0).Name ? Theme.sizeHeading : 0
-    cell: Qt.size(Theme.card, Theme.card + nameRoom)
-    delegate: Item {
-      required property var row
-      required property int index
-      width: list.cellWidth
-      height: list.cellHeight
-      IconCard {
-        id: card
-        objectName: "reward"
-        anchors.horizontalCenter: parent.horizontalCenter
-        icon: row.Icon
-        onClicked: act("SelectReward", index)
-      }
-      Label {
-        anchors { top: card.bottom; horizontalCenter: parent.horizontalCenter }
-        width: Theme.card
-        height: list.nameRoom
-        align: Label.Center
-        text: row.Name
-        size: Theme.sizeNote
-        weight: Theme.bold
-        overflow: Label.Marquee
-      }
-    }
+    onPicked: index => act("SelectReward", index)
   }
   CurrencyCard {
     id: gems

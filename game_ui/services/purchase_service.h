@@ -41,7 +41,7 @@ using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedRe
 /// Everything that the player buys: what costs money is paid at the store first. Who buys shows what came of it.
 ///
 ///   auto bought = co_await purchases.PurchaseShop(product->Id);
-///   if (!bought) co_return co_await ShowFailure(bought.error());
+///   if (!bought) co_return co_await OpenPurchaseFailedWindow(navigator, bought.error());
 class IPurchaseService {
  public:
   virtual ~IPurchaseService() = default;

@@ -20,7 +20,7 @@ ModalWindow {
       limit: 2
       counts: false
       text: part.text
-      input.horizontalAlignment: TextInput.AlignHCenter
+      align: TextInput.AlignHCenter
       onEdited: words => { part.typed(words); text = Qt.binding(() => part.text) }  // never more than was understood
     }
     Label { height: Theme.touch; text: part.unit; size: Theme.sizeTitle; weight: Theme.bold; color: Theme.ink }

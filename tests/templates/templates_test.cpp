@@ -5,6 +5,7 @@
 #include <iterator>
 #include <map>
 #include <regex>
+#include <set>
 
 #include <gmock/gmock.h>
 
@@ -90,11 +91,23 @@ bool IsUsed(const std::string& file, const std::map<std::string, std::string>& t
                              [&](auto& other) { return other.first != file && std::regex_search(other.second, use); });
 }
 
+std::vector<std::string> FoldersWithTemplates() {
+  std::set<std::string> folders;
+  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "tests/showcase"})) {
+    folders.insert(std::filesystem::path(file).parent_path());
+  }
+  return {folders.begin(), folders.end()};
+}
+
 }  // namespace
 
-TEST_F(TemplatesTest, EveryViewIsSoundWithItsSampleData) {
-  auto templates = TemplatesIn({"game_ui", "tests/showcase"});
+/// One case for each folder.
+struct ViewsOf : TemplatesTest, testing::WithParamInterface<std::string> {};
+
+TEST_P(ViewsOf, AreSoundWithTheirSampleData) {
+  auto templates = TemplatesIn({"game_ui", "battle", "tests/showcase"});
   for (auto& [file, text] : templates) {
+    if (std::filesystem::path(file).parent_path() != GetParam()) continue;  // a folder below has a case of its own
     auto samples = SamplesOf(std::string(SOURCE) + "/" + file);
     ASSERT_TRUE(samples) << samples.error();
     if (samples->empty() && !file.starts_with("game_ui/kit/") && !IsUsed(file, templates)) {
@@ -106,9 +119,14 @@ TEST_F(TemplatesTest, EveryViewIsSoundWithItsSampleData) {
     }
   }
 }
+INSTANTIATE_TEST_SUITE_P(Folders, ViewsOf, testing::ValuesIn(FoldersWithTemplates()), [](auto& test) {
+  auto name = test.param;
+  std::ranges::replace_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+  return name;
+});
 
 TEST(Templates, TakeTheirValuesFromTheTheme) {
-  for (auto& [file, text] : TemplatesIn({"game_ui", "tests/showcase"})) {
+  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "tests/showcase"})) {
     if (file.ends_with("/Theme.qml")) continue;
     for (auto& fault : RawValuesIn(text)) ADD_FAILURE() << file << " " << fault;
   }

@@ -1,0 +1,43 @@
+import QtQuick
+import Game
+import "../kit"
+
+// Icons side by side, to be touched. Rows are icons, or have an `Icon`, and may have a `Name` that stands below it.
+//
+//   IconGrid { anchors.fill: parent; rows: vm.Model.Rewards; onPicked: index => act("SelectReward", index) }
+Grid {
+  id: grid
+  property real size: Theme.card
+  property string itemName: "icon"  // by which tests and guides find the icons
+  readonly property int nameRoom: rows.count && rows.get(0).Name ? Theme.sizeHeading : 0
+  signal picked(int index)
+  signal held(int index)
+
+  cell: Qt.size(size, size + nameRoom)
+  delegate: Item {
+    required property var row
+    required property int index
+    width: grid.cellWidth
+    height: grid.cellHeight
+    IconCard {
+      id: card
+      objectName: grid.itemName
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: grid.size
+      height: grid.size
+      icon: row.Icon ?? row
+      onClicked: grid.picked(index)
+      onLongPressed: grid.held(index)
+    }
+    Label {
+      anchors { top: card.bottom; horizontalCenter: parent.horizontalCenter }
+      width: grid.size
+      height: grid.nameRoom
+      align: Label.Center
+      text: row.Name ?? ""
+      size: Theme.sizeNote
+      weight: Theme.bold
+      overflow: Label.Marquee
+    }
+  }
+}

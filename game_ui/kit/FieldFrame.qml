@@ -1,0 +1,71 @@
+import QtQuick
+import Game
+
+// What stands around words that the player writes: a sunken sheet, a hint while it is empty, what is wrong with them,
+// and how many there may be.
+FocusScope {
+  id: frame
+  property Item input
+  property int length: 0
+  property int limit: 32767
+  property int lines: 1
+  property string placeholder
+  property string error
+  property bool counts: limit < 1000
+  default property alias content: inside.data
+  signal edited(string text)
+  signal accepted(string text)
+  signal finished(string text)
+
+  implicitWidth: 640
+  implicitHeight: box.height + (error || counts ? Theme.sizeNote * 1.6 : 0)
+
+  // Whoever leaves in the middle of a word is brought back to it.
+  function leave() {
+    if (input.inputMethodComposing) input.forceActiveFocus()
+    else finished(input.text)
+  }
+
+  Box {
+    id: box
+    width: parent.width
+    height: frame.lines > 1 ? Theme.gapM * 2 + frame.lines * Theme.sizeText * 1.5 : Theme.touch
+    radius: Theme.radiusM
+    color: Theme.desk
+    colorTo: Theme.paper
+    border: frame.input.activeFocus || frame.error ? 4 : Theme.lineWidth
+    borderColor: frame.error ? Theme.cherryRed : frame.input.activeFocus ? Theme.azure : Theme.line
+  }
+  Item {
+    id: inside
+    anchors {
+      fill: box
+      leftMargin: Theme.gapL
+      rightMargin: Theme.gapL
+      topMargin: frame.lines > 1 ? Theme.gapM : 0
+      bottomMargin: anchors.topMargin
+    }
+    Label {
+      width: parent.width
+      height: frame.lines > 1 ? implicitHeight : parent.height
+      visible: !frame.length && !frame.input.preeditText
+      text: frame.placeholder
+      wrap: frame.lines > 1
+      color: Theme.inkFaint
+    }
+  }
+  Label {
+    anchors { left: box.left; leftMargin: Theme.gapM; top: box.bottom; topMargin: Theme.gapXS }
+    width: frame.width - Theme.touchLarge
+    text: frame.error
+    size: Theme.sizeNote
+    color: Theme.cherryRed
+  }
+  Label {
+    anchors { right: box.right; rightMargin: Theme.gapM; top: box.bottom; topMargin: Theme.gapXS }
+    visible: frame.counts
+    text: frame.length + " / " + frame.limit
+    size: Theme.sizeNote
+    color: frame.length >= frame.limit ? Theme.tones.warm.deep : Theme.inkFaint
+  }
+}

@@ -1,0 +1,119 @@
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <regex>
+
+#include <gmock/gmock.h>
+
+#include "base/container.h"
+#include "client/features.h"
+#include "engine/engine.h"
+#include "tools/sample_data.h"
+#include "ui_framework/views.h"
+
+// What a template asks for by name, its controller must offer: fields, operations, and what its sample data pretends.
+
+namespace {
+
+namespace fs = std::filesystem;
+using Faults = std::vector<std::string>;
+
+std::string TextOf(const fs::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// The view's own template and the pieces beside it of which it is made.
+void Gather(const fs::path& file, std::map<std::string, std::string>& texts) {
+  if (!fs::exists(file) || texts.contains(file)) return;
+  static const std::regex Comment("//[^\n]*");
+  auto& text = texts[file] = std::regex_replace(TextOf(file), Comment, "");
+  static const std::regex Piece(R"(\b([A-Z]\w*)\s*\{)");
+  for (std::sregex_iterator found(text.begin(), text.end(), Piece), end; found != end; ++found) {
+    Gather(file.parent_path() / ((*found)[1].str() + ".qml"), texts);
+  }
+}
+
+bool IsFieldName(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
+
+/// The first name of a path that nobody offers, or none.
+std::string Missing(Shape shape, std::string_view path) {
+  while (!path.empty() && shape.IsKnown) {
+    auto end = std::min(path.find('.'), path.size());
+    auto name = path.substr(0, end);
+    if (!name.empty() && name.back() == '?') name.remove_suffix(1);
+    if (!IsFieldName(name)) return "";  // a list's length and its like
+    auto field = shape.Fields.find(name);
+    if (field == shape.Fields.end()) return std::string(name);
+    shape = field->second();
+    path.remove_prefix(std::min(end + 1, path.size()));
+  }
+  return "";
+}
+
+void CompareSample(const Shape& shape, const Value& data, const std::string& path, Faults& faults) {
+  if (!shape.IsKnown) return;
+  for (auto& item : data.Items()) CompareSample(shape, item, path, faults);
+  for (auto& [name, member] : data.Members()) {
+    auto field = shape.Fields.find(name);
+    if (field == shape.Fields.end()) faults.push_back("the sample data has " + path + name + ", which nobody publishes");
+    else CompareSample(field->second(), member, path + name + ".", faults);
+  }
+}
+
+Faults FaultsOf(const Views::Row& view) {
+  Faults faults;
+  auto offers = view.Offers();
+  auto operations = view.Operations();
+  std::map<std::string, std::string> texts;
+  Gather(fs::path(SOURCE) / view.File, texts);
+  static const std::regex Field(R"(\bvm((?:\??\.\w+)+))"), Operation(R"re(\bact\("([\w.]+)")re");
+  for (auto& [file, text] : texts) {
+    auto name = fs::path(file).filename().string();
+    for (std::sregex_iterator found(text.begin(), text.end(), Field), end; found != end; ++found) {
+      auto path = (*found)[1].str();
+      std::erase(path, '?');
+      auto missing = Missing(offers, std::string_view(path).substr(1));
+      if (!missing.empty()) faults.push_back(name + " asks for vm" + path + ", but " + missing + " is not published");
+    }
+    for (std::sregex_iterator found(text.begin(), text.end(), Operation), end; found != end; ++found) {
+      if (!operations.contains((*found)[1])) faults.push_back(name + " calls " + (*found)[1].str() + ", which nobody offers");
+    }
+  }
+  if (auto samples = SamplesOf(std::string(SOURCE) + "/" + view.File)) {
+    for (auto& [state, data] : *samples) CompareSample(offers, data, "", faults);
+  }
+  return faults;
+}
+
+struct Row {
+  std::string Name;
+  FIELDS(Name)
+};
+struct Model {
+  std::vector<Row> Rows;
+  FIELDS(Rows)
+};
+
+}  // namespace
+
+TEST(Views, TemplatesAndControllersAgreeOnNames) {
+  int argc = 1;
+  char program[] = "test";
+  char* argv[] = {program, nullptr};
+  Engine engine(argc, argv, {.Stepped = true});
+  Scope root;
+  RegisterFeatures(root);
+  ASSERT_GT(Views::All().size(), 20u);
+  for (auto& view : Views::All()) {
+    for (auto& fault : FaultsOf(view)) ADD_FAILURE() << view.Key << ": " << fault;
+  }
+}
+
+TEST(Views, AMisspeltNameIsFound) {
+  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.length"), "");
+  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.Name"), "");
+  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.Nmae"), "Nmae");
+  EXPECT_EQ(Missing(ShapeOf<Model>(), "Row"), "Row");
+}
