@@ -14,6 +14,7 @@ struct ImageAnnouncementMaster;
 ENUMERATION(ShopCategoryTypes, None = 0, LimitedTime = 1, General = 2, MissionPass = 3, Subscription = 4, Gem = 5)
 /// What `GameUi/ShopTopWindow` closes with.
 ENUMERATION(ShopPageTypes, None = 0, Limited = 1, Gem = 2, Exchange = 3)
+ENUMERATION(CharacterDetailTabTypes, None = 0, Info = 1, Skill = 2, Module = 3, Profile = 4, Memory = 5)
 // clang-format on
 
 /// `GameUi/Shop`
@@ -57,16 +58,20 @@ struct CharacterListArgs {
   static constexpr auto Page = "GameUi/CharacterList";
   bool ShowAffection{};
 };
-/// `GameUi/Affection`, with a student of the player
+/// `GameUi/Affection`, with a student of the player and those that the player can turn to from there
 struct AffectionArgs {
   static constexpr auto Page = "GameUi/Affection";
   i64 CharacterId{};
+  std::vector<i64> OrderedCharacterIds{};
 };
-/// `GameUi/CharacterDetail`, with a student of the player and the music that plays on
+/// `GameUi/CharacterDetail`, with a student of the player, the music that plays on, and those that the player can turn
+/// to from there
 struct CharacterDetailArgs {
   static constexpr auto Page = "GameUi/CharacterDetail";
   i64 CharacterId{};
   BgmArgs Bgm{};
+  CharacterDetailTabTypes TabType = CharacterDetailTabTypes::Info;
+  std::vector<i64> OrderedCharacterIds{};
 };
 /// Screens that know where the player came from, and how many of a thing they came for: `GameUi/CharacterTopWindow`,
 /// `GameUi/LevelLink`, `GameUi/SmartDeviceWindow`.

@@ -118,7 +118,10 @@ MiningLevelProgress MiningService::CreateLevelProgressArguments() const {
   auto mining = db.Minings.First();
   auto level = db.MiningLevelsMaster.First([&](auto& row) { return row.Level == mining->CurrentLevel; });
   auto rewards = db.RewardsMaster.GetByRewardPackageMasterId[level->NextLevelRewardPackageMasterId];
-  return {.Level = mining->CurrentLevel, .Point = mining->Point, .NextLevelReward = rewards.First()};
+  return {.Level = mining->CurrentLevel,
+          .Point = mining->Point,
+          .NextLevelPoint = level->NextLevelPoint,
+          .NextLevelReward = rewards.First()};
 }
 
 std::vector<TotalTimeReward> MiningService::CalculateTotalTimeRewards(opt<i32> skipMinutes,

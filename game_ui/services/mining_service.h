@@ -14,7 +14,7 @@ struct RewardMaster;
 
 struct MiningLevelProgress {
   i32 Level{};
-  i32 Point{};
+  i32 Point{}, NextLevelPoint{};
   one<RewardMaster> NextLevelReward;
 };
 

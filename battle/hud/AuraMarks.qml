@@ -1,0 +1,36 @@
+import QtQuick
+import Game
+import "../../game_ui/kit"
+
+// How many effects help and hinder somebody, and whether one of them is an abnormal state.
+Row {
+  id: marks
+  property int buffs
+  property int debuffs
+  property bool abnormal: false
+  property real size: Theme.sizeNote
+  spacing: 2
+
+  component Mark: Box {
+    property string sign
+    property int count: 0
+    property color tone
+    width: symbol.width + (number.visible ? number.width + 2 : 0) + marks.size * 0.4
+    height: marks.size * 1.2
+    radius: Theme.roundEnds
+    color: tone
+    Icon { id: symbol; x: marks.size * 0.2; anchors.verticalCenter: parent.verticalCenter; name: sign; size: marks.size * 0.8; color: "white" }
+    Label {
+      id: number
+      anchors { left: symbol.right; leftMargin: 1; verticalCenter: parent.verticalCenter }
+      visible: parent.count > 0
+      text: parent.count
+      size: marks.size * 0.9
+      weight: Theme.heavy
+      color: "white"
+    }
+  }
+  Mark { visible: marks.buffs > 0; sign: "rise"; count: marks.buffs; tone: Theme.tropicalOrange }
+  Mark { visible: marks.debuffs > 0; sign: "fall"; count: marks.debuffs; tone: Theme.turquoise }
+  Mark { visible: marks.abnormal; sign: "warning"; tone: Theme.violet }
+}

@@ -1,0 +1,48 @@
+import QtQuick
+import Game
+import "../../game_ui/kit"
+
+// Somebody's face. The frame tells in whose side and in what state they are.
+Item {
+  id: portrait
+  property string picture
+  property int condition: 0      // of `ActorFrames`
+  property bool isEnemy: false
+  property bool engaged: false
+  property real edge: Theme.frame
+  readonly property bool isDead: condition === 3
+  readonly property color frame: isDead ? Theme.spanishGray : condition === 2 ? Theme.cherryRed : condition === 1 ? Theme.violet
+                                 : isEnemy ? "#ff6b6b" : Theme.azure
+
+  Rectangle {
+    id: halo
+    anchors { fill: parent; margins: -portrait.edge * 1.5 }
+    radius: Theme.radiusM
+    color: "white"
+    opacity: portrait.engaged ? 0.9 : 0
+    Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
+  }
+  Rectangle { anchors.fill: parent; radius: Theme.radiusM * 0.9; color: portrait.frame }
+  Picture {
+    anchors { fill: parent; margins: portrait.edge }
+    key: portrait.picture
+    fillMode: Picture.Crop
+    center: Qt.point(0.5, 0.45)
+    radius: Theme.radiusM * 0.7
+    grey: portrait.isDead ? 1 : 0
+    tint: portrait.isDead ? "#808080" : "white"
+  }
+  Rectangle {
+    anchors { fill: parent; margins: portrait.edge }
+    radius: Theme.radiusM * 0.7
+    color: "transparent"
+    border { width: portrait.edge; color: Theme.cherryRed }
+    visible: portrait.condition === 2
+    SequentialAnimation on opacity {
+      running: portrait.condition === 2
+      loops: Animation.Infinite
+      NumberAnimation { from: 0; to: 1; duration: Theme.slow }
+      NumberAnimation { from: 1; to: 0; duration: Theme.slow }
+    }
+  }
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "api/records/battle.h"
+#include "base/fields.h"
+
+class IAudioManager;
+struct Actor;
+
+/// What a portrait's frame tells.
+enum class ActorFrames { Normal, ControlEffect, Emergency, Dead };
+ActorFrames FrameOf(const Actor& actor);
+
+/// How somebody stands. The HUD shows it in the row of their side, and above enemies in the world. Pips and bars move to
+/// new values by themselves.
+class ActorStatusView {
+ public:
+  /// For the template.
+  struct Row {
+    i64 Id{};  // of the pawn
+    std::string Picture, Attribute;
+    bool IsEnemy = false;
+    i64 Hp{}, MaxHp{};
+    i32 Ap{}, MaxAp{}, Pp{}, MaxPp{}, Ep{}, MaxEp{};
+    i32 Buffs{}, Debuffs{};
+    ActorFrames Frame{};
+    bool HasAbnormalState = false, HasShield = false, IsDead = false;
+    bool IsEngaged = false;  // acts, or is acted on
+    bool IsGlowing = false;  // the extra skill is ready
+    // A view in the world comes and goes.
+    bool IsShown = true;
+    int FadeDelay{}, FadeTime{};  // milliseconds
+    FIELDS(Id, Picture, Attribute, IsEnemy, Hp, MaxHp, Ap, MaxAp, Pp, MaxPp, Ep, MaxEp, Buffs, Debuffs, Frame,
+           HasAbnormalState, HasShield, IsDead, IsEngaged, IsGlowing, IsShown, FadeDelay, FadeTime)
+  };
+
+  ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld, std::function<void()> changed);
+
+  /// With an audio manager, what has been gained can be heard.
+  void UpdateStatus(const StatusView& status, IAudioManager* audio = nullptr);
+  void UpdateAuraState(int buffs, int debuffs, bool hasAbnormalState, bool sustainsShieldEffect);
+  /// Of the actor's `State`: emergencies and control effects.
+  void UpdateVisualState(const Actor& actor);
+  void SetToAliveState();
+  void SetToDeadState();
+
+  /// Steps forward out of the row, and back into it.
+  void SetToEngageState();
+  void SetToIdleState();
+
+  // Only in the world, in seconds.
+  void TryToFadeIn(double duration);
+  void TryToFadeOut(double delay, double duration);
+
+  /// The details cover the row: what glows there would shine through.
+  void SetGlowActive(bool active);
+  void TryRestoreStatus() { SetGlowActive(IsFull()); }
+
+  const Row& Shown() const { return row; }
+
+ private:
+  bool IsFull() const { return row.MaxEp > 0 && row.Ep >= row.MaxEp; }
+  void Fade(bool isShown, double delay, double duration);
+  template <class Change>
+  void Update(Change change) {
+    change(row);
+    changed();
+  }
+
+  Row row;
+  bool isInWorld;
+  std::function<void()> changed;
+};

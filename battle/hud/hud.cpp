@@ -1,0 +1,60 @@
+#include "battle/hud/hud.h"
+
+#include "battle/hud/hud_overseer.h"
+#include "battle/report/report.h"
+#include "battle/tutorial/tutorial_overseer.h"
+#include "ui_framework/views.h"
+
+namespace {
+
+/// In the order of `TutorialHighlightTypes`.
+constexpr const char* Highlighted[] = {"",    "status0",     "extraGauge0",        "tips",
+                                       "queue", "ap0",       "pp0",                "pp1",
+                                       "speedButton", "cameraChangeButton", "cockpitViewChangeButton"};
+
+struct HudView : Component {
+  Use<HudOverseer> hud;
+  Use<TutorialOverseer> tutorial;
+
+  void OnStart() override {
+    BindController(Owner(), *hud, bindings);
+    hud->Result.View.Subscribe(bindings, [this](auto& result) { ShowBackdrop(result.Banner); });
+    tutorial->FindHighlighted = [this](TutorialHighlightTypes type) {
+      std::string_view name = Highlighted[static_cast<int>(type)];
+      return name.empty() ? Element() : Owner().Find(name);
+    };
+  }
+  void OnDestroyed() override { tutorial->FindHighlighted = nullptr; }
+
+ private:
+  /// The sky of the result hides the world, and the student who led the battle stands before it.
+  void ShowBackdrop(const std::string& banner) {
+    if (banner == shown) return;
+    shown = banner;
+    backdrop.Destroy();
+    if (banner.empty()) return;
+    Value::Object published{{"Banner", banner}};
+    backdrop = Templates::MakeFile("battle/report/ResultBackdrop.qml", hud->Backdrop, true, published);
+  }
+
+  CompositeDisposable bindings;
+  std::string shown;
+  Element backdrop;
+};
+
+}  // namespace
+
+void MakeHud(const Element& glass, Scope& scope) {
+  Templates::Make("Battle/Hud", glass, true).Get<HudView>()->Inject(scope);
+}
+
+void RegisterHud(Scope& root) {
+  RegisterReport(root);
+  root.Scoped<TutorialOverseer>();
+  root.Scoped<HudOverseer>();
+  Templates::View<HudView>("Battle/Hud", "battle/hud/Hud.qml");
+  Views::Add({.Key = "Battle/Hud",
+              .File = "battle/hud/Hud.qml",
+              .Offers = &ShapeOf<HudOverseer>,
+              .Operations = &Views::OperationsOf<HudOverseer>});
+}

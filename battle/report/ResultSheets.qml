@@ -1,0 +1,307 @@
+import QtQuick
+import Game
+import "../../game_ui/icons"
+import "../../game_ui/kit"
+
+// How the battle ended: the word first, then sheet by sheet what it has brought, and last the ways on. The student who
+// led it stands on the left.
+Item {
+  id: ending
+  property var result
+  readonly property bool isDefeat: result.Banner === "defeat"
+  readonly property var words: ({ victory: ["VICTORY", "勝利"], defeat: ["DEFEAT", "敗北"], finish: ["FINISH", "終了"] })[result.Banner]
+
+  Touch { anchors.fill: parent }  // the battle behind takes no touches any more
+
+  // A light that grows over the field. When it covers all, the field goes.
+  Rectangle {
+    id: light
+    anchors.centerIn: parent
+    width: 0
+    height: width
+    radius: width / 2
+    color: ending.isDefeat ? "#5568a3" : "white"
+    SequentialAnimation {
+      running: true
+      NumberAnimation { target: light; property: "width"; from: 0; to: Math.hypot(ending.width, ending.height) * 1.05; duration: 420; easing.type: Easing.InQuad }
+      ScriptAction { script: act("Result.OnAnimationFadeStepComplete") }
+      NumberAnimation { target: light; property: "opacity"; to: 0; duration: 380 }
+    }
+  }
+
+  Item {
+    id: title
+    x: ending.isDefeat ? (ending.width - width) / 2 : 60
+    y: ending.isDefeat ? 70 : 56
+    width: 620
+    height: 210
+    Label {
+      id: word
+      width: parent.width
+      height: 130
+      align: ending.isDefeat ? Label.Center : Label.Left
+      text: ending.words[0]
+      size: 124
+      lineHeight: 1
+      letterSpacing: 0.04
+      weight: Theme.heavy
+      color: ending.isDefeat ? "#dfe6fa" : "white"
+      outline: ending.isDefeat ? "#38477c" : Theme.azure
+      outlineWidth: 0.1
+    }
+    Label {
+      y: 132
+      width: parent.width
+      height: 60
+      align: ending.isDefeat ? Label.Center : Label.Left
+      text: ending.words[1] + "　<size=28>" + ending.result.QuestName + "</size>"
+      size: 44
+      lineHeight: 1
+      weight: Theme.heavy
+      color: "white"
+      outline: ending.isDefeat ? "#38477c" : Theme.tones.primary.deep
+      outlineWidth: 0.12
+    }
+    ParallelAnimation {
+      running: true
+      SequentialAnimation {
+        PropertyAction { target: title; property: "opacity"; value: 0 }
+        PauseAnimation { duration: 260 }
+        ParallelAnimation {
+          NumberAnimation { target: title; property: "opacity"; to: 1; duration: 160 }
+          NumberAnimation { target: title; property: "scale"; from: ending.isDefeat ? 1.1 : 1.8; to: 1; duration: 420; easing.type: ending.isDefeat ? Easing.OutCubic : Easing.OutBack }
+        }
+      }
+    }
+  }
+
+  component Sheet: Panel {
+    id: sheet
+    property string name
+    default property alias content: body.data
+    width: parent.width
+    height: 200
+    Label { x: 26; y: 12; height: 40; text: sheet.name; size: 26; weight: Theme.heavy; color: Theme.inkSoft }
+    Item { id: body; anchors { fill: parent; topMargin: 54; leftMargin: 26; rightMargin: 26; bottomMargin: 16 } }
+    transform: Translate { id: shift }
+    ParallelAnimation {
+      running: true
+      NumberAnimation { target: sheet; property: "opacity"; from: 0; to: 1; duration: Theme.brisk }
+      NumberAnimation { target: shift; property: "x"; from: 120; to: 0; duration: Theme.calm; easing.type: Theme.settle }
+    }
+  }
+  component Progress: Sheet {
+    id: progress
+    property var value
+    property string unit
+    height: 152
+    Label { text: "<size=26>" + progress.unit + "</size>" + (progress.value?.Level ?? ""); size: 46; lineHeight: 1; height: 50; weight: Theme.heavy; color: Theme.tones.primary.deep }
+    Label {
+      anchors.right: parent.right
+      anchors.rightMargin: progress.value?.Reward ? 92 : 0
+      height: 50
+      text: "<color=#0096FF>" + (progress.value?.Point ?? 0) + "</color>/<size=24>" + (progress.value?.MaxPoint ?? 0) + "</size>"
+      size: 32
+      weight: Theme.heavy
+    }
+    ProgressBar {
+      y: 56
+      width: parent.width
+      property real reached: 0
+      amount: reached
+      Component.onCompleted: reached = Qt.binding(() => progress.value?.MaxPoint > 0 ? progress.value.Point / progress.value.MaxPoint : 0)
+    }
+  }
+
+  Column {
+    id: sheets
+    anchors { right: parent.right; rightMargin: 56; top: parent.top; topMargin: 56 }
+    width: Math.min(900, ending.width * 0.56)
+    spacing: 18
+    visible: !ending.isDefeat
+
+    Loader {
+      width: parent.width
+      active: !!ending.result.Damage
+      visible: active
+      sourceComponent: Sheet {
+        name: "与えたダメージ"
+        height: 190
+        Label { text: ending.result.Damage.Damage; size: 72; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
+        Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
+        Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: 24; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+        Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: 24; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+      }
+    }
+    Row {
+      width: parent.width
+      spacing: 18
+      visible: !!(ending.result.Mining || ending.result.Rank)
+      Loader {
+        width: (parent.width - 18) / 2
+        active: !!ending.result.Mining
+        sourceComponent: Progress {
+          name: "採掘レベル"
+          unit: "Lv."
+          value: ending.result.Mining
+          IconCard {
+            objectName: "miningReward"
+            anchors { right: parent.right; top: parent.top; topMargin: -40 }
+            width: 84
+            height: 84
+            visible: !!ending.result.Mining.Reward
+            icon: ending.result.Mining.Reward
+            onClicked: act("Result.OpenMiningReward")
+          }
+        }
+      }
+      Loader {
+        width: (parent.width - 18) / 2
+        active: !!ending.result.Rank
+        sourceComponent: Progress { name: "プレイヤーランク"; unit: "Rank "; value: ending.result.Rank }
+      }
+    }
+    Loader {
+      width: parent.width
+      active: ending.result.Mvps.count > 0
+      visible: active
+      sourceComponent: Sheet {
+        name: "MVP"
+        height: 264
+        Row {
+          anchors.horizontalCenter: parent.horizontalCenter
+          spacing: 44
+          Repeater {
+            model: ending.result.Mvps
+            Item {
+              required property var row
+              width: 190
+              height: 194
+              ThingIcon { anchors.horizontalCenter: parent.horizontalCenter; width: 156; height: 156; icon: row.Icon }
+              Box {
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                width: 176
+                height: 44
+                radius: Theme.roundEnds
+                color: Theme.tones.warm.top
+                colorTo: Theme.tones.warm.bottom
+                border: 3
+                borderColor: Theme.paper
+                lift: Theme.liftLow
+                shadow: Theme.shade
+                Row {
+                  anchors.centerIn: parent
+                  spacing: 6
+                  Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: 24; color: "white" }
+                  Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: 22; weight: Theme.heavy; color: "white" }
+                }
+              }
+            }
+          }
+        }
+      }
+    }
+    Loader {
+      width: parent.width
+      active: ending.result.Rewards.count > 0
+      visible: active
+      sourceComponent: Sheet {
+        name: "獲得報酬"
+        height: 246
+        List {
+          objectName: "rewards"
+          anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
+          across: true
+          rows: ending.result.Rewards
+          spacing: 14
+          delegate: IconCard {
+            required property var row
+            required property int index
+            width: 144
+            height: 144
+            icon: row.Icon
+            opacity: row.IsEarned ? 1 : 0.5
+            onClicked: act("Result.OpenReward", index)
+            Label {
+              anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
+              width: parent.width
+              height: 28
+              align: Label.Center
+              text: row.Condition
+              size: 20
+              color: Theme.inkSoft
+            }
+          }
+        }
+      }
+    }
+  }
+
+  Column {
+    id: tips
+    objectName: "tips"
+    anchors { horizontalCenter: parent.horizontalCenter; top: title.bottom; topMargin: 30 }
+    width: 1100
+    spacing: 20
+    visible: ending.result.Tips.count > 0
+    Repeater {
+      model: ending.result.Tips
+      Sheet {
+        id: tip
+        required property var row
+        required property int index
+        height: 140
+        Item {
+          anchors { fill: parent; topMargin: -38; bottomMargin: 0 }
+          Box {
+            id: bulb
+            anchors.verticalCenter: parent.verticalCenter
+            width: 72
+            height: 72
+            radius: Theme.roundEnds
+            color: Theme.tones.warm.pale
+            Icon { anchors.centerIn: parent; name: "lightbulb"; size: 42; color: Theme.tones.warm.bottom }
+          }
+          Label {
+            anchors { left: bulb.right; leftMargin: 22; verticalCenter: parent.verticalCenter }
+            width: parent.width - 94 - (go.visible ? go.width + 24 : 0)
+            wrap: true
+            text: tip.row.Title
+            size: 28
+            weight: Theme.bold
+          }
+          Button {
+            id: go
+            objectName: "tip"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            width: 290
+            visible: text
+            tone: "plain"
+            text: tip.row.ButtonLabel
+            icon: "right"
+            onClicked: act("Result.FollowTip", tip.index)
+          }
+        }
+      }
+    }
+  }
+
+  Row {
+    id: ways
+    anchors {
+      right: parent.right
+      bottom: parent.bottom
+      rightMargin: ending.isDefeat ? (ending.width - width) / 2 : 56
+      bottomMargin: 36
+    }
+    spacing: 18
+    visible: !!ending.result.Navigation
+    enabled: vm.IsInteractable
+    component Way: Button { height: Theme.touchLarge; width: 250; tone: "plain" }
+    Way { objectName: "ReportButton"; icon: "chart"; text: "レポート"; onClicked: act("Result.OpenBattleReport") }
+    Way { objectName: "HomeButton"; visible: ending.result.Navigation?.Home ?? false; icon: "home"; text: "ホームへ"; onClicked: act("Result.MoveToHome") }
+    Way { visible: ending.result.Navigation?.HomeLock ?? false; icon: "lock"; text: "ホームへ"; interactable: false }
+    Way { objectName: "ReplayButton"; visible: ending.result.Navigation?.Replay ?? false; tone: "primary"; icon: "refresh"; text: "編成に戻る"; onClicked: act("Result.MoveBack") }
+    Way { objectName: "NextButton"; visible: ending.result.Navigation?.Next ?? false; tone: "primary"; text: "次へ"; icon: "right"; onClicked: act("Result.MoveBack") }
+  }
+}
