@@ -58,9 +58,9 @@ Item {
         Label {
           anchors.centerIn: parent
           text: slot.isNow ? "NOW" : slot.row.Place
-          size: slot.isNow ? 22 : 23
+          size: slot.isNow ? Theme.sizeSmall : Theme.sizeSmall
           weight: Theme.heavy
-          color: "white"
+          color: Theme.paper
         }
       }
     }

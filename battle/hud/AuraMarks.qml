@@ -9,7 +9,7 @@ Row {
   property int debuffs
   property bool abnormal: false
   property real size: Theme.sizeNote
-  spacing: 2
+  spacing: Theme.lineWidth
 
   component Mark: Box {
     property string sign
@@ -19,15 +19,15 @@ Row {
     height: marks.size * 1.2
     radius: Theme.roundEnds
     color: tone
-    Icon { id: symbol; x: marks.size * 0.2; anchors.verticalCenter: parent.verticalCenter; name: sign; size: marks.size * 0.8; color: "white" }
+    Icon { id: symbol; x: marks.size * 0.2; anchors.verticalCenter: parent.verticalCenter; name: sign; size: marks.size * 0.8; color: Theme.paper }
     Label {
       id: number
-      anchors { left: symbol.right; leftMargin: 1; verticalCenter: parent.verticalCenter }
+      anchors { left: symbol.right; leftMargin: Theme.lineWidth; verticalCenter: parent.verticalCenter }
       visible: parent.count > 0
       text: parent.count
       size: marks.size * 0.9
       weight: Theme.heavy
-      color: "white"
+      color: Theme.paper
     }
   }
   Mark { visible: marks.buffs > 0; sign: "rise"; count: marks.buffs; tone: Theme.tropicalOrange }

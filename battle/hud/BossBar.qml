@@ -19,37 +19,37 @@ Item {
     edge: 5
   }
   Label {
-    anchors { left: face.right; leftMargin: 14; top: parent.top; topMargin: 2 }
+    anchors { left: face.right; leftMargin: Theme.gapM; top: parent.top; topMargin: Theme.lineWidth }
     height: 38
     text: "BOSS"
-    size: 26
+    size: Theme.sizeText
     weight: Theme.heavy
     letterSpacing: 0.1
-    color: "white"
+    color: Theme.paper
     outline: Theme.darkCrimson
     outlineWidth: 0.18
   }
   Label {
-    anchors { right: parent.right; rightMargin: 8; top: parent.top }
+    anchors { right: parent.right; rightMargin: Theme.gapS; top: parent.top }
     height: 38
     visible: view.boss?.HasScore ?? false
     text: "<size=22>SCORE</size> " + view.score
-    size: 34
+    size: Theme.sizeLarge
     lineHeight: 1
     weight: Theme.heavy
-    color: "#fff3a0"
+    color: Theme.gold.pale
     outline: Theme.phoneTo
     outlineWidth: 0.16
   }
   HealthBar {
-    anchors { left: face.right; leftMargin: 8; right: parent.right }
+    anchors { left: face.right; leftMargin: Theme.gapS; right: parent.right }
     y: 42
     height: 28
     part: view.boss && view.boss.Status.MaxHp > 0 ? view.boss.Status.Hp / view.boss.Status.MaxHp : 0
     shielded: view.boss?.Status.HasShield ?? false
   }
   ExtraBar {
-    anchors { left: face.right; leftMargin: 16; right: parent.right; rightMargin: 60 }
+    anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.touchSmall }
     y: 73
     height: 13
     visible: (view.boss?.Status.MaxEp ?? 0) > 0

@@ -20,8 +20,8 @@ Item {
     height: 104
     radius: Theme.radiusM
     color: Theme.desk
-    Icon { x: 10; y: 12; name: icon; size: 24; color: Theme.inkSoft }
-    Label { x: 38; y: 8; width: parent.width - 42; height: 34; text: name; size: 20; weight: Theme.bold; color: Theme.inkSoft }
+    Icon { x: 10; y: 12; name: icon; size: Theme.sizeSmall; color: Theme.inkSoft }
+    Label { x: 38; y: 8; width: parent.width - 42; height: 34; text: name; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
     Label {
       x: 14
       y: 42
@@ -30,7 +30,7 @@ Item {
       align: Label.Right
       lineHeight: 1
       text: parent.text
-      size: 30
+      size: Theme.sizeLarge
       weight: Theme.heavy
       color: Theme.ink
     }
@@ -62,7 +62,7 @@ Item {
         width: parent.width - x - 110
         height: 64
         text: view.details.Name
-        size: 32
+        size: Theme.sizeLarge
         weight: Theme.heavy
         color: Theme.ink
       }
@@ -99,22 +99,22 @@ Item {
         part: view.details.Status.MaxHp > 0 ? view.details.Status.Hp / view.details.Status.MaxHp : 0
         shielded: view.details.Status.HasShield
       }
-      Label { text: "HP"; size: 24; lineHeight: 1; height: 28; weight: Theme.heavy; color: Theme.inkSoft }
+      Label { text: "HP"; size: Theme.sizeSmall; lineHeight: 1; height: 28; weight: Theme.heavy; color: Theme.inkSoft }
       Label {
         anchors.right: parent.right
         width: parent.width - 60
         height: 28
         align: Label.Right
         text: view.details.CurrentHp && "<size=34>" + view.details.CurrentHp + "</size> / " + view.details.TotalHp
-        size: 24
+        size: Theme.sizeSmall
         lineHeight: 1
         weight: Theme.heavy
         color: Theme.ink
       }
       Row {
         y: 68
-        spacing: 16
-        Label { text: "EX"; size: 22; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.tones.warm.deep }
+        spacing: Theme.gapM
+        Label { text: "EX"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.tones.warm.deep }
         ExtraBar {
           visible: view.details.Status.MaxEp > 0
           width: 260
@@ -123,10 +123,10 @@ Item {
           part: view.details.Status.MaxEp > 0 ? view.details.Status.Ep / view.details.Status.MaxEp : 0
           glowing: view.details.Status.MaxEp > 0 && view.details.Status.Ep >= view.details.Status.MaxEp
         }
-        Label { visible: !(view.details.Status.MaxEp > 0); text: "なし"; size: 22; lineHeight: 1; height: 22; color: Theme.inkSoft }
-        Label { text: "AP"; size: 22; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.azure }
+        Label { visible: !(view.details.Status.MaxEp > 0); text: "なし"; size: Theme.sizeSmall; lineHeight: 1; height: 22; color: Theme.inkSoft }
+        Label { text: "AP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.azure }
         Pips { width: 26 * Math.max(1, view.details.Status.MaxAp); side: 22; current: view.details.Status.Ap; most: view.details.Status.MaxAp }
-        Label { text: "PP"; size: 22; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.fukushia }
+        Label { text: "PP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.fukushia }
         Pips { width: 26 * Math.max(1, view.details.Status.MaxPp); side: 22; current: view.details.Status.Pp; most: view.details.Status.MaxPp; full: Theme.fukushia }
       }
     }
@@ -135,7 +135,7 @@ Item {
       x: 32
       y: 252
       width: 592
-      spacing: 14
+      spacing: Theme.gapM
       Figure { width: 137; name: "攻撃力"; icon: "sword"; text: view.details.Attack }
       Figure { width: 137; name: "防御力"; icon: "shield"; text: view.details.Defence }
       Figure { width: 137; name: "行動速度"; icon: "run"; text: view.details.Speed }
@@ -145,7 +145,7 @@ Item {
     Row {
       x: 32
       y: 450
-      spacing: 14
+      spacing: Theme.gapM
       Figure { name: "全て"; icon: "shield"; text: view.details.UniversalShield }
       Figure { name: "物理"; icon: "fist"; text: view.details.PhysicShield }
       Figure { name: "エナジー"; icon: "bolt"; text: view.details.EnergyShield }
@@ -161,16 +161,16 @@ Item {
       rows: view.details.Auras
       emptyText: "付与されている効果はありません"
       emptyIcon: "sparkle"
-      spacing: 10
+      spacing: Theme.gapS
       delegate: Box {
         required property var row
         width: ListView.view.width
         height: 64
         radius: Theme.radiusM
         color: Theme.tones[row.IsDebuff ? "good" : "warm"].pale
-        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; name: row.IsDebuff ? "fall" : "rise"; size: 28; color: row.IsDebuff ? Theme.turquoise : Theme.tropicalOrange }
-        Label { x: 54; width: parent.width - 200; height: parent.height; text: row.Description; size: 26; weight: Theme.bold }
-        Label { anchors { right: parent.right; rightMargin: 16 } width: 120; height: parent.height; align: Label.Right; text: row.TurnLeft; size: 22; color: Theme.inkSoft }
+        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; name: row.IsDebuff ? "fall" : "rise"; size: Theme.sizeText; color: row.IsDebuff ? Theme.turquoise : Theme.tropicalOrange }
+        Label { x: 54; width: parent.width - 200; height: parent.height; text: row.Description; size: Theme.sizeText; weight: Theme.bold }
+        Label { anchors { right: parent.right; rightMargin: Theme.gapM } width: 120; height: parent.height; align: Label.Right; text: row.TurnLeft; size: Theme.sizeSmall; color: Theme.inkSoft }
       }
     }
   }

@@ -18,8 +18,8 @@ Box {
     width: bar.part > 0 ? Math.max(height, (bar.width - 4) * Math.min(1, bar.part)) : 0
     height: bar.height - 4
     radius: Theme.roundEnds
-    color: bar.glowing ? "#fff3a0" : "#ffd84a"
-    colorTo: bar.glowing ? "#ffb52e" : "#f5a623"
+    color: bar.glowing ? Theme.gold.pale : Theme.gold.top
+    colorTo: bar.glowing ? Theme.gold.bottom : Theme.gold.bottom
     shine: 0.6
     Behavior on width { NumberAnimation { duration: 100 } }
   }
@@ -31,8 +31,8 @@ Box {
     height: bar.height - 4
     radius: Theme.roundEnds
     across: true
-    color: "#00ffffff"
-    colorTo: "#e6ffffff"
+    color: Theme.transparent
+    colorTo: Theme.glass
     NumberAnimation on x {
       running: gleam.visible
       loops: Animation.Infinite

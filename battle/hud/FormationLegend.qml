@@ -14,8 +14,8 @@ Panel {
     property bool isEnemy
     property bool isBack
     property string name
-    spacing: 14
-    Label { width: 76; height: 62; text: name; size: 22; weight: Theme.bold; color: Theme.inkSoft }
+    spacing: Theme.gapM
+    Label { width: 76; height: 62; text: name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
     Repeater {
       model: 3
       Box {
@@ -37,13 +37,13 @@ Panel {
             shine: 0.4
           }
         }
-        Label { anchors.centerIn: parent; text: mark.index + 1; size: 26; weight: Theme.heavy; color: "white"; outline: isEnemy ? Theme.tones.danger.bottom : Theme.tones.primary.bottom; outlineWidth: 0.12 }
+        Label { anchors.centerIn: parent; text: mark.index + 1; size: Theme.sizeText; weight: Theme.heavy; color: Theme.paper; outline: isEnemy ? Theme.tones.danger.bottom : Theme.tones.primary.bottom; outlineWidth: 0.12 }
       }
     }
   }
   Column {
     anchors.centerIn: parent
-    spacing: 14
+    spacing: Theme.gapM
     Line { isEnemy: true; isBack: true; name: "後衛" }
     Line { isEnemy: true; isBack: false; name: "前衛" }
     Rectangle { width: parent.width; height: Theme.lineWidth; color: Theme.line }

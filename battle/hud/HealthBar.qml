@@ -25,7 +25,7 @@ Box {
   Filled {
     id: trail
     amount: bar.part
-    color: "white"
+    color: Theme.paper
     Behavior on amount {
       enabled: bar.part < trail.amount
       SequentialAnimation {

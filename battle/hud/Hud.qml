@@ -20,7 +20,7 @@ Item {
       visible: opacity > 0 && !!place
     }
   }
-  Rectangle { anchors.fill: parent; color: "black"; opacity: vm.OverlayFade; visible: opacity > 0 }
+  Rectangle { anchors.fill: parent; color: Theme.phoneTo; opacity: vm.OverlayFade; visible: opacity > 0 }
 
   Item {
     id: layer
@@ -38,15 +38,15 @@ Item {
       colorTo: Theme.paperTo
       lift: Theme.liftLow
       shadow: Theme.shade
-      Label { x: 18; y: 8; width: parent.width - 36; height: 26; text: vm.Quest; size: 20; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-      Label { x: 18; y: 40; height: 38; text: "TURN"; size: 26; weight: Theme.heavy; color: Theme.tones.primary.deep }
+      Label { x: 18; y: 8; width: parent.width - 36; height: 26; text: vm.Quest; size: Theme.sizeNote; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+      Label { x: 18; y: 40; height: 38; text: "TURN"; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones.primary.deep }
       Label {
         objectName: "turnText"
-        anchors { right: parent.right; rightMargin: 18 }
+        anchors { right: parent.right; rightMargin: Theme.gapM }
         y: 34
         height: 46
         text: two(vm.Turn.Number) + "/<size=28>" + two(vm.Turn.Count) + "</size>"
-        size: 46
+        size: Theme.sizeHeading
         lineHeight: 1
         weight: Theme.heavy
         color: Theme.ink
@@ -57,7 +57,7 @@ Item {
 
     Item {
       id: top
-      anchors { left: turn.right; right: buttons.left; leftMargin: 24; rightMargin: 24 }
+      anchors { left: turn.right; right: buttons.left; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
       TeamBar {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 18
@@ -83,14 +83,14 @@ Item {
       call: vm.SkillBanner
     }
     Column {
-      anchors { right: parent.right; rightMargin: 60; verticalCenter: parent.verticalCenter; verticalCenterOffset: -40 }
+      anchors { right: parent.right; rightMargin: Theme.touchSmall; verticalCenter: parent.verticalCenter; verticalCenterOffset: -40 }
       visible: vm.TotalDamage.Opacity > 0 && vm.TotalDamage.Damage
       opacity: vm.TotalDamage.Opacity
       scale: vm.TotalDamage.Scale
       transformOrigin: Item.Right
-      Label { anchors.right: parent.right; text: "Total Damage"; size: 34; weight: Theme.heavy; color: "white"; outline: Theme.phoneTo; outlineWidth: 0.14 }
-      Label { anchors.right: parent.right; text: vm.TotalDamage.Damage; size: 104; lineHeight: 1; letterSpacing: 0.05; weight: Theme.heavy; color: "#ffe05c"; outline: "#b14a00"; outlineWidth: 0.1 }
-      Label { anchors.right: parent.right; visible: vm.TotalDamage.Hits > 0; text: vm.TotalDamage.Hits + " Hit"; size: 40; weight: Theme.heavy; color: "white"; outline: Theme.phoneTo; outlineWidth: 0.14 }
+      Label { anchors.right: parent.right; text: "Total Damage"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.paper; outline: Theme.phoneTo; outlineWidth: 0.14 }
+      Label { anchors.right: parent.right; text: vm.TotalDamage.Damage; size: 1.5 * Theme.sizeDisplay; lineHeight: 1; letterSpacing: 0.05; weight: Theme.heavy; color: Theme.gold.top; outline: Theme.gold.deep; outlineWidth: 0.1 }
+      Label { anchors.right: parent.right; visible: vm.TotalDamage.Hits > 0; text: vm.TotalDamage.Hits + " Hit"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.paper; outline: Theme.phoneTo; outlineWidth: 0.14 }
     }
 
     PauseMenu { anchors.fill: parent; visible: vm.IsMenuOpen; legend: vm.Legend; onClosed: act("Pause") }
@@ -98,7 +98,7 @@ Item {
     component Group: Row {
       id: group
       property var rows
-      spacing: 10
+      spacing: Theme.gapS
       Repeater {
         model: group.rows
         StatusCard {
@@ -123,14 +123,14 @@ Item {
     }
     Group {
       objectName: "players"
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 18 }
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
       rows: vm.Players
     }
 
     Row {
       id: buttons
-      anchors { right: parent.right; top: parent.top; rightMargin: 20; topMargin: 16 }
-      spacing: 10
+      anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapL; topMargin: Theme.gapM }
+      spacing: Theme.gapS
       enabled: vm.IsInteractable
       HudButton {
         objectName: "cockpitViewChangeButton"

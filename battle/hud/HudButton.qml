@@ -36,14 +36,14 @@ Touch {
     Icon {
       anchors { centerIn: parent; verticalCenterOffset: button.text ? -12 : 0 }
       name: button.icon
-      size: button.text ? 30 : 38
+      size: button.text ? Theme.sizeLarge : Theme.sizeTitle
       color: button.look.text
     }
     Label {
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 4 }
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXS }
       visible: button.text
       text: button.text
-      size: 26
+      size: Theme.sizeText
       weight: Theme.heavy
       color: button.look.text
     }
@@ -55,6 +55,6 @@ Touch {
     height: 34
     radius: Theme.roundEnds
     color: Theme.phone
-    Icon { anchors.centerIn: parent; name: "lock"; size: 20; color: "white" }
+    Icon { anchors.centerIn: parent; name: "lock"; size: Theme.sizeNote; color: Theme.paper }
   }
 }

@@ -11,13 +11,13 @@ Item {
   Touch { anchors.fill: parent; Rectangle { anchors.fill: parent; color: Theme.backdrop } }
   Row {
     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 112 }
-    spacing: 48
+    spacing: Theme.gapXXL
     FormationLegend { marks: menu.legend }
     Column {
       anchors.verticalCenter: parent.verticalCenter
-      spacing: 28
-      Label { text: "一時停止中"; size: 60; weight: Theme.heavy; color: "white"; effect: "blue" }
-      Label { width: 420; wrap: true; text: "顔をタップすると、くわしいステータスが見られます"; size: 26; color: "white" }
+      spacing: Theme.gapXL
+      Label { text: "一時停止中"; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.paper; effect: "blue" }
+      Label { width: 420; wrap: true; text: "顔をタップすると、くわしいステータスが見られます"; size: Theme.sizeText; color: Theme.paper }
       Button {
         objectName: "closePauseButton"
         isWayBack: true

@@ -30,7 +30,7 @@ Row {
         border { width: 2; color: Theme.phone }
         Rectangle {
           anchors.fill: parent
-          anchors.margins: 2
+          anchors.margins: Theme.lineWidth
           radius: parent.radius
           color: pips.full
           scale: pip.isFull ? 1 : 0
@@ -43,7 +43,7 @@ Row {
         width: pips.side
         height: width
         radius: width / 2
-        color: "white"
+        color: Theme.paper
         opacity: 0
         NumberAnimation on opacity { id: flash; running: false; from: 0.9; to: 0; duration: Theme.slow }
       }

@@ -12,13 +12,13 @@ Item {
   property real edge: Theme.frame
   readonly property bool isDead: condition === 3
   readonly property color frame: isDead ? Theme.spanishGray : condition === 2 ? Theme.cherryRed : condition === 1 ? Theme.violet
-                                 : isEnemy ? "#ff6b6b" : Theme.azure
+                                 : isEnemy ? Theme.tones.danger.top : Theme.azure
 
   Rectangle {
     id: halo
     anchors { fill: parent; margins: -portrait.edge * 1.5 }
     radius: Theme.radiusM
-    color: "white"
+    color: Theme.paper
     opacity: portrait.engaged ? 0.9 : 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
   }
@@ -30,12 +30,12 @@ Item {
     center: Qt.point(0.5, 0.45)
     radius: Theme.radiusM * 0.7
     grey: portrait.isDead ? 1 : 0
-    tint: portrait.isDead ? "#808080" : "white"
+    tint: portrait.isDead ? Theme.gray : Theme.paper
   }
   Rectangle {
     anchors { fill: parent; margins: portrait.edge }
     radius: Theme.radiusM * 0.7
-    color: "transparent"
+    color: Theme.transparent
     border { width: portrait.edge; color: Theme.cherryRed }
     visible: portrait.condition === 2
     SequentialAnimation on opacity {

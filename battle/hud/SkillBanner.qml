@@ -48,16 +48,16 @@ Item {
     }
     Label {
       id: words
-      anchors { left: parent.left; leftMargin: 40; verticalCenter: parent.verticalCenter }
+      anchors { left: parent.left; leftMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
       width: parent.width - 40 - (points.visible ? points.width + 60 : 40)
       text: banner.call.Name
-      size: 38
+      size: Theme.sizeTitle
       weight: Theme.heavy
       color: banner.look.deep
     }
     Pips {
       id: points
-      anchors { right: parent.right; rightMargin: 34; verticalCenter: parent.verticalCenter }
+      anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
       width: 26 * banner.call.Points
       visible: banner.call.Points > 0
       side: 24

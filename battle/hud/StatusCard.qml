@@ -23,8 +23,8 @@ Touch {
       objectName: "status" + card.place
       anchors.fill: parent
       radius: Theme.radiusM
-      color: card.isDead ? Theme.tones.off.top : card.status.IsEnemy ? "#fff6f5" : Theme.paper
-      colorTo: card.isDead ? Theme.tones.off.bottom : card.status.IsEnemy ? "#ffe2e0" : Theme.paperTo
+      color: card.isDead ? Theme.tones.off.top : card.status.IsEnemy ? Theme.paper : Theme.paper
+      colorTo: card.isDead ? Theme.tones.off.bottom : card.status.IsEnemy ? Theme.tones.danger.pale : Theme.paperTo
       border: card.status.IsEngaged ? Theme.frame : 0
       borderColor: card.status.IsEnemy ? Theme.cherryRed : Theme.azure
       lift: card.status.IsEngaged ? Theme.liftPanel : Theme.liftCard
@@ -53,7 +53,7 @@ Touch {
         buffs: card.status.Buffs
         debuffs: card.status.Debuffs
         abnormal: card.status.HasAbnormalState
-        size: 20
+        size: Theme.sizeNote
       }
     }
     HealthBar {
@@ -71,11 +71,11 @@ Touch {
       height: 32
       align: Label.Right
       text: card.isDead ? "戦闘不能" : card.status.Hp
-      size: card.isDead ? 22 : 28
+      size: card.isDead ? Theme.sizeSmall : Theme.sizeText
       lineHeight: 1
       weight: Theme.heavy
-      color: "white"
-      outline: card.status.HasShield ? "#005fff" : Theme.phoneTo
+      color: Theme.paper
+      outline: card.status.HasShield ? Theme.tones.primary.deep : Theme.phoneTo
       outlineWidth: 0.16
     }
     ExtraBar {
@@ -95,13 +95,13 @@ Touch {
       width: 46
       height: 28
       radius: Theme.radiusS
-      color: "#ffe05c"
-      colorTo: "#ff9f1f"
+      color: Theme.gold.top
+      colorTo: Theme.gold.bottom
       border: 2
-      borderColor: "white"
+      borderColor: Theme.paper
       lift: Theme.liftLow
       shadow: Theme.shade
-      Label { anchors.centerIn: parent; text: "EX"; size: 20; weight: Theme.heavy; color: "white"; outline: "#c76a00"; outlineWidth: 0.16 }
+      Label { anchors.centerIn: parent; text: "EX"; size: Theme.sizeNote; weight: Theme.heavy; color: Theme.paper; outline: Theme.gold.deep; outlineWidth: 0.16 }
       SequentialAnimation on scale {
         running: card.status.IsGlowing
         loops: Animation.Infinite

@@ -11,13 +11,13 @@ Item {
   height: 44
 
   Box {
-    anchors { fill: parent; topMargin: 6; bottomMargin: 14 }
+    anchors { fill: parent; topMargin: Theme.gapS; bottomMargin: Theme.gapM }
     radius: Theme.roundEnds
     color: Theme.paper
     lift: Theme.liftLow
     shadow: Theme.shade
     Item {
-      anchors { fill: parent; margins: 4 }
+      anchors { fill: parent; margins: Theme.gapXS }
       visible: bar.teams.IsActive
       Box {
         anchors.fill: parent
@@ -44,29 +44,29 @@ Item {
         color: Theme.paper
         lift: Theme.liftLow
         shadow: Theme.shade
-        Icon { anchors.centerIn: parent; name: "bolt"; size: 22; color: Theme.tropicalOrange }
+        Icon { anchors.centerIn: parent; name: "bolt"; size: Theme.sizeSmall; color: Theme.tropicalOrange }
       }
     }
-    Label { anchors.centerIn: parent; visible: !bar.teams.IsActive; text: "スコアアタック"; size: 20; weight: Theme.bold; color: Theme.tones.warm.deep }
+    Label { anchors.centerIn: parent; visible: !bar.teams.IsActive; text: "スコアアタック"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.tones.warm.deep }
   }
   component Marks: Row {
     property var side
     property color tone
-    spacing: 5
+    spacing: Theme.gapXS
     Repeater {
       model: side
       Rectangle {
         required property var row
         width: 14
         height: 14
-        radius: 7
+        radius: Theme.gapS
         color: row.IsDead ? Theme.spanishGray : tone
         scale: row.IsDead ? 0.7 : 1
-        border { width: 2; color: "white" }
+        border { width: 2; color: Theme.paper }
         Behavior on scale { NumberAnimation { duration: Theme.slow; easing.type: Theme.settle } }
       }
     }
   }
-  Marks { anchors { left: parent.left; leftMargin: 12; bottom: parent.bottom; bottomMargin: -4 } side: bar.players; tone: Theme.azure }
-  Marks { anchors { right: parent.right; rightMargin: 12; bottom: parent.bottom; bottomMargin: -4 } side: bar.enemies; tone: Theme.cherryRed }
+  Marks { anchors { left: parent.left; leftMargin: Theme.gapM; bottom: parent.bottom; bottomMargin: -4 } side: bar.players; tone: Theme.azure }
+  Marks { anchors { right: parent.right; rightMargin: Theme.gapM; bottom: parent.bottom; bottomMargin: -4 } side: bar.enemies; tone: Theme.cherryRed }
 }

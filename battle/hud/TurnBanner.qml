@@ -33,8 +33,8 @@ Item {
     anchors.fill: parent
     property real open: 1
     transform: Scale { yScale: ribbon.open; origin.y: banner.height / 2 }
-    Box { width: parent.width / 2; height: parent.height; across: true; color: "#00ffffff"; colorTo: Theme.glass }
-    Box { x: parent.width / 2; width: parent.width / 2; height: parent.height; across: true; color: Theme.glass; colorTo: "#00ffffff" }
+    Box { width: parent.width / 2; height: parent.height; across: true; color: Theme.transparent; colorTo: Theme.glass }
+    Box { x: parent.width / 2; width: parent.width / 2; height: parent.height; across: true; color: Theme.glass; colorTo: Theme.transparent }
   }
   Item {
     id: words
@@ -42,10 +42,10 @@ Item {
     height: parent.height
     Row {
       anchors.centerIn: parent
-      spacing: 24
-      Label { anchors.verticalCenter: parent.verticalCenter; text: "TURN"; size: 56; weight: Theme.heavy; letterSpacing: 0.12; color: Theme.tones.primary.deep }
-      Label { anchors.verticalCenter: parent.verticalCenter; text: banner.call.Number; size: 104; weight: Theme.heavy; color: Theme.azure; outline: "white"; outlineWidth: 0.08 }
-      Label { anchors.verticalCenter: parent.verticalCenter; text: "/ " + banner.call.Count; size: 48; weight: Theme.heavy; color: Theme.inkSoft }
+      spacing: Theme.gapL
+      Label { anchors.verticalCenter: parent.verticalCenter; text: "TURN"; size: Theme.sizeHeading; weight: Theme.heavy; letterSpacing: 0.12; color: Theme.tones.primary.deep }
+      Label { anchors.verticalCenter: parent.verticalCenter; text: banner.call.Number; size: 1.5 * Theme.sizeDisplay; weight: Theme.heavy; color: Theme.azure; outline: Theme.paper; outlineWidth: 0.08 }
+      Label { anchors.verticalCenter: parent.verticalCenter; text: "/ " + banner.call.Count; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkSoft }
     }
   }
 }

@@ -40,6 +40,6 @@ Item {
     buffs: view.status.Buffs
     debuffs: view.status.Debuffs
     abnormal: view.status.HasAbnormalState
-    size: 18
+    size: Theme.sizeNote
   }
 }

@@ -18,7 +18,7 @@ struct HudView : Component {
 
   void OnStart() override {
     BindController(Owner(), *hud, bindings);
-    hud->Result.View.Subscribe(bindings, [this](auto& result) { ShowBackdrop(result.Banner); });
+    hud->Result.View.Subscribe(bindings, [this](auto& result) { ShowBackdrop(result.IsCovered ? result.Banner : ""); });
     tutorial->FindHighlighted = [this](TutorialHighlightTypes type) {
       std::string_view name = Highlighted[static_cast<int>(type)];
       return name.empty() ? Element() : Owner().Find(name);

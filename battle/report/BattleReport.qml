@@ -15,9 +15,9 @@ ModalWindow {
     property string tone
     property var gauge
     height: 26
-    Icon { width: 30; height: parent.height; name: icon; size: 24; color: Theme.tones[tone].bottom }
+    Icon { width: 30; height: parent.height; name: icon; size: Theme.sizeSmall; color: Theme.tones[tone].bottom }
     ProgressBar { x: 38; anchors.verticalCenter: parent.verticalCenter; width: parent.width - x - 150; height: 14; tone: parent.tone; amount: gauge.Part; glides: false }
-    Label { anchors.right: parent.right; width: 140; height: parent.height; align: Label.Right; text: gauge.NumericValue; size: 24; weight: Theme.heavy }
+    Label { anchors.right: parent.right; width: 140; height: parent.height; align: Label.Right; text: gauge.NumericValue; size: Theme.sizeSmall; weight: Theme.heavy }
   }
   component Side: Item {
     id: side
@@ -30,13 +30,13 @@ ModalWindow {
       color: side.team.IsWiningTeam ? Theme.tones.primary.top : Theme.tones.off.top
       colorTo: side.team.IsWiningTeam ? Theme.tones.primary.bottom : Theme.tones.off.edge
       Picture { x: 12; anchors.verticalCenter: parent.verticalCenter; width: 44; height: 44; key: side.team.Badge }
-      Label { anchors.fill: parent; align: Label.Center; text: side.team.Title; size: 32; weight: Theme.heavy; color: side.team.IsWiningTeam ? "white" : Theme.inkSoft }
+      Label { anchors.fill: parent; align: Label.Center; text: side.team.Title; size: Theme.sizeLarge; weight: Theme.heavy; color: side.team.IsWiningTeam ? Theme.paper : Theme.inkSoft }
     }
     List {
       objectName: "tiles"
-      anchors { fill: parent; topMargin: 68 }
+      anchors { fill: parent; topMargin: Theme.touchSmall }
       rows: side.team.Tiles
-      spacing: 8
+      spacing: Theme.gapS
       delegate: Box {
         required property var row
         width: ListView.view.width - Theme.gapL
@@ -46,7 +46,7 @@ ModalWindow {
         ThingIcon { id: face; x: 10; anchors.verticalCenter: parent.verticalCenter; width: 78; height: 78; icon: row.Icon; opacity: row.HasDied ? 0.55 : 1 }
         Tag { anchors { horizontalCenter: face.horizontalCenter; bottom: face.bottom } visible: row.HasDied; strong: true; tone: "danger"; text: "戦闘不能" }
         Column {
-          anchors { left: face.right; leftMargin: 18; right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+          anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
           Figure { width: parent.width; icon: "sword"; tone: "danger"; gauge: row.Damage }
           Figure { width: parent.width; icon: "shield"; tone: "primary"; gauge: row.Defence }
           Figure { width: parent.width; icon: "heart"; tone: "good"; gauge: row.Heal }
@@ -55,22 +55,22 @@ ModalWindow {
     }
   }
 
-  Label { objectName: "headerLabel"; width: parent.width - 380; height: 48; text: vm.QuestName; size: 32; weight: Theme.heavy }
+  Label { objectName: "headerLabel"; width: parent.width - 380; height: 48; text: vm.QuestName; size: Theme.sizeLarge; weight: Theme.heavy }
   Row {
     anchors.right: parent.right
     height: 48
-    spacing: 22
+    spacing: Theme.gapL
     Repeater {
       model: [["sword", "danger", "与ダメージ"], ["shield", "primary", "被ダメージ"], ["heart", "good", "回復"]]
       Row {
-        spacing: 6
+        spacing: Theme.gapS
         height: parent.height
-        Icon { height: parent.height; name: modelData[0]; size: 24; color: Theme.tones[modelData[1]].bottom }
-        Label { height: parent.height; text: modelData[2]; size: 22; color: Theme.inkSoft }
+        Icon { height: parent.height; name: modelData[0]; size: Theme.sizeSmall; color: Theme.tones[modelData[1]].bottom }
+        Label { height: parent.height; text: modelData[2]; size: Theme.sizeSmall; color: Theme.inkSoft }
       }
     }
-    Label { objectName: "turnPassedLabel"; height: parent.height; text: "経過ターン:<size=36>" + vm.TurnsPassed + "</size>"; size: 24; weight: Theme.bold }
+    Label { objectName: "turnPassedLabel"; height: parent.height; text: "経過ターン:<size=36>" + vm.TurnsPassed + "</size>"; size: Theme.sizeSmall; weight: Theme.bold }
   }
-  Side { anchors { left: parent.left; top: parent.top; bottom: parent.bottom; topMargin: 62 } width: parent.width / 2 - 16; team: vm.Player }
-  Side { anchors { right: parent.right; top: parent.top; bottom: parent.bottom; topMargin: 62 } width: parent.width / 2 - 16; team: vm.Enemy }
+  Side { anchors { left: parent.left; top: parent.top; bottom: parent.bottom; topMargin: Theme.touchSmall } width: parent.width / 2 - 16; team: vm.Player }
+  Side { anchors { right: parent.right; top: parent.top; bottom: parent.bottom; topMargin: Theme.touchSmall } width: parent.width / 2 - 16; team: vm.Enemy }
 }

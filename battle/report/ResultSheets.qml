@@ -20,11 +20,10 @@ Item {
     width: 0
     height: width
     radius: width / 2
-    color: ending.isDefeat ? "#5568a3" : "white"
+    color: ending.isDefeat ? Theme.dusk.top : Theme.paper
     SequentialAnimation {
       running: true
-      NumberAnimation { target: light; property: "width"; from: 0; to: Math.hypot(ending.width, ending.height) * 1.05; duration: 420; easing.type: Easing.InQuad }
-      ScriptAction { script: act("Result.OnAnimationFadeStepComplete") }
+      NumberAnimation { target: light; property: "width"; from: 0; to: Math.hypot(ending.width, ending.height) * 1.05; duration: ending.result.CoverTime; easing.type: Easing.InQuad }
       NumberAnimation { target: light; property: "opacity"; to: 0; duration: 380 }
     }
   }
@@ -41,12 +40,12 @@ Item {
       height: 130
       align: ending.isDefeat ? Label.Center : Label.Left
       text: ending.words[0]
-      size: 124
+      size: 1.75 * Theme.sizeDisplay
       lineHeight: 1
       letterSpacing: 0.04
       weight: Theme.heavy
-      color: ending.isDefeat ? "#dfe6fa" : "white"
-      outline: ending.isDefeat ? "#38477c" : Theme.azure
+      color: ending.isDefeat ? Theme.dusk.pale : Theme.paper
+      outline: ending.isDefeat ? Theme.dusk.deep : Theme.azure
       outlineWidth: 0.1
     }
     Label {
@@ -55,11 +54,11 @@ Item {
       height: 60
       align: ending.isDefeat ? Label.Center : Label.Left
       text: ending.words[1] + "　<size=28>" + ending.result.QuestName + "</size>"
-      size: 44
+      size: Theme.sizeHeading
       lineHeight: 1
       weight: Theme.heavy
-      color: "white"
-      outline: ending.isDefeat ? "#38477c" : Theme.tones.primary.deep
+      color: Theme.paper
+      outline: ending.isDefeat ? Theme.dusk.deep : Theme.tones.primary.deep
       outlineWidth: 0.12
     }
     ParallelAnimation {
@@ -81,8 +80,8 @@ Item {
     default property alias content: body.data
     width: parent.width
     height: 200
-    Label { x: 26; y: 12; height: 40; text: sheet.name; size: 26; weight: Theme.heavy; color: Theme.inkSoft }
-    Item { id: body; anchors { fill: parent; topMargin: 54; leftMargin: 26; rightMargin: 26; bottomMargin: 16 } }
+    Label { x: 26; y: 12; height: 40; text: sheet.name; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkSoft }
+    Item { id: body; anchors { fill: parent; topMargin: Theme.gapXXL; leftMargin: Theme.gapL; rightMargin: Theme.gapL; bottomMargin: Theme.gapM } }
     transform: Translate { id: shift }
     ParallelAnimation {
       running: true
@@ -95,13 +94,13 @@ Item {
     property var value
     property string unit
     height: 152
-    Label { text: "<size=26>" + progress.unit + "</size>" + (progress.value?.Level ?? ""); size: 46; lineHeight: 1; height: 50; weight: Theme.heavy; color: Theme.tones.primary.deep }
+    Label { text: "<size=26>" + progress.unit + "</size>" + (progress.value?.Level ?? ""); size: Theme.sizeHeading; lineHeight: 1; height: 50; weight: Theme.heavy; color: Theme.tones.primary.deep }
     Label {
       anchors.right: parent.right
       anchors.rightMargin: progress.value?.Reward ? 92 : 0
       height: 50
       text: "<color=#0096FF>" + (progress.value?.Point ?? 0) + "</color>/<size=24>" + (progress.value?.MaxPoint ?? 0) + "</size>"
-      size: 32
+      size: Theme.sizeLarge
       weight: Theme.heavy
     }
     ProgressBar {
@@ -115,9 +114,9 @@ Item {
 
   Column {
     id: sheets
-    anchors { right: parent.right; rightMargin: 56; top: parent.top; topMargin: 56 }
+    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
     width: Math.min(900, ending.width * 0.56)
-    spacing: 18
+    spacing: Theme.gapM
     visible: !ending.isDefeat
 
     Loader {
@@ -127,15 +126,15 @@ Item {
       sourceComponent: Sheet {
         name: "与えたダメージ"
         height: 190
-        Label { text: ending.result.Damage.Damage; size: 72; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
+        Label { text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
         Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
-        Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: 24; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-        Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: 24; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+        Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+        Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
       }
     }
     Row {
       width: parent.width
-      spacing: 18
+      spacing: Theme.gapM
       visible: !!(ending.result.Mining || ending.result.Rank)
       Loader {
         width: (parent.width - 18) / 2
@@ -170,7 +169,7 @@ Item {
         height: 264
         Row {
           anchors.horizontalCenter: parent.horizontalCenter
-          spacing: 44
+          spacing: Theme.gapXXL
           Repeater {
             model: ending.result.Mvps
             Item {
@@ -191,9 +190,9 @@ Item {
                 shadow: Theme.shade
                 Row {
                   anchors.centerIn: parent
-                  spacing: 6
-                  Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: 24; color: "white" }
-                  Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: 22; weight: Theme.heavy; color: "white" }
+                  spacing: Theme.gapS
+                  Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: Theme.sizeSmall; color: Theme.paper }
+                  Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.paper }
                 }
               }
             }
@@ -213,7 +212,7 @@ Item {
           anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
           across: true
           rows: ending.result.Rewards
-          spacing: 14
+          spacing: Theme.gapM
           delegate: IconCard {
             required property var row
             required property int index
@@ -228,7 +227,7 @@ Item {
               height: 28
               align: Label.Center
               text: row.Condition
-              size: 20
+              size: Theme.sizeNote
               color: Theme.inkSoft
             }
           }
@@ -240,9 +239,9 @@ Item {
   Column {
     id: tips
     objectName: "tips"
-    anchors { horizontalCenter: parent.horizontalCenter; top: title.bottom; topMargin: 30 }
+    anchors { horizontalCenter: parent.horizontalCenter; top: title.bottom; topMargin: Theme.gapXL }
     width: 1100
-    spacing: 20
+    spacing: Theme.gapL
     visible: ending.result.Tips.count > 0
     Repeater {
       model: ending.result.Tips
@@ -260,14 +259,14 @@ Item {
             height: 72
             radius: Theme.roundEnds
             color: Theme.tones.warm.pale
-            Icon { anchors.centerIn: parent; name: "lightbulb"; size: 42; color: Theme.tones.warm.bottom }
+            Icon { anchors.centerIn: parent; name: "lightbulb"; size: Theme.sizeTitle; color: Theme.tones.warm.bottom }
           }
           Label {
-            anchors { left: bulb.right; leftMargin: 22; verticalCenter: parent.verticalCenter }
+            anchors { left: bulb.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
             width: parent.width - 94 - (go.visible ? go.width + 24 : 0)
             wrap: true
             text: tip.row.Title
-            size: 28
+            size: Theme.sizeText
             weight: Theme.bold
           }
           Button {
@@ -292,9 +291,9 @@ Item {
       right: parent.right
       bottom: parent.bottom
       rightMargin: ending.isDefeat ? (ending.width - width) / 2 : 56
-      bottomMargin: 36
+      bottomMargin: Theme.gapXL
     }
-    spacing: 18
+    spacing: Theme.gapM
     visible: !!ending.result.Navigation
     enabled: vm.IsInteractable
     component Way: Button { height: Theme.touchLarge; width: 250; tone: "plain" }

@@ -13,6 +13,8 @@ namespace {
 
 /// From one sheet to the next.
 constexpr double ArrivalSeconds = 0.3;
+/// Until the light covers the field.
+constexpr double CoverSeconds = 0.42;
 
 std::string ConditionOf(const TacticalExerciseReward& reward) {
   if (reward.MinDamagePercent) return fmt::format("{:g}%以上", *reward.MinDamagePercent);
@@ -27,14 +29,16 @@ Task<> ResultViews::Arrive(Change change) {
   co_await Delay(ArrivalSeconds);
 }
 
-void ResultViews::ShowResultBackground(BattleOutcome outcome, BattleTypes battleType, std::function<void()> callback) {
-  onFadeComplete = std::move(callback);
+void ResultViews::ShowResultBackground(BattleOutcome outcome, BattleTypes battleType,
+                                       std::function<void()> onFadeComplete) {
   auto victory = battleType == BattleTypes::ScoreAttack ? "finish" : "victory";
-  View = Model{.Banner = outcome == BattleOutcome::Victory ? victory : "defeat", .QuestName = model.Quest.Value()};
-}
-
-void ResultViews::OnAnimationFadeStepComplete() {
-  if (auto tell = std::exchange(onFadeComplete, nullptr)) tell();
+  View = Model{.Banner = outcome == BattleOutcome::Victory ? victory : "defeat",
+               .CoverTime = static_cast<int>(CoverSeconds * 1000),
+               .QuestName = model.Quest.Value()};
+  cover = Sequence().Wait(CoverSeconds).Then([this, onFadeComplete] {
+    View.Update([](Model& shown) { shown.IsCovered = true; });
+    if (onFadeComplete) onFadeComplete();
+  });
 }
 
 Task<> ResultViews::ShowResultDamageView(std::string rankData, std::string damage, std::string damagePercentage,

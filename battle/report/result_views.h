@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/motion/tween.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/report/defeat_tips.h"
 #include "game_ui/icons/icon_args.h"
@@ -68,6 +69,8 @@ class ResultViews {
   };
   struct Model {
     std::string Banner;  // "victory", "defeat" or "finish"; none before the end
+    int CoverTime{};     // milliseconds until the field is covered
+    bool IsCovered = false;
     std::string QuestName;
     std::optional<DamageView> Damage;
     std::optional<ProgressView> Mining, Rank;
@@ -75,12 +78,11 @@ class ResultViews {
     std::vector<RewardView> Rewards;
     std::optional<NavigationView> Navigation;
     std::vector<TipView> Tips;
-    FIELDS(Banner, QuestName, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
+    FIELDS(Banner, CoverTime, QuestName, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
   };
   Property<Model> View;
 
-  // ---- What the player presses, and when the template has covered the field
-  void OnAnimationFadeStepComplete();
+  // ---- What the player presses
   Task<> MoveBack() { return Does.MoveBack(); }
   Task<> MoveToHome() { return Does.MoveToHome(); }
   Task<> OpenBattleReport() { return Does.OpenBattleReport(); }
@@ -88,7 +90,6 @@ class ResultViews {
   Task<> OpenMiningReward();
   Task<> FollowTip(int place);
   ACTIONS(MoveBack, MoveToHome, OpenBattleReport, OpenReward, OpenMiningReward, FollowTip)
-  CHANGES(OnAnimationFadeStepComplete)
 
  private:
   template <class Change>
@@ -99,7 +100,7 @@ class ResultViews {
   IIconArgsFromThing& icons = Given();
   DefeatTips& tips = Given();
   std::vector<DefeatTip> shownTips;
-  std::function<void()> onFadeComplete;
+  TweenSlot cover;
 };
 
 /// The icon of a pawn, for results and the report.
