@@ -10,8 +10,8 @@ Item {
 
   Box {
     anchors.fill: parent
-    color: backdrop.isDefeat ? Theme.dusk.top : Theme.azure
-    colorTo: backdrop.isDefeat ? Theme.dusk.bottom : Theme.skyBottom
+    color: backdrop.isDefeat ? Theme.sunset.top : Theme.azure
+    colorTo: backdrop.isDefeat ? Theme.sunset.bottom : Theme.skyBottom
   }
   Item {
     x: parent.width * 0.3
@@ -51,7 +51,7 @@ Item {
         width: modelData[2] * cloud.side
         height: width
         radius: width / 2
-        color: backdrop.isDefeat ? Theme.dusk.cloud : Theme.paper
+        color: backdrop.isDefeat ? Theme.sunset.cloud : Theme.paper
       }
     }
   }

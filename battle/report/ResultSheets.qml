@@ -20,7 +20,7 @@ Item {
     width: 0
     height: width
     radius: width / 2
-    color: ending.isDefeat ? Theme.dusk.top : Theme.paper
+    color: ending.isDefeat ? Theme.sunset.top : Theme.paper
     SequentialAnimation {
       running: true
       NumberAnimation { target: light; property: "width"; from: 0; to: Math.hypot(ending.width, ending.height) * 1.05; duration: ending.result.CoverTime; easing.type: Easing.InQuad }
@@ -44,8 +44,8 @@ Item {
       lineHeight: 1
       letterSpacing: 0.04
       weight: Theme.heavy
-      color: ending.isDefeat ? Theme.dusk.pale : Theme.paper
-      outline: ending.isDefeat ? Theme.dusk.deep : Theme.azure
+      color: ending.isDefeat ? Theme.sunset.pale : Theme.paper
+      outline: ending.isDefeat ? Theme.sunset.deep : Theme.azure
       outlineWidth: 0.1
     }
     Label {
@@ -58,7 +58,7 @@ Item {
       lineHeight: 1
       weight: Theme.heavy
       color: Theme.paper
-      outline: ending.isDefeat ? Theme.dusk.deep : Theme.tones.primary.deep
+      outline: ending.isDefeat ? Theme.sunset.deep : Theme.tones.primary.deep
       outlineWidth: 0.12
     }
     ParallelAnimation {

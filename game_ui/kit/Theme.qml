@@ -82,9 +82,10 @@ QtObject {
   readonly property color hurt: "#73ff3a4a"
   readonly property color cured: "#7354e69a"
   readonly property var cockpits: ["#8fd0ff", "#ffc9a8", "#bfe8c6"]
+
   // What shines: a full gauge, a record. And the end of a day that went wrong.
   readonly property var gold: ({ top: "#ffe05c", bottom: "#ff9f1f", deep: "#b14a00", pale: "#fff3a0" })
-  readonly property var dusk: ({ top: "#4b5f9c", bottom: "#f2b79a", deep: "#38477c", pale: "#dfe6fa", cloud: "#ffe2d2" })
+  readonly property var sunset: ({ top: "#4b5f9c", bottom: "#f2b79a", deep: "#38477c", pale: "#dfe6fa", cloud: "#ffe2d2" })
 
   // Ink on paper.
   readonly property color ink: "#2f3b55"
