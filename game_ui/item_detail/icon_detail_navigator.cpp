@@ -2,6 +2,7 @@
 
 #include "base/error.h"
 #include "game_ui/item_detail/item_detail.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
 namespace {
@@ -34,12 +35,14 @@ Task<> IconDetailNavigator::OpenDetailWindow(IconArgs icon, IconDetailOptions op
     return OpenItemDetailWindow(navigator, std::move(args), options.Flags);
   };
   if (auto* character = std::get_if<IconCharacterArgs>(&icon.MainArgs)) {
-    return destinations.Open("GameUi/CharacterDetailWindow", "スタイルの詳細",
-                             std::make_shared<IconCharacterArgs>(*character));
+    CharacterDetailWindowArgs args{.Entities = {{.CharacterMasterId = character->MasterId,
+                                                 .Level = character->Level,
+                                                 .Rarity = character->CharacterRarity}}};
+    return destinations.Open(args.Window, "スタイルの詳細", std::make_shared<CharacterDetailWindowArgs>(args));
   }
   if (auto* memory = std::get_if<IconMemoryArgs>(&icon.MainArgs)) {
-    return destinations.Open("GameUi/MemoryDetailWindow", "メモリーの詳細",
-                             std::make_shared<IconMemoryArgs>(*memory));
+    MemoryDetailWindowArgs args{.MemoryMasterId = memory->MasterId};
+    return destinations.Open(args.Window, "メモリーの詳細", std::make_shared<MemoryDetailWindowArgs>(args));
   }
   if (auto* item = std::get_if<IconItemArgs>(&icon.MainArgs)) {
     return open({.ThingType = ThingTypes::Item,

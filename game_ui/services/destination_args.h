@@ -6,7 +6,9 @@
 #include "ui_framework/args.h"
 
 struct ArticleAnnouncementMaster;
+struct CharacterModule;
 struct ImageAnnouncementMaster;
+struct SkillAndLevel;
 
 // Where screens begin when something else leads to them. Without arguments each begins as usual.
 
@@ -99,4 +101,53 @@ struct LoginBonusWindowArgs {
 struct SevenDaysMissionListArgs {
   static constexpr auto Window = "GameUi/SevenDaysMissionListWindow";
   std::vector<i64> GradualMissionGroupsMasterIds{};
+};
+
+/// Somebody in `GameUi/CharacterDetailWindow`: a student of the player, one as the game defines her, or an enemy.
+struct CharacterDetailEntity {
+  opt<i64> CharacterId{}, CharacterMasterId{}, EnemyMasterId{};
+  opt<i32> Level{};
+  opt<CharacterRarities> Rarity{};
+  opt<i32> AffectionLevel{};
+  list<one<SkillAndLevel>> CharacterSkills{};
+  list<one<CharacterModule>> CharacterModules{};
+};
+struct CharacterDetailWindowArgs {
+  static constexpr auto Window = "GameUi/CharacterDetailWindow";
+  i32 SelectedIndex{};
+  std::vector<CharacterDetailEntity> Entities{};
+  opt<i32> MaxCharacterLevel{}, FixedCharacterLevel{};
+  opt<i64> QuestMasterId{};
+};
+struct MemoryDetailWindowArgs {
+  static constexpr auto Window = "GameUi/MemoryDetailWindow";
+  i64 MemoryMasterId{};
+};
+/// What the members of a party, or its enemies, earn by what they have in common.
+struct PartyBuffDetailArgs {
+  static constexpr auto Window = "GameUi/PartyBuffDetailWindow";
+  std::vector<i64> CharacterMasterIds{};
+  bool IsEnemy = false;
+};
+/// What a maze gives to those whom it favours.
+struct PartyBonusArgs {
+  static constexpr auto Window = "GameUi/PartyBonusWindow";
+  opt<i64> MazeMasterId{};
+  std::vector<i64> CharacterMasterIds{};
+};
+/// Which attribute beats which.
+struct TipsTextureArgs {
+  static constexpr auto Window = "GameUi/TipsTextureWindow";
+};
+struct CharacterRoleTipsArgs {
+  static constexpr auto Window = "GameUi/CharacterRoleTipsWindow";
+};
+struct UserProfileArgs {
+  static constexpr auto Window = "GameUi/UserProfileWindow";
+  std::string UserCode{};
+};
+/// The library, on the students' stories that name something.
+struct EpisodeLibraryArgs {
+  static constexpr auto Page = "GameUi/Episode";
+  std::string CharacterName{}, MemoryName{};
 };

@@ -154,3 +154,12 @@ SkillDisplayStatus SkillDescriptionBuilder::GetStatus(const SkillMaster& skill, 
       .Ability = AbilitiesOf(skill.Features),
   };
 }
+
+std::string SkillDescriptionBuilder::KindLine(const SkillDisplayStatus& status) {
+  auto word = [](const char* kind, bool isOwn) {
+    auto color = isOwn ? UiColor::White : UiColor::WildBlueYonder;
+    return std::string("<color=") + color + ">" + kind + "</color>";
+  };
+  return word("攻撃 ", status.HasAttackKind) + word("補助 ", status.HasSupportKind) +
+         word("回復 ", status.HasRecoveryKind) + word("妨害", status.HasInterferenceKind);
+}

@@ -18,5 +18,7 @@ namespace SkillDescriptionBuilder {
 std::string GetDescription(const SkillMaster& skill, i32 level, bool isAfterSkill = false);
 /// With `useShort` whom it meets is told by one letter each.
 SkillDisplayStatus GetStatus(const SkillMaster& skill, i32 level, bool useShort = false);
+/// "攻撃 補助 回復 妨害" for a dark ground, where the skill's own kinds shine.
+std::string KindLine(const SkillDisplayStatus& status);
 
 }  // namespace SkillDescriptionBuilder
