@@ -1,0 +1,159 @@
+import QtQuick
+import Game
+import "../kit"
+import "../icons"
+import "../sorting"
+
+// The team on the board, and next to it all who could play.
+Page {
+  id: page
+  readonly property var model: vm.Model
+  readonly property bool hasEnemies: !!vm.Enemies
+  readonly property real boardWidth: 640
+
+  Panel {
+    anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
+    Touch { anchors.fill: parent }
+
+    SortFilterBar {
+      id: tools
+      anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
+    }
+    Grid {
+      id: list
+      objectName: "characters"
+      anchors {
+        top: tools.bottom
+        bottom: below.top
+        left: parent.left
+        right: parent.right
+        margins: Theme.gapM
+        rightMargin: Theme.gapL
+      }
+      rows: vm.Characters
+      emptyText: "条件に合う生徒がいません"
+      emptyIcon: "users"
+      delegate: IconCard {
+        required property var row
+        objectName: "character"
+        icon: row.Icon
+        onClicked: act("Choose", row.Id)
+        onLongPressed: act("OpenCharacterDetail", row.Id)
+      }
+    }
+    Item {
+      id: below
+      anchors { bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
+      height: Theme.touch
+      Row {
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: Theme.gapM
+        Button {
+          objectName: "topSwitchButton"
+          height: Theme.touchSmall
+          tone: "plain"
+          icon: "exchange"
+          size: Theme.sizeSmall
+          text: page.model.TopIconText
+          onClicked: act("SwitchTopIcon")
+        }
+        Button {
+          objectName: "bottomSwitchButton"
+          height: Theme.touchSmall
+          tone: "plain"
+          icon: "exchange"
+          size: Theme.sizeSmall
+          text: page.model.BottomText
+          onClicked: act("SwitchBottomText")
+        }
+        IconButton { objectName: "infoButton"; icon: "question"; onClicked: act("OpenTips") }
+      }
+      Row {
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapM
+        Button { objectName: "resetButton"; tone: "plain"; icon: "undo"; text: "リセット"; onClicked: act("Reset") }
+        Button {
+          objectName: "decisionButton"
+          width: Theme.windowButton
+          dimmed: !page.model.CanDecide
+          text: "決定"
+          onClicked: act("Decide")
+        }
+      }
+    }
+  }
+
+  TacticsBoard {
+    id: board
+    width: page.boardWidth
+    height: parent.height
+    hasOpponents: page.hasEnemies
+
+    Column {
+      id: above
+      width: parent.width
+      spacing: Theme.gapM
+      visible: page.hasEnemies
+      Strength {
+        objectName: "enemyStrength"
+        anchors.horizontalCenter: parent.horizontalCenter
+        party: vm.Enemies
+        onClicked: act("OpenEnemyBuffDetail")
+      }
+      EnemySlots {
+        anchors.horizontalCenter: parent.horizontalCenter
+        columns: 3
+        cell: 124
+        slots: vm.Enemies?.Slots ?? []
+        onPicked: slot => act("OpenEnemyDetail", slot)
+      }
+    }
+    BonusCharacters {
+      id: bonus
+      visible: !page.hasEnemies && page.model.BonusCharacters.count > 0
+      width: parent.width
+      icons: page.model.BonusCharacters
+      onClicked: act("OpenBonus")
+    }
+    CharacterPreview {
+      objectName: "preview"
+      visible: !page.hasEnemies
+      anchors { top: parent.top; topMargin: bonus.visible ? bonus.height + Theme.gapM : 0; bottom: team.top; bottomMargin: Theme.gapM }
+      width: parent.width
+      student: vm.Preview
+    }
+    Column {
+      id: team
+      anchors { bottom: parent.bottom; left: parent.left; right: parent.right }
+      spacing: Theme.gapM
+      Item {
+        width: parent.width
+        height: Theme.sizeNote * 1.7
+        Tag { x: (parent.width - party.width) / 2; text: "前衛" }
+        LevelLimits { anchors.right: parent.right; model: page.model }
+      }
+      PartySlots {
+        id: party
+        objectName: "party"
+        anchors.horizontalCenter: parent.horizontalCenter
+        columns: 3
+        cell: 172
+        slots: vm.Party.Slots
+        onPicked: slot => act("SelectSlot", slot)
+        onHeld: slot => act("OpenSlotDetail", slot)
+        onDropped: (from, to) => act("Drop", from, to)
+      }
+      Item {
+        width: parent.width
+        height: Theme.touchSmall
+        Tag { x: (parent.width - party.width) / 2; tone: "good"; text: "後衛" }
+        Strength {
+          objectName: "strength"
+          anchors.horizontalCenter: parent.horizontalCenter
+          party: vm.Party
+          onClicked: act("OpenBuffDetail")
+        }
+      }
+    }
+  }
+}

@@ -1,0 +1,66 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  id: window
+  frame: vm.Frame
+  size: ModalWindow.Large
+  onPressed: button => act("Press", button)
+
+  List {
+    id: list
+    objectName: "parties"
+    anchors.fill: parent
+    rows: vm.Parties
+    emptyText: vm.IsSaved ? "保存できる編成がありません" : "クリアした編成はまだありません"
+    emptyIcon: "users"
+    delegate: PartyCell {
+      id: cell
+      required property var row
+      objectName: "party"
+      width: ListView.view.width
+      party: row
+      onBuffPicked: act("OpenBuffDetail", row.Id)
+      onRenamed: name => act("Rename", row.Id, name)
+
+      component Tool: Button {
+        width: 216
+        height: 56
+        size: Theme.sizeSmall
+      }
+      Tool {
+        objectName: "LoadPartyButton"
+        icon: "download"
+        text: "呼び出し"
+        dimmed: !cell.row.CanLoad
+        onClicked: act("Load", cell.row.Id)
+      }
+      Tool {
+        objectName: "SavePartyButton"
+        visible: vm.IsSaved
+        tone: "plain"
+        icon: "upload"
+        text: "保存"
+        dimmed: !cell.row.CanSave
+        onClicked: act("Save", cell.row.Id)
+      }
+      Tool {
+        objectName: "EditButton"
+        visible: vm.IsSaved
+        tone: "quiet"
+        icon: "edit"
+        text: cell.row.IsEditing ? "やめる" : "名前"
+        onClicked: act("Edit", cell.row.Id)
+      }
+      Tool {
+        objectName: "ProfileButton"
+        visible: !vm.IsSaved
+        tone: "plain"
+        icon: "user"
+        text: "プロフィール"
+        onClicked: act("OpenProfile", cell.row.Id)
+      }
+    }
+  }
+}

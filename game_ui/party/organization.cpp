@@ -1,0 +1,304 @@
+#include "game_ui/party/organization.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "api/records/character.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "base/text_format.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/page/page.h"
+#include "game_ui/party/character_preview.h"
+#include "game_ui/party/formation.h"
+#include "game_ui/party/party_parts.h"
+#include "game_ui/party/party_windows.h"
+#include "game_ui/party/party_writer.h"
+#include "game_ui/services/level_link_service.h"
+#include "game_ui/services/maze_state_service.h"
+#include "ui_framework/published_list.h"
+
+namespace {
+
+/// What the page says besides the party, its enemies and the list.
+struct OrganizationModel {
+  std::string TopIconText, BottomText;
+  std::string FixedLevel, LimitedLevel, AttributePicture;
+  std::vector<IconArgs> BonusCharacters;
+  bool CanDecide = true;
+  FIELDS(TopIconText, BottomText, FixedLevel, LimitedLevel, AttributePicture, BonusCharacters, CanDecide)
+};
+
+struct CharacterCard {
+  i64 Id{};  // its place among all who can be chosen
+  IconArgs Icon;
+  FIELDS(Id, Icon)
+};
+
+class OrganizationController : public PageController {
+ public:
+  void Show(OrganizationArgs& next) {
+    args = next;
+    Stand({.Music = music.GetBgmArgs(args.BgmType),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
+           .Header = args.Header.value_or(FormationHeader())});
+    options = {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty};
+    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    formation = {.Slots = args.InMaze    ? args.InMaze->Slots
+                          : args.PartyId ? strength.CharactersOf(*args.PartyId, args.Levels)
+                                         : CharacterSlots(),
+                 .SelectedSlot = args.SelectedSlotPosition};
+    before = CharacterMasterIdsOf(formation.Slots);
+    Bar.Restore();
+    Bar.ApplyFilterButtonActivate(i32(CharacterFilterTypes::Attribute), !args.SpecifiedAttribute);
+    ShowEnemies();
+    LoadCharacters();
+    ShowParty();
+    ShowList();
+  }
+
+  // ---- What the player does with the party
+
+  void SelectSlot(int slot) { Change(formation.SelectSlot(slot)); }
+  void Drop(int from, int to) { Change(formation.Drop(from, to)); }
+  void Choose(i64 place) {
+    if (!IsCandidate(place)) return;
+    auto member = characters[place].Member;
+    if (auto own = OwnOf(member)) member = strength.MemberOf(*own, args.Levels);
+    Change(formation.Choose(member));
+  }
+  void Reset() {
+    formation.Reset();
+    Change("");
+  }
+  Task<> Decide() {
+    if (!CanDecide()) co_return toast.ThrowWarning("生徒が1名以上編成されていないため、決定できません");
+    if (co_await Save()) co_await navigator.MoveBack();
+  }
+
+  void SwitchTopIcon() {
+    options.TopIcon =
+        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
+    ShowEnemies();
+    ShowParty();
+  }
+  void SwitchBottomText() {
+    options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
+                                                                            : BottomTextSwitchTypes::Level;
+    ShowEnemies();
+    ShowParty();
+  }
+
+  // ---- Windows that tell more
+
+  Task<> OpenSlotDetail(int slot) {
+    if (!IsSlot(slot) || !formation.Slots[slot]) co_return;
+    std::vector<CharacterDetailEntity> entities;
+    i32 selected = 0;
+    for (int i = 0; i < std::ssize(formation.Slots); ++i) {
+      if (i == slot) selected = i32(entities.size());
+      if (formation.Slots[i]) entities.push_back(EntityOf(*formation.Slots[i]));
+    }
+    co_await OpenDetail(selected, std::move(entities));
+  }
+  Task<> OpenCharacterDetail(i64 place) {
+    std::vector<CharacterDetailEntity> entities;
+    i32 selected = -1;
+    for (auto& card : Characters.Value()) {
+      if (card.Id == place) selected = i32(entities.size());
+      entities.push_back(EntityOf(characters[card.Id].Member));
+    }
+    if (selected >= 0) co_await OpenDetail(selected, std::move(entities));
+  }
+  Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
+  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(formation.Slots), false); }
+  Task<> OpenEnemyBuffDetail() {
+    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
+  }
+  Task<> OpenBonus() {
+    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, formation.Slots);
+  }
+  Task<> OpenTips() { return windows.OpenTips(options.TopIcon); }
+
+  SortFilterBarOf<CharacterSortFilterModel> Bar{CharacterSortFilter,
+                                                CharacterBar(SortFilterTypes::CharacterOrganization), Given(), Given()};
+  Property<OrganizationModel> Model;
+  Property<PartyLine> Party;
+  Property<std::optional<EnemyParty>> Enemies;
+  Property<CharacterPreview> Preview;  // of the selected slot, where no enemies need the room
+  PublishedList<CharacterCard> Characters;
+  FIELDS(Bar, Model, Party, Enemies, Preview, Characters)
+  ACTIONS(Decide, OpenSlotDetail, OpenCharacterDetail, OpenEnemyDetail, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus,
+          OpenTips)
+  CHANGES(SelectSlot, Drop, Choose, Reset, SwitchTopIcon, SwitchBottomText)
+
+  OrganizationController() {
+    Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
+  }
+
+ private:
+  bool CanDecide() const { return !args.InMaze || CountFilled(formation.Slots) > 0; }
+  Task<bool> Save() {
+    if (!args.InMaze) return writer.Characters(*args.PartyId, formation.Slots);
+    auto at = [&](int slot) { return formation.Slots[slot] ? formation.Slots[slot]->OptionId : opt<i32>(); };
+    return maze.PostCommand(SetPartyFormationCommand{.Position1Id = at(0),
+                                                     .Position2Id = at(1),
+                                                     .Position3Id = at(2),
+                                                     .Position4Id = at(3),
+                                                     .Position5Id = at(4),
+                                                     .Position6Id = at(5)});
+  }
+
+  void Change(const std::string& refusal) {
+    if (!refusal.empty()) toast.ThrowWarning(refusal);
+    ShowParty();
+    MarkList();
+  }
+
+  void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
+  void ShowParty() {
+    auto recommended = Enemies.Value() ? Enemies.Value()->CombatPower : 0;
+    Party = strength.LineOf(formation.Slots, options, formation.SelectedSlot, recommended);
+    Model = OrganizationModel{
+        .TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性",
+        .BottomText = options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力",
+        .FixedLevel = args.Levels.FixedLevel ? ToUiString(*args.Levels.FixedLevel) : "",
+        .LimitedLevel = args.Levels.MaxCharacterLevel ? ToUiString(*args.Levels.MaxCharacterLevel) : "",
+        .AttributePicture = args.SpecifiedAttribute ? AcquireAttributeTextureKey(*args.SpecifiedAttribute) : "",
+        .BonusCharacters = args.BonusCharacters ? args.BonusCharacters->CharacterIcons : std::vector<IconArgs>(),
+        .CanDecide = CanDecide()};
+    Preview = Enemies.Value() ? CharacterPreview() : PreviewOfSelected();
+  }
+  CharacterPreview PreviewOfSelected() const {
+    auto& member = formation.Slots[formation.SelectedSlot];
+    if (!member) return {};
+    if (member->CharacterId && !member->OptionId) return PreviewOf(*member->CharacterId);
+    auto* known = Known(*member);
+    return PreviewOf(member->CharacterMasterId, known ? known->CharacterSkills : list<one<SkillAndLevel>>());
+  }
+
+  // ---- Those who can be chosen
+
+  void LoadCharacters() {
+    characters.clear();
+    if (args.InMaze) {
+      characters = args.InMaze->Characters;
+      return;
+    }
+    auto links = levelLinks.RetrieveStatuses();
+    for (auto character : db.Characters) {
+      if (args.SpecifiedAttribute && character->CharacterMasterId->Attribute != *args.SpecifiedAttribute) continue;
+      auto& link = links[character->Id];
+      bool isLinked = link.Type != LevelLinkTypes::None;
+      characters.push_back(
+          {.Member = {.CharacterMasterId = character->CharacterMasterId,
+                      .CharacterId = character->Id,
+                      .Level = args.Levels(link.Level),
+                      .IsLevelLinked = isLinked,
+                      .Rarity = character->CharacterRarity},
+           .SortFilterArgs = CharacterSortFilterModel(*character, link.Level, isLinked, character->CombatPower)});
+    }
+  }
+
+  /// Whoever was in the party when the page was opened comes first, in the order of the slots.
+  void ShowList() {
+    std::vector<CharacterSortFilterModel> models;
+    std::unordered_map<i64, i64> places;
+    for (auto i = 0uz; i < characters.size(); ++i) {
+      models.push_back(characters[i].SortFilterArgs);
+      places.emplace(characters[i].SortFilterArgs.Id, i);
+    }
+    std::vector<CharacterCard> cards;
+    for (auto& model : Bar.Acquire(std::move(models))) cards.push_back(CardOf(places[model.Id]));
+    std::ranges::stable_sort(cards, {}, [&](auto& card) {
+      return std::ranges::find(before, characters[card.Id].Member.CharacterMasterId) - before.begin();
+    });
+    Characters = std::move(cards);
+  }
+  /// Only what has changed is drawn anew.
+  void MarkList() {
+    for (auto& old : std::vector(Characters.Value())) {
+      auto card = CardOf(old.Id);
+      auto looks = [](const CharacterCard& card) {
+        return std::pair(card.Icon.OverlayArgs.Flags, std::get<IconCharacterArgs>(card.Icon.MainArgs).HasPenalty);
+      };
+      if (looks(card) != looks(old)) Characters.Refresh(std::move(card));
+    }
+  }
+  CharacterCard CardOf(i64 place) const {
+    using enum IconOverlayFlags;
+    auto& member = characters[place].Member;
+    auto icon = IconOfCandidate(member, formation.SelectedSlot);
+    auto slot = FindSlot(formation.Slots, [&](auto& other) { return member.Is(other); });
+    if (slot) icon.OverlayArgs.Flags = *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
+    return {.Id = place, .Icon = std::move(icon)};
+  }
+  bool IsCandidate(i64 place) const { return place >= 0 && place < std::ssize(characters); }
+  /// Those who walk the maze are as strong as it says.
+  one<Character> OwnOf(const PartyMember& member) const {
+    return member.CharacterId && !member.OptionId ? db.Characters[*member.CharacterId] : one<Character>();
+  }
+
+  const SelectableCharacter* Known(const PartyMember& member) const {
+    auto known = std::ranges::find_if(characters, [&](auto& character) { return member.Is(character.Member); });
+    return known == characters.end() ? nullptr : &*known;
+  }
+
+  // ---- Details
+
+  CharacterDetailEntity EntityOf(const PartyMember& member) const {
+    if (member.CharacterId && !member.OptionId) {
+      return {.CharacterId = member.CharacterId, .Level = args.Levels.IsSet() ? opt<i32>(member.Level) : opt<i32>()};
+    }
+    CharacterDetailEntity entity{
+        .CharacterMasterId = member.CharacterMasterId, .Level = member.Level, .Rarity = member.Rarity};
+    if (auto* known = Known(member)) {
+      entity.AffectionLevel = known->AffectionLevel;
+      entity.CharacterSkills = known->CharacterSkills;
+      entity.CharacterModules = known->CharacterModules;
+    }
+    return entity;
+  }
+  /// The player may come back with stronger students.
+  Task<> OpenDetail(i32 selected, std::vector<CharacterDetailEntity> entities) {
+    co_await windows.OpenCharacterDetail({.SelectedIndex = selected,
+                                          .Entities = std::move(entities),
+                                          .MaxCharacterLevel = args.Levels.MaxCharacterLevel,
+                                          .FixedCharacterLevel = args.Levels.FixedLevel});
+    for (auto& slot : formation.Slots) {
+      auto own = slot ? OwnOf(*slot) : one<Character>();
+      if (own) slot = strength.MemberOf(*own, args.Levels);
+    }
+    LoadCharacters();
+    ShowParty();
+    ShowList();
+  }
+
+  IMemoryDB& db = Given();
+  IBgmService& music = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  ILevelLinkService& levelLinks = Given();
+  IMazeStateService& maze = Given();
+  PartyStrength& strength = Given();
+  PartyWriter& writer = Given();
+  PartyWindows& windows = Given();
+
+  OrganizationArgs args;
+  PartyIconOptions options;
+  CharacterFormation formation;
+  std::vector<SelectableCharacter> characters;
+  std::vector<i64> before;  // masters of those who were in the party
+};
+
+}  // namespace
+
+HeaderArgs FormationHeader() {
+  using enum HeaderFlags;
+  return {
+      .EnableFlags = Title | Money | Gem | Menu, .TitleText = "編成", .GameGuideType = GameGuideTypes::FormationBonus};
+}
+
+void RegisterOrganization(Scope& root) {
+  AddPage<OrganizationController, OrganizationArgs>(root, "game_ui/party/Organization.qml");
+}

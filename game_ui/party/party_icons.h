@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/fields.h"
+#include "game_ui/icons/icon_args.h"
+#include "game_ui/party/slots.h"
+
+class IUnlockFunctionService;
+struct MemoryMaster;
+
+// How those who stand in a party, its memories and its enemies look on the screens that show one.
+
+// clang-format off
+/// What the player has the icons show: a sign above, a number below.
+ENUMERATION(TopIconSwitchTypes, Attribute = 0, Role = 1)
+ENUMERATION(BottomTextSwitchTypes, Level = 0, CombatPower = 1)
+// clang-format on
+
+struct PartyIconOptions {
+  TopIconSwitchTypes TopIcon{};
+  /// None leaves the place to something else.
+  std::optional<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
+  /// How an icon tells that its student fights better in the other row.
+  enum class WrongRowMarks { None, Penalty, Caution } WrongRow{};
+  /// A slot that can still be filled. In a full party it is locked.
+  IconEmptyTypes EmptySlot = IconEmptyTypes::Plus;
+  bool HidesLevelLink = false;
+  std::vector<i64> BonusCharacterMasterIds{};
+};
+
+/// Who wears the sash of this quest or maze, and which maze explains it.
+struct BonusCharacterArgs {
+  opt<i64> MazeMasterId;
+  std::vector<IconArgs> CharacterIcons;  // called by their `CharacterMaster`
+
+  std::vector<i64> CharacterMasterIds() const;
+};
+
+PartyFrameTypes PartyFrameOf(int slot, bool isEnemy);
+bool FightsInWrongRow(CharacterPositionTypes position, int slot);
+
+IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOptions& options);
+/// In the list from which the selected slot is filled.
+IconArgs IconOfCandidate(const PartyMember& member, int selectedSlot);
+/// Of an enemy's place, or of none.
+IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options);
+IconArgs IconOfMemory(const MemoryMaster& master);
+
+/// A slot as `PartySlots.qml` shows it. Those of memories are opened by features of the game.
+struct PartySlotView {
+  IconArgs Icon;
+  std::string LockMessage{};         // none: it can be used
+  bool PlayUnlockAnimation = false;  // it has just opened
+  FIELDS(Icon, LockMessage, PlayUnlockAnimation)
+};
+std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options,
+                                  std::optional<int> selected = {});
+std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctionService& unlockFunctions,
+                                  std::optional<int> selected = {});
+UnlockFunctionTypes UnlockFunctionOfMemorySlot(int slot);

@@ -1,0 +1,49 @@
+#include "game_ui/party/party_windows.h"
+
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+template <class Args>
+Task<> Show(IDestinations& destinations, std::string_view name, Args args) {
+  return destinations.Open(std::string(ViewOf<Args>()), name, std::make_shared<Args>(std::move(args)));
+}
+
+}  // namespace
+
+Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
+  if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail))
+    co_await Show(destinations, "キャラクター詳細", std::move(args));
+}
+
+Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot) {
+  if (!enemies || !IsSlot(slot) || !enemies->Slots[slot].EnemyMasterId) co_return;
+  CharacterDetailWindowArgs args;
+  for (auto& enemy : enemies->Slots) {
+    if (&enemy == &enemies->Slots[slot]) args.SelectedIndex = i32(args.Entities.size());
+    if (enemy.EnemyMasterId) args.Entities.push_back({.EnemyMasterId = enemy.EnemyMasterId, .Level = enemy.Level});
+  }
+  co_await Show(destinations, "エネミー詳細", std::move(args));
+}
+
+Task<> PartyWindows::OpenBuffDetail(std::vector<i64> characterMasterIds, bool isEnemy) {
+  return Show(destinations, "編成ボーナス", PartyBuffDetailArgs{std::move(characterMasterIds), isEnemy});
+}
+
+Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots) {
+  PartyBonusArgs args{.MazeMasterId = bonus.MazeMasterId};
+  for (auto& slot : slots) {
+    if (slot && (slot->CharacterId || slot->IsTrial())) args.CharacterMasterIds.push_back(slot->CharacterMasterId);
+  }
+  return Show(destinations, "特効ボーナス", std::move(args));
+}
+
+Task<> PartyWindows::OpenProfile(const std::string& userCode) {
+  if (!userCode.empty()) co_await Show(destinations, "プロフィール", UserProfileArgs{userCode});
+}
+
+Task<> PartyWindows::OpenTips(TopIconSwitchTypes topIcon) {
+  if (topIcon == TopIconSwitchTypes::Role) return Show(destinations, "ロール説明", CharacterRoleTipsArgs{});
+  return Show(destinations, "属性相性", TipsTextureArgs{});
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "base/kept.h"
+#include "game_ui/party/party_strength.h"
+#include "game_ui/services/destination_args.h"
+
+class IDestinations;
+class IUnlockFunctionService;
+
+/// The windows that tell more of those who stand on a party's page. What there is nothing to tell of opens none.
+class PartyWindows : public Kept {
+ public:
+  PartyWindows(IDestinations& destinations, IUnlockFunctionService& unlockFunctions)
+      : destinations(destinations), unlockFunctions(unlockFunctions) {}
+
+  Task<> OpenCharacterDetail(CharacterDetailWindowArgs args);
+  Task<> OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot);
+  /// What the members earn together.
+  Task<> OpenBuffDetail(std::vector<i64> characterMasterIds, bool isEnemy);
+  Task<> OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots);
+  /// Of another player.
+  Task<> OpenProfile(const std::string& userCode);
+  /// Explains the signs that the icons show.
+  Task<> OpenTips(TopIconSwitchTypes topIcon);
+
+ private:
+  IDestinations& destinations;
+  IUnlockFunctionService& unlockFunctions;
+};

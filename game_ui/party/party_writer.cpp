@@ -1,0 +1,58 @@
+#include "game_ui/party/party_writer.h"
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
+#include "game_ui/kit/notices.h"
+
+namespace {
+
+template <class T, class Fill>
+EditPartyParametersPayload PayloadOf(const Slots<T>& slots, Fill fill) {
+  EditPartyParametersPayload payload;
+  for (int slot = 0; slot < std::ssize(slots); ++slot) {
+    EditSlotParametersPayload parameters{.Position = slot + 1};
+    if (slots[slot]) fill(parameters, *slots[slot]);
+    payload.SlotParameters.push_back(parameters);
+  }
+  return payload;
+}
+
+}  // namespace
+
+Task<bool> PartyWriter::Characters(i64 partyId, const CharacterSlots& slots) {
+  return Write(partyId, Halves::Characters, PayloadOf(slots, [](auto& parameters, const PartyMember& member) {
+                 parameters.CharacterId = member.CharacterId;
+                 parameters.TrialPartyCharacterMasterId = member.TrialPartyCharacterMasterId;
+               }));
+}
+
+Task<bool> PartyWriter::Memories(i64 partyId, const MemorySlots& slots) {
+  return Write(partyId, Halves::Memories,
+               PayloadOf(slots, [](auto& parameters, i64 memory) { parameters.MemoryId = memory; }));
+}
+
+Task<bool> PartyWriter::Copy(i64 partyId, CharacterSlots characters, MemorySlots memories) {
+  co_return co_await Characters(partyId, characters) && co_await Memories(partyId, memories);
+}
+
+Task<bool> PartyWriter::Write(i64 partyId, Halves half, EditPartyParametersPayload slots) {
+  auto& queue = queues[{partyId, half}];
+  queue.Newest = std::move(slots);
+  if (!queue.IsWaiting) {
+    queue.IsWaiting = true;
+    queue.Last = PostNewest(partyId, half, queue.Last);
+  }
+  auto last = queue.Last;
+  co_return co_await last;
+}
+
+Task<bool> PartyWriter::PostNewest(i64 partyId, Halves half, Task<bool> before) {
+  co_await before;
+  auto& queue = queues[{partyId, half}];
+  queue.IsWaiting = false;
+  auto& operation = half == Halves::Characters ? PostApiPartyCharacters : PostApiPartyMemories;
+  auto saved = co_await api(operation, partyId, std::exchange(queue.Newest, {}));
+  bool isSaved = saved && saved->IsSuccess;
+  if (!isSaved && (saved || !saved.Error().IsTold())) toast.ThrowWarning("編成を保存できませんでした");
+  co_return isSaved;
+}

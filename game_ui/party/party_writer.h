@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <utility>
+
+#include "api/records/party.h"
+#include "base/kept.h"
+#include "base/task.h"
+#include "game_ui/party/slots.h"
+
+class IApiClient;
+class IToastComponent;
+
+/// Saves parties. Each answer is true only when the server said so; otherwise the player has been told, and the store
+/// still holds the old party.
+///
+/// The writes of a party go out one after another. Slots that still wait give way to newer ones, and share their
+/// answer.
+class PartyWriter : public Kept {
+ public:
+  PartyWriter(IApiClient& api, IToastComponent& toast) : api(api), toast(toast) {}
+
+  Task<bool> Characters(i64 partyId, const CharacterSlots& slots);
+  Task<bool> Memories(i64 partyId, const MemorySlots& slots);
+  /// The characters, then the memories: never the second half alone.
+  Task<bool> Copy(i64 partyId, CharacterSlots characters, MemorySlots memories);
+
+ private:
+  enum class Halves { Characters, Memories };
+  struct Queue {
+    EditPartyParametersPayload Newest;
+    bool IsWaiting = false;
+    Task<bool> Last;
+  };
+  Task<bool> Write(i64 partyId, Halves half, EditPartyParametersPayload slots);
+  Task<bool> PostNewest(i64 partyId, Halves half, Task<bool> before);
+
+  IApiClient& api;
+  IToastComponent& toast;
+  std::map<std::pair<i64, Halves>, Queue> queues;
+};

@@ -1,0 +1,60 @@
+#include "game_ui/party/party_writer.h"
+
+#include "api/endpoints/character.h"
+#include "tests/game_ui/fixture/screen_test.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+/// Answers when the test lets it, one call after another.
+struct SlowApi : TestApi {
+  std::vector<OneShot<bool>> Calls;
+  Task<Outcome> Send(ApiCall call, std::span<const records::Field>, std::shared_ptr<void> response) override {
+    Asked.push_back(std::string(call.Name) + " " + *call.Payload);
+    auto answer = Calls.emplace_back();
+    bool isSaved = co_await answer;
+    if (!isSaved) co_return Outcome{.Errors = {{.ErrorCode = "500"}}};
+    static_cast<ApiResponse<one<BooleanResult>>*>(response.get())->Result = BooleanResult{.IsSuccess = true};
+    co_return Outcome{};
+  }
+};
+
+struct PartyWriterTest : testing::Test {
+  SlowApi api;
+  TestToasts toasts;
+  std::shared_ptr<PartyWriter> writer = MakeKept<PartyWriter>(api, toasts);
+  CharacterSlots slots{PartyMember{.CharacterId = 5}};
+};
+
+}  // namespace
+
+TEST_F(PartyWriterTest, SlotsThatStillWaitGiveWayToNewerOnes) {
+  auto first = writer->Memories(1, {10}), second = writer->Memories(1, {11}), third = writer->Memories(1, {12});
+  auto other = writer->Memories(2, {20});
+  ASSERT_EQ(api.Asked.size(), 2u);  // parties don't wait for each other
+  EXPECT_THAT(api.Asked[0], HasSubstr("10"));
+  api.Calls[0].Complete(true);
+  ASSERT_EQ(api.Asked.size(), 3u);
+  EXPECT_THAT(api.Asked[2], HasSubstr("12"));
+  EXPECT_TRUE(first.Result());
+  EXPECT_FALSE(second.IsDone());
+  api.Calls[2].Complete(false);
+  EXPECT_FALSE(second.Result());
+  EXPECT_FALSE(third.Result());
+}
+
+TEST_F(PartyWriterTest, ACopyEndsWhereItFails) {
+  auto copy = writer->Copy(1, slots, {10});
+  api.Calls[0].Complete(false);
+  EXPECT_FALSE(copy.Result());
+  EXPECT_THAT(api.Asked, ElementsAre(StartsWith("PostApiPartyCharacters")));
+
+  copy = writer->Copy(1, slots, {10});
+  api.Calls[1].Complete(true);
+  api.Calls[2].Complete(true);
+  EXPECT_TRUE(copy.Result());
+  EXPECT_THAT(api.Asked.back(), StartsWith("PostApiPartyMemories"));
+}
