@@ -1,0 +1,238 @@
+#include "game_ui/party_memory/memory_organization.h"
+
+#include <unordered_map>
+
+#include "api/records/character.h"
+#include "api/records/party.h"
+#include "api/store/memory_db.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/unlock_effect.h"
+#include "game_ui/page/page.h"
+#include "game_ui/party/formation.h"
+#include "game_ui/party/organization.h"
+#include "game_ui/party/party_strength.h"
+#include "game_ui/party/party_windows.h"
+#include "game_ui/party/party_writer.h"
+#include "game_ui/party_memory/memory_highlights.h"
+#include "game_ui/party_memory/memory_preview.h"
+#include "game_ui/party_memory/party_memory_parts.h"
+#include "game_ui/services/unlock_function_service.h"
+#include "game_ui/sorting/memory_sort_filter.h"
+#include "ui_framework/published_list.h"
+
+namespace {
+
+struct MemoryCard {
+  i64 Id{};
+  IconArgs Icon;
+  FIELDS(Id, Icon)
+};
+
+struct MemoryOrganizationModel {
+  std::string TopIconText;
+  std::vector<IconArgs> BonusCharacters;
+  FIELDS(TopIconText, BonusCharacters)
+};
+
+class MemoryOrganizationController : public PageController {
+ public:
+  void Show(MemoryOrganizationArgs& next) {
+    args = next;
+    Stand({.Music = music.GetBgmArgs(args.BgmType),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
+           .Header = args.Header.value_or(FormationHeader())});
+    options = {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank};
+    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    characters = args.Characters ? *args.Characters
+                 : args.PartyId  ? strength.CharactersOf(*args.PartyId)
+                                 : CharacterSlots();
+    formation = {.Slots = args.PartyId ? strength.MemoriesOf(*args.PartyId) : MemorySlots(),
+                 .SelectedSlot = args.SelectedSlotPosition};
+    Bar.Restore();
+    ShowEnemies();
+    ShowSlots();
+    ShowList();
+  }
+
+  // ---- What the player does with the memories
+
+  void SelectSlot(int slot) {
+    if (!IsSlot(slot)) return;
+    if (auto& locked = Memories.Value()[slot].LockMessage; !locked.empty()) return toast.ThrowWarning(locked);
+    formation.SelectedSlot = slot;
+    Refresh();
+  }
+  void Drop(int from, int to) {
+    formation.Drop(from, to);
+    Refresh();
+  }
+  void Choose(i64 memoryId) {
+    formation.Choose(memoryId);
+    Refresh();
+    OnChosen();
+  }
+  void Reset() {
+    formation.Slots = {};
+    Refresh();
+  }
+  Task<> Decide() {
+    if (co_await writer.Memories(*args.PartyId, formation.Slots)) co_await navigator.MoveBack();
+  }
+  void SwitchTopIcon() {
+    options.TopIcon =
+        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
+    ShowEnemies();
+    ShowSlots();
+  }
+
+  // ---- Windows that tell more
+
+  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(characters), false); }
+  Task<> OpenEnemyBuffDetail() {
+    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
+  }
+  Task<> OpenBonus() {
+    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, characters);
+  }
+  Task<> OpenTips() { return windows.OpenTips(options.TopIcon); }
+
+  /// The places that have just opened, and nobody has told the player yet.
+  std::vector<int> JustOpened() const {
+    std::vector<int> slots;
+    for (int slot = 0; slot < std::ssize(Memories.Value()); ++slot) {
+      if (Memories.Value()[slot].PlayUnlockAnimation) slots.push_back(slot);
+    }
+    return slots;
+  }
+  Task<> TellOpened(std::vector<int> slots) {
+    for (int slot : slots) co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionOfMemorySlot(slot));
+    ShowSlots();
+  }
+
+  Signal<> OnChosen;
+  SortFilterBarOf<MemorySortFilterModel> Bar{MemorySortFilter, MemoryBar(SortFilterTypes::MemoryOrganization), Given(),
+                                             Given()};
+  MemoryPreview Preview;
+  Property<MemoryOrganizationModel> Model;
+  Property<PartyLine> Party;
+  Property<std::vector<PartySlotView>> Memories;
+  Property<std::optional<EnemyParty>> Enemies;
+  PublishedList<MemoryCard> Cards;
+  FIELDS(Bar, Preview, Model, Party, Memories, Enemies, Cards)
+  ACTIONS(Decide, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus, OpenTips)
+  CHANGES(SelectSlot, Drop, Choose, Reset, SwitchTopIcon)
+
+  MemoryOrganizationController() {
+    Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
+  }
+
+ private:
+  void Refresh() {
+    ShowSlots();
+    for (auto& old : std::vector(Cards.Value())) {
+      auto card = CardOf(old.Id);
+      if (card.Icon.OverlayArgs.Flags != old.Icon.OverlayArgs.Flags) Cards.Refresh(std::move(card));
+    }
+  }
+
+  void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
+  void ShowSlots() {
+    Memories = ViewOf(formation.Slots, unlockFunctions, formation.SelectedSlot);
+    Model = MemoryOrganizationModel{
+        .TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性",
+        .BonusCharacters = args.BonusCharacters ? args.BonusCharacters->CharacterIcons : std::vector<IconArgs>()};
+    Preview.Show(SelectedMaster());
+
+    auto line = strength.LineOf(characters, options, {}, Enemies.Value() ? Enemies.Value()->CombatPower : 0);
+    for (int slot = 0; slot < std::ssize(characters); ++slot) {
+      auto& icon = line.Slots[slot].Icon;
+      auto* face = std::get_if<IconCharacterArgs>(&icon.MainArgs);
+      if (face)
+        face->MemoryBuffCount = MemoryBuffCount(SelectedMaster(), *ref<CharacterMaster>(face->MasterId).Find(), slot);
+      if (!face || *face->MemoryBuffCount < 1) icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut;
+    }
+    Party = std::move(line);
+  }
+  opt<i64> SelectedMaster() const {
+    auto& memory = formation.Slots[formation.SelectedSlot];
+    return memory ? opt<i64>(ref<Memory>(*memory)->MMemoryId) : opt<i64>();
+  }
+
+  void ShowList() {
+    std::vector<MemorySortFilterModel> models;
+    for (auto memory : db.Memories) models.emplace_back(db, *memory);
+    std::vector<MemoryCard> cards;
+    for (auto& model : Bar.Acquire(std::move(models))) cards.push_back(CardOf(model.Id));
+    Cards = std::move(cards);
+  }
+  MemoryCard CardOf(i64 memoryId) const {
+    using enum IconOverlayFlags;
+    auto icon = IconOfMemory(*ref<Memory>(memoryId)->MMemoryId.Find());
+    auto slot = FindSlot(formation.Slots, [&](i64 other) { return other == memoryId; });
+    if (slot) icon.OverlayArgs.Flags = *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
+    return {.Id = memoryId, .Icon = std::move(icon)};
+  }
+
+  IMemoryDB& db = Given();
+  IBgmService& music = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+  PartyStrength& strength = Given();
+  PartyWriter& writer = Given();
+  PartyWindows& windows = Given();
+
+  MemoryOrganizationArgs args;
+  PartyIconOptions options;
+  CharacterSlots characters;
+  MemoryFormation formation;
+};
+
+/// Places that have just opened show it before the player goes on, and the guide speaks where it is due.
+struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController, MemoryOrganizationArgs> {
+  Element party, guideMemoryViewHole, guideMemoryDetailHole, guideSubmitHole;
+  FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole, guideSubmitHole)
+  Use<IGuideComponent> guide;
+  Use<ITouchBlockComponent> touchBlock;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<MemoryOrganizationArgs> args) override {
+    GetController().OnChosen.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::MemoryOrganizationSelectMemory); });
+    return PageComponent::ProcessOnCreate(std::move(args));
+  }
+  Task<> ProcessOnComplete() override {
+    auto opened = GetController().JustOpened();
+    if (!opened.empty()) {
+      {
+        auto block = touchBlock->Hold();
+        std::vector<Task<>> effects;
+        for (int slot : opened) effects.push_back(PlayUnlockEffect(UnlockEffectOf(slot), GetController().Showing()));
+        co_await WhenAll(std::move(effects));
+      }
+      co_await GetController().TellOpened(std::move(opened));
+    }
+    Guide(GuidePerformanceAt::MemoryOrganization);
+  }
+
+ private:
+  Element UnlockEffectOf(int slot) const {
+    for (auto& seat : party.Children()) {
+      if (seat.Name() == "slot" && seat.Get("index").AsWhole() == slot) return seat.Find("unlock");
+    }
+    return {};
+  }
+  void Guide(const char* point) {
+    guide
+        ->PerformIfRequired(point, {.Holes = {{"guideMemoryViewHole", guideMemoryViewHole},
+                                              {"guideMemoryDetailHole", guideMemoryDetailHole},
+                                              {"guideMemoryMazeHole", guideMemoryDetailHole.Find("tabs")},
+                                              {"guideSubmitHole", guideSubmitHole}}})
+        .Forget();
+  }
+};
+
+}  // namespace
+
+void RegisterMemoryOrganization(Scope& root) {
+  AddView<MemoryOrganizationComponent>(root, "game_ui/party_memory/MemoryOrganization.qml");
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "api/records/record.h"
+#include "base/fields.h"
+#include "base/signal.h"
+
+/// What a memory does, on two tabs: its skills, and what it brings in the maze. A part of the controllers of pages that
+/// show one: `MemoryPreview Preview;` in their `FIELDS`, and `MemoryPreview {}` in their templates.
+class MemoryPreview {
+ public:
+  enum class Tabs { Normal, Maze };
+  struct Skill {
+    std::string Name, SkillKind, Description;
+    FIELDS(Name, SkillKind, Description)
+  };
+  struct Content {
+    bool IsEmpty = true;
+    std::string Name;
+    Tabs Tab{};
+    std::vector<Skill> Skills;
+    FIELDS(IsEmpty, Name, Tab, Skills)
+  };
+
+  Property<Content> View;
+  void Show(opt<i64> memoryMasterId, bool keepTab = false);
+  void SelectTab(int tab);
+  ACTIONS(SelectTab)
+
+ private:
+  void Refresh();
+  opt<i64> shown;
+  Tabs tab{};
+};

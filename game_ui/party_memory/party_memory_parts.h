@@ -1,0 +1,7 @@
+#pragma once
+
+class Scope;
+
+// Each file with views makes them known.
+void RegisterMemoryDetail(Scope& root);
+void RegisterMemoryOrganization(Scope& root);

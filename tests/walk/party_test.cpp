@@ -1,0 +1,131 @@
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/party/organization.h"
+#include "game_ui/party/organization_list.h"
+#include "game_ui/party_memory/memory_detail.h"
+#include "game_ui/party_memory/memory_organization.h"
+#include "tests/walk/walk.h"
+
+/// A player at home, with the party for the main quests.
+struct PartyWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  standin::Player& Own() { return *server->NewestPlayer(); }
+  one<Party> Of(PartyTypes type, i32 order = 1) {
+    auto parties = Own().All<Party>();
+    return *std::ranges::find_if(parties, [&](auto& party) { return party->Type == type && party->Order == order; });
+  }
+  /// Who stands where, as the server has it. 0: nobody.
+  std::vector<i64> Students(i64 party) {
+    std::vector<i64> students;
+    for (auto& place : Own().AllWith<&PartyCharacter::PartyId>(party)) students.push_back(*place->CharacterId);
+    return students;
+  }
+  std::vector<i64> Memories(i64 party) {
+    std::vector<i64> memories;
+    for (auto& place : Own().AllWith<&PartyMemory::PartyId>(party)) memories.push_back(*place->MemoryId);
+    return memories;
+  }
+};
+
+TEST_F(PartyWalk, AStudentIsDraggedToAnotherPlaceAndThePartyIsSaved) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest)->Id;
+  auto before = Students(party);
+  MoveTo(Navigator(), OrganizationArgs{.PartyId = party, .QuestMasterId = 1001}).Forget();
+  Await("decisionButton");
+  engine.Pass(1);
+  Picture("party");
+
+  EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
+  engine.Pass(0.5);
+  Tap("party/slot#2");
+  Picture("party_dragged");
+  Tap("decisionButton");
+  Await("screenOnButton");
+  std::swap(before[0], before[1]);
+  EXPECT_EQ(Students(party), before);
+}
+
+TEST_F(PartyWalk, APartyThatTheServerRefusesStaysToBeTriedAgain) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest)->Id;
+  auto before = Students(party);
+  MoveTo(Navigator(), OrganizationArgs{.PartyId = party}).Forget();
+  Await("decisionButton");
+  Tap("resetButton");
+  server->Set().fault = "ただいま編成を保存できません";
+  Tap("decisionButton");
+  engine.Pass(2);
+  EXPECT_TRUE(IsSeen("decisionButton"));
+  EXPECT_EQ(Students(party), before);
+}
+
+TEST_F(PartyWalk, MemoriesAreChosenDraggedAndSaved) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest)->Id;
+  MoveTo(Navigator(), MemoryOrganizationArgs{.PartyId = party, .QuestMasterId = 1001}).Forget();
+  Await("guideSubmitHole");
+  engine.Pass(1);
+  Picture("party_memories");
+  auto before = Memories(party);
+  EXPECT_EQ(Hand::Drag("party/slot", {180, 0}), "");
+  engine.Pass(0.5);
+  Tap("guideSubmitHole");
+  Await("screenOnButton");
+  std::swap(before[0], before[1]);
+  EXPECT_EQ(Memories(party), before);
+}
+
+TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest)->Id, saved = Of(PartyTypes::General)->Id;
+  Own().Edit(Own().AllWith<&PartyCharacter::PartyId>(saved).front(),
+             [](PartyCharacter& place) { place.CharacterId = {}; });
+  int loaded = 0;
+  auto window = Open(Navigator(), OrganizationListWindowArgs{.CurrentPartyId = party, .OnLoaded = [&] { ++loaded; }});
+  Await("SavePartyButton");
+  engine.Pass(1);
+  Picture("party_list");
+  Tap("SavePartyButton");
+  Await("OkButton");
+  engine.Pass(1);
+  Picture("party_save");
+  Tap("OkButton");
+  engine.Pass(1);
+  EXPECT_EQ(Students(saved), Students(party));
+
+  Tap("EditButton");
+  EXPECT_EQ(Hand::Type("nameInput", "<b>雨の日"), "");
+  Hand::Key(0x01000004);  // return
+  engine.Pass(1);
+  EXPECT_EQ(Of(PartyTypes::General)->Name.Raw(), "パーティ1<b>雨の日");
+
+  Tap("LoadPartyButton");
+  Await("OkButton");
+  Tap("OkButton");
+  engine.Pass(1);
+  EXPECT_EQ(loaded, 1);
+  Tap("DialogCloseButton");
+  engine.Pass(1);
+  EXPECT_TRUE(window.IsDone());
+}
+
+TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
+  GoHome();
+  MoveTo(Navigator(), MemoryDetailArgs{.SelectedMemoryMasterId = 10001, .OrderedMemoryMasterIds = {10001, 10002}})
+      .Forget();
+  Await("memoryName");
+  engine.Pass(1);
+  Picture("memory_detail");
+  auto first = Hand::Find("memoryName").Get("text").AsText();
+  Tap("rightArrowButton");
+  engine.Pass(1);
+  Picture("memory_detail_next");
+  EXPECT_NE(Hand::Find("memoryName").Get("text").AsText(), first);
+  EXPECT_EQ(Hand::Drag("swipeablePanel", {-300, 0}), "");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Find("memoryName").Get("text").AsText(), first);
+  Tap("screenOnButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("memoryName"));
+}
