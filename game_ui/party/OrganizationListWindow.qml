@@ -48,9 +48,11 @@ ModalWindow {
       Tool {
         objectName: "EditButton"
         visible: vm.IsSaved
+        opacity: cell.row.IsEditing ? 0 : 1    // whoever leaves the name has written it
+        enabled: !cell.row.IsEditing
         tone: "quiet"
         icon: "edit"
-        text: cell.row.IsEditing ? "やめる" : "名前"
+        text: "名前"
         onClicked: act("Edit", cell.row.Id)
       }
       Tool {

@@ -52,13 +52,14 @@ Panel {
       visible: active
       sourceComponent: TextField {
         objectName: "nameInput"
-        width: 480
+        width: 560
+        scale: Theme.touchSmall / Theme.touch
+        transformOrigin: Item.TopLeft
         text: cell.party.TypedName
         limit: 12
         counts: false
-        line: Theme.touchSmall
-        onAccepted: text => cell.renamed(text)
-        Component.onCompleted: { input.forceActiveFocus(); input.selectAll() }
+        onFinished: text => cell.renamed(text)
+        Component.onCompleted: { forceActiveFocus(); input.selectAll() }
       }
     }
   }
