@@ -14,20 +14,56 @@ Value Changed(const Value& object, const Value& changes) {
   return members;
 }
 
+namespace {
+
+std::expected<Value, std::string> ReadFile(const std::filesystem::path& file) {
+  std::ifstream stream(file);
+  auto data = ReadJson(std::string(std::istreambuf_iterator<char>(stream), {}));
+  if (!data) return std::unexpected(file.string() + ": " + data.error());
+  return *data;
+}
+
+/// The icons that sample data names, from the project to which a template belongs.
+Value NamedIcons(std::filesystem::path folder) {
+  for (; folder.has_relative_path(); folder = folder.parent_path()) {
+    auto file = folder / "game_ui/icons/named_icons.json";
+    if (std::filesystem::exists(file)) return ReadFile(file).value_or(Value());
+  }
+  return {};
+}
+
+Value WithIcons(const Value& data, const Value& icons) {
+  constexpr std::string_view Mark = "icon:";
+  if (data.IsText() && data.AsText().starts_with(Mark)) return icons[std::string_view(data.AsText()).substr(Mark.size())];
+  if (data.IsList()) {
+    Value::List items;
+    for (auto& item : data.Items()) items.push_back(WithIcons(item, icons));
+    return items;
+  }
+  if (data.IsObject()) {
+    Value::Object members;
+    for (auto& [name, member] : data.Members()) members.emplace_back(name, WithIcons(member, icons));
+    return members;
+  }
+  return data;
+}
+
+}  // namespace
+
 std::expected<Samples, std::string> SamplesOf(const std::string& templateFile) {
   constexpr std::string_view Ending = "sample.json";
   std::filesystem::path file(templateFile);
   auto start = file.stem().string() + ".";
+  auto icons = NamedIcons(std::filesystem::absolute(file).parent_path());
   Samples samples;
   for (auto& entry : std::filesystem::directory_iterator(file.parent_path())) {
     auto name = entry.path().filename().string();
     if (!name.starts_with(start) || !name.ends_with(Ending)) continue;
-    std::ifstream stream(entry.path());
-    auto data = ReadJson(std::string(std::istreambuf_iterator<char>(stream), {}));
-    if (!data) return std::unexpected(entry.path().string() + ": " + data.error());
+    auto data = ReadFile(entry.path());
+    if (!data) return std::unexpected(data.error());
     auto state = name.substr(start.size(), name.size() - start.size() - Ending.size());
     if (!state.empty()) state.pop_back();  // the dot before the ending
-    samples[state] = *data;
+    samples[state] = WithIcons(*data, icons);
   }
   for (auto& [state, data] : samples) {
     if (!state.empty()) data = Changed(samples[""], data);

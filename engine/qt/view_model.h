@@ -12,6 +12,8 @@
 class RowsModel : public QAbstractListModel {
   Q_OBJECT
   Q_PROPERTY(int count READ Count NOTIFY countChanged)
+  /// As of any other list, so that templates count all of them alike.
+  Q_PROPERTY(int length READ Count NOTIFY countChanged)
  public:
   explicit RowsModel(QObject* parent) : QAbstractListModel(parent) {}
 

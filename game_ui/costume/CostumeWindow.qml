@@ -6,7 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallWide
-  okReady: vm.CostumeArgs.count > 0
+  okReady: vm.CostumeArgs.length > 0
   onPressed: button => act("Press", button)
 
   Grid {

@@ -6,7 +6,7 @@ import "../kit"
 ModalWindow {
   id: modal
   frame: vm.Frame
-  size: vm.Model.Cards.count > 2 || vm.Model.Reward.count ? ModalWindow.SmallLong : ModalWindow.Small
+  size: vm.Model.Cards.length > 2 || vm.Model.Reward.length ? ModalWindow.SmallLong : ModalWindow.Small
   firstTone: "warm"
   firstDimmed: vm.Model.IsShopLocked
   firstIcon: vm.Model.IsShopLocked ? "lock" : "shop"

@@ -7,7 +7,7 @@ import "../trophy"
 ModalWindow {
   id: modal
   enum View { None, Description, ItemLocation }
-  readonly property bool hasPlaces: vm.Model.Locations.count > 0
+  readonly property bool hasPlaces: vm.Model.Locations.length > 0
   readonly property bool showsPlaces: vm.SelectedDetailViewType === ItemDetailWindow.ItemLocation
   frame: vm.Frame
   size: hasPlaces ? ModalWindow.SmallLong : ModalWindow.Small

@@ -149,7 +149,7 @@ Item {
       }
       Column {
         width: parent.width
-        visible: vm.Model.StatusList.count > 0
+        visible: vm.Model.StatusList.length > 0
         Repeater {
           model: vm.Model.StatusList
           Status {
@@ -176,7 +176,7 @@ Item {
       }
       Flow {
         id: rewards
-        readonly property int count: vm.Model.Rewards.count
+        readonly property int count: vm.Model.Rewards.length
         readonly property int columns: count > 5 ? Math.ceil(count / 2) : count
         readonly property real side: Math.min(Theme.tile, (parent.width + spacing) / columns - spacing)
         anchors.horizontalCenter: parent.horizontalCenter

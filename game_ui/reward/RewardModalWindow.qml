@@ -5,7 +5,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
-  size: vm.Model.Rewards.count > 5 || gems.visible ? ModalWindow.Medium : ModalWindow.SmallWide
+  size: vm.Model.Rewards.length > 5 || gems.visible ? ModalWindow.Medium : ModalWindow.SmallWide
   onPressed: button => act("Press", button)
 
   Lead { id: message; objectName: "message"; height: text ? implicitHeight : 0; text: vm.Model.Message }

@@ -45,7 +45,7 @@ struct GachaArgs {
 struct EventArgs {
   i64 EventMasterId{};
 };
-/// `GameUi/ChallengeEvent`, `GameUi/NewStoryEvent`, `GameUi/EventMission`
+/// `GameUi/ChallengeEvent`, `GameUi/NewStoryEvent`
 struct EventGroupArgs {
   i64 EventGroupMasterId{};
 };

@@ -7,6 +7,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/mission/mission.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
@@ -63,7 +64,7 @@ constexpr Destination Features[] = {
      [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Circle); }},
     {JumpTypes::CircleBattle, "GameUi/CircleBattleTop", "サークル対抗制圧戦"},
     {JumpTypes::EventMission, "GameUi/EventMission", "イベントミッション",
-     [](auto& jump) { return Make<EventGroupArgs>(*jump.Value); }},
+     [](auto& jump) { return Make<EventMissionArgs>(*jump.Value); }},
     {JumpTypes::EventExchange, "GameUi/Exchange", "交換所",
      [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }},
     {JumpTypes::GradualMission, "GameUi/SevenDaysMission", "7日間ミッション",

@@ -9,7 +9,7 @@ ModalWindow {
   size: ModalWindow.Large
   onPressed: button => act("Press", button)
 
-  readonly property bool hasBoth: vm.Model.Groups.count && vm.Model.Sorts.count
+  readonly property bool hasBoth: vm.Model.Groups.length && vm.Model.Sorts.length
 
   Tabs {
     id: pages

@@ -5,7 +5,7 @@ import "../../game_ui/kit"
 Item {
   id: lists
   property int picked: 1
-  SectionTitle { id: first; width: 760; text: "一覧"; note: "並びは長さを問いません"; Tag { text: vm.Missions.count + "件" } }
+  SectionTitle { id: first; width: 760; text: "一覧"; note: "並びは長さを問いません"; Tag { text: vm.Missions.length + "件" } }
   List {
     objectName: "missions"
     anchors { top: first.bottom; topMargin: Theme.gapM; bottom: parent.bottom }

@@ -1,0 +1,59 @@
+import QtQuick
+import Game
+import "../kit"
+
+ListPage {
+  id: page
+  categories: vm.Tabs
+  current: vm.Current
+  onPicked: index => act("Pick", index)
+  rows: vm.Model.IsCompleted ? [] : vm.Model.Missions
+  emptyText: vm.Model.NextUpdateText ? "すべて達成しました！\n次の更新まで " + vm.Model.NextUpdateText
+                                     : "すべて達成しました！"
+  tools: [
+    PointGauge {
+      id: gauge
+      width: parent.width
+      visible: vm.Points.Chests.length > 0
+      height: visible ? implicitHeight : 0
+      points: vm.Points
+      onPicked: index => act("OpenPointRewardWindow", index)
+    }
+  ]
+  delegate: MissionCell {
+    required property var row
+    required property int index
+    width: ListView.view.width
+    mission: row
+    onClicked: act("Press", index)
+    onIconPicked: icon => act("OpenDetailWindow", index, icon)
+  }
+  footer: [
+    Row {
+      visible: vm.RemainTimeSpanText !== ""
+      height: Theme.touch
+      spacing: Theme.gapS
+      Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.inkSoft }
+      Label {
+        anchors.verticalCenter: parent.verticalCenter
+        text: "残り " + vm.RemainTimeSpanText
+        size: Theme.sizeSmall
+        weight: Theme.bold
+        color: Theme.inkSoft
+      }
+    },
+    Button {
+      objectName: "receiveAll"
+      text: "一括受け取り"
+      tone: vm.Model.CanReceiveInBulk ? "primary" : "quiet"
+      onClicked: act("ReceiveBulkRewards")
+    }
+  ]
+
+  Touch {
+    parent: page
+    anchors.fill: parent
+    visible: vm.IsCelebrating
+    PointGain { anchors.centerIn: parent; gain: vm.Gain; playing: vm.IsCelebrating }
+  }
+}

@@ -1,0 +1,243 @@
+#include "game_ui/mission/mission.h"
+
+#include <algorithm>
+#include <set>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/home.h"
+#include "api/records/circle.h"
+#include "api/store/memory_db.h"
+#include "engine/sound.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/mission/mission_list.h"
+#include "game_ui/mission/mission_points.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/event_service.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/reward_service.h"
+
+using enum MissionCategories;
+
+namespace {
+
+struct Category {
+  MissionCategories Type{};
+  std::string Text, Icon, Badge;
+  FIELDS(Text, Icon, Badge)
+};
+const Category Categories[] = {{Daily, "デイリー", "sun"},       {Weekly, "ウィークリー", "calendar"},
+                               {Goal, "目標", "flag"},           {EventDaily, "デイリー", "sun"},
+                               {EventGoal, "目標", "flag"},      {CircleDaily, "デイリー", "sun"},
+                               {CircleWeekly, "ウィークリー", "calendar"}};
+
+struct MissionViewModel {
+  std::vector<MissionListCell> Missions;
+  bool CanReceive = false, CanReceiveInBulk = false;
+  bool IsCompleted = false;
+  std::string NextUpdateText;  // of a completed category
+  FIELDS(Missions, CanReceive, CanReceiveInBulk, IsCompleted, NextUpdateText)
+};
+
+/// Points that the player has just earned.
+struct Gain {
+  i64 Point{};
+  MissionCategories PointCategory{};
+  FIELDS(Point, PointCategory)
+};
+
+class MissionController : public PageController {
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IBgmService& music = Given();
+  IEventService& events = Given();
+  IGameNavigator& navigator = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IIconDetailNavigator& details = Given();
+  IJumpHelper& jumps = Given();
+  IRewardService& rewards = Given();
+  IToastComponent& toast = Given();
+  MissionLists lists;
+
+ public:
+  void Show(MissionArgs& args) { Begin({Daily, Weekly, Goal}, args.Category); }
+  void Show(CircleMissionArgs& args) { Begin({CircleDaily, CircleWeekly}, args.Category, GameGuideTypes::Circle); }
+  void Show(EventMissionArgs& args) {
+    eventGroup = args.EventGroupMasterId;
+    Begin(lists.WithMissions({EventDaily, EventGoal}, *eventGroup), args.Category);
+  }
+
+  void Pick(std::size_t tab) {
+    Current = static_cast<int>(tab);
+    *kept = CurrentType();
+    RefreshMission();
+    FollowPoints();
+  }
+
+  Task<> Press(std::size_t row) {
+    if (row >= Model->Missions.size()) co_return;
+    auto mission = Model->Missions[row];
+    using enum MissionListCell::ButtonTypes;
+    if (mission.ButtonType == Receive) co_return co_await ReceiveReward(mission.Id);
+    if (mission.ButtonType != Challenge) co_return;
+    if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);
+    co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
+  }
+  Task<> ReceiveBulkRewards() {
+    if (!Model->CanReceive) co_return toast.ThrowWarning("完了しているミッションがありません");
+    co_await Receive(api(PostApiMissionsReceiveAllCurrentRewards, CurrentType()));
+  }
+
+  Task<> OpenPointRewardWindow(std::size_t chest) {
+    if (chest >= Points->Chests.size() || Points->Chests[chest].RewardMasters.empty()) co_return;
+    co_await OpenRewardModalWindow(
+        navigator, {.Title = "ポイント報酬", .Message = "", .RewardMasters = Points->Chests[chest].RewardMasters});
+  }
+  Task<> OpenDetailWindow(std::size_t row, std::size_t icon) {
+    if (row >= Model->Missions.size() || icon >= Model->Missions[row].RewardIcons.size()) co_return;
+    co_await details.OpenDetailWindow(Model->Missions[row].RewardIcons[icon]);
+  }
+
+  Property<std::vector<Category>> Tabs;
+  Property<int> Current;
+  Property<MissionViewModel> Model;
+  Property<std::string> RemainTimeSpanText;
+  Property<PointMissionViewModel> Points;
+  Property<::Gain> Gain;
+  Property<bool> IsCelebrating;
+  FIELDS(Tabs, Current, Model, RemainTimeSpanText, Points, Gain, IsCelebrating)
+  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenPointRewardWindow, OpenDetailWindow)
+
+ private:
+  void Begin(std::vector<MissionCategories> categories, opt<MissionCategories>& category,
+             GameGuideTypes guide = GameGuideTypes::Mission) {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetHomeBgmArgs(),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
+           .Header = HeaderArgs{
+               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "ミッション", .GameGuideType = guide}});
+    kept = &category;
+    refused.clear();
+    Points = PointMissionViewModel();
+    std::vector<Category> tabs;
+    for (auto type : categories) tabs.push_back(*std::ranges::find(Categories, type, &Category::Type));
+    Tabs = std::move(tabs);
+    auto wanted = category ? std::ranges::find(categories, *category) : categories.begin();
+    Current = wanted == categories.end() ? 0 : static_cast<int>(wanted - categories.begin());
+    RefreshMission();
+    FollowPoints();
+    clock.Run([this] { return WatchClock(); }).Forget();
+  }
+  MissionCategories CurrentType() const { return Tabs->empty() ? Unknown : Tabs->at(std::size_t(Current.Value())).Type; }
+
+  void RefreshMission() {
+    Tabs.Update([this](auto& tabs) {
+      for (auto& tab : tabs) tab.Badge = lists.Of(tab.Type, eventGroup).CanReceiveInBulk ? "!" : "";
+    });
+    auto list = lists.Of(CurrentType(), eventGroup);
+    expiry = list.ExpiredTime;
+    RemainTimeSpanText = lists.RemainingText(expiry);
+    Model = MissionViewModel{.Missions = std::move(list.Missions),
+                             .CanReceive = list.CanReceive,
+                             .CanReceiveInBulk = list.CanReceiveInBulk,
+                             .IsCompleted = list.IsCompleted,
+                             .NextUpdateText = lists.TextUntilNextReset(CurrentType(), eventGroup)};
+  }
+  /// A day that ends while the player looks on brings new missions.
+  Task<> WatchClock() {
+    while (true) {
+      co_await Delay(60);
+      RemainTimeSpanText = lists.RemainingText(expiry);
+      if (expiry && RemainTimeSpanText->empty()) RefreshMission();
+    }
+  }
+
+  // ---- What is received
+
+  Task<> ReceiveReward(i64 mission) {
+    auto quiet = notifications.Pause();  // until the rewards have been shown
+    co_await Receive(api(PostApiMissionsReceiveCurrentRewards, mission));
+  }
+  Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
+    auto received = co_await std::move(call);
+    if (HasFailed(toast, received)) co_return;
+    co_await ShowRewards(*received);
+    if (eventGroup) co_await TellOfNewStory(*received);
+    RefreshMission();
+    refused.clear();
+    FollowPoints();
+  }
+  /// Points are seen in the gauge.
+  Task<> ShowRewards(list<one<ReceivedThing>> things) {
+    std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
+    if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
+  }
+  Task<> TellOfNewStory(const list<one<ReceivedThing>>& things) {
+    i64 points = 0;
+    for (auto& thing : things) {
+      if (thing->Type == ThingTypes::LocationUnlockPoint) points += thing->Quantity;
+    }
+    if (events.IsNewStoryUnlockedByUnlockPoint(*eventGroup, static_cast<i32>(points))) {
+      co_await events.OpenUnlockedNewStoryQuest(*eventGroup);
+    }
+  }
+
+  // ---- Points, and the chests that they open
+
+  void FollowPoints() {
+    celebration.Run([this] { return Celebrate(PointCategoryOf(CurrentType())); }).Forget();
+  }
+  /// The gain is seen first, then the gauge moves, and the chests that it has reached are handed out.
+  Task<> Celebrate(MissionCategories category) {
+    constexpr double GainTime = 1.4, GaugeTime = 0.5;
+    if (category == Unknown) co_return void(Points = PointMissionViewModel());
+    auto now = After(*Points, co_await Count(category));
+    struct Busy {
+      Property<bool>& flag;
+      ~Busy() { flag = false; }
+    } busy{IsCelebrating};
+    if (now.Point > now.PreviousPoint) {
+      IsCelebrating = true;
+      Sound::Cues()(AudioSoundEffectTypes::Missiion);
+      Gain.SetAndNotify({now.Point - now.PreviousPoint, category});
+      co_await Delay(GainTime);
+    }
+    Points = now;
+    if (IsCelebrating.Value()) {
+      Sound::Cues()(AudioSoundEffectTypes::QuestLine);
+      co_await Delay(GaugeTime);
+    }
+    if (now.NeedsReceivePointRewards && !refused.contains(category)) co_await ReceivePointRewards(category);
+  }
+  Task<PointMissionViewModel> Count(MissionCategories category) {
+    if (category != CircleWeekly) co_return PointsOf(db, category);
+    auto circle = co_await api(GetApiCircleMyCircle);
+    co_return CirclePoints(db, circle && *circle ? circle->RewardPoint : Points->Point);
+  }
+  /// What the server refuses is asked for again after the next gain, or on the next visit.
+  Task<> ReceivePointRewards(MissionCategories category) {
+    auto received = co_await (category == CircleWeekly ? api(PostApiCircleReceiveReward)
+                                                       : api(PostApiMissionsReceiveAllCurrentRewards, category));
+    if (HasFailed(toast, received)) co_return void(refused.insert(category));
+    Points = co_await Count(category);
+    RefreshMission();
+    co_await ShowRewards(*received);
+  }
+
+  opt<i64> eventGroup;
+  opt<MissionCategories>* kept{};  // the page, in the arguments of the screen
+  opt<Instant> expiry;
+  std::set<MissionCategories> refused;
+  Latest clock, celebration;
+};
+
+}  // namespace
+
+void RegisterMission(Scope& root) {
+  AddPage<MissionController, MissionArgs>(root, "game_ui/mission/Mission.qml");
+  AddPage<MissionController, EventMissionArgs>(root, "game_ui/mission/Mission.qml");
+  AddPage<MissionController, CircleMissionArgs>(root, "game_ui/mission/Mission.qml");
+}
