@@ -23,11 +23,9 @@ Box {
     radius: Theme.roundEnds
   }
   Filled {
-    id: trail
     amount: bar.part
     color: Theme.paper
     Behavior on amount {
-      enabled: bar.part < trail.amount
       SequentialAnimation {
         PauseAnimation { duration: Theme.calm }
         NumberAnimation { duration: Theme.slow; easing.type: Theme.settle }

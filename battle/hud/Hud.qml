@@ -25,7 +25,7 @@ Item {
   Item {
     id: layer
     anchors.fill: parent
-    visible: vm.IsActive
+    visible: vm.IsActive && !vm.Result.IsCovered
 
     Box {
       id: turn

@@ -38,11 +38,11 @@ Item {
       shadow: Theme.shade
     }
     Box {
-      x: banner.call.IsEnemy ? parent.width - width : 0
-      width: 18
-      height: parent.height
-      radius: Theme.radiusM
-      round: banner.call.IsEnemy ? Box.Right : Box.Left
+      x: banner.call.IsEnemy ? parent.width - width - 12 : 12
+      anchors.verticalCenter: parent.verticalCenter
+      width: 14
+      height: parent.height - 24
+      radius: Theme.roundEnds
       color: banner.look.top
       colorTo: banner.look.bottom
     }

@@ -12,7 +12,36 @@ Touch {
   height: 152
   sound: ""
 
+  // A blow shakes the card, and help lights it up.
+  readonly property real hp: status.Hp
+  property real before: 0
+  Component.onCompleted: before = hp
+  onHpChanged: {
+    if (hp < before) hurt.restart()
+    if (hp > before) helped.restart()
+    before = hp
+  }
+  SequentialAnimation {
+    id: hurt
+    PropertyAction { target: light; property: "color"; value: Theme.tones.danger.top }
+    ParallelAnimation {
+      NumberAnimation { target: light; property: "opacity"; from: 1; to: 0; duration: Theme.slow }
+      SequentialAnimation {
+        NumberAnimation { target: face; property: "x"; from: 0; to: -12; duration: 40 }
+        NumberAnimation { target: face; property: "x"; to: 10; duration: 60 }
+        NumberAnimation { target: face; property: "x"; to: -6; duration: 60 }
+        NumberAnimation { target: face; property: "x"; to: 0; duration: 60 }
+      }
+    }
+  }
+  SequentialAnimation {
+    id: helped
+    PropertyAction { target: light; property: "color"; value: Theme.tones.good.top }
+    NumberAnimation { target: light; property: "opacity"; from: 0.9; to: 0; duration: 2 * Theme.slow }
+  }
+
   Item {
+    id: face
     width: parent.width
     height: parent.height
     y: card.status.IsEngaged ? (card.status.IsEnemy ? 20 : -20) : 0
@@ -30,6 +59,7 @@ Touch {
       lift: card.status.IsEngaged ? Theme.liftPanel : Theme.liftCard
       shadow: Theme.shade
     }
+    Rectangle { id: light; anchors.fill: parent; radius: Theme.radiusM; opacity: 0; visible: opacity > 0 }
     Portrait {
       x: 10
       y: 10

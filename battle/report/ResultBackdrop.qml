@@ -6,59 +6,76 @@ import "../../game_ui/kit"
 Item {
   id: backdrop
   readonly property bool isDefeat: vm.Banner === "defeat"
+  readonly property var sky: isDefeat ? Theme.sunset : Theme.triumph
   anchors.fill: parent
+  clip: true
 
-  Box {
+  Rectangle {
     anchors.fill: parent
-    color: backdrop.isDefeat ? Theme.sunset.top : Theme.azure
-    colorTo: backdrop.isDefeat ? Theme.sunset.bottom : Theme.skyBottom
+    gradient: Gradient {
+      GradientStop { position: 0; color: backdrop.sky.top }
+      GradientStop { position: 0.55; color: backdrop.sky.middle }
+      GradientStop { position: 1; color: backdrop.sky.bottom }
+    }
   }
-  Item {
-    x: parent.width * 0.3
-    y: parent.height * 0.62
-    visible: !backdrop.isDefeat
-    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 90000 }
+  Item {  // the sun, behind whoever led the battle
+    x: parent.width * (backdrop.isDefeat ? 0.5 : 0.27)
+    y: parent.height * (backdrop.isDefeat ? 0.84 : 0.5)
+    Item {
+      visible: !backdrop.isDefeat
+      RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 120000 }
+      Repeater {
+        model: 14
+        Box {
+          x: -width / 2
+          y: -height
+          width: index % 2 ? 150 : 64
+          height: backdrop.width
+          color: Qt.alpha(Theme.sunbeam, 0)
+          colorTo: Qt.alpha(Theme.sunbeam, 0.28)
+          transformOrigin: Item.Bottom
+          rotation: 360 / 14 * index
+        }
+      }
+    }
     Repeater {
-      model: 12
-      Box {
+      model: 4
+      Rectangle {
+        width: 300 + 190 * index
+        height: width
         x: -width / 2
-        y: -height
-        width: index % 2 ? 240 : 120
-        height: backdrop.width
-        color: Qt.alpha(Theme.sunbeam, 0)
-        colorTo: Theme.sunbeam
-        transformOrigin: Item.Bottom
-        rotation: 30 * index
+        y: -height / 2
+        radius: width / 2
+        color: Qt.alpha(backdrop.sky.glow, 0.34 - 0.07 * index)
       }
     }
   }
-  component Cloud: Item {
-    id: cloud
+
+  component Clouds: Item {
+    id: clouds
+    property color tone
     property real side
     property real drift: 0
-    x: drift
-    opacity: backdrop.isDefeat ? 0.3 : 0.85
+    width: parent.width
     SequentialAnimation on drift {
       loops: Animation.Infinite
-      NumberAnimation { from: -30; to: 30; duration: 14000; easing.type: Easing.InOutSine }
-      NumberAnimation { from: 30; to: -30; duration: 14000; easing.type: Easing.InOutSine }
+      NumberAnimation { from: -40; to: 40; duration: 16000; easing.type: Easing.InOutSine }
+      NumberAnimation { from: 40; to: -40; duration: 16000; easing.type: Easing.InOutSine }
     }
     Repeater {
-      model: [[0, 0.3, 0.7], [0.42, 0, 1], [1.1, 0.24, 0.8], [1.6, 0.4, 0.6]]
+      model: Math.ceil(clouds.width / (clouds.side * 0.62)) + 2
       Rectangle {
-        x: modelData[0] * cloud.side
-        y: modelData[1] * cloud.side
-        width: modelData[2] * cloud.side
-        height: width
-        radius: width / 2
-        color: backdrop.isDefeat ? Theme.sunset.cloud : Theme.paper
+        readonly property real across: clouds.side * [1, 0.72, 0.86, 0.6, 0.94][index % 5]
+        x: (index - 1) * clouds.side * 0.62 + clouds.drift
+        y: -across / 2 + clouds.side * [0.1, 0.18, 0, 0.2, 0.06][index % 5]
+        width: across
+        height: across
+        radius: across / 2
+        color: clouds.tone
       }
     }
+    Rectangle { y: clouds.side * 0.3; width: parent.width; height: backdrop.height; color: clouds.tone }
   }
-  Item {
-    anchors.fill: parent
-    Item { x: -60; y: parent.height * 0.78; Cloud { side: 300 } }
-    Item { x: parent.width * 0.28; y: parent.height * 0.86; Cloud { side: 260 } }
-    Item { x: parent.width * 0.58; y: parent.height * 0.8; Cloud { side: 340 } }
-  }
+  Clouds { y: parent.height * 0.87; side: 300; tone: backdrop.sky.far }
+  Clouds { y: parent.height * 0.95; side: 230; tone: backdrop.sky.cloud }
 }

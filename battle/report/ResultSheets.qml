@@ -65,7 +65,7 @@ Item {
       running: true
       SequentialAnimation {
         PropertyAction { target: title; property: "opacity"; value: 0 }
-        PauseAnimation { duration: 260 }
+        PauseAnimation { duration: ending.result.CoverTime * 0.85 }
         ParallelAnimation {
           NumberAnimation { target: title; property: "opacity"; to: 1; duration: 160 }
           NumberAnimation { target: title; property: "scale"; from: ending.isDefeat ? 1.1 : 1.8; to: 1; duration: 420; easing.type: ending.isDefeat ? Easing.OutCubic : Easing.OutBack }

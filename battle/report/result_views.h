@@ -78,7 +78,7 @@ class ResultViews {
     std::vector<RewardView> Rewards;
     std::optional<NavigationView> Navigation;
     std::vector<TipView> Tips;
-    FIELDS(Banner, CoverTime, QuestName, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
+    FIELDS(Banner, CoverTime, IsCovered, QuestName, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
   };
   Property<Model> View;
 

@@ -83,9 +83,15 @@ QtObject {
   readonly property color cured: "#7354e69a"
   readonly property var cockpits: ["#8fd0ff", "#ffc9a8", "#bfe8c6"]
 
-  // What shines: a full gauge, a record. And the end of a day that went wrong.
+  // What shines: a full gauge, a record. And the skies after a battle that was won, or lost.
   readonly property var gold: ({ top: "#ffe05c", bottom: "#ff9f1f", deep: "#b14a00", pale: "#fff3a0" })
-  readonly property var sunset: ({ top: "#4b5f9c", bottom: "#f2b79a", deep: "#38477c", pale: "#dfe6fa", cloud: "#ffe2d2" })
+  readonly property var triumph: ({
+    top: "#0a86f0", middle: "#58bcff", bottom: "#d9f2ff", glow: "#fffbe0", far: "#e4f5ff", cloud: "#ffffff"
+  })
+  readonly property var sunset: ({
+    top: "#3d4c8f", middle: "#b07fb0", bottom: "#ffc08e", glow: "#ffe3b0", far: "#d99ba6", cloud: "#c58aa4",
+    deep: "#38477c", pale: "#dfe6fa"
+  })
 
   // Ink on paper.
   readonly property color ink: "#2f3b55"
