@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <memory>
 #include <mutex>
 
@@ -37,19 +38,21 @@ Value Followers(const std::string& tip) {
   return FollowersOf(groups);
 }
 
-QByteArray FileOf(const Drawing& drawing, const std::string& texture, const std::string& tip) {
+QByteArray FileOf(const Drawing& drawing, const std::string& texture, bool inSkirt) {
+  constexpr double HipsOfStudents = 680;
+  auto hips = std::ranges::find(drawing.puppet.bones, "hips", &Bone::name)->place.y();
+  auto moves = MovesOf({hips / HipsOfStudents, inSkirt});
   auto slide = [](const char* trigger) {
     return Value::Object{{"to", "SlideIn"}, {"trigger", trigger}, {"when", "ManualSequence"}};
   };
-  Value::Object animators{
-      {"body", AnimatorOf(Moves(), "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
+  Value::Object animators{{"body", AnimatorOf(moves, "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
   if (drawing.puppet.pictures.contains("brow_angry")) animators.push_back({"face", FaceAnimator("Angry")});
   return Written(
       {.puppet = drawing.puppet,
        .atlas = drawing.atlas,
        .texture = texture,
        .animators = animators,
-       .followers = Followers(tip),
+       .followers = Followers("gear_tip"),
        .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot"}}}}}});
 }
 
@@ -113,17 +116,16 @@ void AddBack(Catalog& world, const Student& who) {
 }  // namespace
 
 void AddFighters(Catalog& world) {
-  auto add = [&](const std::string& key, const std::string& shows, auto drawing) {
+  auto add = [&](const std::string& key, const std::string& shows, bool inSkirt, auto drawing) {
     const auto texture = key + ".atlas.png";
     world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
-    world.File("bundles/" + key + ".json", shows,
-               [drawing, texture] { return FileOf(drawing(), texture, "gear_tip"); });
+    world.File("bundles/" + key + ".json", shows, [=] { return FileOf(drawing(), texture, inSkirt); });
   };
   for (auto& who : Students()) {
     for (bool isFromBehind : {true, false}) {
       add(std::string("SBM/") + who.id + (isFromBehind ? "_B" : "_F"),
           std::string(who.name) + (isFromBehind ? " in battle, from behind" : " in battle, from the front"),
-          [&who, isFromBehind]() -> const Drawing& {
+          who.bottom == Bottom::Skirt, [&who, isFromBehind]() -> const Drawing& {
             static KeptForStudents<Drawing> kept[2];
             constexpr double Detail = 0.8;  // on the field they are far away
             return kept[isFromBehind].Get(who, [&] { return Drawing(FighterOf(who, isFromBehind, Detail)); });
@@ -138,7 +140,7 @@ void AddFighters(Catalog& world) {
       std::call_once(kept->first, [&] { kept->second = Drawing(PuppetOf(robot)); });
       return kept->second;
     };
-    add(std::string("SBM/") + robot.id + "_F", robot.name, drawing);
+    add(std::string("SBM/") + robot.id + "_F", robot.name, false, drawing);
     world.Picture(std::string("bundles/ICS/") + robot.id, std::string(robot.name) + ", face", {300, 300},
                   [&robot, drawing](QPainter& p) { PaintRobotIcon(p, robot, drawing()); });
   }

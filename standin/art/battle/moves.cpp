@@ -14,7 +14,7 @@ struct Stand {
   double x = 0, drop = 0, tall = 0, wide = 0, lean = 0, sunk = 0;
   double chest = 0, head = 0, nod = 0;
   double armLeft = 0, foreLeft = 0, armRight = 0, foreRight = 0, gear = 0;
-  double legLeft = 0, kneeLeft = 0, legRight = 0, kneeRight = 0, bent = 0;
+  double legLeft = 0, kneeLeft = 0, legRight = 0, kneeRight = 0, folded = 0;
 };
 
 struct Field {
@@ -40,8 +40,8 @@ constexpr Field Fields[] = {
     {"shin_left", "turn", &Stand::kneeLeft},
     {"thigh_right", "turn", &Stand::legRight},
     {"shin_right", "turn", &Stand::kneeRight},
-    {"thigh_left", "scaleY", &Stand::bent},
-    {"thigh_right", "scaleY", &Stand::bent},
+    {"thigh_left", "scaleY", &Stand::folded},
+    {"thigh_right", "scaleY", &Stand::folded},
 };
 
 constexpr Stand Ready{.tall = -0.025,
@@ -104,9 +104,9 @@ constexpr Stand Ready{.tall = -0.025,
            .nod = 8,
            .armLeft = 74,
            .foreLeft = 30,
-           .armRight = 40,
-           .foreRight = 16,
-           .gear = 8,
+           .armRight = 14,
+           .foreRight = 8,
+           .gear = 4,
            .legLeft = 24,
            .kneeLeft = -10,
            .legRight = -24,
@@ -119,9 +119,9 @@ constexpr Stand Ready{.tall = -0.025,
              .nod = 9,
              .armLeft = 80,
              .foreLeft = 26,
-             .armRight = 56,
-             .foreRight = 22,
-             .gear = 18,
+             .armRight = 26,
+             .foreRight = 10,
+             .gear = 6,
              .legLeft = 25,
              .kneeLeft = -10,
              .legRight = -25,
@@ -142,7 +142,8 @@ constexpr Stand Ready{.tall = -0.025,
           .legRight = -21,
           .kneeRight = 12},
     // Both feet leave the ground before the last blow, which comes straight down.
-    Towering{.tall = 0.09,
+    Towering{.drop = -170,
+             .tall = 0.09,
              .wide = -0.03,
              .lean = -3,
              .chest = -8,
@@ -267,21 +268,33 @@ constexpr Stand Ready{.tall = -0.025,
             .kneeLeft = -4,
             .legRight = -14,
             .kneeRight = 20},
-    // Down on the knees, leaning on the gear: out of the contest.
+    // Low on the heels, leaning on the gear: out of the contest.
+    Squatting{.sunk = 236,
+              .chest = 5,
+              .head = 15,
+              .nod = 14,
+              .armLeft = 26,
+              .foreLeft = -34,
+              .armRight = -30,
+              .foreRight = -14,
+              .gear = 34,
+              .legLeft = 58,
+              .kneeLeft = -100,
+              .legRight = -58,
+              .kneeRight = 100},
+    // In a skirt one kneels: it lies around her on the ground.
     Kneeling{.sunk = 372,
-             .chest = 7,
-             .head = 15,
+             .chest = 6,
+             .head = 14,
              .nod = 14,
-             .armLeft = 4,
-             .foreLeft = -8,
+             .armLeft = 10,
+             .foreLeft = -40,
              .armRight = -26,
              .foreRight = -16,
-             .gear = 26,
-             .legLeft = 16,
-             .kneeLeft = -14,
-             .legRight = -16,
-             .kneeRight = 14,
-             .bent = -0.6},
+             .gear = 30,
+             .legLeft = 3,
+             .legRight = -3,
+             .folded = -0.6},
     Cheering{.tall = 0.02,
              .chest = -4,
              .head = -6,
@@ -456,9 +469,7 @@ Motion Rest(const char* name, double length, const Stand& pose, double depth) {
   return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}}) + Wind(length)};
 }
 
-std::vector<Motion> All() {
-  auto turned = Struck;
-  turned.x = 20;
+std::vector<Motion> All(const Stand& out) {
   return {
       Rest("IdlingLoop", 1.9, Ready, 0.018),
       Melee("SequenceIn", Blow(1.5), 1.5, 4),
@@ -501,8 +512,8 @@ std::vector<Motion> All() {
       Rest("GuardingLoop", 1.6, Guarding, 0.012),
       {"GuardingEnd", 0.3, false, Through({{0, Guarding}, {0.3, Ready, OutBack}})},
       {"DefeatedIn", 0.85, false,
-       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.36, Reeling}, {0.66, Kneeling, InQuad}, {0.85, Kneeling}})},
-      Rest("DefeatedLoop", 2.6, Kneeling, 0.008),
+       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.36, Reeling}, {0.66, out, InQuad}, {0.85, out}})},
+      Rest("DefeatedLoop", 2.6, out, 0.008),
       {"VictoryIn", 0.7, false,
        Through({{0, Ready}, {0.16, Crouched, OutQuad}, {0.44, Cheering, OutBack}, {0.7, Cheering}}) +
            Tracks{Hop(0.16, 90, 0.4)}},
@@ -512,22 +523,22 @@ std::vector<Motion> All() {
 
 }  // namespace
 
-const std::vector<Timeline>& Moves() {
-  static const std::vector<Timeline> moves = [] {
-    std::vector<Timeline> all;
-    for (auto& motion : All()) all.push_back(Finished(motion));
-    // Faces of robots are pictures on a screen.
-    auto shows = [&](const char* clip, const char* mood) {
-      for (auto& move : all)
-        if (move.Name == clip) move.Tracks["mood.shows"] = {{0, mood}};
-    };
-    for (auto* clip : {"DefeatedIn", "DefeatedLoop", "DamageIn"}) shows(clip, "dizzy");
-    for (auto* clip : {"VictoryIn", "VictoryLoop"}) shows(clip, "happy");
-    for (auto* clip : {"IdlingLoop", "SequenceIn", "GuardingIn"}) shows(clip, "ready");
-    for (auto& move : all) move.Tracks.try_emplace("shadow.alpha", std::vector<Timeline::Key>{{0, 1}});
-    return all;
-  }();
-  return moves;
+std::vector<Timeline> MovesOf(const Legs& legs) {
+  std::vector<Timeline> all;
+  for (auto& motion : All(legs.inSkirt ? Kneeling : Squatting)) all.push_back(Finished(motion));
+  // Faces of robots are pictures on a screen.
+  auto shows = [&](const char* clip, const char* mood) {
+    for (auto& move : all)
+      if (move.Name == clip) move.Tracks["mood.shows"] = {{0, mood}};
+  };
+  for (auto* clip : {"DefeatedIn", "DefeatedLoop", "DamageIn"}) shows(clip, "dizzy");
+  for (auto* clip : {"VictoryIn", "VictoryLoop"}) shows(clip, "happy");
+  for (auto* clip : {"IdlingLoop", "SequenceIn", "GuardingIn"}) shows(clip, "ready");
+  for (auto& move : all) {
+    move.Tracks.try_emplace("shadow.alpha", std::vector<Timeline::Key>{{0, 1}});
+    for (auto& key : move.Tracks["hips.y"]) key.What = key.What.AsNumber() * legs.length;
+  }
+  return all;
 }
 
 const std::vector<Timeline>& SpecialMoves() {
@@ -538,16 +549,13 @@ const std::vector<Timeline>& SpecialMoves() {
       pose.drop = 1240 * by, pose.x = x;
       return pose;
     };
-    auto whirled = Calling, last = Thrown;
-    whirled.gear -= 360, last.gear -= 360;
-    last.armLeft = 96, last.foreLeft = 70;
-    const auto end = near(last, 0.16, 40), drifting = near(last, 0.2, 60);
-    const std::vector<Step> steps{{0, near(Gathering, 0.3, -60)},
-                                  {0.7, near(Gathering, 0.36, -30), Linear},
-                                  {1.15, near(whirled, 0, 0), OutBack},
-                                  {1.6, near(whirled, 0.03, 0), Linear},
-                                  {1.75, near(whirled, -0.05, 0), OutQuad},
-                                  {1.95, end, OutBack},
+    const auto end = near(Followed, 0.1, 150), drifting = near(Followed, 0.16, 190);
+    const std::vector<Step> steps{{0, near(Ready, 0.4, -150)},
+                                  {0.8, near(Ready, 0.46, -120), Linear},
+                                  {1.05, near(Raised, 0.06, 30), OutBack},
+                                  {1.4, near(Raised, 0.1, 10), Linear},
+                                  {1.56, near(Struck, 0.04, 120), InQuad},
+                                  {1.8, end, OutCubic},
                                   {2.7, drifting, Linear}};
     Motion motion{"ExtraSequenceIn", 2.7, false, Through(steps)};
     return std::vector{Finished(motion), Finished(Rest("ExtraSequenceLoop", 2, drifting, 0.01))};

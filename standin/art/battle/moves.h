@@ -15,7 +15,12 @@
 /// A skill names its motion by the part before "SequenceIn".
 namespace art {
 
-const std::vector<Timeline>& Moves();
+/// Who is out sits down, each as the clothes allow. The length is a share of a student's.
+struct Legs {
+  double length = 1;
+  bool inSkirt = false;
+};
+std::vector<Timeline> MovesOf(const Legs& legs);
 /// What a student shows when her special skill has the whole screen.
 const std::vector<Timeline>& SpecialMoves();
 
