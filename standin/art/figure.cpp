@@ -116,6 +116,7 @@ class Tailor {
   void Gear() {
     Join("gear", "hand_right", {0, 26});
     Join("gear_tip", "gear", {0, GearLength});
+    Join("strike_point", "root", {0, -620});  // blows stand still, however the gear moves
     Join("guarding_left", "chest", {-150, -60});
     Join("guarding_right", "chest", {150, -60});
     Draw("gear", OnJoint, {-320, -330, 640, 1200}, PaintGear);

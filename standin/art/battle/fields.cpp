@@ -151,13 +151,13 @@ Field Simulation() {
                [](QPainter& p) {
                  const QRectF all(-GroundWidth / 2, -GroundDepth / 2, GroundWidth, GroundDepth);
                  p.fillRect(all, Across({0, all.top()}, {0, all.bottom()},
-                                        {{0, Hex(0xcfeafa)}, {0.35, Hex(0x8fcbf0)}, {1, Hex(0x63aee4)}}));
+                                        {{0, Hex(0x5d9fe0)}, {0.35, Hex(0x3f7fca)}, {1, Hex(0x2f62ae)}}));
                  for (int x = -33; x <= 33; ++x)
                    for (int y = -16; y <= 16; ++y) {
                      const QPointF place(x * 20 + (y % 2 ? 10 : 0), y * 19);
                      const double chance = Chance(400 + y, x + 50);
                      Fill(p, Polygon(place, 10.8, 6, 0.1, 30),
-                          Clear(chance > 0.82 ? palette::White : Hex(0xbfe6ff), 0.12 + 0.2 * chance));
+                          Clear(chance > 0.82 ? palette::White : Hex(0x9fd0ff), 0.05 + 0.12 * chance));
                    }
                }),
       CourtOf(id,
@@ -165,20 +165,20 @@ Field Simulation() {
                 const auto floor = Rounded({-78, -88, 156, 176}, 12);
                 Soft(p, floor, Clear(Hex(0x2a6fb8), 0.5), 4);
                 Fill(p, floor,
-                     Across({-78, -88}, {78, 88}, {{0, Hex(0xf4fbff)}, {0.5, Hex(0xdff1fc)}, {1, Hex(0xc6e4f7)}}));
+                     Across({-78, -88}, {78, 88}, {{0, Hex(0x6fb0ea)}, {0.5, Hex(0x4f92d8)}, {1, Hex(0x3b78c2)}}));
                 Inside(p, floor, [&] {
                   for (int x = -9; x <= 9; ++x)
                     for (int y = -11; y <= 11; ++y) {
                       const QPointF place(x * 9.6 + (y % 2 ? 4.8 : 0), y * 8.4);
-                      Rim(p, Polygon(place, 5.2, 6, 0.08, 30), Clear(Hex(0x5fa8dc), 0.28), 0.28);
+                      Rim(p, Polygon(place, 5.2, 6, 0.08, 30), Clear(Hex(0xc4e4ff), 0.3), 0.28);
                       if (Chance(430 + y, x + 20) > 0.86)
-                        Fill(p, Polygon(place, 4.7, 6, 0.08, 30), Clear(Hex(0x7fc8f7), 0.3));
+                        Fill(p, Polygon(place, 4.7, 6, 0.08, 30), Clear(Hex(0xa8dcff), 0.25));
                     }
                   for (int half : {-1, 1})
                     p.fillRect(QRectF(-62, half > 0 ? 58 : -72, 124, 14),
-                               Clear(half > 0 ? palette::Azure : palette::Coral, 0.5));
+                               Clear(half > 0 ? Hex(0x2fd0f0) : palette::Coral, 0.55));
                 });
-                CourtLines(p, Hex(0x3a9cf0), 0.9);
+                CourtLines(p, Hex(0xf2fbff), 0.9);
                 Fill(p, Circle({}, 16.4), Clear(palette::White, 0.8));
                 const char* signs[] = {"leaf", "wave", "star"};
                 for (int i = 0; i < 3; ++i)
@@ -191,7 +191,7 @@ Field Simulation() {
               auto& p = s.p;
               for (int row = 0; row < 4; ++row) {
                 const double top = 214 + row * 22;
-                p.fillRect(QRectF(0, top, 1920, 24), Mix(Hex(0xf4faff), Hex(0x8cbfe4), row * 0.2));
+                p.fillRect(QRectF(0, top, 1920, 24), Mix(Hex(0x86b8ea), Hex(0x3f6fb8), row * 0.3));
                 for (int i = 0; i < 150; ++i) {
                   const double x = i * 12.8 + (row % 2 ? 6 : 0);
                   if (Chance(450 + row, i) < 0.3) continue;
@@ -199,10 +199,10 @@ Field Simulation() {
                                           palette::Sky,   palette::Lilac, palette::White};
                   Fill(p, Circle({x, top - 3}, 4), Mix(Hex(0xffe3d0), Hex(0x7a5444), Chance(460 + row, i) * 0.3));
                   Fill(p, Rounded({x - 5, top, 10, 12}, 4),
-                       Mix(coats[static_cast<int>(Chance(470 + row, i) * 6)], Hex(0xcfe6f7), 0.25));
+                       Mix(coats[static_cast<int>(Chance(470 + row, i) * 6)], Hex(0x4f80c4), 0.3));
                 }
               }
-              p.fillRect(QRectF(0, 296, 1920, 24), Hex(0x4a9ee0));
+              p.fillRect(QRectF(0, 296, 1920, 24), Hex(0x28509a));
               for (int i = 0; i < 16; ++i) {
                 const double x = 60 + i * 120;
                 const auto& team = Teams()[i % 4];

@@ -30,9 +30,10 @@ Value Followers(const std::string& tip) {
                         {"booster", {"foot_left", "foot_right", "guarding_left", "guarding_right"}},
                         {"status_point", {"status_point"}},
                         {"focus_point", {"focus_point"}},
+                        {"san_point", {"strike_point"}},
                         {"fx_point", {"foot_left", "foot_right", "chest", "head"}}};
   for (auto* key :
-       {"default", "san_point", "esan_point", "fx_barrel", "double", "triple", "cast", "support", "extra", "extracast"})
+       {"default", "esan_point", "fx_barrel", "double", "triple", "cast", "support", "extra", "extracast"})
     groups.push_back({key, {tip}});
   groups.push_back({"throw", {tip, "hand_left"}});
   return FollowersOf(groups);

@@ -233,6 +233,7 @@ Puppet PuppetOf(const Robot& robot) {
   puppet.Join("head", "chest", {0, -build.head});
   puppet.Join("gear", "hand_right", {0, 30});
   puppet.Join("gear_tip", "gear", {0, 60});
+  puppet.Join("strike_point", "root", {0, -build.hips - 180});
   puppet.Join("damage", "chest", {0, -150});
   puppet.Join("focus_point", "chest", {0, -190});
   puppet.Join("fx_point", "chest", {0, -150});
