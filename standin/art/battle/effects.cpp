@@ -195,13 +195,14 @@ EmitterPlan Seal(QColor color, double size, double at, double life, Vec2 place) 
 /// What lies over the target at the moment of a blow.
 std::vector<EmitterPlan> HitOn(const Style& style, double size) {
   const Vec2 chest{0, Chest};
-  return {Flash(style.light, 760 * size, 0, chest),
-          Star(style.deep, 780 * size, 0, chest, 0.24),
-          Star(palette::White, 620 * size, 0, chest),
-          Ring(style.light, 900 * size, 0, chest),
-          Ring(style.color, 640 * size, 0.05, chest, 0.3),
-          Sparks(style.color, static_cast<int>(16 * size), 2700 * size, 0, chest),
-          Bits(style, static_cast<int>(7 * size), 1300 * size, 0, chest),
+  return {Flash(palette::Lemon, 900 * size, 0, chest),
+          Star(Hex(0xff7a1e), 1050 * size, 0, chest, 0.26),
+          Star(palette::Lemon, 860 * size, 0, chest, 0.22),
+          Star(palette::White, 640 * size, 0, chest, 0.18),
+          Ring(palette::White, 1150 * size, 0, chest, 0.34),
+          Ring(style.color, 820 * size, 0.04, chest, 0.36),
+          Sparks(palette::Sun, static_cast<int>(18 * size), 3300 * size, 0, chest),
+          Bits(style, static_cast<int>(8 * size), 1500 * size, 0, chest),
           Dust(static_cast<int>(8 * size), 1100 * size)};
 }
 
@@ -210,7 +211,7 @@ std::vector<EmitterPlan> HitOn(const Style& style, double size) {
 /// Blows of one, two or three strokes. Each is a hit for the game.
 Effect Blows(const Style& style, int hits) {
   constexpr double Times[][3] = {{0.05}, {0.05, 0.47}, {0.05, 0.38, 0.8}};
-  constexpr double Turns[] = {-152, 28, -96}, Spins[] = {-520, 560, -420};
+  constexpr double Turns[] = {-20, 120, -70}, Spins[] = {-420, -420, -420};
   static const char* Names[] = {"Strike", "Double", "Triple"};
   Effect effect{Names[hits - 1] + std::string("_") + style.name, "blows: " + std::to_string(hits), {}, 1.15};
   for (int i = 0; i < hits; ++i) {
@@ -219,7 +220,7 @@ Effect Blows(const Style& style, int hits) {
     AddSlash(effect.emitters, style, std::max(0.0, at - 0.05), Turns[i], isLast ? 1420 : 1180, Spins[i]);
     effect.cues.push_back({at, Action});
     effect.cues.push_back({at, Shake, isLast ? "a3.2_f1.4_d0.32" : "a1.6_f1.2_d0.18"});
-    if (isLast) effect.cues.push_back({at + 0.01, TimeStop, "v0.06_d0.09"});
+    if (isLast) effect.cues.push_back({at + 0.06, TimeStop, "v0.06_d0.1"});
   }
   effect.settings = {{"afterEffectPrefab", "VE/" + std::string(hits == 3 ? "HardHit_" : "Hit_") + style.name},
                      {"AudioClip", Sound(hits == 1   ? "Battle_Strike"
@@ -322,18 +323,12 @@ Effect Finale(const Style& style, int hits, bool isCast) {
   for (int i = 0; i < hits; ++i) {
     const double at = (isCast ? 0.5 : 0.06) + i * 0.42;
     if (!isCast)
-      for (double turn : {-152.0, 28.0, -80.0})
-        AddSlash(effect.emitters, style,
-                 at +
-                     (turn == 28    ? 0.05
-                      : turn == -80 ? 0.1
-                                    : 0) -
-                     0.04,
-                 turn, 1650, turn > 0 ? 560 : -520);
+      for (double turn : {-20.0, 120.0, -70.0})
+        AddSlash(effect.emitters, style, at + (turn == 28 ? 0.05 : turn == -80 ? 0.1 : 0) - 0.04, turn, 1650, -460);
     effect.cues.push_back({at + (isCast ? 0 : 0.08), Action});
     effect.cues.push_back({at + 0.08, LightFlash, "c2.4,2.2,1.8_s1,1,1_i0.04_o0.3"});
     effect.cues.push_back({at + 0.08, Shake, "a5_f1.6_d0.5"});
-    if (i == hits - 1) effect.cues.push_back({at + 0.1, TimeStop, "v0.05_d0.16"});
+    if (i == hits - 1) effect.cues.push_back({at + 0.14, TimeStop, "v0.05_d0.18"});
   }
   effect.settings = {{"afterEffectPrefab", "VE/" + std::string(isCast ? "Pillar_" : "HardHit_") + style.name},
                      {"AudioClip", Sound("Battle_Finale")}};

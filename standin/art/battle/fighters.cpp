@@ -32,8 +32,7 @@ Value Followers(const std::string& tip) {
                         {"focus_point", {"focus_point"}},
                         {"san_point", {"strike_point"}},
                         {"fx_point", {"foot_left", "foot_right", "chest", "head"}}};
-  for (auto* key :
-       {"default", "esan_point", "fx_barrel", "double", "triple", "cast", "support", "extra", "extracast"})
+  for (auto* key : {"default", "esan_point", "fx_barrel", "double", "triple", "cast", "support", "extra", "extracast"})
     groups.push_back({key, {tip}});
   groups.push_back({"throw", {tip, "hand_left"}});
   return FollowersOf(groups);
