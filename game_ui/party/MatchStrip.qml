@@ -36,7 +36,15 @@ Box {
     spacing: Theme.gapS
     Repeater {
       model: strip.party.Slots
-      ThingIcon { required property var row; objectName: "member"; width: strip.cell; height: width; icon: row.Icon }
+      ThingIcon {
+        required property var row
+        objectName: "member"
+        width: strip.cell
+        height: width
+        icon: row.Icon
+        opacity: row.IsFaint ? 0.4 : 1
+        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+      }
     }
     Strength {
       objectName: "strength"

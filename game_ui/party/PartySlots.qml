@@ -49,7 +49,7 @@ Item {
     from = to = slot
   }
   function carry(x, y) {
-    magnet.swing = Math.max(-12, Math.min(12, x - magnet.x))
+    magnet.swing = Math.max(-8, Math.min(8, x - magnet.x))
     magnet.x = x
     magnet.y = y
     to = slotAt(x + cell / 2, y + cell / 2)
@@ -71,6 +71,8 @@ Item {
     land(left)
   }
   function land(slot) {
+    magnet.icon = seats.itemAt(slot).icon
+    tack.click()
     landing.goal = slot
     landing.restart()
   }
@@ -156,6 +158,7 @@ Item {
     }
   }
 
+  Touch { id: tack; sound: "PopPin" }
   ThingIcon {
     id: magnet
     property real swing: 0

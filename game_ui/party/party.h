@@ -1,6 +1,9 @@
 #pragma once
 
-class Scope;
+#include "game_ui/header/header.h"
 
-/// Makes the pages and windows of parties known to the game, and what they share with those before a battle.
+/// The header of the pages on which parties are changed.
+HeaderArgs FormationHeader();
+
+/// Makes what all pages with parties share known to the game.
 void RegisterParty(Scope& root);

@@ -54,7 +54,8 @@ struct PartySlotView {
   IconArgs Icon;
   std::string LockMessage{};         // none: it can be used
   bool PlayUnlockAnimation = false;  // it has just opened
-  FIELDS(Icon, LockMessage, PlayUnlockAnimation)
+  bool IsFaint = false;              // what the page is about does not concern it
+  FIELDS(Icon, LockMessage, PlayUnlockAnimation, IsFaint)
 };
 std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options,
                                   std::optional<int> selected = {});

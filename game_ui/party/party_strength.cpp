@@ -56,6 +56,15 @@ CharacterSlots PartyStrength::CharactersOf(i64 partyId, const LevelRule& levels)
   return slots;
 }
 
+CharacterSlots PartyStrength::MembersOf(const AutoParty& party, const LevelRule& levels) const {
+  CharacterSlots slots;
+  for (int slot = 0; slot < std::ssize(party); ++slot) {
+    if (party[slot].Character) slots[slot] = MemberOf(*party[slot].Character, levels);
+    else if (party[slot].TrialPartyCharacterMaster) slots[slot] = MemberOf(*party[slot].TrialPartyCharacterMaster);
+  }
+  return slots;
+}
+
 MemorySlots PartyStrength::MemoriesOf(i64 partyId) const {
   MemorySlots slots;
   for (auto& place : db.PartyMemories.Naming(ref<Party>(partyId))) {

@@ -6,6 +6,7 @@
 
 #include "game_ui/party/party_icons.h"
 #include "game_ui/party/slots.h"
+#include "game_ui/services/auto_party_service.h"
 
 class ILevelLinkService;
 class IMemoryDB;
@@ -58,6 +59,8 @@ class PartyStrength {
   PartyMember MemberOf(const Character& character, const LevelRule& levels = {}) const;
   PartyMember MemberOf(const TrialPartyCharacterMaster& trial) const;
   CharacterSlots CharactersOf(i64 partyId, const LevelRule& levels = {}) const;
+  /// As the game has filled it.
+  CharacterSlots MembersOf(const AutoParty& party, const LevelRule& levels = {}) const;
   MemorySlots MemoriesOf(i64 partyId) const;
   PartyLine LineOf(const CharacterSlots& slots, const PartyIconOptions& options, std::optional<int> selected,
                    i64 recommendedPower) const;

@@ -10,7 +10,7 @@
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party/formation.h"
-#include "game_ui/party/organization.h"
+#include "game_ui/party/party.h"
 #include "game_ui/party/party_strength.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
@@ -146,11 +146,10 @@ class MemoryOrganizationController : public PageController {
 
     auto line = strength.LineOf(characters, options, {}, Enemies.Value() ? Enemies.Value()->CombatPower : 0);
     for (int slot = 0; slot < std::ssize(characters); ++slot) {
-      auto& icon = line.Slots[slot].Icon;
-      auto* face = std::get_if<IconCharacterArgs>(&icon.MainArgs);
+      auto* face = std::get_if<IconCharacterArgs>(&line.Slots[slot].Icon.MainArgs);
       if (face)
         face->MemoryBuffCount = MemoryBuffCount(SelectedMaster(), *ref<CharacterMaster>(face->MasterId).Find(), slot);
-      if (!face || *face->MemoryBuffCount < 1) icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut;
+      line.Slots[slot].IsFaint = !face || *face->MemoryBuffCount < 1;
     }
     Party = std::move(line);
   }
@@ -200,7 +199,18 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
     GetController().OnChosen.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::MemoryOrganizationSelectMemory); });
     return PageComponent::ProcessOnCreate(std::move(args));
   }
+  /// The navigator waits for this step, and the windows for the navigator.
   Task<> ProcessOnComplete() override {
+    arrival.Run([this] { return Arrive(); }).Forget();
+    co_return;
+  }
+  Task<> ProcessOnSuspend() override {
+    arrival.Stop();
+    co_return;
+  }
+
+ private:
+  Task<> Arrive() {
     auto opened = GetController().JustOpened();
     if (!opened.empty()) {
       {
@@ -213,8 +223,6 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
     }
     Guide(GuidePerformanceAt::MemoryOrganization);
   }
-
- private:
   Element UnlockEffectOf(int slot) const {
     for (auto& seat : party.Children()) {
       if (seat.Name() == "slot" && seat.Get("index").AsWhole() == slot) return seat.Find("unlock");
@@ -229,6 +237,7 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
                                               {"guideSubmitHole", guideSubmitHole}}})
         .Forget();
   }
+  Latest arrival;
 };
 
 }  // namespace

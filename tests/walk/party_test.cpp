@@ -1,7 +1,8 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
-#include "game_ui/party/organization.h"
-#include "game_ui/party/organization_list.h"
+#include "game_ui/organization/organization.h"
+#include "game_ui/party/auto_party.h"
+#include "game_ui/party_list/organization_list.h"
 #include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/party_memory/memory_organization.h"
 #include "tests/walk/walk.h"
@@ -74,6 +75,40 @@ TEST_F(PartyWalk, MemoriesAreChosenDraggedAndSaved) {
   Await("screenOnButton");
   std::swap(before[0], before[1]);
   EXPECT_EQ(Memories(party), before);
+}
+
+TEST_F(PartyWalk, PlacesForMemoriesThatHaveJustOpenedSaySo) {
+  GoHome();
+  for (i64 place : {28, 29}) {
+    auto opened = Own().With<&UnlockFunction::UnlockFunctionMasterId>(place);
+    Own().Edit(opened, [](UnlockFunction& f) { f.UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification; });
+    game->Services().Get<IMemoryDB>().Update({*opened});
+  }
+  MoveTo(Navigator(), MemoryOrganizationArgs{.PartyId = Of(PartyTypes::MainQuest)->Id}).Forget();
+  Await("guideSubmitHole");
+  engine.Pass(1);
+  Picture("party_unlock");
+  EXPECT_NE(Hand::Tap("guideSubmitHole"), "") << "the effects are to be seen first";
+  for (int window = 0; window < 2; ++window) {
+    Await("CancelButton");
+    engine.Pass(0.5);
+    Tap("CancelButton");
+    engine.Pass(1);
+  }
+  EXPECT_FALSE(IsSeen("CancelButton"));
+  EXPECT_EQ(Own().With<&UnlockFunction::UnlockFunctionMasterId>(29)->UnlockFunctionViewPhase,
+            UnlockFunctionViewPhases::OpenViewed);
+}
+
+TEST_F(PartyWalk, TheGameFillsAPartyAsThePlayerLikesIt) {
+  GoHome();
+  auto window = Open(Navigator(), AutoPartyWindowArgs{});
+  Await("guideBalanceHole");
+  engine.Pass(1);
+  Picture("party_auto");
+  Tap("defense");
+  engine.Pass(1);
+  EXPECT_EQ(window.Result(), AutoPartySettingTypes::Defense);
 }
 
 TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {

@@ -1,4 +1,4 @@
-#include "game_ui/party/party_list.h"
+#include "game_ui/party_list/party_list.h"
 
 #include <algorithm>
 #include <set>

@@ -6,7 +6,6 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/party/party_parts.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/period.h"
@@ -97,6 +96,6 @@ class PartyBonusController : public ModalController<> {
 }  // namespace
 
 void RegisterPartyBonus(Scope& root) {
-  AddWindow<PartyBuffDetailController, PartyBuffDetailArgs>(root, "game_ui/party/PartyBuffDetailWindow.qml");
-  AddWindow<PartyBonusController, PartyBonusArgs>(root, "game_ui/party/PartyBonusWindow.qml");
+  AddWindow<PartyBuffDetailController, PartyBuffDetailArgs>(root, "game_ui/party_bonus/PartyBuffDetailWindow.qml");
+  AddWindow<PartyBonusController, PartyBonusArgs>(root, "game_ui/party_bonus/PartyBonusWindow.qml");
 }

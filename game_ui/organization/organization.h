@@ -39,6 +39,3 @@ struct OrganizationArgs {
   };
   std::optional<Maze> InMaze{};
 };
-
-/// The header of the pages on which parties are changed.
-HeaderArgs FormationHeader();

@@ -1,4 +1,4 @@
-#include "game_ui/party/character_preview.h"
+#include "game_ui/organization/character_preview.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../kit"
 import "../icons"
+import "../party"
 import "../sorting"
 
 // The team on the board, and next to it all who could play.

@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../kit"
 import "../icons"
+import "../party"
 
 // A party on one strip: who is in it, with which memories, and how strong it is. What can be done with it stands on its
 // right.

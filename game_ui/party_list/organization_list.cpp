@@ -1,4 +1,4 @@
-#include "game_ui/party/organization_list.h"
+#include "game_ui/party_list/organization_list.h"
 
 #include <algorithm>
 
@@ -10,10 +10,9 @@
 #include "base/text_format.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/party/party_list.h"
-#include "game_ui/party/party_parts.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
+#include "game_ui/party_list/party_list.h"
 #include "ui_framework/published_list.h"
 #include "ui_framework/views.h"
 
@@ -185,11 +184,11 @@ class OrganizationListWindowController : public ModalController<> {
 
 }  // namespace
 
-void RegisterOrganizationList(Scope& root) {
-  AddWindow<OrganizationListWindowController, OrganizationListWindowArgs>(root,
-                                                                          "game_ui/party/OrganizationListWindow.qml");
-  AddWindow<PartySaveConfirmationController, PartySaveConfirmationArgs>(root,
-                                                                        "game_ui/party/PartyConfirmationWindow.qml");
-  AddWindow<PartyLoadConfirmationController, PartyLoadConfirmationArgs>(root,
-                                                                        "game_ui/party/PartyConfirmationWindow.qml");
+void RegisterPartyList(Scope& root) {
+  AddWindow<OrganizationListWindowController, OrganizationListWindowArgs>(
+      root, "game_ui/party_list/OrganizationListWindow.qml");
+  AddWindow<PartySaveConfirmationController, PartySaveConfirmationArgs>(
+      root, "game_ui/party_list/PartyConfirmationWindow.qml");
+  AddWindow<PartyLoadConfirmationController, PartyLoadConfirmationArgs>(
+      root, "game_ui/party_list/PartyConfirmationWindow.qml");
 }

@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../kit"
 import "../icons"
+import "../party"
 
 // One student at a glance, from a `CharacterPreview` that a controller publishes.
 Item {

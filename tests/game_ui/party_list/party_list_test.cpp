@@ -1,4 +1,4 @@
-#include "game_ui/party/party_list.h"
+#include "game_ui/party_list/party_list.h"
 
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/party_buff_service.h"

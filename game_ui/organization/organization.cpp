@@ -1,4 +1,4 @@
-#include "game_ui/party/organization.h"
+#include "game_ui/organization/organization.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -8,10 +8,10 @@
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/organization/character_preview.h"
 #include "game_ui/page/page.h"
-#include "game_ui/party/character_preview.h"
 #include "game_ui/party/formation.h"
-#include "game_ui/party/party_parts.h"
+#include "game_ui/party/party.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/services/level_link_service.h"
@@ -293,12 +293,6 @@ class OrganizationController : public PageController {
 
 }  // namespace
 
-HeaderArgs FormationHeader() {
-  using enum HeaderFlags;
-  return {
-      .EnableFlags = Title | Money | Gem | Menu, .TitleText = "編成", .GameGuideType = GameGuideTypes::FormationBonus};
-}
-
 void RegisterOrganization(Scope& root) {
-  AddPage<OrganizationController, OrganizationArgs>(root, "game_ui/party/Organization.qml");
+  AddPage<OrganizationController, OrganizationArgs>(root, "game_ui/organization/Organization.qml");
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+
+#include "game_ui/services/auto_party_service.h"
+#include "ui_framework/open.h"
+
+class Scope;
+
+/// What matters most when the game fills a party: nothing is chosen by who turns back.
+///
+///   if (auto setting = co_await Open(navigator, AutoPartyWindowArgs{}))
+///     slots = strength.MembersOf(autoParty.GenerateParty({.AutoPartyType = *setting, …}), levels);
+struct AutoPartyWindowArgs {
+  static constexpr auto Window = "GameUi/AutoPartyWindow";
+  using Result = std::optional<AutoPartySettingTypes>;
+};
+
+void RegisterAutoParty(Scope& root);
