@@ -253,7 +253,7 @@ Effect Shot(const Style& style) {
                                .Life = 0.6,
                                .Turn = 0,
                                .Spin = style.piece == Piece::Star ? Range(500) : Range(0),
-                               .Size = 190,
+                               .Size = 330,
                                .Growth = {0.7, 1, 1},
                                .Colors = {Tone(style.light), Tone(style.light)}});
   auto glow = Of(
@@ -265,7 +265,7 @@ Effect Shot(const Style& style) {
                                   .Life = {0.1, 0.18},
                                   .Direction = 180,
                                   .Speed = {500, 1300},
-                                  .Size = {90, 200},
+                                  .Size = {160, 380},
                                   .Growth = {1, 0.4},
                                   .Colors = {Tone(style.light), Tone(style.color, 0.8), Tone(style.color, 0)},
                                   .Stretch = 0.4});

@@ -367,33 +367,32 @@ Track Shadow(double from, double until, double then = -1, double back = -1) {
 
 /// Jumps to the opponent, strikes, and jumps back. The blows stand between landing and take-off.
 Motion Melee(const char* name, const std::vector<Step>& blows, double strikes, double leaves, double special = -1) {
-  const double start = special < 0 ? 0 : 0.9;  // the special skill's picture comes before the jump
-  std::vector<Step> steps;
+  // After the special skill's own picture the clip goes on at the pace of seconds: the same jump is shorter then.
+  const double start = special < 0 ? 0 : special + 0.04, flight = special < 0 ? 1 : 0.5;
+  std::vector<Step> steps{{0, Ready}};
   std::vector<MotionCue> moments;
   if (special >= 0) {
-    steps = {{0, Ready}, {0.3, Gathering, OutQuad}, {0.55, Calling, OutBack}, {0.8, Calling}};
+    steps.insert(steps.end(), {{0.3, Gathering, OutQuad}, {special - 0.1, Calling, OutBack}, {special, Calling}});
     moments.push_back({special, "esan", ""});
-  } else {
-    steps = {{0, Ready}};
   }
-  steps.push_back({start + 0.1, Crouched, OutQuad});
-  steps.push_back({start + 0.32, Flying, OutCubic});
-  steps.push_back({start + 0.84, Flying});
+  steps.insert(steps.end(), {{start + 0.1 * flight, Crouched, OutQuad},
+                             {start + 0.32 * flight, Flying, OutCubic},
+                             {start + 0.84 * flight, Flying}});
   steps.insert(steps.end(), blows.begin(), blows.end());
-  steps.push_back({leaves - 0.06, Crouched, InOutQuad});
-  steps.push_back({leaves + 0.22, Flying, OutCubic});
-  steps.push_back({leaves + 0.8, Flying});
-  steps.push_back({leaves + 1.02, Crouched, InQuad});
-  steps.push_back({leaves + 1.4, Ready, OutBack});
+  const double lands = leaves + flight, ends = lands + 0.4;
+  steps.insert(steps.end(), {{leaves - 0.06, Crouched, InOutQuad},
+                             {leaves + 0.22 * flight, Flying, OutCubic},
+                             {leaves + 0.8 * flight, Flying},
+                             {lands + 0.02, Crouched, InQuad},
+                             {ends, Ready, OutBack}});
   moments.insert(moments.end(), {{start, "an_0", JumpIn},
                                  {start + 0.06, "an_1", Boost},
-                                 {start + 1, "fx_0", Dust},
+                                 {start + flight, "fx_0", Dust},
                                  {strikes, "san", ""},
                                  {leaves, "an_0", JumpOut},
-                                 {leaves + 1, "fx_0", Dust},
-                                 {leaves + 1.4, "SPINE_EVENT_End", name}});
-  return {name, leaves + 1.4, false, Through(steps) + Tracks{Shadow(start, start + 1, leaves, leaves + 1), Beside()},
-          moments};
+                                 {lands, "fx_0", Dust},
+                                 {ends, "SPINE_EVENT_End", name}});
+  return {name, ends, false, Through(steps) + Tracks{Shadow(start, start + flight, leaves, lands), Beside()}, moments};
 }
 
 /// After a slide the game fires the step itself, at the pace of seconds instead of beats.
@@ -491,8 +490,10 @@ std::vector<Motion> All(const Stand& out) {
        {{0.95, "san", ""}, {2.6, "SPINE_EVENT_End", "ThrowSequenceIn"}}},
       Call("CastSequenceIn", 1.2, 3.6),
       Call("SupportSequenceIn", 1.1, 3),
-      Melee("ExtraSequenceIn", ThreeBlows(2.5, 3.2, 4.2), 2.5, 5.6, 0.7),
-      Call("ExtraCastSequenceIn", 2, 5.2, 0.8),
+      Melee("ExtraSequenceIn",
+            {{1.34, Towering, OutCubic}, {1.56, Towering}, {1.7, Smashed, InQuad}, {2.4, Smashed, OutQuad}}, 1.6, 2.8,
+            0.7),
+      Call("ExtraCastSequenceIn", 1.7, 4, 0.8),
 
       // Slides: what stands still until the first step, and the steps.
       {"SlideIn",
