@@ -554,13 +554,18 @@ const std::vector<Timeline>& SpecialMoves() {
       pose.drop = 1240 * by, pose.x = x;
       return pose;
     };
-    const auto end = near(Followed, 0.1, 150), drifting = near(Followed, 0.16, 190);
+    // The gear turns once more on its way into the last pose.
+    auto proud = Ready;
+    proud.chest = -7, proud.head = 7, proud.armRight -= 14, proud.gear -= 364;
+    proud.armLeft = 88, proud.foreLeft = 16;
+    const auto end = near(proud, 0.22, -60), drifting = near(proud, 0.28, -90);
     const std::vector<Step> steps{{0, near(Ready, 0.4, -150)},
-                                  {0.8, near(Ready, 0.46, -120), Linear},
-                                  {1.05, near(Raised, 0.06, 30), OutBack},
-                                  {1.4, near(Raised, 0.1, 10), Linear},
-                                  {1.56, near(Struck, 0.04, 120), InQuad},
-                                  {1.8, end, OutCubic},
+                                  {0.75, near(Ready, 0.46, -120), Linear},
+                                  {1, near(Raised, 0.06, 30), OutBack},
+                                  {1.25, near(Raised, 0.1, 10), Linear},
+                                  {1.4, near(Struck, 0.04, 0), InQuad},
+                                  {1.62, near(Followed, 0.06, 10), OutCubic},
+                                  {2, end, OutBack},
                                   {2.7, drifting, Linear}};
     Motion motion{"ExtraSequenceIn", 2.7, false, Through(steps)};
     return std::vector{Finished(motion), Finished(Rest("ExtraSequenceLoop", 2, drifting, 0.01))};
