@@ -14,6 +14,7 @@ enum class BattleTutorialTypes { None, First, Second, Maze, SpeedAndCameraChange
 
 /// A battle that the server has fought, for the scene that plays it.
 struct BattleArguments {
+  static constexpr auto Page = "GameUi/Battle";
   one<::QuestMaster> QuestMaster;  // none in the maze and in replays
   one<RealBattleResult> Result;
   // Screens that the way back passes over besides.

@@ -1,0 +1,10 @@
+import QtQuick
+import Game
+import "../game_ui/kit"
+
+/// One of the party's memories, as it is shown before the battle.
+Picture {
+  width: 260
+  height: 260
+  radius: Theme.radiusM
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "api/records/quest.h"
+#include "battle/battle_arguments.h"
+
+class Scope;
+
+/// What a battle is started for. A party of the player fights a quest.
+struct BattleStart {
+  one<::QuestMaster> QuestMaster;
+  i64 PartyId{};
+  // Screens that the way back passes over besides the one that started it.
+  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  BattleTypes BattleType{};
+  /// Once the server has fought it, before the scene changes.
+  std::function<Task<>()> OnStarted{};
+};
+
+/// The way into battles, for all screens.
+class IBattles {
+ public:
+  virtual ~IBattles() = default;
+  /// Has the server fight, and plays what it answers. False when the player stays where they are: they have been told
+  /// why.
+  virtual Task<bool> MoveToBattle(BattleStart start) = 0;
+  /// Plays a battle that the server has fought already, in the maze or for developers.
+  virtual Task<bool> MoveToBattle(std::shared_ptr<BattleArguments> fought) = 0;
+};
+
+void RegisterBattle(Scope& root);

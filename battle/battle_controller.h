@@ -1,0 +1,65 @@
+#pragma once
+
+#include "battle/core/battle_data_storage_model.h"
+#include "battle/directors/event_processor.h"
+#include "battle/hud/hud_overseer.h"
+#include "battle/report/statistics.h"
+#include "ui_framework/controller.h"
+
+class IAdjustedTime;
+class IApiClient;
+class IBattleDebugService;
+class IGameNavigator;
+class IGameNotificationsMessageBroker;
+class IIconDetailNavigator;
+class ILocalSettingsManager;
+class IMemoryDB;
+class ISchoolTacticalExerciseService;
+class IToastComponent;
+class IUnlockFunctionService;
+class TutorialOverseer;
+
+/// Prepares a battle's replay, starts it, and leads on from its result.
+class BattleController : public Controller<> {
+ public:
+  BattleController();
+
+  /// Tells the model all that this battle is about.
+  void UpdateDataModel(std::shared_ptr<BattleArguments> arguments);
+  void Playback();
+
+  void Dispose() override;
+
+  /// Ends as victories and defeats do: before or at the screen where it was started.
+  Task<> MoveBack();
+  Task<> OpenBattleReport();
+  /// A tap beside all buttons.
+  void RiseUserClickedEvent() { model.UserInputTriggeredEvent(); }
+  ACTIONS(RiseUserClickedEvent)
+
+ private:
+  void ExplainLock(UnlockFunctionTypes function);
+  LocalBattleSettings TryLoadLocalSettings() const;
+  void TrySaveLocalSettings() const;
+  std::vector<IBattleEngineEvent> EventsToReplay();
+
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  IIconDetailNavigator& details = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IBattleDebugService& debug = Given();
+  IUnlockFunctionService& functions = Given();
+  ISchoolTacticalExerciseService& exercises = Given();
+  ILocalSettingsManager& settings = Given();
+  IAdjustedTime& time = Given();
+  BattleDataStorageModel& model = Given();
+  EventProcessor& processor = Given();
+  HudOverseer& hud = Given();
+  TutorialOverseer& tutorial = Given();
+  DefeatTips& tips = Given();
+
+  std::shared_ptr<BattleArguments> arguments;
+  BattleReport report;
+};

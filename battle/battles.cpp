@@ -1,0 +1,92 @@
+#include "battle/battles.h"
+
+#include "api/connection/api_client.h"
+#include "api/connection/error_handler.h"
+#include "api/endpoints/character.h"
+#include "api/records/tutorial.h"
+#include "app/camera_manager.h"
+#include "base/log.h"
+#include "game_ui/services/battle_debug_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/tutorial_service.h"
+
+namespace {
+
+/// Everything as it was, unless the battle begins.
+class Departure {
+ public:
+  Departure(ICameraManager& cameras, IGameNotificationsMessageBroker* notifications)
+      : cameras(cameras), notifications(notifications) {
+    if (notifications) notifications->TurnOff();  // the battle's end turns them on again
+  }
+  ~Departure() {
+    if (hasLeft) return;
+    cameras.BlendToDefaultUi({}).Forget();
+    if (notifications) notifications->TurnOn();
+  }
+  void Leave() { hasLeft = true; }
+
+ private:
+  ICameraManager& cameras;
+  IGameNotificationsMessageBroker* notifications;
+  bool hasLeft = false;
+};
+
+}  // namespace
+
+Task<bool> Battles::MoveToBattle(BattleStart start) {
+  Departure departure(cameras, &notifications);
+  co_await cameras.BlendToLoadingFade({});
+  auto fought = co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id});
+  if (!fought) co_return false;  // the player has been told why
+
+  auto battle = std::make_shared<BattleArguments>();
+  battle->Result = *fought;
+  battle->BattleType = start.BattleType;
+  battle->VictoryAdditionalMoveBackCount = start.VictoryAdditionalMoveBackCount;
+  battle->LoseAdditionalMoveBackCount = start.LoseAdditionalMoveBackCount;
+  if (!battle->Result->IsSuccess) {
+    std::string reason(battle->Result->ExceptionMessage);
+    Log::Error("Failed to start battle: " + reason);
+    debug.ActiveBattleArguments = battle;
+    errors.ThrowError(reason);
+    co_return false;
+  }
+  battle->QuestMaster = start.QuestMaster;
+  battle->Tutorial = TutorialOf(*start.QuestMaster);
+  if (start.OnStarted) co_await start.OnStarted();
+  departure.Leave();
+  co_await Enter(battle);
+  co_return true;
+}
+
+Task<bool> Battles::MoveToBattle(std::shared_ptr<BattleArguments> fought) {
+  Departure departure(cameras, nullptr);
+  co_await cameras.BlendToLoadingFade({});
+  if (!fought->Result->IsSuccess) {
+    debug.ActiveBattleArguments = fought;
+    co_return false;
+  }
+  departure.Leave();
+  co_await Enter(fought);
+  co_return true;
+}
+
+/// The first row that fits.
+BattleTutorialTypes Battles::TutorialOf(const QuestMaster& quest) const {
+  using enum TutorialStageTypes;
+  static constexpr std::pair<TutorialStageTypes, BattleTutorialTypes> Explained[] = {
+      {BattleExSkill, BattleTutorialTypes::First},
+      {BattlePositionChange, BattleTutorialTypes::Second},
+      {Battle1_2, BattleTutorialTypes::SpeedAndCameraChange},
+      {Battle1_4, BattleTutorialTypes::CockpitView}};
+  for (auto& [stage, tutorial] : Explained) {
+    auto master = tutorials.TryGetTutorialMaster(stage);
+    if (master && master->QuestMasterId && i64(*master->QuestMasterId) == quest.Id) return tutorial;
+  }
+  return BattleTutorialTypes::None;
+}
+
+Task<> Battles::Enter(std::shared_ptr<BattleArguments> battle) {
+  return navigator.MoveToScene("Battle", std::move(battle), IGameNavigator::DoNotReturnTo);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/container.h"
+#include "base/kept.h"
+#include "battle/battle.h"
+
+class IApiClient;
+class IBattleDebugService;
+class ICameraManager;
+class IErrorHandler;
+class IGameNavigator;
+class IGameNotificationsMessageBroker;
+class ITutorialService;
+
+class Battles : public Kept, public IBattles {
+ public:
+  using Exposes = Interfaces<IBattles>;
+  Task<bool> MoveToBattle(BattleStart start) override;
+  Task<bool> MoveToBattle(std::shared_ptr<BattleArguments> fought) override;
+
+ private:
+  BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
+  Task<> Enter(std::shared_ptr<BattleArguments> battle);
+
+  IGameNavigator& navigator = Given();
+  ICameraManager& cameras = Given();
+  IApiClient& api = Given();
+  IErrorHandler& errors = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  ITutorialService& tutorials = Given();
+  IBattleDebugService& debug = Given();
+};

@@ -1,0 +1,152 @@
+#include "battle/directors/battle_ended_director.h"
+
+#include <algorithm>
+
+#include <fmt/core.h>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/item.h"
+#include "api/records/ranking.h"
+#include "api/records/tactic.h"
+#include "api/store/memory_db.h"
+#include "base/random.h"
+#include "base/text_format.h"
+#include "battle/tutorial/tutorial_overseer.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/services/mining_service.h"
+#include "game_ui/services/school_tactical_exercise_service.h"
+
+namespace {
+
+constexpr double LongestPart = 8;
+constexpr std::string_view Unknown = "--";
+
+}  // namespace
+
+Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
+  hud.SetIntractability(false);
+  hud.CloseDetails();
+  co_await Delay(1);
+  model.Outcome = event->Outcome;
+  bool isVictory = event->Outcome == BattleOutcome::Victory;
+
+  co_await Attempt(ShowLead(event->Outcome));
+  model.BattlePlaybackSpeed = 1;
+  ShowBackground();
+  if (model.BattleType == BattleTypes::ScoreAttack) co_await Attempt(ShowDamage());
+  if (isVictory) {
+    if (model.BattleType == BattleTypes::Default) co_await Attempt(ShowProgress());
+    hud.Result.ShowMvpDataView(model.MvpAttacker, model.MvpDefender, model.MvpHealer);
+    co_await Attempt(ShowRewards());
+  }
+  audio.PlaySe(std::string(isVictory ? Constants::SoundEffectVictory : Constants::SoundEffectDefeat)).Forget();
+  co_await Delay(0.5);
+  hud.Result.ShowResultNavigation(event->Outcome, model.BattleType);
+  tutorial.TryReplayResultTutorialMessages();
+  model.EnableGameNotifications = true;
+  hud.SetIntractability(true);
+  co_await hud.UpdateActionQueue({});
+}
+
+Task<> BattleEndedDirector::Attempt(Task<> part) {
+  auto longest = []() -> Task<> { co_await Delay(LongestPart, TimeKind::Unscaled); };
+  try {
+    if (co_await WhenAny({part, longest()}) == 1) part.Stop();
+  } catch (...) {
+    Log::Exception(std::current_exception(), "a part of the battle's result is missing");
+  }
+}
+
+/// The one who stands on the left, or anybody, has the last word.
+Task<> BattleEndedDirector::ShowLead(BattleOutcome outcome) {
+  auto lead = cockpits.TryAcquireScreenLeftCockpitActor();
+  auto players = actors.AcquirePlayerActorsIncludingDead();
+  if (!lead && !players.empty()) lead = players[Random::Index(players.size())];
+  bool isVictory = outcome == BattleOutcome::Victory;
+  cockpits.ClearCockpitViewData(isVictory ? lead : nullptr);
+  if (isVictory) cockpits.ForceHideMinimizedCockpit();
+  if (!lead) co_return;
+  if (isVictory) co_await cockpits.SetUpResultPose(lead);
+  Say(lead, !isVictory                                     ? Voices::Defeat
+            : model.BattleType == BattleTypes::ScoreAttack ? Voices::PracticeEnd
+                                                           : Voices::Victory);
+}
+
+void BattleEndedDirector::ShowBackground() {
+  hud.SetIconsInIconGroupActive(!*model.EnabledCockpitView, true);
+  hud.ChangeCockpitViewHudActive(false);
+  cockpits.ClearPlaceholderStatuses();
+  hud.Result.ShowResultBackground(model.Outcome, model.BattleType, [this] {
+    stage.SetActive(false);
+    hud.SetHudActive(false);
+    hud.HideBossGauge();
+    hud.Clear();
+    cockpits.ClearPlacehodlers();
+  });
+}
+
+Task<std::string> BattleEndedDirector::RankText() {
+  auto tactic = db.Tactics.First();
+  if (!tactic) co_return std::string(Unknown);
+  auto ranking = co_await api(PostApiTacticRankingGetData, tactic->TacticMasterId, false);
+  if (!ranking) co_return std::string(Unknown);
+  if (ranking->Rank) co_return ToUiString(*ranking->Rank) + "位";
+  if (ranking->Percent) co_return fmt::format("TOP{}%", static_cast<int>(*ranking->Percent));
+  co_return std::string(Unknown);
+}
+
+Task<> BattleEndedDirector::ShowDamage() {
+  auto rank = co_await RankText();
+  i64 damage = model.TotalDamageScore, best = 0;
+  for (auto result : db.TacticStageResults) best = std::max(best, result->Damage);
+
+  auto difficulty = TacticalExerciseDifficulties::Endless;
+  std::string percentage(Unknown);
+  if (model.QuestMaster) {
+    auto ofQuest = [&](auto& row) { return row.QuestMasterId == model.QuestMaster->Id; };
+    if (auto cycle = db.TacticCycleQuestsMaster.First(ofQuest)) {
+      difficulty = static_cast<TacticalExerciseDifficulties>(cycle->Order);
+      percentage = exercises.GetDamageRewardText(difficulty, db.TacticStageResults.First(ofQuest));
+    }
+  }
+  co_await hud.Result.ShowResultDamageView(rank, ToUiString(damage, true), percentage, damage != 0 && damage >= best,
+                                           difficulty != TacticalExerciseDifficulties::Endless);
+}
+
+Task<> BattleEndedDirector::ShowProgress() {
+  if (model.Mining) co_await hud.Result.ShowResultLevelProgress(mining.CreateLevelProgressArguments());
+  if (model.User && model.RankMaster) {
+    co_await hud.Result.ShowResultRankProgress(model.User->RankPoint, model.RankMaster->PointToLevelUp,
+                                               model.User->PlayerRank);
+  }
+}
+
+Task<> BattleEndedDirector::ShowRewards() {
+  if (!model.QuestMaster) co_return;
+  auto& quest = *model.QuestMaster;
+  if (model.BattleType == BattleTypes::ScoreAttack) {
+    co_return co_await hud.Result.ShowRewardsView(exercises.GenerateSchoolTacticalExerciseRewardArgs(quest.Id));
+  }
+  std::vector<IconArgs> rewards;
+  auto add = [&](auto& package, std::string_view ribbon) {
+    if (package) std::ranges::move(RewardIcons(*package, ribbon), std::back_inserter(rewards));
+  };
+  add(quest.FirstClearRewardPackageMasterId, "reward_firsttime");
+  add(quest.RepeatableMRewardPackageId, "reward_idleactivity");
+  co_await hud.Result.ShowRewardsView(std::move(rewards));
+}
+
+std::vector<IconArgs> BattleEndedDirector::RewardIcons(i64 rewardPackageMasterId, std::string_view ribbon) const {
+  std::vector<IconArgs> all;
+  for (auto reward : db.RewardsMaster.GetByRewardPackageMasterId[rewardPackageMasterId]) {
+    if (reward->ThingType == ThingTypes::MiningLevelPoint) continue;
+    auto icon = icons.From(*reward, true).Args;
+    auto quantity = reward->ThingQuantity < 1 ? "" : ToUiString(reward->ThingQuantity);
+    icon.PartsArgs = {{.Type = IconPartTypes::Tasuki, .Name = std::string(ribbon)},
+                      {.Type = IconPartTypes::LowerRightText, .Name = quantity}};
+    icon.DisableAutoGenerateParts = true;
+    all.push_back(std::move(icon));
+  }
+  return all;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "battle/directors/director.h"
+
+class IApiClient;
+class IIconArgsFromThing;
+class IMemoryDB;
+class IMiningService;
+class ISchoolTacticalExerciseService;
+class TutorialOverseer;
+struct IconArgs;
+
+/// The result, sheet by sheet. Whatever cannot be shown is left out: the buttons that lead on always come.
+class BattleEndedDirector : public Director {
+ public:
+  Task<> Play(one<BattleEndedEvent> event, Release release);
+
+ private:
+  Task<> ShowLead(BattleOutcome outcome);
+  void ShowBackground();
+  Task<> ShowDamage();
+  Task<std::string> RankText();
+  Task<> ShowProgress();
+  Task<> ShowRewards();
+  std::vector<IconArgs> RewardIcons(i64 rewardPackageMasterId, std::string_view ribbon) const;
+  /// One part of the result, which must not keep the player from the rest.
+  Task<> Attempt(Task<> part);
+
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IIconArgsFromThing& icons = Given();
+  IMiningService& mining = Given();
+  ISchoolTacticalExerciseService& exercises = Given();
+  TutorialOverseer& tutorial = Given();
+};

@@ -1,0 +1,155 @@
+#include "battle/directors/battle_started_director.h"
+
+#include <algorithm>
+#include <charconv>
+#include <ranges>
+
+#include <fmt/core.h>
+
+#include "app/layout_manager.h"
+#include "assets/keys.h"
+#include "base/random.h"
+#include "battle/directors/flow_director.h"
+#include "battle/stage/listen_alone.h"
+#include "engine/picture.h"
+#include "engine/templates.h"
+#include "game_ui/services/bgm_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+constexpr double LongestMemoryShow = 5, OverlaySeconds = 0.2;
+constexpr double ReplyWithin = 0.029;
+
+// Home soundtracks
+constexpr i64 BattleMusic = 10024, ScoreAttackMusic = 10017, MazeMusic = 10016;
+
+constexpr double Confident = 0.7, Frightened = 1.42;  // how strong the enemies are beside the players
+
+struct StartVoices {
+  CharacterBattleVoiceTypes Lead, Reply;
+};
+StartVoices ChooseVoices(bool hasBoss, double powerRatio, bool enemiesHaveAdvantage) {
+  using enum CharacterBattleVoiceTypes;
+  if (hasBoss) return {StartBoss, StartReply};
+  if (powerRatio <= Confident) return {StartConfident, StartConfidentReply};
+  if (powerRatio >= Frightened) return {StartFrightened, StartFrightenedReply};
+  if (enemiesHaveAdvantage) return {StartNegative, StartNegativeReply};
+  return {StartNormal, StartReply};
+}
+
+i64 DefaultMusic(BattleTypes type) {
+  return type == BattleTypes::ScoreAttack ? ScoreAttackMusic : type == BattleTypes::Maze ? MazeMusic : BattleMusic;
+}
+
+}  // namespace
+
+Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
+  model.SlowMotionOnBattleEndWasTriggered = false;
+  texts.ResetTotalDamage();
+  co_await arrivals.AwaitArrivals();
+  co_await field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson));
+  co_await camera.PrepareEntranceAnimation();
+  for (auto& material : field.AcquireFieldMaterials()) effects.AddFieldMaterial(material);
+  camera.ConfigureBlendCamera(0.2);
+
+  auto players = actors.AcquirePlayerActors(), enemies = actors.AcquireEnemyActors();
+  std::ranges::stable_sort(players, {}, &Actor::PositionIndex);
+  co_await cockpits.PrepareCockpitView(players);
+  layout.SetLoading(false);
+  camera.TransitionTo(CameraTypes::Field);
+
+  if (auto* entrance = co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey))) {
+    entrance->Owner().SetActive(true);
+  }
+  StartMusic();
+  PlayStartVoices(players, enemies).Forget();
+  field.SetActive(true);
+  co_await camera.PlaybackEntranceAnimation();
+  co_await ShowMemories();
+
+  HandOver(players, enemies);
+  co_await NextFrame();
+  for (auto& player : players | std::views::take(Constants::CockpitViewMaxCount)) {
+    cockpits.AddActorToCockpitView(player);
+  }
+}
+
+void BattleStartedDirector::StartMusic() {
+  std::string_view asked = model.MasterData->BgmAssetId;
+  i64 id = BattleMusic;
+  if (asked.empty() || asked == std::to_string(BattleMusic)) {
+    id = DefaultMusic(model.BattleType);
+  } else {
+    std::from_chars(asked.data(), asked.data() + asked.size(), id);
+  }
+  audio.PlayBgm(music.GetBgmArgs(id)).Forget();
+}
+
+Task<> BattleStartedDirector::PlayStartVoices(Actors players, Actors enemies) {
+  if (players.empty()) co_return;
+  auto power = [&](const Actors& side) {
+    i64 sum = 0;
+    for (auto& actor : side) sum += model.FindPawn(actor->Id)->CombatPower;
+    return static_cast<double>(sum);
+  };
+  double own = power(players), ratio = own < 1 ? Frightened : power(enemies) / own;
+  bool hasBoss = std::ranges::any_of(model.MasterData->Pawns,
+                                     [](auto& pawn) { return Has(pawn->Flags, PawnMasterViewFlags::IsBoss); });
+  auto voices = ChooseVoices(hasBoss, ratio, model.IsPlayerTeamHasAttributesAdvantages(players, enemies));
+
+  auto lead = players[Random::Index(players.size())];
+  co_await Speak(lead, name_of(voices.Lead));
+  std::erase(players, lead);
+  if (players.empty()) co_return;
+  if (voices.Reply != Voices::StartReply) co_return Say(players[Random::Index(players.size())], voices.Reply);
+  for (auto& player : players) {
+    co_await Delay(Random::Real(0, ReplyWithin));
+    Say(player, voices.Reply);
+  }
+}
+
+Task<> BattleStartedDirector::ShowMemories() {
+  auto& memories = model.MasterData->Memories;
+  if (memories.empty()) co_return;
+  auto* show = co_await effects.TryAquireVfxAnimationHandler(fmt::format("Memory_{}", memories.size()));
+  if (!show) co_return;
+  auto isOver = std::make_shared<bool>();
+  ListenAlone(show->OnEndEventReceived, [show, isOver] {
+    show->Owner().SetActive(false);
+    *isOver = true;
+  });
+  for (std::size_t slot = 0; slot < std::min(memories.size(), show->Settings().AttachementSlots.size()); ++slot) {
+    auto card = Templates::MakeFile("battle/MemoryCard.qml", show->Owner(), true);
+    Picture(card).SetKey(AcquireMemorySquareIllustAssetKey(memories[slot]->AssetId));
+    show->Attach(card, slot);
+  }
+  hud.OverlayFadeFadeIn(OverlaySeconds).Forget();
+  show->Owner().SetActive(true);
+  double latest = Loop::Main().Time() + LongestMemoryShow;
+  co_await Until([=] { return *isOver || Loop::Main().Time() >= latest; });
+  show->Owner().SetActive(false);
+  co_await hud.OverlayFadeFadeOut(OverlaySeconds);
+}
+
+void BattleStartedDirector::HandOver(const Actors& players, const Actors& enemies) {
+  using enum UnlockFunctionTypes;
+  bool hasSpeed = functions.CanAccess(BattleSpeed), hasCamera = functions.CanAccess(BattleCameraViewChange),
+       hasCockpits = functions.CanAccess(BattleCokpitViewChange);
+  bool canSkip = Has(model.MasterData->Features, BattleFeatures::CanSkip) && functions.CanAccess(BattleSkip);
+  hud.SetSkipAvaiability(canSkip);
+  hud.SetSpeedAvaiability(hasSpeed);
+  hud.SetCameraChangeAvaiability(hasCamera);
+  hud.SetCockpitViewChangeAvaiability(hasCockpits);
+  hud.UpdateActorsIconPositions(players, false);
+  hud.UpdateActorsIconPositions(enemies, true);
+  hud.SetTeamHealthGaugeState(model.BattleType != BattleTypes::ScoreAttack);
+  hud.SetHudActive(true);
+
+  model.InitializeBattleSpeedSettings(hasSpeed);
+  model.InitializeCameraSettings(hasCamera);
+  model.InitializeCockpitViewSettings(hasCockpits);
+  hud.SetIntractability(true);
+  hud.ChangeCockpitViewHudActive(*model.EnabledCockpitView);
+  cockpits.SetCockpitViewVisibility(*model.EnabledCockpitView);
+}

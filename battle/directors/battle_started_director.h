@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/directors/director.h"
+#include "battle/stage/field_overseer.h"
+
+class FlowDirector;
+class IBgmService;
+class IUiLayoutManager;
+class IUnlockFunctionService;
+
+/// The curtain rises: the field, the music, the first words, and then the player's controls.
+class BattleStartedDirector : public Director {
+ public:
+  Task<> Play(one<BattleStartedEvent> event, Release release);
+
+ private:
+  void StartMusic();
+  Task<> PlayStartVoices(Actors players, Actors enemies);
+  Task<> ShowMemories();
+  void HandOver(const Actors& players, const Actors& enemies);
+
+  FlowDirector& arrivals = Given();
+  FieldOverseer& field = Given();
+  IBgmService& music = Given();
+  IUnlockFunctionService& functions = Given();
+  IUiLayoutManager& layout = Given();
+};

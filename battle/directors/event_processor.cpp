@@ -1,0 +1,105 @@
+#include "battle/directors/event_processor.h"
+
+#include <fmt/core.h>
+
+#include "base/log.h"
+#include "base/loop.h"
+#include "battle/core/battle_data_storage_model.h"
+#include "battle/core/tutorial_message.h"
+
+namespace {
+
+/// Longer than any skill. What takes more has lost the event for which it waits.
+constexpr double LongestEvent = 30;
+
+bool IsEnd(const IBattleEngineEvent& event) { return event.As<BattleEndedEvent>(); }
+bool BeginsSomethingNew(const IBattleEngineEvent& event) { return IsEnd(event) || event.As<TurnStartedEvent>(); }
+/// These wait for the player.
+bool MayTakeForEver(const IBattleEngineEvent& event) { return IsEnd(event) || event.As<TutorialMessageEvent>(); }
+
+Task<> AsTask(EventProcessor::Release release) { co_await release; }
+Task<> Pass(double seconds) { co_await Delay(seconds); }
+
+}  // namespace
+
+EventProcessor::EventProcessor(BattleDataStorageModel& model) : model(model) {
+  model.OnSkipCurrentEventProcess.Subscribe(disposables, [this] { skipToEndEvent = true; });
+  model.OnProcessSingleEvent.Subscribe(disposables, [this] {
+    if (!eventQueue.empty()) tasks.Start(ProcessEvent(TakeNext()));
+  });
+}
+
+void EventProcessor::Dispose() {
+  disposables.Dispose();
+  tasks.StopAll();
+}
+
+void EventProcessor::RecordEvents(const std::vector<IBattleEngineEvent>& events) {
+  for (auto& event : events) {
+    if (event) {
+      eventQueue.push_back(event);
+    } else {
+      Log::Warning("Attempted to record a null event.");
+    }
+  }
+}
+
+IBattleEngineEvent EventProcessor::TakeNext() {
+  auto next = std::move(eventQueue.front());
+  eventQueue.pop_front();
+  return next;
+}
+
+Task<> EventProcessor::ProcessEvents() {
+  skipToEndEvent = false;
+  while (!eventQueue.empty()) {
+    if (*model.PauseCurrentEventProcess) {
+      co_await NextFrame();
+      continue;
+    }
+    auto event = TakeNext();
+    if (skipToEndEvent && !IsEnd(event)) continue;
+    co_await ProcessEvent(event);
+    if (IsEnd(event)) eventQueue.clear();  // nothing can be shown any more
+  }
+}
+
+Task<> EventProcessor::TryProcessUntilTickChanged(i32 tick) {
+  while (!eventQueue.empty() && eventQueue.front().Tick() == tick && !BeginsSomethingNew(eventQueue.front())) {
+    co_await ProcessEvent(TakeNext());
+  }
+}
+
+Task<> EventProcessor::ProcessEvent(IBattleEngineEvent event) {
+  auto name = event.RecordType().name;
+  auto director = directors.find(&event.RecordType());
+  if (director == directors.end()) {
+    Log::Warning(fmt::format("No director found for event type {} - Tick: {}", name, event.Tick()));
+    co_return;
+  }
+  if (model.DebugMode) Log::Info(fmt::format("Executing: {} - Tick: {}", name, event.Tick()));
+
+  Release release;
+  auto playing = Perform(director->second, event, release);
+  tasks.Start(playing);
+  bool isLastOfItsTick = !eventQueue.empty() && eventQueue.front().Tick() != event.Tick();
+  if (isLastOfItsTick) {
+    co_await playing;
+  } else {
+    co_await WhenAny({playing, AsTask(release)});
+  }
+}
+
+Task<> EventProcessor::Perform(const Play& play, IBattleEngineEvent event, Release release) {
+  try {
+    auto playing = play(event, release);
+    if (MayTakeForEver(event)) {
+      co_await playing;
+    } else if (co_await WhenAny({playing, Pass(LongestEvent)}) == 1) {
+      Log::Error(fmt::format("{} of tick {} did not end and was left", event.RecordType().name, event.Tick()));
+      playing.Stop();
+    }
+  } catch (...) {
+    Log::Exception(std::current_exception(), fmt::format("{} of tick {}", event.RecordType().name, event.Tick()));
+  }
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "api/records/battle.h"
+#include "api/records/type.h"
+#include "base/container.h"
+#include "base/kept.h"
+#include "base/signal.h"
+
+class BattleDataStorageModel;
+
+/// Replays the server's events. Those of one tick may overlap on the screen; ticks follow one another. Whatever the
+/// list holds, its replay ends.
+class EventProcessor : public Kept, public IDisposable {
+ public:
+  /// A director completes it when the next event of the same tick may begin. Otherwise that waits for the director.
+  using Release = OneShot<>;
+
+  explicit EventProcessor(BattleDataStorageModel& model);
+  void Dispose() override;
+
+  /// Whose `Play` shows this kind of event.
+  template <class Event, class Director>
+  void Add(Director& director) {
+    directors[&Event::record] = [&director](const IBattleEngineEvent& event, Release release) {
+      return director.Play(event.Hold<Event>(), std::move(release));
+    };
+  }
+
+  void RecordEvents(const std::vector<IBattleEngineEvent>& events);
+  /// Ends with the end of the battle. A skip passes over everything before that.
+  Task<> ProcessEvents();
+  /// For a skill that strikes: plays what comes next, as long as it belongs to this tick. The end of the battle and the
+  /// next turn wait until the skill is over.
+  Task<> TryProcessUntilTickChanged(i32 tick);
+
+ private:
+  using Play = std::function<Task<>(const IBattleEngineEvent&, Release)>;
+
+  IBattleEngineEvent TakeNext();
+  Task<> ProcessEvent(IBattleEngineEvent event);
+  /// Never fails, and never takes for ever.
+  Task<> Perform(const Play& play, IBattleEngineEvent event, Release release);
+
+  BattleDataStorageModel& model;
+  std::map<const records::Type*, Play> directors;
+  std::deque<IBattleEngineEvent> eventQueue;
+  bool skipToEndEvent = false;
+  TaskOwner tasks;
+  CompositeDisposable disposables;
+};

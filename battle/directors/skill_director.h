@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/directors/director.h"
+#include "battle/stage/skill_motion_overseer.h"
+
+/// Stages a skill from the first step to the last. Each hit of its motion lets the processor show what the server says
+/// of one more tick.
+class SkillDirector : public Director {
+ public:
+  Task<> Play(one<PawnsAreTargetedEvent> event, Release release);
+
+ private:
+  /// Those for whom somebody steps in, or for whom nobody does.
+  struct TargetGroup {
+    ActorPtr Interceptor;
+    Actors Targets;
+    Vec3 GuardPoint{};
+  };
+  using TargetGroups = std::vector<TargetGroup>;
+
+  one<SkillTargetGroupView> FindTargetGroup(const opt<SkillTargetGroupId>& id) const;
+  TargetGroups GroupTargets(const std::vector<one<PawnViewAndInterceptor>>& targets);
+  Vec3 FieldPosition(const Actor& actor) const;
+
+  Task<> TriggerInterceptions(ActorPtr attacker, TargetGroups& groups);
+  Task<> RestoreInterceptors(TargetGroups groups);
+  Task<> LeapTo(ActorPtr actor, Vec3 position);
+
+  Task<SkillUse> CreateSkillData(ActorPtr actor, one<PawnsAreTargetedEvent> event, one<SkillMasterView> skill,
+                                 one<SkillTargetGroupView> group, const TargetGroups& groups);
+  Vec3 CalculateTargetPosition(const SkillData& use, const TargetGroups& groups) const;
+  /// Shows an extra skill in full as often as the player wants it.
+  bool ShowsExtraSkill(const Actor& actor, bool isExtra);
+  Task<> ShowSkillLabel(ActorPtr actor, const SkillData& use);
+  void StartVoice(const ActorPtr& actor, const SkillData& use, const std::string& voice);
+
+  static Task<> AwaitLanding(ActorPtr actor);
+  Task<> PlaybackSkillMotion(SkillUse use, i32 tick);
+  void EndGuarding();
+
+  EventProcessor& processor = Given();
+  SkillMotionOverseer& skills = Given();
+  FieldOverseer& field = Given();
+};
