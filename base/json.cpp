@@ -1,6 +1,7 @@
 #include "base/json.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <cstdint>
@@ -30,7 +31,7 @@ bool IsLowSurrogate(std::uint32_t code) { return code >= 0xDC00 && code < 0xE000
 
 class Reader {
  public:
-  explicit Reader(std::string_view text) : text(text) {}
+  Reader(std::string_view text, JsonNames names) : text(text), names(names) {}
 
   std::expected<Value, std::string> Read() {
     Value value = ReadValue();
@@ -67,12 +68,20 @@ class Reader {
     if (Take('}')) return members;
     do {
       SkipSpace();
-      if (Peek() != '"') return Fail("a member's name is missing");
-      auto name = ReadText();
+      bool isPlain = Peek() != '"';
+      auto name = isPlain ? ReadPlainName() : ReadText();
+      if (isPlain && name.empty()) return Fail("a member's name is missing");
       if (!Take(':')) return Fail("\":\" is missing");
       members.emplace_back(std::move(name), ReadValue());
     } while (Take(','));
     return Take('}') ? Value(std::move(members)) : Fail("\",\" or \"}\" is missing");
+  }
+
+  std::string ReadPlainName() {
+    auto from = place;
+    auto isOfName = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+    while (names == JsonNames::Plain && isOfName(Peek())) ++place;
+    return std::string(text.substr(std::min(from, text.size()), place - from));
   }
 
   Value ReadList() {
@@ -185,6 +194,7 @@ class Reader {
   }
 
   std::string_view text;
+  JsonNames names;
   std::size_t place{};
   int depth{};
   std::string failure;
@@ -261,7 +271,9 @@ class Writer {
 
 }  // namespace
 
-std::expected<Value, std::string> ReadJson(std::string_view text) { return Reader(text).Read(); }
+std::expected<Value, std::string> ReadJson(std::string_view text, JsonNames names) {
+  return Reader(text, names).Read();
+}
 
 std::string WriteJson(const Value& value, int indent) {
   Writer writer(indent);

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "base/player_text.h"
+#include "base/text_format.h"
 
 namespace {
 
@@ -289,3 +290,8 @@ bool HasTags(std::u16string_view text) {
 }
 
 TaggedText ReadTags(std::u16string_view text) { return Reader(text).Read(); }
+
+std::size_t ShownLength(std::string_view text) {
+  auto letters = ToUtf16(text);
+  return HasTags(letters) ? ReadTags(letters).Text.size() : letters.size();
+}

@@ -67,3 +67,5 @@ struct TaggedText {
 /// Whether a text needs the reader at all.
 bool HasTags(std::u16string_view text);
 TaggedText ReadTags(std::u16string_view text);
+/// How many characters a label shows of a text.
+std::size_t ShownLength(std::string_view text);

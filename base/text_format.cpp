@@ -19,6 +19,19 @@ std::size_t LetterLength(char first) {
   return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
 }
 
+std::u16string ToUtf16(std::string_view text) {
+  std::u16string letters;
+  while (!text.empty()) {
+    auto length = std::min(LetterLength(text[0]), text.size());
+    char32_t code = static_cast<unsigned char>(text[0]) & (length == 1 ? 0x7F : 0xFF >> (length + 1));
+    for (std::size_t i = 1; i < length; ++i) code = code << 6 | (text[i] & 0x3F);
+    if (code >= 0x10000) letters += static_cast<char16_t>(0xD7C0 + (code >> 10));
+    letters += static_cast<char16_t>(code >= 0x10000 ? 0xDC00 | (code & 0x3FF) : code);
+    text.remove_prefix(length);
+  }
+  return letters;
+}
+
 std::size_t LengthOf(std::string_view text) {
   std::size_t length = 0;
   for (std::size_t at = 0; at < text.size(); at += LetterLength(text[at]))

@@ -47,6 +47,8 @@ std::string FormatNewline(std::string text);
 /// How many bytes the letter has that begins with this one.
 std::size_t LetterLength(char first);
 
+std::u16string ToUtf16(std::string_view text);
+
 /// How long the server's limits take a text to be: in UTF-16 units, so that rare letters count twice.
 std::size_t LengthOf(std::string_view text);
 /// Without the spaces around it, wide ones included.

@@ -41,9 +41,31 @@ QUrl FileOf(QQuickItem* item) {
   return context ? context->baseUrl() : QUrl();
 }
 
+/// The file whose names a component finds: the one that says `component`. That may be a file of its own, whose root
+/// belongs to whoever uses it, and all else to the file.
+QUrl FileOfComponent(QQuickItem* item) {
+  auto* type = item->metaObject();
+  auto said = type->indexOfProperty("component");
+  if (said < 0) return FileOf(item);
+  while (said < type->propertyOffset()) type = type->superClass();
+  auto name = QString(type->className());
+  auto end = name.indexOf("_QMLTYPE_");
+  if (end < 0) return FileOf(item);
+  name = name.left(end) + ".qml";
+  std::vector<QQuickItem*> next{item};
+  while (!next.empty()) {
+    auto* one = next.back();
+    next.pop_back();
+    if (auto file = FileOf(one); file.fileName() == name) return file;
+    for (auto* child : ChildrenOf(one)) next.push_back(child);
+  }
+  return FileOf(item);
+}
+
 class Reader : public TemplateReader {
  public:
-  Reader(QQuickItem* root, std::string_view component) : root(root), file(FileOf(root)), component(component) {
+  Reader(QQuickItem* root, std::string_view component)
+      : root(root), file(FileOfComponent(root)), component(component) {
     Collect(root);
   }
 

@@ -20,6 +20,7 @@ QtObject {
   readonly property color darkGray: "#4c4c4c"
   readonly property color gray: "#808080"
   readonly property color white: "#ffffff"
+  readonly property color black: "#000000"
   readonly property color spanishGray: "#989898"
   readonly property color brightSkyBlue: "#34d5ff"
   readonly property color electricPurple: "#b500f8"

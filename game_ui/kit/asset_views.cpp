@@ -2,6 +2,7 @@
 #include "assets/figures/figure_view.h"
 #include "assets/ui_utilities.h"
 #include "engine/templates.h"
+#include "game_ui/kit/curtain.h"
 #include "game_ui/kit/kit.h"
 
 void RegisterAssetViews() {
@@ -9,4 +10,5 @@ void RegisterAssetViews() {
   Templates::Part<VfxHandler>("Effect");
   Templates::Part<FillGauge>("FillGauge");
   Templates::Part<TextCarousel>("TextCarousel");
+  Templates::Part<Curtain>("Curtain");
 }

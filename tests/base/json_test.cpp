@@ -22,6 +22,12 @@ TEST(Json, WhatIsWrittenReadsBackTheSame) {
   EXPECT_EQ(WriteJson(Value::Object{{"n", Value::List{1}}}, 2), "{\n  \"n\": [\n    1\n  ]\n}");
 }
 
+TEST(Json, NamesMayStandWithoutQuotesWhereThatIsWanted) {
+  EXPECT_EQ(ReadJson("{Text_1: \"a\", \"b\": {c:1}}", JsonNames::Plain),
+            Value(Value::Object{{"Text_1", "a"}, {"b", Value::Object{{"c", 1}}}}));
+  EXPECT_FALSE(ReadJson("{: 1}", JsonNames::Plain));
+}
+
 TEST(Json, RefusesWhatIsNoJson) {
   for (std::string text : {"", "{", "[1,", "[1,]", "{\"a\"}", "{\"a\":1,}", "{a:1}", "\"x", "\"\\u12\"", "\"\\x\"",
                            "01", "1.", "+1", "-", "1e", "tru", "1 2", "\"a\nb\"", "[1}"}) {
