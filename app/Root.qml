@@ -23,7 +23,16 @@ Item {
     layer.enabled: opacity > 0 && opacity < 1  // it fades as one picture
     layer.effect: Filter {}
     Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
-    Picture { objectName: "image"; anchors.fill: parent; fillMode: Picture.Crop }
+    Picture {
+      objectName: "image"
+      // One that is larger than the screen keeps its size, so that the view can move over it.
+      readonly property bool isLarger: implicitWidth > 1920 || implicitHeight > 1080
+      readonly property real cover: isLarger ? Math.max(1, parent.width / implicitWidth, parent.height / implicitHeight) : 0
+      anchors.centerIn: parent
+      width: isLarger ? implicitWidth * cover : parent.width
+      height: isLarger ? implicitHeight * cover : parent.height
+      fillMode: Picture.Crop
+    }
     Video { objectName: "video"; anchors.fill: parent }
     Item { objectName: "holder"; anchors.fill: parent }
   }

@@ -139,7 +139,7 @@ bool BackgroundManager::IsShownAlready(const BackgroundManagerArgs& next) const 
   if (now.Type != next.Type || Foreground().Owner().Opacity() < 1) return false;
   if (next.Type == BackgroundTypes::None) return true;
   if (now.Key != next.Key || now.FunctionalType != next.FunctionalType || now.Tint != next.Tint) return false;
-  if (IsActor(next.Type)) return true;
+  if (IsActor(next.Type) || next.Type == BackgroundTypes::Color) return true;
   // The same picture may still have to go to another place.
   if (next.Type != BackgroundTypes::Texture || !next.Zoom || next.Zoom->ShakeStrength) return false;
   auto& [move, scale, shake] = *next.Zoom;

@@ -171,6 +171,12 @@ void VfxHandler::Hang(const Attached& one) const {
 
 // ---- Playing
 
+bool VfxHandler::IsEndless() const {
+  if (!file) return false;
+  if (file->Clip) return file->Clip->Loops && !file->Clip->HasCue("VFX_EVENT_End");
+  return std::ranges::any_of(file->Emitters, &EmitterPlan::Endless);
+}
+
 void VfxHandler::Play() {
   if (!Owner().IsActiveSelf()) return Owner().SetActive(true);
   if (isLoaded) Begin();

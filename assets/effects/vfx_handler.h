@@ -41,6 +41,9 @@ class VfxHandler : public Component, ITimelineTarget {
   /// False when it will never be there.
   Task<bool> Ready() const { return ready; }
 
+  /// It plays until somebody hides it, and tells no end.
+  bool IsEndless() const;
+
   /// Shows it, or begins anew.
   void Play();
   void Play(int orderInLayer);
