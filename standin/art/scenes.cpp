@@ -75,6 +75,16 @@ void AddScenes(Catalog& world) {
       world.Photograph(std::string(folder) + place.id, place.shows, {1920, 1080},
                        [&place](QPainter& p) { p.drawImage(0, 0, SceneNamed(place.id)); });
   };
+  // Where a story looks around, there is more to see than fits the screen.
+  constexpr double Wide = 1.5;
+  for (auto& place : Outdoors()) {
+    if (std::string_view(place.id) != "20021" && std::string_view(place.id) != "30122") continue;
+    world.Photograph(std::string("bundles/TAB/") + place.id + "w", std::string(place.shows) + ", all around",
+                     QSize(1920, 1080) * Wide, [&place](QPainter& p) {
+                       p.scale(Wide, Wide);
+                       place.paint(p, place.hour);
+                     });
+  }
   add("bundles/TAB/", Outdoors());
   add("bundles/TAB/", Rooms());
   add("bundles/TFB/", Backdrops());

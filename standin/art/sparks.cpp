@@ -117,6 +117,27 @@ EmitterPlan Floating(Part part, QColor color, double rate) {
                    .Colors = Shining(color),
                    .Glow = 0.7});
 }
+/// For a few seconds, over all of the screen.
+EmitterPlan Passing(EmitterPlan plan) {
+  plan.Endless = false;
+  plan.Seconds = 2.2;
+  plan.Life = {1.8, 2.6};
+  return plan;
+}
+EmitterPlan ShootingStar(double delay, Vec2 from) {
+  return Of(Ray, {.Delay = delay,
+                  .Count = 1,
+                  .Place = from,
+                  .Life = 0.9,
+                  .Direction = -24,
+                  .Speed = 1500,
+                  .Turn = -24,
+                  .Size = 130,
+                  .Growth = {0.2, 1, 0.6, 0},
+                  .Colors = Shining(palette::White),
+                  .Glow = 1,
+                  .Stretch = 1.2});
+}
 /// Drawn to the middle from all around.
 EmitterPlan Gathering(QColor color, double seconds) {
   return Of(Ray, {.Rate = 46,
@@ -134,6 +155,7 @@ EmitterPlan Gathering(QColor color, double seconds) {
 struct Effect {
   const char *key, *shows, *sound;
   std::vector<EmitterPlan> emitters;
+  double moment = 0;  // after which what it carries goes on without it, for those that have one
 };
 
 std::vector<Effect> Effects() {
@@ -174,11 +196,19 @@ std::vector<Effect> Effects() {
       {"mapseagritter", "the sea glitters", "", {Floating(Glitter, White, 12)}},
       {"hearts", "closer friends", "levelup_love", {Rising(Love, Rose, 360, 1.2), Burst(Love, Blossom, 14, 420)}},
       {"petals", "petals in the wind", "", {Floating(Petal, Blossom, 7)}},
+      {"story/petals", "a gust of wind in spring", "", {Passing(Floating(Petal, Blossom, 26))}},
+      {"story/glitter", "stars begin to shine", "", {Passing(Floating(Glitter, White, 18))}},
+      {"story/star", "shooting stars", "", {ShootingStar(0, {-640, 420}), ShootingStar(0.35, {-260, 500})}},
+      {"title", "the title of a scene", "", {Passing(Floating(Glitter, Sky, 14)), Wave(White, 1500)}, 2.6},
   };
 }
 
 QByteArray Written(const Effect& effect) {
   Value::Object file{{"emitters", ToValue(effect.emitters)}};
+  if (effect.moment > 0) {
+    const Value::List cues{Value::List{effect.moment, "VFX_EVENT_Action"}, Value::List{effect.moment + 0.6, "VFX_EVENT_End"}};
+    file.emplace_back("clip", Value::Object{{"cues", cues}});
+  }
   if (*effect.sound) file.emplace_back("AudioClip", std::string("Local/SoundEffects/") + effect.sound + ".ogg");
   return QByteArray::fromStdString(WriteJson(file));
 }

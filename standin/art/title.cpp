@@ -32,6 +32,11 @@ const std::vector<Guest> Everybody{
 const std::vector<Guest> TheFirstTwo{{"100201", 1250, 560, 1.02, 3, {"IdlingLoop", 1, Face::Normal}},
                                      {"100101", 760, 560, 1.06, -3, {"IdlingLoop", 0, Face::Normal}}};
 
+/// They look up.
+const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"IdlingLoop", 1, Face::Surprised}},
+                                    {"100601", 470, 690, 0.92, -4, {"IdlingLoop", 2, Face::Delighted}},
+                                    {"100201", 960, 640, 1.02, -2, {"IdlingLoop", 0, Face::Delighted}}};
+
 void Background(QPainter& p) {
   Scene s(p, Noon, 620, 1.7);
   s.Sky();
@@ -178,6 +183,18 @@ void Headline(QPainter& p, const QString& text, QPointF center, double size,
   });
 }
 
+/// The clouds have gone, and there are more stars than anybody can count.
+void StarryNight(QPainter& p) {
+  PaintScene(p, "20021", {0, 0, ScreenWidth, ScreenHeight}, {0.5, 0.3}, 1.3);
+  for (int i = 0; i < 140; ++i)
+    Sparkle(p, {Chance(161, i) * ScreenWidth, Chance(162, i) * 620}, 4 + 16 * Chance(163, i),
+            Clear(palette::White, 0.5 + 0.5 * Chance(164, i)));
+}
+void NightAir(QPainter& p) {
+  p.fillRect(QRectF(0, 0, ScreenWidth, ScreenHeight),
+             Across({0, 0}, {0, 1080}, {{0, Clear(Hex(0x2a3f8f), 0)}, {1, Clear(Hex(0x16246b), 0.4)}}));
+}
+
 void Festival(QPainter& p) { PaintScene(p, "30122", {0, 0, ScreenWidth, ScreenHeight}); }
 void Invitation(QPainter& p) {
   Headline(p, "青葉祭", {960, 190}, 230, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
@@ -222,10 +239,12 @@ void Logo(QPainter& p) {
 void AddTitle(Catalog& world) {
   world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
   static const Movie after{Everybody, Background, Foreground, Hex(0xffc0d4)},
-      first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)};
+      first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)},
+      stars{Stargazers, StarryNight, NightAir, Hex(0xfff6c8)};
   for (auto& [name, about, film] : {std::tuple{"Title/title_movie", "the title in motion", &after},
                                     {"Title/intro_title_movie", "the title in motion", &first},
-                                    {"Home/10001", "news that come as a film", &festival}})
+                                    {"Home/10001", "news that come as a film", &festival},
+                                    {"Adventure/stars", "the night clears up", &stars}})
     world.File(std::string("static/VideoFiles/") + name + ".mp4", about, [film] { return Shoot(*film); });
   world.Picture("bundles/Local/Title/logo.png", "the game's name", {1120, 580}, Logo);
 }
