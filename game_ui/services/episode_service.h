@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/kept.h"
@@ -23,11 +24,21 @@ struct SceneMaster;
 /// The shelves of the library. The first two hold chapters, the others episodes.
 enum class EpisodeTypes { None, Main, Event, Character, Memory };
 
+// clang-format off
+
+/// What a story can do without.
+FLAGS(FunctionFlags,
+  None = 0, Background = 1, BGM = 2, Voice = 4, Effect = 8, Model = 16, Text = 32, Menu = 64, Fade = 128, Camera = 256)
+
+// clang-format on
+
 /// Where `GameUi/Scenario` begins: a scene of a story.
 struct ScenarioArgs {
   static constexpr auto Page = "GameUi/Scenario";
   i64 SceneMasterId{};
   bool IsNewStory = false;  // one of an event's own
+  FunctionFlags DisableFlags{};
+  list<one<SceneFrameMaster>> TrialFrames{};  // in place of the scene's own, for those who write stories
 };
 /// What `GameUi/EpisodeVoiceSetting` asks about: whether the voices shall be loaded. False when the player turns back.
 struct EpisodeVoiceSettingArgs {

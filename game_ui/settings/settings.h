@@ -1,9 +1,10 @@
 #pragma once
 
+#include "api/records/enumerations.h"
 #include "ui_framework/navigator.h"
 
 /// The pages of the settings window; those without a flag are not offered.
-enum class SystemViewFlags { All = -1, System = 1, Sound = 2, Scenario = 4, Notification = 8 };
+FLAGS(SystemViewFlags, All = -1, System = 1, Sound = 2, Scenario = 4, Notification = 8)
 
 Task<> OpenSystemSettingWindow(IGameNavigator& navigator, SystemViewFlags pages = SystemViewFlags::All);
 

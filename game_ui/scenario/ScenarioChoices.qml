@@ -1,0 +1,69 @@
+import QtQuick
+import Game
+import "../kit"
+
+// What the player can answer. An answer that has been given once may be the only one that is left.
+Item {
+  id: choices
+  property var question: ({})
+  signal chosen(var selection)
+
+  anchors.fill: parent
+  visible: question.FrameId > 0
+  Rectangle { anchors.fill: parent; color: Theme.backdrop; opacity: 0.45 }
+  Touch { anchors.fill: parent }
+
+  Column {
+    anchors { centerIn: parent; verticalCenterOffset: -Theme.touchLarge }
+    spacing: Theme.gapL
+    Tag {
+      anchors.horizontalCenter: parent.horizontalCenter
+      visible: choices.question.EnableCaution ?? false
+      text: "この選択はやり直せません"
+      tone: "warm"
+    }
+    Repeater {
+      model: choices.question.Selections ?? []
+      Touch {
+        id: answer
+        required property var modelData
+        required property int index
+        readonly property bool settled: modelData.SelectionId === undefined || modelData.SelectionId === null
+        objectName: "choice" + index
+        width: 1000
+        height: Theme.touchLarge
+        sound: settled ? "" : "ok"
+        onClicked: choices.chosen(modelData.SelectionId)
+        scale: pressed ? 0.97 : hovered ? 1.02 : 1
+        Behavior on scale { NumberAnimation { duration: Theme.quick } }
+        transform: Translate { id: rise }
+        SequentialAnimation {
+          running: true
+          PropertyAction { target: answer; property: "opacity"; value: 0 }
+          PauseAnimation { duration: answer.index * 2 * Theme.stagger }
+          ParallelAnimation {
+            NumberAnimation { target: answer; property: "opacity"; to: 1; duration: Theme.calm }
+            NumberAnimation { target: rise; property: "y"; from: Theme.gapXXL; to: 0; duration: Theme.slow; easing.type: Theme.settle }
+          }
+        }
+        Panel { anchors.fill: parent; radius: Theme.radiusL; border: Theme.frame; borderColor: answer.hovered ? Theme.azure : Theme.line }
+        Label {
+          anchors { fill: parent; leftMargin: Theme.touch; rightMargin: Theme.touch }
+          align: Label.Center
+          text: answer.modelData.Text
+          size: Theme.sizeTitle
+          weight: Theme.bold
+          color: Theme.ink
+        }
+        Icon {
+          anchors { left: parent.left; leftMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+          visible: answer.modelData.Answered
+          name: "done"
+          size: Theme.sizeHeading
+          color: Theme.tones.good.deep
+        }
+        Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.modestGrayOut; visible: answer.settled }
+      }
+    }
+  }
+}

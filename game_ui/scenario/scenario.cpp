@@ -1,0 +1,273 @@
+#include "api/records/story.h"
+#include "app/audio_manager.h"
+#include "app/camera_manager.h"
+#include "assets/text_videos.h"
+#include "base/log.h"
+#include "base/random.h"
+#include "engine/templates.h"
+#include "game_ui/header/header.h"
+#include "game_ui/scenario/scenario_controller.h"
+#include "game_ui/scenario/stage/scenario_fade.h"
+#include "game_ui/scenario/stage/scenario_stage.h"
+#include "game_ui/services/bgm_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "ui_framework/views.h"
+
+namespace {
+
+/// Tells stories: brings each frame onto the stage and lets it sound, in the order in which a player takes it in.
+struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
+  ScenarioStage* stage{};
+  ScenarioFade* fade{};
+  FIELDS(stage, fade)
+
+  Use<IAudioManager> audio;
+  Use<IBackgroundManager> background;
+  Use<IBgmService> music;
+  Use<ICameraManager> cameras;
+  Use<IEpisodeService> episodes;
+  Use<IGameNotificationsMessageBroker> notifications;
+  Use<IHeaderComponent> header;
+  Use<IVideoAssetProvider> films;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<ScenarioArgs> args) override {
+    auto& story = GetController();
+    story.OnHurry.Subscribe(bindings, [this] { stage->Hurry(); });
+    story.OnCaution.Subscribe(bindings, [this] { audio->PlaySe(AcquireSoundEffectKey("notice_branch")).Forget(); });
+    return ProcessOnRestore(std::move(args));
+  }
+
+  Task<bool> ProcessOnRestore(std::shared_ptr<ScenarioArgs> args) override {
+    auto covered = Cover();
+    bool isThere = co_await GetController().Refresh(*args);
+    co_await std::move(covered);
+    if (!isThere) {
+      co_await Uncover();
+      co_return false;
+    }
+    quiet.emplace(notifications->Pause());
+    telling.Run([this] { return Tell(); }).Forget();
+    co_return true;
+  }
+  Task<> ProcessOnComplete() override { return header->Apply(); }
+  Task<> ProcessOnSuspend() override {
+    telling.Stop();
+    presenting.Stop();
+    audio->StopBackgroundVoice();
+    Hush();
+    co_await Uncover();
+    quiet.reset();
+  }
+  void OnHidden() override { stage->Clear(); }
+
+ private:
+  // ---- The story
+
+  Task<> Tell() {
+    auto& story = GetController();
+    do {
+      while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
+    } while (co_await story.RefreshNextScene());
+    if (co_await story.LeadsElsewhere()) co_return;
+    co_await Cover();
+    co_await story.Leave();
+  }
+
+  /// A frame that goes early, as after a choice, is not shown to its end.
+  Task<> Show(ScenarioFrameViewModel frame) {
+    auto& story = GetController();
+    Hush();
+    auto turn = story.Begin(frame);
+    presenting.Run([&] { return Present(std::move(frame), turn); }).Forget();
+    co_await NextFrame();
+    co_await Until([&story] { return story.Gate.IsOpen(); });
+    presenting.Stop();
+  }
+
+  /// What a frame lets sound ends with it.
+  void Hush() {
+    voices.Stop();
+    watching.Stop();
+    murmuring.Kill();
+    stage->Hush();
+    audio->StopVoice();
+    audio->StopSe();
+  }
+
+  // ---- A frame
+
+  Task<> Present(ScenarioFrameViewModel frame, AdvanceGate::Turn turn) {
+    auto& story = GetController();
+    const double readAt = Loop::Main().Time() + (frame.Text ? frame.Text->EstimatedSecondsToRead : 0);
+    auto secondsToRead = [readAt] { return std::max(0.0, readAt - Loop::Main().Time()); };
+    auto has = [&frame](FunctionFlags function) { return frame.Allows(function); };
+    using enum FunctionFlags;
+
+    if (has(Text)) story.ClearText(frame);
+    if (has(Model)) co_await stage->Hide(frame);
+    if (has(Effect)) stage->HideEffects(frame.ScreenEffects);
+    if (has(Camera) && frame.CameraShake > 0) Shake(frame.CameraShake);
+
+    const bool coversFirst = has(Fade) && frame.Fade.Timing == ScenarioFadeTiming::First;
+    if (coversFirst && frame.Fade.Type != ScenarioFadeTypes::None) co_await fade->FadeIn(frame.Fade);
+    co_await ChangeScene(frame, turn);
+    if (has(Fade)) co_await fade->FadeOut(coversFirst ? frame.Fade : ScenarioFadeViewModel());
+
+    if (has(Effect) && !frame.TitleAssetId.empty()) {
+      co_await stage->PlayTitle(frame.TitleAssetId, std::string(story.Episode()->Title),
+                                std::string(story.Scene()->Title));
+    }
+    if (has(Effect)) PlayEffects(frame.ScreenEffects, turn, readAt).Forget();
+    if (has(Background) && frame.BackgroundMove) co_await background->Zoom(*frame.BackgroundMove);
+    if (has(Model)) {
+      co_await stage->ShowCharacters(frame);
+      co_await stage->MoveCharacters(frame);
+      co_await stage->ShowCockpits(frame);
+      co_await stage->MoveCockpits(frame);
+      co_await stage->ShowItem(frame);
+      co_await stage->MoveItem(frame);
+      stage->Light(frame.Speakers);
+    }
+    if (has(Text)) story.Speak(frame);
+    if (has(Voice) && !frame.Voices.empty()) co_await Speak(frame, turn, readAt);
+    if (has(Fade) && !coversFirst) {
+      co_await fade->FadeIn(frame.Fade);
+      co_await fade->FadeOut(frame.Fade);
+    }
+    story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, secondsToRead());
+  }
+
+  /// Of the effects that go on while the frame is read.
+  Task<> PlayEffects(std::vector<std::string> ids, AdvanceGate::Turn turn, double readAt) {
+    auto& gate = GetController().Gate;
+    co_await stage->ShowEffects(std::move(ids));
+    gate.Clear(turn, FlipFrameJammingFlags::Effect, std::max(0.0, readAt - Loop::Main().Time()));
+  }
+
+  void Shake(double strength) {
+    constexpr double CanvasUnits = 30;
+    stage->Shake(strength * CanvasUnits / StageProp::Unit);
+    background->Zoom({.ShakeStrength = strength * CanvasUnits}).Forget();
+  }
+
+  // ---- Where it plays
+
+  Task<> ChangeScene(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
+    std::vector<Task<>> changes;
+    if (frame.Allows(FunctionFlags::BGM)) {
+      if (frame.BgmAssetId.empty()) audio->StopBgm();
+      else changes.push_back(audio->PlayBgm(music->GetBgmArgsByAssetId(frame.BgmAssetId)));
+    }
+    if (frame.Allows(FunctionFlags::Background)) {
+      changes.push_back(ChangeBackground(frame, turn));
+      if (!frame.SoundEffect.empty()) changes.push_back(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
+    }
+    if (frame.Allows(FunctionFlags::Voice)) changes.push_back(ChangeAmbience(frame.BackgroundVoice));
+    co_await WhenAll(std::move(changes));
+  }
+
+  Task<> ChangeBackground(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
+    shaking.Stop();
+    if (frame.Video.empty()) {
+      co_await background->TransitionTo(frame.Background);
+    } else {
+      co_await ShowVideo(frame.Video, turn);
+    }
+    if (frame.BackgroundShake) shaking.Run([&] { return ShakeBackground(*frame.BackgroundShake); }).Forget();
+    Uncover().Forget();  // the first time
+  }
+  Task<> ShakeBackground(ScenarioShakeViewModel shake) {
+    do co_await background->Zoom({.ShakeStrength = shake.Strength});
+    while (!shake.Once);
+  }
+
+  /// The frame goes on at its end. One that cannot be played holds nobody up.
+  Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
+    auto address = co_await films->LoadAdventureVideo(id);
+    if (address && !address->empty()) co_await background->TransitionToVideo(*address, false);
+    watching.Run([&] { return Watch(background->ShownVideo(), turn); }).Forget();
+  }
+  Task<> Watch(Video film, AdvanceGate::Turn turn) {
+    if (film.IsPlaying()) (void)co_await film.Ended();
+    GetController().Gate.Hurry(turn);
+  }
+
+  /// What can be heard there goes on as long as the frames say so.
+  Task<> ChangeAmbience(std::string next) {
+    if (std::exchange(ambience, next) == next) co_return;
+    audio->StopBackgroundVoice();
+    if (!next.empty()) (void)co_await audio->PlayBackgroundVoice(AcquireScenarioVoiceKey(next));
+  }
+
+  // ---- Voices
+
+  Task<> Speak(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
+    std::vector<SyncVoice> started(frame.Voices.size());
+    if (GetController().CanPlayVoice()) {
+      std::vector<std::string> keys;
+      for (auto& voice : frame.Voices) keys.push_back(episodes->ParseScenarioVoice(voice.Identifier));
+      started = co_await audio->StartSyncVoices(std::move(keys));
+    }
+    started.resize(frame.Voices.size());
+    bool isSilent = false;
+    for (std::size_t i = 0; i < started.size(); ++i) {
+      auto* loudness = started[i].Loudness;
+      isSilent |= !loudness;
+      if (auto who = frame.Voices[i].Speaker) stage->Speak(*who, loudness ? loudness : &murmur);
+    }
+    if (isSilent) Murmur(frame.RandomLipSyncDuration);
+    voices.Run([&] { return HearOut(std::move(started), turn, readAt); }).Forget();
+  }
+
+  /// The frame may go when the last voice has ended. Where there is none, there is the time that it takes to read.
+  Task<> HearOut(std::vector<SyncVoice> started, AdvanceGate::Turn turn, double readAt) {
+    bool isHeard = false;
+    for (auto& voice : started) {
+      if (!voice.Loudness) continue;
+      isHeard = true;
+      co_await audio->WaitWhilePlaying(voice.Source);
+    }
+    double delay = isHeard ? 0 : std::max(0.0, readAt - Loop::Main().Time());
+    GetController().Gate.Clear(turn, FlipFrameJammingFlags::PlayingVoice, delay);
+  }
+
+  /// Mouths move also when nothing can be heard.
+  void Murmur(double seconds) {
+    constexpr double Syllable = 0.1, Loudest = 0.006;
+    murmuring = Tween(seconds, [this, said = -1](double part) mutable {
+                  // told in every frame, changed with every syllable
+                  auto syllable = static_cast<int>(Loop::Main().Time() / Syllable);
+                  if (part == 1) murmur = 0;
+                  else if (std::exchange(said, syllable) != syllable) murmur = static_cast<float>(Random::Real(0, Loudest));
+                }).OnKill([this] { murmur = 0; });
+  }
+
+  // ---- The way in and out
+
+  Task<> Cover() {
+    constexpr double Seconds = 0.2;
+    isCovered = true;
+    return cameras->BlendToLoadingFade({BlendStyle::EaseInOut, Seconds});
+  }
+  Task<> Uncover() {
+    constexpr double Seconds = 0.5;
+    if (!std::exchange(isCovered, false)) co_return;
+    co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});
+  }
+
+  Latest telling, presenting, voices, watching, shaking;
+  TweenSlot murmuring;
+  Property<float> murmur{0};
+  std::string ambience;
+  bool isCovered = false;
+  std::optional<IGameNotificationsMessageBroker::Paused> quiet;
+};
+
+}  // namespace
+
+void RegisterScenario(Scope& root) {
+  Templates::Part<Cockpit>("ScenarioCockpit");
+  Templates::Part<ScenarioStage>("ScenarioStage");
+  Templates::Part<ScenarioFade>("ScenarioFade");
+  AddView<ScenarioComponent>(root, "game_ui/scenario/Scenario.qml");
+}

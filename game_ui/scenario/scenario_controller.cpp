@@ -1,0 +1,350 @@
+#include "game_ui/scenario/scenario_controller.h"
+
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/story.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "app/audio_manager.h"
+#include "base/log.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/profile_name/profile_name.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/scenario_service.h"
+#include "game_ui/services/tutorial_service.h"
+#include "game_ui/settings/settings.h"
+
+namespace {
+
+using enum FlipFrameJammingFlags;
+
+constexpr auto AllButChoice = static_cast<FlipFrameJammingFlags>(~static_cast<int>(FlipFrameJammingFlags::Choice));
+
+int LetterSize(ScenarioTextSize size) {
+  switch (size) {
+    case ScenarioTextSize::Medium: return 52;
+    case ScenarioTextSize::Large: return 98;
+    default: return 38;
+  }
+}
+
+double OpacityOf(ScenarioTextBackGroundAlphaTypes alpha) {
+  switch (alpha) {
+    case ScenarioTextBackGroundAlphaTypes::Pale: return 0;
+    case ScenarioTextBackGroundAlphaTypes::Deep: return 0.7;
+    default: return 0.5;
+  }
+}
+
+}  // namespace
+
+ScenarioController::ScenarioController() {
+  Line.Ended.Subscribe(disposables, [this](const Typewriter::End& end) {
+    bool goesOn = end.ByItself && mode != PlayModes::Plain;
+    Gate.Clear(turn, goesOn ? Texting | DisableAuto : Texting, end.SecondsLeft);
+  });
+}
+
+// ---- The scene
+
+Task<bool> ScenarioController::Refresh(const ScenarioArgs& args) {
+  disabled = args.DisableFlags;
+  isNewStory = args.IsNewStory;
+  isTrial = !args.TrialFrames.empty();
+  isBroken = false;
+  if (!isTrial) co_return co_await Load(db.ScenesMaster[args.SceneMasterId]);
+  scene = SceneMaster{.Title = "テストシナリオ"};
+  episode = EpisodeMaster{.Title = "テストエピソード"};
+  frames = GenerateFrames(db, args.TrialFrames, true);
+  Reset();
+  co_return true;
+}
+
+Task<bool> ScenarioController::Load(one<SceneMaster> next) {
+  if (!next || next->IsAdult) co_return false;
+  auto script = co_await episodes.DownloadSceneFrameMasters(next->Id);
+  if (script.empty()) {
+    toast.ThrowWarning("ストーリーを読み込めませんでした");
+    isBroken = true;
+    co_return false;
+  }
+  scene = std::move(next);
+  episode = scene->EpisodeMasterId.Find();
+  frames = GenerateFrames(db, script);
+  Reset();
+  co_return true;
+}
+
+void ScenarioController::Reset() {
+  answered.clear();
+  backlog.Clear();
+  current = 0;
+  previous = next = std::nullopt;
+  mode = PlayModes::Plain;
+  CloseHistory();
+  IsScreenOnly = false;
+  Choice = StoryChoice();
+  Menu = {.IsShown = !Has(disabled, FunctionFlags::Menu), .EnableAllSkip = db.Episodes.Naming(episode).First()->IsRead};
+  RefreshSettings();
+}
+
+one<SceneMaster> ScenarioController::NextScene() const {
+  if (isTrial) return {};
+  for (auto& other : db.ScenesMaster.GetByEpisodeMasterId[scene->EpisodeMasterId]) {
+    if (other->Order > scene->Order) return other;
+  }
+  return {};
+}
+
+Task<bool> ScenarioController::RefreshNextScene() { return Load(NextScene()); }
+
+Task<> ScenarioController::Leave() {
+  if (!isTrial && !isBroken) co_await episodes.PostRead(episode->Id, isNewStory);
+  navigator.MoveBack().Forget();  // ends this very view
+}
+
+// ---- From frame to frame
+
+std::size_t ScenarioController::PlaceOf(i64 frame) const {
+  return static_cast<std::size_t>(std::ranges::find(frames, frame, &ScenarioFrame::Id) - frames.begin());
+}
+
+/// Frames that need an answer are told only after it.
+i64 ScenarioController::FrameAfter(i64 frame) const {
+  auto isTold = [this](const ScenarioFrame& one) {
+    return !one.Branch.NeededSelectionMasterId || backlog.HasAnswer(*one.Branch.NeededSelectionMasterId);
+  };
+  auto from = frames.begin() + static_cast<std::ptrdiff_t>(frame ? PlaceOf(frame) + 1 : 0);
+  auto found = std::find_if(from, frames.end(), isTold);
+  return found == frames.end() ? 0 : found->Id;
+}
+
+Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
+  if (current && !next) {
+    auto isDue = [coming = FrameAfter(current)](const GuideDetailViewModel& detail) {
+      auto& order = detail.TutorialMaster->SceneFrameOrder;
+      return order && *order == coming;
+    };
+    co_await guide.PerformIfRequired(GuidePerformanceAt::ScenarioFlipFrame, GuideUi(), isDue, true);
+  }
+  auto id = next ? *std::exchange(next, std::nullopt) : FrameAfter(current);
+  if (!id) co_return std::nullopt;
+  if (current) previous = current;
+  current = id;
+  Log::Info("Play Scenario Frame sceneMasterId:" + std::to_string(scene->Id) + " framdId:" + std::to_string(id));
+  auto& frame = frames[PlaceOf(id)];
+  auto view = GenerateFrame(frame, previous ? &frames[PlaceOf(*previous)] : nullptr, mode, disabled, names);
+  if (view.Text) backlog.Add(frame, *view.Text);
+  co_return view;
+}
+
+AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {
+  flipsAtEnd = frame.FlipAtEnd;
+  return turn = Gate.Begin(frame.JammingFlags);
+}
+
+/// As soon as the line is complete, a touch leads on. Before it has begun, it hurries all that still comes and goes.
+void ScenarioController::Advance() {
+  if (IsScreenOnly.Value()) return SwitchScreen();
+  if (Line.IsWriting()) return Line.Finish();
+  if (Has(Gate.Raised(), Texting)) return OnHurry();
+  Gate.Hurry();
+}
+
+void ScenarioController::JumpTo(i64 frame) {
+  voice.Stop();
+  CloseHistory();
+  if (frame == current) return;
+  backlog.RewindTo(frame);
+  next = frame;
+  Gate.Open();
+}
+
+void ScenarioController::SkipAll() {
+  next = 0;
+  Gate.Open();
+}
+
+// ---- What is said
+
+void ScenarioController::ClearText(const ScenarioFrameViewModel& frame) {
+  Choice = StoryChoice();
+  Line.Clear();
+  if (frame.NeedsClearNamePlate) Plate = StoryPlate();
+  if (frame.NeedsHideTextView) Box.Update([](StoryBox& box) { box.IsShown = false; });
+}
+
+void ScenarioController::Speak(const ScenarioFrameViewModel& frame) {
+  OpenChoice(frames[PlaceOf(frame.Id)]);
+  if (!frame.Text) return;
+  auto& text = *frame.Text;
+  if (!frame.NeedsHideTextView) {
+    auto alpha = text.BackgroundAlpha.value_or(settings.Load()->Scenario.ScenarioBackgroundAlpha);
+    Plate = {text.Name, text.Affiliation, !text.Name.empty()};
+    Box = {true, OpacityOf(alpha), LetterSize(text.FontSize)};
+  }
+  Line.Write(text.Sentence, text.EstimatedSecondsToRead, text.Speed);
+}
+
+bool ScenarioController::CanPlayVoice() const { return settings.Load()->Scenario.ScenarioVoiceDownload; }
+
+// ---- Choices
+
+void ScenarioController::OpenChoice(const ScenarioFrame& frame) {
+  auto& branch = frame.Branch;
+  if (!branch.BranchMaster || branch.BranchSelectionMasters.empty()) return;
+  bool isOnce = branch.BranchMaster->IsRequireSelection;
+  auto stored = db.SceneBranches.Naming(branch.BranchMaster).First();
+  auto here = answered.find(branch.BranchMaster->Id);
+  std::optional<i64> taken;
+  if (here != answered.end()) taken = here->second;
+  else if (stored) taken = stored->SceneBranchSelectionMasterId;
+  bool isSettled = here != answered.end() || (isOnce && stored);
+
+  StoryChoice choice{.FrameId = frame.Id, .EnableCaution = isOnce};
+  for (auto& selection : branch.BranchSelectionMasters) {
+    bool isTaken = taken == selection->Id;
+    choice.Selections.push_back({.SelectionId = isSettled && !isTaken ? std::nullopt : std::optional(selection->Id),
+                                 .Text = std::string(selection->Answer),
+                                 .Answered = isTaken});
+  }
+  Choice = std::move(choice);
+  if (isOnce) OnCaution();
+}
+
+Task<> ScenarioController::PostBranchSelection(std::optional<i64> selection) {
+  if (!selection) co_return toast.ThrowWarning("選択できません");
+  if (!Choice->FrameId) co_return;
+  auto frame = Choice->FrameId;
+  auto branch = frames[PlaceOf(frame)].Branch;
+  auto key = branch.BranchMaster->Id;
+  auto here = answered.find(key);
+  bool isKnown = isTrial || branch.IsDummy || db.SceneBranches.Naming(branch.BranchMaster).First() ||
+                 (here != answered.end() && here->second == *selection);
+  if (!isKnown) {
+    auto posted = co_await api(PostApiEpisodeScenesBranchSelection, scene->Id, *selection);
+    if (!posted) {
+      if (!posted.Error().IsTold()) toast.ThrowWarning("通信中にエラーが発生しました");
+      co_return;  // it can be chosen again
+    }
+  }
+  if (Choice->FrameId != frame) co_return;  // the player has left it meanwhile
+  auto chosen = std::ranges::find(branch.BranchSelectionMasters, *selection, [](auto& one) { return one->Id; });
+  if (chosen != branch.BranchSelectionMasters.end()) backlog.Answer(frame, **chosen);
+  answered[key] = *selection;
+  Choice = StoryChoice();
+  Gate.Open();
+}
+
+// ---- How it goes on
+
+void ScenarioController::Apply(PlayModes wanted) {
+  mode = wanted;
+  RefreshSettings();
+  if (mode == PlayModes::Skip) return Gate.Clear(AllButChoice);
+  if (mode == PlayModes::Auto) return Gate.Clear(DisableAuto);
+  if (current && !flipsAtEnd) Gate.Raise(DisableAuto);
+}
+
+void ScenarioController::SwitchSkipSetting() { Apply(mode == PlayModes::Skip ? PlayModes::Plain : PlayModes::Skip); }
+void ScenarioController::ApplyAutoNextSetting() { Apply(mode == PlayModes::Auto ? PlayModes::Plain : PlayModes::Auto); }
+
+void ScenarioController::RefreshSettings() {
+  auto& own = settings.Load()->Scenario;
+  Line.SetSpeed(mode == PlayModes::Skip ? ScenarioTextSpeedTypes::Immediately : own.ScenarioTextSpeed);
+  bool hasOwnAlpha = current && frames[PlaceOf(current)].Configuration.Phrase.TextBackgroundAlpha;
+  if (!hasOwnAlpha) Box.Update([&](StoryBox& box) { box.Opacity = OpacityOf(own.ScenarioBackgroundAlpha); });
+  Menu.Update([this](StoryMenu& menu) {
+    menu.Skip = mode == PlayModes::Skip;
+    menu.AutoNext = mode == PlayModes::Auto;
+  });
+}
+
+Task<> ScenarioController::OpenSettings() {
+  Gate.Raise(SettingViewing);
+  co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound | SystemViewFlags::Scenario);
+  Gate.Clear(SettingViewing);
+  Apply(mode);
+}
+
+void ScenarioController::SwitchMenu() {
+  Menu.Update([](StoryMenu& menu) { menu.IsOpen = !menu.IsOpen; });
+}
+void ScenarioController::SwitchScreen() { IsScreenOnly = !IsScreenOnly.Value(); }
+
+// ---- Looking back
+
+void ScenarioController::OpenHistory() {
+  if (IsHistoryOpen.Value()) return;
+  Gate.Raise(HistoryViewing);
+  if (mode == PlayModes::Skip) Apply(PlayModes::Plain);
+  History = backlog.SeenFrom(current);
+  IsHistoryOpen = true;
+}
+
+void ScenarioController::CloseHistory() {
+  if (!IsHistoryOpen.Value()) return;
+  voice.Stop();
+  IsHistoryOpen = false;
+  History.Set({});
+  Gate.Clear(HistoryViewing);
+}
+
+void ScenarioController::PlayHistoryVoice(i64 line) {
+  auto& lines = History.Value();
+  auto found = std::ranges::find(lines, line, &HistoryViewModel::Id);
+  if (found == lines.end() || found->VoiceAssetId.empty()) return;
+  voice.Run([this, line = *found] { return Replay(line); }).Forget();
+}
+
+Task<> ScenarioController::Replay(HistoryViewModel line) {
+  struct Playing {
+    PublishedList<HistoryViewModel>& list;
+    HistoryViewModel line;
+    StopSource stop;
+    void Show(bool on) {
+      line.IsPlaying = on;
+      list.Refresh(line);
+    }
+    ~Playing() {
+      stop.request_stop();
+      Show(false);
+    }
+  } playing{History, std::move(line), {}};
+  playing.Show(true);
+  audio.StopVoice();
+  co_await audio.PlayVoice(episodes.ParseScenarioVoice(playing.line.VoiceAssetId), playing.stop.get_token());
+}
+
+// ---- Guides
+
+GuideUiViewModel ScenarioController::GuideUi() {
+  using Detail = const GuideDetailViewModel&;
+  GuideUiViewModel ui{.Owner = Hold()};
+  ui.Callbacks = {
+      {"GUIDE_MoveToMainQuest",
+       [this](Detail) -> Task<> {
+         destinations.MoveTo("GameUi/MainQuest", "メインクエスト").Forget();
+         co_return;
+       }},
+      {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
+      {"GUIDE_PostTutorialProgress", [this](Detail detail) { return PostTutorialProgress(api, detail.TutorialMaster); }},
+      {"GUIDE_MoveToAffection", [this](Detail) { return MoveToAffection(); }},
+      {"GUIDE_PostRead", [this](Detail) { return episodes.PostRead(episode->Id, isNewStory); }},
+  };
+  return ui;
+}
+
+Task<bool> ScenarioController::LeadsElsewhere() {
+  return guide.PerformIfRequired(GuidePerformanceAt::ScenarioEnd, GuideUi());
+}
+
+/// Of the student whose episode it is.
+Task<> ScenarioController::MoveToAffection() {
+  if (!episode->CharacterMasterId) throw Error(Error::Kinds::InvalidOperation, "characterMasterId must be set");
+  auto character = db.Characters.Naming(*episode->CharacterMasterId).First();
+  destinations.MoveTo("GameUi/Affection", "親愛度", std::make_shared<AffectionArgs>(character->Id)).Forget();
+  co_return;
+}

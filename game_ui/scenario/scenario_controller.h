@@ -1,0 +1,159 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game_ui/guide/guide.h"
+#include "game_ui/kit/typewriter.h"
+#include "game_ui/scenario/frames/advance_gate.h"
+#include "game_ui/scenario/backlog.h"
+#include "game_ui/scenario/frames/frame.h"
+#include "ui_framework/controller.h"
+
+class IApiClient;
+class IAudioManager;
+class IDestinations;
+class IEpisodeService;
+class IGameNavigator;
+class ILocalSettingsManager;
+class IScenarioService;
+class IToastComponent;
+
+struct StoryPlate {
+  std::string Name, Affiliation;
+  bool IsShown = false;
+  FIELDS(Name, Affiliation, IsShown)
+};
+
+struct StoryBox {
+  bool IsShown = false;
+  double Opacity = 0.5;
+  int Size = 38;
+  FIELDS(IsShown, Opacity, Size)
+};
+
+struct StoryChoice {
+  struct Selection {
+    std::optional<i64> SelectionId;  // none of what cannot be chosen any more
+    std::string Text;
+    bool Answered = false;
+    FIELDS(SelectionId, Text, Answered)
+  };
+  i64 FrameId{};  // none while there is nothing to choose
+  bool EnableCaution = false;
+  std::vector<Selection> Selections;
+  FIELDS(FrameId, EnableCaution, Selections)
+};
+
+struct StoryMenu {
+  bool IsShown = true, IsOpen = false;
+  bool EnableAllSkip = false;  // who has read the episode may leave it out
+  bool Skip = false, AutoNext = false;
+  FIELDS(IsShown, IsOpen, EnableAllSkip, Skip, AutoNext)
+};
+
+/// Knows how far a story has been told, what the player has answered, and when it goes on. How it looks and sounds is
+/// the view's affair.
+class ScenarioController : public Controller<> {
+ public:
+  ScenarioController();
+
+  // ---- For the view that tells the story
+  /// Begins with the first frame of a scene. False when it may not be told, or did not come.
+  Task<bool> Refresh(const ScenarioArgs& args);
+  /// None at the end of the scene.
+  Task<std::optional<ScenarioFrameViewModel>> NextFrame();
+  /// Of the same episode. False when there is none.
+  Task<bool> RefreshNextScene();
+  /// Whether a guide goes on from the end of the story by itself.
+  Task<bool> LeadsElsewhere();
+  /// Marks the episode as read, and goes back to where it was chosen.
+  Task<> Leave();
+
+  AdvanceGate Gate;
+  /// The frame of the last `NextFrame` begins.
+  AdvanceGate::Turn Begin(const ScenarioFrameViewModel& frame);
+  void ClearText(const ScenarioFrameViewModel& frame);
+  void Speak(const ScenarioFrameViewModel& frame);
+  PlayModes Mode() const { return mode; }
+  bool CanPlayVoice() const;
+  const one<EpisodeMaster>& Episode() const { return episode; }
+  const one<SceneMaster>& Scene() const { return scene; }
+
+  /// The player can't wait for all to be in their places.
+  Signal<> OnHurry;
+  /// A choice that can be made only once is there.
+  Signal<> OnCaution;
+
+  // ---- For the template
+  Typewriter Line;
+  Property<StoryPlate> Plate;
+  Property<StoryBox> Box;
+  Property<StoryChoice> Choice;
+  Property<StoryMenu> Menu;
+  Property<bool> IsScreenOnly;  // nothing lies on the picture, unless there is something to choose
+  Property<bool> IsHistoryOpen;
+  PublishedList<HistoryViewModel> History;
+  FIELDS(Line, Plate, Box, Choice, Menu, IsScreenOnly, IsHistoryOpen, History)
+
+  void Advance();
+  void SwitchMenu();
+  void SwitchSkipSetting();
+  void ApplyAutoNextSetting();
+  void SwitchScreen();
+  void SkipAll();
+  void OpenHistory();
+  void CloseHistory();
+  void JumpTo(i64 frame);
+  void PlayHistoryVoice(i64 line);
+  Task<> PostBranchSelection(std::optional<i64> selection);
+  Task<> OpenSettings();
+  ACTIONS(PostBranchSelection, OpenSettings)
+  CHANGES(Advance, SwitchMenu, SwitchSkipSetting, ApplyAutoNextSetting, SwitchScreen, SkipAll, OpenHistory,
+          CloseHistory, JumpTo, PlayHistoryVoice)
+
+ private:
+  Task<bool> Load(one<SceneMaster> next);
+  void Reset();
+  std::size_t PlaceOf(i64 frame) const;
+  i64 FrameAfter(i64 frame) const;
+  one<SceneMaster> NextScene() const;
+
+  void Apply(PlayModes next);
+  void RefreshSettings();
+  void OpenChoice(const ScenarioFrame& frame);
+  Task<> Replay(HistoryViewModel line);
+
+  GuideUiViewModel GuideUi();
+  Task<> MoveToAffection();
+
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IEpisodeService& episodes = Given();
+  IScenarioService& names = Given();
+  ILocalSettingsManager& settings = Given();
+  IAudioManager& audio = Given();
+  IGameNavigator& navigator = Given();
+  IDestinations& destinations = Given();
+  IToastComponent& toast = Given();
+  IGuideComponent& guide = Given();
+
+  one<SceneMaster> scene;
+  one<EpisodeMaster> episode;
+  bool isNewStory = false, isTrial = false;
+  bool isBroken = false;  // a part of it did not come, so nobody has read all of it
+  FunctionFlags disabled{};
+  std::vector<ScenarioFrame> frames;
+  std::map<i64, i64> answered;  // selections by branch, also of frames that were left again
+  Backlog backlog{db};
+
+  i64 current = 0;               // none before the first frame
+  std::optional<i64> previous;   // the frame before it, however it came
+  std::optional<i64> next;       // where the player wants to go; 0 is the end
+  bool flipsAtEnd = false;
+  AdvanceGate::Turn turn{};
+  PlayModes mode{};
+  Latest voice;
+};

@@ -1,0 +1,149 @@
+#include <map>
+#include <set>
+
+#include "api/records/story.h"
+#include "api/store/memory_db.h"
+#include "app/background_manager.h"
+#include "assets/figures/face_animators.h"
+#include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/scenario_service.h"
+#include "tests/walk/walk.h"
+
+using testing::IsEmpty;
+
+/// Stories as a player meets them.
+struct StoryWalk : Walk {
+  std::map<std::string, ScenarioConfiguration> script;  // by what is said
+
+  IEpisodeService& Episodes() { return game->Services().Get<IEpisodeService>(); }
+  static std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
+
+  /// Apart from windows of other features that may not be there yet.
+  std::vector<std::string> Faults() {
+    std::erase_if(errors, [](auto& line) { return line.contains("there is no view"); });
+    return errors;
+  }
+
+  void Open(i64 episode) {
+    GoHome();
+    auto& db = game->Services().Get<IMemoryDB>();
+    for (auto& scene : db.ScenesMaster.GetByEpisodeMasterId[episode]) {
+      auto frames = Episodes().DownloadSceneFrameMasters(scene->Id);
+      while (!frames.IsDone()) engine.Pass(0.1);
+      for (auto& frame : frames.Result()) {
+        auto configuration = ScenarioConfiguration::Read(std::string_view(frame->ConfigurationJson));
+        script.emplace(configuration.Phrase.Text, configuration);
+      }
+    }
+    auto moving = Episodes().MoveToScenario(episode, true);
+    Await("advance");
+    engine.Pass(1);
+    ASSERT_TRUE(moving.IsDone() && moving.Result());
+  }
+
+  /// Who is seen on the stage, with their faces.
+  static std::multiset<std::pair<std::string, int>> Cast() {
+    std::multiset<std::pair<std::string, int>> cast;
+    for (auto& figure : Hand::Find("stage/figures").Children()) {
+      auto* body = figure.Get<FigureController>();
+      if (!body || !figure.IsActive()) continue;
+      auto picture = body->File()->Plan.Texture;  // "SCS/100101.atlas.png"
+      auto* mouth = figure.Get<LipSyncAnimator>();
+      cast.emplace(picture.substr(4, picture.find('.') - 4), static_cast<int>(mouth->FaceState()));
+    }
+    return cast;
+  }
+  static std::multiset<std::pair<std::string, int>> CastOf(const ScenarioConfiguration& frame) {
+    std::multiset<std::pair<std::string, int>> cast;
+    for (auto* one : frame.Characters()) {
+      if (!one->AssetId.empty()) cast.emplace(one->AssetId, static_cast<int>(one->FacialType));
+    }
+    return cast;
+  }
+};
+
+TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
+  Open(101);
+  std::set<std::string> heard;
+  int pictures = 0;
+  std::string tap;
+  for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
+    engine.Pass(0.1);
+    if (IsSeen("choice0")) {
+      engine.Pass(0.6);
+      Picture("story_choice");
+      EXPECT_EQ(Hand::Tap("choice0"), "");
+    } else if (Hand::Find("sentence").Get("line")["AtEnd"].AsBool()) {
+      if (heard.insert(TextOf("sentence")).second) Picture("story_" + std::to_string(100 + pictures++));
+      tap = Hand::Tap("advance");
+    }
+  }
+  EXPECT_FALSE(IsSeen("advance")) << tap;
+  EXPECT_GT(heard.size(), 30);
+  Await("screenOnButton");
+  EXPECT_TRUE(server->NewestPlayer()->With<&Episode::EpisodeMasterId>(101)->IsRead);
+  EXPECT_EQ(server->NewestPlayer()->All<SceneBranch>().size(), 2);
+  EXPECT_THAT(Faults(), IsEmpty());
+}
+
+/// However fast somebody taps: what is said, who stands there, with which face, and where it is belong together.
+TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
+  Open(103);
+  auto& stage = game->Services().Get<IBackgroundManager>();
+  auto& names = game->Services().Get<IScenarioService>();
+  int checked = 0;
+  for (int i = 0; i < 20000 && IsSeen("advance"); ++i) {
+    (void)Hand::Tap(IsSeen("choice1") ? "choice1" : "advance");
+    engine.Step(1.0 / 60);
+    if (!Hand::Find("sentence").Get("line")["AtEnd"].AsBool()) continue;
+    auto said = TextOf("sentence");
+    if (!script.contains(said)) continue;
+    auto& frame = script.at(said);
+    ASSERT_EQ(TextOf("speaker"), names.ReplaceUsernamePlaceholder(frame.Phrase.SpeakerName)) << said;
+    ASSERT_EQ(Cast(), CastOf(frame)) << said;
+    if (!frame.Background.AssetId.empty()) ASSERT_TRUE(stage.Args().Key.ends_with(frame.Background.AssetId)) << said;
+    ++checked;
+  }
+  EXPECT_GT(checked, 20);
+  EXPECT_FALSE(IsSeen("advance"));
+  EXPECT_THAT(Faults(), IsEmpty());
+}
+
+TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
+  Open(102);
+  auto wait = [this](std::string_view item, const char* property, bool value) {
+    for (int i = 0; i < 100 && Hand::Find(item).Get("line")[property].AsBool() != value; ++i) engine.Pass(0.1);
+  };
+  wait("sentence", "AtEnd", true);
+  auto first = TextOf("sentence");
+  Tap("advance");
+  wait("sentence", "AtEnd", true);
+  EXPECT_NE(TextOf("sentence"), first);
+
+  Tap("SwitchMenu");
+  Tap("OpenHistory");
+  engine.Pass(1);
+  Picture("story_backlog");
+  Tap("resume#0");
+  wait("sentence", "AtEnd", true);
+  EXPECT_EQ(TextOf("sentence"), first);
+
+  Tap("SwitchScreen");
+  engine.Pass(0.5);
+  EXPECT_FALSE(IsSeen("sentence"));
+  Tap("advance");
+  EXPECT_TRUE(IsSeen("sentence"));
+
+  Tap("SwitchSkipSetting");
+  Await("choice0");
+  Picture("story_important");
+  Tap("choice0");
+  for (int i = 0; i < 1000 && IsSeen("advance"); ++i) {  // the next scene begins at its own pace
+    (void)Hand::Tap(IsSeen("choice0") ? "choice0" : "advance");
+    engine.Pass(0.1);
+  }
+  EXPECT_FALSE(IsSeen("advance"));
+  Await("screenOnButton");
+  EXPECT_THAT(Faults(), IsEmpty());
+}
