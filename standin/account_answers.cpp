@@ -10,10 +10,9 @@ namespace standin {
 
 namespace {
 
-/// All worlds under one heading, and those where the player has begun under another.
+/// The worlds where the player has begun come first, under a heading of their own.
 one<WorldResult> Worlds(Call& call) {
-  WorldResult result{.JoinedWorldCount = 1, .LastJoinedAt = LastSeen(call.player)};
-  auto user = call.player.Only<User>();
+  WorldResult result{.LastJoinedAt = LastSeen(call.player)};
   WorldGroup mine{.Order = 1, .ViewType = WorldGroupViewTypes::Belong, .Name = "あなたのワールド"};
   for (auto& group : call.world.All<WorldGroupMaster>()) {
     WorldGroup all{.Order = group->Order + 1,
@@ -26,21 +25,33 @@ one<WorldResult> Worlds(Call& call) {
                   .WorldMasterId = master->Id,
                   .Name = master->Name,
                   .LogoAssetId = master->LogoAssetId};
-      if (master->Id == user->WorldMasterId) {
+      for (auto& [code, player] : call.everyone.Players) {
+        auto user = player.Only<User>();
+        if (player.Remembered().Account != call.player.Remembered().Account || user->WorldMasterId != master->Id)
+          continue;
         world.ViewType = WorldViewType::Belong;
-        world.User = WithFace(OwnUser{.Name = user->Name, .PlayerRank = user->PlayerRank}, call.player);
+        world.User = WithFace(OwnUser{.Name = user->Name, .PlayerRank = user->PlayerRank}, player);
         mine.Worlds.push_back(world);
       }
       all.Worlds.push_back(world);
     }
     result.WorldGroups.push_back(all);
   }
+  result.JoinedWorldCount = static_cast<i32>(mine.Worlds.size());
   result.WorldGroups.insert(result.WorldGroups.begin(), mine);
   return result;
 }
 
+/// Nobody may pass for those who run the game.
+bool IsProper(const PlayerText& written) {
+  constexpr std::string_view Reserved[] = {"運営", "公式", "管理人", "admin"};
+  return std::ranges::none_of(Reserved, [&](auto word) { return written.Raw().contains(word); });
+}
+
 one<BooleanResult> EditProfile(Call& call, const UserProfileParameterPayload& payload) {
   if (payload.Name && payload.Name->Empty()) throw Refusal{"name", "名前を入力してください。"};
+  if ((payload.Name && !IsProper(*payload.Name)) || (payload.Comment && !IsProper(*payload.Comment)))
+    return Done(false);
   call.player.Edit(call.player.Only<User>(), [&](User& user) {
     if (payload.Name) user.Name = *payload.Name;
     if (payload.Comment) user.Comment = *payload.Comment;
@@ -56,13 +67,6 @@ one<BooleanResult> SetFace(Call& call, opt<i64> frame, opt<i64> character, opt<i
     face.MemoryMasterId = LinkTo<MemoryMaster>(memory);
   });
   Count(call, MissionConditionTypes::SetProfileIcon);
-  return Done();
-}
-
-/// The next sign-in begins from nothing.
-one<BooleanResult> Forget(Call& call) {
-  call.player = {};
-  call.player.isUnsaved = true;
   return Done();
 }
 
@@ -98,7 +102,6 @@ void AddAccountAnswers(Routes& routes) {
     });
     return Done();
   });
-  routes.On(PostApiAccountDelete, Forget);
 }
 
 }  // namespace standin

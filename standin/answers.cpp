@@ -2,12 +2,13 @@
 
 namespace standin {
 
-void AddAllAnswers(Routes& routes) {
-  for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddFriendAnswers,
-                   AddGachaAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers, AddQuestAnswers,
+void AddAllAnswers(Routes& routes, const Switches& set) {
+  for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddCircleBattleAnswers,
+                   AddFriendAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers, AddQuestAnswers,
                    AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
     add(routes);
   }
+  AddGachaAnswers(routes, set);
 }
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/routes.h"
+#include "standin/switches.h"
 
 namespace standin {
 
@@ -10,8 +11,9 @@ void AddPlainAnswers(Routes& routes);
 void AddAccountAnswers(Routes& routes);  // the player and their profile
 void AddCharacterAnswers(Routes& routes);
 void AddCircleAnswers(Routes& routes);
+void AddCircleBattleAnswers(Routes& routes);
 void AddFriendAnswers(Routes& routes);
-void AddGachaAnswers(Routes& routes);
+void AddGachaAnswers(Routes& routes, const Switches& set);
 void AddHomeAnswers(Routes& routes);  // the home screen, news, and what opens
 void AddItemAnswers(Routes& routes);  // exchanging and using things
 void AddMazeAnswers(Routes& routes);
@@ -23,7 +25,8 @@ void AddSchoolAnswers(Routes& routes);  // work, volunteers, meetings and the sc
 void AddShopAnswers(Routes& routes);
 void AddStoryAnswers(Routes& routes);
 
-void AddAllAnswers(Routes& routes);
+/// The switches must live as long as the routes.
+void AddAllAnswers(Routes& routes, const Switches& set);
 
 /// What operations answer that only say whether they are done.
 inline one<BooleanResult> Done(bool isSuccess = true) { return BooleanResult{isSuccess}; }

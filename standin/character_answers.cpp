@@ -4,6 +4,7 @@
 #include "api/records/all.h"
 #include "base/random.h"
 #include "standin/answers.h"
+#include "standin/drawing.h"
 #include "standin/goods.h"
 #include "standin/progress.h"
 #include "standin/status.h"
@@ -13,6 +14,8 @@ namespace standin {
 namespace {
 
 constexpr int LinkSources = 5, LinkSlotGems = 500, PieceOfAnyCard = 50, GearsOfAModule = 3;
+
+constexpr double ChanceOfRank[] = {0, 0.03, 0.09, 0.18, 0.3, 0.4};  // none, S, A, B, C, D
 
 i32 LevelLimit(Call& call, const Character& character) {
   return call.world.With<&CharacterLevelLimitMaster::Rarity>(static_cast<i64>(character.CharacterRarity))->MaxLevel;
@@ -144,15 +147,15 @@ one<BooleanResult> GivePresents(Call& call, i64 characterId, const AffectionPres
   auto favorites =
       world.AllWith<&CharacterFavoriteAffectionItemMaster::CharacterMasterId>(character->CharacterMasterId);
   Price price;
-  i32 points = 0;
+  i64 points = 0;
   for (auto& present : payload.Presents) {
     auto worth = Known(world.With<&CharacterAffectionPointMaster::ItemMasterId>(present->ItemMasterId));
     bool isFavorite = std::ranges::any_of(favorites, [&](auto& f) { return f->ItemMasterId == present->ItemMasterId; });
-    points += present->Quantity * (isFavorite ? worth->FavoritePoint : worth->NormalPoint);
+    points += i64(present->Quantity) * (isFavorite ? worth->FavoritePoint : worth->NormalPoint);
     price.AddItem(present->ItemMasterId, present->Quantity);
   }
   Pay(call, price);
-  AddAffection(call, character, points, AffectionActionType::Present);
+  AddAffection(call, character, static_cast<i32>(points), AffectionActionType::Present);
   Count(call, MissionConditionTypes::PresentForCharacterCount);
   return Done();
 }
@@ -173,6 +176,9 @@ one<BooleanResult> SetLinkSlot(Call& call, i32 position, i64 characterId) {
   auto character = Known(call.player.Find<Character>(characterId));
   if (slot->CharacterMasterId || (slot->FinishCoolTime && *slot->FinishCoolTime > call.now)) {
     throw Refusal{"link", "このスロットはまだ使えません。"};
+  }
+  if (call.player.With<&LevelLinkSlot::CharacterMasterId>(character->CharacterMasterId)) {
+    throw Refusal{"link", "この生徒は、もうリンクしています。"};
   }
   call.player.Edit(slot, [&](LevelLinkSlot& s) { s.CharacterMasterId = i64(character->CharacterMasterId); });
   RefreshLevelLink(call);
@@ -232,6 +238,9 @@ one<BooleanResult> LevelUpModule(Call& call, i64 moduleId, opt<i32> to) {
 one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
   auto module = Known(call.player.Find<Module>(moduleId));
   auto type = call.world.Find<ModuleMaster>(module->ModuleMasterId)->CharacterType;
+  bool isReady = !call.world.First<ModuleLevelMaster>(
+      [&](auto& row) { return row.Tier == module->Tier && row.Level > module->Level; });
+  if (!isReady) throw Refusal{"tier", "モジュールのレベルが足りません。"};
   auto step = Known(call.world.First<ModuleTierMaster>(
       [&](auto& row) { return row.CharacterType == type && row.Tier == module->Tier && row.UseItem1MasterId; }));
   Price price{.money = *step->UseMoney};
@@ -241,6 +250,14 @@ one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
   RefreshCombatPower(call.world, call.player, {call.player.Find<Character>(module->CharacterId)});
   Count(call, MissionConditionTypes::ModuleRankupCount);
   return Done();
+}
+
+/// The kind by its own rate, then how good it is. What has no rate only fills empty places.
+one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
+  auto kinds = world.Where<ModuleGearMaster>([](auto& kind) { return kind.Rate > 0; });
+  auto kind = Drawn(kinds, [](auto& k) { return k->Rate; });
+  auto effects = world.AllWith<&ModuleGearEffectMaster::ModuleGearMasterId>(kind->Id);
+  return Drawn(effects, [](auto& effect) { return ChanceOfRank[static_cast<std::size_t>(effect->Rank)]; });
 }
 
 /// New effects for the gears that are not locked. The player takes them or leaves them.
@@ -253,7 +270,6 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
   Pay(call, price);
   Count(call, MissionConditionTypes::GearCustomTryCount);
 
-  auto effects = world.All<ModuleGearEffectMaster>();
   auto gears = player.AllWith<&ModuleGear::ModuleId>(module->Id);
   auto& draw = player.Remember().Gears;
   draw = {.ModuleId = module->Id, .ItemId = item->Id, .EffectIds = {}};
@@ -262,8 +278,7 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
     auto gear = std::ranges::find(gears, order, [](auto& g) { return g->Order; });
     bool isLocked = gear != gears.end() && std::ranges::find(locked, (*gear)->Id) != locked.end();
     if (gear != gears.end()) player.Edit(*gear, [&](ModuleGear& g) { g.IsLocked = isLocked; });
-    auto effect = isLocked ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId)
-                           : effects[Random::Index(effects.size())];
+    auto effect = isLocked ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId) : DrawEffect(world);
     auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
     draw.EffectIds.push_back(effect->Id);
     results.push_back(ModuleGearResult{order, master->Title, master->EffectType,
@@ -274,6 +289,7 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
 
 one<BooleanResult> AcceptGears(Call& call, i64 moduleId) {
   auto& player = call.player;
+  Known(player.Find<Module>(moduleId));
   auto draw = std::exchange(player.Remember().Gears, {});
   if (draw.ModuleId != moduleId) throw Refusal{"gear", "ギアを選びなおしてください。"};
   auto gears = player.AllWith<&ModuleGear::ModuleId>(moduleId);

@@ -25,8 +25,10 @@ struct Circle {
   std::int32_t RankPoint{}, RewardPoint{};
   std::vector<CircleMemberNote> Members;
   std::vector<std::string> Requests, Invited;  // user codes
+  std::int64_t TakenBattle{};                  // whose first half was declared won
+  double BossHp = 1;                           // what is left of the boss whom all fight together
   FIELDS(Code, Name, Introduction, Message, JoinType, FrameId, IconId, RankPoint, RewardPoint, Members, Requests,
-         Invited)
+         Invited, TakenBattle, BossHp)
 };
 
 /// All who play on this server.
@@ -46,6 +48,23 @@ struct Everyone {
     }
     return nullptr;
   }
+  /// Somebody is gone for good. Their circle goes on under the next member, if there is one.
+  void Forget(const std::string& userCode);
+};
+
+/// Whatever is changed of anybody from here on is taken back at the end, unless it is kept.
+class Transaction {
+ public:
+  explicit Transaction(Everyone& everyone) : everyone(everyone), circles(everyone.Circles) {
+    for (auto& [code, player] : everyone.Players) player.Begin();
+  }
+  ~Transaction();
+  void Keep() { isKept = true; }
+
+ private:
+  Everyone& everyone;
+  std::map<std::string, Circle> circles;
+  bool isKept = false;
 };
 
 }  // namespace standin

@@ -3,8 +3,8 @@
 
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
-#include "base/random.h"
 #include "standin/answers.h"
+#include "standin/drawing.h"
 #include "standin/goods.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
@@ -48,25 +48,54 @@ void Favour(list<one<GachaLineupBoxThing>>& things, const std::set<i64>& wishes)
   }
 }
 
+/// Who is there already stays away, unless all are.
+void LeaveOutKnown(const Player& player, GachaLineupBox& box) {
+  auto isKnown = [&](auto& thing) {
+    return static_cast<bool>(player.With<&Character::CharacterMasterId>(thing->ThingId));
+  };
+  auto picked = box.PickupThingProbabilities, others = box.ThingProbabilities;
+  std::erase_if(picked, isKnown), std::erase_if(others, isKnown);
+  if (picked.empty() && others.empty()) return;
+  box.PickupThingProbabilities = picked, box.ThingProbabilities = others;
+}
+
 GachaLineup LineupOf(Call& call, const GachaDetailMaster& detail) {
   auto lineup = *Known(call.world.With<&GachaLineup::GachaDetailMasterId>(detail.Id));
+  if (call.world.Find<GachaMaster>(detail.GachaMasterId)->Type == GachaTypes::NotPossessionTicket) {
+    for (auto& box : lineup.Boxes) LeaveOutKnown(call.player, box.Edit());
+  }
   auto wishes = WishesOf(*call.player.With<&GachaWish::GachaMasterId>(detail.GachaMasterId));
   if (wishes.empty()) return lineup;
   for (auto& box : lineup.Boxes) Favour(box.Edit().ThingProbabilities, wishes);
   return lineup;
 }
 
-one<GachaLineupBoxThing> Draw(const GachaLineupBox& box) {
+using Chances = list<one<GachaLineupBoxThing>>;
+
+Chances All(const GachaLineupBox& box) {
   auto things = box.PickupThingProbabilities;
   things.insert(things.end(), box.ThingProbabilities.begin(), box.ThingProbabilities.end());
-  double all = 0;
-  for (auto& thing : things) all += thing->Probability;
-  auto left = Random::Real(0, all);
-  for (auto& thing : things) {
-    left -= thing->Probability;
-    if (left <= 0) return thing;
-  }
-  return things.back();
+  return things;
+}
+
+/// What a test has asked for, as far as the box has it.
+Chances Wanted(Call& call, const GachaLineupBox& box, const std::string& wish) {
+  auto things = wish == "pickup" ? box.PickupThingProbabilities : All(box);
+  std::erase_if(things, [&](auto& thing) {
+    bool isSsr = call.world.Find<CharacterMaster>(thing->ThingId)->DefaultRarity == CharacterRarities::Ssr;
+    bool isKnown = static_cast<bool>(call.player.With<&Character::CharacterMasterId>(thing->ThingId));
+    if (wish == "ordinary")
+      return call.world.Find<CharacterMaster>(thing->ThingId)->DefaultRarity > CharacterRarities::R;
+    return !isSsr || isKnown != (wish == "known");
+  });
+  return things.empty() ? All(box) : things;
+}
+
+void CheckStep(Call& call, const GachaDetailMaster& detail) {
+  if (!detail.Step) return;
+  auto step = call.player.For<&GachaStep::GachaMasterId>(detail.GachaMasterId);
+  if (std::max(1, step->Step) != *detail.Step) throw Refusal{"gacha", "前のステップを先に回してください。"};
+  call.player.Edit(step, [&](GachaStep& s) { s.Step = *detail.Step + 1; });
 }
 
 void CheckLimit(Call& call, const GachaDetailMaster& detail) {
@@ -94,17 +123,21 @@ void Charge(Call& call, const GachaDetailMaster& detail) {
   PayEither(call, ways);
 }
 
-one<GachaRollResult> Roll(Call& call, i64 detailId) {
+one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   auto detail = Known(call.world.Find<GachaDetailMaster>(detailId));
   auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
   if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
   CheckLimit(call, *detail);
+  CheckStep(call, *detail);
   Charge(call, *detail);
 
   GachaRollResult result;
   for (auto& box : LineupOf(call, *detail).Boxes) {
     for (int prize = 0; prize < box->PrizeCount; ++prize) {
-      auto thing = Draw(*box);
+      // One prize is as a test wants it; the others beside it draw no attention.
+      bool isFirst = result.ReceivedThings.empty();
+      auto thing = Drawn(wish.empty() ? All(*box) : Wanted(call, *box, isFirst ? wish : "ordinary"),
+                         [](auto& chance) { return chance->Probability; });
       Give(call, result.ReceivedThings, thing->ThingType, thing->ThingId, thing->Quantity);
     }
   }
@@ -138,8 +171,8 @@ one<BooleanResult> SetWishes(Call& call, i64 gacha, const WishListParameterPaylo
 
 }  // namespace
 
-void AddGachaAnswers(Routes& routes) {
-  routes.On(PostApiGachasRoll, Roll);
+void AddGachaAnswers(Routes& routes, const Switches& set) {
+  routes.On(PostApiGachasRoll, [&set](Call& call, i64 detail) { return Roll(call, detail, set.draw); });
   routes.On(PostApiGachasWishList, SetWishes);
   routes.On(GetApiGachasWishListPickup, [](Call& call, i64 gacha) {
     list<one<GachaLineup>> lineups;

@@ -40,6 +40,7 @@ namespace {
 constexpr auto HubPath = "/realtime", TillFolder = "/store/", SwitchPath = "/standin/switch",
                HubActions = "/standin/hub/";
 constexpr auto FirstMasterVersion = "1";
+constexpr i64 FirstWorld = 1;
 constexpr std::chrono::milliseconds SavingDelay{200};
 /// What can be called before the player has signed in.
 constexpr std::string_view OpenCalls[] = {"/api/Account/", "/api/debug/get", "/api/Environment/"};
@@ -90,22 +91,22 @@ struct GameServer::Parts {
         files(world, options.world, options.content),
         savedGames(options.savedGames),
         startingRows(TextOf(options.world + "/players/new.json")) {
-    AddAllAnswers(routes);
+    AddAllAnswers(routes, switches);
     routes.On(GetApiDataMaster, [this](Call&) -> one<MasterDataManifest> {
       return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = MasterVersion()};
     });
     AddSignIns();
-    savedGames.Load(everyone, Now());
+    savedGames.Load(everyone, till, Now());
     auto neighbours = TextOf(options.world + "/players/neighbours.json");
     for (auto& [code, message] : MoveNeighboursIn(world, everyone, Now(), startingRows, neighbours)) {
       hub.Say(code, {.ChannelId = hub.WorldChannelOf(code), .Message = PlayerText(message)});
     }
     saving.setSingleShot(true);
     saving.setInterval(SavingDelay);
-    saving.callOnTimeout([this] { savedGames.Save(everyone); });
+    saving.callOnTimeout([this] { savedGames.Save(everyone, till); });
     Listen(options.port);
   }
-  ~Parts() { savedGames.Save(everyone); }
+  ~Parts() { savedGames.Save(everyone, till); }
 
   void Listen(int port) {
     OpenHub();
@@ -151,6 +152,7 @@ struct GameServer::Parts {
   void Sell(const QString& what, const QHttpServerRequest& request, QHttpServerResponder& responder) {
     auto answer = till.Answer(what, QJsonDocument::fromJson(request.body()).object());
     if (!answer) return NotFound(what, responder);
+    savedGames.Save(everyone, till);  // money waits for nothing
     WriteJsonText(responder, QJsonDocument(*answer).toJson(QJsonDocument::Compact));
   }
 
@@ -256,11 +258,13 @@ struct GameServer::Parts {
   }
 
   /// Faults, result, changed rows, deleted rows, notifications. What others have changed of this player goes along.
+  /// A refused call changes nothing, and its answer holds nothing but the faults.
   QByteArray Envelope(std::string_view verb, const std::string& path, const Query& query, const std::string& body,
                       const std::string& user) {
-    auto& player = user.empty() ? nobody : everyone.Players[user];
+    auto& player = user.empty() ? nobody : everyone.Players.at(user);
     list<one<Fault>> faults;
-    std::string result = "\xC0";
+    std::string result;
+    Transaction changes(everyone);
     try {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
       auto match = routes.Find(verb, path, query);
@@ -269,15 +273,18 @@ struct GameServer::Parts {
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
       result = (*match->handler)(call, match->arguments, body);
+      changes.Keep();
     } catch (const Refusal& refusal) {
       faults.push_back(Fault{refusal.Code, refusal.Message});
     } catch (const std::exception& failure) {
       Log::Error(failure.what());
       faults.push_back(Fault{"server", failure.what()});
     }
+    if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
     auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
                         WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
     player.ForgetChanges();
+    if (std::exchange(isLeaving, false)) Forget(user);
     return answer;
   }
 
@@ -296,27 +303,74 @@ struct GameServer::Parts {
     routes.On(PostApiDebugGetAccessToken, [this](Call&, opt<i64> account, opt<i64>) {
       return SignIn(account ? text(std::to_string(*account)) : text());
     });
-    routes.On(PostApiWorldsLogin,
-              [this](Call& call, i64) { return one(StringResult{OpenSession(call.player.Only<User>()->Code)}); });
+    routes.On(PostApiWorldsLogin, [this](Call& call, i64 id) {
+      auto world = Known(call.world.Find<WorldMaster>(id))->Id;
+      auto account = call.player.Remembered().Account;
+      auto* player = PlayerOf(account, world);
+      return one(StringResult{OpenSession(player ? CodeOf(*player) : Begin(account, world, &call.player))});
+    });
+    routes.On(PostApiAccountDelete, [this](Call&) {
+      isLeaving = true;
+      return Done();
+    });
   }
 
-  /// Each viewer of the store, and each device, is a player of their own.
+  /// Each viewer of the store, and each device, has an account of its own, and in each world a player.
   one<AuthResult> SignIn(const text& name) {
     if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
-    auto hash = QCryptographicHash::hash(Bytes(name), QCryptographicHash::Md5).toHex();
-    newestPlayer = "P" + hash.left(9).toUpper().toStdString();
-    auto& player = everyone.Players[newestPlayer];
-    if (player.All<User>().empty()) {
-      Call call{world, player, Now(), everyone};
-      BeginPlayer(call, newestPlayer, startingRows);
-      if (switches.guidesAreSeen) {
-        player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
-      }
-    }
+    auto account = Hash(name);
+    auto* player = PlayerOf(account, {});
+    newestPlayer = player ? CodeOf(*player) : Begin(account, FirstWorld, nullptr);
+    player = everyone.Find(newestPlayer);
     return AuthResult{.Token = OpenSession(newestPlayer),
-                      .IsPrologueClear = player.Only<Account>()->IsPrologueCleared,
-                      .WorldId = player.Only<User>()->WorldMasterId,
+                      .IsPrologueClear = player->Only<Account>()->IsPrologueCleared,
+                      .WorldId = player->Only<User>()->WorldMasterId,
                       .UserCode = newestPlayer};
+  }
+
+  static std::string Hash(std::string_view name) {
+    return QCryptographicHash::hash({name.data(), static_cast<qsizetype>(name.size())}, QCryptographicHash::Md5)
+        .toHex()
+        .left(9)
+        .toUpper()
+        .toStdString();
+  }
+  static std::string CodeOf(Player& player) { return player.Only<User>()->Code; }
+
+  /// In this world, or else where the account has played last.
+  Player* PlayerOf(const std::string& account, opt<i64> worldId) {
+    Player* latest = nullptr;
+    for (auto& [code, player] : everyone.Players) {
+      if (player.Remembered().Account != account) continue;
+      if (worldId && player.Only<User>()->WorldMasterId != *worldId) continue;
+      if (!latest || player.Remembered().LastSeen > latest->Remembered().LastSeen) latest = &player;
+    }
+    return latest;
+  }
+
+  /// Somebody new, or somebody who plays elsewhere already. Returns their code.
+  std::string Begin(const std::string& account, i64 worldId, Player* elsewhere) {
+    auto code = "P" + (worldId == FirstWorld ? account : Hash(account + std::to_string(worldId)));
+    Player fresh;
+    Call call{world, fresh, Now(), everyone};
+    BeginPlayer(call, code, startingRows);
+    fresh.Edit(fresh.Only<User>(), [&](User& user) { user.WorldMasterId = worldId; });
+    fresh.Remember().Account = account;
+    if (elsewhere) fresh.Edit(fresh.Only<Account>(), [&](Account& own) { own = *elsewhere->Only<Account>(); });
+    if (switches.guidesAreSeen) {
+      fresh.Edit(fresh.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
+    }
+    fresh.ForgetChanges();
+    everyone.Players.emplace(code, std::move(fresh));
+    return code;
+  }
+
+  /// The next sign-in begins from nothing.
+  void Forget(const std::string& user) {
+    std::erase_if(sessions, [&](auto& session) { return session.second == user; });
+    hub.Part(user);
+    everyone.Forget(user);
+    savedGames.Forget(user);
   }
 
   std::string OpenSession(const std::string& user) {
@@ -335,7 +389,8 @@ struct GameServer::Parts {
   std::map<std::string, std::string> sessions;  // user codes by token
   std::string newestPlayer;
   Player nobody;
-  Hub hub{everyone};
+  bool isLeaving = false;  // whoever is calling deletes their account
+  Hub hub{world, everyone};
   Till till;
   QTimer saving;
   std::vector<std::string> requests;

@@ -97,6 +97,10 @@ void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
     case ThingTypes::PlayerRankPoint: AddRankPoints(call, static_cast<i32>(quantity)); break;
     case ThingTypes::MissionPoint: AddMissionPoints(call, id, static_cast<i32>(quantity)); break;
     case ThingTypes::MiningLevelPoint: AddMiningPoints(call, static_cast<i32>(quantity)); break;
+    case ThingTypes::LocationUnlockPoint:
+      player.Edit(player.For<&LocationUnlockPoint::LocationUnlockPointMasterId>(id),
+                  [&](LocationUnlockPoint& points) { points.Quantity += static_cast<i32>(quantity); });
+      break;
     default: break;  // the rest belongs to circles and events, which keep their own points
   }
   received.push_back(thing);

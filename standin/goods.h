@@ -24,6 +24,7 @@ struct Price {
   GemTypes gemType = GemTypes::All;
 
   void AddItem(i64 item, i64 quantity) {
+    if (quantity < 0) throw Refusal{"quantity", "数が正しくありません。"};
     if (item && quantity) items.emplace_back(item, quantity);
   }
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "api/records/all.h"
+#include "standin/status.h"
 
 namespace standin {
 
@@ -36,6 +37,7 @@ constexpr struct {
 constexpr std::array StartRarities{R, Sr, Ssr};
 
 /// What a draw brings, as shares of 1; the last of ten prizes is never an R.
+constexpr int StepWithSsr = 3;
 constexpr double SsrChance = 0.03, SrChance = 0.185, PickupShare = 0.5;
 
 class Growth {
@@ -55,6 +57,7 @@ class Growth {
     AddMaze();
     AddGachaLineups();
     WeighEnemyParties();
+    WeighLentStudents();
   }
 
  private:
@@ -350,14 +353,16 @@ class Growth {
     for (auto& detail : world.All<GachaDetailMaster>()) {
       auto gacha = world.Find<GachaMaster>(detail->GachaMasterId);
       GachaLineup lineup{.GachaDetailMasterId = detail->Id};
-      bool onlySsr = gacha->Type == GachaTypes::Ticket;
+      using enum GachaTypes;
+      bool onlySsr = gacha->Type == Ticket || gacha->Type == NotPossessionTicket;
+      bool endsWithSsr = gacha->Type == Tutorial || *detail->Step == StepWithSsr;
       if (onlySsr) {
         lineup.Boxes.push_back(Box(*gacha, 1, 0, 1, 1));
       } else if (detail->DisplayPrizeCount == 1) {
         lineup.Boxes.push_back(Box(*gacha, 1, SrChance, SsrChance, 1));
       } else {
         lineup.Boxes.push_back(Box(*gacha, 1, SrChance, SsrChance, detail->DisplayPrizeCount - 1));
-        lineup.Boxes.push_back(Box(*gacha, 2, 1 - SsrChance, SsrChance, 1));
+        lineup.Boxes.push_back(endsWithSsr ? Box(*gacha, 2, 0, 1, 1) : Box(*gacha, 2, 1 - SsrChance, SsrChance, 1));
       }
       Add(lineup);
     }
@@ -411,6 +416,16 @@ class Growth {
       weigh(p.Enemy1MasterId, p.Enemy1Level), weigh(p.Enemy2MasterId, p.Enemy2Level);
       weigh(p.Enemy3MasterId, p.Enemy3Level), weigh(p.Enemy4MasterId, p.Enemy4Level);
       weigh(p.Enemy5MasterId, p.Enemy5Level), weigh(p.Enemy6MasterId, p.Enemy6Level);
+    }
+  }
+
+  void WeighLentStudents() {
+    for (auto lent : world.All<TrialPartyCharacterMaster>()) {
+      Character own{.CharacterMasterId = lent->CharacterMasterId,
+                    .CharacterRarity = world.Find<CharacterMaster>(lent->CharacterMasterId)->DefaultRarity,
+                    .Level = lent->Level,
+                    .AffectionLevel = lent->AffectionLevel};
+      lent.Edit().CombatPower = StatusOf(world, Player(), own).CombatPower;
     }
   }
 

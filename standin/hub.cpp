@@ -5,6 +5,7 @@
 #include "api/records/all.h"
 #include "api/records/codec.h"
 #include "api/records/json.h"
+#include "standin/progress.h"
 
 namespace standin {
 
@@ -27,6 +28,11 @@ template <class T>
 T Argument(const HubMessage& call) {
   auto read = ReadMessagePack<one<T>>(call.Arguments.empty() ? "" : call.Arguments[0]);
   return read ? **read : T{};
+}
+
+void HangUp(QWebSocket& socket) {
+  socket.disconnect();
+  socket.abort();
 }
 
 HubResult Refused(const char* why) { return {.Success = false, .Error = why}; }
@@ -143,6 +149,10 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
                                     .Content = message.Message,
                                     .StampId = message.StampId});
   channels[message.ChannelId].messages.push_back(said);
+  if (std::string_view(message.ChannelId).starts_with("c-")) {
+    Call theirs{world, *player, now, everyone};
+    Count(theirs, MissionConditionTypes::SendMessageCircleChat);
+  }
   for (auto& visitor : visitors) {
     if (HasBlocked(visitor->userCode, userCode) || !MayEnter(visitor->userCode, message.ChannelId)) continue;
     if (visitor->channels.contains(message.ChannelId)) Invoke(*visitor->socket, "OnChatMessage", *said);
@@ -177,15 +187,18 @@ void Hub::Shutdown() {
 }
 
 void Hub::Drop() {
-  for (auto& visitor : visitors) {
-    visitor->socket->disconnect();
-    visitor->socket->abort();
-  }
+  for (auto& visitor : visitors) HangUp(*visitor->socket);
   visitors.clear();
 }
 
+void Hub::Part(const std::string& userCode) {
+  std::erase_if(visitors,
+                [&](auto& visitor) { return visitor->userCode == userCode && (HangUp(*visitor->socket), true); });
+}
+
 std::string Hub::WorldChannelOf(const std::string& userCode) const {
-  return "w-" + std::to_string(everyone.Players[userCode].Only<User>()->WorldMasterId);
+  auto* player = everyone.Find(userCode);
+  return player ? "w-" + std::to_string(player->Only<User>()->WorldMasterId) : "";
 }
 
 bool Hub::MayEnter(const std::string& userCode, const std::string& channel) const {

@@ -17,11 +17,13 @@ namespace standin {
 /// kept until the server ends.
 class Hub {
  public:
-  explicit Hub(Everyone& everyone) : everyone(everyone) {}
+  Hub(const GameWorld& world, Everyone& everyone) : world(world), everyone(everyone) {}
   ~Hub() { Drop(); }
 
   void Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode);
   void Notify(const std::string& userCode, INotificationContent content);
+  /// Somebody is gone for good.
+  void Part(const std::string& userCode);
   /// Tells all who are connected that the server goes down, and ends their connections.
   void Shutdown();
   /// As a network that breaks.
@@ -54,6 +56,7 @@ class Hub {
   bool MayEnter(const std::string& userCode, const std::string& channel) const;
   bool HasBlocked(const std::string& userCode, const std::string& other) const;
 
+  const GameWorld& world;
   Everyone& everyone;
   std::vector<std::unique_ptr<Visitor>> visitors;
   std::map<std::string, Channel> channels;

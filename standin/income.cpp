@@ -4,6 +4,8 @@
 
 #include "api/records/all.h"
 #include "base/random.h"
+#include "standin/periods.h"
+#include "standin/perks.h"
 #include "standin/progress.h"
 
 namespace standin {
@@ -11,6 +13,7 @@ namespace standin {
 namespace {
 
 constexpr std::size_t Requests = 6;
+constexpr i32 VolunteersADay = 5;
 
 struct Stretch {
   i32 level;
@@ -32,28 +35,12 @@ std::vector<Stretch> SinceLastTime(Call& call) {
 
 /// Percent, from ranks, subscriptions and the maze.
 f32 Bonus(Call& call, ThingTypes type, i64 thing) {
-  auto& [world, player, now, everyone] = call;
+  using enum AdditionalPerkTypes;
   bool isMoney = type == ThingTypes::Money;
-  f32 bonus = 0;
-  auto addPerks = [&](i64 group) {
-    auto kind =
-        isMoney ? AdditionalPerkTypes::MiningMoneyAcquisitionRate : AdditionalPerkTypes::MiningItemAcquisitionRate;
-    for (auto& perk : world.AllWith<&PerkMaster::PerkGroupMasterId>(group)) {
-      if (perk->Type == kind && (isMoney || *perk->MItemId == thing)) bonus += perk->Value;
-    }
-  };
-  for (auto& rank : world.All<VipRankMaster>()) {
-    if (rank->Rank <= player.Only<User>()->VipRank) addPerks(rank->PerkGroupMasterId);
-  }
-  for (auto& subscription : player.All<Subscription>()) {
-    if (subscription->IsClosed) continue;
-    for (auto& reward :
-         world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(subscription->SubscriptionMasterId)) {
-      if (reward->PerkGroupMasterId) addPerks(*reward->PerkGroupMasterId);
-    }
-  }
-  for (auto& own : player.All<MiningBonus>()) {
-    auto master = world.Find<MiningBonusMaster>(own->MiningBonusMasterId);
+  auto perks = isMoney ? PerksOf(call, MiningMoneyAcquisitionRate) : PerksOf(call, MiningItemAcquisitionRate, thing);
+  auto bonus = perks.Sum();
+  for (auto& own : call.player.All<MiningBonus>()) {
+    auto master = call.world.Find<MiningBonusMaster>(own->MiningBonusMasterId);
     bool fits =
         isMoney ? master->Type == MiningBonusTypes::Money : master->ItemMasterId && *master->ItemMasterId == thing;
     if (fits) bonus += own->BonusValue;
@@ -100,9 +87,23 @@ Things GiveIncome(Call& call, std::chrono::minutes time) {
   return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}});
 }
 
+i32 VolunteersLeftToday(Call& call) {
+  auto& player = call.player;
+  auto left = VolunteersADay;
+  for (auto& slot : call.world.All<VolunteerAdditionalSlotMaster>()) {
+    if (slot->VipRank <= player.Only<User>()->VipRank) left += slot->AdditionalSlot;
+  }
+  for (auto& work : player.All<Volunteer>()) {
+    bool isOver = work->CompletedCount > 0;
+    if (isOver ? *work->StartedAt > DayOf(call.now) : static_cast<bool>(work->StartedAt)) --left;
+  }
+  return left;
+}
+
 void AskForVolunteers(Call& call) {
   for (auto& work : call.player.All<Volunteer>()) {
-    if (!work->StartedAt || work->CompletedCount > 0) call.player.Remove(work);
+    bool isOfToday = work->StartedAt && *work->StartedAt > DayOf(call.now);  // which is still counted
+    if (work->CompletedCount > 0 ? !isOfToday : !work->StartedAt) call.player.Remove(work);
   }
   auto requests = call.world.All<VolunteerMaster>();
   for (std::size_t i = 0; i < Requests && !requests.empty(); ++i) {
@@ -116,7 +117,10 @@ Things EndVolunteering(Call& call, const one<Volunteer>& work) {
   auto master = call.world.Find<VolunteerMaster>(work->VolunteerMasterId);
   bool isDone = work->StartedAt && *work->StartedAt + std::chrono::minutes(master->MiningMinutes) <= call.now;
   if (!isDone || work->CompletedCount > 0) return {};
-  call.player.Edit(work, [](Volunteer& v) { v.CompletedCount = 1; });
+  call.player.Edit(work, [](Volunteer& v) {
+    v.CompletedCount = 1;
+    v.UCharacterId1 = v.UCharacterId2 = v.UCharacterId3 = std::nullopt;  // they are free again
+  });
   Count(call, MissionConditionTypes::VolunteerCount);
   return GivePackage(call, master->RewardPackageMasterId);
 }

@@ -15,6 +15,8 @@ Things GiveIncome(Call& call);
 /// What so much time would have brought.
 Things GiveIncome(Call& call, std::chrono::minutes time);
 
+/// How many more can go today. Those who are under way count.
+i32 VolunteersLeftToday(Call& call);
 /// A new list of help that is asked for. What is under way goes on.
 void AskForVolunteers(Call& call);
 /// The rewards of a finished one; nothing before.

@@ -59,7 +59,18 @@ T Show(Call& call, const MazeMember& member) {
           .IsSupportCharacter = !member.Helper.empty(),
           .CharacterRarity = character ? character->CharacterRarity : style->DefaultRarity,
           .AffectionLevel = std::max(1, character->AffectionLevel)};
+  if constexpr (requires { shown.Ep; }) {
+    shown.Ep = static_cast<f32>(member.Ep);
+    shown.IsRecommendedCharacter = IsRecommended(call, style->Id);
+  }
   if (character) shown.CharacterId = character->Id;
+  for (auto& module : call.player.AllWith<&Module::CharacterId>(character->Id)) {
+    CharacterModule own{.ModuleMasterId = module->ModuleMasterId, .Tier = module->Tier, .Level = module->Level};
+    for (auto& gear : call.player.AllWith<&ModuleGear::ModuleId>(module->Id)) {
+      own.ModuleGears.push_back(CharacterModuleGear{gear->ModuleGearEffectMasterId, gear->ModuleGearItemMasterId});
+    }
+    shown.Modules.push_back(own);
+  }
   if (member.Position > 0) shown.Position = member.Position;
   for (auto& skill : call.world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
     auto known = call.player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
@@ -68,11 +79,20 @@ T Show(Call& call, const MazeMember& member) {
   return shown;
 }
 
+list<one<MazeMemory>> Memories(const MazeRun& run) {
+  list<one<MazeMemory>> memories;
+  for (std::size_t i = 0; i < run.Memories.size(); ++i) {
+    if (run.Memories[i]) memories.push_back(MazeMemory{run.Memories[i], static_cast<i32>(i) + 1});
+  }
+  return memories;
+}
+
 /// What most phases tell of the run.
 template <class Phase>
 Phase WithRun(Call& call, Phase phase) {
   auto& run = call.player.Remembered().Maze;
   for (auto& member : run.Members) phase.Characters.push_back(Show<MazeCharacter>(call, member));
+  phase.Memories = Memories(run);
   phase.Relics = Relics(call, run.Relics);
   phase.Progress = MazeProgress{run.Step, static_cast<i32>(run.Ways.size())};
   if constexpr (requires { phase.ReceivedRelics; }) {
@@ -80,6 +100,11 @@ Phase WithRun(Call& call, Phase phase) {
     phase.LostRelics = Relics(call, run.Lost);
   }
   return phase;
+}
+
+/// Only where there is a contest.
+opt<i32> OreOn(const MazeRun& run, MazeRouteTypes way) {
+  return way <= MazeRouteTypes::BossBattle ? opt<i32>(OreFor(run, way)) : std::nullopt;
 }
 
 list<one<RouteSelectionOption>> WaysFrom(const MazeRun& run, std::size_t step) {
@@ -90,6 +115,8 @@ list<one<RouteSelectionOption>> WaysFrom(const MazeRun& run, std::size_t step) {
                                            .Type = way,
                                            .AssetId = PictureOf(way),
                                            .Description = TextOf(way),
+                                           .Rewards = RewardsFor(run, way),
+                                           .OreAmount = OreOn(run, way),
                                            .NextRoutes = WaysFrom(run, step + 1)});
   }
   return options;
@@ -117,6 +144,7 @@ list<one<Option>> Offered(Call& call, const MazeRun& run) {
     option.OptionId = static_cast<i32>(options.size()) + 1;
     if constexpr (std::is_same_v<Option, ShopOption>) {
       option.Price = PriceOf(*master);
+      option.PriceDiscounted = DiscountedPriceOf(*master, run, option.OptionId);
       option.IsPurchased = std::ranges::find(run.Bought, option.OptionId) != run.Bought.end();
     }
     options.push_back(option);
@@ -126,10 +154,19 @@ list<one<Option>> Offered(Call& call, const MazeRun& run) {
 
 HelpOptionPhaseData KindsOfHelp(Call& call) {
   auto phase = WithRun(call, HelpOptionPhaseData{});
-  for (auto attribute : {CharacterAttributes::Aggressive, CharacterAttributes::Smart, CharacterAttributes::Shy,
-                         CharacterAttributes::Cute, CharacterAttributes::Comical, CharacterAttributes::Clever}) {
-    phase.Options.push_back(HelpSelectionOption{
-        .OptionId = static_cast<i32>(attribute), .CharacterAttribute = attribute, .CanSelect = true});
+  auto add = [&](HelpSelectionOption option) {
+    option.CanSelect = !HelpersOf(call, option.OptionId).empty();
+    phase.Options.push_back(option);
+  };
+  if (IsHelpByType(call.player.Remembered().Maze)) {
+    for (auto type : {CharacterTypes::Physical, CharacterTypes::Energy, CharacterTypes::Agility}) {
+      add({.OptionId = static_cast<i32>(type), .CharacterType = type});
+    }
+  } else {
+    for (auto attribute : {CharacterAttributes::Aggressive, CharacterAttributes::Smart, CharacterAttributes::Shy,
+                           CharacterAttributes::Cute}) {
+      add({.OptionId = static_cast<i32>(attribute), .CharacterAttribute = attribute});
+    }
   }
   return phase;
 }
@@ -150,8 +187,12 @@ HelpDecisionPhaseData Helpers(Call& call, const MazeRun& run) {
 }
 
 PartyFormationPhaseData Formation(Call& call, const MazeRun& run) {
-  PartyFormationPhaseData phase;
-  for (auto& member : run.Members) phase.Characters.push_back(Show<PartyFormationCharacter>(call, member));
+  PartyFormationPhaseData phase{.Memories = Memories(run)};
+  for (auto& member : run.Members) {
+    auto shown = Show<PartyFormationCharacter>(call, member);
+    if (shown.Position) shown.Position = *shown.Position - 1;  // only here they are counted from 0
+    phase.Characters.push_back(shown);
+  }
   return phase;
 }
 
@@ -160,6 +201,8 @@ SearchResultsPhaseData Results(Call& call, const MazeRun& run) {
   phase.OreReport = OreReport{.KilledEnemiesCount = run.Killed,
                               .BattleOreReceived = run.BattleOre,
                               .EventOreReceived = run.EventOre,
+                              .PartyOreReceived = run.PartyOre,
+                              .RelicOreReceived = run.RelicOre,
                               .ShopOreSpent = run.ShopOre,
                               .DefeatOreLost = run.DefeatLoss,
                               .EventOreLost = run.EventLoss};
@@ -205,6 +248,7 @@ IMazePhaseData PhaseOf(Call& call, const MazeRun& run) {
     case MazePhases::EncounterOutcome: {
       auto outcome = *call.world.Find<EncounterOutcomePhaseData>(run.Outcome);
       outcome.ReceivedRelics = Relics(call, run.Received);
+      outcome.LostRelics = Relics(call, run.Lost);
       return outcome;
     }
     case MazePhases::HelpOption: return KindsOfHelp(call);

@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "standin/fighters.h"
 #include "standin/goods.h"
+#include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -14,7 +15,9 @@ namespace standin {
 
 namespace {
 
-constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100;
+constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100, GaugePerContest = 30;
+constexpr i64 FirstRelic = 10001, BlueFeather = 10011, Notebook = 10002, Ticket = 20001;
+constexpr double OreByFeather = 0.2, OreByFriend = 0.05, SalePrice = 0.7;
 constexpr i64 ReachedMission = 1, WonMission = 2;
 constexpr double OreLostByDefeat = 0.3, RestHeals = 50, RelicStrengthens = 0.05;
 constexpr i64 FirstOfItsKind = 9'000'001;  // rows without ids of their own
@@ -63,9 +66,16 @@ one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes w
   return parties[std::min<std::size_t>(static_cast<std::size_t>(place), parties.size() - 1)];
 }
 
-i32 OreFor(const MazeRun& run, MazeRouteTypes way) {
-  auto ore = 20 + 5 * run.Level;
-  return way == MazeRouteTypes::BossBattle ? 4 * ore : way == MazeRouteTypes::EliteBattle ? 2 * ore : ore;
+/// What lies on the way, and what the right company finds besides.
+void CollectOre(Call& call, i32 ore) {
+  auto& run = RunOf(call);
+  auto friends = std::ranges::count_if(
+      run.Members, [&](auto& m) { return m.Position > 0 && IsRecommended(call, m.CharacterMasterId); });
+  auto feathers = std::ranges::count(run.Relics, BlueFeather);
+  auto share = [&](double each, auto count) { return static_cast<i32>(ore * each * static_cast<double>(count)); };
+  auto byFriends = share(OreByFriend, friends), byRelics = share(OreByFeather, feathers);
+  run.BattleOre += ore, run.PartyOre += byFriends, run.RelicOre += byRelics;
+  run.Ore += ore + byFriends + byRelics;
 }
 
 void Fight(Call& call, MazeRouteTypes way) {
@@ -85,14 +95,21 @@ void Fight(Call& call, MazeRouteTypes way) {
   }
   auto outcome = contest::Play(setting);
   for (auto& member : run.Members) {
-    if (auto left = outcome.hpLeft.find(member.Position); left != outcome.hpLeft.end()) member.Hp = left->second * 100;
+    auto left = outcome.hpLeft.find(member.Position);
+    if (left == outcome.hpLeft.end()) continue;
+    member.Hp = left->second * 100;
+    member.Ep = member.Ep >= 100 ? 0 : std::min<double>(100, member.Ep + GaugePerContest);
   }
   run.Killed += outcome.defeated;
   run.IsWon = outcome.isWon;
   run.Battle = std::move(outcome.events);
   run.Phase = MazePhases::Battle;
   if (!run.IsWon) return;
-  run.Ore += OreFor(run, way), run.BattleOre += OreFor(run, way);
+  CollectOre(call, OreFor(run, way));
+  Things received;
+  for (auto& reward : RewardsFor(run, way)) {
+    Give(call, received, reward->ThingType, reward->ThingId, reward->ThingQuantity);
+  }
 }
 
 // ---- The end
@@ -170,7 +187,9 @@ i64 OfferedAt(const MazeRun& run, i32 option) {
 void Buy(Call& call, i32 option) {
   auto& run = RunOf(call);
   auto relic = OfferedAt(run, option);
-  auto price = PriceOf(*call.world.Find<MazeRelicMaster>(relic));
+  auto master = call.world.Find<MazeRelicMaster>(relic);
+  auto discounted = DiscountedPriceOf(*master, run, option);
+  auto price = discounted ? *discounted : PriceOf(*master);
   bool isSold = std::ranges::find(run.Bought, option) != run.Bought.end();
   if (isSold || run.Ore < price) throw Refusal{"maze", "購入できません。"};
   run.Ore -= price, run.ShopOre += price;
@@ -178,12 +197,19 @@ void Buy(Call& call, i32 option) {
   run.Relics.push_back(relic);
 }
 
-/// A good answer brings a relic, a bad one costs some ore.
+/// A good answer brings a relic or some ore, a bad one costs it. The player reads which.
 void Answer(Call& call, i32 option) {
   auto& run = RunOf(call);
   run.Outcome = FirstOfItsKind + 2 * run.Encounter + std::clamp(option, 1, 2) - 1;
-  if (call.world.Find<EncounterOutcomePhaseData>(run.Outcome)->IsSuccess) {
+  auto outcome = call.world.Find<EncounterOutcomePhaseData>(run.Outcome);
+  bool isRelic = std::string_view(outcome->Outcome).contains("レリック");
+  if (outcome->IsSuccess && isRelic) {
     TakeRelic(run, DrawRelic(call));
+  } else if (outcome->IsSuccess) {
+    run.Ore += OreFor(run, MazeRouteTypes::Event), run.EventOre += OreFor(run, MazeRouteTypes::Event);
+  } else if (isRelic && !run.Relics.empty()) {
+    run.Lost = {run.Relics.back()};
+    run.Relics.pop_back();
   } else {
     auto loss = std::min(run.Ore, 10 + run.Level);
     run.Ore -= loss, run.EventLoss += loss;
@@ -191,14 +217,10 @@ void Answer(Call& call, i32 option) {
   run.Phase = MazePhases::EncounterOutcome;
 }
 
-/// Students of this attribute whom other players lend.
-void AskForHelp(Call& call, i32 attribute) {
+void AskForHelp(Call& call, i32 kind) {
   auto& run = RunOf(call);
-  run.Offered.clear();
-  for (auto& style : call.world.All<CharacterMaster>()) {
-    bool isHere = std::ranges::any_of(run.Members, [&](auto& m) { return m.CharacterMasterId == style->Id; });
-    if (!isHere && static_cast<i32>(style->Attribute) == attribute) run.Offered.push_back(style->Id);
-  }
+  run.Offered = HelpersOf(call, kind);
+  if (run.Offered.empty()) throw Refusal{"maze", "いまは、だれも来られません。"};
   run.Phase = MazePhases::HelpDecision;
 }
 
@@ -234,6 +256,9 @@ void GoNext(Call& call) {
       return OfferRelics(call, MazePhases::RelicSelection);
     case MazePhases::SearchResults: return static_cast<void>(run.Phase = MazePhases::TuneUp);
     case MazePhases::Ending: return Leave(run);
+    case MazePhases::RouteSelection:
+    case MazePhases::EncounterDecision:
+    case MazePhases::TuneUp: throw Refusal{"maze", "先に選んでください。"};
     default: return GoOn(run);
   }
 }
@@ -258,8 +283,11 @@ void Spend(Call& call, const SelectUpgradesCommand& chosen) {
 }
 
 void Retrieve(Call& call) {
-  Pay(call, {.gems = GemsToRetrieve});
   auto& run = RunOf(call);
+  if (run.Phase != MazePhases::SearchResults || run.DefeatLoss == 0) {
+    throw Refusal{"maze", "取り戻せる鉱石はありません。"};
+  }
+  Pay(call, {.gems = GemsToRetrieve});
   run.Ore += std::exchange(run.DefeatLoss, 0);
 }
 
@@ -268,7 +296,52 @@ void Retrieve(Call& call) {
 i32 PriceOf(const MazeRelicMaster& relic) { return 15 * static_cast<i32>(relic.Rarity); }
 
 RelicCategories CategoryOf(const MazeRelicMaster& relic) {
-  return static_cast<RelicCategories>(relic.Id % static_cast<i64>(RelicCategories::Other) + 1);
+  using enum RelicCategories;
+  constexpr std::array Kinds{Other,  Defense, Support, Heal, Debuff, Heal,    Defense, Other,
+                             Attack, Debuff,  Reward,  Heal, Attack, Defense, Reward,  Attack};
+  auto place = static_cast<std::size_t>(relic.Id - FirstRelic);
+  return place < Kinds.size() ? Kinds[place] : Other;
+}
+
+opt<i32> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, i32 option) {
+  if (option != run.Step % OfferedRelics + 1) return {};
+  return static_cast<i32>(PriceOf(relic) * SalePrice);
+}
+
+i32 OreFor(const MazeRun& run, MazeRouteTypes way) {
+  auto ore = 20 + 5 * run.Level;
+  return way == MazeRouteTypes::BossBattle ? 4 * ore : way == MazeRouteTypes::EliteBattle ? 2 * ore : ore;
+}
+
+list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way) {
+  switch (way) {
+    case MazeRouteTypes::Battle: return {RouteReward{ThingTypes::Money, 0, 200 * run.Level}};
+    case MazeRouteTypes::EliteBattle:
+      return {RouteReward{ThingTypes::Money, 0, 500 * run.Level}, RouteReward{ThingTypes::Item, Notebook, run.Level}};
+    case MazeRouteTypes::BossBattle:
+      return {RouteReward{ThingTypes::FreeGem, 0, 10}, RouteReward{ThingTypes::Item, Notebook, 2 * run.Level},
+              RouteReward{ThingTypes::Item, Ticket, 1}};
+    default: return {};
+  }
+}
+
+bool IsHelpByType(const MazeRun& run) { return run.Step % 2 == 0; }
+
+std::vector<i64> HelpersOf(Call& call, i32 kind) {
+  auto& run = call.player.Remembered().Maze;
+  std::vector<i64> helpers;
+  for (auto& style : call.world.All<CharacterMaster>()) {
+    bool isHere = std::ranges::any_of(run.Members, [&](auto& m) { return m.CharacterMasterId == style->Id; });
+    auto own = IsHelpByType(run) ? static_cast<i32>(style->Type) : static_cast<i32>(style->Attribute);
+    if (!isHere && own == kind) helpers.push_back(style->Id);
+  }
+  return helpers;
+}
+
+bool IsRecommended(Call& call, i64 style) {
+  auto current = call.world.First<MazeRecommendedPartyMaster>(
+      [&](auto& party) { return IsBetween(call.now, party.StartDate, party.EndDate); });
+  return std::ranges::find(current->CharacterMasterIds, style) != current->CharacterMasterIds.end();
 }
 
 std::string LenderOf(Call& call, i64 style) {
@@ -296,7 +369,10 @@ void EnterMaze(Call& call, i64 party, i32 level) {
                            .CharacterId = character->Id,
                            .CharacterMasterId = character->CharacterMasterId});
   }
-  if (run.Members.empty()) Leave(run), throw Refusal{"maze", "生徒を編成してください。"};
+  for (auto& place : call.player.AllWith<&PartyMemory::PartyId>(party)) {
+    run.Memories.push_back(place->MemoryId ? i64(call.player.Find<Memory>(*place->MemoryId)->MMemoryId) : 0);
+  }
+  if (run.Members.empty()) throw Refusal{"maze", "生徒を編成してください。"};
 }
 
 void Obey(Call& call, const IMazeCommand& command) {

@@ -8,6 +8,7 @@
 #include "base/fields.h"
 
 struct MazeRelicMaster;
+struct RouteReward;
 struct TypeEquipment;
 
 namespace standin {
@@ -18,9 +19,9 @@ class GameWorld;
 struct MazeMember {
   std::int32_t Id{}, Position{}, Level = 1;  // 0 stands by
   std::int64_t CharacterId{}, CharacterMasterId{};
-  double Hp = 100;     // percent
-  std::string Helper;  // the name of the player who lends this student
-  FIELDS(Id, Position, Level, CharacterId, CharacterMasterId, Hp, Helper)
+  double Hp = 100, Ep = 0;  // percent
+  std::string Helper;       // the name of the player who lends this student
+  FIELDS(Id, Position, Level, CharacterId, CharacterMasterId, Hp, Ep, Helper)
 };
 
 /// A walk through the maze: ways to choose from, step by step, and a keeper at the end.
@@ -28,6 +29,7 @@ struct MazeRun {
   std::int32_t Level{}, Step{}, Ore{};
   MazePhases Phase = MazePhases::NoActiveMaze;
   std::vector<MazeMember> Members;
+  std::vector<std::int64_t> Memories;             // by their places; 0 for none
   std::vector<std::vector<MazeRouteTypes>> Ways;  // of each step
   std::vector<std::int32_t> Taken;                // the way of each step that is behind
   std::vector<std::int64_t> Relics, Received, Lost;
@@ -35,10 +37,11 @@ struct MazeRun {
   std::vector<std::int32_t> Bought;   // by their place among what is offered
   std::int64_t Encounter{}, Outcome{};
   bool IsWon{}, IsNewRecord{};
-  std::int32_t Killed{}, BattleOre{}, EventOre{}, ShopOre{}, EventLoss{}, DefeatLoss{};
+  std::int32_t Killed{}, BattleOre{}, PartyOre{}, RelicOre{}, EventOre{}, ShopOre{}, EventLoss{}, DefeatLoss{};
   std::vector<std::vector<std::int64_t>> Achieved;  // mission and stage; told at the entrance
-  FIELDS(Level, Step, Ore, Phase, Members, Ways, Taken, Relics, Received, Lost, Offered, Bought, Encounter, Outcome,
-         IsWon, IsNewRecord, Killed, BattleOre, EventOre, ShopOre, EventLoss, DefeatLoss, Achieved)
+  FIELDS(Level, Step, Ore, Phase, Members, Memories, Ways, Taken, Relics, Received, Lost, Offered, Bought, Encounter,
+         Outcome, IsWon, IsNewRecord, Killed, BattleOre, PartyOre, RelicOre, EventOre, ShopOre, EventLoss, DefeatLoss,
+         Achieved)
 
   /// The battle that is to be shown. It is not kept between runs of the server, and clients go on without it.
   list<IBattleEngineEvent> Battle;
@@ -48,6 +51,17 @@ void EnterMaze(Call& call, std::int64_t party, std::int32_t level);
 void Obey(Call& call, const IMazeCommand& command);
 constexpr std::int64_t MazeEnding = 4002;  // the episode after the first area
 std::int32_t PriceOf(const MazeRelicMaster& relic);
+/// One of the things in each shop costs less.
+opt<std::int32_t> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, std::int32_t option);
+/// What a won contest on this way brings.
+std::int32_t OreFor(const MazeRun& run, MazeRouteTypes way);
+list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way);
+/// Help is offered by type and by attribute in turn.
+bool IsHelpByType(const MazeRun& run);
+/// Students who can help, whose type or attribute this is.
+std::vector<std::int64_t> HelpersOf(Call& call, std::int32_t kind);
+/// They strengthen a party just now.
+bool IsRecommended(Call& call, std::int64_t style);
 RelicCategories CategoryOf(const MazeRelicMaster& relic);
 /// The name of a player who lends such a student.
 std::string LenderOf(Call& call, std::int64_t style);

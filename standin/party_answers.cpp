@@ -16,12 +16,17 @@ constexpr std::size_t MostStudents = 5;
 one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
   auto party = Known(call.player.Find<Party>(partyId));
   std::set<i64> placed;
+  bool areAllLent = true;
   for (auto& slot : payload.SlotParameters) {
-    if (!slot->CharacterId) continue;
-    Known(call.player.Find<Character>(*slot->CharacterId));
-    if (!placed.insert(*slot->CharacterId).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
+    if (!slot->CharacterId && !slot->TrialPartyCharacterMasterId) continue;
+    auto style =
+        slot->CharacterId
+            ? Known(call.player.Find<Character>(*slot->CharacterId))->CharacterMasterId
+            : Known(call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId))->CharacterMasterId;
+    areAllLent = areAllLent && !slot->CharacterId;
+    if (!placed.insert(style).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
   }
-  if (placed.size() > MostStudents) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
+  if (placed.size() > MostStudents && !areAllLent) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
   for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(partyId)) {
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
     bool isNamed = slot != payload.SlotParameters.end();

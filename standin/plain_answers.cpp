@@ -18,14 +18,6 @@ namespace standin {
 void AddPlainAnswers(Routes& routes) {
   routes.Plain(PostApiBattleStartDebug);
 
-  routes.Plain(PostApiCircleBattleGet);
-  routes.Plain(PostApiCircleBattleGetReward);
-  routes.Plain(GetApiCircleBattleCheck);
-  routes.Plain(GetApiCircleBattleRankingInCircle);
-  routes.Plain(PostApiCircleBattleRankingGetReward);
-
-  routes.Plain(GetApiCircleBattleRankings);
-
   routes.Plain(PostApiTacticRankingGetReward);
 
   routes.Plain(PostApiQuestEndView);
@@ -60,7 +52,6 @@ void AddPlainAnswers(Routes& routes) {
   routes.Plain(PostApiDebugMazeReset);
   routes.Plain(PostApiDebugTutorialAllComplete);
   routes.Plain(PostApiDebugModifyLocation);
-  routes.Plain(PostApiDebugCompleteCircleBattleFirstHalf);
   routes.Plain(PostApiDebugCircleAddPoint);
   routes.Plain(PostApiDebugSubscriptionsSubscribe);
   routes.Plain(PostApiDebugCharactersStatus);

@@ -13,6 +13,16 @@ std::vector<std::pair<i32, one<Character>>> PartyOf(Player& player, PartyTypes t
   return members;
 }
 
+std::array<opt<i64>, 6> MemoriesIn(const Player& player, PartyTypes type) {
+  std::array<opt<i64>, 6> memories;
+  auto party = player.With<&Party::Type>(static_cast<i64>(type));
+  for (auto& place : player.AllWith<&PartyMemory::PartyId>(party->Id)) {
+    auto at = static_cast<std::size_t>(place->Position) - 1;
+    if (place->MemoryId && at < memories.size()) memories[at] = i64(player.Find<Memory>(*place->MemoryId)->MMemoryId);
+  }
+  return memories;
+}
+
 Instant LastSeen(const Player& player) { return Instant::FromUnixSeconds(player.Remembered().LastSeen); }
 
 one<UserProfile> ProfileOf(Call& call, const std::string& userCode) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "api/records/player.h"
 #include "standin/routes.h"
 
@@ -27,6 +29,8 @@ one<UserProfile> ProfileOf(Call& call, const std::string& userCode);
 
 /// The students whom a player shows, in their order.
 std::vector<std::pair<i32, one<Character>>> PartyOf(Player& player, PartyTypes type);
+/// The memories of that party, by their places.
+std::array<opt<i64>, 6> MemoriesIn(const Player& player, PartyTypes type);
 Instant LastSeen(const Player& player);
 
 }  // namespace standin

@@ -48,7 +48,7 @@ void EachMission(Call& call, MissionConditionTypes what, i64 target, Change newC
     auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
     if (master->ConditionType != what || mission->IsCleared) continue;
     if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
-    if (master->EventGroupMasterId && i64(*master->EventGroupMasterId) != target) continue;
+    if (target && i64(*master->TargetId) != target) continue;
     auto count = newCount(mission->CurrentCount);
     if (count != mission->CurrentCount) SetCount(call, mission, count);
   }
@@ -184,6 +184,10 @@ void MeetAtSpot(Call& call, i64 spotCharacter) {
     std::erase(d.DailyUSpotCharacterIds, met->Id);
   });
   if (!met->FirstReadAt) player.Edit(met, [&](SpotCharacter& c) { c.FirstReadAt = call.now; });
+  for (auto& said : player.All<SceneBranch>()) {  // the next time they ask anew
+    auto question = call.world.Find<SceneBranchMaster>(said->SceneBranchMasterId);
+    if (question->Type == SceneBranchTypes::Spot) player.Remove(said);
+  }
   Count(call, MissionConditionTypes::SpotDateCount);
 }
 
@@ -230,6 +234,25 @@ void AddMissionPoints(Call& call, i64 kind, i32 points) {
   auto category = CategoryOf(call.world.Find<MissionPointMaster>(kind)->Type);
   for (auto& mission : call.player.AllWith<&Mission::Category>(static_cast<i64>(category))) {
     SetCount(call, mission, held->Quantity);
+  }
+}
+
+void CheckOpen(Call& call, const LocationNodeMaster& node) {
+  auto before = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
+  auto map = call.world.Find<LocationMaster>(node.LocationMasterId)->Type;
+  bool isInOrder = map != LocationTypes::CircleBattleFirstHalf && map != LocationTypes::CircleBattleMockBattle;
+  for (auto& other : call.world.AllWith<&LocationNodeMaster::LocationMasterId>(node.LocationMasterId)) {
+    if (!before && isInOrder && other->Sequence == node.Sequence - 1) before = other;
+  }
+  if (before && !HasPassed(call, before->Id)) throw Refusal{"quest", before->Name + "クリアで解放"};
+  bool isLocked = node.UnlockDate && *node.UnlockDate > call.now;
+  if (isLocked || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
+    throw Refusal{"quest", "いまは開いていません。"};
+  }
+  auto points = call.world.With<&LocationUnlockPointMaster::LocationMasterId>(node.LocationMasterId);
+  if (call.player.With<&LocationUnlockPoint::LocationUnlockPointMasterId>(points->Id)->Quantity <
+      *node.RequiredUnlockPoint) {
+    throw Refusal{"quest", "解放ポイントが足りません。"};
   }
 }
 

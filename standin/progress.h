@@ -7,7 +7,7 @@ struct LocationNodeMaster;
 
 namespace standin {
 
-/// Something happened that missions may count. `target` is what it happened to: a gacha, an event, a student.
+/// Something happened that missions may count. Those for specific things look at `target`, what it happened to.
 void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 0);
 
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
@@ -18,6 +18,8 @@ void AddRankPoints(Call& call, i32 points);
 void AddMiningPoints(Call& call, i32 points);
 void AddMissionPoints(Call& call, i64 kind, i32 points);
 
+/// Refuses a place of a map that the player can't enter yet, or no more.
+void CheckOpen(Call& call, const LocationNodeMaster& node);
 /// The player is past this place of a map. Returns whether it is the first time.
 bool Clear(Call& call, const LocationNodeMaster& node);
 

@@ -4,6 +4,7 @@
 #include "api/endpoints/quest.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
+#include "standin/circle_battle.h"
 #include "standin/fighters.h"
 #include "standin/goods.h"
 #include "standin/newcomers.h"
@@ -53,19 +54,13 @@ contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
   return contest::Play(setting);
 }
 
-/// Refuses quests that are not open yet, and those that have been played often enough today.
+/// Refuses quests that are not open, and those that have been played often enough today.
 void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
   auto progress = call.player.With<&Location::LocationMasterId>(node.LocationMasterId);
   if (!quest.IsRepeatAllowed && progress->ClearedSequence >= node.Sequence) {
     throw Refusal{"quest", "このクエストはクリア済みです。"};
   }
-  if (node.PreviousNodeId) {
-    auto previous = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
-    if (call.player.With<&Location::LocationMasterId>(previous->LocationMasterId)->ClearedSequence <
-        previous->Sequence) {
-      throw Refusal{"quest", previous->Name + "クリアで解放"};
-    }
-  }
+  CheckOpen(call, node);
   auto limit = call.world.Find<LocationMaster>(node.LocationMasterId)->DailyTryCount;
   if (limit && progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
 }
@@ -105,10 +100,14 @@ void KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const con
   }
 }
 
-void CountDeeds(Call& call, const contest::Outcome& outcome) {
+void CountDeeds(Call& call, const contest::Outcome& outcome, const LocationMaster& location) {
   using enum MissionConditionTypes;
+  auto event = *IdOf(call.world.Find<EventMaster>(location.EventMasterId)->EventGroupMasterId);
   Count(call, PlayedQuestCount);
+  Count(call, SpecificPlayedLocationCount, 1, location.Id);
+  if (event) Count(call, SpecificPlayedEventCount, 1, event);
   if (outcome.isWon) Count(call, ClearedQuestCount);
+  if (outcome.isWon && event) Count(call, SpecificClearedEventCount, 1, event);
   Count(call, EnemyKilledCount, outcome.defeated);
   Count(call, BossKilledCount, outcome.defeatedBosses);
   Count(call, QuestReachedAttackDamage, outcome.damage);
@@ -119,9 +118,10 @@ void CountDeeds(Call& call, const contest::Outcome& outcome) {
 
 Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
   bool isFirst = Clear(call, node);
-  auto package = isFirst ? quest.FirstClearRewardPackageMasterId : quest.RepeatableMRewardPackageId;
-  auto received = package ? GivePackage(call, *package) : Things();
   auto location = call.world.Find<LocationMaster>(node.LocationMasterId);
+  auto package = isFirst ? quest.FirstClearRewardPackageMasterId : quest.RepeatableMRewardPackageId;
+  bool isForAll = location->Type == LocationTypes::CircleBattleSecondHalf;  // each member takes theirs
+  auto received = package && !isForAll ? GivePackage(call, *package) : Things();
   if (isFirst && location->Type == LocationTypes::Simulation) RaiseSimulation(call);
   AddMiningPoints(call, 1);
   return received;
@@ -142,7 +142,8 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
     KeepTacticResult(call, *tactic, outcome);
   }
-  CountDeeds(call, outcome);
+  KeepCircleResult(call, *quest, outcome);
+  CountDeeds(call, outcome, *call.world.Find<LocationMaster>(node->LocationMasterId));
   return RealBattleResult{.Events = std::move(outcome.events), .BattleResult = result, .IsSuccess = true};
 }
 
@@ -172,7 +173,10 @@ list<one<QuestClearPartyResult>> ClearParties(Call& call, i64 quest) {
                                          .OperatingSystemLevel = character->OperatingSystemLevel,
                                          .CombatPower = character->CombatPower});
     }
-    party.MemoryMasterId1 = IdOf(other.Only<User>()->FriendMemoryMasterId);
+    auto memories = MemoriesIn(other, PartyTypes::MainQuest);
+    opt<i64>* places[] = {&party.MemoryMasterId1, &party.MemoryMasterId2, &party.MemoryMasterId3,
+                          &party.MemoryMasterId4, &party.MemoryMasterId5, &party.MemoryMasterId6};
+    for (std::size_t i = 0; i < memories.size(); ++i) *places[i] = memories[i];
     parties.push_back(party);
     if (parties.size() == PartiesShown) break;
   }

@@ -5,6 +5,7 @@
 #include "standin/answers.h"
 #include "standin/goods.h"
 #include "standin/periods.h"
+#include "standin/perks.h"
 #include "standin/progress.h"
 
 namespace standin {
@@ -171,8 +172,11 @@ list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
   if (std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
     throw Refusal{"login", "この報酬は受け取ることができません。"};
   }
+  auto collection = CollectionOf(call, master);
+  auto allowed = collection->AdditionalCount + PerksOf(call, AdditionalPerkTypes::CollectLoginBonusCount).Whole();
+  if (collection->CollectedCount >= allowed) throw Refusal{"login", "過去報酬の受取回数がありません。"};
   call.player.Edit(bonus, [&](LoginBonus& b) { std::erase(b.CollectableDays, day); });
-  call.player.Edit(CollectionOf(call, master), [](LoginBonusCollection& c) { ++c.CollectedCount; });
+  call.player.Edit(collection, [](LoginBonusCollection& c) { ++c.CollectedCount; });
   auto detail = call.world.First<LoginBonusDetailMaster>(
       [&](auto& row) { return row.LoginBonusMasterId == master && row.Day == opt<i32>(day); });
   return {GiveDetail(call, *bonus, detail)};

@@ -20,18 +20,6 @@ struct Call {
   Everyone& everyone;
 };
 
-/// The server does not do this; the player is told why.
-struct Refusal {
-  std::string Code, Message;
-};
-
-/// A row that the player must have, or that the game must know.
-template <class Row>
-Row Known(Row row) {
-  if (!row) throw Refusal{"unknown", "データが見つかりません。"};
-  return row;
-}
-
 /// The operations that the server knows, from the same rows as the client's calls.
 class Routes {
  public:
@@ -41,7 +29,8 @@ class Routes {
     Add(op.Name, op.Path, [op, handler](Call& call, const std::vector<op::Texts>& texts, const std::string& body) {
       return [&]<std::size_t... I>(std::index_sequence<I...>) {
         return WriteMessagePack<R>(handler(call, Argument<A>(op, I, texts, body)...));
-      }(std::index_sequence_for<A...>{});
+      }
+      (std::index_sequence_for<A...>{});
     });
   }
   template <class F, class G, class First, class Second>
@@ -76,11 +65,13 @@ class Routes {
   std::optional<Match> Find(std::string_view verb, std::string_view path,
                             const std::vector<std::pair<std::string, std::string>>& query) const;
 
- private:
   struct Route {
     std::string_view name, path;
     Handler handler;
   };
+  const std::vector<Route>& All() const { return routes; }
+
+ private:
   void Add(std::string_view name, std::string_view path, Handler handler);
 
   template <class T, class F>

@@ -4,6 +4,7 @@
 #include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <ranges>
 #include <sstream>
 
 #include "api/records/json.h"
@@ -78,6 +79,22 @@ void Player::FromJson(const std::string& text, const std::string& name, Instant 
   for (auto& [type, table] : tables) {
     if (!table.empty()) nextId = std::max(nextId, table.rbegin()->first + 1);
   }
+}
+
+void Player::TakeBack() {
+  if (!undo) return;  // who has only just come
+  for (auto& [type, id, row, copy] : std::views::reverse(undo->rows)) {
+    if (row) type->replace(row.Edit(), copy.Edit()), tables[type].insert_or_assign(id, row);
+    else tables[type].erase(id);
+  }
+  if (undo->rest) {
+    auto& rest = *undo->rest;
+    notes = std::move(rest.notes);
+    present = std::move(rest.present), deleted = std::move(rest.deleted);
+    notifications = std::move(rest.notifications);
+    isUnsaved = rest.isUnsaved;
+  }
+  undo.reset();
 }
 
 void Player::ForgetChanges() {

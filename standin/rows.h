@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -12,6 +13,7 @@
 #include "api/records/type.h"
 #include "base/fields.h"
 #include "standin/maze_run.h"
+#include "standin/refusal.h"
 
 namespace standin {
 
@@ -115,10 +117,11 @@ struct DrawnGears {
 
 /// What the server remembers of a player besides the rows of their client.
 struct Notes {
+  std::string Account;                             // the same for all players whom one person has, world by world
   std::vector<std::string> Friends, RequestsSent;  // user codes
   std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
-  std::vector<std::string> CodesUsed;
-  std::int32_t WrongCodes{};                                         // in a row
+  std::vector<std::string> CodesUsed, Receipts;    // of purchases: those that were credited
+  std::int32_t WrongCodes{};                       // in a row
   std::int64_t Day{}, LoginBonusDay{}, PicturesDay{}, PresentDay{};  // when each last began, came, was shown
   std::int64_t LastSeen{}, LeftCircle{};                             // in seconds since 1970
   bool WasExpelled = false;
@@ -126,15 +129,22 @@ struct Notes {
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
   std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
   std::int32_t MazeWaresToday{};
+  std::map<std::int64_t, std::int32_t> KillsPaid;  // bosses of a circle battle whose rewards were taken
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Friends, RequestsSent, NewsRead, CodesUsed, WrongCodes, Day, LoginBonusDay, PicturesDay, PresentDay, LastSeen,
-         LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWaresToday, Gears, Maze)
+  FIELDS(Account, Friends, RequestsSent, NewsRead, CodesUsed, Receipts, WrongCodes, Day, LoginBonusDay, PicturesDay,
+         PresentDay, LastSeen, LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWaresToday,
+         KillsPaid, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.
 class Player : public Rows {
  public:
+  /// Until `Keep`, all changes can be taken back.
+  void Begin() { undo.emplace(); }
+  void Keep() { undo.reset(); }
+  void TakeBack();
+
   /// Rows of which each player has one.
   template <class T>
   one<T> Only() {
@@ -145,6 +155,7 @@ class Player : public Rows {
   one<T> Add(T row) {
     if (row.Id == 0) row.Id = nextId++;
     one<T> added(std::move(row));
+    Note<T>(added->Id, Find<T>(added->Id));
     Put(added->Id, IDataObject(added));
     Changed(IDataObject(added));
     return added;
@@ -159,20 +170,26 @@ class Player : public Rows {
   }
   template <class T, class Change>
   void Edit(one<T> row, Change change) {
+    Note<T>(Known(row)->Id, row);
     change(row.Edit());
     Changed(IDataObject(row));
   }
   template <class T>
   void Remove(const one<T>& row) {
+    Note<T>(Known(row)->Id, row);
     isUnsaved = true;
     deleted.push_back(DeletedDataObject{std::string(T::record.name), row->Id});
     std::erase_if(present, [&](auto& changed) { return changed == row; });
     tables[&T::record].erase(row->Id);
   }
-  void Notify(INotificationContent content) { notifications.push_back(std::move(content)); }
+  void Notify(INotificationContent content) {
+    NoteAll();
+    notifications.push_back(std::move(content));
+  }
 
   const Notes& Remembered() const { return notes; }
   Notes& Remember() {
+    NoteAll();
     isUnsaved = true;
     return notes;
   }
@@ -193,6 +210,35 @@ class Player : public Rows {
     isUnsaved = true;
     if (std::ranges::find(present, row) == present.end()) present.push_back(std::move(row));
   }
+
+  /// What stood here before the changes that can be taken back.
+  struct Undo {
+    struct Row {
+      const records::Type* type;
+      i64 id;
+      IDataObject row, copy;  // none where there was no row
+    };
+    std::vector<Row> rows;
+    struct Rest {
+      Notes notes;
+      list<IDataObject> present;
+      list<one<DeletedDataObject>> deleted;
+      list<INotificationContent> notifications;
+      bool isUnsaved;
+    };
+    std::optional<Rest> rest;
+  };
+  template <class T>
+  void Note(i64 id, const one<T>& row) {
+    if (!undo) return;
+    NoteAll();
+    undo->rows.push_back({&T::record, id, row, row ? IDataObject(T(*row)) : IDataObject()});
+  }
+  void NoteAll() {
+    if (undo && !undo->rest) undo->rest = {notes, present, deleted, notifications, isUnsaved};
+  }
+
+  std::optional<Undo> undo;
   Notes notes;
   i64 nextId = 1'000'001;
 };

@@ -3,52 +3,86 @@
 #include <QDir>
 #include <QSaveFile>
 
+#include "api/records/all.h"
 #include "base/convert.h"
 #include "base/error.h"
 #include "base/json.h"
+#include "base/log.h"
+#include "standin/till.h"
 
 namespace standin {
 
 namespace {
 
-constexpr auto CirclesFile = "circles.json";
+constexpr auto CirclesFile = "circles.json", TillFile = "till.json";
 
-void Write(const std::string& path, const std::string& text) {
+/// What can't be written now is tried again with the next change.
+bool Write(const std::string& path, const std::string& text) {
   QSaveFile file(QString::fromStdString(path));
-  if (file.open(QIODevice::WriteOnly) && file.write(text.data(), static_cast<qint64>(text.size())) >= 0 &&
-      file.commit()) {
-    return;
-  }
-  throw Error(Error::Kinds::InvalidOperation, path + ": " + file.errorString().toStdString());
+  bool isWritten = file.open(QIODevice::WriteOnly) && file.write(text.data(), static_cast<qint64>(text.size())) >= 0 &&
+                   file.commit();
+  if (!isWritten) Log::Error(path + ": " + file.errorString().toStdString());
+  return isWritten;
+}
+
+template <class T>
+void Read(const std::string& text, T& things) {
+  auto read = ReadJson(text);
+  if (!read) throw Error(Error::Kinds::Format, read.error());
+  FromValue(*read, things);
+}
+
+Player ReadPlayer(const std::string& text, const std::string& name, Instant now) {
+  Player player;
+  player.FromJson(text, name, now);
+  if (player.All<User>().empty()) throw Error(Error::Kinds::Format, "there is no user in it");
+  // Games that were saved when everybody played in one world name no account.
+  if (player.Remembered().Account.empty()) player.Remember().Account = std::string(player.Only<User>()->Code).substr(1);
+  return player;
 }
 
 }  // namespace
 
-void SavedGames::Load(Everyone& everyone, Instant now) {
+void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
   if (folder.empty()) return;
   QDir files(QString::fromStdString(folder));
   files.mkpath(".");
-  for (auto& name : files.entryList({"*.json"})) {
+  for (auto& name : files.entryList({"*.json"}, QDir::Files)) {
     QFile file(files.filePath(name));
     if (!file.open(QIODevice::ReadOnly)) continue;
     auto text = file.readAll().toStdString();
-    if (name != CirclesFile) {
-      everyone.Players[name.chopped(5).toStdString()].FromJson(text, name.toStdString(), now);
-    } else if (auto circles = ReadJson(text)) {
-      FromValue(*circles, everyone.Circles);
-      savedCircles = text;
+    file.close();
+    try {
+      if (name == CirclesFile) Read(text, everyone.Circles);
+      else if (name == TillFile) Read(text, till.Open);
+      else everyone.Players.emplace(name.chopped(5).toStdString(), ReadPlayer(text, name.toStdString(), now));
+    } catch (const std::exception& failure) {
+      auto aside = files.filePath(name + ".damaged");
+      QFile::remove(aside);
+      file.rename(aside);
+      Log::Warning("A saved game is damaged and was set aside as " + aside.toStdString() + ": " + failure.what());
     }
   }
 }
 
-void SavedGames::Save(Everyone& everyone) {
+/// The players come first: what was credited may be missing at the till, but never the other way round.
+void SavedGames::Save(Everyone& everyone, const Till& till) {
   if (folder.empty()) return;
   for (auto& [code, player] : everyone.Players) {
-    if (!std::exchange(player.isUnsaved, false)) continue;
-    Write(folder + "/" + code + ".json", player.ToJson());
+    if (player.isUnsaved) player.isUnsaved = !Write(folder + "/" + code + ".json", player.ToJson());
   }
-  auto circles = WriteJson(ToValue(everyone.Circles), 1);
-  if (circles != std::exchange(savedCircles, circles)) Write(folder + "/" + CirclesFile, circles);
+  SaveAll(CirclesFile, everyone.Circles, savedCircles);
+  SaveAll(TillFile, till.Open, savedSales);
+}
+
+template <class T>
+void SavedGames::SaveAll(const char* file, const T& things, std::string& saved) {
+  auto text = WriteJson(ToValue(things), 1);
+  if (text != saved && Write(folder + "/" + file, text)) saved = text;
+}
+
+void SavedGames::Forget(const std::string& userCode) {
+  if (!folder.empty()) QFile::remove(QString::fromStdString(folder + "/" + userCode + ".json"));
 }
 
 }  // namespace standin

@@ -6,17 +6,25 @@
 
 namespace standin {
 
-/// Keeps players and circles between runs of the server: a file for each player, and one for all circles.
+class Till;
+
+/// Keeps what must outlast a run of the server: a file for each player, one for all circles, and one for what was paid
+/// in the store and not credited yet.
 class SavedGames {
  public:
   /// Without a folder nothing is kept.
   explicit SavedGames(std::string folder) : folder(std::move(folder)) {}
-  void Load(Everyone& everyone, Instant now);
+  /// Damaged files are set aside, and whoever they belong to begins anew.
+  void Load(Everyone& everyone, Till& till, Instant now);
   /// What has changed since.
-  void Save(Everyone& everyone);
+  void Save(Everyone& everyone, const Till& till);
+  void Forget(const std::string& userCode);
 
  private:
-  std::string folder, savedCircles;
+  template <class T>
+  void SaveAll(const char* file, const T& things, std::string& saved);
+
+  std::string folder, savedCircles, savedSales;
 };
 
 }  // namespace standin

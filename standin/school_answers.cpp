@@ -1,9 +1,12 @@
+#include <set>
+
 #include "api/endpoints/character.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
 #include "standin/income.h"
+#include "standin/perks.h"
 #include "standin/progress.h"
 #include "standin/status.h"
 
@@ -12,26 +15,43 @@ namespace standin {
 namespace {
 
 constexpr i64 GemsForNewRequests = 100;
+constexpr i32 SkipsADay = 3, PointsOfAShortMeeting = 10;
 
 one<BooleanResult> SkipWork(Call& call) {
   auto mining = call.player.Only<Mining>();
   auto skip = call.world.With<&MiningSkipMaster::SkipCount>(mining->TodaySkipCount + 1);
-  if (!skip) throw Refusal{"mining", "本日はこれ以上スキップできません。"};
+  auto limit = SkipsADay + PerksOf(call, AdditionalPerkTypes::SkipCount).Whole();
+  if (!skip || mining->TodaySkipCount >= limit) throw Refusal{"mining", "本日はこれ以上スキップできません。"};
   Pay(call, {.gems = skip->RequiredGem});
   call.player.Edit(mining, [](Mining& m) { ++m.TodaySkipCount; });
   call.player.Notify(ReceiveMiningReward{GiveIncome(call, std::chrono::minutes(skip->SkipMinutes))});
+  Count(call, MissionConditionTypes::LeavingTimeCount);
   return Done();
+}
+
+/// Whether a student can do what is asked of them. A place without a rarity is for nobody.
+bool Suits(Call& call, opt<i64> student, opt<CharacterRarities> rarity, opt<CharacterAttributes> attribute) {
+  if (!student || !rarity) return !student && !rarity;
+  auto character = Known(call.player.Find<Character>(*student));
+  return character->CharacterRarity >= *rarity &&
+         (!attribute || call.world.Find<CharacterMaster>(character->CharacterMasterId)->Attribute == *attribute);
 }
 
 one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64> second, opt<i64> third) {
   auto work = Known(call.player.Find<Volunteer>(id));
+  auto wanted = call.world.Find<VolunteerMaster>(work->VolunteerMasterId);
+  if (VolunteersLeftToday(call) <= 0) throw Refusal{"volunteer", "本日の課外活動はすべて終わりました。"};
+  bool suit = Suits(call, first, wanted->Slot1Rarity, wanted->Slot1Attribute) &&
+              Suits(call, second, wanted->Slot2Rarity, wanted->Slot2Attribute) &&
+              Suits(call, third, wanted->Slot3Rarity, wanted->Slot3Attribute);
+  if (work->StartedAt || !suit) return Done(false);
+  std::set<i64> busy;
   for (auto& other : call.player.All<Volunteer>()) {
-    if (!other->StartedAt || other->CompletedCount > 0) continue;
-    for (auto& busy : {other->UCharacterId1, other->UCharacterId2, other->UCharacterId3}) {
-      if (busy && (busy == first || busy == second || busy == third)) return Done(false);
-    }
+    for (auto& student : {other->UCharacterId1, other->UCharacterId2, other->UCharacterId3}) busy.insert(*student);
   }
-  if (work->StartedAt || !first) return Done(false);
+  for (auto& student : {first, second, third}) {
+    if (student && !busy.insert(*student).second) return Done(false);
+  }
   call.player.Edit(work, [&](Volunteer& v) {
     v.StartedAt = call.now;
     v.UCharacterId1 = first, v.UCharacterId2 = second, v.UCharacterId3 = third;
@@ -63,12 +83,15 @@ one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
 void AddSchoolAnswers(Routes& routes) {
   routes.On(PostApiMiningReceive, [](Call& call) {
     auto received = GiveIncome(call);
-    if (!received.empty()) call.player.Notify(ReceiveMiningReward{received});
-    return Done(!received.empty());
+    if (received.empty()) return Done(false);
+    call.player.Notify(ReceiveMiningReward{received});
+    Count(call, MissionConditionTypes::LeavingTimeCount);
+    return Done();
   });
   routes.On(PostApiMiningSkip, SkipWork);
 
   routes.On(PostApiVolunteersSelect, [](Call& call) {
+    if (VolunteersLeftToday(call) <= 0) return Done(false);
     Pay(call, {.gems = GemsForNewRequests});
     AskForVolunteers(call);
     return Done();
@@ -99,6 +122,10 @@ void AddSchoolAnswers(Routes& routes) {
   });
   routes.On(PostApiSpotSkip, [](Call& call, i64 spotCharacter) {
     MeetAtSpot(call, spotCharacter);
+    auto style = Known(call.world.Find<SpotCharacterMaster>(spotCharacter))->CharacterMasterId;
+    if (auto friendly = call.player.With<&Character::CharacterMasterId>(style)) {
+      AddAffection(call, friendly, PointsOfAShortMeeting, AffectionActionType::Episode);
+    }
     return Done();
   });
 }

@@ -79,12 +79,20 @@ one<PlatformProductMaster> ProductIn(const GameWorld& world, std::string_view re
   return found;
 }
 
-/// From here on the purchase waits until the client asks for its things, also after a restart.
+/// From here on the purchase waits until the client asks for its things, also after a restart. The store tells a
+/// receipt again until it hears that it was credited, so the same one can come many times.
 template <class Result>
-one<Result> Accept(Call& call, std::string_view receipt) {
+one<Result> Accept(Call& call, const std::string& receipt) {
   auto& [world, player, now, everyone] = call;
+  for (auto& [code, other] : everyone.Players) {
+    auto& credited = other.Remembered().Receipts;
+    if (std::ranges::find(credited, receipt) == credited.end()) continue;
+    if (&other != &player) throw NotPaid;
+    return Result{VantorProcessReceiptResults::Success};
+  }
   auto product = ProductIn(world, receipt);
   if (!product) throw NotPaid;
+  player.Remember().Receipts.push_back(receipt);
   if (auto sold = world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id)) {
     player.Add(PendingShopProduct{.ShopProductMasterId = sold->Id});
   } else if (auto cost = world.With<&GachaDetailCostMaster::PlatformProductMasterId>(product->Id)) {

@@ -12,6 +12,8 @@ one<BooleanResult> Choose(Call& call, i64, i64 selectionId) {
   auto& [world, player, now, everyone] = call;
   auto selection = Known(world.Find<SceneBranchSelectionMaster>(selectionId));
   auto earlier = player.With<&SceneBranch::SceneBranchMasterId>(selection->SceneBranchMasterId);
+  bool isFinal = world.Find<SceneBranchMaster>(selection->SceneBranchMasterId)->Type == SceneBranchTypes::Important;
+  if (earlier && isFinal) return Done(earlier->SceneBranchSelectionMasterId == selectionId);
   player.Edit(player.For<&SceneBranch::SceneBranchMasterId>(selection->SceneBranchMasterId), [&](SceneBranch& branch) {
     branch.UserCode = player.Only<User>()->Code;
     branch.SceneBranchMasterId = selection->SceneBranchMasterId;
@@ -43,8 +45,9 @@ one<BooleanResult> Read(Call& call, i64 episodeId) {
 one<BooleanResult> ReadOnMap(Call& call, i64 location, i64 episode) {
   auto node = call.world.First<LocationNodeMaster>(
       [&](auto& n) { return n.LocationMasterId == location && n.EpisodeMasterId && *n.EpisodeMasterId == episode; });
+  CheckOpen(call, *Known(node));
   auto done = Read(call, episode);
-  Clear(call, *Known(node));
+  Clear(call, *node);
   return done;
 }
 

@@ -20,8 +20,10 @@ struct Switches {
   bool refuseReceipts = false;    // what was paid in the store is not believed
   bool hubIsClosed = false;
   bool guidesAreSeen = false;  // new players are not shown around
+  // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
+  std::string draw;
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, guidesAreSeen)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, guidesAreSeen, draw)
 };
 
 }  // namespace standin

@@ -1,9 +1,11 @@
 #pragma once
 
-#include <QByteArray>
 #include <QJsonObject>
 #include <map>
 #include <optional>
+#include <string>
+
+#include "base/fields.h"
 
 namespace standin {
 
@@ -15,14 +17,13 @@ class Till {
   /// Whether a receipt is one of its own.
   static bool IsGenuine(const std::string& receipt, const std::string& signature);
 
-  int failNext = -1;  // the reason with which the next purchase fails
-
- private:
-  struct Open {
-    QString buyer;
-    QJsonObject purchase;
+  struct Sale {
+    std::string Buyer, Product;
+    FIELDS(Buyer, Product)
   };
-  std::map<QString, Open> open;  // by transaction
+  std::map<std::string, Sale> Open;  // by transaction
+
+  int failNext = -1;  // the reason with which the next purchase fails
 };
 
 }  // namespace standin

@@ -39,8 +39,16 @@ struct ServerTest : testing::Test {
   }
 };
 
+/// What can stand in an address. Everything else comes in a body.
+template <class T>
+constexpr bool IsText = requires(T value) {
+  op::TextsOf(value);
+};
+template <class T>
+constexpr bool IsText<list<T>> = IsText<T>;
+
 struct Client {
-  ServerTest& test;
+  ServerTest* test;
   std::string token, userCode;
   /// Of the last answer.
   HttpResponse response;
@@ -49,7 +57,7 @@ struct Client {
   list<one<DeletedDataObject>> deleted;
   list<INotificationContent> notifications;
 
-  Client(ServerTest& test, const std::string& viewer) : test(test) {
+  Client(ServerTest& test, const std::string& viewer) : test(&test) {
     auto signedIn = (*this)(PostApiAccountVantorAuthClient, {.ViewerId = viewer, .OnetimeToken = "once"});
     token = signedIn->Token;
     userCode = signedIn->UserCode;
@@ -64,16 +72,16 @@ struct Client {
       if (op.HasBody() && texts.size() + 1 == sizeof...(A)) {
         if constexpr (std::is_aggregate_v<std::decay_t<decltype(argument)>>) body = WriteMessagePack(one(argument));
         else body = WriteMessagePack(argument);
-      } else if constexpr (requires { op::TextsOf(argument); }) {
+      } else if constexpr (IsText<std::decay_t<decltype(argument)>>) {
         texts.push_back(op::TextsOf(argument));
       }
     };
     (take(arguments), ...);
     HttpRequest request{.Method = op.IsPost() ? HttpMethod::Post : HttpMethod::Get,
-                        .Url = test.Url(op::Url(op.Path, texts)),
+                        .Url = test->Url(op::Url(op.Path, texts)),
                         .Body = body};
     if (!token.empty()) request.Headers = {{"Authorization", "Bearer " + token}};
-    response = test.Await(test.http.Send(request));
+    response = test->Await(test->http.Send(request));
 
     if (response.StatusCode != 200) return {};
     auto answer = ReadApiResponse<R>(response.Body);

@@ -1,3 +1,4 @@
+#include <QJsonArray>
 #include <filesystem>
 #include <map>
 
@@ -49,14 +50,21 @@ TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
     before = GemsOf(*server->FindPlayer(anna.userCode), GemTypes::Paid);
     anna(PostApiShopPurchase, GemProduct);
     EXPECT_THAT(anna.faults, SizeIs(1)) << "nothing was paid yet";
-    auto sold = *server->Store().Answer("buy", {{"openId", "anna"}, {"productId", "afterschool.gem300"}});
+    server->Store().Answer("buy", {{"openId", "anna"}, {"productId", "afterschool.gem300"}});
+  }
+  Restart();
+  Client anna(*this, "anna");
+  auto open = (*server->Store().Answer("start", {{"openId", "anna"}}))["open"].toArray();
+  ASSERT_EQ(open.size(), 1) << "paid, and never credited";
+  auto sold = open[0].toObject();
+  for (int i = 0; i < 2; ++i) {  // the store tells it again until it hears of the credit
     auto result = anna(PostApiPaymentVantorGameplayerProcessReceipt,
                        {.Receipt = sold["receipt"].toString().toStdString(),
                         .ReceiptSignature = sold["signature"].toString().toStdString()});
     EXPECT_EQ(result->Result, VantorProcessReceiptResults::Success);
   }
   Restart();
-  Client anna(*this, "anna");
+  anna = Client(*this, "anna");
   ASSERT_THAT(Held<PendingShopProduct>(anna), SizeIs(1));
   EXPECT_THAT(anna(PostApiShopPurchase, GemProduct), SizeIs(2));
   EXPECT_THAT(anna.deleted, SizeIs(1));

@@ -57,6 +57,7 @@ void Samples::Fill(const Shape& shape, void* at) {
 std::string Samples::Letters() { return std::string(std::array{0, 1, 15, 16, 31, 32, 255, 256}[Below(8)], 'x'); }
 
 i64 Samples::Number() {
+  if (!numbers.empty()) return numbers[Below(numbers.size())];
   auto border = i64{1} << std::array{0, 5, 7, 8, 15, 16, 31, 32, 62}[Below(9)];
   auto number = border + static_cast<i64>(Below(3)) - 1;
   return Below(2) ? number : -number;

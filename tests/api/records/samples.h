@@ -7,7 +7,8 @@
 /// Fills records of every type with values that lie at the borders of their wire forms.
 class Samples {
  public:
-  explicit Samples(unsigned seed) : random(seed) {}
+  /// With `numbers`, only those stand in the records.
+  explicit Samples(unsigned seed, std::vector<i64> numbers = {}) : random(seed), numbers(std::move(numbers)) {}
 
   records::Any Make(const records::Type& type);
 
@@ -19,6 +20,7 @@ class Samples {
   std::size_t Below(std::size_t count) { return random() % count; }
 
   std::mt19937 random;
+  std::vector<i64> numbers;
   int depth{};
 };
 

@@ -1,0 +1,110 @@
+#include <functional>
+
+#include "api/endpoints/character.h"
+#include "api/endpoints/goods.h"
+#include "api/endpoints/quest.h"
+#include "api/endpoints/story.h"
+#include "standin/hub.h"
+#include "standin/till.h"
+#include "tests/standin/client.h"
+
+using namespace standin;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+constexpr i64 MainQuestMap = 1, FirstEpisode = 101, SecondEpisode = 102, MelonBread = 30001;
+
+struct RulesTest : ServerTest {
+  Client anna{*this, "anna"};
+
+  Player& Held() { return *server->FindPlayer(anna.userCode); }
+  template <class T>
+  one<T> First() {
+    return Held().All<T>().front();
+  }
+  /// Whether the server does what it is asked.
+  template <class... A>
+  bool Does(A... call) {
+    auto answer = anna(call...);
+    if constexpr (requires { answer->IsSuccess; }) return anna.faults.empty() && answer->IsSuccess;
+    else return anna.faults.empty();
+  }
+};
+
+}  // namespace
+
+TEST_F(RulesTest, ARefusedCallChangesNothing) {
+  auto students = Held().All<Character>();
+  auto level = [&](std::size_t i, i32 to) {
+    return UsingLevelupParametersPayload{.CharacterId = students[i]->Id, .toLevel = to};
+  };
+  auto before = Held().ToJson();
+  anna(PostApiCharacterLevelups, {level(0, 3), level(1, 1)});
+  EXPECT_THAT(anna.faults, SizeIs(1));
+  EXPECT_THAT(anna.present, IsEmpty());
+  EXPECT_EQ(Held().ToJson(), before);
+
+  anna(PostApiCharacterLevelups, {level(0, 3), level(1, 2)});
+  EXPECT_EQ(Held().Find<Character>(students[0]->Id)->Level, 3);
+}
+
+TEST_F(RulesTest, WhoDeletesTheirAccountBeginsAnew) {
+  anna(PostApiPartyName, First<Party>()->Id, "旧");
+  EXPECT_TRUE(Does(PostApiAccountDelete));
+  anna(GetApiDataUser);
+  EXPECT_EQ(anna.response.StatusCode, 401);
+  Client again(*this, "anna");
+  EXPECT_EQ(again(GetApiDataUser).empty(), false);
+  EXPECT_NE(First<Party>()->Name.Raw(), "旧");
+}
+
+TEST_F(RulesTest, WhatIsNotAllowedIsRefused) {
+  auto students = Held().All<Character>();
+  auto student = students[0]->Id;
+  auto module = First<Module>()->Id;
+  auto link = [&](i32 position, i64 who) { return Does(PostApiCharacterLevelLinksSet, position, who); };
+
+  EXPECT_FALSE(Does(PostApiCharactersPresent, student, AffectionPresentPayload{{AffectionItem{MelonBread, -5}}}));
+  EXPECT_TRUE(link(1, student));
+  EXPECT_FALSE(link(2, student)) << "in two places at once";
+  EXPECT_FALSE(Does(PostApiModulesTierUp, module)) << "from level 1";
+  EXPECT_FALSE(Does(PostApiWorldsLogin, 99));
+  EXPECT_FALSE(Does(PostApiModulesGearsAccept, 0));
+  EXPECT_FALSE(Does(PostApiEpisodesReadPost.Second, MainQuestMap, SecondEpisode)) << "the first one was not read";
+  EXPECT_TRUE(Does(PostApiEpisodesReadPost.Second, MainQuestMap, FirstEpisode));
+}
+
+TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {
+  auto students = Held().All<Character>();
+  auto work = Held().Add(Volunteer{.VolunteerMasterId = server->TheWorld().All<VolunteerMaster>().front()->Id});
+  EXPECT_FALSE(Does(PostApiVolunteersBegin, work->Id, opt<i64>(77), opt<i64>(), opt<i64>())) << "nobody has this id";
+  int begun = 0;
+  for (auto& each : Held().All<Volunteer>()) {
+    auto wanted = server->TheWorld().Find<VolunteerMaster>(each->VolunteerMasterId);
+    for (auto& first : students) {
+      if (Does(PostApiVolunteersBegin, each->Id, opt<i64>(first->Id), opt<i64>(), opt<i64>())) {
+        ++begun;
+        Held().Edit(each, [&](Volunteer& v) { v.StartedAt = *v.StartedAt - std::chrono::hours(23); });
+        anna(PostApiVolunteersEnd, each->Id);
+        EXPECT_FALSE(each->UCharacterId1);
+        break;
+      }
+    }
+  }
+  EXPECT_GT(begun, 0);
+}
+
+TEST_F(RulesTest, DeedsAreCounted) {
+  auto count = [&](i64 mission) { return Held().With<&Mission::MissionMasterId>(mission)->CurrentCount; };
+  Held().Edit(First<MiningMinute>(), [](MiningMinute& m) { m.StartedAt = m.StartedAt - std::chrono::hours(2); });
+  EXPECT_TRUE(Does(PostApiMiningReceive));
+  EXPECT_EQ(count(4), 1);
+  server->TheHub().Say(anna.userCode, {.ChannelId = "c-1", .Message = PlayerText("おはよう")});
+  EXPECT_EQ(count(21), 1);
+  auto met = First<SpotCharacter>()->SpotCharacterMasterId;
+  EXPECT_TRUE(Does(PostApiSpotSkip, met));
+  auto style = server->TheWorld().Find<SpotCharacterMaster>(met)->CharacterMasterId;
+  EXPECT_GT(Held().With<&Character::CharacterMasterId>(style)->AffectionLevelPoint, 0);
+}
