@@ -66,7 +66,7 @@ CameraPose Camera::Pose(double time) const {
   if (hasGroup || LookAt) {
     auto target = hasGroup ? Group->Center() : LookAt.Position();
     if (target != pose.Position) pose.Rotation = Turn::Towards(target - pose.Position);
-    double distance = hasGroup ? Group->Radius() / std::sin(FieldOfView / 2 * Degree) : 0;
+    double distance = hasGroup ? Group->Radius() / std::sin(FieldOfView / 2 * Degree) * GroupDistance : 0;
     if (distance > 0) pose.Position = target - pose.Rotation * Vec3{0, 0, distance};
   }
   if (AmplitudeGain == 0) return pose;

@@ -69,6 +69,8 @@ struct Camera {
   Node LookAt;
   /// Looks at the middle of a group, from as near as all of it can be seen.
   std::shared_ptr<const CameraGroup> Group;
+  /// From this part of that distance: people in a row fill a wide screen from nearer.
+  double GroupDistance = 1;
 
   CameraNoise Noise;
   double AmplitudeGain = 0, FrequencyGain = 1;

@@ -40,7 +40,7 @@ Item {
   Item {
     id: hero
     anchors.fill: parent
-    Item { objectName: "place"; anchors.centerIn: parent }
+    Item { objectName: "place"; anchors { centerIn: parent; verticalCenterOffset: Theme.gapXXL } }
     transform: Translate { id: entering }
     ParallelAnimation {
       running: true
@@ -48,8 +48,8 @@ Item {
       NumberAnimation { target: hero; property: "scale"; from: 1.3; to: 1; duration: 700; easing.type: Easing.OutCubic }
     }
   }
-  Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top } height: 92; color: Theme.dark }
-  Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92; color: Theme.dark }
+  Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top } height: Theme.touchSmall; color: Theme.dark }
+  Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Theme.touchSmall; color: Theme.dark }
   Rectangle {
     anchors.fill: parent
     NumberAnimation on opacity { from: 1; to: 0; duration: 320; easing.type: Easing.OutQuad }

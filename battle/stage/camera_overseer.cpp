@@ -78,6 +78,11 @@ void CameraOverseer::Move(const Node& node, Vec3 position) {
       .Of(node);
 }
 
+void CameraOverseer::StandAside(CameraTypes type, double side) {
+  for (auto& camera : {rig[type].Plain, rig[type].WithOffset})
+    camera->FollowOffset.X = std::copysign(camera->FollowOffset.X, side);
+}
+
 void CameraOverseer::SetFollowTarget(const Node& target) {
   auto& container = rig.FollowAndLookAtContainer;
   Tween::KillOf(container);

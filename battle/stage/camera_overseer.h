@@ -46,6 +46,9 @@ class CameraOverseer : public Kept {
   void SetCameraFocusYOffset(double value) { rig[CameraTypes::Focus].Plain->FollowOffset.Y = value; }
   void SetCameraTargetFocusDistance(double value) { rig[CameraTypes::TargetFocus].Plain->FollowOffset.Z = value; }
   void SetCameraTargetFocusYOffset(double value) { rig[CameraTypes::TargetFocus].Plain->FollowOffset.Y = value; }
+  /// 1 stands to the right of whom it shows, -1 to the left.
+  void SetCameraFocusSide(double side) { StandAside(CameraTypes::Focus, side); }
+  void SetCameraTargetFocusSide(double side) { StandAside(CameraTypes::TargetFocus, side); }
   void ClearTargetGroup() { rig.TargetGroup->Members.clear(); }
   void AddToTargetGroup(const Node& target);
   void AddToTargetGroup(const std::vector<Node>& targets);
@@ -63,6 +66,7 @@ class CameraOverseer : public Kept {
  private:
   void SetFieldCameraActive(bool value);
   void Move(const Node& node, Vec3 position);
+  void StandAside(CameraTypes type, double side);
   void Cover(bool covers);
   static Task<> ApplyNoise(std::shared_ptr<Camera> camera, CameraNoiseParameters parameters);
 

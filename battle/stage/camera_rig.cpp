@@ -10,17 +10,18 @@ struct View {
   Vec3 place, target;
 };
 constexpr View Views[] = {
-    {CameraTypes::Field, {-34, 40, -122}, {0, 5, 4}},
+    {CameraTypes::Field, {-24, 32, -112}, {0, 7, 0}},
     {CameraTypes::PlayerGroup, {14, 22, -112}, {0, 8, -30}},
-    {CameraTypes::EnemyGroup, {-14, 24, -40}, {0, 8, 38}},
-    {CameraTypes::GroupFraming, {-30, 34, -110}, {}},
+    {CameraTypes::EnemyGroup, {-10, 20, -27}, {0, 9, 36}},
+    {CameraTypes::GroupFraming, {-22, 26, -110}, {}},
 };
 constexpr View Calm{CameraTypes::Field, {0, 46, -132}, {0, 3, 0}};
 constexpr double Further = 1.45;  // for large models
+constexpr double InARow = 0.62;
 
 // The focus cameras look past a shoulder at what is going on.
-constexpr Vec3 Shoulder{12, 10, -Constants::CameraFocusDistance}, AtTheTarget{-16, 10, -Constants::CameraFocusDistance};
-constexpr Vec3 Chest{0, 8, 0};
+constexpr Vec3 Shoulder{12, 10, -Constants::CameraFocusDistance}, AtTheTarget{11, 10, -Constants::CameraFocusDistance};
+constexpr Vec3 Chest{0, 10, 0};
 
 std::shared_ptr<Camera> Standing(CameraBrain& brain, const View& view, double distance = 1) {
   auto camera = brain.Add(LayerOrder().CameraInactive);
@@ -44,8 +45,10 @@ const CameraNoise CameraRig::WobbleNoise{{{1.1, {0.9, 0.2, 0}, {0, 0.6, 1}}, {1.
 
 CameraRig::CameraRig(CameraBrain& brain) : FieldCamera(Standing(brain, Calm)) {
   for (auto& view : Views) (*this)[view.type] = {Standing(brain, view), Standing(brain, view, Further)};
-  for (auto& camera : {(*this)[CameraTypes::GroupFraming].Plain, (*this)[CameraTypes::GroupFraming].WithOffset})
+  for (auto& camera : {(*this)[CameraTypes::GroupFraming].Plain, (*this)[CameraTypes::GroupFraming].WithOffset}) {
     camera->Group = TargetGroup;
+    camera->GroupDistance = InARow;
+  }
 
   auto targetChest = Node::Make(Chest, CameraFocusLookAt);
   auto follow = [&](const Node& node, const Node& lookAt, Vec3 offset) {

@@ -6,6 +6,7 @@
 
 #include <fmt/format.h>
 
+#include "base/loop.h"
 #include "base/motion/tween.h"
 #include "base/random.h"
 #include "base/text_format.h"
@@ -17,8 +18,9 @@ constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDa
 
 // Above the point that was hit, and how a text comes there and stays.
 constexpr Vec3 PositionOffset{0, 4, 0};
-constexpr double StartPositionYOffset = -3.5, Deviation = 3.2, MoveInSeconds = 0.14, StaySeconds = 0.85;
+constexpr double StartPositionYOffset = -3.5, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
+constexpr double NearBy = 7, RoomAbove = 3.4;
 
 Vec3 Deviate(Vec3 position) {
   double angle = Random::Real(0, 2 * std::numbers::pi), distance = Deviation * std::sqrt(Random::Real(0, 1));
@@ -38,20 +40,32 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
   co_return text;
 }
 
-/// From its start to its place, where it stays for a moment. Then it is free for the next.
+/// From its start to its place, where it stays for a moment. Then it is free for the next. Those that are there already
+/// make room above it.
 void CombatTextOverseer::Fly(const Element& text, Vec3 position, MotionTypes motion) {
   auto node = stage.World().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);
+  std::erase_if(flying, [&](auto& other) { return other.Text == text || !other.Text.IsActiveSelf(); });
+  for (auto& other : flying) {
+    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal + Vec3{0, RoomAbove, 0};
+  }
+  flying.push_back({text, goal});
+
   double from = motion == MotionTypes::Up ? StartPositionYOffset : -StartPositionYOffset;
   Tween::KillOf(node);
   node.SetPosition(goal + Vec3{0, from, 0});
   text.SetActive(true);
-  Sequence()
-      .Append(
-          Tween([node] { return node.Position(); }, goal, MoveInSeconds, [node](Vec3 now) { node.SetPosition(now); }))
-      .Wait(StaySeconds)
-      .Then([text] { text.SetActive(false); })
-      .Of(node);
+  Sequence().Wait(MoveInSeconds + StaySeconds).Then([text] { text.SetActive(false); }).Of(node);
+  if (!gliding) gliding = Loop::Main().Every(Phase::Tween, [this] { Glide(); });
+}
+
+/// All are on their way to where they belong by now.
+void CombatTextOverseer::Glide() {
+  double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
+  for (auto& [text, goal] : flying) {
+    auto node = stage.World().PlaceOf(text);
+    node.SetPosition(Between(node.Position(), goal, part));
+  }
 }
 
 Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,

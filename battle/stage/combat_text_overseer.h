@@ -7,11 +7,13 @@
 #include "engine/label.h"
 
 /// The numbers and words that burst out where something happens.
-class CombatTextOverseer : public Kept {
+class CombatTextOverseer : public Kept, public IDisposable {
  public:
   enum class FontTypes { Normal, Critical, Resist, Weak, Miss, Heal, Guard };
   enum class SpriteTypes { PhysicalShield, EnergyShield };
   enum class MotionTypes { Up, Down };
+
+  void Dispose() override { gliding.Dispose(); }
 
   // Each ends when the text flies, not when it has gone.
   Task<> FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize, MotionTypes motion);
@@ -34,9 +36,17 @@ class CombatTextOverseer : public Kept {
  private:
   Task<Element> TakeText(std::string key, FontTypes font);
   void Fly(const Element& text, Vec3 position, MotionTypes motion = MotionTypes::Up);
+  void Glide();
+
+  struct Flying {
+    Element Text;
+    Vec3 Goal;
+  };
 
   Cache& cache = Given();
   Stage& stage = Given();
+  std::vector<Flying> flying;
+  Disposable gliding;
   opt<PawnId> damageSource;
   bool recordTotalDamage = false;
 };

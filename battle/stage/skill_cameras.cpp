@@ -54,7 +54,10 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   camera.SetFollowStaticPosition(from);
   camera.SetLookAtStaticPosition(to);
   bool staysWithFriends = use->IsTargetFriendly || use->IsTargetSelf;
-  camera.SetLookAtPosition(staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to);
+  auto lookAt = staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to;
+  camera.SetLookAtPosition(lookAt);
+  // From there a student doesn't hide at whom she aims, and an enemy stands in the middle.
+  camera.SetCameraFocusSide(use->IsEnemyActor ? from.X - lookAt.X : lookAt.X - from.X);
   camera.SetCameraOffset(use->IsEnemyActor && use->LargeScaleMecanim);
   camera.ReattachFollowAndLook();
   camera.ConfigureBlendCamera(BlendBeats * metronome.Interval());
@@ -76,6 +79,7 @@ Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
   auto& first = use->Targets.front();
   if (auto height = HeightBand(first)) camera.SetCameraTargetFocusYOffset(*height);
   camera.SetCameraTargetFocusDistance(-first.CameraFocusDistance);
+  camera.SetCameraTargetFocusSide(use->IsEnemyActor ? -1 : 1);  // who strikes stands to the left of whom she strikes
   auto type = AcquireTargetFocusCameraType(*use);
   if (type == CameraTypes::GroupFraming) {
     camera.ClearTargetGroup();

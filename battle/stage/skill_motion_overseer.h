@@ -92,6 +92,7 @@ class SkillMotion : public Kept {
   Task<> ProcessJumpAction(MecanimController::ActionData data);
   Task<> ProcessSlideAction(double firstOffset, double secondOffset);
   Task<> MoveActor(Vec3 to, double seconds);
+  double WayAside() const;
   void StepAside(double way);
 
   SkillMotionOverseer& overseer;

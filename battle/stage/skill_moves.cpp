@@ -1,5 +1,8 @@
 // How those who use a skill leave their place and come back.
 
+#include <algorithm>
+#include <cmath>
+
 #include "base/loop.h"
 #include "base/motion/moves.h"
 #include "base/text_format.h"
@@ -13,7 +16,7 @@ using ActionData = MecanimController::ActionData;
 
 constexpr double CameraFollowsAfter = 0.2;
 /// Beside whom she strikes, so that both can be seen.
-constexpr double Aside = 7.5;
+constexpr double Aside = 9;
 
 constexpr const char* SmokeKey = "BattleSmokeFoot";
 constexpr double FirstSlide = 0.25, NextSlides = 0.2;
@@ -47,7 +50,7 @@ Task<> SkillMotion::ProcessJumpAction(ActionData data) {
                                                             : data.Type;
   auto& place = use->Actor.Place;
   Tween::KillOf(place);
-  StepAside(Aside);
+  StepAside(WayAside());
   if (type == ActionTypes::SlideFromRight) co_return co_await ProcessSlideAction(-FirstOffset, SecondOffset);
   if (type == ActionTypes::SlideFromLeft) co_return co_await ProcessSlideAction(FirstOffset, -SecondOffset);
   Jump(place.Position(), targetPosition, data.Power, 1, overseer.metronome.Interval(), [place](Vec3 now) {
@@ -81,6 +84,13 @@ Task<> SkillMotion::MoveActor(Vec3 to, double seconds) {
   auto place = use->Actor.Place;
   co_await Tween([place] { return place.Position(); }, to, seconds, [place](Vec3 now) { place.SetPosition(now); })
       .Of(place);
+}
+
+/// How far she must stand to the side of her landing, so that she hides nobody. Among several there is room.
+double SkillMotion::WayAside() const {
+  bool hides = std::ranges::any_of(
+      use->Targets, [&](auto& target) { return std::abs(target.Place.Position().X - targetPosition.X) < Aside; });
+  return hides ? Aside : 0;
 }
 
 /// Only her picture goes there: all that aims at her finds her on her way.

@@ -13,7 +13,7 @@ namespace {
 
 constexpr Color White;
 // The camera sees through whoever stands right before it.
-constexpr double SeenFrom = 12, SeenFully = 22;
+constexpr double SeenFrom = 17, SeenFully = 25;
 
 constexpr double PunchSeconds = 0.3;
 constexpr Color PunchColor{2, 2, 2, 2};
@@ -136,6 +136,7 @@ void VisualEffectsOverseer::AddActorRenderer(i64 id, MecanimController& renderer
   added->second.Renderer = &renderer;
   added->second.Kept = renderer.Hold();
   added->second.Plane = stage.World().PlaceOf(renderer.Owner());
+  added->second.Shadow = renderer.File()->Plan.FindBone("shadow");
 }
 
 void VisualEffectsOverseer::ClearActorRenderers() {
@@ -163,12 +164,23 @@ void VisualEffectsOverseer::Update() {
   for (auto& [id, one] : renderers) {
     bool isColored = one.IgnoresLight || one.ColorSequence.IsActive();
     double near = std::clamp((view.Depth(one.Plane.Position()) - SeenFrom) / (SeenFully - SeenFrom), 0.0, 1.0);
-    one.Renderer->View().SetLook({.Overlay = isColored ? one.OverlayColor : overlayColor,
+    one.Renderer->View().SetLook({.Tint = {1, 1, 1, near},
+                                  .Overlay = isColored ? one.OverlayColor : overlayColor,
                                   .OverlayStrength = isColored ? one.OverlayStrength : overlayStrength,
                                   .Light = lightColor,
                                   .LightStrength = one.IgnoresLight ? 0 : lightStrength,
-                                  .Erosion = std::min(one.Erosion, near)});
+                                  .Erosion = one.Erosion});
+    KeepShadowOnGround(one);
   }
+}
+
+/// The higher somebody leaps, the smaller it is.
+void VisualEffectsOverseer::KeepShadowOnGround(RendererParameters& one) {
+  constexpr double GoneAt = 40;
+  double height = one.Plane.Position().Y;
+  if (one.Shadow < 0 || height <= 0) return;
+  double size = std::max(0.2, 1 - height / GoneAt);
+  one.Renderer->Skeleton().Move(one.Shadow, {.Y = -height / one.Plane.Scale().Y, .ScaleX = size, .ScaleY = size});
 }
 
 void VisualEffectsOverseer::Erode(i64 id, double to, double duration) {

@@ -63,6 +63,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
     MecanimController* Renderer;
     std::shared_ptr<const void> Kept;
     Node Plane;  // on which it is drawn
+    int Shadow;  // the bone that stays on the ground
     double Erosion = 1;
     Color OverlayColor;
     double OverlayStrength = 0;
@@ -87,6 +88,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   RendererParameters* Find(const Actor& actor);
   void Listen(VfxHandler& effect);
   void Erode(i64 id, double to, double duration);
+  static void KeepShadowOnGround(RendererParameters& one);
   void StopColors(const Actor& actor);
   static Tween CycleColors(RendererParameters& one, std::vector<Color> colors);
   void LightPulse(const LightFlashParameters& parameters);
