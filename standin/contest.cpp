@@ -14,8 +14,10 @@ namespace standin::contest {
 namespace {
 
 // What fills the gauge of the extra skill.
-constexpr i32 ForEachPoint = 22, ForAHit = 8;
+constexpr i32 ForEachPoint = 14, ForAHit = 4;
 
+/// Hits weigh so much more than what is healed and guarded that most contests end in their third or fourth turn.
+constexpr double Weight = 1.7;
 constexpr double Advantage = 1.25, Disadvantage = 0.8, CriticalFactor = 1.5, Scatter = 0.05;
 constexpr double GuardedFactor = 0.5, GuardChance = 0.35, InterceptChance = 0.45;
 constexpr double MissChance = 0.05, MostMisses = 0.15;
@@ -188,7 +190,7 @@ class Contest {
     NextTick();
     for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnStart);
     // As long as anybody has points for something.
-    for (int round = 0; round < MostRounds && PlayRound(); ++round) continue;
+    for (int round = 0; round < MostRounds && PlayRound(round == 0); ++round) continue;
     if (IsDecided()) return;
     if (Living(Teams::Enemy).empty()) {
       Enter(setting.waves[wave++]);
@@ -215,13 +217,13 @@ class Contest {
     return order;
   }
 
-  /// Everybody who still has points acts once. False when nobody had any.
-  bool PlayRound() {
+  /// Everybody who still has points acts once. Who waits is told of only once in a turn. False when nobody acted.
+  bool PlayRound(bool isFirst) {
     auto order = BySpeed();
-    std::erase_if(order, [](auto* pawn) { return pawn->action <= 0; });
+    std::erase_if(order, [&](auto* pawn) { return pawn->action <= 0 || (!isFirst && !CanAct(*pawn)); });
     list<opt<PawnId>> acted;
     for (std::size_t i = 0; i < order.size() && !IsWaveOver(); ++i) {
-      if (order[i]->IsOut()) continue;
+      if (order[i]->IsOut() || (!isFirst && !CanAct(*order[i]))) continue;
       list<opt<PawnId>> next;
       for (auto later = i + 1; later < order.size(); ++later) {
         if (!order[later]->IsOut()) next.push_back(order[later]->id);
@@ -267,6 +269,8 @@ class Contest {
     Tell(PawnStoppedChargingSkillEvent{.Pawn = pawn.View()});
     NextTick();
   }
+
+  bool CanAct(Pawn& pawn) { return !pawn.IsHelpless() && Choose(pawn); }
 
   /// The extra skill as soon as the gauge is full, otherwise what is worth most now.
   const Skill* Choose(Pawn& pawn) {
@@ -462,7 +466,7 @@ class Contest {
       return false;
     }
 
-    auto damage = power * user.Attack() * user.Attack() / (user.Attack() + target.Defense());
+    auto damage = Weight * power * user.Attack() * user.Attack() / (user.Attack() + target.Defense());
     auto own = user.fighter->view.Attribute, other = target.fighter->view.Attribute;
     if (Beaten(own) == other) damage *= Advantage, hit.Flags = DamageFlags::Effective;
     else if (Beaten(other) == own) damage *= Disadvantage, hit.Flags = DamageFlags::Ineffective;

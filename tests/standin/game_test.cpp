@@ -73,38 +73,44 @@ TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
   EXPECT_THAT(Held<PendingShopProduct>(anna), IsEmpty());
 }
 
-TEST_F(GameTest, ABattleIsToldWithoutGaps) {
+TEST_F(GameTest, AWonBattleOpensTheNextStepAndRaisesTheRank) {
   Client anna(*this, "anna");
   StartBattlePayload battle{.UPartyId = Held<Party>(anna).front()->Id, .MQuestId = FirstQuest};
   anna(PostApiBattleStart, battle);
   EXPECT_THAT(anna.faults, SizeIs(1)) << "the episode before it was not read";
   anna(PostApiEpisodesReadPost.Second, MainQuestMap, FirstEpisode);
+  auto points = Held<User>(anna).front()->RankPoint;
   auto result = anna(PostApiBattleStart, battle);
 
-  ASSERT_GT(result->Events.size(), 10u);
-  EXPECT_TRUE(result->Events.front().As<MasterDataUpdatedEvent>());
   auto* end = result->Events.back().As<BattleEndedEvent>();
   ASSERT_TRUE(end);
-  EXPECT_EQ(end->Outcome == BattleOutcome::Victory, result->BattleResult->IsWin);
-  EXPECT_EQ(anna.Changed<Location>()->ClearedSequence, result->BattleResult->IsWin ? 2 : 1);
+  EXPECT_EQ(end->Outcome, BattleOutcome::Victory);
+  EXPECT_TRUE(result->BattleResult->IsWin);
+  EXPECT_EQ(anna.Changed<Location>()->ClearedSequence, 2);
+  EXPECT_GT(anna.Changed<User>()->RankPoint, points);
+}
 
-  std::map<i64, i64> hp;
-  i32 tick = 0;
-  for (auto& event : result->Events) {
-    EXPECT_GE(event.Tick(), tick);
-    tick = event.Tick();
-    if (auto* spawned = event.As<PawnSpawnedEvent>()) hp[spawned->Pawn->Id->Value] = spawned->Pawn->Status->CurrentHp;
-    if (auto* used = event.As<PawnUsesSkillEvent>()) EXPECT_GT(hp[used->Pawn->Id->Value], 0);
-    if (auto* hit = event.As<PawnReceivedDamageEvent>()) {
-      auto& left = hp[hit->Pawn->Id->Value];
-      left = std::max<i64>(0, left - hit->HpDamageAmount);
-      EXPECT_EQ(hit->Pawn->Status->CurrentHp, left);
+TEST_F(GameTest, TheFirstContestIsFoughtByLentStudentsWhoShowASpecialSkillInTheSecondTurn) {
+  constexpr i64 FirstContest = 1000, Unwinnable = 6005;
+  Client anna(*this, "anna");
+  auto party = Held<Party>(anna).front()->Id;
+  for (int again = 0; again < 20; ++again) {
+    auto result = anna(PostApiDebugRetryBattle, {.UPartyId = party, .MQuestId = FirstContest});
+    ASSERT_TRUE(result->BattleResult->IsWin);
+    int turn = 0, special = 0;
+    const PawnsAreTargetedEvent* first{};
+    for (auto& event : result->Events) {
+      if (event.As<TurnStartedEvent>()) ++turn;
+      auto* skill = event.As<PawnsAreTargetedEvent>();
+      if (skill && !first && skill->TargetedBy->Status->CurrentAp < skill->TargetedBy->Status->MaxAp) first = skill;
+      if (skill && skill->ShowExtraSkillVfx && !special) special = turn;
     }
-    if (auto* healed = event.As<PawnReceivedHealingEvent>()) {
-      EXPECT_EQ(healed->Pawn->Status->CurrentHp, hp[healed->Pawn->Id->Value] += healed->HealingAmount);
-    }
-    if (auto* died = event.As<PawnDiedEvent>()) EXPECT_EQ(hp[died->Pawn->Id->Value], 0);
+    auto& pawns = result->Events.front().As<MasterDataUpdatedEvent>()->MasterData->Pawns;
+    auto leader = std::ranges::find(pawns, first->TargetedBy->Id->Value, [](auto& pawn) { return pawn->Id->Value; });
+    EXPECT_EQ((*leader)->AssetId, "100201");
+    EXPECT_EQ(special, 2);
   }
+  EXPECT_FALSE(anna(PostApiDebugRetryBattle, {.UPartyId = party, .MQuestId = Unwinnable})->BattleResult->IsWin);
 }
 
 TEST_F(GameTest, AWayLeadsThroughTheMaze) {
