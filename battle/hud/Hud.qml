@@ -17,7 +17,7 @@ Item {
       status: row
       x: (place?.X ?? 0) - width / 2
       y: hud.height - (place?.Y ?? 0) - height
-      visible: opacity > 0 && !!place
+      visible: opacity > 0 && !!place && !vm.HasCockpitView
     }
   }
   Rectangle { anchors.fill: parent; color: Theme.phoneTo; opacity: vm.OverlayFade; visible: opacity > 0 }
