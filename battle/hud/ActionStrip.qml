@@ -8,9 +8,12 @@ Item {
   property var icons
   readonly property real first: 92
   readonly property real next: first * 0.7
+  readonly property int count: { let shown = 0; for (let i = 0; i < seen.count; ++i) shown += seen.itemAt(i)?.isIn ?? false; return shown }
   width: first
+  height: first + 12 + Math.max(0, count - 1) * (next + 2)
 
   Repeater {
+    id: seen
     model: strip.icons
     Item {
       id: slot

@@ -53,7 +53,7 @@ Item {
         function two(number) { return String(number).padStart(2, "0") }
       }
     }
-    ActionStrip { objectName: "queue"; x: 26; y: 122; icons: vm.ActionQueue; height: 700 }
+    ActionStrip { objectName: "queue"; x: 26; y: 122; icons: vm.ActionQueue }
 
     Item {
       id: top
