@@ -29,9 +29,16 @@ struct OrganizationModel {
   FIELDS(TopIconText, BottomText, FixedLevel, LimitedLevel, AttributePicture, BonusCharacters, CanDecide)
 };
 
+/// What changes on a card while the player plans.
+struct CharacterMarks {
+  IconOverlayFlags Overlay{};
+  bool HasPenalty = false;
+  bool operator==(const CharacterMarks&) const = default;
+};
 struct CharacterCard {
   i64 Id{};  // its place among all who can be chosen
   IconArgs Icon;
+  CharacterMarks Marks;
   FIELDS(Id, Icon)
 };
 
@@ -217,21 +224,22 @@ class OrganizationController : public PageController {
   }
   /// Only what has changed is drawn anew.
   void MarkList() {
-    for (auto& old : std::vector(Characters.Value())) {
-      auto card = CardOf(old.Id);
-      auto looks = [](const CharacterCard& card) {
-        return std::pair(card.Icon.OverlayArgs.Flags, std::get<IconCharacterArgs>(card.Icon.MainArgs).HasPenalty);
-      };
-      if (looks(card) != looks(old)) Characters.Refresh(std::move(card));
+    for (auto& card : Characters.Value()) {
+      if (MarksOf(card.Id) != card.Marks) Characters.Refresh(CardOf(card.Id));
     }
   }
-  CharacterCard CardOf(i64 place) const {
+  CharacterMarks MarksOf(i64 place) const {
     using enum IconOverlayFlags;
-    auto& member = characters[place].Member;
-    auto icon = IconOfCandidate(member, formation.SelectedSlot);
-    auto slot = FindSlot(formation.Slots, [&](auto& other) { return member.Is(other); });
-    if (slot) icon.OverlayArgs.Flags = *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
-    return {.Id = place, .Icon = std::move(icon)};
+    auto& character = characters[place];
+    auto slot = FindSlot(formation.Slots, [&](auto& other) { return character.Member.Is(other); });
+    return {.Overlay = !slot ? None : *slot == formation.SelectedSlot ? Select : Edit | GrayOut,
+            .HasPenalty = FightsInWrongRow(character.SortFilterArgs.PositionType, formation.SelectedSlot)};
+  }
+  CharacterCard CardOf(i64 place) const {
+    auto marks = MarksOf(place);
+    auto icon = IconOfCandidate(characters[place].Member, marks.HasPenalty);
+    icon.OverlayArgs.Flags = marks.Overlay;
+    return {.Id = place, .Icon = std::move(icon), .Marks = marks};
   }
   bool IsCandidate(i64 place) const { return place >= 0 && place < std::ssize(characters); }
   /// Those who walk the maze are as strong as it says.

@@ -67,7 +67,7 @@ IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOption
   return {.Id = *member->CharacterId, .MainArgs = std::move(face)};
 }
 
-IconArgs IconOfCandidate(const PartyMember& member, int selectedSlot) {
+IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty) {
   auto master = ref<CharacterMaster>(member.CharacterMasterId).Find();
   return {.Id = *member.CharacterId,
           .MainArgs = IconCharacterArgs{
@@ -79,7 +79,7 @@ IconArgs IconOfCandidate(const PartyMember& member, int selectedSlot) {
               .Level = member.Level,
               .IsLevelLinked = member.IsLevelLinked,
               .AssetId = master->AssetId,
-              .HasPenalty = FightsInWrongRow(master->PositionType, selectedSlot)}};
+              .HasPenalty = hasPenalty}};
 }
 
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options) {

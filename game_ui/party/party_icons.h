@@ -43,8 +43,8 @@ PartyFrameTypes PartyFrameOf(int slot, bool isEnemy);
 bool FightsInWrongRow(CharacterPositionTypes position, int slot);
 
 IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOptions& options);
-/// In the list from which the selected slot is filled.
-IconArgs IconOfCandidate(const PartyMember& member, int selectedSlot);
+/// In the list from which a slot is filled. The penalty is that of the slot's row.
+IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty);
 /// Of an enemy's place, or of none.
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options);
 IconArgs IconOfMemory(const MemoryMaster& master);

@@ -130,9 +130,8 @@ class MemoryOrganizationController : public PageController {
  private:
   void Refresh() {
     ShowSlots();
-    for (auto& old : std::vector(Cards.Value())) {
-      auto card = CardOf(old.Id);
-      if (card.Icon.OverlayArgs.Flags != old.Icon.OverlayArgs.Flags) Cards.Refresh(std::move(card));
+    for (auto& card : Cards.Value()) {
+      if (OverlayOf(card.Id) != card.Icon.OverlayArgs.Flags) Cards.Refresh(CardOf(card.Id));
     }
   }
 
@@ -165,11 +164,14 @@ class MemoryOrganizationController : public PageController {
     for (auto& model : Bar.Acquire(std::move(models))) cards.push_back(CardOf(model.Id));
     Cards = std::move(cards);
   }
-  MemoryCard CardOf(i64 memoryId) const {
+  IconOverlayFlags OverlayOf(i64 memoryId) const {
     using enum IconOverlayFlags;
-    auto icon = IconOfMemory(*ref<Memory>(memoryId)->MMemoryId.Find());
     auto slot = FindSlot(formation.Slots, [&](i64 other) { return other == memoryId; });
-    if (slot) icon.OverlayArgs.Flags = *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
+    return !slot ? None : *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
+  }
+  MemoryCard CardOf(i64 memoryId) const {
+    auto icon = IconOfMemory(*ref<Memory>(memoryId)->MMemoryId.Find());
+    icon.OverlayArgs.Flags = OverlayOf(memoryId);
     return {.Id = memoryId, .Icon = std::move(icon)};
   }
 
