@@ -21,6 +21,7 @@ ModalWindow {
       objectName: "party"
       width: ListView.view.width
       party: row
+      onAvatarPicked: act("OpenProfile", row.Id)
       onBuffPicked: act("OpenBuffDetail", row.Id)
       onRenamed: name => act("Rename", row.Id, name)
 

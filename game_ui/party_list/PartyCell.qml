@@ -9,6 +9,7 @@ import "../party"
 Panel {
   id: cell
   property var party
+  signal avatarPicked()
   signal buffPicked()
   signal renamed(string name)
   default property alias tools: right.data
@@ -36,7 +37,13 @@ Panel {
     Loader {
       active: !!cell.party.Avatar
       visible: active
-      sourceComponent: ThingIcon { width: Theme.touchSmall; height: width; icon: cell.party.Avatar }
+      sourceComponent: IconCard {
+        objectName: "PlayerIcon"
+        width: Theme.touchSmall
+        height: width
+        icon: cell.party.Avatar
+        onClicked: cell.avatarPicked()
+      }
     }
     Label {
       objectName: "name"

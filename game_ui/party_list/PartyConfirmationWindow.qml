@@ -5,7 +5,7 @@ import "../kit"
 // What is to be copied, and into what.
 ModalWindow {
   frame: vm.Frame
-  size: ModalWindow.Medium
+  size: vm.Parties.count > 1 ? ModalWindow.Medium : ModalWindow.SmallWide
   onPressed: button => act("Press", button)
 
   Column {

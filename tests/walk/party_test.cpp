@@ -145,6 +145,24 @@ TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {
   EXPECT_TRUE(window.IsDone());
 }
 
+TEST_F(PartyWalk, PartiesWithWhichOthersClearedAQuestCanBeTakenOver) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest)->Id;
+  auto window = Open(Navigator(), OrganizationListWindowArgs{.Type = OrganizationViewTypes::ClearedParty,
+                                                             .CurrentPartyId = party,
+                                                             .QuestMasterId = 1001});
+  Await("LoadPartyButton");
+  engine.Pass(1);
+  Picture("party_cleared");
+  Tap("LoadPartyButton");
+  Await("OkButton");
+  engine.Pass(1);
+  Picture("party_load");
+  Tap("OkButton");
+  engine.Pass(1);
+  EXPECT_EQ(Students(party).size(), 6u);
+}
+
 TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
   GoHome();
   MoveTo(Navigator(), MemoryDetailArgs{.SelectedMemoryMasterId = 10001, .OrderedMemoryMasterIds = {10001, 10002}})
