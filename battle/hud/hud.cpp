@@ -19,12 +19,11 @@ struct HudView : Component {
   void OnStart() override {
     BindController(Owner(), *hud, bindings);
     hud->Result.View.Subscribe(bindings, [this](auto& result) { ShowBackdrop(result.IsCovered ? result.Banner : ""); });
-    tutorial->FindHighlighted = [this](TutorialHighlightTypes type) {
+    tutorial->FindHighlighted = [view = Owner()](TutorialHighlightTypes type) {
       std::string_view name = Highlighted[static_cast<int>(type)];
-      return name.empty() ? Element() : Owner().Find(name);
+      return name.empty() ? Element() : view.Find(name);
     };
   }
-  void OnDestroyed() override { tutorial->FindHighlighted = nullptr; }
 
  private:
   /// The sky of the result hides the world, and the student who led the battle stands before it.

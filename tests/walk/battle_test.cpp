@@ -1,12 +1,14 @@
 #include "api/records/battle.h"
 
 #include <algorithm>
+#include <random>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "base/random.h"
 #include "battle/battle.h"
 #include "tests/walk/walk.h"
 
@@ -25,6 +27,22 @@ struct BattleWalk : Walk {
                                     {.UPartyId = Get<IMemoryDB>().Parties.First()->Id, .MQuestId = quest});
     for (int i = 0; i < 100 && !fought.IsDone(); ++i) engine.Pass(0.1);
     return *fought.Result();
+  }
+  /// Damages a list as a bad connection, a bad disk or a newer server would.
+  static void Spoil(list<IBattleEngineEvent>& events) {
+    auto any = [&]() -> IBattleEngineEvent& { return events[Random::Index(events.size())]; };
+    for (std::size_t i = 0; i < events.size() / 8; ++i) {
+      switch (Random::Index(5)) {
+        case 0: std::swap(any(), any()); break;
+        case 1: any() = nullptr; break;
+        case 2: any() = any(); break;
+        case 3:
+          any() = records::Any::Make(any() ? any().RecordType() : PawnDiedEvent::record);
+          break;                              // without content
+        case 4: any() = StatusView(); break;  // of a kind that nobody knows
+      }
+    }
+    if (Random::Index(3) == 0) events.resize(Random::Index(events.size()));
   }
   void Play(i64 quest, one<RealBattleResult> fought) {
     auto battle = std::make_shared<BattleArguments>();
@@ -46,4 +64,22 @@ TEST_F(BattleWalk, ABattlePlaysFromItsStartToItsResultAndLeadsHome) {
   Tap("HomeButton");
   Await("screenOnButton");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  for (unsigned seed = 1; seed <= 12; ++seed) {
+    SCOPED_TRACE(seed);
+    Random::SetSource([random = std::minstd_rand(seed)]() mutable { return random() / 2147483648.0; });
+    auto spoiled = *fought;
+    spoiled.Events.resize(std::min<std::size_t>(spoiled.Events.size(), 60));
+    Spoil(spoiled.Events);
+    Play(FirstQuest, spoiled);
+    for (int i = 0; i < 200 && !IsSeen("HomeButton"); ++i) engine.Pass(0.5);
+    Tap("HomeButton");
+    Await("screenOnButton");
+    if (HasFailure()) break;
+  }
+  Random::SetSource({});
 }

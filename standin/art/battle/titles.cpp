@@ -212,7 +212,7 @@ void AddBattleTitles(Catalog& world) {
       std::call_once(kept->once, [&] { kept->title = make(), kept->atlas = Arrange(kept->title.puppet); });
       return *kept;
     };
-    const auto texture = "VA/" + key + ".png";
+    const auto texture = "VA/" + key + ".parts.png";  // without its ending a name stands for the effect
     world.File("bundles/" + texture, shows + ", parts", [made] { return Drawn(made().title.puppet, made().atlas); });
     world.File("bundles/VA/" + key + ".json", shows, [made, texture] {
       auto& [once, title, atlas] = made();
