@@ -232,7 +232,9 @@ class OrganizationController : public PageController {
     using enum IconOverlayFlags;
     auto& character = characters[place];
     auto slot = FindSlot(formation.Slots, [&](auto& other) { return character.Member.Is(other); });
-    return {.Overlay = !slot ? None : *slot == formation.SelectedSlot ? Select : Edit | GrayOut,
+    return {.Overlay = !slot                             ? None
+                       : *slot == formation.SelectedSlot ? Select
+                                                         : Edit | GrayOut,
             .HasPenalty = FightsInWrongRow(character.SortFilterArgs.PositionType, formation.SelectedSlot)};
   }
   CharacterCard CardOf(i64 place) const {

@@ -11,9 +11,11 @@ Item {
     id: words
     width: parent.width
     spacing: Theme.gapM
-    Row {
-      spacing: Theme.gapM
-      Picture { objectName: "rarity"; height: Theme.touchSmall; width: 2 * height; fillMode: Picture.Fit; key: sheet.memory.RarityPicture }
+    Picture {
+      objectName: "rarity"
+      height: Theme.touchSmall
+      width: implicitHeight ? height * implicitWidth / implicitHeight : 0
+      key: sheet.memory.RarityPicture
     }
     Label {
       objectName: "memoryName"

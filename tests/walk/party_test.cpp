@@ -5,6 +5,7 @@
 #include "game_ui/party_list/organization_list.h"
 #include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/party_memory/memory_organization.h"
+#include "game_ui/services/maze_state_service.h"
 #include "tests/walk/walk.h"
 
 /// A player at home, with the party for the main quests.
@@ -14,6 +15,10 @@ struct PartyWalk : Walk {
   one<Party> Of(PartyTypes type, i32 order = 1) {
     auto parties = Own().All<Party>();
     return *std::ranges::find_if(parties, [&](auto& party) { return party->Type == type && party->Order == order; });
+  }
+  bool Ends(const Task<bool>& task) {
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
+    return task.IsDone() && task.Result();
   }
   /// Who stands where, as the server has it. 0: nobody.
   std::vector<i64> Students(i64 party) {
@@ -59,6 +64,34 @@ TEST_F(PartyWalk, APartyThatTheServerRefusesStaysToBeTriedAgain) {
   engine.Pass(2);
   EXPECT_TRUE(IsSeen("decisionButton"));
   EXPECT_EQ(Students(party), before);
+}
+
+TEST_F(PartyWalk, TheMazeIsToldWhoGoesOn) {
+  GoHome();
+  auto party = Of(PartyTypes::Maze)->Id;
+  auto& maze = game->Services().Get<IMazeStateService>();
+  EXPECT_TRUE(Ends(maze.PostStart(party, 1)));
+  OrganizationArgs::Maze walkers;
+  for (auto& walker : Own().Remembered().Maze.Members) {
+    auto master = ref<CharacterMaster>(walker.CharacterMasterId).Find();
+    PartyMember member{.CharacterMasterId = master->Id, .OptionId = walker.Id, .Level = walker.Level};
+    walkers.Slots[walker.Position - 1] = member;
+    walkers.Characters.push_back({member, CharacterSortFilterModel(walker.Id, *master, walker.Level)});
+  }
+  MoveTo(Navigator(), OrganizationArgs{.InMaze = walkers}).Forget();
+  Await("decisionButton");
+  engine.Pass(1);
+  Picture("party_maze");
+  Tap("resetButton");
+  Tap("decisionButton");
+  EXPECT_TRUE(IsSeen("decisionButton")) << "somebody has to go on";
+  Tap("party/slot#4");
+  Tap("character#2");
+  Tap("decisionButton");
+  Await("screenOnButton");
+  std::vector<i32> places;
+  for (auto& walker : Own().Remembered().Maze.Members) places.push_back(walker.Position);
+  EXPECT_THAT(places, testing::ElementsAre(0, 0, 5, 0, 0));
 }
 
 TEST_F(PartyWalk, MemoriesAreChosenDraggedAndSaved) {
@@ -148,9 +181,9 @@ TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {
 TEST_F(PartyWalk, PartiesWithWhichOthersClearedAQuestCanBeTakenOver) {
   GoHome();
   auto party = Of(PartyTypes::MainQuest)->Id;
-  auto window = Open(Navigator(), OrganizationListWindowArgs{.Type = OrganizationViewTypes::ClearedParty,
-                                                             .CurrentPartyId = party,
-                                                             .QuestMasterId = 1001});
+  auto window = Open(Navigator(),
+                     OrganizationListWindowArgs{
+                         .Type = OrganizationViewTypes::ClearedParty, .CurrentPartyId = party, .QuestMasterId = 1001});
   Await("LoadPartyButton");
   engine.Pass(1);
   Picture("party_cleared");
