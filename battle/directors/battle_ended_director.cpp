@@ -67,7 +67,7 @@ Task<> BattleEndedDirector::ShowLead(BattleOutcome outcome) {
   cockpits.ClearCockpitViewData(isVictory ? lead : nullptr);
   if (isVictory) cockpits.ForceHideMinimizedCockpit();
   if (!lead) co_return;
-  if (isVictory) co_await cockpits.SetUpResultPose(lead);
+  if (isVictory) winner = lead;
   Say(lead, !isVictory                                     ? Voices::Defeat
             : model.BattleType == BattleTypes::ScoreAttack ? Voices::PracticeEnd
                                                            : Voices::Victory);
@@ -79,10 +79,11 @@ void BattleEndedDirector::ShowBackground() {
   cockpits.ClearPlaceholderStatuses();
   hud.Result.ShowResultBackground(model.Outcome, model.BattleType, [this] {
     stage.SetActive(false);
+    cockpits.ClearPlacehodlers();
+    cockpits.SetUpResultPose(winner).Forget();
     hud.SetHudActive(false);
     hud.HideBossGauge();
     hud.Clear();
-    cockpits.ClearPlacehodlers();
   });
 }
 

@@ -29,6 +29,7 @@ class BattleEndedDirector : public Director {
   /// One part of the result, which must not keep the player from the rest.
   Task<> Attempt(Task<> part);
 
+  ActorPtr winner;  // who stands before the result's sky
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IIconArgsFromThing& icons = Given();

@@ -134,12 +134,12 @@ Item {
     Flow {
       x: 32
       y: 252
-      width: 592
+      width: 600
       spacing: Theme.gapM
-      Figure { width: 137; name: "攻撃力"; icon: "sword"; text: view.details.Attack }
-      Figure { width: 137; name: "防御力"; icon: "shield"; text: view.details.Defence }
-      Figure { width: 137; name: "行動速度"; icon: "run"; text: view.details.Speed }
-      Figure { width: 137; name: "会心率"; icon: "target"; text: view.details.Critical }
+      Figure { width: 136; name: "攻撃力"; icon: "sword"; text: view.details.Attack }
+      Figure { width: 136; name: "防御力"; icon: "shield"; text: view.details.Defence }
+      Figure { width: 136; name: "行動速度"; icon: "run"; text: view.details.Speed }
+      Figure { width: 136; name: "会心率"; icon: "target"; text: view.details.Critical }
     }
     SectionTitle { x: 32; y: 386; width: 592; text: "シールド" }
     Row {

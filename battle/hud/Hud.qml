@@ -105,7 +105,7 @@ Item {
           required property var row
           required property int index
           status: row
-          place: index
+          place: (row.IsEnemy ? "Enemy" : "") + index
           interactable: vm.IsInteractable
           onClicked: act("OpenDetails", row.Id)
         }

@@ -6,20 +6,18 @@ import "../../game_ui/kit"
 Touch {
   id: card
   property var status
-  property int place: 0
+  property string place  // names its parts
   readonly property bool isDead: status.IsDead
   width: 222
   height: 152
   sound: ""
 
   // A blow shakes the card, and help lights it up.
-  readonly property real hp: status.Hp
-  property real before: 0
-  Component.onCompleted: before = hp
-  onHpChanged: {
-    if (hp < before) hurt.restart()
-    if (hp > before) helped.restart()
-    before = hp
+  property var before: status
+  onStatusChanged: {
+    if (before.Id === status.Id && before.Hp > status.Hp) hurt.restart()
+    if (before.Id === status.Id && before.Hp < status.Hp) helped.restart()
+    before = status
   }
   SequentialAnimation {
     id: hurt

@@ -199,6 +199,12 @@ void HudOverseer::CloseDetails() {
 
 Task<> HudOverseer::UpdateActionQueue(const Actors& actors) {
   ActionQueue = UpdateQueue(*ActionQueue, actors);
+  for (auto* group : {&players, &enemies}) {
+    for (auto& fighter : *group) {
+      bool acts = !actors.empty() && fighter.Who == actors.front();
+      if (acts != fighter.View->Shown().IsEngaged) acts ? fighter.View->SetToEngageState() : fighter.View->SetToIdleState();
+    }
+  }
   co_return;
 }
 void HudOverseer::AdvanceActionQueue() { ActionQueue = Advance(*ActionQueue); }

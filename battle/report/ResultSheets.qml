@@ -112,123 +112,125 @@ Item {
     }
   }
 
-  Column {
-    id: sheets
+  Loader {
     anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
     width: Math.min(900, ending.width * 0.56)
-    spacing: Theme.gapM
-    visible: !ending.isDefeat
-
-    Loader {
-      width: parent.width
-      active: !!ending.result.Damage
-      visible: active
-      sourceComponent: Sheet {
-        name: "与えたダメージ"
-        height: 190
-        Label { text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
-        Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
-        Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-        Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-      }
-    }
-    Row {
+    active: ending.result.IsCovered && !ending.isDefeat
+    sourceComponent: Column {
       width: parent.width
       spacing: Theme.gapM
-      visible: !!(ending.result.Mining || ending.result.Rank)
+
       Loader {
-        width: (parent.width - 18) / 2
-        active: !!ending.result.Mining
-        sourceComponent: Progress {
-          name: "採掘レベル"
-          unit: "Lv."
-          value: ending.result.Mining
-          IconCard {
-            objectName: "miningReward"
-            anchors { right: parent.right; top: parent.top; topMargin: -40 }
-            width: 84
-            height: 84
-            visible: !!ending.result.Mining.Reward
-            icon: ending.result.Mining.Reward
-            onClicked: act("Result.OpenMiningReward")
+        width: parent.width
+        active: !!ending.result.Damage
+        visible: active
+        sourceComponent: Sheet {
+          name: "与えたダメージ"
+          height: 190
+          Label { text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
+          Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
+          Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+          Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+        }
+      }
+      Row {
+        width: parent.width
+        spacing: Theme.gapM
+        visible: !!(ending.result.Mining || ending.result.Rank)
+        Loader {
+          width: (parent.width - 18) / 2
+          active: !!ending.result.Mining
+          sourceComponent: Progress {
+            name: "採掘レベル"
+            unit: "Lv."
+            value: ending.result.Mining
+            IconCard {
+              objectName: "miningReward"
+              anchors { right: parent.right; top: parent.top; topMargin: -40 }
+              width: 84
+              height: 84
+              visible: !!ending.result.Mining.Reward
+              icon: ending.result.Mining.Reward
+              onClicked: act("Result.OpenMiningReward")
+            }
           }
+        }
+        Loader {
+          width: (parent.width - 18) / 2
+          active: !!ending.result.Rank
+          sourceComponent: Progress { name: "プレイヤーランク"; unit: "Rank "; value: ending.result.Rank }
         }
       }
       Loader {
-        width: (parent.width - 18) / 2
-        active: !!ending.result.Rank
-        sourceComponent: Progress { name: "プレイヤーランク"; unit: "Rank "; value: ending.result.Rank }
-      }
-    }
-    Loader {
-      width: parent.width
-      active: ending.result.Mvps.count > 0
-      visible: active
-      sourceComponent: Sheet {
-        name: "MVP"
-        height: 264
-        Row {
-          anchors.horizontalCenter: parent.horizontalCenter
-          spacing: Theme.gapXXL
-          Repeater {
-            model: ending.result.Mvps
-            Item {
-              required property var row
-              width: 190
-              height: 194
-              ThingIcon { anchors.horizontalCenter: parent.horizontalCenter; width: 156; height: 156; icon: row.Icon }
-              Box {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-                width: 176
-                height: 44
-                radius: Theme.roundEnds
-                color: Theme.tones.warm.top
-                colorTo: Theme.tones.warm.bottom
-                border: 3
-                borderColor: Theme.paper
-                lift: Theme.liftLow
-                shadow: Theme.shade
-                Row {
-                  anchors.centerIn: parent
-                  spacing: Theme.gapS
-                  Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: Theme.sizeSmall; color: Theme.paper }
-                  Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.paper }
+        width: parent.width
+        active: ending.result.Mvps.count > 0
+        visible: active
+        sourceComponent: Sheet {
+          name: "MVP"
+          height: 264
+          Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: Theme.gapXXL
+            Repeater {
+              model: ending.result.Mvps
+              Item {
+                required property var row
+                width: 200
+                height: 194
+                ThingIcon { anchors.horizontalCenter: parent.horizontalCenter; width: 156; height: 156; icon: row.Icon }
+                Box {
+                  anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                  width: 196
+                  height: 44
+                  radius: Theme.roundEnds
+                  color: Theme.tones.warm.top
+                  colorTo: Theme.tones.warm.bottom
+                  border: 3
+                  borderColor: Theme.paper
+                  lift: Theme.liftLow
+                  shadow: Theme.shade
+                  Row {
+                    anchors.centerIn: parent
+                    spacing: Theme.gapS
+                    Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: Theme.sizeSmall; color: Theme.paper }
+                    Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.paper }
+                  }
                 }
               }
             }
           }
         }
       }
-    }
-    Loader {
-      width: parent.width
-      active: ending.result.Rewards.count > 0
-      visible: active
-      sourceComponent: Sheet {
-        name: "獲得報酬"
-        height: 246
-        List {
-          objectName: "rewards"
-          anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
-          across: true
-          rows: ending.result.Rewards
-          spacing: Theme.gapM
-          delegate: IconCard {
-            required property var row
-            required property int index
-            width: 144
-            height: 144
-            icon: row.Icon
-            opacity: row.IsEarned ? 1 : 0.5
-            onClicked: act("Result.OpenReward", index)
-            Label {
-              anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
-              width: parent.width
-              height: 28
-              align: Label.Center
-              text: row.Condition
-              size: Theme.sizeNote
-              color: Theme.inkSoft
+      Loader {
+        width: parent.width
+        active: ending.result.Rewards.count > 0
+        visible: active
+        sourceComponent: Sheet {
+          name: "獲得報酬"
+          height: 246
+          List {
+            objectName: "rewards"
+            anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
+            across: true
+            rows: ending.result.Rewards
+            spacing: Theme.gapM
+            delegate: IconCard {
+              required property var row
+              required property int index
+              width: 144
+              height: 144
+              icon: row.Icon
+              opacity: row.IsEarned ? 1 : 0.5
+              onClicked: act("Result.OpenReward", index)
+              Label {
+                anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
+                width: parent.width
+                height: 28
+                align: Label.Center
+                text: row.Condition
+                size: Theme.sizeNote
+                color: Theme.inkSoft
+              }
             }
           }
         }

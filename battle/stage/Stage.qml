@@ -78,7 +78,7 @@ Item {
   // Whoever acts looks in for a moment.
   Item {
     objectName: "minimizedCockpit"
-    x: 28
+    x: 140
     y: parent.height * 0.5 - height / 2
     width: 300
     height: 300
