@@ -190,7 +190,7 @@ class Contest {
     NextTick();
     for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnStart);
     // As long as anybody has points for something.
-    for (int round = 0; round < MostRounds && PlayRound(round == 0); ++round) continue;
+    for (int round = 0; round < MostRounds && PlayRound(); ++round) continue;
     if (IsDecided()) return;
     if (Living(Teams::Enemy).empty()) {
       Enter(setting.waves[wave++]);
@@ -217,13 +217,13 @@ class Contest {
     return order;
   }
 
-  /// Everybody who still has points acts once. Who waits is told of only once in a turn. False when nobody acted.
-  bool PlayRound(bool isFirst) {
+  /// Everybody who still has points and a use for them acts once, and who is helpless waits. False when nobody did.
+  bool PlayRound() {
     auto order = BySpeed();
-    std::erase_if(order, [&](auto* pawn) { return pawn->action <= 0 || (!isFirst && !CanAct(*pawn)); });
+    std::erase_if(order, [&](auto* pawn) { return pawn->action <= 0 || (!pawn->IsHelpless() && !Choose(*pawn)); });
     list<opt<PawnId>> acted;
     for (std::size_t i = 0; i < order.size() && !IsWaveOver(); ++i) {
-      if (order[i]->IsOut() || (!isFirst && !CanAct(*order[i]))) continue;
+      if (order[i]->IsOut() || (!order[i]->IsHelpless() && !Choose(*order[i]))) continue;
       list<opt<PawnId>> next;
       for (auto later = i + 1; later < order.size(); ++later) {
         if (!order[later]->IsOut()) next.push_back(order[later]->id);
@@ -270,8 +270,6 @@ class Contest {
     NextTick();
   }
 
-  bool CanAct(Pawn& pawn) { return !pawn.IsHelpless() && Choose(pawn); }
-
   /// The extra skill as soon as the gauge is full, otherwise what is worth most now.
   const Skill* Choose(Pawn& pawn) {
     if (pawn.charged) return pawn.charged;
@@ -300,10 +298,13 @@ class Contest {
       bool isHurt = std::ranges::any_of(Living(pawn.fighter->team), [](auto* p) { return p->HpShare() < 0.7; });
       return isHurt ? Needed + skill.ResourceCost : 0;
     }
-    bool lasts = std::ranges::any_of(pawns, [&](auto& other) {
-      return std::ranges::any_of(other.auras, [&](auto& aura) { return aura.view.Name == skill.Name; });
+    return Lasts(skill) ? 0 : Lasting + 2 * skill.ResourceCost + mood;
+  }
+
+  bool Lasts(const SkillMaster& skill) {
+    return std::ranges::any_of(pawns, [&](auto& pawn) {
+      return std::ranges::any_of(pawn.auras, [&](auto& aura) { return aura.view.Name == skill.Name; });
     });
-    return lasts ? 0 : Lasting + 2 * skill.ResourceCost + mood;
   }
 
   Pawns Targets(Pawn& user, const Skill& skill) {
@@ -349,7 +350,8 @@ class Contest {
     if (pawn.IsOut() || pawn.IsHelpless() || IsWaveOver()) return;
     for (auto& skill : pawn.fighter->skills) {
       auto known = TimingOf(*skill.master);
-      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Targets(pawn, skill).empty()) {
+      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Lasts(*skill.master) &&
+          !Targets(pawn, skill).empty()) {
         return Use(pawn, skill);
       }
     }

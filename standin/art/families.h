@@ -16,6 +16,7 @@ void AddFigures(Catalog& world);   // students that move
 void AddFighters(Catalog& world);  // those who stand on the field of a battle
 void AddBattleEffects(Catalog& world);
 void AddBattleFields(Catalog& world);
+void AddBattleCameras(Catalog& world);
 void AddBattleTitles(Catalog& world);
 void AddScenes(Catalog& world);  // backgrounds and their thumbnails
 void AddTitle(Catalog& world);

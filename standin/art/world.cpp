@@ -15,6 +15,7 @@ Catalog WholeWorld() {
   AddFighters(world);
   AddBattleEffects(world);
   AddBattleFields(world);
+  AddBattleCameras(world);
   AddBattleTitles(world);
   AddMaps(world);
   AddSparks(world);
