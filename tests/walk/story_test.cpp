@@ -89,7 +89,7 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
 
 /// However fast somebody taps: what is said, who stands there, with which face, and where it is belong together.
 TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
-  Open(103);
+  Open(101);
   auto& stage = game->Services().Get<IBackgroundManager>();
   auto& names = game->Services().Get<IScenarioService>();
   int checked = 0;
@@ -111,7 +111,7 @@ TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
 }
 
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
-  Open(102);
+  Open(101);
   auto wait = [this](std::string_view item, const char* property, bool value) {
     for (int i = 0; i < 100 && Hand::Find(item).Get("line")[property].AsBool() != value; ++i) engine.Pass(0.1);
   };
