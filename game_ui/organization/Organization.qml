@@ -3,7 +3,6 @@ import Game
 import "../kit"
 import "../icons"
 import "../party"
-import "../sorting"
 
 // The team on the board, and next to it all who could play.
 Page {
@@ -12,76 +11,21 @@ Page {
   readonly property bool hasEnemies: !!vm.Enemies
   readonly property real boardWidth: 640
 
-  Panel {
+  ChoicePanel {
     anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
-    Touch { anchors.fill: parent }
-
-    SortFilterBar {
-      id: tools
-      anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
+    rows: vm.Characters
+    emptyText: "条件に合う生徒がいません"
+    emptyIcon: "users"
+    topIconText: page.model.TopIconText
+    canDecide: page.model.CanDecide
+    delegate: IconCard {
+      required property var row
+      objectName: "character"
+      icon: row.Icon
+      onClicked: act("Choose", row.Id)
+      onLongPressed: act("OpenCharacterDetail", row.Id)
     }
-    Grid {
-      id: list
-      objectName: "characters"
-      anchors {
-        top: tools.bottom
-        bottom: below.top
-        left: parent.left
-        right: parent.right
-        margins: Theme.gapM
-        rightMargin: Theme.gapL
-      }
-      rows: vm.Characters
-      emptyText: "条件に合う生徒がいません"
-      emptyIcon: "users"
-      delegate: IconCard {
-        required property var row
-        objectName: "character"
-        icon: row.Icon
-        onClicked: act("Choose", row.Id)
-        onLongPressed: act("OpenCharacterDetail", row.Id)
-      }
-    }
-    Item {
-      id: below
-      anchors { bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
-      height: Theme.touch
-      Row {
-        anchors.verticalCenter: parent.verticalCenter
-        spacing: Theme.gapM
-        Button {
-          objectName: "topSwitchButton"
-          height: Theme.touchSmall
-          tone: "plain"
-          icon: "exchange"
-          size: Theme.sizeSmall
-          text: page.model.TopIconText
-          onClicked: act("SwitchTopIcon")
-        }
-        Button {
-          objectName: "bottomSwitchButton"
-          height: Theme.touchSmall
-          tone: "plain"
-          icon: "exchange"
-          size: Theme.sizeSmall
-          text: page.model.BottomText
-          onClicked: act("SwitchBottomText")
-        }
-        IconButton { objectName: "infoButton"; icon: "question"; onClicked: act("OpenTips") }
-      }
-      Row {
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-        spacing: Theme.gapM
-        Button { objectName: "resetButton"; tone: "plain"; icon: "undo"; text: "リセット"; onClicked: act("Reset") }
-        Button {
-          objectName: "decisionButton"
-          width: Theme.windowButton
-          dimmed: !page.model.CanDecide
-          text: "決定"
-          onClicked: act("Decide")
-        }
-      }
-    }
+    ChoicePanel.Switch { objectName: "bottomSwitchButton"; text: page.model.BottomText; onClicked: act("SwitchBottomText") }
   }
 
   TacticsBoard {

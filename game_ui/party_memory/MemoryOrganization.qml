@@ -3,7 +3,6 @@ import Game
 import "../kit"
 import "../icons"
 import "../party"
-import "../sorting"
 
 // An album page with the photographs that go along, the team that they cheer on above it, and all others next to it.
 Page {
@@ -25,7 +24,7 @@ Page {
     }
   }
 
-  Panel {
+  ChoicePanel {
     objectName: "guideMemoryViewHole"
     anchors {
       top: match.bottom
@@ -35,55 +34,15 @@ Page {
       topMargin: Theme.gapL
       leftMargin: Theme.gapL
     }
-    Touch { anchors.fill: parent }
-    SortFilterBar {
-      id: tools
-      anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
-    }
-    Grid {
-      objectName: "memories"
-      anchors {
-        top: tools.bottom
-        bottom: below.top
-        left: parent.left
-        right: parent.right
-        margins: Theme.gapM
-        rightMargin: Theme.gapL
-      }
-      rows: vm.Cards
-      emptyText: "条件に合うメモリーがありません"
-      emptyIcon: "image"
-      delegate: IconCard {
-        required property var row
-        objectName: "memory"
-        icon: row.Icon
-        onClicked: act("Choose", row.Id)
-      }
-    }
-    Item {
-      id: below
-      anchors { bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
-      height: Theme.touch
-      Row {
-        anchors.verticalCenter: parent.verticalCenter
-        spacing: Theme.gapM
-        Button {
-          objectName: "topSwitchButton"
-          height: Theme.touchSmall
-          tone: "plain"
-          icon: "exchange"
-          size: Theme.sizeSmall
-          text: page.model.TopIconText
-          onClicked: act("SwitchTopIcon")
-        }
-        IconButton { objectName: "infoButton"; icon: "question"; onClicked: act("OpenTips") }
-      }
-      Row {
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-        spacing: Theme.gapM
-        Button { objectName: "resetButton"; tone: "plain"; icon: "undo"; text: "リセット"; onClicked: act("Reset") }
-        Button { objectName: "guideSubmitHole"; width: Theme.windowButton; text: "決定"; onClicked: act("Decide") }
-      }
+    rows: vm.Cards
+    emptyText: "条件に合うメモリーがありません"
+    emptyIcon: "image"
+    topIconText: page.model.TopIconText
+    delegate: IconCard {
+      required property var row
+      objectName: "memory"
+      icon: row.Icon
+      onClicked: act("Choose", row.Id)
     }
   }
 

@@ -192,8 +192,8 @@ class MemoryOrganizationController : public PageController {
 
 /// Places that have just opened show it before the player goes on, and the guide speaks where it is due.
 struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController, MemoryOrganizationArgs> {
-  Element party, guideMemoryViewHole, guideMemoryDetailHole, guideSubmitHole;
-  FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole, guideSubmitHole)
+  Element party, guideMemoryViewHole, guideMemoryDetailHole;
+  FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
@@ -236,7 +236,7 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
         ->PerformIfRequired(point, {.Holes = {{"guideMemoryViewHole", guideMemoryViewHole},
                                               {"guideMemoryDetailHole", guideMemoryDetailHole},
                                               {"guideMemoryMazeHole", guideMemoryDetailHole.Find("tabs")},
-                                              {"guideSubmitHole", guideSubmitHole}}})
+                                              {"guideSubmitHole", guideMemoryViewHole.Find("decisionButton")}}})
         .Forget();
   }
   Latest arrival;

@@ -98,13 +98,13 @@ TEST_F(PartyWalk, MemoriesAreChosenDraggedAndSaved) {
   GoHome();
   auto party = Of(PartyTypes::MainQuest)->Id;
   MoveTo(Navigator(), MemoryOrganizationArgs{.PartyId = party, .QuestMasterId = 1001}).Forget();
-  Await("guideSubmitHole");
+  Await("decisionButton");
   engine.Pass(1);
   Picture("party_memories");
   auto before = Memories(party);
   EXPECT_EQ(Hand::Drag("party/slot", {180, 0}), "");
   engine.Pass(0.5);
-  Tap("guideSubmitHole");
+  Tap("decisionButton");
   Await("screenOnButton");
   std::swap(before[0], before[1]);
   EXPECT_EQ(Memories(party), before);
@@ -118,10 +118,10 @@ TEST_F(PartyWalk, PlacesForMemoriesThatHaveJustOpenedSaySo) {
     game->Services().Get<IMemoryDB>().Update({*opened});
   }
   MoveTo(Navigator(), MemoryOrganizationArgs{.PartyId = Of(PartyTypes::MainQuest)->Id}).Forget();
-  Await("guideSubmitHole");
+  Await("decisionButton");
   engine.Pass(1);
   Picture("party_unlock");
-  EXPECT_NE(Hand::Tap("guideSubmitHole"), "") << "the effects are to be seen first";
+  EXPECT_NE(Hand::Tap("decisionButton"), "") << "the effects are to be seen first";
   for (int window = 0; window < 2; ++window) {
     Await("CancelButton");
     engine.Pass(0.5);
