@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/loop.h"
 #include "ui_framework/transitions.h"
 
 using Transitions::SuspendAndTransitionOut;
@@ -18,15 +19,29 @@ Task<> NavigationGate::Drain() {
   }
 }
 
+struct NavigationGate::Place {
+  explicit Place(NavigationGate& gate) : gate(gate) { gate.queue.push_back(number); }
+  ~Place() { std::erase(gate.queue, number); }
+  bool IsNext() const { return !gate.busy && gate.queue.front() == number; }
+
+  NavigationGate& gate;
+  const int number = gate.next++;
+};
+
 Task<NavigationGate::Turn> NavigationGate::Enter() {
   co_await Drain();
-  struct Place {
-    std::deque<int>& queue;
-    int number;
-    ~Place() { std::erase(queue, number); }
-  } place{queue, next++};
-  queue.push_back(place.number);
-  co_await Until([&] { return !busy && queue.front() == place.number; });
+  Place place(*this);
+  co_await Until([&] { return place.IsNext(); });
+  busy = true;
+  co_return Turn(*this);
+}
+
+Task<NavigationGate::Turn> NavigationGate::EnterWithWindow() {
+  constexpr double Patience = 1;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  Place place(*this);
+  co_await Until([&, end = now() + Patience] { return place.IsNext() || now() >= end; });
+  if (!place.IsNext()) co_return Turn();
   busy = true;
   co_return Turn(*this);
 }
@@ -67,11 +82,11 @@ void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags,
 // ---- Components
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
+  CloseWindowStack();
   return MoveToComponent(std::move(key), std::move(args), flags, false);
 }
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {
-  CloseWindowStack();
   auto turn = co_await gate.Enter();
 
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
@@ -85,7 +100,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
       turn.Leave();
       if (!moveBack) co_return;
       uiStack.back().Components.push_back(description);
-      co_return co_await MoveBack(0);
+      co_return co_await MoveBack(0, true);
     }
   }
 
@@ -124,7 +139,8 @@ Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {
 }
 
 GameNavigator::CachedInstance* GameNavigator::Cached(std::string_view key) {
-  auto found = std::ranges::find(existingInstances, key, &CachedInstance::Key);
+  auto found = std::ranges::find_if(
+      existingInstances, [&](auto& entry) { return entry.Key == key && entry.Window.expired(); });
   return found == existingInstances.end() ? nullptr : &*found;
 }
 
@@ -161,20 +177,20 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
 
 void GameNavigator::AgeExistingInstances() {
   if (static_cast<int>(existingInstances.size()) <= InstanceQuantityAllowance) return;
-  std::vector<std::string> expired;
+  std::vector<Element> expired;
   for (auto& entry : existingInstances) {
     if (entry.Age < InstanceLifetime) {
       ++entry.Age;
     } else {
-      expired.push_back(entry.Key);
+      expired.push_back(entry.Instance);
     }
   }
   int surplus = static_cast<int>(expired.size()) - InstanceQuantityAllowance;
   for (int i = 0; i < surplus; ++i) {
-    auto instance = Cached(expired[i])->Instance;
-    if (instance.IsActive() || !Cached(expired[i])->Window.expired()) continue;
-    std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == expired[i]; });
-    instance.Destroy();
+    auto entry = std::ranges::find(existingInstances, expired[i], &CachedInstance::Instance);
+    if (expired[i].IsActive() || !entry->Window.expired()) continue;
+    existingInstances.erase(entry);
+    expired[i].Destroy();
   }
 }
 
@@ -233,12 +249,12 @@ void GameNavigator::TryRewindStackToScene(const std::string& key) {
 // ---- Scenes
 
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
+  CloseWindowStack();
   co_await MoveToScene(std::move(key), std::move(args), flags, {}, nullptr);
 }
 
 Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
                                       RestoreTarget restoreTarget) {
-  CloseWindowStack();
   auto turn = co_await gate.Enter();
 
   auto loaded = Scenes::Loaded();
@@ -276,7 +292,7 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
   TryRewindStackToScene(key);
   PushScene(key, args, flags, std::move(sceneStack));
   turn.Leave();
-  if (!created) co_await MoveBack(0);
+  if (!created) co_await MoveBack(0, true);
   co_return true;
 }
 
@@ -365,25 +381,26 @@ Task<bool> GameNavigator::CreateInSceneComponents(Scene scene, ArgsPtr args) {
 // ---- Windows
 
 Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
-  auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
+  Description description;
   std::exception_ptr failure;
   {
-    auto turn = co_await gate.Enter();
+    auto turn = co_await gate.EnterWithWindow();
+    if (!turn) flags = flags | DoNotCloseExisting;  // what is still on its way stays untouched
+    description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
     auto parent = AcquireTargetParent(flags, true);
     auto* cached = Cached(key);
     auto instance = cached ? cached->Instance : Element();
     if (instance) {
-      co_await Until([leaving = cached->Leaving] { return leaving.IsDone(); });  // an earlier window of this key
+      cached->Window = description;
       instance.SetParent(parent, true);
     } else {
       instance = co_await assetProvider.Instantiate(key, parent, false);
       if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
       instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
-      std::erase_if(existingInstances, [&](auto& entry) { return entry.Key == key; });
-      existingInstances.push_back({key, instance});
+      std::erase_if(existingInstances, [&](auto& entry) { return !entry.Instance; });
+      existingInstances.push_back({key, instance, 0, description});
     }
     description->Instance = instance;
-    Cached(key)->Window = description;
     auto* component = instance.Get<UcsComponent>();
     if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
     instance.MoveLast();
@@ -405,7 +422,7 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
       auto place = std::ranges::find(windowStack, description);
       auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
       co_await TransitionWindows(description, beneath, false);
-      if (beneath) Lock::Unlock(Lock::Window);  // its handler, which opened this window, may still wait for it
+      Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
     }
     opening.succeeded = true;
   }
@@ -427,25 +444,17 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
 Task<> GameNavigator::CloseWindow(Description window) {
   if (window->CancellationTokenSource.stop_requested()) {
     if (!window->Instance.IsActive()) co_return;
-    co_return co_await HideWindow(window);
+    co_return co_await SuspendAndTransitionOut(window->Instance);
   }
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
-  if (!wasInFront) co_return co_await HideWindow(window);
+  if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
   auto beneath = windowStack.empty() ? nullptr : windowStack.back();
   auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;
   if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
     co_return co_await TransitionWindows(beneath, window, true);
   }
-  co_await HideWindow(window);
-}
-
-/// The view stays when a newer window of the same key has taken it over.
-Task<> GameNavigator::HideWindow(const Description& window) {
-  auto* cached = Cached(window->Key);
-  if (!cached) return SuspendAndTransitionOut(window->Instance);
-  if (auto newest = cached->Window.lock(); newest && newest != window) return {};
-  return cached->Leaving = SuspendAndTransitionOut(window->Instance);
+  co_await SuspendAndTransitionOut(window->Instance);
 }
 
 Task<> GameNavigator::TransitionWindows(Description in, Description out, bool returning) {
@@ -453,12 +462,9 @@ Task<> GameNavigator::TransitionWindows(Description in, Description out, bool re
   if (!out || !out->Instance || (!returning && in->Has(DoNotCloseExisting))) {
     co_await TransitionInAndComplete(in->Instance);
   } else if (returning && out->Has(DoNotCloseExisting)) {
-    co_await HideWindow(out);
-  } else if (in->Key == out->Key) {  // one cached view
     co_await SuspendAndTransitionOut(out->Instance);
-    co_await TransitionInAndComplete(in->Instance);
   } else {
-    co_await WhenAll(HideWindow(out), TransitionInAndComplete(in->Instance));
+    co_await WhenAll(SuspendAndTransitionOut(out->Instance), TransitionInAndComplete(in->Instance));
   }
 }
 
@@ -493,7 +499,9 @@ std::optional<GameNavigator::WayBack> GameNavigator::FindWayBack(int passOverAmo
   return std::nullopt;
 }
 
-Task<> GameNavigator::MoveBack(int passOverAmount) {
+Task<> GameNavigator::MoveBack(int passOverAmount) { return MoveBack(passOverAmount, false); }
+
+Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   if (uiStack.empty()) {
     Log::Warning("Move back task is failed successfully: ui stack is empty");
     co_return;
@@ -510,12 +518,13 @@ Task<> GameNavigator::MoveBack(int passOverAmount) {
   bool isComponent = way->Target->Type == NavigationDescription::Types::Component;
   if (!isComponent || way->Scene.Scene->Key != startScene) {
     if (isComponent) uiStack.pop_back();  // the scene is entered anew
+    if (!afterFailure) CloseWindowStack();  // a view that failed may have told why
     if (!co_await ReturnToScene(std::move(*way), std::move(turn))) uiStack = before;
     co_return;
   }
   if (!co_await ReturnWithinScene(std::move(*way))) {
     turn.Leave();
-    co_await MoveBack(0);
+    co_await MoveBack(0, true);
   }
 }
 

@@ -86,6 +86,7 @@ class NavigationGate {
     explicit Turn(NavigationGate& gate) : gate(&gate) {}
     Turn(Turn&& other) noexcept : gate(std::exchange(other.gate, nullptr)) {}
     ~Turn() { Leave(); }
+    explicit operator bool() const { return gate; }
     /// Earlier than its end: before handing over to another navigation.
     void Leave() {
       if (auto* held = std::exchange(gate, nullptr)) held->busy = false;
@@ -97,12 +98,16 @@ class NavigationGate {
 
   /// First drains the buffer, then waits for its turn.
   Task<Turn> Enter();
+  /// After a moment the window comes in without a turn: the view that keeps all others waiting may itself be waiting
+  /// for this window, which tells that something has failed.
+  Task<Turn> EnterWithWindow();
 
   /// Work that the next navigation must wait for.
   void Add(Task<> task) { buffer.push_back(std::move(task)); }
   Task<> Drain();
 
  private:
+  struct Place;
   bool busy = false;
   std::deque<int> queue;
   int next = 0;
@@ -150,8 +155,7 @@ class GameNavigator : public IGameNavigator {
     std::string Key;
     Element Instance;
     int Age = 0;
-    std::weak_ptr<NavigationDescription> Window;  // lives while the view is opening or open as one
-    Task<> Leaving;                               // the last way out of the view as a window
+    std::weak_ptr<NavigationDescription> Window;  // lives until the window that shows the view has closed
   };
   struct WayBack {
     Description Active, Target;
@@ -161,7 +165,6 @@ class GameNavigator : public IGameNavigator {
 
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
   Task<> CloseWindow(Description window);
-  Task<> HideWindow(const Description& window);
   Task<> TransitionWindows(Description in, Description out, bool returning);
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack);
@@ -178,6 +181,7 @@ class GameNavigator : public IGameNavigator {
   Task<> ShowAgain(std::vector<HiddenView> hidden);
   Task<bool> CreateInSceneComponents(Scene scene, ArgsPtr args);
 
+  Task<> MoveBack(int passOverAmount, bool afterFailure);
   std::optional<WayBack> FindWayBack(int passOverAmount) const;
   Task<bool> ReturnWithinScene(WayBack way);
   Task<bool> ReturnToScene(WayBack way, NavigationGate::Turn turn);
@@ -185,6 +189,7 @@ class GameNavigator : public IGameNavigator {
   Task<Element> AcquireInstance(std::string key, Element parent);
   Element AcquireTargetParent(Flags flags, bool asWindow) const;
   void AgeExistingInstances();
+  /// A view of this key that no window shows.
   CachedInstance* Cached(std::string_view key);
 
   Task<> Close(Description description);

@@ -17,6 +17,7 @@ namespace {
 
 std::vector<std::string> told;  // what happened to the views, in order
 int controllersAlive = 0;
+std::string asking;  // the step in which views named "asking" wait for an answer
 
 struct TestArgs {
   std::string Name{};
@@ -46,17 +47,23 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   Task<> ProcessOnSuspend() override {
     told.push_back("suspend " + name);
     if (name == "clinging") throw Error(Error::Kinds::Missing, name);
-    co_return;
+    co_await Ask("suspend");
   }
   Task<> ProcessOnComplete() override {
     if (name == "broken") throw Error(Error::Kinds::Missing, "broken");
-    co_return;
+    co_await Ask("complete");
   }
   Task<bool> Say(std::string step, std::shared_ptr<TestArgs> args) {
     name = args ? args->Name : Owner().Name();
     told.push_back(step + " " + name);
     if (step + name == "restorelost") throw Error(Error::Kinds::Missing, name);
+    co_await Ask(step);
     co_return !args || args->Works;
+  }
+  Task<> Ask(std::string step) {
+    if (name == "asking" && step == asking) {
+      co_await GetController().navigator.OpenWindow<int>("Window3", Named("why"), IGameNavigator::None);
+    }
   }
   std::string name;
 };
@@ -128,6 +135,17 @@ struct NavigatorTest : testing::Test {
     for (int i = 0; i < 200 && !task.IsDone(); ++i) engine.Step(1.0 / 60);
     EXPECT_TRUE(task.IsDone());
   }
+
+  /// The same, as a player who answers whatever is asked on the way.
+  int Answer(const AnyTask& task) {
+    int answers = 0;
+    for (int i = 0; i < 1000 && !task.IsDone(); ++i) {
+      engine.Step(1.0 / 60);
+      if (Hand::Find("Window3") && Hand::Tap("Window3/yes").empty()) ++answers;
+    }
+    EXPECT_TRUE(task.IsDone());
+    return answers;
+  }
 };
 
 }  // namespace
@@ -185,6 +203,56 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   EXPECT_THROW(opening.Result(), Cancelled);
   EXPECT_FALSE(Hand::Find("Window1"));
   EXPECT_FALSE(Hand::Find("Window2"));
+}
+
+TEST_F(NavigatorTest, AQuestionComesThroughInWhateverStepAViewAsksIt) {
+  for (auto step : {"create", "restore", "complete", "suspend"}) {
+    SCOPED_TRACE(step);
+    asking = step;
+    int answers = Answer(navigator->MoveToComponent("A", Named("asking"), IGameNavigator::None));
+    answers += Answer(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
+    answers += Answer(navigator->MoveBack(0));
+    EXPECT_GT(answers, 0);
+    answers = Answer(navigator->MoveToScene("Other", Named("asking"), IGameNavigator::None));
+    answers += Answer(navigator->MoveToScene("Other", Named("asking"), IGameNavigator::None));
+    answers += Answer(navigator->MoveToScene("World", nullptr, IGameNavigator::None));
+    EXPECT_GT(answers, 0);
+    auto window = navigator->OpenWindow<int>("Window1", Named("asking"));
+    for (int i = 0; i < 200 && !window.IsDone(); ++i) {
+      engine.Pass(0.05);
+      for (auto button : {"Window3#1/yes", "Window3/yes", "Window1/yes"}) {  // whichever is in front
+        if (Hand::Tap(button).empty()) break;
+      }
+    }
+    EXPECT_TRUE(window.IsDone());
+  }
+  asking.clear();
+}
+
+TEST_F(NavigatorTest, TheReasonWhyAScreenDidNotOpenStaysUntilItIsRead) {
+  Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
+  auto move = navigator->MoveToScene("Other", Named("closed", false), IGameNavigator::None);
+  auto reason = navigator->OpenWindow<int>("Window1", Named("reason"));
+  Await(move);
+  engine.Pass(2);
+  EXPECT_FALSE(reason.IsDone());
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  Await(reason);
+  EXPECT_EQ(reason.Result(), 7);
+}
+
+TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
+  auto first = navigator->OpenWindow<int>("Window1", Named("first"));
+  engine.Pass(0.5);
+  auto second = navigator->OpenWindow<int>("Window1", Named("second"), IGameNavigator::DoNotCloseExisting);
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("Window1#1/yes"), "");
+  Await(second);
+  EXPECT_EQ(second.Result(), 7);
+  EXPECT_FALSE(first.IsDone());
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  Await(first);
+  EXPECT_EQ(first.Result(), 7);
 }
 
 TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
