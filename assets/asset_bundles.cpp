@@ -94,7 +94,7 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
   if (Files::Exists(path)) {
     auto kept = co_await InBackground([path] {
       Files::Touch(path);
-      return Files::Read(path);
+      return Files::Read(path).and_then(Files::Unseal);
     });
     if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return std::move(*kept);
   }
@@ -117,7 +117,8 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                       }});
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
-  if (co_await Files::WriteInBackground(path, response.Body)) MakeRoom(size).Forget();
+  auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };
+  if (co_await InBackground(std::move(keep))) MakeRoom(size + std::int64_t{Files::SealLength}).Forget();
   co_return std::move(response.Body);
 }
 

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "base/log.h"
+#include "base/loop.h"
 #include "engine/device.h"
 #include "engine/files.h"
 
@@ -11,6 +12,18 @@ namespace {
 constexpr auto CacheExpiration = std::chrono::hours(24 * 7);
 
 std::string Folder() { return Files::DataFolder() + "/DirectCache"; }
+
+struct Copy {
+  std::string Tag, Content;
+};
+/// Behind the tag lies the content's fingerprint: a copy that the disk has damaged is fetched anew.
+std::optional<Copy> ReadCopy(const std::string& tagPath, const std::string& contentPath) {
+  auto tag = Files::Read(tagPath), content = Files::Read(contentPath);
+  if (!tag || !content) return std::nullopt;
+  auto end = tag->rfind('\n');
+  if (end == 0 || end == tag->npos || tag->substr(end + 1) != Files::Fingerprint(*content)) return std::nullopt;
+  return Copy{tag->substr(0, end), std::move(*content)};
+}
 
 }  // namespace
 
@@ -32,12 +45,12 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
   auto requestUrl = storageUrl + key + extension + compression;
 
   HttpHeaders headers{{"Cache-Control", "no-cache"}, {"Pragma", "no-cache"}, {"Expires", "0"}};
-  auto tag = Files::Read(tagPath);
-  if (tag && !tag->empty() && Files::Exists(contentPath)) headers.emplace_back("If-None-Match", *tag);
+  auto copy = co_await InBackground([=] { return ReadCopy(tagPath, contentPath); });
+  if (copy) headers.emplace_back("If-None-Match", copy->Tag);
 
   auto response = co_await http.Send({.Url = requestUrl, .Headers = headers});
   if (response.State == HttpState::Finished && response.StatusCode == 404) co_return "";
-  bool isUnchanged = response.StatusCode == 304;
+  bool isUnchanged = copy && response.StatusCode == 304;
   if (response.State != HttpState::Finished || (response.StatusCode != 200 && !isUnchanged)) {
     Log::Error("Failed SendWebRequest requestUrl:" + requestUrl + ")");
     co_return std::unexpected(response.Error.empty() ? fmt::format("HTTP {}", response.StatusCode) : response.Error);
@@ -46,15 +59,14 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
     Files::Touch(contentPath);
     Files::Touch(tagPath);
   } else {
+    copy = {response.Headers.Find("etag").value_or(""), std::move(response.Body)};
     // The tag comes last: whatever happens in between, it never vouches for older content.
-    Files::Remove(tagPath);
-    bool kept = co_await Files::WriteInBackground(contentPath, response.Body);
-    if (kept) Files::Write(tagPath, response.Headers.Find("etag").value_or(""));
-    if (!kept && wantsPath) co_return std::unexpected("the disk is full");
-    if (!wantsPath) co_return std::move(response.Body);
+    bool isKept = co_await InBackground([=, copy = *copy] {
+      Files::Remove(tagPath);
+      return Files::Write(contentPath, copy.Content) &&
+             Files::Write(tagPath, copy.Tag + "\n" + Files::Fingerprint(copy.Content));
+    });
+    if (!isKept && wantsPath) co_return std::unexpected("the disk is full");
   }
-  if (wantsPath) co_return contentPath;
-  auto content = co_await Files::ReadInBackground(contentPath);
-  if (!content) co_return std::unexpected("the kept file cannot be read");
-  co_return std::move(*content);
+  co_return wantsPath ? contentPath : std::move(copy->Content);
 }

@@ -103,8 +103,20 @@ std::int64_t FreeSpace(const std::string& folder) {
 }
 
 std::string Fingerprint(std::string_view text) {
-  QByteArrayView bytes(text.data(), static_cast<qsizetype>(text.size()));
-  return QCryptographicHash::hash(bytes.toByteArray(), QCryptographicHash::Md5).toHex().toStdString();
+  auto bytes = QByteArray::fromRawData(text.data(), static_cast<qsizetype>(text.size()));
+  return QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex().toStdString();
+}
+
+std::string Seal(std::string bytes) {
+  auto fingerprint = Fingerprint(bytes);
+  return std::move(bytes) + fingerprint;
+}
+std::optional<std::string> Unseal(std::string bytes) {
+  if (bytes.size() < SealLength) return std::nullopt;
+  auto fingerprint = bytes.substr(bytes.size() - SealLength);
+  bytes.resize(bytes.size() - SealLength);
+  if (Fingerprint(bytes) != fingerprint) return std::nullopt;
+  return bytes;
 }
 
 std::optional<std::string> Below(const std::string& folder, std::string_view name) {

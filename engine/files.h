@@ -44,6 +44,11 @@ std::int64_t FreeSpace(const std::string& folder);
 /// 32 hexadecimal digits that stand for a text.
 std::string Fingerprint(std::string_view text);
 
+constexpr std::size_t SealLength = 32;
+/// Bytes with their fingerprint behind them, and what they were: none when the disk has damaged them.
+std::string Seal(std::string bytes);
+std::optional<std::string> Unseal(std::string bytes);
+
 /// A path below `folder`, or none when the name would lead out of it.
 std::optional<std::string> Below(const std::string& folder, std::string_view name);
 

@@ -65,13 +65,19 @@ TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
   EXPECT_EQ(server->Requests().size(), requests);
   EXPECT_THAT(Await(assets.Load("TII/8")).error(), HasSubstr("failed on TII/8"));
 
-  for (auto& file : Files::List(Files::CacheFolder() + "/bundles")) Files::Write(file.Path, "an");
-  EXPECT_EQ(Await(assets.Load("TII/7")), "an icon") << "a file that was cut short is fetched anew";
+  for (bool isCutShort : {true, false}) {
+    for (auto& file : Files::List(Files::CacheFolder() + "/bundles")) {
+      auto bytes = *Files::Read(file.Path);
+      bytes[1] = '?';
+      Files::Write(file.Path, isCutShort ? "an" : bytes);
+    }
+    EXPECT_EQ(Await(assets.Load("TII/7")), "an icon") << "a damaged file is fetched anew";
+  }
 }
 
 TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
   AddressablesAssetProvider assets(http);
-  assets.SetCacheLimit(10);
+  assets.SetCacheLimit(60);  // with the seals, one of them
   Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
   Await(assets.Load("TII/7"));
   Device::SetNow(Instant::FromUnixSeconds(1'000'000'000));
@@ -81,7 +87,7 @@ TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
   auto kept = [] { return Files::List(Files::CacheFolder() + "/bundles"); };
   for (int i = 0; i < 500 && kept().size() > 1; ++i) engine.Step(0.01);
   ASSERT_EQ(kept().size(), 1u);
-  EXPECT_EQ(kept().front().Size, std::ssize(std::string("a circle")));
+  EXPECT_EQ(Files::Unseal(*Files::Read(kept().front().Path)), "a circle");
 }
 
 TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {
@@ -116,6 +122,10 @@ TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
   store.Initialize(host + "/static/N/");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
+  for (auto& file : Files::List(Files::DataFolder() + "/DirectCache")) {
+    if (!file.Path.ends_with(".etag.txt")) Files::Write(file.Path, "?icence");
+  }
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence") << "damaged, with its tag intact";
   Files::Write(content + "/static/TextFiles/Licenses/License.txt", "newer licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "newer licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/None")), "");
