@@ -222,6 +222,7 @@ struct GameServer::Parts {
     QObject::connect(&http, &QHttpServer::newWebSocketConnection, &http, [this] {
       auto socket = http.nextPendingWebSocketConnection();
       auto user = UserOf(socket->request().rawHeader("authorization"));
+      if (switches.hubIsSilent) return unanswered.push_back(std::move(socket));
       if (!user.empty() && !switches.hubIsClosed) hub.Welcome(std::move(socket), user);
     });
   }
@@ -395,6 +396,7 @@ struct GameServer::Parts {
   QTimer saving;
   std::vector<std::string> requests;
   std::vector<std::unique_ptr<QHttpServerResponder>> held;
+  std::vector<std::unique_ptr<QWebSocket>> unanswered;
   QString url;
   QHttpServer http;
 };

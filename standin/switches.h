@@ -19,11 +19,12 @@ struct Switches {
   int callsUntilDrop = -1;        // hangs up on that one call, when it counts down to 0
   bool refuseReceipts = false;    // what was paid in the store is not believed
   bool hubIsClosed = false;
+  bool hubIsSilent = false;    // takes the connection and never says a word
   bool guidesAreSeen = false;  // new players are not shown around
   // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
   std::string draw;
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, guidesAreSeen, draw)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw)
 };
 
 }  // namespace standin

@@ -43,7 +43,7 @@ class PlayerNameInputWindowController : public ModalController<> {
     if (auto no = Refusal(name)) co_return toast.ThrowWarning(*no);
     auto changed = co_await api(PostApiAccountUserProfile, {.Name = PlayerText(name)});
     if (HasFailed(toast, changed, "不適切な用語が含まれています")) co_return;
-    co_await realtime.UpdateProfileAsync();
+    realtime.UpdateProfileAsync().Forget();
     Close();
   }
 
@@ -67,6 +67,4 @@ void RegisterProfileName(Scope& root) {
       root, "game_ui/profile_name/PlayerNameInputWindow.qml");
 }
 
-Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) {
-  return Open(navigator, PlayerNameInputWindowArgs{});
-}
+Task<> OpenPlayerNameInputWindow(IGameNavigator& navigator) { return Open(navigator, PlayerNameInputWindowArgs{}); }

@@ -44,15 +44,14 @@ Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {
 
 Task<> RealtimeService::Connect() {
   auto failed = std::make_shared<bool>(false);
-  SignalRHubConfiguration configuration{
-      .HubUri = HubOf(api.Environment()->BackendUrl),
-      .OnDisconnected = [] { Log::Warning("Disconnected!"); },
-      .OnConnectionFailed = [failed](this auto) -> Task<> {
-        *failed = true;
-        co_return;
-      },
-      .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
-      .OnError = &TellError};
+  SignalRHubConfiguration configuration{.HubUri = HubOf(api.Environment()->BackendUrl),
+                                        .OnDisconnected = [] { Log::Warning("Disconnected!"); },
+                                        .OnConnectionFailed = [failed](this auto) -> Task<> {
+                                          *failed = true;
+                                          co_return;
+                                        },
+                                        .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
+                                        .OnError = &TellError};
   RealtimeHub::Callbacks callbacks{
       .OnMessage = [this](ChatMessage message) { return Receive(std::move(message)); },
       .OnShutdown = [this](this auto) -> Task<> {
@@ -94,7 +93,7 @@ Task<> RealtimeService::Disconnect() {
   blockedUsers.clear();
   privateChannels.clear();
   isPendingLatestMessage = true;
-  co_await left->CloseAsync();
+  left->CloseAsync().Forget();  // while it is still connecting, that may take minutes
 }
 
 /// The server goes down for a moment.

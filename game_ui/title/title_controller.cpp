@@ -110,7 +110,7 @@ Task<bool> TitleController::Enter() {
   try {
     if (!co_await Ready() || !co_await InWorld()) co_return false;
     co_await loading.LoadUserDataAsync();
-    co_await realtime.InitializeRealtimeHub();
+    realtime.InitializeRealtimeHub().Forget();  // the game doesn't wait for the chat
     co_return true;
   } catch (const Cancelled&) {
     co_return false;  // the player has been told

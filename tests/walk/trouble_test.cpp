@@ -2,6 +2,7 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "engine/files.h"
+#include "game_ui/title/title.h"
 #include "tests/walk/walk.h"
 
 // Whatever goes wrong, the player sees a way on.
@@ -35,6 +36,37 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
     EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
   }
   EXPECT_GT(prompts, 0);
+}
+
+TEST_F(Walk, TheWayHomeDoesNotWaitForTheChat) {
+  HasAgreed();
+  auto secondsToHome = [&] {
+    Start();
+    Tap("startButton");
+    double seconds = 0;
+    for (; seconds < 30 && !IsSeen("screenOnButton"); seconds += 0.1) engine.Pass(0.1);
+    return seconds;
+  };
+  secondsToHome();  // everything has been fetched
+  auto usual = secondsToHome();
+  server->Set().hubIsClosed = true;
+  EXPECT_NEAR(secondsToHome(), usual, 1);
+}
+
+TEST_F(Walk, TheTitleTellsWhenItCannotBeLoadedOnTheWayBack) {
+  GoHome();
+  auto& navigator = game->Services().Get<IGameNavigator>();
+  server->Set().dropConnections = true;
+  MoveToStartScene(navigator, nullptr).Forget();
+  Await("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  Picture("title_not_loaded");
+  Tap("TextModalWindow/CancelButton");  // and again, since nothing has changed
+  Await("TextModalWindow/CancelButton");
+  server->Set().dropConnections = false;
+  Tap("TextModalWindow/CancelButton");
+  Tap("startButton");
+  Await("screenOnButton");
 }
 
 TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
