@@ -25,6 +25,12 @@ struct Look {
   double border{}, shine{}, reach{}, fall{};
 
   QRectF Shadow() const { return body.translated(0, fall).adjusted(-reach, -reach, reach, reach); }
+  /// Large rectangles are drawn for less. Small ones are better drawn together with the boxes around them.
+  bool IsBare() const {
+    constexpr double Large = 300'000;
+    return radius <= 0 && reach <= 0 && border <= 0 && shine <= 0 && body == face &&
+           face.width() * face.height() > Large;
+  }
   QRectF Outside() const { return (reach > 0 ? body.united(Shadow()) : body).adjusted(-1, -1, 1, 1); }
 };
 
@@ -52,9 +58,9 @@ const QSGGeometry::AttributeSet& CornerAttributes() {
 
 class BoxShader : public QSGMaterialShader {
  public:
-  BoxShader() {
+  explicit BoxShader(bool isBare) {
     setShaderFileName(VertexStage, ":/engine/shaders/box.vert.qsb");
-    setShaderFileName(FragmentStage, ":/engine/shaders/box.frag.qsb");
+    setShaderFileName(FragmentStage, isBare ? ":/engine/shaders/box_bare.frag.qsb" : ":/engine/shaders/box.frag.qsb");
   }
   bool updateUniformData(RenderState& state, QSGMaterial*, QSGMaterial*) override {
     constexpr int OpacityAt = 64;
@@ -70,11 +76,13 @@ class BoxMaterial : public QSGMaterial {
  public:
   BoxMaterial() { setFlag(Blending); }
   QSGMaterialType* type() const override {
-    static QSGMaterialType type;
-    return &type;
+    static QSGMaterialType whole, bare;
+    return isBare ? &bare : &whole;
   }
-  QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override { return new BoxShader; }
+  QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override { return new BoxShader(isBare); }
   int compare(const QSGMaterial*) const override { return 0; }
+
+  bool isBare = false;
 };
 
 /// Three bytes fit into a float exactly.
@@ -108,7 +116,8 @@ class BoxNode : public QSGGeometryNode {
       write(&corner.atX, {at.x(), at.y()});
       *to++ = corner;
     }
-    markDirty(DirtyGeometry);
+    material.isBare = look.IsBare();
+    markDirty(DirtyGeometry | DirtyMaterial);
   }
 
  private:

@@ -38,11 +38,13 @@ class MeshMaterial : public QSGMaterial {
  public:
   MeshMaterial() { setFlag(Blending | NoBatching); }
   QSGMaterialType* type() const override {
-    static QSGMaterialType type;
-    return &type;
+    static QSGMaterialType whole, eroded;
+    return IsEroded() ? &eroded : &whole;
   }
   QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
   int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
+
+  bool IsEroded() const { return uniforms.erosion < 1; }
 
   Uniforms uniforms;
   SharedTexture texture;
@@ -50,9 +52,10 @@ class MeshMaterial : public QSGMaterial {
 
 class MeshShader : public QSGMaterialShader {
  public:
-  MeshShader() {
+  explicit MeshShader(bool isEroded) {
     setShaderFileName(VertexStage, ":/engine/shaders/mesh.vert.qsb");
-    setShaderFileName(FragmentStage, ":/engine/shaders/mesh.frag.qsb");
+    setShaderFileName(FragmentStage,
+                      isEroded ? ":/engine/shaders/mesh_eroded.frag.qsb" : ":/engine/shaders/mesh.frag.qsb");
   }
 
   bool updateUniformData(RenderState& state, QSGMaterial* now, QSGMaterial*) override {
@@ -74,7 +77,9 @@ class MeshShader : public QSGMaterialShader {
   }
 };
 
-QSGMaterialShader* MeshMaterial::createShader(QSGRendererInterface::RenderMode) const { return new MeshShader; }
+QSGMaterialShader* MeshMaterial::createShader(QSGRendererInterface::RenderMode) const {
+  return new MeshShader(IsEroded());
+}
 
 const QSGGeometry::AttributeSet& CornerAttributes() {
   using Attribute = QSGGeometry::Attribute;

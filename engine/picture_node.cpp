@@ -81,18 +81,28 @@ SharedTexture TextureOf(QQuickWindow& window, SharedImage image) {
 
 namespace {
 
+constexpr const char* PictureShaders[] = {":/engine/shaders/picture.frag.qsb",
+                                          ":/engine/shaders/picture_shaped.frag.qsb",
+                                          ":/engine/shaders/picture_blurred.frag.qsb"};
+
 class PictureMaterial : public QSGMaterial {
  public:
   PictureMaterial() { setFlag(Blending); }
   QSGMaterialType* type() const override {
-    static QSGMaterialType type;
-    return &type;
+    static QSGMaterialType types[std::size(PictureShaders)];
+    return &types[Looks()];
   }
   QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
   int compare(const QSGMaterial* other) const override {
     auto& that = static_cast<const PictureMaterial&>(*other);
     bool same = finish == that.finish && repeats == that.repeats && picture == that.picture && mask == that.mask;
     return same ? 0 : this < &that ? -1 : 1;
+  }
+
+  /// The least of the shaders that will do.
+  int Looks() const {
+    bool isShaped = finish.radius > 0 || finish.amount < 1 || finish.masked > 0;
+    return finish.blur > 0 ? 2 : isShaped ? 1 : 0;
   }
 
   Finish finish;
@@ -102,9 +112,9 @@ class PictureMaterial : public QSGMaterial {
 
 class PictureShader : public QSGMaterialShader {
  public:
-  PictureShader() {
+  explicit PictureShader(int looks) {
     setShaderFileName(VertexStage, ":/engine/shaders/picture.vert.qsb");
-    setShaderFileName(FragmentStage, ":/engine/shaders/picture.frag.qsb");
+    setShaderFileName(FragmentStage, PictureShaders[looks]);
   }
 
   bool updateUniformData(RenderState& state, QSGMaterial* now, QSGMaterial* before) override {
@@ -134,7 +144,9 @@ class PictureShader : public QSGMaterialShader {
   }
 };
 
-QSGMaterialShader* PictureMaterial::createShader(QSGRendererInterface::RenderMode) const { return new PictureShader; }
+QSGMaterialShader* PictureMaterial::createShader(QSGRendererInterface::RenderMode) const {
+  return new PictureShader(Looks());
+}
 
 struct Vertex {
   float x, y, u, v, atX, atY;

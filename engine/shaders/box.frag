@@ -1,6 +1,7 @@
 #version 440
 
-// A box in the light of this world. `PlainBoxNode` paints the same where there is no GPU.
+// A box in the light of this world; with BARE only a rectangle in two colours. `PlainBoxNode` paints the same where there
+// is no GPU.
 
 layout(location = 0) in vec2 at;              // from the middle of the face
 layout(location = 1) flat in vec4 faceOf;     // half its size, radius, strength of the shine
@@ -30,6 +31,16 @@ float outside(vec2 point, vec2 size) {
 
 void cover(vec4 color, float part) { result = mix(result, vec4(color.rgb, 1), color.a * part); }
 
+#ifdef BARE
+void main() {
+  float pixel = max(length(vec2(dFdx(at.x), dFdy(at.x))), 1e-5);
+  vec2 beyond = abs(at) - faceOf.xy;
+  result = vec4(0);
+  cover(mix(upper, lower, clamp(dot(at / (2 * faceOf.xy), along) + 0.5, 0, 1)),
+        clamp(0.5 - max(beyond.x, beyond.y) / pixel, 0, 1));
+  result *= opacity;
+}
+#else
 void main() {
   float pixel = max(length(vec2(dFdx(at.x), dFdy(at.x))), 1e-5);
   float fromFace = outside(at, faceOf.xy);
@@ -52,3 +63,4 @@ void main() {
   if (depthOf.y > 0) cover(line, inside * clamp(0.5 + (fromFace + depthOf.y) / pixel, 0, 1));
   result *= opacity;
 }
+#endif

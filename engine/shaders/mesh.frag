@@ -1,6 +1,7 @@
 #version 440
 
-// Colours the parts of a figure. `Painter` in mesh_node.cpp does the same where there is no GPU.
+// Colours the parts of a figure, and with ERODED lets them vanish in clouds. `Painter` in mesh_node.cpp does the same
+// where there is no GPU.
 
 layout(location = 0) in vec2 from;
 layout(location = 1) in vec4 shade;
@@ -17,6 +18,7 @@ layout(std140, binding = 0) uniform Uniforms {
 };
 layout(binding = 1) uniform sampler2D picture;
 
+#ifdef ERODED
 float random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
 
 float cloud(vec2 place) {
@@ -24,18 +26,19 @@ float cloud(vec2 place) {
   return mix(mix(random(cell), random(cell + vec2(1, 0)), part.x),
              mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), part.x), part.y);
 }
+#endif
 
 void main() {
   vec4 color = texture(picture, from) * shade;
   color.rgb *= mix(vec3(1), overlay.rgb, overlay.a);
   float bright = max(color.r, max(color.g, color.b));
-  color.rgb += color.rgb * light.rgb * light.a * 0.3 * pow(bright, 4);
+  color.rgb += color.rgb * light.rgb * light.a * 0.3 * bright * bright * bright * bright;
   color *= vec4(tint.rgb, 1) * tint.a;
-  if (erosion < 1) {
-    const float soft = 0.06, grain = 1 / 22.0;
-    float rest = erosion * (1 + soft) - cloud(at * grain);
-    color.rgb += color.a * vec3(1, 0.8, 0.5) * clamp(1 - rest / soft, 0, 1);  // what vanishes glows
-    color *= clamp(rest / soft, 0, 1);
-  }
+#ifdef ERODED
+  const float soft = 0.06, grain = 1 / 22.0;
+  float rest = erosion * (1 + soft) - cloud(at * grain);
+  color.rgb += color.a * vec3(1, 0.8, 0.5) * clamp(1 - rest / soft, 0, 1);  // what vanishes glows
+  color *= clamp(rest / soft, 0, 1);
+#endif
   result = color * opacity;
 }

@@ -1,6 +1,7 @@
 #version 440
 
-// Colours, blurs and cuts the pixels of a picture. `PlainNode` does the same where there is no GPU.
+// Colours the pixels of a picture. `PlainNode` does the same where there is no GPU. SHAPED also cuts them, and BLURRED
+// blurs them: a renderer without a graphics card pays for every branch of a shader, whether it is taken or not.
 
 layout(location = 0) in vec2 from;  // in the texture
 layout(location = 1) in vec2 at;    // in the drawn rectangle
@@ -24,8 +25,8 @@ layout(std140, binding = 0) uniform Uniforms {
 layout(binding = 1) uniform sampler2D picture;
 layout(binding = 2) uniform sampler2D mask;
 
+#ifdef BLURRED
 vec4 pixel() {
-  if (blur <= 0) return texture(picture, from);
   float stride = max(blur / 2, 1);
   vec2 texel = stride / textureSize(picture, 0);
   vec4 sum = vec4(0);
@@ -39,7 +40,11 @@ vec4 pixel() {
   }
   return sum / weights;
 }
+#else
+vec4 pixel() { return texture(picture, from); }
+#endif
 
+#ifdef SHAPED
 float insideCorners(float unit) {
   if (radius <= 0) return 1;
   vec2 beyond = abs(at - size / 2) - size / 2 + radius;
@@ -67,14 +72,18 @@ float filled(float unit) {
   edge = max(edge, softness);
   return clamp((amount * (1 + edge) - along) / edge, 0, 1);
 }
+#endif
 
 void main() {
-  float unit = length(vec2(dFdx(at.x), dFdy(at.x)));  // one pixel of the screen
   vec2 part = at / size;
   vec4 color = pixel();
   color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grey);
   vec4 shade = mix(tint, tintTo, tintAcross == 0 ? part.x : part.y);
   color *= vec4(shade.rgb, 1) * shade.a;
+#ifdef SHAPED
+  float unit = length(vec2(dFdx(at.x), dFdy(at.x)));  // one pixel of the screen
   if (masked > 0) color *= texture(mask, part).a;
-  result = color * insideCorners(unit) * filled(unit) * opacity;
+  color *= insideCorners(unit) * filled(unit);
+#endif
+  result = color * opacity;
 }
