@@ -1,5 +1,7 @@
 #include "assets/downloader.h"
 
+#include <chrono>
+
 #include "base/loop.h"
 #include "engine/files.h"
 
@@ -8,14 +10,18 @@ Task<AddresssablesDownloaderViewModel> AddressablesDownloader::CalculateAllDownl
 }
 
 Task<AddresssablesDownloaderViewModel> AddressablesDownloader::CalculateDownloadSize(std::vector<std::string> keys) {
-  constexpr std::size_t CalculateChunkSize = 32;  // keys between two frames
+  constexpr std::chrono::milliseconds Share{8};  // of each frame's time
+  auto now = std::chrono::steady_clock::now;
   if (!calculateSource) calculateSource.emplace();
   auto stop = calculateSource->get_token();
   std::vector<std::string> missing;
-  for (std::size_t i = 0; i < keys.size(); ++i) {
+  auto end = now() + Share;
+  for (auto& key : keys) {
     if (stop.stop_requested()) co_return {};
-    if (assets.MissingBytes({keys[i]}) > 0) missing.push_back(keys[i]);
-    if (i % CalculateChunkSize == CalculateChunkSize - 1) co_await NextFrame();
+    if (assets.MissingBytes({key}) > 0) missing.push_back(key);
+    if (now() < end) continue;
+    co_await NextFrame();
+    end = now() + Share;
   }
   // Several keys can lie in one bundle.
   auto size = assets.MissingBytes(missing);

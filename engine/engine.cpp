@@ -64,6 +64,7 @@ QGuiApplication& Application(int& argc, char** argv) {
 
 void ForwardQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
   if (type == QtDebugMsg && context.category == std::string_view("default")) return;  // Qt's own chatter
+  if (text.endsWith("animation driver already installed")) return;                    // ours, and it stays
   auto level = type == QtFatalMsg || type == QtCriticalMsg ? LogLevel::Error
                : type == QtWarningMsg                      ? LogLevel::Warning
                                                            : LogLevel::Log;
@@ -76,11 +77,11 @@ void TellTemplateErrors(const QList<QQmlError>& errors) {
   }
 }
 
-/// A window larger than the player's screen shrinks to it, with some room left for its frame.
+/// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
 void FitOnScreen(QWindow& window) {
-  auto room = window.screen()->availableSize();
+  auto room = window.screen()->availableSize() * 0.95;
   if (window.width() <= room.width() && window.height() <= room.height()) return;
-  window.resize(window.size().scaled(room * 0.95, Qt::KeepAspectRatio));
+  window.resize(window.size().scaled(room, Qt::KeepAspectRatio));
 }
 
 }  // namespace
@@ -222,24 +223,30 @@ bool Engine::IsStepped() const { return parts->isStepped; }
 
 int Engine::Run() {
   auto& window = parts->window;
+  auto& drawn = *QQuickWindowPrivate::get(&window);
   QElapsedTimer clock;
   clock.start();
+  bool isDrawing = false;  // which ends with the next frame
   auto frame = [&] {
     double seconds = clock.nsecsElapsed() * 1e-9;
     clock.restart();
     parts->Frame(std::min(seconds, 1.0 / 3));
-    window.update();
+    isDrawing = window.isExposed() && (drawn.dirtyItemList || !drawn.itemsToPolish.isEmpty());
   };
   QObject::connect(&window, &QQuickWindow::frameSwapped, parts.get(), frame, Qt::QueuedConnection);
   QObject::connect(&window, &QQuickWindow::sceneGraphError, parts.get(),
                    [](auto, const QString& text) { Log::Error("The picture cannot be drawn: " + text.toStdString()); });
 
-  // A hidden window draws no frames; chat and clocks go on all the same.
+  // While nothing that can be seen changes, nothing is drawn; clocks and chat go on all the same. What comes from the
+  // network and the disk waits for no frame.
+  constexpr int Still = 16, Lost = 200;  // milliseconds
   QTimer unseen;
+  unseen.setTimerType(Qt::PreciseTimer);
   QObject::connect(&unseen, &QTimer::timeout, [&] {
-    if (clock.elapsed() > 200) frame();
+    parts->loop.TakeIn();
+    if (clock.elapsed() >= (isDrawing ? Lost : Still)) frame();
   });
-  unseen.start(100);
+  unseen.start(Still / 2);
   FitOnScreen(window);
   window.show();
   return parts->application.exec();
