@@ -29,18 +29,35 @@ class Actor : public QObject {
 }  // namespace
 
 void RowsModel::Replace(QVariantList next) {
-  if (next.size() == rows.size()) {
-    // Only what changed is told, so that its neighbours are not drawn anew.
-    for (qsizetype i = 0; i < next.size(); ++i) {
-      if (next[i] == rows[i]) continue;
-      rows[i] = next[i];
-      emit dataChanged(index(static_cast<int>(i)), index(static_cast<int>(i)));
-    }
-    return;
+  if (next.size() != rows.size()) Resize(next);
+  // Only what changed is told, so that its neighbours are not drawn anew.
+  for (qsizetype i = 0; i < next.size(); ++i) {
+    if (next[i] == rows[i]) continue;
+    rows[i] = next[i];
+    emit dataChanged(index(static_cast<int>(i)), index(static_cast<int>(i)));
   }
-  beginResetModel();
-  rows = std::move(next);
-  endResetModel();
+}
+
+/// A few rows that come or go leave the others where they are. When most are others, the list is filled anew.
+void RowsModel::Resize(const QVariantList& next) {
+  auto more = next.size() - rows.size(), common = std::min(next.size(), rows.size());
+  qsizetype before = 0, behind = 0;
+  while (before < common && next[before] == rows[before]) ++before;
+  while (behind < common - before && next[next.size() - 1 - behind] == rows[rows.size() - 1 - behind]) ++behind;
+  auto at = static_cast<int>(common - behind), last = at + static_cast<int>(std::abs(more)) - 1;
+  if (2 * (before + behind) <= common) {
+    beginResetModel();
+    rows = next;
+    endResetModel();
+  } else if (more > 0) {
+    beginInsertRows({}, at, last);
+    rows = rows.first(at) + next.sliced(at, more) + rows.sliced(at);
+    endInsertRows();
+  } else {
+    beginRemoveRows({}, at, last);
+    rows.remove(at, -more);
+    endRemoveRows();
+  }
   emit countChanged();
 }
 

@@ -30,6 +30,8 @@ class RowsModel : public QAbstractListModel {
   void countChanged();
 
  private:
+  void Resize(const QVariantList& next);
+
   QVariantList rows;
 };
 

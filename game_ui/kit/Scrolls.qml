@@ -54,15 +54,15 @@ Item {
   property int arrived: 0
 
   // Cells of a list that is being filled come in one after another: each asks for its turn. Those that are scrolled
-  // into view are simply there.
-  function nextArrival() { return settling.running || !settled ? arrived++ : -1 }
+  // into view, or made anew with other rows, are simply there.
+  function nextArrival() { return settled ? -1 : arrived++ }
   property bool settled: false
   onCountChanged: {
     open()
     if (count && !settled) settling.start()
   }
   onVisibleChanged: if (!visible) { settled = false; arrived = 0 }
-  Timer { id: settling; interval: Theme.slow; onTriggered: scrolls.settled = true }
+  Timer { id: settling; interval: Theme.stagger; onTriggered: scrolls.settled = true }
 
   Item {
     id: window

@@ -94,18 +94,37 @@ TEST_F(ControlsTest, ACardIsTappedOrHeldAndAScrolledListTakesTheFingerOver) {
 TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsRowsChangeAndOpensWhereItShouldWhenFilledAnew) {
   auto list = view.Find("list");
   auto place = [&] { return list.Get("contentY").AsNumber(); };
-  auto rows = [](int count) { return Value::List(static_cast<std::size_t>(count), Value("row")); };
+  auto rows = [](int count, const char* text = "row") { return Value::List(static_cast<std::size_t>(count), text); };
   list.Set("contentY", 700);
-  model->Publish("Rows", rows(50));
-  engine->Step(0);
-  EXPECT_EQ(place(), 700);
-  model->Publish("Rows", rows(60));
+  for (int count : {50, 49, 55}) {
+    model->Publish("Rows", rows(count));
+    engine->Step(0);
+    EXPECT_EQ(place(), 700);
+  }
+  model->Publish("Rows", rows(60, "another category"));
   engine->Step(0);
   EXPECT_LE(place(), 0);
   model->Publish("OpensAt", -1);
   model->Publish("Rows", rows(61));
   engine->Step(0);
   EXPECT_TRUE(list.Get("atEnd").AsBool());
+}
+
+TEST_F(ControlsTest, CardsEnterOnceHoweverOftenTheirRowsChange) {
+  auto rows = [](int count, const char* text) { return Value::List(static_cast<std::size_t>(count), text); };
+  auto seen = [&] { return view.Find("list").Find("row").Opacity(); };
+  view.Find("list").SetActive(false);
+  engine->Step(0);
+  view.Find("list").SetActive(true);
+  model->Publish("Rows", rows(20, "first"));
+  engine->Pass(0.2);
+  auto before = seen();
+  EXPECT_GT(before, 0);
+  for (auto& changed : {rows(21, "first"), rows(9, "others")}) {
+    model->Publish("Rows", changed);
+    engine->Step(1.0 / 60);
+    EXPECT_GE(seen(), before);
+  }
 }
 
 TEST_F(ControlsTest, AWindowTellsWhichOfItsButtonsWasPressed) {
