@@ -61,7 +61,7 @@ HeaderPart {
         HeaderBanners {
           id: banners
           objectName: "navigationBanners"
-          width: parent.width * 0.42
+          width: Math.min(parent.width * 0.42, 1.5 * Theme.headerSide)  // what is below keeps its room on wide screens
           banners: vm.NavigationBanners
           onPicked: place => act("PressNavigationBanner", place)
         }

@@ -24,7 +24,8 @@ using Faults = std::vector<std::string>;
 struct Window {
   int width, height;
 };
-constexpr Window Windows[] = {{1920, 1080}, {1440, 1080}, {2340, 1080}};  // a desktop, a tablet and a phone
+// A desktop, a tablet, a phone, and a desktop as wide as two.
+constexpr Window Windows[] = {{1920, 1080}, {1440, 1080}, {2340, 1080}, {3840, 1080}};
 
 struct TemplatesTest : testing::Test {
   int argc = 1;
