@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <limits>
+
+#include <fmt/format.h>
 
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
@@ -37,28 +40,32 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
     Check();
   }
   // What the field shows may differ from what was typed, so it is told even when nothing changed here.
-  void InputDay(std::string typed) {
-    Day.SetAndNotify(ReadDateNumber(typed, 1, 31));
-    Check();
-  }
-  void InputMonth(std::string typed) {
-    Month.SetAndNotify(ReadDateNumber(typed, 1, 12));
-    Check();
-  }
+  void InputDay(std::string typed) { Input(Day, typed, 31); }
+  void InputMonth(std::string typed) { Input(Month, typed, 12); }
   void Submit() {
     auto day = Number(Day.Value()), month = Number(Month.Value());
     if (!day || !month) return toast.ThrowWarning("誕生日を入力してください");
     if (!IsBirthday(*day, *month)) return toast.ThrowWarning("誕生日の入力が不正です");
+    if (std::exchange(isCorrected, false)) {  // it can't be changed later
+      return toast.ThrowWarning(
+          fmt::format("{}月{}日に直しました。よろしければ、もう一度決定してください", *month, *day));
+    }
     Close({*day, *month});
   }
   ACTIONS(Submit)
   CHANGES(InputDay, InputMonth)
 
  private:
+  void Input(Property<std::string>& part, std::string_view typed, int most) {
+    part.SetAndNotify(ReadDateNumber(typed, 1, most));
+    isCorrected |= part.Value() != ReadDateNumber(typed, 0, std::numeric_limits<int>::max());
+    Check();
+  }
   void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
 
   IToastComponent& toast;
   IPlatform& platform;
+  bool isCorrected = false;  // and the player may not have looked since
 };
 
 }  // namespace

@@ -54,6 +54,8 @@ void Walk::TellBirthday() {
   ASSERT_EQ(Hand::Type("day", "２4"), "");
   Picture("birthday");
   Tap("BirthdayInputWindow/OkButton");
+  EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayMonth, 0) << "the player is told of the correction first";
+  Tap("BirthdayInputWindow/OkButton");
   Await("SystemSettingWindow");
   EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayMonth, 12);  // there is no later month
   EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayDay, 24);
