@@ -91,7 +91,7 @@ bool HasGoals(const RankingResult& ranking, bool areAttributesOpen) {
   }
 }
 
-one<EventMaster> CircleBattleOf(const IMemoryDB& db, Instant now, opt<Instant> EventMaster::* end) {
+one<EventMaster> CircleBattleOf(const IMemoryDB& db, Instant now, opt<Instant> EventMaster::*end) {
   return db.EventsMaster.First([&](auto& event) {
     return event.Type == EventTypes::CircleBattle && event.StartDate && event.*end &&
            IsWithin(now, event.StartDate, event.*end, Bounds::Start);
@@ -160,11 +160,11 @@ bool BadgeService::HasVolunteerBadge() const {
   auto now = time.Now();
   bool isAnyFree = false, isAnyUnderWay = false;
   for (auto job : db.Volunteers) {
+    if (job->CompletedCount != 0) continue;  // its rewards have been taken
     if (job->StartedAt) {
       auto minutes = std::chrono::floor<std::chrono::minutes>(now - *job->StartedAt).count();
       if (minutes > job->VolunteerMasterId->MiningMinutes) return true;
     }
-    if (job->CompletedCount != 0) continue;
     isAnyFree = true;
     if (job->StartedAt) isAnyUnderWay = true;
   }

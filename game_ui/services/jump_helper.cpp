@@ -46,7 +46,8 @@ constexpr Destination Features[] = {
     {JumpTypes::GemShop, "GameUi/Shop", "ショップ", [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Gem); }},
     {JumpTypes::LimitedTimeShop, "GameUi/Shop", "ショップ",
      [](auto& jump) { return Make<ShopArgs>(ShopCategoryTypes::LimitedTime, jump.Value); }},
-    {JumpTypes::Exchange, "GameUi/Exchange", "交換所", [](auto& jump) { return Make<ExchangeArgs>(false, jump.Value); }},
+    {JumpTypes::Exchange, "GameUi/Exchange", "交換所",
+     [](auto& jump) { return Make<ExchangeArgs>(false, jump.Value); }},
     {JumpTypes::Mission, "GameUi/Mission", "ミッション"},
     {JumpTypes::Volunteer, "GameUi/VolunteerWindow", "ボランティア", nullptr, true},
     {JumpTypes::Mining, "GameUi/IdleActivityWindow", "放置探索", nullptr, true},
@@ -118,13 +119,15 @@ Task<> JumpHelper::MoveToSimulation() {
 
 Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
   auto event = db.EventsMaster[eventMasterId];
-  if (!event) co_return;
+  if (!event) co_return TellOfOtherEvents();
   if (!events.CanAceessEvent(eventMasterId).CanAccess) co_return co_await MoveToEventTop(*event->EventGroupMasterId);
   auto args = std::make_shared<EventArgs>(eventMasterId);
   if (event->Type == EventTypes::EventQuest) {
     co_await destinations.MoveTo("GameUi/MainQuest", "イベントクエスト", args);
   } else if (event->Type == EventTypes::Challenge) {
     co_await destinations.MoveTo("GameUi/ChallengeStage", "チャレンジ", args);
+  } else {
+    TellOfOtherEvents();
   }
 }
 
@@ -134,8 +137,12 @@ Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
     co_await destinations.MoveTo("GameUi/ChallengeEvent", "イベント", args);
   } else if (events.IsNewStoryEvent(eventGroupMasterId)) {
     co_await destinations.MoveTo("GameUi/NewStoryEvent", "イベント", args);
+  } else {
+    TellOfOtherEvents();
   }
 }
+
+void JumpHelper::TellOfOtherEvents() { toast.ThrowWarning(AlphaVersion::Master("このイベント")); }
 
 Task<ShopPageTypes> JumpHelper::ChooseShopPage() {
   constexpr auto View = "GameUi/ShopTopWindow";

@@ -53,6 +53,7 @@ class JumpHelper : public Kept, public IJumpHelper {
   Task<> MoveToSimulation();
   Task<> MoveToEvent(i64 eventMasterId);
   Task<> MoveToEventTop(i64 eventGroupMasterId);
+  void TellOfOtherEvents();
 
   IDestinations& destinations;
   IGameNavigator& navigator;

@@ -51,6 +51,7 @@ opt<i64> Find(const IMemoryDB& db, const Condition& condition, std::span<const C
 std::set<i64> CharactersOnJobs(const IMemoryDB& db) {
   std::set<i64> used;
   for (auto job : db.Volunteers) {
+    if (job->CompletedCount != 0) continue;  // they are back
     for (auto& character : {job->UCharacterId1, job->UCharacterId2, job->UCharacterId3}) used.insert(*character);
   }
   return used;

@@ -39,6 +39,9 @@ TEST_F(BadgeTest, VolunteersWaitUntilNobodyIsAway) {
     db.Update({Volunteer{.Id = 2, .VolunteerMasterId = 1, .CompletedCount = completed, .StartedAt = started}});
     EXPECT_EQ(badges.HasVolunteerBadge(), hasBadge) << completed << " " << (time.Date - *started).count();
   }
+  db.Update({Volunteer{.Id = 1, .VolunteerMasterId = 1, .StartedAt = ago(1)},
+             Volunteer{.Id = 2, .VolunteerMasterId = 1, .CompletedCount = 1, .StartedAt = ago(31)}});
+  EXPECT_FALSE(badges.HasVolunteerBadge()) << "the rewards have been taken";
 }
 
 TEST_F(BadgeTest, FiveDatesADay) {

@@ -73,7 +73,7 @@ struct VolunteerTest : RulesTest {
         Volunteer{.Id = 10, .VolunteerMasterId = 1},
         Volunteer{.Id = 11, .VolunteerMasterId = 2},
         Volunteer{.Id = 12, .VolunteerMasterId = 1, .StartedAt = time.Date, .UCharacterId2 = 5},
-        Volunteer{.Id = 13, .VolunteerMasterId = 1, .CompletedCount = 1},
+        Volunteer{.Id = 13, .VolunteerMasterId = 1, .CompletedCount = 1, .StartedAt = time.Date, .UCharacterId1 = 1},
     });
   }
   void Owns(i64 id, CharacterRarities rarity, CharacterAttributes attribute) {
