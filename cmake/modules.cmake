@@ -12,10 +12,18 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Relative paths let several checkouts share one cache.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-                                  CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
+                                  ${CMAKE_SOURCE_DIR}/tools/compile ${CCACHE})
 endif()
+set(CMAKE_PCH_INSTANTIATE_TEMPLATES ON)
+
+# What nearly every screen includes is compiled once. Folders that come after ui_framework use it.
+function(use_headers name)
+  if(TARGET headers)
+    target_precompile_headers(${name} REUSE_FROM headers)
+    target_link_libraries(${name} PRIVATE headers)
+  endif()
+endfunction()
 
 # module(NAME uses...): a static library of all sources in the current folder (subfolders with a list of their own excepted).
 function(module name)
@@ -29,6 +37,7 @@ function(module name)
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PUBLIC ${ARGN})
+  use_headers(${name})
 endfunction()
 
 # feature(NAME uses...): a module with screens, which the game has as soon as its folder is there. A folder `level_up`
@@ -53,6 +62,8 @@ function(tests_of name)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)
   add_executable(test_${name} ${sources})
   target_link_libraries(test_${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
+  target_compile_options(test_${name} PRIVATE -O0)  # they are built more often than they run
+  target_precompile_headers(test_${name} REUSE_FROM test_headers)
   include(GoogleTest)
   if(fixtures)  # what must have run before, named by the folder
     set(needs FIXTURES_REQUIRED ${fixtures})

@@ -36,10 +36,7 @@ class Any {
   Any(const Any& other) : at(other.at) { Keep(); }
   Any(Any&& other) noexcept : at(std::exchange(other.at, nullptr)) {}
   template <class T>
-    requires std::is_aggregate_v<T>
-  Any(T record) : at(New(T::record)) {
-    *static_cast<T*>(at) = std::move(record);
-  }
+  requires std::is_aggregate_v<T> Any(T record) : at(New(T::record)) { *static_cast<T*>(at) = std::move(record); }
   Any& operator=(Any other) noexcept {
     std::swap(at, other.at);
     return *this;
@@ -110,24 +107,10 @@ class Member : public Any {
   Member(Any record) : Any(std::move(record)) {}
 
   // What all members of a union begin with.
-  i64 Id() const
-    requires(of == Union::stored)
-  {
-    return Begin<i64>();
-  }
-  i32 Tick() const
-    requires(of == Union::event)
-  {
-    return Begin<i32>();
-  }
-  i32 OptionId() const
-    requires(of == Union::tuneup)
-  {
-    return Begin<i32>();
-  }
-  MazeTuneUpOptionCategories Category() const
-    requires(of == Union::tuneup)
-  {
+  i64 Id() const requires(of == Union::stored) { return Begin<i64>(); }
+  i32 Tick() const requires(of == Union::event) { return Begin<i32>(); }
+  i32 OptionId() const requires(of == Union::tuneup) { return Begin<i32>(); }
+  MazeTuneUpOptionCategories Category() const requires(of == Union::tuneup) {
     return Begin<MazeTuneUpOptionCategories>(1);
   }
 
@@ -183,6 +166,7 @@ class ref {
   constexpr operator i64() const { return id; }
 
   const T* operator->() const { return static_cast<const T*>(records::Linked(T::record, id)); }
+  const T& operator*() const { return *operator->(); }
   /// The row, to ask whether there is one or to hold it over a wait.
   one<T> Find() const {
     auto* row = records::FindRow(T::record, id);

@@ -5,11 +5,6 @@
 #include "game_ui/gacha/bio.h"
 #include "game_ui/reward/reward.h"
 
-class IBackgroundManager;
-class IGachaService;
-class IHeaderComponent;
-class IUiLayoutManager;
-
 struct NavigateRewardArgs {
   using Callback = std::function<Task<>()>;
   RewardModalWindowArgs RewardModel;
@@ -33,22 +28,4 @@ class IRewardService {
  public:
   virtual ~IRewardService() = default;
   virtual Task<> NavigateReward(NavigateRewardArgs args) = 0;
-};
-
-class RewardService : public Kept, public IRewardService {
- public:
-  using Exposes = Interfaces<IRewardService>;
-  RewardService(IGachaService& gacha, IGameNavigator& navigator, IHeaderComponent& header,
-                IBackgroundManager& background, IUiLayoutManager& layout)
-      : gacha(gacha), navigator(navigator), header(header), background(background), layout(layout) {}
-  Task<> NavigateReward(NavigateRewardArgs args) override;
-
- private:
-  Task<> IntroduceNewStudents(const NavigateRewardArgs& args);
-
-  IGachaService& gacha;
-  IGameNavigator& navigator;
-  IHeaderComponent& header;
-  IBackgroundManager& background;
-  IUiLayoutManager& layout;
 };

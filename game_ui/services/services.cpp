@@ -36,13 +36,11 @@
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/module_service.h"
-#include "game_ui/services/notification_presenter.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/perk_service.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/realtime_service.h"
-#include "game_ui/services/reward_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/sns_service.h"
@@ -59,7 +57,6 @@
 void RegisterServices(Scope& root) {
   root.Single<ConnectionNotices>();
   root.Single<Destinations>();
-  root.Single<NotificationPresenter>();
   root.Single<GameNotificationsMessageBroker>();
 
   // Services that others need while they are made come first; the order of each group is that of the alphabet.
@@ -100,7 +97,6 @@ void RegisterServices(Scope& root) {
   root.Single<LoginBonusService>();
   root.Single<MissionService>();
   root.Single<ModuleService>();
-  root.Single<RewardService>();
   root.Single<ScenarioService>();
   root.Single<SchoolTacticalExerciseService>();
   root.Single<SnsService>();

@@ -1,5 +1,6 @@
 #include "game_ui/costume/costume.h"
 
+#include "api/records/character.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using CostumeTest = ScreenTest;

@@ -1,5 +1,7 @@
 #include "game_ui/currency/currency.h"
 
+#include "api/records/player.h"
+#include "api/records/shop.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/ui_color.h"

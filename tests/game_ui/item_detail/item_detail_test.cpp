@@ -1,5 +1,10 @@
 #include "game_ui/item_detail/item_detail.h"
 
+#include "api/records/item.h"
+#include "api/records/maze.h"
+#include "api/records/player.h"
+#include "api/records/quest.h"
+#include "api/records/tutorial.h"
 #include "game_ui/icons/icons.h"
 #include "game_ui/services/jump_helper.h"
 #include "tests/game_ui/fixture/screen_test.h"

@@ -1,6 +1,7 @@
 #include "game_ui/party/party_writer.h"
 
 #include "api/endpoints/character.h"
+#include "api/records/response.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,8 @@
 #include "game_ui/party_list/party_list.h"
 
+#include "api/records/character.h"
+#include "api/records/party.h"
+#include "api/records/quest.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/status_service.h"

@@ -1,5 +1,7 @@
 #include "game_ui/party_memory/memory_highlights.h"
 
+#include "api/records/character.h"
+#include "api/records/party.h"
 #include "tests/game_ui/services/rules_test.h"
 
 struct MemoryHighlightsTest : RulesTest {

@@ -1,7 +1,8 @@
 #include "game_ui/profile_name/profile_name.h"
 
 #include "api/endpoints/account.h"
-#include "platform/platform.h"
+#include "api/records/player.h"
+#include "api/records/response.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;
@@ -9,23 +10,8 @@ using testing::HasSubstr;
 
 namespace {
 
-struct TestPlatform : IPlatform {
-  Task<> Initialize() override { co_return; }
-  Task<SignInResult> SignInAsync() override { co_return SignInResult{}; }
-  Task<> InitializeInAppPurchaseHandler() override { co_return; }
-  Task<bool> ProcessPendingTransactions() override { co_return false; }
-  Task<Platform::PurchaseResult> Purchase(std::int64_t, int, std::string) override {
-    co_return Platform::PurchaseResult{};
-  }
-  Task<bool> LoginWorld(std::int64_t) override { co_return true; }
-  void CopyToClipboard(const std::string&) override {}
-  void NavigateNewVersion() override {}
-};
-
 struct ProfileNameTest : ScreenTest {
-  TestPlatform platform;
   ProfileNameTest() {
-    root.ExistingAs<IPlatform>(platform);
     RegisterProfileName(root);
     db.Update({User{.Id = 1, .Name = PlayerText("結衣")}});
   }

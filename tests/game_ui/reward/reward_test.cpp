@@ -1,5 +1,8 @@
 #include "game_ui/reward/reward.h"
 
+#include "api/records/item.h"
+#include "api/records/party.h"
+#include "api/records/shop.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/icons/icons.h"
 #include "tests/game_ui/fixture/screen_test.h"

@@ -1,3 +1,6 @@
+#include "api/records/event.h"
+#include "api/records/home.h"
+#include "api/records/shop.h"
 #include "app/application_configuration.h"
 #include "game_ui/services/banner_service.h"
 #include "tests/game_ui/services/rules_test.h"

@@ -1,4 +1,6 @@
 #include "api/endpoints/character.h"
+#include "api/records/battle.h"
+#include "api/records/maze.h"
 #include "battle/battle_arguments.h"
 #include "game_ui/services/battle_debug_service.h"
 #include "tests/game_ui/services/services_test.h"

@@ -1,4 +1,11 @@
 #include "api/endpoints/story.h"
+#include "api/records/character.h"
+#include "api/records/event.h"
+#include "api/records/party.h"
+#include "api/records/quest.h"
+#include "api/records/response.h"
+#include "api/records/story.h"
+#include "api/records/tutorial.h"
 #include "game_ui/services/episode_service.h"
 #include "tests/game_ui/services/services_test.h"
 

@@ -1,3 +1,8 @@
+#include "api/records/character.h"
+#include "api/records/item.h"
+#include "api/records/module.h"
+#include "api/records/response.h"
+#include "api/records/skill.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
 #include "game_ui/services/character_skill_service.h"

@@ -1,3 +1,8 @@
+#include "api/records/item.h"
+#include "api/records/mining.h"
+#include "api/records/player.h"
+#include "api/records/shop.h"
+#include "api/records/vip.h"
 #include "game_ui/services/currency_service.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/perk_service.h"

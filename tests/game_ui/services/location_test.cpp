@@ -1,3 +1,9 @@
+#include "api/records/character.h"
+#include "api/records/event.h"
+#include "api/records/item.h"
+#include "api/records/quest.h"
+#include "api/records/shop.h"
+#include "api/records/story.h"
 #include "game_ui/services/location_service.h"
 #include "tests/game_ui/services/rules_test.h"
 

@@ -1,4 +1,7 @@
+#include "api/records/maze.h"
+
 #include "api/endpoints/quest.h"
+#include "api/records/maze_run.h"
 #include "game_ui/services/maze_state_service.h"
 #include "tests/game_ui/services/services_test.h"
 

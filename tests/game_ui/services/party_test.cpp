@@ -1,3 +1,7 @@
+#include "api/records/party.h"
+
+#include "api/records/character.h"
+#include "api/records/quest.h"
 #include "game_ui/services/auto_party_service.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/status_service.h"

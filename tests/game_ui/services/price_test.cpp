@@ -1,5 +1,12 @@
 #include "game_ui/services/price.h"
 
+#include "api/records/character.h"
+#include "api/records/item.h"
+#include "api/records/module.h"
+#include "api/records/player.h"
+#include "api/records/school.h"
+#include "api/records/shop.h"
+#include "api/records/skill.h"
 #include "tests/game_ui/services/rules_test.h"
 
 using testing::ElementsAre;

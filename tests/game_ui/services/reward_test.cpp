@@ -1,3 +1,5 @@
+#include "api/records/character.h"
+#include "api/records/item.h"
 #include "app/background_manager.h"
 #include "app/layout_manager.h"
 #include "assets/figures/spine_asset_provider.h"

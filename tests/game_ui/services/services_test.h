@@ -12,11 +12,12 @@
 #include "app/local_settings.h"
 #include "base/container.h"
 #include "base/loop.h"
+#include "game_ui/flows/flows.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/services.h"
-#include "platform/platform.h"
 #include "tests/game_ui/fixture/screen_test.h"
+#include "tests/game_ui/fixture/test_platform.h"
 #include "tests/game_ui/services/rules_test.h"
 #include "ui_framework/open.h"
 
@@ -49,24 +50,6 @@ struct TestDestinations : IDestinations {
     co_return;
   }
   Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
-};
-
-/// A device whose store sells, unless the test has it refuse.
-struct TestPlatform : IPlatform {
-  Platform::PurchaseFailedReason Refusal{};
-  std::vector<std::string> Sold;  // "7 static:ImageFiles/ProductIcons/Shop/icon"
-  std::string Clipboard;
-  Task<Platform::PurchaseResult> Purchase(i64 product, int, std::string icon) override {
-    Sold.push_back(std::to_string(product) + " " + icon);
-    co_return {Refusal};
-  }
-  void CopyToClipboard(const std::string& text) override { Clipboard = text; }
-  Task<> Initialize() override { co_return; }
-  Task<SignInResult> SignInAsync() override { co_return {}; }
-  Task<> InitializeInAppPurchaseHandler() override { co_return; }
-  Task<bool> ProcessPendingTransactions() override { co_return false; }
-  Task<bool> LoginWorld(i64) override { co_return true; }
-  void NavigateNewVersion() override {}
 };
 
 struct TestErrors : IErrorHandler {
@@ -121,6 +104,7 @@ struct ServicesTest : RulesTest {
 
   ServicesTest() {
     RegisterServices(root);
+    RegisterFlows(root);
     root.Existing(db);
     root.ExistingAs<IAdjustedTime>(time);
     root.ExistingAs<IApiClient>(api);

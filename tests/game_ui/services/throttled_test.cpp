@@ -2,6 +2,8 @@
 #include "api/endpoints/friends.h"
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
+#include "api/records/circle.h"
+#include "api/records/event.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "tests/game_ui/services/services_test.h"
 

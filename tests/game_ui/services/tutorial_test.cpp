@@ -1,3 +1,16 @@
+#include "api/records/tutorial.h"
+
+#include "api/records/character.h"
+#include "api/records/event.h"
+#include "api/records/gacha.h"
+#include "api/records/inbox.h"
+#include "api/records/item.h"
+#include "api/records/mining.h"
+#include "api/records/mission.h"
+#include "api/records/module.h"
+#include "api/records/player.h"
+#include "api/records/quest.h"
+#include "api/records/story.h"
 #include "game_ui/services/tutorial_service.h"
 #include "tests/game_ui/services/services_test.h"
 

@@ -1,5 +1,7 @@
 #include "game_ui/sorting/sorting.h"
 
+#include "api/records/character.h"
+#include "api/records/story.h"
 #include "app/local_settings.h"
 #include "engine/templates.h"
 #include "game_ui/sorting/character_sort_filter.h"

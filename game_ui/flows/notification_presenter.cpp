@@ -1,4 +1,4 @@
-#include "game_ui/services/notification_presenter.h"
+#include "game_ui/flows/notification_presenter.h"
 
 #include <algorithm>
 

@@ -21,22 +21,6 @@ struct ReceivedThing;
 class NotificationPresenter : public Kept, public INotificationPresenter {
  public:
   using Exposes = Interfaces<INotificationPresenter>;
-  NotificationPresenter(IMemoryDB& db, IApiClient& api, IGameNavigator& navigator, IToastComponent& toast,
-                        IGuideComponent& guide, IAssetIdService& assetIds, IEpisodeService& episodes,
-                        IMiningService& mining, IMissionService& missions, IStatusService& statuses,
-                        IUnlockFunctionService& unlockFunctions)
-      : db(db),
-        api(api),
-        navigator(navigator),
-        toast(toast),
-        guide(guide),
-        assetIds(assetIds),
-        episodes(episodes),
-        mining(mining),
-        missions(missions),
-        statuses(statuses),
-        unlockFunctions(unlockFunctions) {}
-
   Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) override;
 
  private:
@@ -47,15 +31,15 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
   Task<> ShowPosts(i64 snsTimelineMasterId);
   Task<> OfferEpisode(const Character& character, i64 episodeMasterId, IGameNotificationsMessageBroker& broker);
 
-  IMemoryDB& db;
-  IApiClient& api;
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  IGuideComponent& guide;
-  IAssetIdService& assetIds;
-  IEpisodeService& episodes;
-  IMiningService& mining;
-  IMissionService& missions;
-  IStatusService& statuses;
-  IUnlockFunctionService& unlockFunctions;
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IGuideComponent& guide = Given();
+  IAssetIdService& assetIds = Given();
+  IEpisodeService& episodes = Given();
+  IMiningService& mining = Given();
+  IMissionService& missions = Given();
+  IStatusService& statuses = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
 };

@@ -1,4 +1,4 @@
-#include "game_ui/services/reward_service.h"
+#include "game_ui/flows/reward_service.h"
 
 #include "app/background_manager.h"
 #include "app/layout_manager.h"

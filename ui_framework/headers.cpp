@@ -1,0 +1,1 @@
+#include "ui_framework/headers.h"

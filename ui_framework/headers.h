@@ -1,0 +1,20 @@
+#pragma once
+
+// What nearly every screen includes, compiled once for all of them. Only what seldom changes belongs here.
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <chrono>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <ranges>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "api/connection/api_client.h"
+#include "api/store/memory_db.h"
+#include "ui_framework/views.h"
