@@ -62,7 +62,7 @@ function(tests_of name)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)
   add_executable(test_${name} ${sources})
   target_link_libraries(test_${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
-  target_compile_options(test_${name} PRIVATE -O0)  # they are built more often than they run
+  target_compile_options(test_${name} PRIVATE -O0 -fPIC)  # they are built more often than they run
   target_precompile_headers(test_${name} REUSE_FROM test_headers)
   include(GoogleTest)
   if(fixtures)  # what must have run before, named by the folder

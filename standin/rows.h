@@ -96,8 +96,8 @@ class Rows {
  private:
   template <class T>
   static i64 Number(const T& field) {
-    if constexpr (requires { *field; }) return field ? Number(*field) : 0;
-    else return static_cast<i64>(field);
+    if constexpr (std::is_convertible_v<T, i64> || std::is_enum_v<T>) return static_cast<i64>(field);
+    else return field ? Number(*field) : 0;
   }
 };
 

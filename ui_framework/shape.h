@@ -9,8 +9,8 @@
 #include "ui_framework/published_list.h"
 
 /// What a template may ask of a published value: the names of its fields, and what each of them offers in turn.
-struct Shape {
-  std::map<std::string, Shape (*)(), std::less<>> Fields;
+struct TemplateShape {
+  std::map<std::string, TemplateShape (*)(), std::less<>> Fields;
   bool IsKnown = true;  // false: it can hold anything
 };
 
@@ -39,9 +39,9 @@ concept ListsFieldTypes = requires { T::template EachFieldType<T>([](std::string
 }  // namespace shape
 
 template <class T>
-Shape ShapeOf() {
+TemplateShape ShapeOf() {
   using Type = typename shape::Inner<std::remove_cvref_t<T>>::Type;
-  Shape result;
+  TemplateShape result;
   if constexpr (requires(Type& part) { part.View.Value(); }) {  // a part of a controller
     return ShapeOf<decltype(std::declval<Type&>().View)>();
   } else if constexpr (convert::HasOwn<Type>) {

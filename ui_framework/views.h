@@ -19,7 +19,7 @@ namespace Views {
 struct Row {
   std::string Key, File;
   bool IsWindow = false;
-  Shape (*Offers)() = nullptr;          // the published fields
+  TemplateShape (*Offers)() = nullptr;          // the published fields
   std::set<std::string> (*Operations)() = nullptr;
   std::function<ArgsPtr()> SampleArgs;  // to open it without a caller
 };

@@ -9,7 +9,7 @@ struct View {
   CameraTypes type;
   Vec3 place, target;
 };
-constexpr View Views[] = {
+constexpr View Standpoints[] = {
     {CameraTypes::Field, {-24, 32, -112}, {0, 7, 0}},
     {CameraTypes::PlayerGroup, {14, 22, -112}, {0, 8, -30}},
     {CameraTypes::EnemyGroup, {-10, 20, -27}, {0, 9, 36}},
@@ -44,7 +44,7 @@ const CameraNoise CameraRig::ShakeNoise{{{7.3, {0.5, 0.2, 0}, {0.5, 0, 0}}, {11.
 const CameraNoise CameraRig::WobbleNoise{{{1.1, {0.9, 0.2, 0}, {0, 0.6, 1}}, {1.7, {0.2, 0.7, 0}, {0.7, 0, 0.4}}}};
 
 CameraRig::CameraRig(CameraBrain& brain) : FieldCamera(Standing(brain, Calm)) {
-  for (auto& view : Views) (*this)[view.type] = {Standing(brain, view), Standing(brain, view, Further)};
+  for (auto& view : Standpoints) (*this)[view.type] = {Standing(brain, view), Standing(brain, view, Further)};
   for (auto& camera : {(*this)[CameraTypes::GroupFraming].Plain, (*this)[CameraTypes::GroupFraming].WithOffset}) {
     camera->Group = TargetGroup;
     camera->GroupDistance = InARow;

@@ -115,7 +115,7 @@ TutorialScript Second() {
   };
 }
 
-TutorialScript Maze() {
+TutorialScript MazeScript() {
   return {.Insertions = {
               {.CanBeInjectedAfter = FirstTurn,
                .Messages = {Says(Navigator,
@@ -167,7 +167,7 @@ TutorialScript ScriptOf(BattleTutorialTypes tutorial) {
     case BattleTutorialTypes::None: return {};
     case BattleTutorialTypes::First: return First();
     case BattleTutorialTypes::Second: return Second();
-    case BattleTutorialTypes::Maze: return Maze();
+    case BattleTutorialTypes::Maze: return MazeScript();
     case BattleTutorialTypes::SpeedAndCameraChange: return SpeedAndCameraChange();
     case BattleTutorialTypes::CockpitView: return CockpitView();
   }

@@ -13,7 +13,7 @@
 
 namespace {
 
-using Result = CurrencyConsumptionWindowReturnTypes;
+using Answer = CurrencyConsumptionWindowReturnTypes;
 
 struct CurrencyConsumptionWindowViewModel {
   std::string HeadText;
@@ -41,7 +41,7 @@ Named NameOf(const IMemoryDB& db, const CurrencyCalculateResult::Item& item) {
   return master ? Named{master->Name, "", AcquireItemIconKey(master->AssetId)} : Named{"アイテム", "", ""};
 }
 
-class CurrencyConsumptionWindowController : public ModalController<Result> {
+class CurrencyConsumptionWindowController : public ModalController<Answer> {
  public:
   CurrencyConsumptionWindowController(IMemoryDB& db, ICurrencyService& currencies, IToastComponent& toast,
                                       IIconDetailNavigator& details)
@@ -73,10 +73,10 @@ class CurrencyConsumptionWindowController : public ModalController<Result> {
   }
 
   void Press(ModalFrameButtonTypes button) override {
-    if (button == ModalFrameButtonTypes::Ok) return Close(Result::UseCurrency);
-    if (button != ModalFrameButtonTypes::CustomFirst) return Close(Result::Cancel);
+    if (button == ModalFrameButtonTypes::Ok) return Close(Answer::UseCurrency);
+    if (button != ModalFrameButtonTypes::CustomFirst) return Close(Answer::Cancel);
     if (!unlockTriggerDescription.empty()) return toast.ThrowWarning(unlockTriggerDescription);
-    Close(Result::Shop);
+    Close(Answer::Shop);
   }
 
   Task<> SelectReward(std::size_t place) {
@@ -102,6 +102,6 @@ void RegisterConsumption(Scope& root) {
       root, "game_ui/currency/CurrencyConsumptionWindow.qml");
 }
 
-Task<Result> OpenCurrencyConsumptionWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
+Task<Answer> OpenCurrencyConsumptionWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
   return Open(navigator, std::move(args));
 }

@@ -38,7 +38,7 @@ void Gather(const fs::path& file, std::map<std::string, std::string>& texts) {
 bool IsFieldName(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
 /// The first name of a path that nobody offers, or none.
-std::string Missing(Shape shape, std::string_view path) {
+std::string Missing(TemplateShape shape, std::string_view path) {
   while (!path.empty() && shape.IsKnown) {
     auto end = std::min(path.find('.'), path.size());
     auto name = path.substr(0, end);
@@ -52,7 +52,7 @@ std::string Missing(Shape shape, std::string_view path) {
   return "";
 }
 
-void CompareSample(const Shape& shape, const Value& data, const std::string& path, Faults& faults) {
+void CompareSample(const TemplateShape& shape, const Value& data, const std::string& path, Faults& faults) {
   if (!shape.IsKnown) return;
   for (auto& item : data.Items()) CompareSample(shape, item, path, faults);
   for (auto& [name, member] : data.Members()) {
