@@ -50,6 +50,7 @@ struct StoryWalk : Walk {
       if (!body || !figure.IsActive()) continue;
       auto picture = body->File()->Plan.Texture;  // "SCS/100101.atlas.png"
       auto* mouth = figure.Get<LipSyncAnimator>();
+      if (!mouth) continue;  // seen from behind
       cast.emplace(picture.substr(4, picture.find('.') - 4), static_cast<int>(mouth->FaceState()));
     }
     return cast;
@@ -57,7 +58,7 @@ struct StoryWalk : Walk {
   static std::multiset<std::pair<std::string, int>> CastOf(const ScenarioConfiguration& frame) {
     std::multiset<std::pair<std::string, int>> cast;
     for (auto* one : frame.Characters()) {
-      if (!one->AssetId.empty()) cast.emplace(one->AssetId, static_cast<int>(one->FacialType));
+      if (!one->AssetId.empty() && !one->IsBack) cast.emplace(one->AssetId, static_cast<int>(one->FacialType));
     }
     return cast;
   }
