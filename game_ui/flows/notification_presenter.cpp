@@ -187,7 +187,7 @@ Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
   co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenTweety, GuideUi(api));
   auto next = co_await OpenTweetyWindow(
       navigator, {.SnsTimelineMasterId = snsTimelineMasterId, .CategoryType = TimelineTypes::Character});
-  co_await OpenDevice(navigator, next);
+  co_await OpenDevice(navigator, std::make_shared<SmartDeviceArgs>(), next);
 }
 
 Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId,

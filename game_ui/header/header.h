@@ -12,6 +12,8 @@
 
 class Scope;
 enum class ShopPageTypes : std::int32_t;
+enum class SmartDeviceTypes;
+struct JumpViewModel;
 
 // clang-format off
 
@@ -58,6 +60,8 @@ struct HeaderArgs {
   SettingsButtonFlags SettingsAtPresent{};
 
   JumpTypes JumpFrom{};                             // what this screen is to the destinations
+  SmartDeviceTypes SmartDeviceFrom{};               // what it is to the phone
+  Property<JumpViewModel>* ReactiveJumpModel{};     // takes where the windows of the header lead, instead of leaving
   ShopPageTypes MoveToShopFrom{};                   // the page of the shop that it is
   Property<ShopPageTypes>* ReactiveShopPageType{};  // takes the page that the player chooses, instead of leaving
   std::function<void()> MoveToGemShop;              // in place of the usual way

@@ -294,19 +294,22 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
     case FooterButtonFlags::Gacha: co_return co_await MoveToGacha();
     case FooterButtonFlags::Shop:
       co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
-    case FooterButtonFlags::Style: co_return co_await Go(destinations, jumps, RowOf(Footer, type), args.JumpFrom);
+    case FooterButtonFlags::Style:
+      co_return co_await destinations.Open(
+          CharacterTopArgs::Window, "生徒",
+          std::make_shared<CharacterTopArgs>(CharacterTopArgs{args.JumpFrom, 0, args.ReactiveJumpModel}));
     default: co_await Go(destinations, jumps, RowOf(Footer, type));
   }
 }
 
 /// The first draw is a part of the tutorial.
 Task<> HeaderController::MoveToGacha() {
-  opt<i64> first;
+  auto gacha = std::make_shared<GachaArgs>();
   if (!tutorials.HasCleared(TutorialStageTypes::Gacha)) {
     auto tutorial = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
-    if (tutorial->GachaMasterId) first = i64(*tutorial->GachaMasterId);
+    if (tutorial->GachaMasterId) *gacha = {i64(*tutorial->GachaMasterId), true, true, true};
   }
-  co_await jumps.MoveTo(JumpTypes::Gacha, first);
+  co_await destinations.MoveTo(GachaArgs::Page, "ガチャ", gacha);
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {
@@ -389,7 +392,9 @@ Task<> HeaderController::OpenHelp() { return OpenHelpWindow(navigator, args.Game
 Task<> HeaderController::OpenUserProfileWindow() {
   if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow", "プロフィール");
 }
-Task<> HeaderController::OpenSmartDevice() { co_await jumps.MoveTo(JumpTypes::SmartDevice, {}, args.JumpFrom); }
+Task<> HeaderController::OpenSmartDevice() {
+  return jumps.OpenPhone({args.JumpFrom, args.SmartDeviceFrom, args.ReactiveJumpModel});
+}
 Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow", "所持ジェム"); }
 
 Task<> HeaderController::ShowDetail(IconMainArgs thing) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/enumerations.h"
+#include "game_ui/services/destination_args.h"
 #include "ui_framework/open.h"
 
 /// The features of the phone that the player has in the game.
@@ -26,16 +27,35 @@ inline Task<DeviceShortcutTypes> OpenTalkWindow(IGameNavigator& navigator, TalkA
 inline Task<DeviceShortcutTypes> OpenTweetyWindow(IGameNavigator& navigator, TweetyArgs args = {}) {
   return Open(navigator, args);
 }
-inline Task<DeviceShortcutTypes> OpenSmartDevice(IGameNavigator& navigator) {
-  return navigator.OpenWindow<DeviceShortcutTypes>("GameUi/SmartDeviceWindow");
-}
 
-/// Goes with the player from one feature to the next.
-inline Task<> OpenDevice(IGameNavigator& navigator, DeviceShortcutTypes next) {
+/// What the phone offers.
+enum class SmartDeviceTypes {
+  None,
+  Talk,
+  Tweety,
+  SchoolLevel,
+  ClassEquipment,
+  Encyclopedia,
+  Vip,
+  LoginBonus,
+  Reminiscence,
+  Survey,
+};
+struct SmartDeviceArgs {
+  static constexpr auto Window = "GameUi/SmartDeviceWindow";
+  using Result = DeviceShortcutTypes;
+  opt<JumpTypes> JumpFrom{};
+  opt<SmartDeviceTypes> SmartDeviceFrom{};  // what is on the screen already, below the phone
+  Property<JumpViewModel>* ReactiveJumpModel{};
+};
+
+/// Goes with the player from one feature of the phone to the next. Its menu opens with the same arguments each time.
+inline Task<> OpenDevice(IGameNavigator& navigator, std::shared_ptr<SmartDeviceArgs> args,
+                         DeviceShortcutTypes next = DeviceShortcutTypes::Device) {
   using enum DeviceShortcutTypes;
   for (auto before = None; next != None && next != before;) {
     before = next;
-    if (before == Device) next = co_await OpenSmartDevice(navigator);
+    if (before == Device) next = co_await Open(navigator, args);
     if (before == Tweety) next = co_await OpenTweetyWindow(navigator);
     if (before == Talk) next = co_await OpenTalkWindow(navigator);
   }

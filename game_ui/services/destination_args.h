@@ -3,6 +3,7 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "app/audio_manager.h"
+#include "base/signal.h"
 #include "ui_framework/args.h"
 
 struct ArticleAnnouncementMaster;
@@ -18,6 +19,13 @@ ENUMERATION(ShopCategoryTypes, None = 0, LimitedTime = 1, General = 2, MissionPa
 ENUMERATION(ShopPageTypes, None = 0, Limited = 1, Gem = 2, Exchange = 3)
 ENUMERATION(CharacterDetailTabTypes, None = 0, Info = 1, Skill = 2, Module = 3, Profile = 4, Memory = 5)
 // clang-format on
+
+/// A feature that the game's data name, and what of it is meant. A window that leads on puts one into the property of
+/// the screen that opened it, which goes there when the window has closed.
+struct JumpViewModel {
+  opt<JumpTypes> JumpType;
+  opt<i64> TargetValue;
+};
 
 /// `GameUi/Shop`
 struct ShopArgs {
@@ -39,6 +47,8 @@ inline std::shared_ptr<ExchangeArgs> ExchangeFor(ExchangeTypes type) {
 struct GachaArgs {
   static constexpr auto Page = "GameUi/Gacha";
   opt<i64> GachaMasterId{};
+  // The first draw is a part of the tutorial: one gacha, and back after it.
+  bool DisableDetail = false, DisableBanner = false, BackAfterRoll = false;
 };
 
 /// Screens of one event, or of a group of events: `GameUi/MainQuest`, `GameUi/ChallengeStage`.
@@ -75,8 +85,14 @@ struct CharacterDetailArgs {
   CharacterDetailTabTypes TabType = CharacterDetailTabTypes::Info;
   std::vector<i64> OrderedCharacterIds{};
 };
-/// Screens that know where the player came from, and how many of a thing they came for: `GameUi/CharacterTopWindow`,
-/// `GameUi/LevelLink`, `GameUi/SmartDeviceWindow`.
+/// `GameUi/CharacterTopWindow`
+struct CharacterTopArgs {
+  static constexpr auto Window = "GameUi/CharacterTopWindow";
+  opt<JumpTypes> JumpFrom{};
+  i32 ReturnQuantity{};
+  Property<JumpViewModel>* ReactiveJumpModel{};
+};
+/// Screens that know where the player came from, and how many of a thing they came for: `GameUi/LevelLink`.
 struct OriginArgs {
   opt<JumpTypes> JumpFrom{};
   i32 ReturnQuantity{};

@@ -37,7 +37,6 @@ constexpr Destination Features[] = {
     {JumpTypes::Shop, "GameUi/Shop", "ショップ"},
     {JumpTypes::Gacha, "GameUi/Gacha", "ガチャ", [](auto& jump) { return Make<GachaArgs>(jump.Value); }},
     {JumpTypes::MainQuest, "GameUi/MainQuest", "メインクエスト"},
-    {JumpTypes::SmartDevice, "GameUi/SmartDeviceWindow", "スマートフォン", Origin, true},
     {JumpTypes::StyleList, "GameUi/CharacterList", "スタイル一覧"},
     {JumpTypes::QuestTop, "GameUi/QuestTop", "クエスト"},
     {JumpTypes::Maze, "GameUi/Maze", "メイズ探索"},
@@ -71,7 +70,8 @@ constexpr Destination Features[] = {
     {JumpTypes::GradualMission, "GameUi/SevenDaysMission", "7日間ミッション",
      [](auto& jump) { return Make<SevenDaysMissionArgs>(*jump.Value); }},
     {JumpTypes::LevelLink, "GameUi/LevelLink", "レベルリンク", Origin},
-    {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow", "スタイル", Origin, true},
+    {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow", "スタイル",
+     [](auto& jump) { return Make<CharacterTopArgs>(jump.From, jump.ReturnQuantity); }, true},
     {JumpTypes::Subscription, "GameUi/Shop", "ショップ",
      [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Subscription); }},
 };
@@ -89,6 +89,7 @@ Task<bool> JumpHelper::MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes
     co_return true;
   }
   switch (*type) {
+    case JumpTypes::SmartDevice: co_await OpenPhone({.JumpFrom = jumpFrom}); break;
     case JumpTypes::Story: co_return co_await MoveToStory(*value);
     case JumpTypes::Simulation: co_await MoveToSimulation(); break;
     case JumpTypes::ShopTop: co_await MoveToFromShopTop(co_await ChooseShopPage()); break;
@@ -107,6 +108,11 @@ Task<bool> JumpHelper::MoveToStory(i64 sceneMasterId) {
   }
   co_await destinations.MoveTo("GameUi/Episode", "エピソード");
   co_return false;
+}
+
+Task<> JumpHelper::OpenPhone(SmartDeviceArgs args) {
+  if (!destinations.Has(SmartDeviceArgs::Window)) co_return co_await destinations.Open(args.Window, "スマートフォン");
+  co_await OpenDevice(navigator, std::make_shared<SmartDeviceArgs>(args));
 }
 
 /// The choice between the kinds of simulations opens later than the simulations.

@@ -6,6 +6,7 @@
 #include "base/kept.h"
 #include "base/signal.h"
 #include "base/task.h"
+#include "game_ui/phone/phone.h"
 #include "game_ui/services/destination_args.h"
 
 class IDestinations;
@@ -14,12 +15,6 @@ class IEventService;
 class IGameNavigator;
 class IMemoryDB;
 class IToastComponent;
-
-/// A feature that the game's data name, and what of it is meant. Screens keep one until they have closed.
-struct JumpViewModel {
-  opt<JumpTypes> JumpType;
-  opt<i64> TargetValue;
-};
 
 /// Leads to the feature that the game's data name.
 class IJumpHelper {
@@ -34,6 +29,8 @@ class IJumpHelper {
   /// Lets the player choose one of the shop's pages. A screen that has pages itself takes the choice into its own.
   virtual Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own = nullptr) = 0;
   virtual Task<> MoveToFromShopTop(ShopPageTypes page) = 0;
+  /// The player's phone, and whatever they go on to there.
+  virtual Task<> OpenPhone(SmartDeviceArgs args) = 0;
 };
 
 class JumpHelper : public Kept, public IJumpHelper {
@@ -46,6 +43,7 @@ class JumpHelper : public Kept, public IJumpHelper {
   Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes> jumpFrom, i32 returnQuantity) override;
   Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) override;
   Task<> MoveToFromShopTop(ShopPageTypes page) override;
+  Task<> OpenPhone(SmartDeviceArgs args) override;
 
  private:
   Task<ShopPageTypes> ChooseShopPage();
