@@ -53,8 +53,8 @@ void Set(SkillSettings& settings, const std::string& text) {
 /// As the battle's directors answer a hit.
 void ShowHit(Playground& playground, const SkillUse& use) {
   for (auto& target : use->Targets) {
-    auto point = playground.World().BoneOf(target.Mecanim(), MecanimController::DamageBoneFollowerKey);
-    playground.Texts()
+    auto point = playground.Get<Stage>().BoneOf(target.Mecanim(), MecanimController::DamageBoneFollowerKey);
+    playground.Get<CombatTextOverseer>()
         .FireDamageText(point.value_or(target.Place.Position()), "1,234", "", CombatTextOverseer::FontTypes::Normal, 25)
         .Forget();
     target.Mecanim().SetTrigger(MecanimTriggers::DamageIn);
@@ -82,11 +82,11 @@ int main(int count, char** words) {
   if (takesPictures) std::sscanf(wish.texts["--size"].c_str(), "%dx%d", &options.Width, &options.Height);
   Engine engine(count, words, options);
   Playground playground;
-  auto& skills = playground.Skills();
+  auto& skills = playground.Get<SkillPlayground>();
   skills.players = ActorsOf(wish.texts["--players"], 0);
   skills.enemies = ActorsOf(wish.texts["--enemies"], 6);
   for (auto& text : wish.settings) Set(skills.settings, text);
-  playground.Model().BattlePlaybackSpeed = wish.Number("--speed");
+  playground.Get<BattleDataStorageModel>().BattlePlaybackSpeed = wish.Number("--speed");
   playground.Start(!takesPictures).Forget();
   if (!takesPictures) return engine.Run();
 

@@ -9,6 +9,7 @@ namespace {
 
 constexpr double MemberRadius = 15, EntranceDelay = 0.3;
 constexpr Vec3 Chest{0, 8, 0};
+constexpr double WideView = 40, CloserBy = 3, CloserAfter = 1.2;  // degrees and seconds
 
 }  // namespace
 
@@ -20,7 +21,17 @@ CameraOverseer::CameraOverseer() {
   disposables += model.EnabledCockpitView.Changed().Subscribe(choose);
   disposables += Loop::Main().Every(Phase::Update, [this] {
     if (followed) rig.FollowAndLookAtContainer.SetPosition(followed.Position());
+    ComeCloser();
   });
+}
+
+/// The view draws the player in, the more slowly the longer it is shown.
+void CameraOverseer::ComeCloser() {
+  shownFor += Loop::Main().Delta();
+  double fieldOfView = WideView - CloserBy * (1 - std::exp(-shownFor / CloserAfter));
+  for (auto& [plain, withOffset] : rig.ByType) {
+    if (plain && !plain->Group) plain->FieldOfView = withOffset->FieldOfView = fieldOfView;  // a group must stay in it
+  }
 }
 
 void CameraOverseer::SetFieldCameraActive(bool value) {
@@ -38,6 +49,7 @@ void CameraOverseer::ConfigureCutBlendCamera() {
 
 void CameraOverseer::TransitionTo(CameraTypes type) {
   if (type != CameraTypes::Fade) {
+    if (type != activeCameraType) shownFor = 0;
     activeCameraType = type;
     for (auto& [plain, withOffset] : rig.ByType) {
       if (!plain) continue;

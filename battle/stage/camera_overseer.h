@@ -65,6 +65,7 @@ class CameraOverseer : public Kept {
 
  private:
   void SetFieldCameraActive(bool value);
+  void ComeCloser();
   void Move(const Node& node, Vec3 position);
   void StandAside(CameraTypes type, double side);
   void Cover(bool covers);
@@ -76,7 +77,7 @@ class CameraOverseer : public Kept {
   CameraRig rig{cameras.Brain()};
   LayerOrder order;
   ActionCamera actionCamera{cameras.Brain()}, entrance{cameras.Brain()};
-  double blendDuration = 0;
+  double blendDuration = 0, shownFor = 0;
   CameraTypes activeCameraType = CameraTypes::Fade;
   bool offsetIsActive = false;
   Node followed;

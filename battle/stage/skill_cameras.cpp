@@ -40,6 +40,9 @@ std::optional<double> SkillMotionOverseer::HeightBand(const SharedActor& actor) 
 
 Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   auto& actor = use->Actor;
+  std::vector<const MecanimController*> involved{&actor.Mecanim()};
+  for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
+  effects.SetInvolved(std::move(involved));
   if (auto height = HeightBand(actor)) camera.SetCameraFocusYOffset(*height);
   camera.SetCameraFocusDistance(-actor.CameraFocusDistance);
   camera.TryDisableActionCamera();

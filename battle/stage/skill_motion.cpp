@@ -89,6 +89,7 @@ void SkillMotion::Listen() {
 
 /// She may still have to leap back, so she goes on listening for that.
 void SkillMotion::Leave() {
+  overseer.effects.SetInvolved({});
   auto& body = use->Actor.Mecanim();
   for (auto* event : {&body.OnStartEvent, &body.OnEndEvent, &body.OnEndSequenceEvent}) *event = {};
   for (auto* event : {&body.OnPlaybackSkillVfxEvent, &body.OnPlaybackExtraSkillVfxEvent}) *event = {};

@@ -29,6 +29,8 @@ class SkillMotionOverseer : public Kept {
   /// Where its shots strike.
   std::vector<Vec3> CalculateTargetsPositions(const VfxHandler* effect, const std::vector<SharedActor>& targets,
                                               bool isEnemyIsTarget) const;
+  /// How the camera shows them.
+  static CameraTypes AcquireTargetFocusCameraType(const SkillData& use);
   /// Lights the flames of whoever leaps or guards.
   Task<> ProcessBoosterActionEvent(SharedActor actor, MecanimController::ActionData data);
 
@@ -38,7 +40,6 @@ class SkillMotionOverseer : public Kept {
 
   // ---- Cameras and places (skill_cameras.cpp)
   Task<> TransitionToTargetFocusCamera(SkillUse use);
-  static CameraTypes AcquireTargetFocusCameraType(const SkillData& use);
   std::optional<Vec3> TryAcquireVfxPosition(const VfxHandler& effect, const std::vector<Vec3>& positions,
                                             bool isEnemyIsTarget) const;
   Vec3 AcquireMecanimDamagePoint(const SharedActor& actor) const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 
 #include "base/loop.h"
@@ -12,8 +13,8 @@
 namespace {
 
 constexpr Color White;
-// The camera sees through whoever stands right before it.
-constexpr double SeenFrom = 17, SeenFully = 25;
+// How near to the camera nobody stands, how far before somebody else one is beside him, and how fast one makes room.
+constexpr double Nearest = 20, Beside = 6, StepAsideSeconds = 0.2;
 
 constexpr double PunchSeconds = 0.3;
 constexpr Color PunchColor{2, 2, 2, 2};
@@ -160,17 +161,38 @@ void VisualEffectsOverseer::Update() {
   for (auto& one : carried) {
     if (one.Item.IsActiveSelf()) one.Follow(stage);
   }
-  auto& view = stage.Camera();
+  MakeRoomForTheCamera();
   for (auto& [id, one] : renderers) {
     bool isColored = one.IgnoresLight || one.ColorSequence.IsActive();
-    double near = std::clamp((view.Depth(one.Plane.Position()) - SeenFrom) / (SeenFully - SeenFrom), 0.0, 1.0);
-    one.Renderer->View().SetLook({.Tint = {1, 1, 1, near},
-                                  .Overlay = isColored ? one.OverlayColor : overlayColor,
+    one.Renderer->View().SetLook({.Overlay = isColored ? one.OverlayColor : overlayColor,
                                   .OverlayStrength = isColored ? one.OverlayStrength : overlayStrength,
                                   .Light = lightColor,
                                   .LightStrength = one.IgnoresLight ? 0 : lightStrength,
                                   .Erosion = one.Erosion});
     KeepShadowOnGround(one);
+  }
+}
+
+/// Whoever stands right before it, or before those whom it shows, goes out of its way.
+void VisualEffectsOverseer::MakeRoomForTheCamera() {
+  auto& view = stage.Camera();
+  auto depthOf = [&](const RendererParameters& one) { return view.Depth(one.Plane.Position()); };
+  auto isInvolved = [&](const RendererParameters& one) {
+    return std::ranges::find(involved, one.Renderer) != involved.end();
+  };
+  double first = Nearest;
+  if (!involved.empty()) {
+    first = std::numeric_limits<double>::max();
+    for (auto& [id, one] : renderers) {
+      if (double depth = depthOf(one); depth > Nearest && isInvolved(one)) first = std::min(first, depth - Beside);
+    }
+  }
+  double step = Loop::Main().Delta() / StepAsideSeconds;
+  for (auto& [id, one] : renderers) {
+    double depth = depthOf(one);
+    bool isInTheWay = depth < Nearest || (depth < first && !isInvolved(one));
+    one.Presence = std::clamp(one.Presence + (isInTheWay ? -step : step), 0.0, 1.0);
+    one.Renderer->SetSkeletonAlpha(one.Presence);
   }
 }
 

@@ -47,6 +47,8 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   void PlaybackBetweenState(const Actor& actor, Color firstColor, Color secondColor);
   void StopConflagration(const Actor& actor) { StopColors(actor); }
   void StopFreeze(const Actor& actor) { StopColors(actor); }
+  /// While a skill is shown, nobody stands before those who have a part in it. None at its end.
+  void SetInvolved(std::vector<const MecanimController*> figures) { involved = std::move(figures); }
   /// Every frame.
   void Update();
 
@@ -65,6 +67,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
     Node Plane;  // on which it is drawn
     int Shadow;  // the bone that stays on the ground
     double Erosion = 1;
+    double Presence = 1;  // 0 for those through whom the camera sees
     Color OverlayColor;
     double OverlayStrength = 0;
     bool IgnoresLight = false;
@@ -88,6 +91,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   RendererParameters* Find(const Actor& actor);
   void Listen(VfxHandler& effect);
   void Erode(i64 id, double to, double duration);
+  void MakeRoomForTheCamera();
   static void KeepShadowOnGround(RendererParameters& one);
   void StopColors(const Actor& actor);
   static Tween CycleColors(RendererParameters& one, std::vector<Color> colors);
@@ -103,6 +107,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   std::map<i64, RendererParameters> renderers;
   std::vector<MaterialParameters> fieldMaterials;
   std::vector<Carried> carried;
+  std::vector<const MecanimController*> involved;
   TweenSlot lightSequence, darkSequence;
   double lightStrength = 0, overlayStrength = 0;
   Color lightColor, overlayColor;

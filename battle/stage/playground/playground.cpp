@@ -48,7 +48,7 @@ Playground::Playground() {
   layers = Templates::MakeFile("app/Root.qml", Engine::Main().Canvas(), true);
   root.Existing(*layers.GetBelow<CameraManager>());
   view = root.MakeChild();
-  World().Build(layers.Find("scenes"), layers.Find("foreground"));
+  Get<Stage>().Build(layers.Find("scenes"), layers.Find("foreground"));
 }
 
 Playground::~Playground() {
@@ -61,11 +61,11 @@ Playground::~Playground() {
 
 Task<> Playground::Start(bool withHud) {
   if (withHud) {
-    auto& hud = view->Get<PlaygroundHud>();
+    auto& hud = Get<PlaygroundHud>();
     hud.Show();
     auto panels = Templates::MakeFile("battle/stage/playground/PlaygroundHud.qml", layers.Find("overlay"), false);
     BindController(panels, hud, bindings);
     panels.SetActive(true);
   }
-  co_await Skills().Start();
+  co_await Get<SkillPlayground>().Start();
 }

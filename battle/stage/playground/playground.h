@@ -11,10 +11,11 @@ class Playground {
   Playground();
   ~Playground();
 
-  SkillPlayground& Skills() { return view->Get<SkillPlayground>(); }
-  CombatTextOverseer& Texts() { return view->Get<CombatTextOverseer>(); }
-  Stage& World() { return view->Get<Stage>(); }
-  BattleDataStorageModel& Model() { return view->Get<BattleDataStorageModel>(); }
+  /// Of the stage: `playground.Get<SkillPlayground>()`.
+  template <class T>
+  T& Get() {
+    return view->Get<T>();
+  }
   /// Lines up whom the playground names, and shows the panels.
   Task<> Start(bool withHud);
 

@@ -1,0 +1,149 @@
+#include "battle/stage/playground/playground.h"
+#include "engine/templates.h"
+#include "tests/assets/served_files.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+
+namespace {
+
+constexpr double Beat = 0.48;
+
+/// Leaps, strikes 1.5 beats after that, and leaps back.
+std::string Fighter(const std::string& cues) {
+  return R"({"bones": [{"name": "root"}, {"name": "chest", "parent": "root", "y": 650}],
+             "followers": [{"key": "damage", "bones": ["chest"]}, {"key": "san_point", "bones": ["chest"]}],
+             "animators": {"body": {"states": {"IdlingLoop": {}, "SequenceIn": {}, "ExtraSequenceIn": {}},
+               "ways": [{"to": "SequenceIn", "trigger": "SequenceIn"},
+                        {"from": "SequenceIn", "to": "IdlingLoop", "atEnd": true}],
+               "clips": {"IdlingLoop": {"length": 1, "loops": true}, "SequenceIn": {"length": 5, "cues": [)" +
+         cues + "]}}}}}";
+}
+constexpr auto Blow = R"([0, "an_0", "jump_in_1_10"], [1.5, "san"], [4, "an_0", "jump_out_1_10"])";
+constexpr auto TwoHits = R"({"clip": {"length": 0.5, "cues": [[0.1, "VFX_EVENT_Action"], [0.3, "VFX_EVENT_Action"]]}})";
+
+struct StageTest : ServedFilesTest {
+  std::unique_ptr<Playground> playground;
+  SkillPlayground* skills{};
+  std::vector<double> hits;  // in beats since the skill began
+
+  void Open(const std::string& cues = Blow) {
+    Templates::ReadFrom(SOURCE);
+    files["SBM/hero_B"] = files["SBM/foe_F"] = Fighter(cues);
+    files["VE/blow"] = TwoHits;
+    playground = std::make_unique<Playground>();
+    skills = &playground->Get<SkillPlayground>();
+    skills->players = {{.AssetKey = "hero", .PositionIndex = 1}};
+    skills->enemies = {{.AssetKey = "foe", .PositionIndex = 7}};
+    skills->settings.vfxAssetKey = "blow";
+    playground->Start(false).Forget();
+    engine->Pass(0.5);
+  }
+  ~StageTest() override { playground.reset(); }
+
+  /// What happens until the skill is over: each hit, with where the hero is then.
+  std::vector<double> Play() {
+    double begin = Loop::Main().Time();
+    std::vector<double> places;
+    SkillUse used;
+    skills->OnHit.Subscribe(listening, [&](const SkillUse& use) {
+      used = use;
+      places.push_back(std::round(use->Actor.Place.Position().Z));
+      hits.push_back((Loop::Main().Time() - begin) / Beat);
+    });
+    skills->triggerPlayerSkill = true;
+    do engine->Step(1.0 / 60);
+    while (skills->IsProcessing() && Loop::Main().Time() < begin + 20);
+    engine->Pass(1);
+    places.push_back(used ? std::round(used->Actor.Place.Position().Z) : 0);
+    return places;
+  }
+};
+
+}  // namespace
+
+TEST_F(StageTest, ABlowLeapsToTheTargetTellsEachHitAndComesBack) {
+  Open();
+  EXPECT_THAT(Play(), ElementsAre(20, 20, -25));  // nine tenths of the way from -25 to 25
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_LT(hits.front(), 4);  // half a beat for the camera, at most one until the next, and the blow
+  EXPECT_NEAR(hits.back() - hits.front(), 0.2 / Beat, 0.1);
+}
+
+TEST_F(StageTest, ASkillWithoutAnEndIsOverAfterTenSeconds) {
+  Open(R"([0.5, "san"])");
+  double begin = Loop::Main().Time();
+  Play();
+  EXPECT_EQ(hits.size(), 2u);
+  EXPECT_NEAR(Loop::Main().Time() - begin, 11.5, 1);
+}
+
+TEST_F(StageTest, AnExtraSkillHasTheScreenAndGivesTheBattleItsSpeedBack) {
+  Open(R"([0, "an_0", "jump_in_1_10"], [0.5, "esan"], [1.5, "san"], [4, "an_0", "jump_out_1_10"])");
+  files["SBES/hero"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"ExtraSequenceIn": {}},
+                           "clips": {"ExtraSequenceIn": {"length": 2, "cues": [[2, "FireEndEvent", "over"]]}}}}})";
+  skills->settings.extraSkillAssetKey = "hero";
+  playground->Get<BattleDataStorageModel>().BattlePlaybackSpeed = 2;
+  Loop::Main().TimeScale = 2;
+  std::vector<std::pair<bool, double>> told;
+  playground->Get<Stage>().IsScreenTaken.Changed().Subscribe(
+      listening, [&](bool isTaken) { told.emplace_back(isTaken, Loop::Main().TimeScale); });
+  EXPECT_THAT(Play(), ElementsAre(20, 20, -25));
+  EXPECT_EQ(Loop::Main().TimeScale, 2);
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_THAT(told, ElementsAre(Pair(true, 2), Pair(false, 2)));
+  EXPECT_THAT(playground->Get<Stage>().Overlay().Children(), IsEmpty());
+}
+
+TEST_F(StageTest, TheCameraShowsAllWhomASkillMeans) {
+  Open();
+  struct {
+    VfxTargetTypes Target;
+    int Count;
+    bool IsEnemyActor, IsFriendly;
+    CameraTypes Shown;
+  } cases[] = {{VfxTargetTypes::None, 1, false, false, CameraTypes::TargetFocus},
+               {VfxTargetTypes::None, 3, false, false, CameraTypes::GroupFraming},
+               {VfxTargetTypes::None, 4, false, false, CameraTypes::EnemyGroup},
+               {VfxTargetTypes::None, 4, true, false, CameraTypes::PlayerGroup},
+               {VfxTargetTypes::None, 1, false, true, CameraTypes::PlayerGroup},
+               {VfxTargetTypes::Centroid, 5, false, false, CameraTypes::GroupFraming},
+               {VfxTargetTypes::FrontLine, 1, true, false, CameraTypes::PlayerGroup},
+               {VfxTargetTypes::FieldCenter, 2, false, true, CameraTypes::Field}};
+  for (auto& [target, count, isEnemyActor, isFriendly, shown] : cases) {
+    files["VE/aims"] = R"({"clip": {"length": 1}, "Target": )" + std::to_string(static_cast<int>(target)) + "}";
+    auto key = "aims" + std::to_string(static_cast<int>(target));
+    files["VE/" + key] = files["VE/aims"];
+    SharedActor somebody(nullptr, Node::Make(), 0, 50);
+    SkillData use{.Actor = somebody, .Targets = std::vector(count, somebody)};
+    use.Vfx = Result(playground->Get<VisualEffectsOverseer>().TryAquireVfxHandler(key));
+    use.IsEnemyActor = isEnemyActor;
+    use.IsTargetFriendly = isFriendly;
+    use.IsEnemyIsTarget = isEnemyActor == isFriendly;
+    EXPECT_EQ(SkillMotionOverseer::AcquireTargetFocusCameraType(use), shown) << key << " " << count;
+  }
+}
+
+TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
+  Open();
+  files["SBCV/Dummy"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}},
+                            "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
+  auto& cockpits = playground->Get<CockpitOverseer>();
+  Actors actors;
+  for (i64 id = 1; id <= 5; ++id) {
+    auto actor = actors.emplace_back(std::make_shared<Actor>());
+    actor->Id = {id};
+    actor->Cockpit = Result(cockpits.CreateCockpit(*actor));
+  }
+  cockpits.UpdateCockpitViewCount(actors);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), nullptr);
+  for (int acting : {0, 1, 2}) cockpits.AddActorToCockpitView(actors[acting]);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[0]);
+  cockpits.AddActorToCockpitView(actors[0]);  // keeps its panel
+  cockpits.AddActorToCockpitView(actors[3]);  // takes that of 2
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[0]);
+  actors[0]->IsDead = true;
+  cockpits.AddActorToCockpitView(actors[4]);  // takes that of the dead one
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[4]);
+}
