@@ -25,12 +25,19 @@ void FrameOfABattle(benchmark::State& state) {
   skills.settings.vfxAssetKey = "FinaleCast2_3";
   playground.Start(false).Forget();
   Engine::Main().Pass(1);
+  auto fighters = playground.Get<Stage>().World().Owner().GetAllBelow<FigureController>();
+  Mesh mesh;
   for (auto _ : state) {
     skills.triggerPlayerSkill = true;  // one after the other
     Engine::Main().Step(1.0 / 60);
+    for (auto* fighter : fighters) {  // as they are handed to the renderer
+      mesh.Clear();
+      fighter->Skeleton().Draw(mesh);
+    }
   }
+  state.counters["fighters"] = static_cast<double>(fighters.size());
 }
-BENCHMARK(FrameOfABattle)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+BENCHMARK(FrameOfABattle)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

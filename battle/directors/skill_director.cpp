@@ -59,6 +59,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
     co_await AwaitLanding(actor);
     co_await PlaybackSkillMotion(use, event->Tick);
     for (std::size_t next = 0; next < use->Tasks.size(); ++next) co_await Task<>(use->Tasks[next]);  // more may come
+    use->Tasks.clear();  // they hold what they belong to
   };
   try {
     co_await stageSkill();

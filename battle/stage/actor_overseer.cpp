@@ -74,6 +74,7 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
 void ActorOverseer::ClearActorList() {
   for (auto& actor : std::exchange(actors, {})) {
     Tween::KillOf(actor->Place);
+    actor->Mecanim().ClearAllListeners();  // a skill that listens holds the figure
     stage.World().Leave(actor->MecanimReference->Instance);
     actor->MecanimReference->Instance.SetActive(false);
     for (auto& [key, effect] : actor->AttachedVfx) effect->Owner().SetActive(false);

@@ -25,6 +25,12 @@ CameraOverseer::CameraOverseer() {
   });
 }
 
+void CameraOverseer::Dispose() {
+  disposables.Dispose();
+  actionCamera.Stop();
+  entrance.Stop();
+}
+
 /// The view draws the player in, the more slowly the longer it is shown.
 void CameraOverseer::ComeCloser() {
   shownFor += Loop::Main().Delta();

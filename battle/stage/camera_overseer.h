@@ -10,11 +10,12 @@
 #include "battle/stage/stage.h"
 
 /// Decides what the battle's camera shows: who acts, who is hit, a group, or all of the field.
-class CameraOverseer : public Kept {
+class CameraOverseer : public Kept, public IDisposable {
  public:
   using CameraTypes = ::CameraTypes;
 
   CameraOverseer();
+  void Dispose() override;
 
   // ---- Which camera, and how the view comes to it
   void ConfigureBlendCamera(double seconds);

@@ -7,8 +7,10 @@
 #include "battle/stage/visual_effects_overseer.h"
 
 /// Puts the battlefield in place, with the effects that float over it, and knows where its middle is.
-class FieldOverseer : public Kept {
+class FieldOverseer : public Kept, public IDisposable {
  public:
+  void Dispose() override { Clear(); }
+
   Vec3 AcquireFieldCenterPosition() const { return {}; }
   Vec3 AcquireGroupCenterPosition(bool isEnemyGroup) const;
 

@@ -25,6 +25,7 @@ Task<> SkillPlayground::Start() {
 void SkillPlayground::Dispose() {
   frames.Dispose();
   tasks.StopAll();
+  Clear();
 }
 
 void SkillPlayground::Update() {
@@ -62,17 +63,21 @@ void SkillPlayground::ToggleLegend() { field.SetActive(isFieldShown = !isFieldSh
 
 // ---- Who is there
 
-Task<> SkillPlayground::LoadMecanims() {
+void SkillPlayground::Clear() {
   for (auto* mechas : {&playerMechas, &enemyMechas}) {
     i64 id = mechas == &enemyMechas ? FirstEnemyRenderer : 0;
-    for (auto& mecha : *mechas) {
+    for (auto& mecha : std::exchange(*mechas, {})) {
       effects.RemoveActorRenderer(id++);
       if (!mecha.Figure) continue;
+      mecha.Figure->MecanimController->ClearAllListeners();  // a skill that listens holds the figure
       stage.World().Leave(mecha.Figure->Instance);
       mecha.Figure->Instance.SetActive(false);
     }
-    mechas->clear();
   }
+}
+
+Task<> SkillPlayground::LoadMecanims() {
+  Clear();
   auto isLarge = [](auto& actor) { return actor.Scale > Constants::LargeMecanimScale; };
   model.HasLargeScaleMecanim = std::ranges::any_of(players, isLarge) || std::ranges::any_of(enemies, isLarge);
   playerMechas = co_await Create(players, "_B");
@@ -119,7 +124,7 @@ Task<> SkillPlayground::ProcessSkillUse(bool isEnemyActor) {
     cockpit = co_await figures.RequestCockpitSkeleton(settings.cockpitAssetId, stage.View().minimizedCockpit, false);
     cockpitId = settings.cockpitAssetId;
   }
-  auto use = last = co_await CreateSkillData(own.front(), targets, isEnemyActor);
+  auto use = co_await CreateSkillData(own.front(), targets, isEnemyActor);
   co_await skills.TransitionToFocusCamera(use);
 
   double latest = Loop::Main().Time() + LongestSkill;
@@ -131,6 +136,7 @@ Task<> SkillPlayground::ProcessSkillUse(bool isEnemyActor) {
   }
   if (!hasHit) ShowHit(use);
   camera.TryDisableActionCamera();
+  for (auto& task : std::exchange(use->Tasks, {})) std::move(task).Forget();  // nobody waits for them here
 }
 
 void SkillPlayground::ShowHit(const SkillUse& use) {

@@ -52,6 +52,7 @@ class SkillPlayground : public Kept, public IDisposable {
   using Mechas = std::vector<TargetData>;
 
   void Update();
+  void Clear();
   Task<> LoadMecanims();
   Task<Mechas> Create(std::vector<ActorData> actors, std::string suffix);
   Task<> ProcessSkillUse(bool isEnemyActor);
@@ -72,7 +73,6 @@ class SkillPlayground : public Kept, public IDisposable {
   Mechas playerMechas, enemyMechas;
   SpineMecanimPtr cockpit;
   std::string cockpitId;
-  SkillUse last;  // whose work may go on after the motion
   int processing = 0;
   bool isFieldShown = true;
   CompositeDisposable frames;

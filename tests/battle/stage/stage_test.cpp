@@ -30,12 +30,14 @@ struct StageTest : ServedFilesTest {
 
   void Open(const std::string& cues = Blow) {
     Templates::ReadFrom(SOURCE);
-    files["SBM/hero_B"] = files["SBM/foe_F"] = Fighter(cues);
+    // What was read once is kept, so each test has a hero of its own.
+    auto hero = "hero" + std::to_string(std::hash<std::string>()(cues));
+    files["SBM/" + hero + "_B"] = files["SBM/" + hero + "_F"] = Fighter(cues);
     files["VE/blow"] = TwoHits;
     playground = std::make_unique<Playground>();
     skills = &playground->Get<SkillPlayground>();
-    skills->players = {{.AssetKey = "hero", .PositionIndex = 1}};
-    skills->enemies = {{.AssetKey = "foe", .PositionIndex = 7}};
+    skills->players = {{.AssetKey = hero, .PositionIndex = 1}};
+    skills->enemies = {{.AssetKey = hero, .PositionIndex = 7}};
     skills->settings.vfxAssetKey = "blow";
     playground->Start(false).Forget();
     engine->Pass(0.5);
