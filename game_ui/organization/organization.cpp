@@ -135,9 +135,8 @@ class OrganizationController : public PageController {
   Property<CharacterPreview> Preview;  // of the selected slot, where no enemies need the room
   PublishedList<CharacterCard> Characters;
   FIELDS(Bar, Model, Party, Enemies, Preview, Characters)
-  ACTIONS(Decide, OpenSlotDetail, OpenCharacterDetail, OpenEnemyDetail, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus,
-          OpenTips)
-  CHANGES(SelectSlot, Drop, Choose, Reset, SwitchTopIcon, SwitchBottomText)
+  ACTIONS(SelectSlot, Drop, Choose, Reset, Decide, SwitchTopIcon, SwitchBottomText, OpenSlotDetail, OpenCharacterDetail,
+          OpenEnemyDetail, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus, OpenTips)
 
   OrganizationController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowList(); });

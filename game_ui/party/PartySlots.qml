@@ -56,13 +56,14 @@ Item {
   }
   function drop() {
     const left = from, goal = to
-    const moves = goal >= 0 && goal !== left
-    const other = moves ? seats.itemAt(goal) : null
+    const seat = seats.itemAt(left), other = goal >= 0 && goal !== left ? seats.itemAt(goal) : null
     const at = other ? Qt.point(other.x + other.shiftX, other.y + other.shiftY) : null
-    dropped(left, goal)    // the icons have changed places when this returns
+    const before = JSON.stringify(seat.icon)
+    dropped(left, goal)    // the icons have changed places when this returns, unless it was refused
+    const moved = other && JSON.stringify(seat.icon) !== before
     from = to = -1
-    if (other) seats.itemAt(left).comeFrom(at)
-    land(moves ? goal : left)
+    if (moved) seat.comeFrom(at)
+    land(moved ? goal : left)
   }
   function cancel() {
     if (from < 0) return

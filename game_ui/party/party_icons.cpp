@@ -124,3 +124,11 @@ std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctio
 UnlockFunctionTypes UnlockFunctionOfMemorySlot(int slot) {
   return UnlockFunctionTypes(i32(UnlockFunctionTypes::PartyMemory1) + slot);
 }
+
+std::vector<int> JustOpened(const std::vector<PartySlotView>& slots) {
+  std::vector<int> opened;
+  for (int slot = 0; slot < std::ssize(slots); ++slot) {
+    if (slots[slot].PlayUnlockAnimation) opened.push_back(slot);
+  }
+  return opened;
+}

@@ -62,3 +62,4 @@ std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOp
 std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctionService& unlockFunctions,
                                   std::optional<int> selected = {});
 UnlockFunctionTypes UnlockFunctionOfMemorySlot(int slot);
+std::vector<int> JustOpened(const std::vector<PartySlotView>& slots);

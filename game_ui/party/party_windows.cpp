@@ -1,5 +1,9 @@
 #include "game_ui/party/party_windows.h"
 
+#include <algorithm>
+
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/unlock_effect.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/unlock_function_service.h"
 
@@ -41,6 +45,20 @@ Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterS
 
 Task<> PartyWindows::OpenProfile(const std::string& userCode) {
   if (!userCode.empty()) co_await Show(destinations, "プロフィール", UserProfileArgs{userCode});
+}
+
+Task<> PartyWindows::TellOpened(std::vector<int> slots, Element memories, ITouchBlockComponent& touchBlock,
+                                StopToken stop) {
+  {
+    auto block = touchBlock.Hold();
+    std::vector<Task<>> effects;
+    for (auto& seat : memories.Children()) {
+      bool isOpened = seat.Name() == "slot" && std::ranges::count(slots, seat.Get("index").AsWhole()) > 0;
+      if (isOpened) effects.push_back(PlayUnlockEffect(seat.Find("unlock"), stop));
+    }
+    co_await WhenAll(std::move(effects));
+  }
+  for (int slot : slots) co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionOfMemorySlot(slot));
 }
 
 Task<> PartyWindows::OpenTips(TopIconSwitchTypes topIcon) {

@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "base/kept.h"
+#include "engine/element.h"
 #include "game_ui/party/party_strength.h"
 #include "game_ui/services/destination_args.h"
 
 class IDestinations;
+class ITouchBlockComponent;
 class IUnlockFunctionService;
 
 /// The windows that tell more of those who stand on a party's page. What there is nothing to tell of opens none.
@@ -23,6 +25,9 @@ class PartyWindows : public Kept {
   Task<> OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots);
   /// Of another player.
   Task<> OpenProfile(const std::string& userCode);
+  /// Places for memories that have just opened: their locks spring open together, while nothing can be touched, and then
+  /// a window tells of each. `memories` is the `PartySlots` in which they stand.
+  Task<> TellOpened(std::vector<int> slots, Element memories, ITouchBlockComponent& touchBlock, StopToken stop);
   /// Explains the signs that the icons show.
   Task<> OpenTips(TopIconSwitchTypes topIcon);
 

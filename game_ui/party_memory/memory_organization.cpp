@@ -7,7 +7,6 @@
 #include "api/store/memory_db.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party/formation.h"
 #include "game_ui/party/party.h"
@@ -97,17 +96,11 @@ class MemoryOrganizationController : public PageController {
   }
   Task<> OpenTips() { return windows.OpenTips(options.TopIcon); }
 
-  /// The places that have just opened, and nobody has told the player yet.
-  std::vector<int> JustOpened() const {
-    std::vector<int> slots;
-    for (int slot = 0; slot < std::ssize(Memories.Value()); ++slot) {
-      if (Memories.Value()[slot].PlayUnlockAnimation) slots.push_back(slot);
-    }
-    return slots;
-  }
-  Task<> TellOpened(std::vector<int> slots) {
-    for (int slot : slots) co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionOfMemorySlot(slot));
+  void Refresh() {
     ShowSlots();
+    for (auto& card : Cards.Value()) {
+      if (OverlayOf(card.Id) != card.Icon.OverlayArgs.Flags) Cards.Refresh(CardOf(card.Id));
+    }
   }
 
   Signal<> OnChosen;
@@ -120,21 +113,14 @@ class MemoryOrganizationController : public PageController {
   Property<std::optional<EnemyParty>> Enemies;
   PublishedList<MemoryCard> Cards;
   FIELDS(Bar, Preview, Model, Party, Memories, Enemies, Cards)
-  ACTIONS(Decide, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus, OpenTips)
-  CHANGES(SelectSlot, Drop, Choose, Reset, SwitchTopIcon)
+  ACTIONS(SelectSlot, Drop, Choose, Reset, Decide, SwitchTopIcon, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus,
+          OpenTips)
 
   MemoryOrganizationController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
   }
 
  private:
-  void Refresh() {
-    ShowSlots();
-    for (auto& card : Cards.Value()) {
-      if (OverlayOf(card.Id) != card.Icon.OverlayArgs.Flags) Cards.Refresh(CardOf(card.Id));
-    }
-  }
-
   void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
   void ShowSlots() {
     Memories = ViewOf(formation.Slots, unlockFunctions, formation.SelectedSlot);
@@ -196,6 +182,7 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
   FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
+  Use<PartyWindows> windows;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<MemoryOrganizationArgs> args) override {
     GetController().OnChosen.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::MemoryOrganizationSelectMemory); });
@@ -213,23 +200,11 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
 
  private:
   Task<> Arrive() {
-    auto opened = GetController().JustOpened();
-    if (!opened.empty()) {
-      {
-        auto block = touchBlock->Hold();
-        std::vector<Task<>> effects;
-        for (int slot : opened) effects.push_back(PlayUnlockEffect(UnlockEffectOf(slot), GetController().Showing()));
-        co_await WhenAll(std::move(effects));
-      }
-      co_await GetController().TellOpened(std::move(opened));
+    if (auto opened = JustOpened(GetController().Memories.Value()); !opened.empty()) {
+      co_await windows->TellOpened(std::move(opened), party, *touchBlock, GetController().Showing());
+      GetController().Refresh();
     }
     Guide(GuidePerformanceAt::MemoryOrganization);
-  }
-  Element UnlockEffectOf(int slot) const {
-    for (auto& seat : party.Children()) {
-      if (seat.Name() == "slot" && seat.Get("index").AsWhole() == slot) return seat.Find("unlock");
-    }
-    return {};
   }
   void Guide(const char* point) {
     guide

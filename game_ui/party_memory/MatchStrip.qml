@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../kit"
 import "../icons"
+import "../party"
 
 // The own party and whom it meets, face to face on one strip of the whiteboard.
 //
