@@ -80,6 +80,7 @@ void BattleEndedDirector::ShowBackground() {
   hud.Result.ShowResultBackground(model.Outcome, model.BattleType, [this] {
     stage.SetActive(false);
     cockpits.ClearPlacehodlers();
+    cockpits.SetCockpitViewVisibility(false);
     cockpits.SetUpResultPose(winner).Forget();
     hud.SetHudActive(false);
     hud.HideBossGauge();

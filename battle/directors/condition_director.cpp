@@ -58,7 +58,6 @@ Task<> ConditionDirector::Play(one<PawnAuraUpdatedEvent> event, Release) {
 Task<> ConditionDirector::Play(one<PawnResourcesUpdatedEvent> event, Release) {
   auto actor = actors.AcquireActor(*event->PawnId);
   if (!actor) co_return;
-  actor->UpdateHudEmergencyState(*event->Status);
   UpdateStatus(*actor, event->Status);
   cockpits.TryUpdateStatus(actor);
   if (model.IsBoss(actor->Id)) hud.UpdateBossHealthGauge(actor, event->Status);

@@ -41,10 +41,12 @@ bool UpdateAuraState(Actor& actor) {
       hasAbnormalState |= TakesControl(aura->SkillEffectType);
     }
   }
-  for (auto& view : {actor.ActorIcon, actor.WorldIcon}) {
-    if (view) view->UpdateAuraState(buffs, debuffs, hasAbnormalState, hasShield);
-  }
   actor.SetState(ActorStates::ControlEffect, hasAbnormalState);
+  for (auto& view : {actor.ActorIcon, actor.WorldIcon}) {
+    if (!view) continue;
+    view->UpdateAuraState(buffs, debuffs, hasAbnormalState, hasShield);
+    view->UpdateVisualState(actor);
+  }
   return std::exchange(actor.SustainsControlEffect, hasAbnormalState) != hasAbnormalState;
 }
 

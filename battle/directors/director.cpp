@@ -17,8 +17,11 @@ Vec3 Director::DamagePoint(const Actor& actor) const {
 
 void Director::UpdateStatus(Actor& actor, const one<StatusView>& status) {
   actor.Status = status;
+  actor.UpdateHudEmergencyState(*status);
   for (auto& view : {actor.ActorIcon, actor.WorldIcon}) {
-    if (view) view->UpdateStatus(*status);
+    if (!view) continue;
+    view->UpdateStatus(*status);
+    view->UpdateVisualState(actor);
   }
 }
 

@@ -48,7 +48,7 @@ std::string ConstructParameterValueText(double parameter, double base) {
 }
 
 ActorDetails DetailsOf(const Actor& actor, const BattleDataStorageModel& model) {
-  ActorDetails details{.Status = ActorStatusView(actor, *actor.Status, false, [] {}).Shown()};
+  ActorDetails details{.Status = ActorStatusView(actor, *actor.Status, false, [](auto) {}).Shown()};
   for (auto& [id, aura] : actor.AppliedAuras) {
     if (aura->Name.empty()) continue;
     details.Auras.push_back(

@@ -1,6 +1,5 @@
 #include "battle/hud/actor_status_view.h"
 
-#include "app/audio_manager.h"
 #include "assets/keys.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
@@ -11,8 +10,7 @@ ActorFrames FrameOf(const Actor& actor) {
   return actor.Is(ActorStates::ControlEffect) ? ActorFrames::ControlEffect : ActorFrames::Normal;
 }
 
-ActorStatusView::ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld,
-                                 std::function<void()> changed)
+ActorStatusView::ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld, Changed changed)
     : isInWorld(isInWorld), changed(std::move(changed)) {
   row = {.Id = actor.Id.Value,
          .Picture = AcquireCharacterSquareIllustAssetKey(actor.AssetId),
@@ -23,9 +21,13 @@ ActorStatusView::ActorStatusView(const Actor& actor, const StatusView& status, b
   UpdateStatus(status);
 }
 
-void ActorStatusView::UpdateStatus(const StatusView& status, IAudioManager* audio) {
+void ActorStatusView::UpdateStatus(const StatusView& status) {
   bool gainsPoints = status.CurrentAp > row.Ap || status.CurrentPp > row.Pp;
-  Update([&](Row& row) {
+  bool fillsGauge = !IsFull() && status.MaxEp > 0 && status.CurrentEp >= status.MaxEp;
+  auto sound = fillsGauge    ? Constants::SoundEffectEXGaugeFull
+               : gainsPoints ? Constants::SoundEffectPointRestoration
+                             : std::string_view();
+  auto update = [&](Row& row) {
     row.Hp = status.CurrentHp;
     row.MaxHp = status.MaxHp;
     row.Ap = status.CurrentAp;
@@ -35,10 +37,8 @@ void ActorStatusView::UpdateStatus(const StatusView& status, IAudioManager* audi
     row.Ep = status.CurrentEp;
     row.MaxEp = status.MaxEp;
     row.IsGlowing = IsFull() && !row.IsDead;
-  });
-  if (!audio || isInWorld) return;  // one view of everybody is heard
-  if (gainsPoints) audio->PlaySe(std::string(Constants::SoundEffectPointRestoration)).Forget();
-  if (IsFull()) audio->PlaySe(std::string(Constants::SoundEffectEXGaugeFull)).Forget();
+  };
+  Update(update, sound);
 }
 
 void ActorStatusView::UpdateAuraState(int buffs, int debuffs, bool hasAbnormalState, bool sustainsShieldEffect) {

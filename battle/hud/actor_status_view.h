@@ -2,11 +2,11 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "api/records/battle.h"
 #include "base/fields.h"
 
-class IAudioManager;
 struct Actor;
 
 /// What a portrait's frame tells.
@@ -36,10 +36,11 @@ class ActorStatusView {
            HasAbnormalState, HasShield, IsDead, IsEngaged, IsGlowing, IsShown, FadeDelay, FadeTime)
   };
 
-  ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld, std::function<void()> changed);
+  /// Tells of every change, and what it sounds like.
+  using Changed = std::function<void(std::string_view sound)>;
+  ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld, Changed changed);
 
-  /// With an audio manager, what has been gained can be heard.
-  void UpdateStatus(const StatusView& status, IAudioManager* audio = nullptr);
+  void UpdateStatus(const StatusView& status);
   void UpdateAuraState(int buffs, int debuffs, bool hasAbnormalState, bool sustainsShieldEffect);
   /// Of the actor's `State`: emergencies and control effects.
   void UpdateVisualState(const Actor& actor);
@@ -64,12 +65,12 @@ class ActorStatusView {
   bool IsFull() const { return row.MaxEp > 0 && row.Ep >= row.MaxEp; }
   void Fade(bool isShown, double delay, double duration);
   template <class Change>
-  void Update(Change change) {
+  void Update(Change change, std::string_view sound = "") {
     change(row);
-    changed();
+    changed(sound);
   }
 
   Row row;
   bool isInWorld;
-  std::function<void()> changed;
+  Changed changed;
 };

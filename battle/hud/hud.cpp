@@ -1,5 +1,6 @@
 #include "battle/hud/hud.h"
 
+#include "app/audio_manager.h"
 #include "battle/hud/hud_overseer.h"
 #include "battle/report/report.h"
 #include "battle/tutorial/tutorial_overseer.h"
@@ -15,9 +16,11 @@ constexpr const char* Highlighted[] = {"",    "status0",     "extraGauge0",     
 struct HudView : Component {
   Use<HudOverseer> hud;
   Use<TutorialOverseer> tutorial;
+  Use<IAudioManager> audio;
 
   void OnStart() override {
     BindController(Owner(), *hud, bindings);
+    hud->OnSound.Subscribe(bindings, [this](const std::string& sound) { return audio->PlaySe(sound); });
     hud->Result.View.Subscribe(bindings, [this](auto& result) { ShowBackdrop(result.IsCovered ? result.Banner : ""); });
     tutorial->FindHighlighted = [view = Owner()](TutorialHighlightTypes type) {
       std::string_view name = Highlighted[static_cast<int>(type)];

@@ -34,7 +34,10 @@ HudOverseer::HudOverseer() {
   model.Turn.Subscribe(disposables, [this](auto& turn) { Turn = TurnCount{turn.first, turn.second}; });
   model.EnabledCockpitView.Subscribe(disposables, [this](bool isOn) { ChangeCockpitViewHudActive(isOn); });
   model.EnabledStaticCamera.Subscribe(disposables, [this](bool isOn) { HasStaticCamera = isOn; });
-  disposables += Loop::Main().Every(Phase::Layout, [this] { FollowActors(); });
+  disposables += Loop::Main().Every(Phase::Layout, [this] {
+    FollowActors();
+    for (auto sound : std::exchange(sounds, {})) OnSound(std::string(sound));
+  });
 }
 
 void HudOverseer::Dispose() { disposables.Dispose(); }
@@ -94,8 +97,11 @@ HudOverseer::StatusViewPtr HudOverseer::Add(std::vector<Fighter>& group, Publish
     return other.Who->Id == actor->Id || (other.Who->IsDead && other.Who->PositionIndex == actor->PositionIndex);
   });
   auto shown = std::make_shared<std::weak_ptr<ActorStatusView>>();
-  auto view = std::make_shared<ActorStatusView>(*actor, status, isInWorld, [shown, &rows] {
-    if (auto view = shown->lock()) rows.Refresh(view->Shown());
+  auto view = std::make_shared<ActorStatusView>(*actor, status, isInWorld, [this, shown, isInWorld, &rows](std::string_view sound) {
+    auto view = shown->lock();
+    if (!view) return;
+    rows.Refresh(view->Shown());
+    if (!sound.empty() && !isInWorld) sounds.insert(sound);
   });
   *shown = view;
   group.push_back({actor, view});
@@ -259,12 +265,12 @@ Task<> HudOverseer::UpdateTeamHealthGauge(i64 leftCurrent, i64 leftMax, i64 righ
 }
 
 Task<> HudOverseer::InitializeBossGauge(ActorPtr actor, one<StatusView> status, bool showScoreView) {
-  Boss = BossView{ActorStatusView(*actor, *status, false, [] {}).Shown(), showScoreView};
+  Boss = BossView{ActorStatusView(*actor, *status, false, [](auto) {}).Shown(), showScoreView};
   co_return;
 }
 
 void HudOverseer::UpdateBossHealthGauge(const ActorPtr& actor, const one<StatusView>& status) {
-  if (*Boss) Boss = BossView{ActorStatusView(*actor, *status, false, [] {}).Shown(), (*Boss)->HasScore};
+  if (*Boss) Boss = BossView{ActorStatusView(*actor, *status, false, [](auto) {}).Shown(), (*Boss)->HasScore};
 }
 
 void HudOverseer::UpdateBossScoreValue(i64 value) {

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,8 @@ class HudOverseer : public Kept, public IDisposable {
   Signal<UnlockFunctionTypes> OnLockClicked;
   /// After a press of a button, for explanations that wait for one.
   Signal<> OnUiButtonClicked;
+  /// What a whole team gains at once is heard once.
+  Signal<std::string> OnSound;
   /// Where a view floats: above an actor's head, counted from the canvas's lower left corner. None out of sight.
   std::function<std::optional<Vec2>(const Actor&)> StatusPoint;
   /// Where the sky of the result goes: before the world, and behind the student who led the battle.
@@ -187,6 +190,7 @@ class HudOverseer : public Kept, public IDisposable {
   std::size_t browsedIndex = 0;
   i64 score{}, totalDamage{};
   int totalHitCount{};
+  std::set<std::string_view> sounds;  // of this frame
   TweenSlot scoreCount, overlayFade, totalDamageShow;
   CompositeDisposable disposables;
 };

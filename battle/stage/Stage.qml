@@ -46,6 +46,7 @@ Item {
         clip: true
         Behavior on width { enabled: cockpits.glides; NumberAnimation { duration: 200; easing.type: Easing.OutQuad } }
         Behavior on x { enabled: cockpits.glides; NumberAnimation { duration: 200; easing.type: Easing.OutQuad } }
+        Rectangle { anchors.fill: parent; color: Theme.paper }
         Rectangle {
           anchors { fill: parent; leftMargin: Theme.gapXS; rightMargin: Theme.gapXS }
           gradient: Gradient {

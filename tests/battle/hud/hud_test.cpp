@@ -146,6 +146,20 @@ TEST_F(HudTest, AFullGaugeGlowsWhileItsOwnerStands) {
   EXPECT_FALSE(isGlowing());
 }
 
+TEST_F(HudTest, WhatATeamGainsAtOnceIsHeardOnce) {
+  std::vector<std::string> heard;
+  auto listening = hud->OnSound.Subscribe([&](const std::string& sound) { heard.push_back(sound); });
+  auto update = [&](StatusView status) {
+    for (auto& actor : actors) actor->ActorIcon->UpdateStatus(status);
+    loop.Step(0.1);
+    return std::exchange(heard, {});
+  };
+  EXPECT_THAT(update({.CurrentAp = 2, .MaxAp = 3}), ElementsAre("SE/Battle_APPP"));
+  EXPECT_THAT(update({.CurrentAp = 1, .MaxAp = 3}), IsEmpty());
+  EXPECT_THAT(update({.CurrentEp = 9, .MaxEp = 9}), ElementsAre("SE/Battle_EXGage"));
+  EXPECT_THAT(update({.CurrentHp = 5, .CurrentEp = 9, .MaxEp = 9}), IsEmpty());
+}
+
 TEST_F(HudTest, TheWaysOnDependOnHowItEnded) {
   using enum BattleTypes;
   struct {
