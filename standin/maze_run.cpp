@@ -80,7 +80,9 @@ void CollectOre(Call& call, i32 ore) {
 
 void Fight(Call& call, MazeRouteTypes way) {
   auto& run = RunOf(call);
-  contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)), .music = "10016"};
+  contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)),
+                           .music = "10016",
+                           .field = R"({"FieldAssetId": "Vault"})"};
   for (auto& member : run.Members) {
     if (member.Position == 0 || member.Hp <= 0) continue;
     auto character = call.player.Find<Character>(member.CharacterId);

@@ -18,9 +18,11 @@ namespace {
 constexpr auto Music = "10016", MusicWithBoss = "10024";
 constexpr int PartiesShown = 5;
 
-/// Where a quest is played out, and what is in the air there.
-text FieldOf(const QuestMaster& quest) {
-  switch (quest.FieldMapType) {
+/// Where a quest is played out, and what is in the air there. Those that only train are played in the practice hall.
+text FieldOf(const GameWorld& world, const QuestMaster& quest) {
+  auto node = world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
+  auto location = node ? world.Find<LocationMaster>(node->LocationMasterId) : one<LocationMaster>();
+  switch (location && location->Type == LocationTypes::Simulation ? FieldMapTypes::Unknown : quest.FieldMapType) {
     case FieldMapTypes::City: return R"({"FieldAssetId": "Ground"})";
     case FieldMapTypes::Forest: return R"({"FieldAssetId": "StarHill", "FieldVisualEffectsAssetIds": ["BattleNight"]})";
     case FieldMapTypes::Mountain: return R"({"FieldAssetId": "Beach", "FieldVisualEffectsAssetIds": ["BattleWind"]})";
@@ -45,7 +47,7 @@ contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
                            .goal = quest.VictoryCondition,
                            .target = quest.TargetEnemyPosition ? *quest.TargetEnemyPosition : 0,
                            .music = Music,
-                           .field = FieldOf(quest)};
+                           .field = FieldOf(call.world, quest)};
   if (setting.fighters.empty()) throw Refusal{"party", "生徒を編成してください。"};
   for (auto& opponent : OpponentsOf(call.world, *enemies)) {
     if (Has(opponent.view.Flags, PawnMasterViewFlags::IsBoss)) setting.music = MusicWithBoss;

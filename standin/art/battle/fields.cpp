@@ -532,6 +532,98 @@ Field StarHill() {
   return field;
 }
 
+/// The old vaults below the school, lit by lanterns and crystals.
+Field Vault() {
+  const std::string id = "Vault";
+  Field field{id, "the vaults below the school", Basics(id)};
+  auto crystal = [](QPainter& p, QPointF foot, double size, QColor color) {
+    Glow(p, foot - QPointF(0, size * 0.6), size * 1.8, Clear(color, 0.45));
+    for (auto [x, tall, lean] : {std::tuple{-0.42, 0.62, -0.14}, {0.4, 0.74, 0.16}, {0.0, 1.25, 0.02}})
+      Body(p,
+           Shape({{foot.x() + (x - 0.17) * size, foot.y(), true},
+                  {foot.x() + (x - 0.22 + lean) * size, foot.y() - tall * size * 0.66, true},
+                  {foot.x() + (x + lean) * size, foot.y() - tall * size, true},
+                  {foot.x() + (x + 0.22 + lean) * size, foot.y() - tall * size * 0.62, true},
+                  {foot.x() + (x + 0.17) * size, foot.y(), true}}),
+           Bright(color, tall > 1 ? 0.3 : 0), 3);
+  };
+  field.paintings = {
+      SkyOf(id, Night,
+            [](Scene& s) {
+              auto& p = s.p;
+              p.fillRect(QRectF(0, 0, ScreenWidth, ScreenHeight),
+                         Across({0, 0}, {0, 760}, {{0, Hex(0x1c2152)}, {0.7, Hex(0x4b5aa6)}, {1, Hex(0x8a97d8)}}));
+              for (int i = 0; i < 60; ++i)
+                Glow(p, {Chance(901, i) * 1920, 80 + Chance(902, i) * 560}, 20 + 70 * Chance(903, i),
+                     Clear(i % 3 ? Hex(0x9fe8ff) : Hex(0xffd890), 0.16));
+            }),
+      GroundOf(id,
+               [](QPainter& p) {
+                 const QRectF all(-GroundWidth / 2, -GroundDepth / 2, GroundWidth, GroundDepth);
+                 p.fillRect(all, Across({0, all.top()}, {0, all.bottom()}, {{0, Hex(0x7482c6)}, {1, Hex(0x4f5a9c)}}));
+                 for (int x = -22; x < 22; ++x)
+                   for (int y = -11; y < 11; ++y)
+                     Fill(p, Rounded({x * 30 + (y % 2 ? 15.0 : 0), y * 29.0, 28.5, 27.5}, 3),
+                          Clear(Mix(Hex(0x8a97d8), Hex(0x46508e), Chance(910 + y, x + 30)), 0.5));
+               }),
+      CourtOf(id,
+              [](QPainter& p) {
+                const auto floor = Rounded({-82, -92, 164, 184}, 6);
+                Soft(p, floor, Clear(Hex(0x232a60), 0.7), 5);
+                Fill(p, floor,
+                     Across({-82, -92}, {82, 92}, {{0, Hex(0x97a4e0)}, {0.5, Hex(0x7d8ace)}, {1, Hex(0x6371b6)}}));
+                Inside(p, floor, [&] {
+                  for (int x = -8; x < 8; ++x)
+                    for (int y = -9; y < 9; ++y) {
+                      const QRectF stone(x * 10.6 + (y % 2 ? 5.3 : 0), y * 10.4, 10.2, 10);
+                      Fill(p, Rounded(stone, 1),
+                           Clear(Mix(Hex(0xaab6ee), Hex(0x5a66aa), Chance(930 + y, x + 20)), 0.45));
+                      if (Chance(950 + y, x + 20) > 0.94)
+                        Fill(p, Glyph("leaf", stone.center(), 6), Clear(Hex(0x8fe0b0), 0.7));
+                    }
+                  Glow(p, {0, 0}, 96, Clear(Hex(0xffe2a8), 0.35));
+                });
+                CourtLines(p, Hex(0xa8f0ff), 0.9);
+                Rim(p, floor, Hex(0xc4cef8), 1.6);
+              }),
+      FarOf(id, "arches.png", Night,
+            [crystal](Scene& s) {
+              auto& p = s.p;
+              const QColor stone = Hex(0x8d99d6);
+              p.fillRect(QRectF(0, 0, 1920, 304), Across({0, 0}, {0, 304}, {{0, Hex(0x39438a)}, {1, Hex(0x6a77bc)}}));
+              for (int i = 0; i < 9; ++i) {
+                const double x = i * 240;
+                const auto opening = Rounded({x + 34, 66, 172, 420}, 86);
+                Fill(p, Rounded({x + 16, 46, 208, 440}, 100), Shaded(stone, 0.1));
+                Fill(p, opening, Across({x, 66}, {x, 304}, {{0, Hex(0x20265c)}, {1, Hex(0x4c5aa8)}}));
+                Glow(p, {x + 120, 250}, 90, Clear(i % 2 ? Hex(0x9fe8ff) : Hex(0xffd890), 0.55));
+                Body(p, Rounded({x - 18, 20, 52, 300}, 8), stone, 3);
+                Body(p, Rounded({x - 28, 12, 72, 26}, 8), Bright(stone, 0.2), 3);
+                if (i % 2) crystal(p, {x + 120, 304}, 70, i % 4 == 1 ? Hex(0x7fe0f7) : Hex(0xc49aff));
+              }
+            }),
+      ThingOf(id, "crystal.png", Night,
+              [crystal](Scene& s) {
+                crystal(s.p, {200, 386}, 210, Hex(0x7fe0f7));
+              }),
+      ThingOf(id, "pillar.png", Night,
+              [](Scene& s) {
+                auto& p = s.p;
+                Body(p, Rounded({152, 20, 96, 366}, 10), Hex(0x8d99d6), 4);
+                for (double y : {10.0, 352.0}) Body(p, Rounded({136, y, 128, 34}, 10), Hex(0xa9b4ea), 4);
+                Glow(p, {200, 150}, 130, Clear(Hex(0xffd890), 0.8));
+                Body(p, Rounded({178, 118, 44, 66}, 16), Hex(0xfff0c0), 3);
+              }),
+  };
+  field.planes.push_back(Standing("arches", FileOf(id, "arches.png"), 0, 210, 620, 103, -8, 1));
+  for (int side : {-1, 1}) {
+    field.planes.push_back(Standing("pillar", FileOf(id, "pillar.png"), side * 104.0, 150, 86, 86, -4, 2));
+    field.planes.push_back(Standing("crystal", FileOf(id, "crystal.png"), side * 98.0, 96, 44, 44, -4, 2));
+    field.planes.push_back(Standing("pillar", FileOf(id, "pillar.png"), side * 118.0, 40, 86, 86, -4, 2));
+  }
+  return field;
+}
+
 QByteArray Written(const Field& field) {
   Value::List planes;
   for (auto& plane : field.planes)
@@ -547,7 +639,7 @@ QByteArray Written(const Field& field) {
 }  // namespace
 
 void AddBattleFields(Catalog& world) {
-  static const std::vector<Field> fields{Simulation(), Ground(), Beach(), StarHill()};
+  static const std::vector<Field> fields{Simulation(), Ground(), Beach(), StarHill(), Vault()};
   for (auto& field : fields) {
     world.File("bundles/BattleFields/" + field.id + ".json", "battlefield: " + field.shows,
                [&field] { return Written(field); });

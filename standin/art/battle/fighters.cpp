@@ -38,14 +38,15 @@ Value Followers(const std::string& tip) {
   return FollowersOf(groups);
 }
 
-QByteArray FileOf(const Drawing& drawing, const std::string& texture, bool inSkirt) {
+QByteArray FileOf(const Drawing& drawing, const std::string& texture, Fighter who) {
   constexpr double HipsOfStudents = 680;
   auto hips = std::ranges::find(drawing.puppet.bones, "hips", &Bone::name)->place.y();
-  auto moves = MovesOf({hips / HipsOfStudents, inSkirt});
+  who.legs = hips / HipsOfStudents;
   auto slide = [](const char* trigger) {
     return Value::Object{{"to", "SlideIn"}, {"trigger", trigger}, {"when", "ManualSequence"}};
   };
-  Value::Object animators{{"body", AnimatorOf(moves, "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
+  Value::Object animators{
+      {"body", AnimatorOf(MovesOf(who), "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
   if (drawing.puppet.pictures.contains("brow_angry")) animators.push_back({"face", FaceAnimator("Angry")});
   return Written(
       {.puppet = drawing.puppet,
@@ -116,16 +117,17 @@ void AddBack(Catalog& world, const Student& who) {
 }  // namespace
 
 void AddFighters(Catalog& world) {
-  auto add = [&](const std::string& key, const std::string& shows, bool inSkirt, auto drawing) {
+  auto add = [&, count = 0](const std::string& key, const std::string& shows, Fighter who, auto drawing) mutable {
+    who.pace = 0.9 + 0.05 * (++count * 3 % 5);
     const auto texture = key + ".atlas.png";
     world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
-    world.File("bundles/" + key + ".json", shows, [=] { return FileOf(drawing(), texture, inSkirt); });
+    world.File("bundles/" + key + ".json", shows, [=] { return FileOf(drawing(), texture, who); });
   };
   for (auto& who : Students()) {
     for (bool isFromBehind : {true, false}) {
       add(std::string("SBM/") + who.id + (isFromBehind ? "_B" : "_F"),
           std::string(who.name) + (isFromBehind ? " in battle, from behind" : " in battle, from the front"),
-          who.bottom == Bottom::Skirt, [&who, isFromBehind]() -> const Drawing& {
+          {.inSkirt = who.bottom == Bottom::Skirt, .club = who.team}, [&who, isFromBehind]() -> const Drawing& {
             static KeptForStudents<Drawing> kept[2];
             constexpr double Detail = 0.8;  // on the field they are far away
             return kept[isFromBehind].Get(who, [&] { return Drawing(FighterOf(who, isFromBehind, Detail)); });
@@ -140,7 +142,7 @@ void AddFighters(Catalog& world) {
       std::call_once(kept->first, [&] { kept->second = Drawing(PuppetOf(robot)); });
       return kept->second;
     };
-    add(std::string("SBM/") + robot.id + "_F", robot.name, false, drawing);
+    add(std::string("SBM/") + robot.id + "_F", robot.name, {}, drawing);
     world.Picture(std::string("bundles/ICS/") + robot.id, std::string(robot.name) + ", face", {300, 300},
                   [&robot, drawing](QPainter& p) { PaintRobotIcon(p, robot, drawing()); });
   }

@@ -472,9 +472,31 @@ Motion Rest(const char* name, double length, const Stand& pose, double depth) {
   return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}}) + Wind(length)};
 }
 
-std::vector<Motion> All(const Stand& out) {
+/// Each club waits for its turn in its own way.
+Motion Waiting(const Fighter& who) {
+  constexpr auto name = "IdlingLoop";
+  auto pose = Ready;
+  switch (who.club) {
+    case 2:  // calm, with the staff before the chest
+      pose.armLeft = -6, pose.foreLeft = -94, pose.armRight = 6, pose.foreRight = 94, pose.gear = 84;
+      pose.legLeft = 4, pose.kneeLeft = -3, pose.legRight = -4, pose.kneeRight = 3;
+      return Rest(name, 2.5 * who.pace, pose, 0.012);
+    case 3:  // light on the feet, with the pennant upright
+      pose.armRight = -48, pose.foreRight = -54, pose.gear = -70;
+      pose.legLeft = 13, pose.kneeLeft = -10, pose.legRight = -13, pose.kneeRight = 10;
+      return Rest(name, 1.05 * who.pace, pose, 0.028);
+    case 4:  // to the beat, with the guitar ready to be played
+      pose.armLeft = 12, pose.foreLeft = -74, pose.armRight = -66, pose.foreRight = -44, pose.gear = 178;
+      pose.chest = -4, pose.head = 6;
+      return Rest(name, 0.96, pose, 0.02);
+    default: return Rest(name, 1.9 * who.pace, pose, 0.018);
+  }
+}
+
+std::vector<Motion> All(const Fighter& who) {
+  const auto& out = who.inSkirt ? Kneeling : Squatting;
   return {
-      Rest("IdlingLoop", 1.9, Ready, 0.018),
+      Waiting(who),
       Melee("SequenceIn", Blow(1.5), 1.5, 4),
       Melee("DoubleSequenceIn", TwoBlows(1.5, 2.4), 1.5, 4),
       Melee("TripleSequenceIn", ThreeBlows(1.5, 2.2, 3.1), 1.5, 4.1),
@@ -528,9 +550,9 @@ std::vector<Motion> All(const Stand& out) {
 
 }  // namespace
 
-std::vector<Timeline> MovesOf(const Legs& legs) {
+std::vector<Timeline> MovesOf(const Fighter& who) {
   std::vector<Timeline> all;
-  for (auto& motion : All(legs.inSkirt ? Kneeling : Squatting)) all.push_back(Finished(motion));
+  for (auto& motion : All(who)) all.push_back(Finished(motion));
   // Faces of robots are pictures on a screen.
   auto shows = [&](const char* clip, const char* mood) {
     for (auto& move : all)
@@ -541,7 +563,7 @@ std::vector<Timeline> MovesOf(const Legs& legs) {
   for (auto* clip : {"IdlingLoop", "SequenceIn", "GuardingIn"}) shows(clip, "ready");
   for (auto& move : all) {
     move.Tracks.try_emplace("shadow.alpha", std::vector<Timeline::Key>{{0, 1}});
-    for (auto& key : move.Tracks["hips.y"]) key.What = key.What.AsNumber() * legs.length;
+    for (auto& key : move.Tracks["hips.y"]) key.What = key.What.AsNumber() * who.legs;
   }
   return all;
 }

@@ -15,12 +15,14 @@
 /// A skill names its motion by the part before "SequenceIn".
 namespace art {
 
-/// Who is out sits down, each as the clothes allow. The length is a share of a student's.
-struct Legs {
-  double length = 1;
+/// Who moves, as far as it matters for how.
+struct Fighter {
+  double legs = 1;  // their length, as a share of a student's
   bool inSkirt = false;
+  int club = 0;
+  double pace = 1;  // so that not everybody breathes at once
 };
-std::vector<Timeline> MovesOf(const Legs& legs);
+std::vector<Timeline> MovesOf(const Fighter& who);
 /// What a student shows when her special skill has the whole screen.
 const std::vector<Timeline>& SpecialMoves();
 
