@@ -477,8 +477,8 @@ Motion Waiting(const Fighter& who) {
   constexpr auto name = "IdlingLoop";
   auto pose = Ready;
   switch (who.club) {
-    case 2:  // calm, with the staff before the chest
-      pose.armLeft = -6, pose.foreLeft = -94, pose.armRight = 6, pose.foreRight = 94, pose.gear = 84;
+    case 2:  // calm, with the staff upright beside her
+      pose.armLeft = 4, pose.foreLeft = -106, pose.armRight = -26, pose.foreRight = -62, pose.gear = -86;
       pose.legLeft = 4, pose.kneeLeft = -3, pose.legRight = -4, pose.kneeRight = 3;
       return Rest(name, 2.5 * who.pace, pose, 0.012);
     case 3:  // light on the feet, with the pennant upright
