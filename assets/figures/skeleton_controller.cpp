@@ -43,5 +43,9 @@ bool SkeletonController::SetAnimation(std::string_view animationName, std::strin
 
 void SkeletonController::Animate(double seconds) {
   Skeleton().Rest();
-  if (player.Advance(seconds * AnimationSpeed, *this).AtEnd && !next.empty()) SetAnimation(std::string(next));
+  bool isAtEnd = player.Advance(seconds * AnimationSpeed, *this).AtEnd;
+  auto root = Skeleton().Moved().front();
+  root.X = 0;  // she stays on her panel, wherever the clip leads
+  Skeleton().Move(0, root);
+  if (isAtEnd && !next.empty()) SetAnimation(std::string(next));
 }

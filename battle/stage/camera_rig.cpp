@@ -11,13 +11,13 @@ struct View {
 };
 constexpr View Standpoints[] = {
     {CameraTypes::Field, {-24, 32, -112}, {0, 7, 0}},
-    {CameraTypes::PlayerGroup, {14, 22, -112}, {0, 8, -30}},
+    {CameraTypes::PlayerGroup, {12, 20, -98}, {0, 8, -30}},
     {CameraTypes::EnemyGroup, {-10, 20, -27}, {0, 9, 36}},
     {CameraTypes::GroupFraming, {-22, 26, -110}, {}},
 };
 constexpr View Calm{CameraTypes::Field, {0, 46, -132}, {0, 3, 0}};
-constexpr double Further = 1.45;  // for large models
-constexpr double InARow = 0.62;
+constexpr double Further = 1.3;                       // for large models
+constexpr double InARow = 0.62, WithLargeOnes = 1.1;  // parts of the distance from which all of a group is seen
 
 // The focus cameras look past a shoulder at what is going on.
 constexpr Vec3 Shoulder{12, 10, -Constants::CameraFocusDistance}, AtTheTarget{11, 10, -Constants::CameraFocusDistance};
@@ -45,10 +45,10 @@ const CameraNoise CameraRig::WobbleNoise{{{1.1, {0.9, 0.2, 0}, {0, 0.6, 1}}, {1.
 
 CameraRig::CameraRig(CameraBrain& brain) : FieldCamera(Standing(brain, Calm)) {
   for (auto& view : Standpoints) (*this)[view.type] = {Standing(brain, view), Standing(brain, view, Further)};
-  for (auto& camera : {(*this)[CameraTypes::GroupFraming].Plain, (*this)[CameraTypes::GroupFraming].WithOffset}) {
-    camera->Group = TargetGroup;
-    camera->GroupDistance = InARow;
-  }
+  auto& [framing, framingLarge] = (*this)[CameraTypes::GroupFraming];
+  framing->Group = framingLarge->Group = TargetGroup;
+  framing->GroupDistance = InARow;
+  framingLarge->GroupDistance = WithLargeOnes;
 
   auto targetChest = Node::Make(Chest, CameraFocusLookAt);
   auto follow = [&](const Node& node, const Node& lookAt, Vec3 offset) {

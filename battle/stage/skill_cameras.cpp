@@ -40,9 +40,7 @@ std::optional<double> SkillMotionOverseer::HeightBand(const SharedActor& actor) 
 
 Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   auto& actor = use->Actor;
-  std::vector<const MecanimController*> involved{&actor.Mecanim()};
-  for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
-  effects.SetInvolved(std::move(involved));
+  effects.SetInvolved({&actor.Mecanim()});
   if (auto height = HeightBand(actor)) camera.SetCameraFocusYOffset(*height);
   camera.SetCameraFocusDistance(-actor.CameraFocusDistance);
   camera.TryDisableActionCamera();
@@ -76,6 +74,9 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
 }
 
 Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
+  std::vector<const MecanimController*> involved{&use->Actor.Mecanim()};
+  for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
+  effects.SetInvolved(std::move(involved));
   if (!use->CameraAssetId.empty() || use->Targets.empty()) co_return;  // its own camera shows the skill
   if (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->HasLargeScaleMecanimTarget))
     camera.SetCameraOffset(true);
