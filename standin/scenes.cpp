@@ -188,6 +188,10 @@ class SceneReader {
     if (fade == Covers.end()) Fail("nothing covers the screen like " + cover);
     bool isFirst = !hasPlace;
     hasPlace = true;
+    if (type != 0 || asset.empty()) {  // a picture of its own, without those who stand there
+      now.actors = {};
+      closeUp.clear();
+    }
     now.background["Type"] = type;
     now.background["AssetId"] = asset;
     Show(now.view = {});

@@ -19,7 +19,8 @@ struct Arms {
 };
 constexpr Arms Waving{0, 0, -118, -38}, Joyful{42, 96, -42, -96}, Startled{24, 58, -24, -58}, Drooping{-6, -6, 6, 6},
     Telling{0, 0, -16, -74}, Guarding{-12, -112, 12, 112}, Raised{0, 0, -150, -14}, Cheering{150, 14, -150, -14},
-    Thinking{-4, -10, 22, 138}, Striking{-30, -20, -84, 20};
+    Thinking{-4, -10, 22, 138}, Striking{-30, -20, -84, 20}, Akimbo{40, -84, -40, 84}, Folded{-14, -30, 14, 30},
+    Explaining{0, 0, -14, -52};
 
 Tracks Move(const Arms& arms, double from, double reach, double leave, double back) {
   return {Hold("arm_left", "turn", arms.left, from, reach, leave, back),
@@ -62,6 +63,28 @@ std::vector<Motion> Everyday() {
        Breath(3) + Move(Thinking, 0, 0.5, 2.5, 3) + Tracks{Hold("head", "turn", 6, 0, 0.6, 2.5, 3)}},  // thinks
       {"Animation_4_In", 2.6, false,
        Breath(2.6) + Move(Cheering, 0, 0.3, 2.1, 2.6) + Tracks{Hop(0.1, 40, 0.4)}},  // cheers
+  };
+}
+
+/// What goes with a face in a story, so that a scene can be understood with the sound off.
+std::vector<Motion> Gestures() {
+  return {
+      {"Gesture_Explain", 2.4, false,
+       Breath(2.4) + Move(Explaining, 0, 0.35, 1.7, 2.4) +
+           Tracks{{"head", "y", {{0, 0}, {0.2, 7}, {0.45, 0}, {0.7, 5}, {0.95, 0}}},
+                  {"hand_right", "turn", {{0.3, 0}, {0.7, -12}, {1.2, 8}, {1.7, 0}}},
+                  Hold("chest", "turn", -1.5, 0, 0.5, 1.7, 2.4)}},
+      {"Gesture_Fidget", 3, false,
+       Breath(3) + Move(Folded, 0, 0.5, 2.4, 3) +
+           Tracks{Hold("head", "turn", 7, 0, 0.6, 2.3, 3), Hold("head", "y", 7, 0, 0.6, 2.3, 3),
+                  {"root", "x", {{0, 0}, {0.7, -7}, {1.4, 7}, {2.1, -5}, {3, 0}}}}},
+      {"Gesture_Insist", 2.6, false,
+       Breath(2.6) + Move(Akimbo, 0, 0.22, 2.1, 2.6) +
+           Tracks{Hop(0.05, 16, 0.2), Hold("chest", "turn", 2, 0, 0.2, 2, 2.6), Hold("head", "turn", -4, 0, 0.2, 2, 2.6)}},
+      {"Gesture_Shrink", 2.4, false,
+       Breath(2.4) + Move(Guarding, 0, 0.16, 1.8, 2.4) +
+           Tracks{{"root", "x", {{0, 0}, {0.12, 26}, {0.3, 20}, {0.38, 25}, {0.46, 20}, {0.54, 25}, {0.62, 20}, {1.8, 20}, {2.4, 0}}},
+                  Hold("head", "y", 9, 0, 0.14, 1.8, 2.4)}},
   };
 }
 
@@ -130,7 +153,7 @@ std::vector<Motion> InTheMenu() {
 const std::vector<Timeline>& Motions() {
   static const std::vector<Timeline> motions = [] {
     std::vector<Timeline> all;
-    for (auto& group : {Everyday(), InBattle(), InTheMenu()})
+    for (auto& group : {Everyday(), Gestures(), InBattle(), InTheMenu()})
       for (auto& motion : group) all.push_back(Finished(motion));
     return all;
   }();

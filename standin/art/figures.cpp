@@ -18,20 +18,30 @@ struct Stand {
   const char *folder, *ending, *shows;
   double y, scale;
   const char* entry;
-  bool inScenery = false;
+  bool inScenery = false, isInStories = false;
 };
 
 constexpr Stand Stands[] = {
-    {"SCS/", "", "in stories", 0, 1, "IdlingLoop"},
+    {"SCS/", "", "in stories", 0, 1, "IdlingLoop", false, true},
     // Those behind a screen are seen down to the knees, with the middle of the screen as their origin.
     {"SBC/", "", "at home and behind screens", -985, 1.1, "IdlingLoop", true},
     // Cockpits show a face: it lies in the middle.
     {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop"},
 };
 
+/// In a story the body answers to the face.
+constexpr std::pair<const char*, const char*> Gestures[] = {
+    {"Normal", "Gesture_Explain"},   {"Shy", "Gesture_Fidget"},     {"Delighted", "SecondCameraIn"},
+    {"Angry", "Gesture_Insist"},     {"Sad", "Animation_1_In"},     {"Surprised", "ThirdCameraIn"},
+    {"Confused", "Animation_3_In"},  {"Scared", "Gesture_Shrink"},  {"Custom", "Gesture_Insist"},
+};
+
 QByteArray Figure(const Student& who, const Stand& stand) {
   static const Value followers = StoryFollowers(), face = FaceAnimator();
   auto ways = Value::List{Value::Object{{"to", "FirstCameraIn"}, {"trigger", "Camera_1"}}};
+  if (stand.isInStories) {
+    for (auto& [face, gesture] : Gestures) ways.push_back(Value::Object{{"to", gesture}, {"trigger", face}});
+  }
   return Written({.puppet = PuppetOf(who),
                   .atlas = AtlasOf(who),
                   .texture = std::string("SCS/") + who.id + ".atlas.png",
