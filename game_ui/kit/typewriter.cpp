@@ -19,6 +19,14 @@ double SecondsForOne(Typewriter::Speeds speed) {
 
 }  // namespace
 
+double OpacityOf(ScenarioTextBackGroundAlphaTypes background) {
+  switch (background) {
+    case ScenarioTextBackGroundAlphaTypes::Pale: return 0;
+    case ScenarioTextBackGroundAlphaTypes::Deep: return 0.7;
+    default: return 0.5;
+  }
+}
+
 void Typewriter::Write(std::string text, double secondsToRead, Speeds own) {
   writing.Stop();
   secondsLeft = secondsToRead;

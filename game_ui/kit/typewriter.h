@@ -14,6 +14,9 @@ struct TypedLine {
   FIELDS(Text, Visible, AtEnd)
 };
 
+/// How dark it is behind the words of a story, as the player likes it.
+double OpacityOf(ScenarioTextBackGroundAlphaTypes background);
+
 /// Writes a line letter by letter, as a part of a controller:
 ///
 ///   Typewriter Line;                                  // FIELDS(Line): vm.Line, act("Line.Finish")

@@ -89,6 +89,24 @@ ModalWindow {
       Choice { text: "文字の速さ"; group: "Scenario"; name: "ScenarioTextSpeed"; rows: ["おそい", "ふつう", "はやい", "一瞬"]; first: 1; value: vm.Scenario.ScenarioTextSpeed }
       Choice { text: "文字の背景"; group: "Scenario"; name: "ScenarioBackgroundAlpha"; rows: ["うすい", "ふつう", "こい"]; first: 1; value: vm.Scenario.ScenarioBackgroundAlpha }
       Switch { text: "ボイスのダウンロード"; group: "Scenario"; name: "ScenarioVoiceDownload"; on: vm.Scenario.ScenarioVoiceDownload }
+      Item { width: 1; height: Theme.gapL }
+      Box {
+        width: parent.width
+        height: 150
+        radius: Theme.radiusM
+        color: Theme.skyTop
+        colorTo: Theme.tones.good.top
+        Box { anchors.fill: parent; radius: Theme.radiusM; color: Theme.black; opacity: vm.PreviewOpacity }
+        TypedText {
+          objectName: "preview"
+          anchors { fill: parent; margins: Theme.gapL }
+          line: vm.Preview
+          size: Theme.sizeLarge
+          weight: Theme.bold
+          color: Theme.inkOnColor
+          effect: "shadow"
+        }
+      }
     }
     Column {
       width: parent.width

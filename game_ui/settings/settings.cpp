@@ -4,6 +4,7 @@
 #include "app/entry.h"
 #include "app/local_settings.h"
 #include "engine/templates.h"
+#include "game_ui/kit/typewriter.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -29,7 +30,9 @@ struct SystemSettingWindowController : Controller<> {
   Property<SoundSettings> Sound;
   Property<ScenarioSettings> Scenario;
   Property<NotificationSettings> Notification;
-  FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification)
+  Typewriter Preview;  // of a story's lines
+  Property<double> PreviewOpacity;
+  FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification, Preview, PreviewOpacity)
 
   void Show(const SettingsArgs& args) {
     auto wanted = static_cast<int>(args.Pages);
@@ -52,16 +55,26 @@ struct SystemSettingWindowController : Controller<> {
     audio.SetVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
     audio.SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
     if (group == "System") ApplyQualityLevel(settings->System.QualityLevel);
+    if (group == "Scenario") ShowPreview();
   }
   void Pick(int page) {
     Current = page;
     Shown = Pages->at(page).Flag;
+    ShowPreview();
   }
   void Leave() { Close(); }
   ACTIONS(Pick, Leave)
   CHANGES(Change)
 
  private:
+  void ShowPreview() {
+    auto& scenario = localSettings.Load()->Scenario;
+    PreviewOpacity = OpacityOf(scenario.ScenarioBackgroundAlpha);
+    Preview.Clear();
+    if (Shown.Value() != static_cast<int>(SystemViewFlags::Scenario)) return;
+    Preview.SetSpeed(scenario.ScenarioTextSpeed);
+    Preview.Write("この画面で文字の表示速度、背景の不透明度を確認して下さい。");
+  }
   void Publish() {
     auto settings = localSettings.Load();
     System.SetAndNotify(settings->System);
