@@ -30,13 +30,13 @@ Item {
     opacity: scenario.isBare ? 0 : 1
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
+    ScenarioChoices { question: vm.Choice; onChosen: selection => act("PostBranchSelection", selection) }
     ScenarioText {
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
       line: vm.Line
       plate: vm.Plate
       box: vm.Box
     }
-    ScenarioChoices { question: vm.Choice; onChosen: selection => act("PostBranchSelection", selection) }
     ScenarioMenu {
       anchors { right: parent.right; top: parent.top; margins: Theme.gapXL }
       switches: vm.Menu

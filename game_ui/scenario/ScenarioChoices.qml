@@ -16,11 +16,23 @@ Item {
   Column {
     anchors { centerIn: parent; verticalCenterOffset: -Theme.touchLarge }
     spacing: Theme.gapL
-    Tag {
+    Box {
       anchors.horizontalCenter: parent.horizontalCenter
       visible: choices.question.EnableCaution ?? false
-      text: "この選択はやり直せません"
-      tone: "warm"
+      width: caution.width + 2 * Theme.gapXL
+      height: Theme.touchSmall
+      radius: Theme.roundEnds
+      color: Theme.tones.warm.top
+      colorTo: Theme.tones.warm.bottom
+      lift: Theme.liftLow
+      shadow: Theme.tones.warm.glow
+      Row {
+        id: caution
+        anchors.centerIn: parent
+        spacing: Theme.gapS
+        Icon { anchors.verticalCenter: parent.verticalCenter; name: "warning"; size: Theme.sizeText; color: Theme.inkOnColor }
+        Label { text: "この選択はやり直せません"; size: Theme.sizeText; weight: Theme.bold; color: Theme.inkOnColor }
+      }
     }
     Repeater {
       model: choices.question.Selections ?? []

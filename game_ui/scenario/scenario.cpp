@@ -4,6 +4,7 @@
 #include "assets/text_videos.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/scenario/scenario_controller.h"
@@ -63,12 +64,22 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
  private:
   // ---- The story
 
+  /// Whatever goes wrong, it leads back to where the story was chosen.
   Task<> Tell() {
     auto& story = GetController();
-    do {
-      while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
-    } while (co_await story.RefreshNextScene());
-    if (co_await story.LeadsElsewhere()) co_return;
+    bool leadsElsewhere = false;
+    try {
+      do {
+        while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
+      } while (co_await story.RefreshNextScene());
+      leadsElsewhere = co_await story.LeadsElsewhere();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {
+      Log::Exception(std::current_exception(), "a story broke off");
+      story.BreakOff();
+    }
+    if (leadsElsewhere) co_return;
     co_await Cover();
     co_await story.Leave();
   }
@@ -99,7 +110,21 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> Present(ScenarioFrameViewModel frame, AdvanceGate::Turn turn) {
     auto& story = GetController();
     const double readAt = Loop::Main().Time() + (frame.Text ? frame.Text->EstimatedSecondsToRead : 0);
-    auto secondsToRead = [readAt] { return std::max(0.0, readAt - Loop::Main().Time()); };
+    try {
+      co_await Stage(frame, turn, readAt);
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {  // what is said matters more than what is seen
+      Log::Exception(std::current_exception(), "a frame of a story cannot be shown");
+      story.Speak(frame);
+      story.Gate.Hurry(turn);
+    }
+    story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, std::max(0.0, readAt - Loop::Main().Time()));
+    if (auto next = story.Foresee()) Prepare(*next);
+  }
+
+  Task<> Stage(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
+    auto& story = GetController();
     auto has = [&frame](FunctionFlags function) { return frame.Allows(function); };
     using enum FunctionFlags;
 
@@ -134,7 +159,12 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await fade->FadeIn(frame.Fade);
       co_await fade->FadeOut(frame.Fade);
     }
-    story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, secondsToRead());
+  }
+
+  /// What the next frame shows is there when its turn comes.
+  void Prepare(const ScenarioFrameViewModel& next) {
+    if (next.Background.Type == BackgroundTypes::Texture) Pictures::Prepare(next.Background.Key).Forget();
+    stage->Prepare(next);
   }
 
   /// Of the effects that go on while the frame is read.

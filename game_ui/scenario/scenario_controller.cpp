@@ -30,14 +30,6 @@ int LetterSize(ScenarioTextSize size) {
   }
 }
 
-double OpacityOf(ScenarioTextBackGroundAlphaTypes alpha) {
-  switch (alpha) {
-    case ScenarioTextBackGroundAlphaTypes::Pale: return 0;
-    case ScenarioTextBackGroundAlphaTypes::Deep: return 0.7;
-    default: return 0.5;
-  }
-}
-
 }  // namespace
 
 ScenarioController::ScenarioController() {
@@ -67,7 +59,7 @@ Task<bool> ScenarioController::Load(one<SceneMaster> next) {
   auto script = co_await episodes.DownloadSceneFrameMasters(next->Id);
   if (script.empty()) {
     toast.ThrowWarning("ストーリーを読み込めませんでした");
-    isBroken = true;
+    BreakOff();
     co_return false;
   }
   scene = std::move(next);
@@ -138,6 +130,12 @@ Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
   auto view = GenerateFrame(frame, previous ? &frames[PlaceOf(*previous)] : nullptr, mode, disabled, names);
   if (view.Text) backlog.Add(frame, *view.Text);
   co_return view;
+}
+
+std::optional<ScenarioFrameViewModel> ScenarioController::Foresee() const {
+  auto id = FrameAfter(current);
+  if (!id) return std::nullopt;
+  return GenerateFrame(frames[PlaceOf(id)], nullptr, mode, disabled, names);
 }
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {

@@ -65,6 +65,10 @@ class ScenarioController : public Controller<> {
   Task<bool> Refresh(const ScenarioArgs& args);
   /// None at the end of the scene.
   Task<std::optional<ScenarioFrameViewModel>> NextFrame();
+  /// The one that comes next as things stand.
+  std::optional<ScenarioFrameViewModel> Foresee() const;
+  /// It cannot be told any further, so nobody has read all of it.
+  void BreakOff() { isBroken = true; }
   /// Of the same episode. False when there is none.
   Task<bool> RefreshNextScene();
   /// Whether a guide goes on from the end of the story by itself.
@@ -143,7 +147,7 @@ class ScenarioController : public Controller<> {
   one<SceneMaster> scene;
   one<EpisodeMaster> episode;
   bool isNewStory = false, isTrial = false;
-  bool isBroken = false;  // a part of it did not come, so nobody has read all of it
+  bool isBroken = false;
   FunctionFlags disabled{};
   std::vector<ScenarioFrame> frames;
   std::map<i64, i64> answered;  // selections by branch, also of frames that were left again

@@ -85,6 +85,17 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   Await("screenOnButton");
   EXPECT_TRUE(server->NewestPlayer()->With<&Episode::EpisodeMasterId>(101)->IsRead);
   EXPECT_EQ(server->NewestPlayer()->All<SceneBranch>().size(), 2);
+
+  // Whoever knows the story may leave it out, scene by scene.
+  engine.Pass(1);
+  Episodes().MoveToScenario(101, true).Forget();
+  Await("advance");
+  for (int i = 0; i < 200 && IsSeen("advance"); ++i) {
+    (void)Hand::Tap(IsSeen("SkipAll") ? "SkipAll" : "SwitchMenu");
+    engine.Pass(0.2);
+  }
+  EXPECT_FALSE(IsSeen("advance"));
+  Await("screenOnButton");
   EXPECT_THAT(Faults(), IsEmpty());
 }
 

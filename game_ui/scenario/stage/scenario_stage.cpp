@@ -5,6 +5,7 @@
 #include "assets/keys.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "base/motion/moves.h"
 
 namespace {
 
@@ -56,12 +57,13 @@ Task<> ScenarioStage::ShowCharacters(const ScenarioFrameViewModel& frame) {
   std::vector<Task<>> coming;
   for (auto& next : frame.Characters) {
     speakers[static_cast<std::size_t>(next.Position)] = nullptr;
-    if (!next.AssetId.empty()) coming.push_back(Show(next));
+    auto place = static_cast<SpeakerTypes>(next.Position);
+    if (!next.AssetId.empty()) coming.push_back(Show(next, std::ranges::count(frame.Speakers, place) > 0));
   }
   co_await WhenAll(std::move(coming));
 }
 
-Task<> ScenarioStage::Show(ScenarioCharacterAnimationViewModel next) {
+Task<> ScenarioStage::Show(ScenarioCharacterAnimationViewModel next, bool speaks) {
   std::shared_ptr<Character> character;
   try {
     character = co_await Cast(next);
@@ -84,7 +86,8 @@ Task<> ScenarioStage::Show(ScenarioCharacterAnimationViewModel next) {
   if (next.Deactivate) co_return instance.SetActive(false);
   if (next.Shake) character->Prop.Shake(*next.Shake);
   auto coming = character->Prop.FadeIn(next.FadeInDuration);
-  body->SetTriggerWithAdditionalActions(next.Face);
+  // A face goes with a gesture, which only those repeat who speak.
+  if (std::exchange(character->Face, next.Face) != next.Face || speaks) body->SetTriggerWithAdditionalActions(next.Face);
   if (emotion) emotion->SetEmotion(next.Emotion);
   co_await std::move(coming);
 }
@@ -112,6 +115,13 @@ Task<> ScenarioStage::MoveCockpits(const ScenarioFrameViewModel& frame) {
     if (!next.AssetId.empty()) moving.push_back(cockpit[static_cast<std::size_t>(next.Position)]->Move(next));
   }
   co_await WhenAll(std::move(moving));
+}
+
+void ScenarioStage::Prepare(const ScenarioFrameViewModel& next) {
+  for (auto& who : next.Characters) {
+    if (who.AssetId.empty() || OnStage(who)) continue;
+    provider->Preload(who.IsBack ? FigureKinds::AdventureBack : FigureKinds::Adventure, who.AssetId).Forget();
+  }
 }
 
 // ---- Things
@@ -182,11 +192,12 @@ Task<> ScenarioStage::PlayTitle(std::string id, std::string head, std::string te
     title = &VfxHandler::Make(AcquireAnimationAssetKey(id), titleCard);
     titleId = std::move(id);
     titleEnds = {};
-    title->OnEndEventReceived.Subscribe(titleEnds, [this] { titleCard.SetActive(false); });
+    title->OnEndEventReceived.Subscribe(titleEnds, [this] { leaving = FadeTo(titleCard, 0, 0.3); });
   }
   if (!co_await title->Ready()) co_return;
   titleCard.Set("head", head);
   titleCard.Set("title", text);
+  leaving.Kill();
   titleCard.SetActive(false);
   title->Owner().SetActive(false);
   OneShot<> moment;

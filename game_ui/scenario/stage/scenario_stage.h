@@ -40,6 +40,9 @@ class ScenarioStage : public Component {
   /// Ends at the moment that the title's own clip names; the title may stay longer.
   Task<> PlayTitle(std::string id, std::string head, std::string title);
 
+  /// Reads ahead whoever has not been here yet.
+  void Prepare(const ScenarioFrameViewModel& next);
+
   /// Who speaks stands in the light. Without anybody all do.
   void Light(const std::vector<SpeakerTypes>& speakers);
   /// Mouths and panels follow a voice until the next call of `Hush`.
@@ -59,6 +62,7 @@ class ScenarioStage : public Component {
     SpineMecanimPtr Figure;
     StageProp Prop;
     double FadeOutDuration;  // of the frame that brought it
+    FaceStates Face{};
     double Light = 1;
     TweenSlot Lighting;
   };
@@ -66,7 +70,7 @@ class ScenarioStage : public Component {
   using Role = std::tuple<bool, ScenarioCharacterPositionTypes, std::string>;
   static Role RoleOf(const ScenarioCharacterAnimationViewModel& character);
 
-  Task<> Show(ScenarioCharacterAnimationViewModel next);
+  Task<> Show(ScenarioCharacterAnimationViewModel next, bool speaks);
   Task<std::shared_ptr<Character>> Cast(const ScenarioCharacterAnimationViewModel& next);
   std::shared_ptr<Character> OnStage(const ScenarioCharacterAnimationViewModel& who) const;
   Task<> HideItem(std::string kept);
@@ -82,5 +86,6 @@ class ScenarioStage : public Component {
   VfxHandler* title{};
   std::string titleId;
   CompositeDisposable titleEnds;
+  TweenSlot leaving;  // of the title
   std::vector<LipSyncAnimator*> speaking;
 };
