@@ -1,0 +1,268 @@
+import QtQuick
+import Game
+import "../kit"
+import "../icons"
+import "../organization"
+import "../party"
+
+// The last look before a battle: both teams on the board, and next to it what there is to win, the memories that go
+// along, and the way out.
+Page {
+  id: page
+  readonly property var quest: vm.Information
+  readonly property bool hasEnemies: !!vm.Enemies
+  readonly property real boardWidth: 640
+  opacity: vm.IsOpen ? 1 : 0
+
+  component Line: Row {
+    property string name
+    spacing: Theme.gapM
+    Tag { anchors.verticalCenter: parent.verticalCenter; text: parent.name }
+  }
+  component Faces: Line {
+    id: faces
+    property alias icons: all.model
+    property real size: 120
+    signal picked(int index)
+    visible: all.count > 0
+    Repeater {
+      id: all
+      IconCard {
+        required property int index
+        required property var row
+        objectName: "face"
+        width: faces.size
+        height: faces.size
+        icon: row
+        onClicked: faces.picked(index)
+      }
+    }
+  }
+
+  Panel {
+    id: sheet
+    anchors {
+      top: parent.top
+      bottom: album.top
+      left: parent.left
+      right: parent.right
+      leftMargin: page.boardWidth + Theme.gapL
+      bottomMargin: Theme.gapL
+    }
+    Touch { anchors.fill: parent }
+    Picture {    // where it happens
+      anchors { fill: parent; margins: Theme.gapM; leftMargin: parent.width * 0.4 }
+      radius: Theme.radiusM
+      fillMode: Picture.Crop
+      key: page.quest.Place
+    }
+    Box {
+      visible: !!page.quest.Place
+      anchors { fill: parent; margins: Theme.gapM; leftMargin: parent.width * 0.4 - 2 }
+      across: true
+      color: Theme.paper
+      colorTo: "#00ffffff"
+    }
+    Row {
+      id: title
+      anchors { top: parent.top; left: parent.left; margins: Theme.gapXL }
+      spacing: Theme.gapM
+      Tag {
+        objectName: "mode"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: !!page.quest.Mode
+        strong: true
+        tone: "accent"
+        text: page.quest.Mode
+      }
+      Label {
+        objectName: "questName"
+        width: Math.min(implicitWidth, sheet.width - 2 * Theme.gapXL - 420)
+        overflow: Label.Marquee
+        text: page.quest.Name
+        size: Theme.sizeTitle
+        weight: Theme.heavy
+        color: Theme.ink
+      }
+    }
+    Box {
+      visible: !!page.quest.TriesText
+      anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: title.verticalCenter }
+      width: tries.width + 2 * Theme.gapL
+      height: Theme.touchSmall
+      radius: Theme.roundEnds
+      color: Theme.glass
+      Label {
+        id: tries
+        objectName: "triesText"
+        anchors.centerIn: parent
+        text: page.quest.TriesText
+        weight: Theme.bold
+      }
+    }
+    Column {
+      anchors { top: title.bottom; left: parent.left; right: parent.right; margins: Theme.gapXL; topMargin: Theme.gapL }
+      spacing: Theme.gapM
+      LevelLimits { model: page.quest }
+      Faces { objectName: "rewards"; name: "報酬"; icons: page.quest.Rewards; onPicked: index => act("OpenReward", index) }
+      Faces { objectName: "lent"; name: "助っ人"; icons: page.quest.Lent }
+      Touch {
+        objectName: "rankingButton"
+        visible: page.quest.HasRanking
+        width: ranking.width
+        height: Theme.touchSmall
+        sound: "ok"
+        onClicked: act("MoveToRanking")
+        Line {
+          id: ranking
+          name: "記録"
+          anchors.verticalCenter: parent.verticalCenter
+          Label { text: page.quest.RankingText; weight: Theme.bold; color: Theme.ink }
+          Label { text: page.quest.RecordTitle; color: Theme.inkSoft }
+          Label { text: page.quest.RecordValue; weight: Theme.heavy; color: Theme.azure }
+          Icon { anchors.verticalCenter: parent.verticalCenter; name: "right"; size: Theme.sizeText; color: Theme.azure }
+        }
+      }
+    }
+  }
+
+  Panel {
+    id: album
+    anchors { left: sheet.left; right: parent.right; bottom: below.top; bottomMargin: Theme.gapL }
+    height: memories.height + 2 * Theme.gapL
+    Touch { anchors.fill: parent }
+    Column {
+      x: Theme.gapXL
+      anchors.verticalCenter: parent.verticalCenter
+      width: Theme.touchLarge
+      spacing: Theme.gapS
+      Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "image"; size: Theme.sizeHeading; color: Theme.azure }
+      Label { width: parent.width; align: Label.Center; text: "メモリー"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
+    }
+    PartySlots {
+      id: memories
+      objectName: "memories"
+      anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+      columns: 6
+      cell: Math.min(144, (album.width - Theme.touchLarge - 3 * Theme.gapXL) / 6 - gap)
+      slots: vm.Memories
+      onPicked: slot => act("MoveToMemoryOrganization", slot)
+      onDropped: (from, to) => act("DropMemory", from, to)
+    }
+  }
+
+  Item {
+    id: below
+    anchors { left: sheet.left; right: parent.right; bottom: parent.bottom }
+    height: Theme.touchLarge
+    Row {
+      anchors.verticalCenter: parent.verticalCenter
+      spacing: Theme.gapM
+      component Tool: Button { height: Theme.touch; tone: "plain"; size: Theme.sizeSmall }
+      Tool { objectName: "autoButton"; icon: "wand"; text: "おまかせ"; onClicked: act("FillAutomatically") }
+      Tool { objectName: "listButton"; icon: "list"; text: "編成一覧"; onClicked: act("OpenSavedParties") }
+      Tool {
+        objectName: "clearPartyButton"
+        icon: "crown"
+        text: "クリア編成"
+        dimmed: !vm.Tools.HasClearParties
+        onClicked: act("OpenClearParties")
+      }
+    }
+    Button {
+      objectName: "sortieButton"
+      anchors.right: parent.right
+      width: 360
+      height: parent.height
+      size: Theme.sizeTitle
+      tone: "accent"
+      icon: "flag"
+      dimmed: !vm.CanSortie
+      text: vm.Tools.SortieText
+      onClicked: act("Sortie")
+    }
+  }
+
+  TacticsBoard {
+    width: page.boardWidth
+    height: parent.height
+    hasOpponents: page.hasEnemies
+
+    Column {
+      width: parent.width
+      spacing: Theme.gapM
+      visible: page.hasEnemies
+      Strength {
+        objectName: "enemyStrength"
+        anchors.horizontalCenter: parent.horizontalCenter
+        party: vm.Enemies
+        onClicked: act("OpenEnemyBuffDetail")
+      }
+      EnemySlots {
+        anchors.horizontalCenter: parent.horizontalCenter
+        columns: 3
+        cell: 124
+        slots: vm.Enemies?.Slots ?? []
+        onPicked: slot => act("OpenEnemyDetail", slot)
+      }
+    }
+    Column {
+      visible: !page.hasEnemies
+      width: parent.width
+      spacing: Theme.gapL
+      BonusCharacters {
+        visible: page.quest.BonusCharacters.count > 0
+        icons: page.quest.BonusCharacters
+        onClicked: act("OpenBonus")
+      }
+      Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "compass"; size: Theme.touchLarge; color: Theme.inkFaint }
+      Label {
+        width: parent.width
+        align: Label.Center
+        wrap: true
+        text: "だれが待っているかは、入ってみるまでのお楽しみ"
+        size: Theme.sizeSmall
+        color: Theme.inkSoft
+      }
+    }
+    Column {
+      anchors { bottom: parent.bottom; left: parent.left; right: parent.right }
+      spacing: Theme.gapM
+      Item {
+        width: parent.width
+        height: 44
+        Tag { x: (parent.width - team.width) / 2; anchors.verticalCenter: parent.verticalCenter; text: "前衛" }
+        Row {
+          anchors.right: parent.right
+          spacing: Theme.gapS
+          component Switch: Button { height: 44; tone: "plain"; icon: "exchange"; size: Theme.sizeNote }
+          Switch { objectName: "topSwitchButton"; text: vm.Tools.TopIconText; onClicked: act("SwitchTopIcon") }
+          Switch { objectName: "bottomSwitchButton"; text: vm.Tools.BottomText; onClicked: act("SwitchBottomText") }
+          IconButton { objectName: "infoButton"; width: 44; height: 44; icon: "question"; onClicked: act("OpenTips") }
+        }
+      }
+      PartySlots {
+        id: team
+        objectName: "party"
+        anchors.horizontalCenter: parent.horizontalCenter
+        columns: 3
+        cell: 172
+        slots: vm.Party.Slots
+        onPicked: slot => act("MoveToOrganization", slot)
+        onHeld: slot => act("OpenSlotDetail", slot)
+        onDropped: (from, to) => act("DropCharacter", from, to)
+      }
+      Item {
+        width: parent.width
+        height: Theme.touchSmall
+        Tag { x: (parent.width - team.width) / 2; tone: "good"; text: "後衛" }
+        Strength {
+          objectName: "strength"
+          anchors.horizontalCenter: parent.horizontalCenter
+          party: vm.Party
+          onClicked: act("OpenBuffDetail")
+        }
+      }
+    }
+  }
+}

@@ -1,0 +1,490 @@
+#include "game_ui/quest_preparation/quest_preparation.h"
+
+#include <algorithm>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/home.h"
+#include "api/endpoints/quest.h"
+#include "api/records/character.h"
+#include "api/records/party.h"
+#include "api/records/quest.h"
+#include "api/records/story.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "base/random.h"
+#include "base/text_format.h"
+#include "battle/battle.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/organization/organization.h"
+#include "game_ui/page/page.h"
+#include "game_ui/party/auto_party.h"
+#include "game_ui/party/party.h"
+#include "game_ui/party/party_windows.h"
+#include "game_ui/party/party_writer.h"
+#include "game_ui/party_list/organization_list.h"
+#include "game_ui/party_memory/memory_organization.h"
+#include "game_ui/quest_preparation/quest_lessons.h"
+#include "game_ui/quest_preparation/quest_rules.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/location_service.h"
+#include "game_ui/services/maintenance_gate.h"
+#include "game_ui/services/maze_state_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/tutorial_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+struct QuestInformation {
+  std::string Name, Mode, TriesText, Place;
+  std::vector<IconArgs> Rewards, Lent, BonusCharacters;
+  std::string RankingText, RecordTitle, RecordValue;
+  std::string FixedLevel, LimitedLevel, AttributePicture;
+  bool HasRanking = false;
+  FIELDS(Name, Mode, TriesText, Place, Rewards, Lent, BonusCharacters, RankingText, RecordTitle, RecordValue,
+         FixedLevel, LimitedLevel, AttributePicture, HasRanking)
+};
+
+struct QuestTools {
+  std::string TopIconText, BottomText, SortieText;
+  bool HasClearParties = false;  // of others, to be taken over
+  FIELDS(TopIconText, BottomText, SortieText, HasClearParties)
+};
+
+/// The feature that the server may have closed meanwhile.
+std::optional<IFunctionBlocker::FeatureMaintenanceScopes> ScopeOf(opt<JumpTypes> from) {
+  using Scopes = IFunctionBlocker::FeatureMaintenanceScopes;
+  if (from == opt(JumpTypes::CircleBattle)) return Scopes::CircleBattle;
+  if (from == opt(JumpTypes::SchoolTactic)) return Scopes::Tactics;
+  if (from == opt(JumpTypes::Simulation)) return Scopes::Simulation;
+  return {};
+}
+
+class QuestPreparationController : public PageController {
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IAdjustedTime& time = Given();
+  IAutoPartyService& autoParty = Given();
+  IBattles& battles = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IFunctionBlocker& functionBlocker = Given();
+  IGameNavigator& navigator = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IIconArgsFromThing& icons = Given();
+  IIconDetailNavigator& details = Given();
+  ILocationService& locations = Given();
+  IMazeStateService& maze = Given();
+  IToastComponent& toast = Given();
+  ITutorialService& tutorials = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+  PartyStrength& strength = Given();
+  PartyWindows& windows = Given();
+  PartyWriter& writer = Given();
+
+ public:
+  void Show(QuestPreparationArgs& next) {
+    args = next;
+    quest = args.QuestMasterId ? ref<QuestMaster>(*args.QuestMasterId).Find() : one<QuestMaster>();
+    IsOpen = !quest || IsCircleBattle() || locations.CanAccessQuest(quest->Id);
+    if (!IsOpen.Value()) return tasks.Start(navigator.MoveBack());
+
+    canOrganize = true;
+    levels = {.FixedLevel = args.FixedLevel};
+    if (args.Maze) levels.MaxCharacterLevel = args.Maze->MaxCharacterLevel;
+    options = {.WrongRow = PartyIconOptions::WrongRowMarks::Caution, .HidesLevelLink = levels.IsSet()};
+    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    auto header = FormationHeader();
+    header.TitleText = "クエスト準備";
+    header.GameGuideType = GameGuideTypes::BasicBattleRules;
+    header.Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::QuestPreparation, .UiModel = GuideUi()};
+    Stand({.Music = music.GetBgmArgs(args.BgmType),
+           .Background = args.BackgroundAssetKey.empty() ? BuiltIn(BuiltInBackgroundTypes::Lobby)
+                                                         : Scenery(args.BackgroundAssetKey),
+           .Header = std::move(header)});
+    LoadParty();
+    ShowInformation();
+    tasks.Start(LookForClearParties(quest));
+    ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
+  }
+  /// What the guides find here; the view adds where it stands.
+  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
+  QuestLessons Lessons() {
+    return {.db = db,
+            .api = api,
+            .writer = writer,
+            .PartyId = args.PartyId,
+            .HasQuest = bool(quest),
+            .PartyChanged = [this] { LoadParty(); },
+            .AllowOrganization = [this](bool on) { canOrganize = on; },
+            .GuideHeader = {}};
+  }
+
+  // ---- The party
+
+  void DropCharacter(int from, int to) {
+    if (!Exchange(characters, from, to)) return;
+    ShowParty();
+    tasks.Start(SaveCharacters(GuidePerformanceAt::QuestPreparationPositionChangeEnd));
+  }
+  void DropMemory(int from, int to) {
+    if (!Exchange(memories, from, to)) return;
+    ShowParty();
+    tasks.Start(SaveMemories());
+  }
+  Task<> MoveToOrganization(int slot) {
+    if (!canOrganize || !tutorials.HasCleared(TutorialStageTypes::Gacha)) co_return;
+    co_await MoveTo(navigator, OrganizationArgs{.PartyId = args.PartyId,
+                                                .QuestMasterId = EnemiesOfQuest(),
+                                                .Levels = levels,
+                                                .SpecifiedAttribute = args.SpecifiedAttribute,
+                                                .SelectedSlotPosition = slot,
+                                                .BonusCharacters = args.BonusCharacters,
+                                                .BgmType = args.BgmType});
+  }
+  Task<> MoveToMemoryOrganization(int slot) {
+    if (!IsSlot(slot)) co_return;
+    if (auto& locked = Memories.Value()[slot].LockMessage; !locked.empty()) co_return toast.ThrowWarning(locked);
+    co_await MoveTo(navigator, MemoryOrganizationArgs{.PartyId = args.PartyId,
+                                                      .QuestMasterId = EnemiesOfQuest(),
+                                                      .SelectedSlotPosition = slot,
+                                                      .BonusCharacters = args.BonusCharacters,
+                                                      .BgmType = args.BgmType});
+  }
+  Task<> FillAutomatically() {
+    if (auto setting = co_await Open(navigator, AutoPartyWindowArgs{})) {
+      auto filled = autoParty.GenerateParty({.AutoPartyType = *setting,
+                                             .QuestMasterId = args.QuestMasterId,
+                                             .AllowedAttribute = args.SpecifiedAttribute,
+                                             .PreferredCharacterMasterIds = options.BonusCharacterMasterIds});
+      characters = strength.MembersOf(filled, levels);
+      ShowParty();
+      if (co_await writer.Copy(args.PartyId, characters, memories)) toast.ThrowMessage("部隊を自動で編成しました");
+      else LoadParty();
+    }
+    Reached(GuidePerformanceAt::QuestPreparationAutoEnd);
+  }
+  Task<> OpenSavedParties() { return OpenParties(OrganizationViewTypes::SavedParty); }
+  Task<> OpenClearParties() {
+    if (!Tools->HasClearParties) co_return toast.ThrowWarning("クリアしたユーザーが居ない為、表示できません");
+    co_await OpenParties(OrganizationViewTypes::ClearedParty);
+  }
+  void SwitchTopIcon() {
+    options.TopIcon =
+        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
+    ShowParty();
+  }
+  void SwitchBottomText() {
+    options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
+                                                                            : BottomTextSwitchTypes::Level;
+    ShowParty();
+  }
+
+  // ---- Windows that tell more
+
+  Task<> OpenSlotDetail(int slot) {
+    if (!IsSlot(slot) || !characters[slot]) co_return;
+    CharacterDetailWindowArgs detail{.MaxCharacterLevel = levels.MaxCharacterLevel,
+                                     .FixedCharacterLevel = levels.FixedLevel};
+    for (auto& member : characters) {
+      if (&member == &characters[slot]) detail.SelectedIndex = i32(detail.Entities.size());
+      if (!member) continue;
+      CharacterDetailEntity entity{.CharacterId = member->CharacterId, .Level = member->Level};
+      if (member->IsTrial()) entity.CharacterMasterId = member->CharacterMasterId, entity.Rarity = member->Rarity;
+      detail.Entities.push_back(std::move(entity));
+    }
+    co_await windows.OpenCharacterDetail(std::move(detail));
+    LoadParty();
+    Reached(GuidePerformanceAt::QuestPreparationCompleteCharacterLongTap);
+  }
+  Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
+  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(characters), false); }
+  Task<> OpenEnemyBuffDetail() {
+    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
+  }
+  Task<> OpenBonus() {
+    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, characters);
+  }
+  Task<> OpenTips() {
+    co_await windows.OpenTips(options.TopIcon);
+    if (options.TopIcon == TopIconSwitchTypes::Role) Reached(GuidePerformanceAt::QuestPreparationCompleteRole);
+  }
+  Task<> OpenReward(std::size_t place) {
+    if (place < Information->Rewards.size()) co_await details.OpenDetailWindow(Information->Rewards[place]);
+  }
+  Task<> MoveToRanking() {
+    if (args.RankingRecord && !args.RankingRecord->Page.empty())
+      co_await destinations.MoveTo(args.RankingRecord->Page, "ランキング", args.RankingRecord->Args);
+  }
+  /// What the player should know before the story goes on, unless they have ticked that they know.
+  Task<> WarnOfSpoiler() {
+    if (!args.Spoiler) co_return;
+    auto id = args.Spoiler->SpoilerAlertMasterId;
+    if (db.SpoilerAlerts.First([&](auto& known) { return known.SpoilerAlertMasterId == id; })) co_return;
+    auto frame = ClosingFrame(args.Spoiler->Title);
+    auto question = std::make_shared<CheckBoxModalWindowArgs>(db.SpoilerAlertsMaster[id]->Text, std::move(frame));
+    if (co_await OpenTextWithCheckBoxModalWindow(navigator, std::move(question)))
+      (void)co_await api(PostApiSpoilersAccept, id);
+  }
+
+  // ---- Off into battle
+
+  Task<> Sortie() {
+    if (auto no = Refusal(); !no.empty()) co_return toast.ThrowWarning(no);
+    if (IsCircleBattle() && !co_await CanStillFight()) co_return;
+    Speaks(Speaker());
+    if (args.Maze) co_await EnterMaze();
+    else co_await EnterBattle();
+  }
+
+  Property<bool> IsOpen;
+  Property<PartyLine> Party;
+  Property<std::vector<PartySlotView>> Memories;
+  Property<std::optional<EnemyParty>> Enemies;
+  Property<QuestInformation> Information;
+  Property<QuestTools> Tools;
+  Property<bool> CanSortie;
+  FIELDS(IsOpen, Party, Memories, Enemies, Information, Tools, CanSortie)
+  ACTIONS(DropCharacter, DropMemory, MoveToOrganization, MoveToMemoryOrganization, FillAutomatically, OpenSavedParties,
+          OpenClearParties, SwitchTopIcon, SwitchBottomText, OpenSlotDetail, OpenEnemyDetail, OpenBuffDetail,
+          OpenEnemyBuffDetail, OpenBonus, OpenTips, OpenReward, MoveToRanking, Sortie)
+
+  /// A point at which a guide may go on.
+  Signal<std::string> Reached;
+  /// A student of the party says that she is off.
+  Signal<std::string> Speaks;
+  bool IsMaze() const { return args.Maze.has_value(); }
+
+  void ShowParty() {
+    Enemies = strength.EnemiesOf(args.QuestMasterId, options);
+    Party = strength.LineOf(characters, options, {}, Enemies.Value() ? Enemies.Value()->CombatPower : 0);
+    Memories = ViewOf(memories, unlockFunctions);
+    Tools.Update([this](auto& tools) {
+      tools.TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性";
+      tools.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力";
+      tools.SortieText = args.Maze ? "探索" : "出撃";
+    });
+    CanSortie = Refusal().empty();
+  }
+
+ private:
+  bool IsCircleBattle() const { return ref<::Party>(args.PartyId).Find()->Type == PartyTypes::CircleBattle; }
+  /// The page of the maze shows its favourites where others show enemies.
+  opt<i64> EnemiesOfQuest() const { return args.BonusCharacters ? opt<i64>() : args.QuestMasterId; }
+
+  void LoadParty() {
+    characters = strength.CharactersOf(args.PartyId, levels);
+    memories = strength.MemoriesOf(args.PartyId);
+    std::vector<LentMember> lent;
+    for (auto& row : LentByQuest()) lent.push_back({strength.MemberOf(*row), row->Position - 1});
+    bool hasChanged = PlaceLentMembers(characters, lent);
+    ShowParty();
+    if (hasChanged) tasks.Start(SaveCharacters());
+  }
+  std::vector<one<TrialPartyCharacterMaster>> LentByQuest() const {
+    std::vector<one<TrialPartyCharacterMaster>> lent;
+    if (!quest->TrialPartyMasterId) return lent;
+    for (auto& row : db.TrialPartyCharactersMaster.Naming(*quest->TrialPartyMasterId)) lent.push_back(row);
+    return lent;
+  }
+  Task<> SaveCharacters(std::string reached = "") {
+    if (!co_await writer.Characters(args.PartyId, characters)) {
+      characters = strength.CharactersOf(args.PartyId, levels);
+      ShowParty();
+    } else if (!reached.empty()) {
+      Reached(reached);
+    }
+  }
+  Task<> SaveMemories() {
+    if (co_await writer.Memories(args.PartyId, memories)) co_return;
+    memories = strength.MemoriesOf(args.PartyId);
+    ShowParty();
+  }
+  Task<> OpenParties(OrganizationViewTypes type) {
+    co_await Open(navigator, OrganizationListWindowArgs{.Type = type,
+                                                        .CurrentPartyId = args.PartyId,
+                                                        .QuestMasterId = args.QuestMasterId,
+                                                        .SpecifiedAttribute = args.SpecifiedAttribute,
+                                                        .OnLoaded = [this] {
+                                                          LoadParty();
+                                                          toast.ThrowMessage("編成を呼びだしました");
+                                                        }});
+  }
+  Task<> LookForClearParties(one<QuestMaster> of) {
+    Tools.Update([](auto& tools) { tools.HasClearParties = false; });
+    if (!of || !args.HasClearParties) co_return;
+    auto parties = co_await api(GetApiQuestClearParties, of->Id);
+    if (of == quest) Tools.Update([&](auto& tools) { tools.HasClearParties = parties && !parties->empty(); });
+  }
+
+  void ShowInformation() {
+    QuestInformation shown{.Name = args.QuestName};
+    if (quest) {
+      if (shown.Name.empty()) shown.Name = NameOf(db, *quest);
+      if (args.HasRewards) shown.Rewards = RewardIcons(db, *quest, icons);
+      if (auto left = TriesLeft(db, *quest))
+        shown.TriesText = "本日あと<color=" + std::string(UiColor::Azure) + ">" + std::to_string(*left) + "</color>回";
+      auto location = LocationOf(db, *quest);
+      if (location->BackgroundAssetType == opt(BackgroundAssetTypes::Adventure) && !location->AssetId.empty())
+        shown.Place = AcquireAdventureBackgroundAssetKey(location->AssetId);
+      if (IsCircleBattle()) shown.Mode = location->Type == LocationTypes::CircleBattleMockBattle ? "模擬戦" : "本戦";
+      CharacterSlots lent;
+      for (auto& row : LentByQuest()) {
+        if (IsSlot(row->Position - 1)) lent[row->Position - 1] = strength.MemberOf(*row);
+      }
+      for (int slot = 0; slot < std::ssize(lent); ++slot) {
+        if (lent[slot]) shown.Lent.push_back(IconOfSlot(lent, slot, {.BottomText = BottomTextSwitchTypes::Level}));
+      }
+    }
+    if (args.RankingRecord) {
+      shown.HasRanking = true;
+      shown.RankingText = args.RankingRecord->RankingText;
+      shown.RecordTitle = args.RankingRecord->RecordTitle;
+      shown.RecordValue = args.RankingRecord->RecordValue;
+    }
+    if (args.BonusCharacters) shown.BonusCharacters = args.BonusCharacters->CharacterIcons;
+    if (levels.FixedLevel) shown.FixedLevel = ToUiString(*levels.FixedLevel);
+    if (levels.MaxCharacterLevel) shown.LimitedLevel = ToUiString(*levels.MaxCharacterLevel);
+    if (args.SpecifiedAttribute) shown.AttributePicture = AcquireAttributeTextureKey(*args.SpecifiedAttribute);
+    Information = std::move(shown);
+  }
+
+  std::string Refusal() const {
+    if (args.EndAt && time.Now() > *args.EndAt) return "開催期間外です";
+    if (!CountFilled(characters)) return "キャラクターが1名以上設定されていない為、出撃できません";
+    auto left = quest ? TriesLeft(db, *quest) : std::nullopt;
+    return left && *left <= 0 ? "本日はこれ以上挑戦できません" : "";
+  }
+  Task<> AwaitEnd(StopToken stop) {
+    while (args.EndAt && time.Now() <= *args.EndAt) co_await Delay(1, TimeKind::Unscaled, stop);
+    CanSortie = Refusal().empty();
+  }
+  /// Other members of the circle may have won meanwhile.
+  Task<bool> CanStillFight() {
+    auto answer = co_await api(GetApiCircleBattleCheck, quest->Id);
+    if (!answer) ShowFailure(toast, answer.Error());
+    if (!answer || answer->IsSuccess) co_return bool(answer);
+    co_await Tell(navigator, "<color=" + std::string(UiColor::RedRyb) +
+                                 ">挑戦回数を消費しませんでした</color>\nサークルメンバーによって討伐されました");
+    co_await navigator.MoveBack();
+    co_return false;
+  }
+  std::string Speaker() const {
+    std::vector<std::string> students;
+    for (auto id : CharacterMasterIdsOf(characters)) {
+      if (auto& student = ref<CharacterMaster>(id)->AssetId; !student.empty()) students.push_back(student);
+    }
+    return students.empty() ? "" : students[Random::Index(students.size())];
+  }
+  Task<bool> IsOpenToday(std::optional<IFunctionBlocker::FeatureMaintenanceScopes> scope) {
+    if (!scope || co_await ValidateMaintenance(navigator, functionBlocker, *scope, "クエストTOPへ")) co_return true;
+    co_await destinations.MoveTo("GameUi/QuestTop", "クエスト");
+    co_return false;
+  }
+  Task<> EnterBattle() {
+    if (!co_await IsOpenToday(ScopeOf(args.MoveFrom))) co_return;
+    auto hideHeader = [this]() -> Task<> {
+      Stand({.Header = HeaderArgs()});
+      co_return;
+    };
+    co_await battles.MoveToBattle({.QuestMaster = quest,
+                                   .PartyId = args.PartyId,
+                                   .VictoryAdditionalMoveBackCount = args.VictoryAdditionalMoveBackCount,
+                                   .LoseAdditionalMoveBackCount = args.LoseAdditionalMoveBackCount,
+                                   .BattleType = args.BattleType,
+                                   .OnStarted = hideHeader});
+  }
+  Task<> EnterMaze() {
+    if (!co_await IsOpenToday(IFunctionBlocker::FeatureMaintenanceScopes::Maze)) co_return;
+    auto quiet = notifications.Pause();
+    if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber))
+      co_await destinations.MoveTo("GameUi/Maze", "メイズ");
+  }
+
+  QuestPreparationArgs args;
+  one<QuestMaster> quest;
+  LevelRule levels;
+  PartyIconOptions options;
+  CharacterSlots characters;
+  MemorySlots memories;
+  bool canOrganize = true;
+  Latest ending;
+};
+
+struct QuestPreparationComponent : PageComponent<QuestPreparationController, QuestPreparationArgs> {
+  Element party, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton;
+  FIELDS(party, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton)
+  Use<IGuideComponent> guide;
+  Use<ITouchBlockComponent> touchBlock;
+  Use<PartyWindows> windows;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<QuestPreparationArgs> args) override {
+    auto& controller = GetController();
+    controller.GuideUi = [this] { return GuideUi(); };
+    controller.Reached.Subscribe(bindings, [this](const std::string& point) { Guide(point); });
+    controller.Speaks.Subscribe(bindings, [this](const std::string& student) {
+      auto line =
+          GetController().IsMaze() ? CharacterSystemVoiceTypes::MazeStart : CharacterSystemVoiceTypes::QuestStart;
+      if (!student.empty()) around.audio->PlayCharacterVoice(student, line).Forget();
+    });
+    return PageComponent::ProcessOnCreate(std::move(args));
+  }
+  /// The navigator waits for this step, and the windows for the navigator.
+  Task<> ProcessOnComplete() override {
+    if (GetController().IsOpen.Value()) arrival.Run([this] { return Arrive(); }).Forget();
+    co_return;
+  }
+  Task<> ProcessOnSuspend() override {
+    arrival.Stop();
+    co_return;
+  }
+
+ private:
+  Task<> Arrive() {
+    auto& controller = GetController();
+    if (auto opened = JustOpened(controller.Memories.Value()); !opened.empty()) {
+      co_await windows->TellOpened(std::move(opened), memories, *touchBlock, controller.Showing());
+      controller.ShowParty();
+      Guide(GuidePerformanceAt::QuestPreparationCompleteMemoryUnlock);
+    }
+    co_await controller.WarnOfSpoiler();
+    Guide(GuidePerformanceAt::QuestPreparation);
+  }
+  void Guide(const std::string& point) { guide->PerformIfRequired(point, GuideUi()).Forget(); }
+  GuideUiViewModel GuideUi() {
+    GuideUiViewModel ui{.Holes = {{"guideStartHole", sortieButton},
+                                  {"guideSlotsHole", party},
+                                  {"guideAutoHole", autoButton},
+                                  {"guidePartyList", listButton},
+                                  {"guideMemoryHole", memories},
+                                  {"guideSwitchFeatureButtonHole", topSwitchButton},
+                                  {"guideRolesButtonHole", infoButton}},
+                        .DragArrowRect = party,
+                        .Owner = Hold()};
+    for (auto& seat : party.Children()) {
+      if (seat.Name() != "slot") continue;
+      auto place = std::to_string(seat.Get("index").AsWhole() + 1);
+      ui.Holes["guideSlot" + place + "Hole"] = seat;
+      if (place == "4") ui.Holes["guideDragFromHole"] = seat;
+      if (place == "1") ui.Holes["guideDragToHole"] = seat;
+    }
+    auto lessons = GetController().Lessons();
+    lessons.GuideHeader = [this] { around.header->Guide(); };
+    lessons.AddTo(ui);
+    return ui;
+  }
+  Latest arrival;
+};
+
+}  // namespace
+
+void RegisterQuestPreparation(Scope& root) {
+  AddView<QuestPreparationComponent>(root, "game_ui/quest_preparation/QuestPreparation.qml");
+}

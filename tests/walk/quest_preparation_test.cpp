@@ -1,0 +1,66 @@
+#include "game_ui/quest_preparation/quest_preparation.h"
+
+#include "api/records/party.h"
+#include "api/records/quest.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/location_service.h"
+#include "tests/walk/walk.h"
+
+struct QuestWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  i64 Of(PartyTypes type) {
+    auto parties = server->NewestPlayer()->All<Party>();
+    return (*std::ranges::find_if(parties, [&](auto& party) { return party->Type == type; }))->Id;
+  }
+  /// The first that is open to the player, with or without students of its own.
+  i64 OpenQuest(bool lends) {
+    auto& locations = game->Services().Get<ILocationService>();
+    return game->Services()
+        .Get<IMemoryDB>()
+        .QuestsMaster
+        .First(
+            [&](auto& quest) { return bool(quest.TrialPartyMasterId) == lends && locations.CanAccessQuest(quest.Id); })
+        ->Id;
+  }
+  std::vector<i64> Students(i64 party) {
+    std::vector<i64> students;
+    for (auto& place : server->NewestPlayer()->AllWith<&PartyCharacter::PartyId>(party))
+      students.push_back(*place->CharacterId);
+    return students;
+  }
+};
+
+TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest);
+  auto before = Students(party);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(1);
+  Picture("quest_preparation");
+  EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
+  engine.Pass(1);
+  std::swap(before[0], before[1]);
+  EXPECT_EQ(Students(party), before);
+
+  Tap("autoButton");
+  Await("guideBalanceHole");
+  engine.Pass(0.5);
+  Tap("guideBalanceHole");
+  engine.Pass(2);
+  Picture("quest_preparation_auto");
+  Tap("sortieButton");
+  for (int i = 0; i < 200 && IsSeen("sortieButton"); ++i) engine.Pass(0.1);
+  EXPECT_FALSE(IsSeen("sortieButton"));
+  engine.Pass(3);
+  Picture("quest_sortie");
+}
+
+TEST_F(QuestWalk, AQuestLendsItsStudents) {
+  GoHome();
+  auto party = Of(PartyTypes::EventQuest);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(true), .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(4);
+  Picture("quest_lent");
+}
