@@ -3,9 +3,10 @@
 namespace standin {
 
 void AddAllAnswers(Routes& routes, const Switches& set) {
-  for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddCircleBattleAnswers,
-                   AddFriendAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers, AddQuestAnswers,
-                   AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
+  for (auto add :
+       {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddCircleBattleAnswers,
+        AddDebugAnswers, AddFriendAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers,
+        AddQuestAnswers, AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
     add(routes);
   }
   AddGachaAnswers(routes, set);

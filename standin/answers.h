@@ -12,6 +12,7 @@ void AddAccountAnswers(Routes& routes);  // the player and their profile
 void AddCharacterAnswers(Routes& routes);
 void AddCircleAnswers(Routes& routes);
 void AddCircleBattleAnswers(Routes& routes);
+void AddDebugAnswers(Routes& routes);  // what development servers offer
 void AddFriendAnswers(Routes& routes);
 void AddGachaAnswers(Routes& routes, const Switches& set);
 void AddHomeAnswers(Routes& routes);  // the home screen, news, and what opens

@@ -15,6 +15,8 @@ namespace {
 
 constexpr i64 CircleMedal = 21003, MedalsForHelp = 10;
 constexpr std::chrono::hours WaitAfterLeaving{24};
+constexpr std::chrono::seconds TimeToThink{30};
+constexpr i64 MostHours = 7 * 24;  // that count after a long time without anybody
 
 std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
 
@@ -150,8 +152,30 @@ Circle* AskedCircle(Call& call) {
   return nullptr;
 }
 
+/// Neighbours think about a request for a while.
+void AnswerRequest(Call& call) {
+  auto* circle = AskedCircle(call);
+  if (!circle || !IsNeighbour(circle->Members.front().UserCode)) return;
+  auto asked = Instant::FromUnixSeconds(call.player.Remembered().AskedCircle);
+  if (asked + TimeToThink <= call.now && !IsFull(call, *circle)) Enter(call, *circle, MyCode(call));
+}
+
+/// Neighbours earn points for their circles, hour by hour.
+void EarnPoints(Call& call) {
+  auto hour = call.now.UnixSeconds() / 3600;
+  for (auto& [code, circle] : call.everyone.Circles) {
+    auto passed = circle.Hour ? std::clamp<i64>(hour - circle.Hour, 0, MostHours) : 0;
+    circle.Hour = hour;
+    auto neighbours = std::ranges::count_if(circle.Members, [](auto& member) { return IsNeighbour(member.UserCode); });
+    circle.RankPoint += static_cast<i32>(passed * neighbours),
+        circle.RewardPoint += static_cast<i32>(passed * neighbours);
+  }
+}
+
 CircleCurrentStatusResult StatusOf(Call& call) {
   using enum CircleCurrentStatuses;
+  EarnPoints(call);
+  AnswerRequest(call);
   if (auto* circle = call.everyone.CircleOf(MyCode(call))) return {.Status = Joined, .CircleCode = circle->Code};
   if (auto* circle = AskedCircle(call)) return {.Status = Pending, .CircleCode = circle->Code};
   if (call.player.Remembered().WasExpelled) return {.Status = Expelled};
@@ -168,11 +192,10 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   if (AskedCircle(call)) return AlreadyRequested;
   if (IsFull(call, circle->second)) return Full;
   bool isInvited = InvitingCircle(call) == &circle->second;
-  // Neighbours let everybody in.
-  bool isOpen =
-      circle->second.JoinType == CircleJoinTypes::FreeEntry || IsNeighbour(circle->second.Members.front().UserCode);
-  if (isInvited || isOpen) return Enter(call, circle->second, MyCode(call)), Joined;
+  if (isInvited || circle->second.JoinType == CircleJoinTypes::FreeEntry)
+    return Enter(call, circle->second, MyCode(call)), Joined;
   circle->second.Requests.push_back(MyCode(call));
+  call.player.Remember().AskedCircle = call.now.UnixSeconds();
   return Requested;
 }
 

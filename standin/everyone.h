@@ -25,10 +25,11 @@ struct Circle {
   std::int32_t RankPoint{}, RewardPoint{};
   std::vector<CircleMemberNote> Members;
   std::vector<std::string> Requests, Invited;  // user codes
+  std::int64_t Hour{};                         // up to which the neighbours in it have earned points
   std::int64_t TakenBattle{};                  // whose first half was declared won
   double BossHp = 1;                           // what is left of the boss whom all fight together
   FIELDS(Code, Name, Introduction, Message, JoinType, FrameId, IconId, RankPoint, RewardPoint, Members, Requests,
-         Invited, TakenBattle, BossHp)
+         Invited, Hour, TakenBattle, BossHp)
 };
 
 /// All who play on this server.

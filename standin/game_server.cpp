@@ -56,11 +56,10 @@ std::string TextOf(const std::string& path) {
   return file.open(QIODevice::ReadOnly) ? file.readAll().toStdString() : "{}";
 }
 
-QByteArray HttpDate() {
-  return QLocale::c().toString(QDateTime::currentDateTimeUtc(), "ddd, dd MMM yyyy HH:mm:ss").toLatin1() + " GMT";
+QByteArray HttpDate(std::int64_t secondsAhead = 0) {
+  auto time = QDateTime::currentDateTimeUtc().addSecs(secondsAhead);
+  return QLocale::c().toString(time, "ddd, dd MMM yyyy HH:mm:ss").toLatin1() + " GMT";
 }
-
-Instant Now() { return Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch())); }
 
 Query QueryOf(const QHttpServerRequest& request) {
   Query query;
@@ -177,6 +176,12 @@ struct GameServer::Parts {
     return switches.masterDataVersion.empty() ? FirstMasterVersion : switches.masterDataVersion;
   }
 
+  /// The date in this world, which can be changed.
+  Instant Now() const {
+    return Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch())) +
+           std::chrono::seconds(switches.secondsAhead);
+  }
+
   // ---- From outside the game
 
   /// Sets what the query names, and tells the state of all switches.
@@ -229,7 +234,7 @@ struct GameServer::Parts {
 
   // ---- Calls
 
-  Headers HeadersOfCalls() const {
+  Headers HeadersOfCalls() {
     Headers headers{{"content-type", "application/vnd.msgpack"}, {"x-assets-version", Bytes(switches.assetsVersion)}};
     if (switches.maintenance) {
       headers.push_back({"x-maintenance", "true"});
@@ -237,6 +242,8 @@ struct GameServer::Parts {
         headers.push_back({"x-maintenance-until", Bytes(switches.maintenanceUntil)});
       }
     }
+    hasTravelled = hasTravelled || switches.secondsAhead;  // clients who did once go by this date for good
+    if (hasTravelled) headers.push_back({"x-timewarp-date", HttpDate(switches.secondsAhead)});
     if (switches.clientVersion) headers.push_back({"x-client-version", QByteArray::number(switches.clientVersion)});
     if (!switches.masterDataVersion.empty()) {
       headers.push_back({"x-masterdata-version", Bytes(switches.masterDataVersion)});
@@ -286,6 +293,7 @@ struct GameServer::Parts {
                         WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
     player.ForgetChanges();
     if (std::exchange(isLeaving, false)) Forget(user);
+    if (std::exchange(isBeginningAnew, false)) BeginAnew(user);
     return answer;
   }
 
@@ -308,10 +316,23 @@ struct GameServer::Parts {
       auto world = Known(call.world.Find<WorldMaster>(id))->Id;
       auto account = call.player.Remembered().Account;
       auto* player = PlayerOf(account, world);
-      return one(StringResult{OpenSession(player ? CodeOf(*player) : Begin(account, world, &call.player))});
+      if (!player) player = everyone.Find(Begin(account, world, &call.player));
+      // The next sign-in leads here again.
+      auto last = PlayerOf(account, {})->Remembered().LastSeen;
+      player->Remember().LastSeen = std::max(last + 1, call.now.UnixSeconds());
+      return one(StringResult{OpenSession(CodeOf(*player))});
     });
     routes.On(PostApiAccountDelete, [this](Call&) {
       isLeaving = true;
+      return Done();
+    });
+    routes.On(PostApiDebugReset, [this](Call&) {
+      isBeginningAnew = true;
+      return Done();
+    });
+    routes.On(PostApiDebugChangeDate, [this](Call& call, opt<Instant> date) {
+      auto ahead = date ? date->UnixSeconds() - call.now.UnixSeconds() : -switches.secondsAhead;
+      switches.secondsAhead += ahead;
       return Done();
     });
   }
@@ -374,6 +395,14 @@ struct GameServer::Parts {
     savedGames.Forget(user);
   }
 
+  /// Behind the same token stands a player who has just come.
+  void BeginAnew(const std::string& user) {
+    auto account = everyone.Players.at(user).Remembered().Account;
+    auto worldId = i64(everyone.Players.at(user).Only<User>()->WorldMasterId);
+    everyone.Forget(user);
+    Begin(account, worldId, nullptr);
+  }
+
   std::string OpenSession(const std::string& user) {
     auto token = QUuid::createUuid().toString(QUuid::Id128).toStdString();
     sessions[token] = user;
@@ -390,7 +419,9 @@ struct GameServer::Parts {
   std::map<std::string, std::string> sessions;  // user codes by token
   std::string newestPlayer;
   Player nobody;
-  bool isLeaving = false;  // whoever is calling deletes their account
+  // What whoever is calling wants when the answer has been written: to delete their account, or a new game.
+  bool isLeaving = false, isBeginningAnew = false;
+  bool hasTravelled = false;
   Hub hub{world, everyone};
   Till till;
   QTimer saving;

@@ -60,6 +60,10 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
     player.Add(
         CharacterBase{.CharacterBaseMasterId = style->CharacterBaseMasterId, .CostumeCharacterMasterId = style->Id});
   }
+  if (auto spot = world.With<&SpotCharacterMaster::CharacterMasterId>(style->Id)) {
+    auto met = player.For<&SpotCharacter::SpotCharacterMasterId>(spot->Id);
+    player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) { daily.DailyUSpotCharacterIds.push_back(met->Id); });
+  }
   RefreshCombatPower(world, player, {character});
   Count(call, MissionConditionTypes::GetCharacterCount);
 }
@@ -97,11 +101,12 @@ void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
     case ThingTypes::PlayerRankPoint: AddRankPoints(call, static_cast<i32>(quantity)); break;
     case ThingTypes::MissionPoint: AddMissionPoints(call, id, static_cast<i32>(quantity)); break;
     case ThingTypes::MiningLevelPoint: AddMiningPoints(call, static_cast<i32>(quantity)); break;
+    case ThingTypes::CircleRankPoint: AddCirclePoints(call, static_cast<i32>(quantity)); break;
     case ThingTypes::LocationUnlockPoint:
       player.Edit(player.For<&LocationUnlockPoint::LocationUnlockPointMasterId>(id),
                   [&](LocationUnlockPoint& points) { points.Quantity += static_cast<i32>(quantity); });
       break;
-    default: break;  // the rest belongs to circles and events, which keep their own points
+    default: break;  // nothing that a player could hold
   }
   received.push_back(thing);
 }

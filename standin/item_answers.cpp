@@ -1,4 +1,3 @@
-#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "base/random.h"
@@ -121,43 +120,12 @@ Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
   return received;
 }
 
-one<BooleanResult> GiveForTest(Call& call, ThingTypes type, i64 id, i64 quantity) {
-  Things received;
-  Give(call, received, type, id, quantity);
-  return Done();
-}
-
 }  // namespace
 
 void AddItemAnswers(Routes& routes) {
   routes.On(PostApiExchangeExchangeThing, Exchange);
   routes.On(PostApiExchangeManualReset, ResetExchange);
   routes.On(PostApiItemsConsume, Use);
-
-  routes.On(PostApiDebugGiveThing, [](Call& call, opt<ThingTypes> type, opt<i64> id, opt<i32> quantity) {
-    return GiveForTest(call, *type, *id, quantity ? *quantity : 1);
-  });
-  routes.On(PostApiDebugGiveItem, [](Call& call, i64 item, opt<i32> quantity) {
-    return GiveForTest(call, ThingTypes::Item, Known(call.world.Find<ItemMaster>(item))->Id, quantity ? *quantity : 1);
-  });
-  routes.On(PostApiDebugGiveMoney,
-            [](Call& call, i32 amount) { return GiveForTest(call, ThingTypes::Money, 0, amount); });
-  routes.On(PostApiDebugGivePaidGem,
-            [](Call& call, i32 amount) { return GiveForTest(call, ThingTypes::PaidGem, 0, amount); });
-  routes.On(PostApiDebugGiveMiningLevelPoint,
-            [](Call& call, i32 amount) { return GiveForTest(call, ThingTypes::MiningLevelPoint, 0, amount); });
-  routes.On(PostApiDebugGiveConsumableItems, [](Call& call) {
-    for (auto& item : call.world.All<ItemMaster>()) GiveForTest(call, ThingTypes::Item, item->Id, 100);
-    return Done();
-  });
-  routes.On(PostApiDebugGiveCharacters, [](Call& call) {
-    for (auto& style : call.world.All<CharacterMaster>()) GiveForTest(call, ThingTypes::Character, style->Id, 1);
-    return Done();
-  });
-  routes.On(PostApiDebugGiveMemories, [](Call& call) {
-    for (auto& memory : call.world.All<MemoryMaster>()) GiveForTest(call, ThingTypes::Memory, memory->Id, 1);
-    return Done();
-  });
 }
 
 }  // namespace standin

@@ -13,7 +13,8 @@ namespace standin {
 namespace {
 
 constexpr i64 FirstThings = 1;
-constexpr int Slots = 6;
+constexpr int Slots = 6, MostStudents = 5;  // one place of a party stays empty
+constexpr i32 RankWithAlbum = 24;           // from which on neighbours have a memory for each place
 
 struct Neighbour {
   std::string Code, Name, Comment;
@@ -90,6 +91,20 @@ void Raise(Call& call, const Neighbour& neighbour) {
                                .Damage = player.Only<User>()->TotalCombatPower * 3});
 }
 
+void FillAlbum(Call& call) {
+  auto& player = call.player;
+  Things given;
+  for (auto& memory : call.world.All<MemoryMaster>()) {
+    if (player.All<Memory>().size() == Slots) break;
+    if (!player.With<&Memory::MMemoryId>(memory->Id)) Give(call, given, ThingTypes::Memory, memory->Id, 1);
+  }
+  auto memories = player.All<Memory>();
+  for (auto& place : player.All<PartyMemory>()) {
+    auto index = static_cast<std::size_t>(place->Position) - 1;
+    player.Edit(place, [&](PartyMemory& p) { p.MemoryId = memories[index]->Id; });
+  }
+}
+
 void MoveIn(Call& call, const Neighbour& neighbour, const std::string& startingRows) {
   auto& player = call.player;
   BeginPlayer(call, neighbour.Code, startingRows);
@@ -112,10 +127,13 @@ void MoveIn(Call& call, const Neighbour& neighbour, const std::string& startingR
   }
   for (auto& place : player.All<PartyCharacter>()) {
     auto index = static_cast<std::size_t>(place->Position) - 1;
+    bool isShown = player.Find<Party>(place->PartyId)->Type == PartyTypes::ShowOff;
+    auto count = std::min<std::size_t>(favourites.size(), isShown ? Slots : MostStudents);
     player.Edit(place, [&](PartyCharacter& p) {
-      p.CharacterId = index < favourites.size() ? opt<ref<Character>>(favourites[index]->Id) : std::nullopt;
+      p.CharacterId = index < count ? opt<ref<Character>>(favourites[index]->Id) : std::nullopt;
     });
   }
+  if (neighbour.Rank >= RankWithAlbum) FillAlbum(call);
   Raise(call, neighbour);
   player.Remember().LastSeen = (call.now - std::chrono::hours(neighbour.HoursAway)).UnixSeconds();
   player.Remember().AsksForFriendship = neighbour.AsksForFriendship;

@@ -18,8 +18,6 @@ namespace standin {
 void AddPlainAnswers(Routes& routes) {
   routes.Plain(PostApiBattleStartDebug);
 
-  routes.Plain(PostApiTacticRankingGetReward);
-
   routes.Plain(PostApiQuestEndView);
   routes.Plain(GetApiQuestTryGetBattleReward);
 
@@ -36,32 +34,13 @@ void AddPlainAnswers(Routes& routes) {
 
   routes.Plain(PostApiSerialCodeGenerate);
 
-  routes.Plain(PostApiDebugReset);
-  routes.Plain(PostApiDebugYokubari);
   routes.Plain(PostApiDebug);
-  routes.Plain(PostApiDebugCreateUVolunteers);
-  routes.Plain(PostApiDebugSetVolunteers);
-  routes.Plain(PostApiDebugSetModuleGear);
-  routes.Plain(PostApiDebugGiveEnhanceCharacters);
-  routes.Plain(PostApiDebugChangeDate);
   routes.Plain(PostApiDebugConvertUserId);
   routes.Plain(PostApiDebugRankings);
   routes.Plain(PostApiDebugCreateTacticRanking);
   routes.Plain(PostApiDebugCreateTacticRankingByUser);
-  routes.Plain(PostApiDebugMazeResetCurrent);
-  routes.Plain(PostApiDebugMazeReset);
-  routes.Plain(PostApiDebugTutorialAllComplete);
-  routes.Plain(PostApiDebugModifyLocation);
-  routes.Plain(PostApiDebugCircleAddPoint);
-  routes.Plain(PostApiDebugSubscriptionsSubscribe);
-  routes.Plain(PostApiDebugCharactersStatus);
-  routes.Plain(PostApiDebugCharactersMaxAffection);
-  routes.Plain(PostApiDebugFlashesActivate);
-  routes.Plain(PostApiDebugUnlockFunctionOpen);
-  routes.Plain(PostApiDebugResetDailyTryCount);
   routes.Plain(PostApiDebugHooksUploadMasterData);
   routes.Plain(PostApiDebugIAmBrennick);
-  routes.Plain(PostApiDebugSubscriptionCancel);
 }
 
 }  // namespace standin

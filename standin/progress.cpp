@@ -101,6 +101,15 @@ bool HasPassed(Call& call, i64 nodeId) {
          call.player.With<&Location::LocationMasterId>(node->LocationMasterId)->ClearedSequence >= node->Sequence;
 }
 
+i32 AffectionLimit(const GameWorld& world, const Character& character) {
+  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
+  return world
+      .First<CharacterAffectionLimitMaster>([&](auto& row) {
+        return row.DefaultRarity == style->DefaultRarity && row.Rarity == character.CharacterRarity;
+      })
+      ->MaxAffectionLevel;
+}
+
 /// Students call when they have come closer to the player, or when the story has come so far.
 void RingUp(Call& call) {
   auto& player = call.player;
@@ -122,6 +131,15 @@ bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
     return call.player.Only<User>()->PlayerRank >= value;
   }
   return HasPassed(call, value);
+}
+
+/// Every day there is another place to go to after school.
+void OpenSpotArea(Call& call) {
+  for (auto& area : call.world.All<SpotAreaMaster>()) {
+    if (call.player.With<&SpotAreaOpen::SpotAreaMasterId>(area->Id)) continue;
+    call.player.Add(SpotAreaOpen{.SpotAreaMasterId = area->Id});
+    return;
+  }
 }
 
 /// Each exchange fills its shelves at its own times.
@@ -148,12 +166,7 @@ void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess) {
   auto& [world, player, now, everyone] = call;
-  auto style = world.Find<CharacterMaster>(character->CharacterMasterId);
-  auto limit = world
-                   .First<CharacterAffectionLimitMaster>([&](auto& row) {
-                     return row.DefaultRarity == style->DefaultRarity && row.Rarity == character->CharacterRarity;
-                   })
-                   ->MaxAffectionLevel;
+  auto limit = AffectionLimit(world, *character);
   AffectionLevelUp news{.UCharacterId = character->Id,
                         .BeforeLevel = character->AffectionLevel,
                         .AddPoint = points,
@@ -174,13 +187,24 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
   RingUp(call);
 }
 
+bool KnowsAllFrom(Call& call, i64 spotCharacter) {
+  return std::ranges::all_of(
+      call.world.AllWith<&EpisodeMaster::SpotCharacterMasterId>(spotCharacter),
+      [&](auto& episode) { return call.player.With<&Episode::EpisodeMasterId>(episode->Id)->IsRead; });
+}
+
 void MeetAtSpot(Call& call, i64 spotCharacter) {
   auto& player = call.player;
   auto met = Known(player.With<&SpotCharacter::SpotCharacterMasterId>(spotCharacter));
   auto daily = player.Only<SpotDaily>();
-  if (daily->Count >= MeetingsADay) throw Refusal{"spot", "今日はもう、たくさん寄り道しました。"};
+  auto friendly = player.With<&Character::CharacterMasterId>(
+      call.world.Find<SpotCharacterMaster>(spotCharacter)->CharacterMasterId);
+  // With somebody who has nothing new to tell, and could not be closer, time does not count.
+  bool isFree = KnowsAllFrom(call, spotCharacter) && friendly &&
+                friendly->AffectionLevel >= AffectionLimit(call.world, *friendly);
+  if (!isFree && daily->Count >= MeetingsADay) throw Refusal{"spot", "今日はもう、たくさん寄り道しました。"};
   player.Edit(daily, [&](SpotDaily& d) {
-    ++d.Count;
+    d.Count += !isFree;
     std::erase(d.DailyUSpotCharacterIds, met->Id);
   });
   if (!met->FirstReadAt) player.Edit(met, [&](SpotCharacter& c) { c.FirstReadAt = call.now; });
@@ -237,6 +261,16 @@ void AddMissionPoints(Call& call, i64 kind, i32 points) {
   }
 }
 
+void AddCirclePoints(Call& call, i32 points) {
+  auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
+  if (!circle) return;
+  circle->RankPoint += points, circle->RewardPoint += points;
+  call.player.Edit(call.player.Only<CircleMember>(), [&](CircleMember& m) { m.ContributionPoint += points; });
+  for (auto& mission : call.player.AllWith<&Mission::Category>(static_cast<i64>(CircleWeekly))) {
+    SetCount(call, mission, mission->CurrentCount + points);
+  }
+}
+
 void CheckOpen(Call& call, const LocationNodeMaster& node) {
   auto before = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
   auto map = call.world.Find<LocationMaster>(node.LocationMasterId)->Type;
@@ -281,6 +315,7 @@ void BeginDay(Call& call) {
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
   player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
   player.Remember().MazeWaresToday = 0;
+  if (lastVisit.UnixSeconds() > 0) OpenSpotArea(call);
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
   }

@@ -12,11 +12,15 @@ void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 
 
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess = {});
+/// Whether the player has read every story of somebody whom they meet in town.
+bool KnowsAllFrom(Call& call, i64 spotCharacter);
 /// The player has spent time with somebody whom they met in town.
 void MeetAtSpot(Call& call, i64 spotCharacter);
 void AddRankPoints(Call& call, i32 points);
 void AddMiningPoints(Call& call, i32 points);
 void AddMissionPoints(Call& call, i64 kind, i32 points);
+/// Whatever a member earns counts for the whole circle.
+void AddCirclePoints(Call& call, i32 points);
 
 /// Refuses a place of a map that the player can't enter yet, or no more.
 void CheckOpen(Call& call, const LocationNodeMaster& node);

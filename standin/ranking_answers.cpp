@@ -5,6 +5,7 @@
 #include "api/records/all.h"
 #include "standin/answers.h"
 #include "standin/goods.h"
+#include "standin/periods.h"
 #include "standin/profiles.h"
 
 namespace standin {
@@ -212,6 +213,26 @@ one<RawRanking> TacticPlace(Call& call, i64 tactic) {
   return RawRanking{.Rank = mine - places.begin() + 1, .Score = mine->score};
 }
 
+/// Once a day, by the place that the player has then.
+one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
+  auto ranking = *TacticPlace(call, tactic);
+  auto last = call.player.Only<TacticDayResult>();
+  if (last->LastReceivedAt > DayOf(call.now)) return ranking;
+  call.player.Edit(last, [&](TacticDayResult& day) { day.LastReceivedAt = call.now; });
+  if (!ranking.Rank) return ranking;
+  auto players = static_cast<f32>(call.everyone.Players.size());
+  auto share = static_cast<f32>(*ranking.Rank) / players;
+  for (auto& reward : call.world.AllWith<&TacticDamageRankingRewardMaster::TacticMasterId>(tactic)) {
+    bool isByRank = static_cast<bool>(reward->MaxRanking);
+    bool isMine = isByRank ? *reward->MinRanking <= *ranking.Rank && *ranking.Rank <= *reward->MaxRanking
+                           : *reward->MinRankingPercent <= share && share <= *reward->MaxRankingPercent;
+    if (!isMine) continue;
+    ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
+    break;
+  }
+  return ranking;
+}
+
 }  // namespace
 
 void AddRankingAnswers(Routes& routes) {
@@ -228,6 +249,7 @@ void AddRankingAnswers(Routes& routes) {
   routes.On(
       PostApiRankingsReceivePost, [](Call& call) { return ReceiveGoals(call, {}); },
       [](Call& call, i64 board) { return ReceiveGoals(call, board); });
+  routes.On(PostApiTacticRankingGetReward, TakeTacticReward);
   routes.On(PostApiTacticRankingGetData, [](Call& call, i64 tactic, opt<bool>) { return TacticPlace(call, tactic); });
 }
 

@@ -100,7 +100,7 @@ class Routes {
       if constexpr (std::is_same_v<T, text>) return texts.front();
       else if constexpr (requires(T value) { *value; }) return T(FromTexts<std::decay_t<decltype(*T{})>>(texts));
       else if constexpr (std::is_same_v<T, bool>) return texts.front() == "true";
-      else if constexpr (std::is_same_v<T, Instant>) return T{};
+      else if constexpr (std::is_same_v<T, Instant>) return FromIso(texts.front()).value_or(T{});
       else if constexpr (std::is_enum_v<T>) return static_cast<T>(EnumerationOf(MembersOf(T{}), texts.front()));
       else if constexpr (std::is_integral_v<T>) return static_cast<T>(std::strtoll(texts.front().c_str(), nullptr, 10));
       else return T{};  // only bodies are of other types

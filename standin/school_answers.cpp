@@ -121,6 +121,9 @@ void AddSchoolAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiSpotSkip, [](Call& call, i64 spotCharacter) {
+    if (!KnowsAllFrom(call, spotCharacter)) {
+      throw Refusal{"spot", "このキャラクターのエピソードをすべて既読後にスキップ可能になります"};
+    }
     MeetAtSpot(call, spotCharacter);
     auto style = Known(call.world.Find<SpotCharacterMaster>(spotCharacter))->CharacterMasterId;
     if (auto friendly = call.player.With<&Character::CharacterMasterId>(style)) {

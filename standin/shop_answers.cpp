@@ -1,4 +1,3 @@
-#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
@@ -253,12 +252,6 @@ void AddShopAnswers(Routes& routes) {
   routes.On(PostApiFlashesStepsGive, GiveFlashStep);
 
   routes.On(PostApiSubscriptionUpdate, UpdateSubscriptions);
-  routes.On(PostApiDebugSubscriptionStart, [](Call& call, i64 subscription) {
-    Known(call.world.Find<SubscriptionMaster>(subscription));
-    call.player.Add(Subscription{.SubscriptionMasterId = subscription, .StartedAt = call.now});
-    call.player.Notify(ActivatedSubscription{{subscription}});
-    return Done();
-  });
   routes.On(PostApiVipRankReceive, ReceiveVipReward);
   routes.On(PostApiVipRankPurchase, BuyVipProduct);
   routes.On(PostApiVipRankLevelUp, RaiseVipRank);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "base/fields.h"
@@ -23,8 +24,9 @@ struct Switches {
   bool guidesAreSeen = false;  // new players are not shown around
   // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
   std::string draw;
+  std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, secondsAhead)
 };
 
 }  // namespace standin

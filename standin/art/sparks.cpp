@@ -191,6 +191,22 @@ std::vector<Effect> Effects() {
        "",
        {Flash(White, 1100), Rising(Glitter, Lemon, 1100, 2), Rising(FiveStar, Rose, 1100, 2), Wave(White, 1000),
         Wave(Rose, 1200, 0.15), Burst(Glitter, White, 30, 900)}},
+      {"GachaCard03", "an ordinary card turns", "", {Wave(Sky, 380), Burst(Glitter, White, 10, 360)}},
+      {"GachaCard02",
+       "a good card turns",
+       "",
+       {Flash(Sun, 420), Wave(Lemon, 460), Burst(FiveStar, Sun, 12, 520), Burst(Glitter, White, 14, 420)}},
+      {"GachaCard01",
+       "the best of cards turns",
+       "",
+       {Flash(White, 640), Wave(Rose, 560), Wave(Lemon, 700, 0.12), Burst(FiveStar, Lemon, 20, 720),
+        Burst(Petal, Blossom, 16, 560), Rising(Glitter, White, 300, 1.2)}},
+      {"GachaFlash01", "a card becomes rarer", "", {Gathering(Sun, 0.4), Flash(Lemon, 900), Wave(Sun, 760)}},
+      {"GachaFlash02",
+       "a card becomes the rarest",
+       "",
+       {Gathering(Rose, 0.5), Flash(White, 1300), Wave(Rose, 900), Wave(Sky, 1100, 0.1),
+        Burst(FiveStar, Lemon, 26, 980)}},
       {"Cyberback2", "squares of light behind a call", "", {Floating(Paper, Sky, 9), Floating(Dot, Azure, 6)}},
       {"StageOpen1", "a stage opens", "unlock", {Wave(Azure, 420), Burst(Glitter, White, 18, 480)}},
       {"mapseagritter", "the sea glitters", "", {Floating(Glitter, White, 12)}},
@@ -206,7 +222,8 @@ std::vector<Effect> Effects() {
 QByteArray Written(const Effect& effect) {
   Value::Object file{{"emitters", ToValue(effect.emitters)}};
   if (effect.moment > 0) {
-    const Value::List cues{Value::List{effect.moment, "VFX_EVENT_Action"}, Value::List{effect.moment + 0.6, "VFX_EVENT_End"}};
+    const Value::List cues{Value::List{effect.moment, "VFX_EVENT_Action"},
+                           Value::List{effect.moment + 0.6, "VFX_EVENT_End"}};
     file.emplace_back("clip", Value::Object{{"cues", cues}});
   }
   if (*effect.sound) file.emplace_back("AudioClip", std::string("Local/SoundEffects/") + effect.sound + ".ogg");

@@ -37,6 +37,12 @@ const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"IdlingLoop",
                                     {"100601", 470, 690, 0.92, -4, {"IdlingLoop", 2, Face::Delighted}},
                                     {"100201", 960, 640, 1.02, -2, {"IdlingLoop", 0, Face::Delighted}}};
 
+const std::vector<Guest> SpringGuests{{"101101", 640, 640, 1.0, -3, {"IdlingLoop", 1, Face::Delighted}},
+                                      {"100101", 1290, 600, 1.08, 3, {"VictoryLoop", 0, Face::Delighted}}};
+const std::vector<Guest> Band{{"100801", 420, 680, 0.9, -4, {"IdlingLoop", 2, Face::Normal}},
+                              {"100901", 1500, 660, 0.96, 4, {"IdlingLoop", 1, Face::Delighted}},
+                              {"100401", 960, 610, 1.08, 0, {"VictoryLoop", 0.5, Face::Custom}}};
+
 void Background(QPainter& p) {
   Scene s(p, Noon, 620, 1.7);
   s.Sky();
@@ -195,6 +201,20 @@ void NightAir(QPainter& p) {
              Across({0, 0}, {0, 1080}, {{0, Clear(Hex(0x2a3f8f), 0)}, {1, Clear(Hex(0x16246b), 0.4)}}));
 }
 
+void Promise(QPainter& p) {
+  NightAir(p);
+  Headline(p, "流星観測会", {960, 190}, 190, {{0, Hex(0x8fd0ff)}, {0.5, Hex(0xb59bff)}, {1, Hex(0xfff0a8)}});
+  Write(p, {960, 1000}, "待ちあわせは、北極星の下",
+        {.size = 76, .color = palette::Ink, .edge = palette::White, .edgeWidth = 16});
+}
+
+void Courtyard(QPainter& p) { PaintScene(p, "20022", {0, 0, ScreenWidth, ScreenHeight}); }
+void SpringAir(QPainter& p) { Glow(p, {1300, 160}, 760, Clear(palette::White, 0.35)); }
+void MusicRoom(QPainter& p) { PaintScene(p, "20018", {0, 0, ScreenWidth, ScreenHeight}); }
+void StageLight(QPainter& p) {
+  for (double x : {420.0, 960.0, 1500.0}) Glow(p, {x, 80}, 520, Clear(Hex(0xffe9a8), 0.28));
+}
+
 void Festival(QPainter& p) { PaintScene(p, "30122", {0, 0, ScreenWidth, ScreenHeight}); }
 void Invitation(QPainter& p) {
   Headline(p, "青葉祭", {960, 190}, 230, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
@@ -240,11 +260,18 @@ void AddTitle(Catalog& world) {
   world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
   static const Movie after{Everybody, Background, Foreground, Hex(0xffc0d4)},
       first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)},
-      stars{Stargazers, StarryNight, NightAir, Hex(0xfff6c8)};
+      stars{Stargazers, StarryNight, NightAir, Hex(0xfff6c8)},
+      spring{SpringGuests, Courtyard, SpringAir, Hex(0xffc0d4)}, concert{Band, MusicRoom, StageLight, Hex(0xffe08a)},
+      wish{Stargazers, StarryNight, NightAir, Hex(0xbfe4ff)},
+      observation{Stargazers, StarryNight, Promise, Hex(0xfff6c8)};
   for (auto& [name, about, film] : {std::tuple{"Title/title_movie", "the title in motion", &after},
                                     {"Title/intro_title_movie", "the title in motion", &first},
                                     {"Home/10001", "news that come as a film", &festival},
-                                    {"Adventure/stars", "the night clears up", &stars}})
+                                    {"Adventure/stars", "the night clears up", &stars},
+                                    {"Gacha/10001", "who waits for the player in spring", &spring},
+                                    {"Gacha/10002", "who plays after school", &concert},
+                                    {"Gacha/10003", "who watches the stars", &wish},
+                                    {"Event/10002", "an invitation to watch shooting stars", &observation}})
     world.File(std::string("static/VideoFiles/") + name + ".mp4", about, [film] { return Shoot(*film); });
   world.Picture("bundles/Local/Title/logo.png", "the game's name", {1120, 580}, Logo);
 }

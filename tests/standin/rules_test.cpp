@@ -1,6 +1,8 @@
 #include <functional>
 
 #include "api/endpoints/character.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
@@ -14,6 +16,7 @@ using testing::SizeIs;
 
 namespace {
 
+constexpr i64 FirstBoss = 8001, TenDraws = 22;
 constexpr i64 MainQuestMap = 1, FirstEpisode = 101, SecondEpisode = 102, MelonBread = 30001;
 
 struct RulesTest : ServerTest {
@@ -60,6 +63,16 @@ TEST_F(RulesTest, WhoDeletesTheirAccountBeginsAnew) {
   EXPECT_NE(First<Party>()->Name.Raw(), "旧");
 }
 
+TEST_F(RulesTest, EachWorldHasAPlayerOfItsOwn) {
+  anna(PostApiPartyName, First<Party>()->Id, "朝顔組");
+  anna.token = anna(PostApiWorldsLogin, 2)->String;
+  auto worlds = anna(GetApiWorlds);
+  EXPECT_THAT(worlds->WorldGroups[0]->Worlds, SizeIs(2));
+  Client again(*this, "anna");
+  EXPECT_NE(again.userCode, anna.userCode) << "where she played last";
+  EXPECT_NE(server->FindPlayer(again.userCode)->All<Party>().front()->Name.Raw(), "朝顔組");
+}
+
 TEST_F(RulesTest, WhatIsNotAllowedIsRefused) {
   auto students = Held().All<Character>();
   auto student = students[0]->Id;
@@ -104,7 +117,52 @@ TEST_F(RulesTest, DeedsAreCounted) {
   server->TheHub().Say(anna.userCode, {.ChannelId = "c-1", .Message = PlayerText("おはよう")});
   EXPECT_EQ(count(21), 1);
   auto met = First<SpotCharacter>()->SpotCharacterMasterId;
+  EXPECT_FALSE(Does(PostApiSpotSkip, met)) << "there is something to hear first";
+  for (auto& story : server->TheWorld().AllWith<&EpisodeMaster::SpotCharacterMasterId>(met)) {
+    EXPECT_TRUE(Does(PostApiEpisodesReadPost.First, story->Id));
+  }
   EXPECT_TRUE(Does(PostApiSpotSkip, met));
   auto style = server->TheWorld().Find<SpotCharacterMaster>(met)->CharacterMasterId;
   EXPECT_GT(Held().With<&Character::CharacterMasterId>(style)->AffectionLevelPoint, 0);
+}
+
+TEST_F(RulesTest, TheCirclesFightTogether) {
+  Held().Edit(First<User>(), [](User& user) { user.PlayerRank = 10; });
+  EXPECT_EQ(anna(PostApiCircleJoinRequest, "C00000001")->Status, CircleJoinRequestResultStatuses::Joined);
+  auto before = anna(PostApiCircleBattleGet);
+  EXPECT_GT(*before->ControlRate, 0) << "the neighbours have begun";
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::CircleBattle));
+  EXPECT_TRUE(anna(PostApiBattleStart, {.UPartyId = party->Id, .MQuestId = FirstBoss})->IsSuccess);
+  EXPECT_GT(*anna(PostApiCircleBattleGet)->ControlRate, *before->ControlRate);
+
+  EXPECT_TRUE(Does(PostApiDebugCompleteCircleBattleFirstHalf));
+  EXPECT_TRUE(anna(PostApiCircleBattleGet)->ReceivedThingExists);
+  EXPECT_FALSE(anna(PostApiCircleBattleGetReward)->DestroyRewardReceivedThings.empty());
+  EXPECT_FALSE(anna(PostApiCircleBattleGet)->ReceivedThingExists) << "once";
+
+  auto days = std::chrono::days(7);
+  EXPECT_TRUE(Does(PostApiDebugChangeDate, opt<Instant>(Instant::FromUnixSeconds(std::time(nullptr)) + days)));
+  EXPECT_GT(*anna(PostApiCircleBattleGet)->NumberOfRepulsions, 0);
+  EXPECT_FALSE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty());
+  EXPECT_TRUE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty()) << "once";
+}
+
+TEST_F(RulesTest, ADrawBringsWhatATestAsksFor) {
+  auto best = [&](const char* wish) {
+    server->Set().draw = wish;
+    auto things = anna(PostApiGachasRoll, TenDraws)->ReceivedThings;
+    EXPECT_THAT(things, SizeIs(10));
+    return things.empty() ? one<ReceivedThing>() : things.front();
+  };
+  auto isSsr = [&](i64 style) {
+    return server->TheWorld().Find<CharacterMaster>(style)->DefaultRarity == CharacterRarities::Ssr;
+  };
+  auto pickup = best("pickup");
+  EXPECT_EQ(pickup->Type, ThingTypes::Character) << "she is new";
+  EXPECT_TRUE(isSsr(*pickup->Id));
+  auto known = best("known");
+  EXPECT_EQ(known->OriginalType, opt<ThingTypes>(ThingTypes::Character)) << "she comes as cards";
+  EXPECT_TRUE(isSsr(*known->OriginalId));
+  auto ordinary = best("ordinary");
+  EXPECT_FALSE(isSsr(ordinary->OriginalId ? *ordinary->OriginalId : *ordinary->Id));
 }
