@@ -3,6 +3,8 @@
 #include <cstdlib>
 #include <ctime>
 
+#include <fmt/core.h>
+
 Instant GameDate::ToInstant() const {
   std::tm local{.tm_sec = Second,
                 .tm_min = Minute,
@@ -35,4 +37,9 @@ void SetGameZone(const std::string& name) {
     setenv("TZ", name.c_str(), 1);
   }
   tzset();
+}
+
+std::string ToGameDay(Instant time) {
+  auto day = GameDate::From(time);
+  return fmt::format("{:04}/{:02}/{:02}", day.Year, day.Month, day.Day);
 }

@@ -15,5 +15,8 @@ struct GameDate {
   static GameDate From(Instant time);
 };
 
+/// "2026/12/22", as the player's calendar says.
+std::string ToGameDay(Instant time);
+
 /// "Asia/Tokyo". The device's own zone holds until this is called, and again with an empty name.
 void SetGameZone(const std::string& name);

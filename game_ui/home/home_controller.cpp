@@ -208,7 +208,6 @@ bool HomeController::HasWindowFor(const LoginBonus& bonus) const {
 
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
   if (!HasWindowFor(*bonus)) co_return;
-  args->LoginBonusResults.erase(bonus->Id);
   co_await navigator.OpenWindow(LoginBonusWindow(bonus->LoginBonusMasterId->Type),
                                 std::make_shared<LoginBonusWindowArgs>(bonus->Id));
 }

@@ -5,6 +5,7 @@ Item {
   id: page
   default property alias content: inside.data
   property int headerRoom: Theme.headerRoom
+  property int footerRoom: 0  // `Theme.footerRoom` where the header shows its footer
   anchors.fill: parent
   Item {
     id: inside
@@ -13,7 +14,7 @@ Item {
       topMargin: page.headerRoom
       leftMargin: Theme.gapXXL
       rightMargin: Theme.gapXXL
-      bottomMargin: Theme.gapXL
+      bottomMargin: Theme.gapXL + page.footerRoom
     }
   }
 }

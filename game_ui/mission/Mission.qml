@@ -17,7 +17,7 @@ ListPage {
       visible: vm.Points.Chests.length > 0
       height: visible ? implicitHeight : 0
       points: vm.Points
-      onPicked: index => act("OpenPointRewardWindow", index)
+      onPicked: index => act("Points.Open", index)
     }
   ]
   delegate: MissionCell {
@@ -53,7 +53,7 @@ ListPage {
   Touch {
     parent: page
     anchors.fill: parent
-    visible: vm.IsCelebrating
-    PointGain { anchors.centerIn: parent; gain: vm.Gain; playing: vm.IsCelebrating }
+    visible: vm.Points.Gain > 0
+    PointGain { anchors.centerIn: parent; points: vm.Points.Gain }
   }
 }

@@ -5,11 +5,11 @@ import "../kit"
 // The points that the player has just earned, for a moment in the middle of the screen.
 Item {
   id: gain
-  property var gain
-  property bool playing: false
+  property int points: 0
   width: face.width
   height: face.height
-  onPlayingChanged: if (playing) show.restart()
+  onPointsChanged: if (points) { shown = points; show.restart() }
+  property int shown: 0
 
   Row {
     id: face
@@ -17,7 +17,7 @@ Item {
     opacity: 0
     Icon { anchors.verticalCenter: parent.verticalCenter; name: "star"; size: Theme.sizeDisplay * 1.4; color: Theme.brightOrange }
     Label {
-      text: "+" + gain.gain.Point + "<size=40>P</size>"
+      text: "+" + gain.shown + "<size=40>P</size>"
       size: Theme.sizeDisplay
       weight: Theme.heavy
       color: Theme.ink

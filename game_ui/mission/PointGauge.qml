@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../icons"
 import "../kit"
 
 // How far the points go, and the chests on the way. A chest that has been reached hops until it is handed out.
@@ -8,7 +9,8 @@ Item {
   property var points
   signal picked(int index)
   readonly property real room: track.width / Math.max(1, points.Chests.length)
-  implicitHeight: Theme.touchLarge + Theme.gapL
+  readonly property bool hasIcons: points.Chests.length > 0 && (points.Chests.get ? points.Chests.get(0) : points.Chests[0]).Icon.length > 0
+  implicitHeight: Theme.touchLarge + Theme.gapL + (hasIcons ? Theme.touch : 0)
 
   Row {
     id: sum
@@ -29,7 +31,7 @@ Item {
   ProgressBar {
     id: track
     anchors { left: sum.right; right: parent.right; rightMargin: Theme.touchSmall / 2 }
-    y: Theme.touchSmall / 2 - height / 2 + Theme.gapS
+    y: Theme.touchSmall / 2 - height / 2 + Theme.gapS + (gauge.hasIcons ? Theme.touch : 0)
     tone: "warm"
     amount: gauge.points.Ratio
   }
@@ -50,6 +52,16 @@ Item {
       onClicked: gauge.picked(index)
       onOpenedChanged: if (opened) burst.play("VE/getpoint")
 
+      Repeater {
+        model: chest.modelData.Icon
+        ThingIcon {
+          required property var modelData
+          anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: Theme.gapXS }
+          width: Theme.touch
+          height: width
+          icon: modelData
+        }
+      }
       Box {
         id: face
         anchors.fill: parent

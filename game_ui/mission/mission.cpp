@@ -8,10 +8,8 @@
 #include "api/endpoints/home.h"
 #include "api/records/circle.h"
 #include "api/store/memory_db.h"
-#include "engine/sound.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/kit/sound_effects.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
 #include "game_ui/page/page.h"
@@ -29,9 +27,12 @@ struct Category {
   std::string Text, Icon, Badge;
   FIELDS(Text, Icon, Badge)
 };
-const Category Categories[] = {{Daily, "デイリー", "sun"},       {Weekly, "ウィークリー", "calendar"},
-                               {Goal, "目標", "flag"},           {EventDaily, "デイリー", "sun"},
-                               {EventGoal, "目標", "flag"},      {CircleDaily, "デイリー", "sun"},
+const Category Categories[] = {{Daily, "デイリー", "sun"},
+                               {Weekly, "ウィークリー", "calendar"},
+                               {Goal, "目標", "flag"},
+                               {EventDaily, "デイリー", "sun"},
+                               {EventGoal, "目標", "flag"},
+                               {CircleDaily, "デイリー", "sun"},
                                {CircleWeekly, "ウィークリー", "calendar"}};
 
 struct MissionViewModel {
@@ -40,13 +41,6 @@ struct MissionViewModel {
   bool IsCompleted = false;
   std::string NextUpdateText;  // of a completed category
   FIELDS(Missions, CanReceive, CanReceiveInBulk, IsCompleted, NextUpdateText)
-};
-
-/// Points that the player has just earned.
-struct Gain {
-  i64 Point{};
-  MissionCategories PointCategory{};
-  FIELDS(Point, PointCategory)
 };
 
 class MissionController : public PageController {
@@ -91,11 +85,6 @@ class MissionController : public PageController {
     co_await Receive(api(PostApiMissionsReceiveAllCurrentRewards, CurrentType()));
   }
 
-  Task<> OpenPointRewardWindow(std::size_t chest) {
-    if (chest >= Points->Chests.size() || Points->Chests[chest].RewardMasters.empty()) co_return;
-    co_await OpenRewardModalWindow(
-        navigator, {.Title = "ポイント報酬", .Message = "", .RewardMasters = Points->Chests[chest].RewardMasters});
-  }
   Task<> OpenDetailWindow(std::size_t row, std::size_t icon) {
     if (row >= Model->Missions.size() || icon >= Model->Missions[row].RewardIcons.size()) co_return;
     co_await details.OpenDetailWindow(Model->Missions[row].RewardIcons[icon]);
@@ -105,11 +94,9 @@ class MissionController : public PageController {
   Property<int> Current;
   Property<MissionViewModel> Model;
   Property<std::string> RemainTimeSpanText;
-  Property<PointMissionViewModel> Points;
-  Property<::Gain> Gain;
-  Property<bool> IsCelebrating;
-  FIELDS(Tabs, Current, Model, RemainTimeSpanText, Points, Gain, IsCelebrating)
-  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenPointRewardWindow, OpenDetailWindow)
+  PointGauge Points;
+  FIELDS(Tabs, Current, Model, RemainTimeSpanText, Points)
+  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
 
  private:
   void Begin(std::vector<MissionCategories> categories, opt<MissionCategories>& category,
@@ -121,7 +108,7 @@ class MissionController : public PageController {
                .EnableFlags = Title | Money | Gem | Menu, .TitleText = "ミッション", .GameGuideType = guide}});
     kept = &category;
     refused.clear();
-    Points = PointMissionViewModel();
+    Points.Clear();
     std::vector<Category> tabs;
     for (auto type : categories) tabs.push_back(*std::ranges::find(Categories, type, &Category::Type));
     Tabs = std::move(tabs);
@@ -131,7 +118,9 @@ class MissionController : public PageController {
     FollowPoints();
     clock.Run([this] { return WatchClock(); }).Forget();
   }
-  MissionCategories CurrentType() const { return Tabs->empty() ? Unknown : Tabs->at(std::size_t(Current.Value())).Type; }
+  MissionCategories CurrentType() const {
+    return Tabs->empty() ? Unknown : Tabs->at(std::size_t(Current.Value())).Type;
+  }
 
   void RefreshMission() {
     Tabs.Update([this](auto& tabs) {
@@ -190,39 +179,23 @@ class MissionController : public PageController {
   void FollowPoints() {
     celebration.Run([this] { return Celebrate(PointCategoryOf(CurrentType())); }).Forget();
   }
-  /// The gain is seen first, then the gauge moves, and the chests that it has reached are handed out.
+  /// The chests that the gauge has reached are handed out by themselves.
   Task<> Celebrate(MissionCategories category) {
-    constexpr double GainTime = 1.4, GaugeTime = 0.5;
-    if (category == Unknown) co_return void(Points = PointMissionViewModel());
-    auto now = After(*Points, co_await Count(category));
-    struct Busy {
-      Property<bool>& flag;
-      ~Busy() { flag = false; }
-    } busy{IsCelebrating};
-    if (now.Point > now.PreviousPoint) {
-      IsCelebrating = true;
-      Sound::Cues()(AudioSoundEffectTypes::Missiion);
-      Gain.SetAndNotify({now.Point - now.PreviousPoint, category});
-      co_await Delay(GainTime);
-    }
-    Points = now;
-    if (IsCelebrating.Value()) {
-      Sound::Cues()(AudioSoundEffectTypes::QuestLine);
-      co_await Delay(GaugeTime);
-    }
-    if (now.NeedsReceivePointRewards && !refused.contains(category)) co_await ReceivePointRewards(category);
+    if (category == Unknown) co_return Points.Clear();
+    co_await Points.Show(co_await Count(category));
+    if (Points.View->NeedsReceivePointRewards && !refused.contains(category)) co_await ReceivePointRewards(category);
   }
   Task<PointMissionViewModel> Count(MissionCategories category) {
     if (category != CircleWeekly) co_return PointsOf(db, category);
     auto circle = co_await api(GetApiCircleMyCircle);
-    co_return CirclePoints(db, circle && *circle ? circle->RewardPoint : Points->Point);
+    co_return CirclePoints(db, circle && *circle ? circle->RewardPoint : Points.View->Point);
   }
   /// What the server refuses is asked for again after the next gain, or on the next visit.
   Task<> ReceivePointRewards(MissionCategories category) {
     auto received = co_await (category == CircleWeekly ? api(PostApiCircleReceiveReward)
                                                        : api(PostApiMissionsReceiveAllCurrentRewards, category));
     if (HasFailed(toast, received)) co_return void(refused.insert(category));
-    Points = co_await Count(category);
+    Points.View = co_await Count(category);
     RefreshMission();
     co_await ShowRewards(*received);
   }

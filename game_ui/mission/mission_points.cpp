@@ -6,6 +6,10 @@
 #include "api/records/item.h"
 #include "api/records/mission.h"
 #include "api/store/memory_db.h"
+#include "base/loop.h"
+#include "engine/sound.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/reward/reward.h"
 
 namespace {
 
@@ -99,4 +103,32 @@ PointMissionViewModel After(const PointMissionViewModel& before, PointMissionVie
   }
   FillRatio(now);
   return now;
+}
+
+Task<> PointGauge::Show(PointMissionViewModel now) {
+  constexpr double GainTime = 1.4, GaugeTime = 0.5;
+  now = After(*View, std::move(now));
+  struct Celebrated {
+    Property<PointMissionViewModel>& view;
+    ~Celebrated() {
+      if (view->Gain) view.Update([](auto& points) { points.Gain = 0; });
+    }
+  } onEveryPath{View};
+  bool hasGained = now.Point > now.PreviousPoint;
+  if (hasGained) {
+    View.Update([&](auto& points) { points.Gain = now.Point - now.PreviousPoint; });
+    Sound::Cues()(AudioSoundEffectTypes::Missiion);
+    co_await Delay(GainTime);
+    now.Gain = now.Point - now.PreviousPoint;
+  }
+  View = std::move(now);
+  if (!hasGained) co_return;
+  Sound::Cues()(AudioSoundEffectTypes::QuestLine);
+  co_await Delay(GaugeTime);
+}
+
+Task<> PointGauge::Open(std::size_t chest) {
+  if (chest >= View->Chests.size() || View->Chests[chest].RewardMasters.empty()) co_return;
+  co_await OpenRewardModalWindow(
+      navigator, {.Title = "ポイント報酬", .Message = "", .RewardMasters = View->Chests[chest].RewardMasters});
 }

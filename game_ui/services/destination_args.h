@@ -101,6 +101,7 @@ struct OriginArgs {
 /// `GameUi/News`, which closes with a `JumpViewModel`. Without articles it fetches them.
 struct NewsArgs {
   static constexpr auto Window = "GameUi/News";
+  using Result = JumpViewModel;  // where the player goes on to
   list<one<ArticleAnnouncementMaster>> ArticleAnnouncementMasters{};
 };
 /// `GameUi/NewsPopWindow`
@@ -116,6 +117,7 @@ struct LoginBonusWindowArgs {
 /// `GameUi/SevenDaysMissionListWindow`, which closes with the chosen group.
 struct SevenDaysMissionListArgs {
   static constexpr auto Window = "GameUi/SevenDaysMissionListWindow";
+  using Result = opt<i64>;
   std::vector<i64> GradualMissionGroupsMasterIds{};
 };
 

@@ -31,7 +31,7 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   Picture("download");
   Tap("CancelButton");  // done
   TellBirthday();
-  Await("screenOnButton");
+  Arrive();
   engine.Pass(3);
   Picture("home");
 }
@@ -40,7 +40,7 @@ TEST_F(Walk, AReturningPlayerIsHomeWithOneTap) {
   HasAgreed();
   Start();
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -75,7 +75,7 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   engine.Pass(1);
   Tap("TitleMenuWindow/CancelButton");
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
   EXPECT_EQ(game->Services().Get<IPlatform>().WorldMasterId(), 2);
   Device::SetBrowser({});
 }

@@ -12,7 +12,9 @@ TEST_F(GuideWalk, ANewPlayerIsShownAroundOnce) {
   Await("OkButton");  // the first things that a day brings
   engine.Pass(2);
   EXPECT_FALSE(IsSeen("guideText"));
-  Tap("OkButton");
+  for (int i = 0; i < 100 && !IsSeen("guideText"); ++i) CloseWhatIsTold();
+  engine.Pass(2);
+  Picture("guide_first");
   Tap("guideText");
   Picture("guide_home");
   Tap("guideText");

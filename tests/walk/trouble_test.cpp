@@ -16,11 +16,11 @@ TEST_F(Walk, AServerThatDoesNotAnswerIsAskedAgain) {
   server->Set().dropConnections = false;
   Tap("emergency/OkButton");
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
 }
 
 TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
-  HasAgreed();
+  GoHome();  // the day's bonuses have been told
   int prompts = 0;
   for (int call = 0; call < 5; ++call) {
     Start();
@@ -66,7 +66,7 @@ TEST_F(Walk, TheTitleTellsWhenItCannotBeLoadedOnTheWayBack) {
   server->Set().dropConnections = false;
   Tap("TextModalWindow/CancelButton");
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
 }
 
 TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
@@ -91,14 +91,14 @@ TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
       Tap("startButton");
     }
   }
-  Await("screenOnButton");
+  Arrive();
 }
 
 TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   HasAgreed();
   Start();
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
   engine.Pass(2);
   server->Set().refuseWith = 403;
   auto call = game->Services().Get<IApiClient>()(PostApiInboxesCheck);
@@ -108,7 +108,7 @@ TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   server->Set().refuseWith = 0;
   Tap("system/OkButton");
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
 }
 
 TEST_F(Walk, MaintenanceIsAnnouncedAndLeadsToItsOwnScreen) {
@@ -146,7 +146,7 @@ TEST_F(Walk, AFullDiskIsToldAndKeepsNobodyFromPlaying) {
   engine.Pass(1);
   Picture("full_disk");
   Tap("CancelButton");
-  Await("screenOnButton");
+  Arrive();
 }
 
 TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
@@ -155,8 +155,7 @@ TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
   Await("startButton");
   server->Set().clientVersion = 200;
   Tap("startButton");
-  Await("screenOnButton");  // the way home has swept the first notice away
-  Tap("OkButton");
+  for (int i = 0; i < 200 && !IsSeen("system/CancelButton"); ++i) CloseWhatIsTold();
   Await("system/CancelButton");
   engine.Pass(1);
   Picture("new_version");

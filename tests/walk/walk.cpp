@@ -68,13 +68,22 @@ void Walk::GoHome() {
   HasAgreed();
   Start();
   Tap("startButton");
-  Await("screenOnButton");
+  Arrive();
   auto& notifications = game->Services().Get<IGameNotificationsMessageBroker>();
-  for (int i = 0; i < 100 && !notifications.Enabled(); ++i) {
-    if (IsSeen("OkButton")) Tap("OkButton");
-    engine.Pass(0.2);
-  }
+  for (int i = 0; i < 100 && !notifications.Enabled(); ++i) CloseWhatIsTold();
   ASSERT_TRUE(notifications.Enabled());
+}
+
+void Walk::Arrive(double seconds) {
+  for (double passed = 0; passed < seconds && !IsSeen("screenOnButton"); passed += 0.2) CloseWhatIsTold();
+  ASSERT_TRUE(IsSeen("screenOnButton")) << "errors: " << testing::PrintToString(errors);
+}
+
+void Walk::CloseWhatIsTold() {
+  for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
+    if (IsSeen(told)) Tap(told);
+  }
+  engine.Pass(0.2);
 }
 
 bool Walk::IsSeen(std::string_view item) const {

@@ -36,6 +36,9 @@ struct Walk : testing::Test {
 
   /// The same player at home, when everything there has been told.
   void GoHome();
+  /// Home, through the day's bonuses and news.
+  void Arrive(double seconds = 40);
+  void CloseWhatIsTold();
 
   /// Lets time pass until an item is there to be seen.
   void Await(std::string_view item, double seconds = 20);

@@ -1,0 +1,63 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+LoginBonusStage {
+  picture: vm.Model.Background
+  remaining: vm.Model.RemainingDateText
+  Item {
+    width: parent.width * 0.46
+    height: parent.height + Theme.touch + Theme.gapXL  // down to the edge of the sheet
+    clip: true
+    Figure { x: parent.width / 2; y: parent.height + Theme.card * 2; key: vm.Model.Figure }
+  }
+  Label {
+    id: name
+    anchors { right: parent.right; left: list.left }
+    text: vm.Model.Name
+    size: Theme.sizeHeading
+    weight: Theme.heavy
+    color: Theme.ink
+    outline: Theme.paper
+    outlineWidth: 0.16
+  }
+  List {
+    id: list
+    objectName: "days"
+    anchors { top: name.bottom; topMargin: Theme.gapL; right: parent.right; bottom: parent.bottom }
+    width: parent.width * 0.52
+    rows: vm.Model.Bonuses
+    delegate: Card {
+      id: day
+      required property var row
+      required property int index
+      width: ListView.view.width
+      height: Theme.touchLarge + Theme.gapL
+      Label {
+        id: count
+        anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+        width: Theme.touchLarge
+        text: "DAY" + day.row.DayCount
+        weight: Theme.heavy
+        color: day.row.IsReceived ? Theme.inkFaint : Theme.azure
+      }
+      Row {
+        anchors { left: count.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapM
+        Repeater {
+          model: day.row.Icons
+          IconCard {
+            required property var modelData
+            required property int index
+            objectName: "reward"
+            width: Theme.touchLarge
+            height: width
+            icon: modelData
+            onClicked: act("OpenDetailWindow", day.index, index)
+          }
+        }
+      }
+    }
+  }
+}

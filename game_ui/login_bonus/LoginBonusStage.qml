@@ -1,0 +1,43 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A scene for the rewards of a special time, with its own picture behind them.
+Item {
+  id: stage
+  property string picture
+  property string remaining
+  default property alias content: inside.data
+  readonly property string arrival: "modal"
+  anchors.fill: parent
+
+  Touch {
+    anchors.fill: parent
+    onClicked: act("Leave")
+    Rectangle { anchors.fill: parent; color: Theme.backdrop }
+  }
+  Panel {
+    anchors.centerIn: parent
+    width: 1660
+    height: 950
+    radius: Theme.radiusXL
+    lift: Theme.liftWindow
+    Touch { anchors.fill: parent }
+    Picture { anchors.fill: parent; key: stage.picture; fillMode: Picture.Crop; radius: Theme.radiusXL }
+    Item { id: inside; anchors { fill: parent; margins: Theme.gapXL; bottomMargin: Theme.touch + Theme.gapXL } }
+    Tag {
+      anchors { left: parent.left; leftMargin: Theme.gapXL; bottom: parent.bottom; bottomMargin: Theme.gapXL }
+      visible: stage.remaining !== ""
+      strong: true
+      tone: "warm"
+      text: stage.remaining
+    }
+    Button {
+      objectName: "OkButton"
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
+      text: "OK"
+      isWayBack: true
+      onClicked: act("Leave")
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+LoginBonusStage {
+  picture: vm.Model.Background
+  remaining: vm.Model.RemainingDateText
+  Picture {
+    anchors.horizontalCenter: parent.horizontalCenter
+    width: Math.min(parent.width, 900)
+    height: 260
+    key: vm.Model.Logo
+    fillMode: Picture.Fit
+  }
+  Column {
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
+    spacing: Theme.gapM
+    Repeater {
+      model: vm.Model.Bonuses
+      LoginBonusDay {
+        required property var modelData
+        objectName: "day"
+        anchors.horizontalCenter: parent.horizontalCenter
+        size: Theme.card
+        cell: modelData
+        shows: false
+      }
+    }
+    Label {
+      text: "本日のパス報酬を受け取りました"
+      size: Theme.sizeLarge
+      weight: Theme.heavy
+      outline: Theme.paper
+      outlineWidth: 0.16
+    }
+  }
+}

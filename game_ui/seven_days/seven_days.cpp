@@ -1,0 +1,291 @@
+#include <algorithm>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
+#include "api/records/item.h"
+#include "api/records/mission.h"
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "assets/textures.h"
+#include "base/text_format.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/mission/mission_list.h"
+#include "game_ui/mission/mission_points.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/mission_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/reward_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+using Button = MissionListCell::ButtonTypes;
+
+/// One day's missions. Days open one after the other, from the player's own first day on.
+struct MissionPanelViewModel {
+  i32 Day{};
+  std::string Text, Icon, Badge;
+  bool IsLock = false, IsAllClear = false, CanBulkReceive = false;
+  std::vector<MissionListCell> Missions;
+  FIELDS(Day, Text, Icon, Badge, IsLock, IsAllClear, CanBulkReceive, Missions)
+};
+
+struct SevenDaysMissionViewModel {
+  std::string Logo;
+  FIELDS(Logo)
+};
+
+class SevenDaysMissionController : public PageController {
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IAdjustedTime& time = Given();
+  IBgmService& music = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IIconArgsFromThing& icons = Given();
+  IIconDetailNavigator& details = Given();
+  IJumpHelper& jumps = Given();
+  IMissionService& missions = Given();
+  IRewardService& rewards = Given();
+  IToastComponent& toast = Given();
+  IUnlockFunctionService& functions = Given();
+
+ public:
+  bool Show(const SevenDaysMissionArgs& args) {
+    group = db.GradualMissionGroups.Naming(ref<GradualMissionGroupMaster>(args.GradualMissionGroupsMasterId)).First();
+    if (!group) return false;
+    auto master = group->GradualMissionGroupMasterId;
+    using enum HeaderFlags;
+    Stand({.Music = music.GetHomeBgmArgs(),
+           .Background = BackgroundManagerArgs{.Type = BackgroundTypes::DirectTexture,
+                                               .Key = direct::AcquireSevenDaysMissionBackgroundAssetKey(
+                                                   master->BackgroundAssetId)},
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
+                                .TitleText = "ミッション",
+                                .GameGuideType = GameGuideTypes::Mission}});
+    Model = SevenDaysMissionViewModel{LoadSevenDaysMissionLogoTexture(master->AssetId)};
+    RefreshMissionPanels();
+    auto next = std::ranges::find_if(*Days, [](auto& day) { return !day.IsAllClear && !day.IsLock; });
+    Current = next == Days->end() ? 0 : static_cast<int>(next - Days->begin());
+    Points.Clear();
+    tasks.Start(Points.Show(CountPoints()));
+    countdown.Run([this] { return CountDown(); }).Forget();
+    return true;
+  }
+
+  void Pick(std::size_t day) {
+    if (day >= Days->size()) return;
+    if (Days->at(day).IsLock) return toast.ThrowWarning("ミッションが解放されていません");
+    Current = static_cast<int>(day);
+  }
+  Task<> Press(std::size_t row) {
+    auto& cells = Today().Missions;
+    if (row >= cells.size()) co_return;
+    auto mission = cells[row];
+    if (mission.ButtonType == Button::Receive && !mission.DisableButon) {
+      co_return co_await Receive(api(PostApiMissionsReceiveCurrentRewards, mission.Id));
+    }
+    if (mission.ButtonType != Button::Challenge) co_return;
+    if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);
+    co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
+  }
+  Task<> ReceiveBulkRewards() {
+    auto& day = Today();
+    if (!day.CanBulkReceive) co_return toast.ThrowWarning("受け取れる報酬がありません");
+    co_await Receive(api(PostApiMissionsReceiveGradualRewards, days.at(std::size_t(Current.Value()))));
+  }
+  Task<> OpenDetailWindow(std::size_t row, std::size_t icon) {
+    auto& cells = Today().Missions;
+    if (row < cells.size() && icon < cells[row].RewardIcons.size()) {
+      co_await details.OpenDetailWindow(cells[row].RewardIcons[icon]);
+    }
+  }
+
+  Property<SevenDaysMissionViewModel> Model;
+  Property<std::vector<MissionPanelViewModel>> Days;
+  Property<int> Current;
+  Property<std::string> CountdownText;
+  PointGauge Points;
+  FIELDS(Model, Days, Current, CountdownText, Points)
+  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
+
+ private:
+  const MissionPanelViewModel& Today() const {
+    static const MissionPanelViewModel None;
+    return Days->empty() ? None : Days->at(std::size_t(Current.Value()));
+  }
+
+  void RefreshMissionPanels() {
+    std::vector<MissionPanelViewModel> panels;
+    days.clear();
+    for (const auto& day : db.GradualMissionsMaster.Naming(group->GradualMissionGroupMasterId)) {
+      panels.push_back(PanelOf(*day));
+      days.push_back(day->Id);
+    }
+    Days = std::move(panels);
+  }
+  MissionPanelViewModel PanelOf(const GradualMissionMaster& day) const {
+    MissionPanelViewModel panel{.Day = day.Days};
+    for (const auto& mission : db.MissionsMaster.Naming(ref<GradualMissionMaster>(day.Id))) {
+      for (auto& stage : db.MissionStagesMaster.GetByMissionMasterId[mission->Id]) {
+        panel.Missions.push_back(CellOf(*mission, *stage));
+      }
+    }
+    std::ranges::stable_sort(panel.Missions, {}, [](auto& cell) {
+      return cell.ButtonType == Button::Receive ? 0 : cell.ButtonType == Button::Received ? 2 : 1;
+    });
+    auto is = [&](Button button) { return [=](auto& cell) { return cell.ButtonType == button; }; };
+    panel.IsLock = group->StartDate + std::chrono::days(day.Days - 1) >= time.Now();
+    panel.IsAllClear = std::ranges::all_of(panel.Missions, is(Button::Received));
+    panel.CanBulkReceive = std::ranges::any_of(panel.Missions, is(Button::Receive));
+    panel.Text = std::to_string(day.Days) + "日目";
+    panel.Icon = panel.IsLock ? "lock" : panel.IsAllClear ? "check" : "calendar";
+    panel.Badge = panel.CanBulkReceive && !panel.IsLock ? "!" : "";
+    return panel;
+  }
+  /// Each stage of a mission has a row of its own. They are received one after the other.
+  MissionListCell CellOf(const MissionMaster& mission, const MissionStageMaster& stage) const {
+    auto progress = db.Missions.Naming(ref<MissionMaster>(mission.Id)).First();
+    bool isReceived = progress->RewardReceivedStageOrder >= stage.MissionStageOrder;
+    bool isCleared = progress->ClearedStageOrder >= stage.MissionStageOrder;
+    bool countsStages = !stage.Description.empty();
+    auto access = functions.CanAccess(mission.JumpType ? *mission.JumpType : JumpTypes::Unknown, mission.TargetId);
+    MissionListCell cell{
+        .Id = mission.Id,
+        .Description = missions.GetDescriptionText(stage),
+        .CurrentCount = countsStages ? progress->ClearedStageOrder : progress->CurrentCount,
+        .StageGoalValue = countsStages ? stage.MissionStageOrder : stage.StageGoalValue,
+        .JumpType = mission.JumpType,
+        .JumpTargetId = mission.TargetId,
+        .ButtonType = GenerateButtonType(isReceived, isCleared, 1, mission.JumpType),
+        .DisableButon = isReceived || (isCleared && stage.MissionStageOrder != progress->RewardReceivedStageOrder + 1),
+        .LockText = access.CanAccess ? "" : access.UnlockMessage};
+    for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[stage.RewardPackageMasterId]) {
+      if (reward->ThingType == ThingTypes::MissionPoint) continue;
+      cell.RewardIcons.push_back(IconOf(*reward, isReceived, IconOverlayFlags::GrayOut | IconOverlayFlags::CheckMark));
+    }
+    return cell;
+  }
+  IconArgs IconOf(const RewardMaster& reward, bool isReceived, IconOverlayFlags received) const {
+    return {.MainArgs = icons.From(reward).Args.MainArgs,
+            .OverlayArgs = {.Flags = isReceived ? received : IconOverlayFlags::None}};
+  }
+
+  /// The run has a mission of its own whose stages are the points to reach.
+  PointMissionViewModel CountPoints() const {
+    PointMissionViewModel points{.PointCategory = MissionCategories::GradualMissionPoint};
+    auto mission = db.MissionsMaster.Naming(group->GradualMissionGroupMasterId).First();
+    auto kind = db.MissionPointsMaster.First([](auto& row) { return row.Type == MissionPointTypes::GradualMission; });
+    if (!mission || !kind) return points;
+    auto progress = db.Missions.Naming(mission).First();
+    std::vector<i64> thresholds;
+    for (auto& stage : db.MissionStagesMaster.GetByMissionMasterId[mission->Id]) {
+      MissionChest chest{.Point = stage->StageGoalValue,
+                         .IsOpen = progress->RewardReceivedStageOrder >= stage->MissionStageOrder};
+      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[stage->RewardPackageMasterId]) {
+        if (chest.Icon.empty()) chest.Icon = {IconOf(*reward, chest.IsOpen, IconOverlayFlags::GrayOut)};
+        chest.RewardMasters.push_back(reward);
+      }
+      thresholds.push_back(chest.Point);
+      points.Chests.push_back(std::move(chest));
+    }
+    points.Point = points.PreviousPoint = db.MissionPoints.Naming(kind).First()->Quantity;
+    points.Ratio = points.PreviousRatio = CalculateGaugeRatio(points.Point, thresholds);
+    return points;
+  }
+
+  /// What a mission brings is shown, then its points, and at last what these have reached.
+  Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
+    auto quiet = notifications.Pause();
+    auto received = co_await std::move(call);
+    if (HasFailed(toast, received)) co_return;
+    RefreshMissionPanels();
+    co_await ShowRewards(*received);
+    co_await Points.Show(CountPoints());
+    auto reached = co_await api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint);
+    if (HasFailed(toast, reached)) co_return;
+    Points.View = CountPoints();
+    co_await ShowRewards(*reached);
+  }
+  Task<> ShowRewards(list<one<ReceivedThing>> things) {
+    std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
+    if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
+  }
+
+  Task<> CountDown() {
+    while (time.Now() < group->EndDate) {
+      CountdownText = GetFormattedTimeUntilTarget(time.Now(), group->EndDate,
+                                                  {.MinUnitType = TimeUnits::Second, .MinUnitThreshold = 0});
+      co_await Delay(1);
+    }
+  }
+
+  one<GradualMissionGroup> group;
+  std::vector<i64> days;  // the master rows behind the panels
+  Latest countdown;
+};
+
+struct SevenDaysMissionComponent : PageComponent<SevenDaysMissionController, SevenDaysMissionArgs> {
+  Element guideRewardHole;
+  FIELDS(guideRewardHole)
+  Use<IGuideComponent> guide;
+  Use<IApiClient> api;
+
+  Task<> ProcessOnComplete() override {
+    GuideUiViewModel ui{.Holes = {{"guideRewardHole", guideRewardHole}}, .Owner = Hold()};
+    ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
+      return PostTutorialProgress(*api, detail.TutorialMaster);
+    };
+    guide->PerformIfRequired("SevenDaysMission", std::move(ui)).Forget();
+    co_return;
+  }
+};
+
+struct SevenDaysMissionListCell {
+  i64 GradualMissionGroupsMasterId{};
+  std::string Banner, Name, RemainingDate;
+  FIELDS(Banner, Name, RemainingDate)
+};
+
+class SevenDaysMissionListWindowController : public ModalController<opt<i64>> {
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+
+ public:
+  void Show(const SevenDaysMissionListArgs& args) {
+    Frame = ClosingFrame("ミッション一覧");
+    std::vector<SevenDaysMissionListCell> cells;
+    for (auto id : args.GradualMissionGroupsMasterIds) {
+      auto group = db.GradualMissionGroups.Naming(ref<GradualMissionGroupMaster>(id)).First();
+      if (!group) continue;
+      auto master = group->GradualMissionGroupMasterId;
+      cells.push_back({.GradualMissionGroupsMasterId = id,
+                       .Banner = LoadSevenDaysMissionBannerTexture(master->AssetId),
+                       .Name = std::string(master->Title),
+                       .RemainingDate = "あと" + GetFormattedTimeUntilTarget(time.Now(), group->EndDate,
+                                                                             {.MinUnitType = TimeUnits::Hour})});
+    }
+    Cells = std::move(cells);
+  }
+  void Choose(std::size_t row) {
+    if (row < Cells->size()) Close(opt<i64>(Cells->at(row).GradualMissionGroupsMasterId));
+  }
+
+  Property<std::vector<SevenDaysMissionListCell>> Cells;
+  FIELDS_OF(ModalController, Cells)
+  ACTIONS_OF(ModalController, Choose)
+};
+
+}  // namespace
+
+void RegisterSevenDays(Scope& root) {
+  AddView<SevenDaysMissionComponent>(root, "game_ui/seven_days/SevenDaysMission.qml");
+  AddWindow<SevenDaysMissionListWindowController, SevenDaysMissionListArgs>(
+      root, "game_ui/seven_days/SevenDaysMissionListWindow.qml");
+}

@@ -1,0 +1,66 @@
+#include "api/records/all.h"
+#include "game_ui/present_box/present_box.h"
+#include "game_ui/services/destination_args.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+/// The day's stamp lands at home, news follow, and what the game has sent waits in its box.
+TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  Await("OkButton", 40);
+  engine.Pass(1.5);
+  Picture("login_stamp");
+  Tap("OkButton");
+  for (int i = 0; i < 40 && !IsSeen("News"); ++i) {
+    for (auto* button : {"OkButton", "next", "close"}) {
+      if (!IsSeen(button)) continue;
+      engine.Pass(1);
+      Picture("news_" + std::to_string(i));
+      Tap(button);
+      break;
+    }
+    engine.Pass(0.5);
+  }
+  Await("News/article");
+  engine.Pass(1);
+  Picture("news");
+  Tap("News/article");
+  engine.Pass(1);
+  Picture("news_article");
+  Tap("News/CustomFirstButton");
+  Tap("News/CancelButton");
+  engine.Pass(2);
+
+  auto& navigator = game->Services().Get<IGameNavigator>();
+  MoveTo(navigator, PresentBoxArgs{}).Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  Picture("presents");
+  auto waiting = [&] {
+    return std::ranges::count_if(server->NewestPlayer()->All<Inbox>(), [](auto& one) { return !one->ReceivedAt; });
+  };
+  auto before = waiting();
+  Tap("PresentBox/receive");
+  Tap("OkButton");
+  EXPECT_EQ(waiting(), before - 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// A missed day is collected from the list of running bonuses.
+TEST_F(Walk, AMissedDayIsCollectedLater) {
+  GoHome();
+  auto& navigator = game->Services().Get<IGameNavigator>();
+  navigator.OpenWindow("GameUi/LoginBonusListWindow").Forget();
+  Await("LoginBonusListWindow");
+  engine.Pass(1);
+  Picture("login_list");
+  auto month = server->NewestPlayer()->All<LoginBonus>().front();
+  navigator.OpenWindow("GameUi/MonthlyLoginBonusWindow", std::make_shared<LoginBonusWindowArgs>(month->Id, false))
+      .Forget();
+  Await("MonthlyLoginBonusWindow/day");
+  engine.Pass(1);
+  Picture("login_month");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
