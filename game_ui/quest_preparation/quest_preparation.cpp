@@ -30,6 +30,7 @@
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_list/organization_list.h"
 #include "game_ui/party_memory/memory_organization.h"
+#include "game_ui/quest_preparation/clear_player.h"
 #include "game_ui/quest_preparation/quest_lessons.h"
 #include "game_ui/quest_preparation/quest_rules.h"
 #include "game_ui/services/destinations.h"
@@ -487,4 +488,5 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
 
 void RegisterQuestPreparation(Scope& root) {
   AddView<QuestPreparationComponent>(root, "game_ui/quest_preparation/QuestPreparation.qml");
+  RegisterClearPlayer(root);
 }

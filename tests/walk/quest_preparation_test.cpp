@@ -1,5 +1,6 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 
+#include "api/connection/adjusted_time.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -43,6 +44,15 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   std::swap(before[0], before[1]);
   EXPECT_EQ(Students(party), before);
 
+  for (auto* slot : {"party/slot#3", "memories/slot#1"}) {  // each leads to the page where it is filled, and back
+    Tap(slot);
+    Await("decisionButton");
+    engine.Pass(1);
+    Tap("decisionButton");
+    Await("sortieButton");
+    engine.Pass(1);
+  }
+
   Tap("autoButton");
   Await("guideBalanceHole");
   engine.Pass(0.5);
@@ -63,4 +73,28 @@ TEST_F(QuestWalk, AQuestLendsItsStudents) {
   Await("sortieButton");
   engine.Pass(4);
   Picture("quest_lent");
+}
+
+TEST_F(QuestWalk, WhoeverComesTooLateStays) {
+  GoHome();
+  auto ended = game->Services().Get<IAdjustedTime>().Now() - std::chrono::minutes(1);
+  auto party = Of(PartyTypes::MainQuest);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party, .EndAt = ended})
+      .Forget();
+  Await("sortieButton");
+  engine.Pass(1);
+  EXPECT_TRUE(Hand::Find("sortieButton").Get("dimmed").AsBool());
+  Tap("sortieButton");
+  engine.Pass(2);
+  EXPECT_TRUE(IsSeen("sortieButton"));
+}
+
+TEST_F(QuestWalk, AClosedQuestLeadsBack) {
+  GoHome();
+  auto& locations = game->Services().Get<ILocationService>();
+  auto closed = game->Services().Get<IMemoryDB>().QuestsMaster.First(
+      [&](auto& quest) { return !locations.CanAccessQuest(quest.Id); });
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = closed->Id, .PartyId = Of(PartyTypes::MainQuest)}).Forget();
+  engine.Pass(4);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
 }
