@@ -61,7 +61,7 @@ Page {
       anchors { fill: parent; margins: Theme.gapM; leftMargin: parent.width * 0.4 - 2 }
       across: true
       color: Theme.paper
-      colorTo: "#00ffffff"
+      colorTo: Theme.transparent
     }
     Row {
       id: title
