@@ -22,7 +22,7 @@ Page {
   component Faces: Line {
     id: faces
     property alias icons: all.model
-    property real size: 120
+    property real face: 120
     signal picked(int index)
     visible: all.count > 0
     Repeater {
@@ -31,8 +31,8 @@ Page {
         required property int index
         required property var row
         objectName: "face"
-        width: faces.size
-        height: faces.size
+        width: faces.face
+        height: faces.face
         icon: row
         onClicked: faces.picked(index)
       }
