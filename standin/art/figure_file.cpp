@@ -27,9 +27,13 @@ bool HasFace(const Puppet& puppet) {
 }  // namespace
 
 Atlas Arrange(const Puppet& puppet) {
-  constexpr int Width = 1400, Gap = 2;
+  constexpr int Gap = 2;
+  int width = 1400;
   std::vector<const Cutout*> byHeight;
-  for (auto& [name, picture] : puppet.pictures) byHeight.push_back(&picture);
+  for (auto& [name, picture] : puppet.pictures) {
+    byHeight.push_back(&picture);
+    width = std::max(width, picture.image.width());
+  }
   std::ranges::sort(byHeight, [](auto* a, auto* b) {
     return std::pair(b->image.height(), a->name) < std::pair(a->image.height(), b->name);
   });
@@ -44,13 +48,13 @@ Atlas Arrange(const Puppet& puppet) {
       atlas.places[picture->name] = atlas.places[(*same)->name];
       continue;
     }
-    if (next.x() + picture->image.width() > Width) next = {0, next.y() + row + Gap}, row = 0;
+    if (next.x() + picture->image.width() > width) next = {0, next.y() + row + Gap}, row = 0;
     atlas.places[picture->name] = next;
     next.rx() += picture->image.width() + Gap;
     row = std::max(row, picture->image.height());
     placed.push_back(picture);
   }
-  atlas.size = {Width, next.y() + row};
+  atlas.size = {width, next.y() + row};
   return atlas;
 }
 
