@@ -52,7 +52,11 @@ void WorldView::Arrange() {
     auto middle = one.at.Position();
     auto right = seen(one.at.ToWorld({1, 0, 0}) - middle), down = seen(one.at.ToWorld({0, -1, 0}) - middle);
     auto corner = seen(middle - pose.Position) - right * root.x() - down * root.y();
-    double depth = pose.Depth(middle), unit = std::max(std::abs(depth), 1e-6);
+    // What lies on the ground goes on behind the viewer. Qt cuts it off where the matrix says 1e-6: a tenth of a unit
+    // before him, so that no place on the screen grows beyond whole numbers. What faces him needs no perspective.
+    constexpr double Cut = 1e5, Flat = 1e-9;
+    bool isTurned = std::abs(right.Z) > Flat || std::abs(down.Z) > Flat;
+    double depth = pose.Depth(middle), unit = isTurned ? Cut : std::max(std::abs(depth), 1e-6);
     QMatrix4x4 matrix;
     matrix.translate(static_cast<float>(-item->x()), static_cast<float>(-item->y()));
     QMatrix4x4 plane;
