@@ -41,7 +41,8 @@ class FieldsToCome {
   explicit FieldsToCome(bool areToCome) : before(std::exchange(now, areToCome)) {}
   ~FieldsToCome() { now = before; }
   static bool Excuse(const QString& fault) {
-    return now && (fault.contains("of undefined") || fault.contains("assign [undefined]"));
+    return now && (fault.contains("of undefined") || fault.contains("assign [undefined]") ||
+                   fault.contains("Value is undefined"));  // its words from the second view of a template on
   }
 
  private:

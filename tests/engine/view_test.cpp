@@ -100,6 +100,15 @@ TEST_F(ViewTest, AFieldThatNobodyPublishesIsNamedOnceTheOthersAreThere) {
   EXPECT_THAT(logged, testing::Contains(testing::AllOf(HasSubstr("Rewards.qml:11"), HasSubstr("'Title'"))));
 }
 
+TEST_F(ViewTest, TheSecondViewOfATemplateIsAsQuietAsTheFirst) {
+  for (int i = 0; i < 3; ++i) {
+    auto view = Templates::Make("Rewards", engine->Canvas(), true);
+    view.Get<ViewModel>()->Publish("Model", ToValue(Model{"Today", {}}));
+    engine->Step(0);
+  }
+  EXPECT_THAT(logged, ElementsAre());
+}
+
 TEST_F(ViewTest, AHandlerMayBindItsOwnButtonAnewAndObserversStay) {
   auto view = Templates::Make("Rewards", engine->Canvas(), true);
   Button claim = view.Get<Rewards>()->claim;
