@@ -1,5 +1,6 @@
 #include <QBuffer>
 #include <QImageReader>
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <cstring>
@@ -102,9 +103,7 @@ std::expected<QImage, std::string> DecodeDds(const std::string& file) {
   return std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied);
 }
 
-}  // namespace
-
-std::expected<QImage, std::string> DecodePicture(const std::string& file) {
+std::expected<QImage, std::string> Decode(const std::string& file) {
   if (file.starts_with("DDS ")) return DecodeDds(file);
   auto bytes = QByteArray::fromRawData(file.data(), static_cast<qsizetype>(file.size()));
   QBuffer buffer(&bytes);
@@ -113,4 +112,21 @@ std::expected<QImage, std::string> DecodePicture(const std::string& file) {
   QImage image = reader.read();
   if (image.isNull()) return std::unexpected(reader.errorString().toStdString());
   return std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied);
+}
+
+bool HasHoles(const QImage& image) {
+  for (int y = 0; y < image.height(); ++y) {
+    auto* line = reinterpret_cast<const QRgb*>(image.constScanLine(y));
+    if (!std::all_of(line, line + image.width(), [](QRgb pixel) { return qAlpha(pixel) == 255; })) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+std::expected<QImage, std::string> DecodePicture(const std::string& file) {
+  auto image = Decode(file);
+  // What lies behind a picture without holes is not drawn.
+  if (image && !HasHoles(*image)) image->reinterpretAsFormat(QImage::Format_RGB32);
+  return image;
 }

@@ -180,6 +180,9 @@ class PictureNode : public QSGGeometryNode {
     material.finish = drawing.finish;
     Use(layer ? layer.Texture() : nullptr);
     material.repeats = Repeats(drawing.pieces);
+    bool isOpaque = !layer && drawing.image && !drawing.image->hasAlphaChannel() && material.Looks() == 0 &&
+                    drawing.finish.tint[3] == 1 && drawing.finish.tintTo[3] == 1;
+    material.setFlag(QSGMaterial::Blending, !isOpaque);  // what lies behind need not be drawn
     Fill(drawing);
     markDirty(DirtyMaterial | DirtyGeometry);
   }
