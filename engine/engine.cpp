@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QKeyEvent>
+#include <QLibrary>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -64,7 +65,7 @@ QGuiApplication& Application(int& argc, char** argv) {
 
 void ForwardQtMessage(QtMsgType type, const QMessageLogContext& context, const QString& text) {
   if (type == QtDebugMsg && context.category == std::string_view("default")) return;  // Qt's own chatter
-  if (text.endsWith("animation driver already installed")) return;                    // ours, and it stays
+  if (text.contains("animation driver already installed")) return;                    // ours, and it stays
   auto level = type == QtFatalMsg || type == QtCriticalMsg ? LogLevel::Error
                : type == QtWarningMsg                      ? LogLevel::Warning
                                                            : LogLevel::Log;
@@ -75,6 +76,13 @@ void TellTemplateErrors(const QList<QQmlError>& errors) {
   for (auto& error : errors) {
     if (!FieldsToCome::Excuse(error.description())) Log::Warning(error.toString().toStdString());
   }
+}
+
+/// The decoder of videos tells on standard error of every kind of hardware that it does not find.
+void QuietVideos() {
+  constexpr int OnlyWhatEndsIt = 8;
+  using SetLevel = void (*)(int);
+  if (auto set = reinterpret_cast<SetLevel>(QLibrary::resolve("avutil", 57, "av_log_set_level"))) set(OnlyWhatEndsIt);
 }
 
 /// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
@@ -89,7 +97,6 @@ void FitOnScreen(QWindow& window) {
 struct Engine::Parts : QObject {
   Parts(int& argc, char** argv, const EngineOptions& options)
       : application(Application(argc, argv)), isStepped(options.Stepped) {
-    qInstallMessageHandler(ForwardQtMessage);
     qml.setOutputWarningsToStandardError(false);
     connect(&qml, &QQmlEngine::warnings, this, &TellTemplateErrors);
     window.setTitle(QString::fromStdString(options.Title));
@@ -107,7 +114,6 @@ struct Engine::Parts : QObject {
     window.removeEventFilter(this);
     for (auto& child : canvasElement.Children()) child.Destroy();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    qInstallMessageHandler(nullptr);
   }
 
   /// While only pauses and timers of templates run, Qt counts them by the device's clock. So something always moves.
@@ -154,7 +160,20 @@ struct Engine::Parts : QObject {
         return true;
       }
       case QEvent::Close: quitRequested(); break;
+      case QEvent::UpdateRequest: return QQuickWindowPrivate::get(&window)->dirtyItemList && !HasChanged();
       default: break;
+    }
+    return false;
+  }
+
+  /// Whether the picture would look different. Qt draws all of it even when only hidden items have moved.
+  bool HasChanged() {
+    auto& drawn = *QQuickWindowPrivate::get(&window);
+    if (!drawn.itemsToPolish.isEmpty() || !drawn.cleanupNodeList.isEmpty()) return true;
+    for (auto* item = drawn.dirtyItemList; item;) {
+      auto& changed = *QQuickItemPrivate::get(item);
+      if (item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible) return true;
+      item = changed.nextDirtyItem;
     }
     return false;
   }
@@ -177,6 +196,10 @@ struct Engine::Parts : QObject {
   }
 
   QGuiApplication& application;
+  struct Messages {
+    Messages() { qInstallMessageHandler(ForwardQtMessage); }
+    ~Messages() { qInstallMessageHandler(nullptr); }
+  } messages;
   const bool isStepped;
   Loop loop;
   Animations animations;
@@ -200,6 +223,7 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
   }
   // The other backend ends the program where its plugins are missing.
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
+  QuietVideos();
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);
   Preferences::Open(options.Stepped ? "" : Files::DataFolder() + "/preferences.json");
@@ -223,7 +247,6 @@ bool Engine::IsStepped() const { return parts->isStepped; }
 
 int Engine::Run() {
   auto& window = parts->window;
-  auto& drawn = *QQuickWindowPrivate::get(&window);
   QElapsedTimer clock;
   clock.start();
   bool isDrawing = false;  // which ends with the next frame
@@ -231,7 +254,7 @@ int Engine::Run() {
     double seconds = clock.nsecsElapsed() * 1e-9;
     clock.restart();
     parts->Frame(std::min(seconds, 1.0 / 3));
-    isDrawing = window.isExposed() && (drawn.dirtyItemList || !drawn.itemsToPolish.isEmpty());
+    isDrawing = window.isExposed() && parts->HasChanged();
   };
   QObject::connect(&window, &QQuickWindow::frameSwapped, parts.get(), frame, Qt::QueuedConnection);
   QObject::connect(&window, &QQuickWindow::sceneGraphError, parts.get(),
