@@ -2,6 +2,7 @@
 #include "app/background_manager.h"
 #include "app/layout_manager.h"
 #include "base/loop.h"
+#include "base/motion/moves.h"
 #include "battle/battle_controller.h"
 #include "battle/battles.h"
 #include "battle/core/constants.h"
@@ -64,8 +65,8 @@ class Directors {
 /// The scene of a battle: the world below, the glass above it, and the beat to which both move.
 class BattleComponent : public ScreenComponent<BattleController, BattleArguments> {
  public:
-  Element world, glass, overlay;
-  FIELDS(world, glass, overlay)
+  Element world, curtain, glass, overlay;
+  FIELDS(world, curtain, glass, overlay)
 
   Use<IHeaderComponent> header;
   Use<IBackgroundManager> background;
@@ -80,6 +81,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
   Use<CockpitOverseer> cockpits;
   Use<CombatTextOverseer> texts;
   Use<VisualEffectsOverseer> effects;
+  Use<EventProcessor> processor;
   Use<Directors> directors;
 
  protected:
@@ -92,11 +94,12 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     texts->OnTotalDamage.Subscribe(bindings, [this](i64 damage, int hits) { hud->UpdateTotalDamage(damage, hits); });
     texts->OnTotalDamageReset.Subscribe(bindings, [this] { hud->ResetTotalDamage(); });
     stage->IsScreenTaken.Changed().Subscribe(bindings, [this](bool taken) { hud->SetIntractability(!taken); });
+    model->HasBegun.Changed().Subscribe(bindings, [this](bool hasBegun) { SetCurtain(!hasBegun); });
     co_return co_await ProcessOnRestore(args);
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<BattleArguments> args) override {
-    layout->SetLoading(true);  // until the battle has begun
+    SetCurtain(true);
     co_await header->Apply({});
     background->SetActive(false);
     hud->SetHudActive(false);
@@ -104,6 +107,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     camera->ConfigureCutBlendCamera();
     camera->TransitionTo(CameraTypes::Fade);
     args->ActorFieldPositions = Stage::FieldPositions();
+    if (!args->Result) args->Result = co_await GetController().PostBattleStart();
     GetController().UpdateDataModel(args);
     co_return true;
   }
@@ -120,6 +124,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
   }
 
   Task<> ProcessOnSuspend() override {
+    processor->Stop();
     Clear();
     camera->ConfigureBlendCamera(0.2);
     Leave();
@@ -140,6 +145,14 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     cache->Clear();
     cockpits->Clear();
     stage->SetActive(true);
+  }
+
+  /// The sky through which the player came stays until the field is ready.
+  void SetCurtain(bool isClosed) {
+    constexpr double Seconds = 0.3;
+    layout->SetLoading(isClosed);
+    if (isClosed) return curtain.SetOpacity(1);
+    FadeTo(curtain, 0, Seconds);
   }
 
   /// The game as it was before the battle.

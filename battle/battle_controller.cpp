@@ -4,6 +4,8 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
+#include "api/connection/error_handler.h"
+#include "api/endpoints/character.h"
 #include "api/records/response.h"
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
@@ -13,6 +15,7 @@
 #include "battle/report/report.h"
 #include "battle/tutorial/tutorial_overseer.h"
 #include "engine/preferences.h"
+#include "engine/scenes.h"
 #include "game_ui/home/home.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
@@ -96,6 +99,13 @@ void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
 
 // ---- The replay
 
+Task<one<RealBattleResult>> BattleController::PostBattleStart() {
+  auto fought = co_await api(PostApiBattleStartTest);
+  if (!fought) co_return {};  // the player has been told why
+  if (!fought->IsSuccess) errors.ThrowError(std::string(fought->ExceptionMessage));
+  co_return *fought;
+}
+
 std::vector<IBattleEngineEvent> BattleController::EventsToReplay() {
   auto& result = *arguments->Result;
   std::vector<IBattleEngineEvent> events(result.Events.begin(), result.Events.end());
@@ -119,8 +129,9 @@ void BattleController::Playback() {
 // ---- The result
 
 Task<> BattleController::MoveBack() {
-  return navigator.MoveBack(model.Outcome == BattleOutcome::Victory ? model.VictoryAdditionalMoveBackCount + 1
-                                                                    : model.LoseAdditionalMoveBackCount);
+  co_await navigator.MoveBack(model.Outcome == BattleOutcome::Victory ? model.VictoryAdditionalMoveBackCount + 1
+                                                                      : model.LoseAdditionalMoveBackCount);
+  if (Scenes::Active().Name == "Battle") co_await MoveToHome(navigator);  // there was nothing so far back
 }
 
 Task<> BattleController::OpenBattleReport() { return Open(navigator, ReportArgsOf(report, model)); }

@@ -9,6 +9,7 @@
 class IAdjustedTime;
 class IApiClient;
 class IBattleDebugService;
+class IErrorHandler;
 class IGameNavigator;
 class IGameNotificationsMessageBroker;
 class IIconDetailNavigator;
@@ -26,6 +27,8 @@ class BattleController : public Controller<> {
 
   /// Tells the model all that this battle is about.
   void UpdateDataModel(std::shared_ptr<BattleArguments> arguments);
+  /// A battle for developers, who open the scene without one.
+  Task<one<RealBattleResult>> PostBattleStart();
   void Playback();
 
   void Dispose() override;
@@ -46,6 +49,7 @@ class BattleController : public Controller<> {
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   IApiClient& api = Given();
+  IErrorHandler& errors = Given();
   IMemoryDB& db = Given();
   IIconDetailNavigator& details = Given();
   IGameNotificationsMessageBroker& notifications = Given();

@@ -5,30 +5,13 @@
 
 #include <benchmark/benchmark.h>
 
-#include "app/local_settings.h"
 #include "base/log.h"
 #include "bench/measure.h"
-#include "client/game.h"
-#include "engine/engine.h"
+#include "bench/player.h"
 #include "engine/files.h"
-#include "engine/hand.h"
 #include "engine/preferences.h"
-#include "standin/game_server.h"
 
 namespace {
-
-void Await(std::string_view item) {
-  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) Engine::Main().Step(1.0 / 60);
-}
-
-/// As a player who has been here before.
-void KnowThePlayer() {
-  LocalSettingsManager manager;
-  auto settings = manager.Load();
-  settings->Legal.AgreementVersion = 1000;
-  settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
-  manager.Save(settings);
-}
 
 void StartingTheGame(benchmark::State& state) {
   int count = 1;
@@ -41,21 +24,14 @@ void StartingTheGame(benchmark::State& state) {
     engine.emplace(count, words, EngineOptions{.Stepped = true});
     state.PauseTiming();
     server.emplace(GameServerOptions{.world = WORLD, .content = CONTENT});
-    server->Set().guidesAreSeen = true;
-    KnowThePlayer();
-    ApplicationConfiguration configuration;
-    configuration.VersionCode = 100;
-    configuration.GamePlatform = GamePlatforms::Vantor;
-    configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
+    KnowThePlayer(*server);
+    auto configuration = ConfigurationFor(*server);
     state.ResumeTiming();
     game.emplace(configuration, std::vector<std::string>{"-open_id=bench", "-onetime_token=bench"});
     game->Start().Forget();
     Await("Title");
   }
-  Await("startButton");
-  engine->Pass(1);
-  (void)Hand::Tap("startButton");
-  Await("screenOnButton");
+  GoHome();
   engine->Pass(5);
   state.counters["megabytes_at_home"] = MemoryInUse("VmRSS:") / 1e6;
   game.reset();

@@ -25,6 +25,7 @@ constexpr std::string_view Unknown = "--";
 }  // namespace
 
 Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
+  model.HasBegun = true;
   hud.SetIntractability(false);
   hud.CloseDetails();
   co_await Delay(1);

@@ -6,11 +6,9 @@
 
 #include <fmt/core.h>
 
-#include "app/layout_manager.h"
 #include "assets/keys.h"
 #include "base/random.h"
 #include "battle/directors/flow_director.h"
-#include "battle/stage/listen_alone.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/services/bgm_service.h"
@@ -18,7 +16,7 @@
 
 namespace {
 
-constexpr double LongestMemoryShow = 5, OverlaySeconds = 0.2;
+constexpr double OverlaySeconds = 0.2;
 constexpr double ReplyWithin = 0.029;
 
 // Home soundtracks
@@ -51,21 +49,21 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   co_await field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson));
   co_await camera.PrepareEntranceAnimation();
   for (auto& material : field.AcquireFieldMaterials()) effects.AddFieldMaterial(material);
-  camera.ConfigureBlendCamera(0.2);
 
   auto players = actors.AcquirePlayerActors(), enemies = actors.AcquireEnemyActors();
   std::ranges::stable_sort(players, {}, &Actor::PositionIndex);
   co_await cockpits.PrepareCockpitView(players);
-  layout.SetLoading(false);
   camera.TransitionTo(CameraTypes::Field);
+  camera.ConfigureBlendCamera(0.2);
+  model.HasBegun = true;
 
-  if (auto* entrance = co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey))) {
-    entrance->Owner().SetActive(true);
-  }
+  auto title = ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey)));
+  PreloadEffects();
   StartMusic();
   PlayStartVoices(players, enemies).Forget();
   field.SetActive(true);
   co_await camera.PlaybackEntranceAnimation();
+  co_await title;
   co_await ShowMemories();
 
   HandOver(players, enemies);
@@ -73,6 +71,18 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   for (auto& player : players | std::views::take(Constants::CockpitViewMaxCount)) {
     cockpits.AddActorToCockpitView(player);
   }
+}
+
+/// So that no skill waits for its effect, and no frame for its pictures.
+void BattleStartedDirector::PreloadEffects() {
+  std::vector<std::string> keys;
+  auto add = [&](std::string_view key) { keys.push_back(VisualEffectsOverseer::KeyToVfxKey(key)); };
+  for (auto& group : model.MasterData->TargetGroups) add(group->VfxAssetId);
+  for (auto& key : model.MasterData->SkillEffectVfxAssetIds) add(key);
+  std::ranges::sort(keys);
+  keys.erase(std::unique(keys.begin(), keys.end()), keys.end());
+  std::erase(keys, VisualEffectsOverseer::KeyToVfxKey(""));
+  cache.Preload(std::move(keys)).Forget();
 }
 
 void BattleStartedDirector::StartMusic() {
@@ -114,21 +124,13 @@ Task<> BattleStartedDirector::ShowMemories() {
   if (memories.empty()) co_return;
   auto* show = co_await effects.TryAquireVfxAnimationHandler(fmt::format("Memory_{}", memories.size()));
   if (!show) co_return;
-  auto isOver = std::make_shared<bool>();
-  ListenAlone(show->OnEndEventReceived, [show, isOver] {
-    show->Owner().SetActive(false);
-    *isOver = true;
-  });
   for (std::size_t slot = 0; slot < std::min(memories.size(), show->Settings().AttachementSlots.size()); ++slot) {
     auto card = Templates::MakeFile("battle/MemoryCard.qml", show->Owner(), true);
     Picture(card).SetKey(AcquireMemorySquareIllustAssetKey(memories[slot]->AssetId));
     show->Attach(card, slot);
   }
   hud.OverlayFadeFadeIn(OverlaySeconds).Forget();
-  show->Owner().SetActive(true);
-  double latest = Loop::Main().Time() + LongestMemoryShow;
-  co_await Until([=] { return *isOver || Loop::Main().Time() >= latest; });
-  show->Owner().SetActive(false);
+  co_await ShowToItsEnd(show);
   co_await hud.OverlayFadeFadeOut(OverlaySeconds);
 }
 

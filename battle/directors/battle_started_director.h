@@ -1,11 +1,11 @@
 #pragma once
 
 #include "battle/directors/director.h"
+#include "battle/stage/cache.h"
 #include "battle/stage/field_overseer.h"
 
 class FlowDirector;
 class IBgmService;
-class IUiLayoutManager;
 class IUnlockFunctionService;
 
 /// The curtain rises: the field, the music, the first words, and then the player's controls.
@@ -14,6 +14,7 @@ class BattleStartedDirector : public Director {
   Task<> Play(one<BattleStartedEvent> event, Release release);
 
  private:
+  void PreloadEffects();
   void StartMusic();
   Task<> PlayStartVoices(Actors players, Actors enemies);
   Task<> ShowMemories();
@@ -21,7 +22,7 @@ class BattleStartedDirector : public Director {
 
   FlowDirector& arrivals = Given();
   FieldOverseer& field = Given();
+  Cache& cache = Given();
   IBgmService& music = Given();
   IUnlockFunctionService& functions = Given();
-  IUiLayoutManager& layout = Given();
 };

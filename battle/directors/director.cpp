@@ -1,6 +1,7 @@
 #include "battle/directors/director.h"
 
 #include "battle/hud/actor_status_view.h"
+#include "battle/stage/listen_alone.h"
 
 Task<> Director::Speak(ActorPtr actor, std::string voice) {
   struct Speaking {
@@ -58,4 +59,15 @@ Task<VfxHandler*> Director::AttachVfx(ActorPtr actor, std::string_view key, std:
 void Director::DetachVfx(Actor& actor, std::string_view key) {
   auto attached = actor.AttachedVfx.extract(std::string(key));
   if (attached) attached.mapped()->Owner().SetActive(false);
+}
+
+Task<> Director::ShowToItsEnd(VfxHandler* title) {
+  constexpr double Longest = 5;
+  if (!title) co_return;
+  auto isOver = std::make_shared<bool>();
+  ListenAlone(title->OnEndEventReceived, [isOver] { *isOver = true; });
+  title->Owner().SetActive(true);
+  double latest = Loop::Main().Time() + Longest;
+  co_await Until([=] { return *isOver || Loop::Main().Time() >= latest; });
+  title->Owner().SetActive(false);
 }

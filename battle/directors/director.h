@@ -58,4 +58,6 @@ class Director : public Kept {
   /// Shows an effect on the actor's figure until it ends or is taken away; once for each key.
   Task<VfxHandler*> AttachVfx(ActorPtr actor, std::string_view key, std::string_view boneGroup = "");
   static void DetachVfx(Actor& actor, std::string_view key);
+  /// Shows a title, if there is one, and ends when it is over.
+  static Task<> ShowToItsEnd(VfxHandler* title);
 };

@@ -13,7 +13,11 @@ namespace {
 constexpr double LongestEvent = 30;
 
 bool IsEnd(const IBattleEngineEvent& event) { return event.As<BattleEndedEvent>(); }
-bool BeginsSomethingNew(const IBattleEngineEvent& event) { return IsEnd(event) || event.As<TurnStartedEvent>(); }
+/// What comes after a skill, however many hits its motion has.
+bool FollowsSkill(const IBattleEngineEvent& event) {
+  return IsEnd(event) || event.As<PawnUsedSkillEvent>() || event.As<ManeuverOrderUpdatedEvent>() ||
+         event.As<TurnStartedEvent>();
+}
 /// These wait for the player.
 bool MayTakeForEver(const IBattleEngineEvent& event) { return IsEnd(event) || event.As<TutorialMessageEvent>(); }
 
@@ -31,6 +35,11 @@ EventProcessor::EventProcessor(BattleDataStorageModel& model) : model(model) {
 
 void EventProcessor::Dispose() {
   disposables.Dispose();
+  Stop();
+}
+
+void EventProcessor::Stop() {
+  eventQueue.clear();
   tasks.StopAll();
 }
 
@@ -65,7 +74,7 @@ Task<> EventProcessor::ProcessEvents() {
 }
 
 Task<> EventProcessor::TryProcessUntilTickChanged(i32 tick) {
-  while (!eventQueue.empty() && eventQueue.front().Tick() == tick && !BeginsSomethingNew(eventQueue.front())) {
+  while (!eventQueue.empty() && eventQueue.front().Tick() == tick && !FollowsSkill(eventQueue.front())) {
     co_await ProcessEvent(TakeNext());
   }
 }
@@ -91,13 +100,15 @@ Task<> EventProcessor::ProcessEvent(IBattleEngineEvent event) {
 }
 
 Task<> EventProcessor::Perform(const Play& play, IBattleEngineEvent event, Release release) {
+  struct StopWithThis : Task<> {
+    ~StopWithThis() { Stop(); }
+  };
   try {
-    auto playing = play(event, release);
+    StopWithThis playing{play(event, release)};
     if (MayTakeForEver(event)) {
       co_await playing;
     } else if (co_await WhenAny({playing, Pass(LongestEvent)}) == 1) {
       Log::Error(fmt::format("{} of tick {} did not end and was left", event.RecordType().name, event.Tick()));
-      playing.Stop();
     }
   } catch (...) {
     Log::Exception(std::current_exception(), fmt::format("{} of tick {}", event.RecordType().name, event.Tick()));

@@ -34,8 +34,9 @@ class EventProcessor : public Kept, public IDisposable {
   void RecordEvents(const std::vector<IBattleEngineEvent>& events);
   /// Ends with the end of the battle. A skip passes over everything before that.
   Task<> ProcessEvents();
-  /// For a skill that strikes: plays what comes next, as long as it belongs to this tick. The end of the battle and the
-  /// next turn wait until the skill is over.
+  /// Leaves the battle where it is.
+  void Stop();
+  /// For a skill that strikes: plays what comes next, as long as it belongs to this tick and to the skill.
   Task<> TryProcessUntilTickChanged(i32 tick);
 
  private:

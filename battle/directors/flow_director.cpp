@@ -1,7 +1,5 @@
 #include "battle/directors/flow_director.h"
 
-#include "battle/stage/listen_alone.h"
-
 namespace {
 
 CharacterBattleVoiceTypes TurnVoice(TeamHealthStates state) {
@@ -61,15 +59,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
   if (!event->HasBoss) co_return;
-  auto* label = co_await effects.TryAquireVfxAnimationHandler("BossLabel");
-  if (!label) co_return;
-  OneShot<> entered;
-  ListenAlone(label->OnEndEventReceived, [label, entered]() mutable {
-    label->Owner().SetActive(false);
-    entered.Complete();
-  });
-  label->Owner().SetActive(true);
-  co_await entered;
+  co_await ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler("BossLabel"));
 }
 
 Task<> FlowDirector::Play(one<TurnStartedEvent> event, Release) {

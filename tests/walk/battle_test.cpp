@@ -62,7 +62,27 @@ TEST_F(BattleWalk, ABattlePlaysFromItsStartToItsResultAndLeadsHome) {
   Await("HomeButton", 300);
   Picture("battle_result");
   Tap("HomeButton");
-  Await("screenOnButton");
+  Arrive();
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
+  constexpr i64 Tutorial = 1000;
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  Get<IBattles>().MoveToBattle({.QuestMaster = db.QuestsMaster[Tutorial], .PartyId = db.Parties.First()->Id}).Forget();
+  int explained = 0;
+  for (int i = 0; i < 400 && !IsSeen("NextButton"); ++i) {
+    engine.Pass(0.5);
+    if (!IsSeen("guideText")) continue;
+    if (++explained == 2) Picture("battle_explained");
+    Tap("guideText");
+  }
+  while (IsSeen("guideText")) Tap("guideText");
+  EXPECT_GE(explained, 3);
+  EXPECT_FALSE(IsSeen("HomeButton"));
+  Tap("NextButton");
+  Arrive();
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -78,7 +98,7 @@ TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
     Play(FirstQuest, spoiled);
     for (int i = 0; i < 200 && !IsSeen("HomeButton"); ++i) engine.Pass(0.5);
     Tap("HomeButton");
-    Await("screenOnButton");
+    Arrive();
     if (HasFailure()) break;
   }
   Random::SetSource({});
