@@ -1,4 +1,5 @@
-#include <functional>
+#include <random>
+#include <set>
 
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
@@ -6,6 +7,7 @@
 #include "api/endpoints/goods.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
+#include "base/random.h"
 #include "standin/hub.h"
 #include "standin/till.h"
 #include "tests/standin/client.h"
@@ -165,4 +167,33 @@ TEST_F(RulesTest, ADrawBringsWhatATestAsksFor) {
   EXPECT_TRUE(isSsr(*known->OriginalId));
   auto ordinary = best("ordinary");
   EXPECT_FALSE(isSsr(ordinary->OriginalId ? *ordinary->OriginalId : *ordinary->Id));
+}
+
+TEST_F(RulesTest, EveryRoomOfTheMazeHasAWayOn) {
+  using enum MazePhases;
+  Random::SetSource([dice = std::minstd_rand(7)]() mutable { return std::generate_canonical<double, 32>(dice); });
+  Does(PostApiDebugGiveEnhanceCharacters);
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Maze));
+  std::set<MazePhases> seen;
+  for (int run = 0; run < 12; ++run) {
+    auto state = anna(PostApiMazeStart, 1, {.PartyId = party->Id, .LevelNumber = 1});
+    for (int step = 0; step < 60 && state->Phase != NoActiveMaze; ++step) {
+      seen.insert(state->Phase);
+      bool isChoice = state->Phase == RouteSelection || state->Phase == RelicSelection ||
+                      state->Phase == EncounterDecision || state->Phase == HelpOption || state->Phase == HelpDecision;
+      IMazeCommand next = GoNextCommand{};
+      if (isChoice) next = SelectOptionCommand{state->Phase == RouteSelection ? 1 + run % 2 : 1};
+      if (state->Phase == PartyFormation) next = SetPartyFormationCommand{.Position1Id = 1, .Position2Id = 2};
+      if (state->Phase == TuneUp) next = SelectUpgradesCommand{};
+      // On the last step there is one way only.
+      auto answer = anna(PostApiMazeCommand, 1, {next});
+      if (!anna.faults.empty()) answer = anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
+      ASSERT_THAT(anna.faults, IsEmpty()) << "in phase " << static_cast<int>(state->Phase);
+      state = answer;
+    }
+    ASSERT_EQ(state->Phase, NoActiveMaze);
+  }
+  EXPECT_THAT(seen, testing::IsSupersetOf({Battle, RelicSelection, Shop, EncounterDecision, EncounterOutcome,
+                                           HelpOption, HelpDecision, PartyFormation, SearchResults, TuneUp}));
+  Random::SetSource({});
 }
