@@ -184,7 +184,14 @@ void PaintMoment(QPainter& p, const Moment& moment) {
   Glow(p, {360, 60}, 1300, Clear(Hex(0xfff3d0), 0.3));
 }
 
+/// Moments of the story that can hang at home.
+constexpr const char* Keepsakes[] = {"10002", "10003", "10007"};
+
 void AddMemories(Catalog& world) {
+  for (std::string id : Keepsakes) {
+    world.Picture("static/ImageFiles/Backgrounds/Character/" + id, "a moment of the story", {1920, 1080},
+                  [id](QPainter& p) { p.drawImage(0, 0, SceneNamed("memory/" + id)); });
+  }
   for (auto& moment : Moments()) {
     const std::string id = moment.id;
     world.Photograph("bundles/TMB/" + id, moment.title, {1920, 1080},
