@@ -290,9 +290,9 @@ class Growth {
   }
 
   void AddMining() {
-    world.Put(MiningMaster{.Id = 1, .MaxMiningMinutes = 24 * 60});
+    world.Put(MiningMaster{.Id = 1, .MaxMiningMinutes = 43'200});
     int order = 0;
-    for (auto [minutes, share] : {std::pair{240, 1.0f}, {480, 0.7f}, {720, 0.4f}}) {
+    for (auto [minutes, share] : {std::pair{720, 1.0f}, {43'200, 0.2f}}) {
       Add(MiningStageMaster{
           .MiningMasterId = 1, .StageOrder = ++order, .StageMinutes = minutes, .ProductiveMultiplier = share});
     }
