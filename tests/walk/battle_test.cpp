@@ -8,8 +8,10 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "base/loop.h"
 #include "base/random.h"
 #include "battle/battle.h"
+#include "game_ui/home/home.h"
 #include "tests/walk/walk.h"
 
 namespace {
@@ -37,7 +39,7 @@ struct BattleWalk : Walk {
         case 1: any() = nullptr; break;
         case 2: any() = any(); break;
         case 3:
-          any() = records::Any::Make(any() ? any().RecordType() : PawnDiedEvent::record);
+          if (auto& event = any()) event = records::Any::Make(event.RecordType());
           break;                              // without content
         case 4: any() = StatusView(); break;  // of a kind that nobody knows
       }
@@ -83,6 +85,20 @@ TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
   EXPECT_FALSE(IsSeen("HomeButton"));
   Tap("NextButton");
   Arrive();
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, ABattleCanBeLeftAtAnyMoment) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  for (double seconds : {0.6, 2., 7., 9., 33.}) {
+    Play(FirstQuest, fought);
+    engine.Pass(seconds);
+    MoveToHome(Get<IGameNavigator>()).Forget();
+    Arrive();
+    engine.Pass(12);  // nothing of the battle goes on
+    EXPECT_EQ(Loop::Main().TimeScale, 1);
+  }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
