@@ -16,9 +16,11 @@
 #include "assets/asset_bundles.h"
 #include "assets/static_content.h"
 #include "assets/text_videos.h"
+#include "base/log.h"
 #include "client/features.h"
 #include "engine/engine.h"
 #include "engine/http.h"
+#include "engine/scenes.h"
 #include "engine/templates.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/header/header.h"
@@ -27,6 +29,7 @@
 #include "game_ui/title/title.h"
 #include "platform/desktop_store.h"
 #include "ui_framework/navigator.h"
+#include "ui_framework/views.h"
 
 Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
     : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
@@ -94,6 +97,20 @@ void Game::RegisterServices() {
   root.Single<ErrorHandler>();
   root.Single<FunctionBlocker>();
   root.Single<EntryPoint>();
+}
+
+Task<> Game::OpenAtHome(std::string key) {
+  auto* view = Views::Find(key);
+  if (!view) {
+    std::string all = "There is no screen " + key + ". There are:";
+    for (auto& known : Views::All()) all += "\n  " + known.Key;
+    co_return Log::Error(all);
+  }
+  co_await Until([] { return Scenes::Active().Name == "Home"; });
+  auto& navigator = root.Get<IGameNavigator>();
+  auto args = view->SampleArgs();
+  if (view->IsWindow) co_await navigator.OpenWindow(key, args);
+  else co_await navigator.MoveToComponent(key, args);
 }
 
 Task<> Game::Start() {

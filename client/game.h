@@ -21,6 +21,8 @@ class Game {
   Scope& Services() { return root; }
   /// Brings up the game and opens the title. Quits when the player gives up on a server that cannot be reached.
   Task<> Start();
+  /// For developers: opens a screen or window by its key as soon as the player is at home, with sample arguments.
+  Task<> OpenAtHome(std::string key);
 
  private:
   void RegisterServices();

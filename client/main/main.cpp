@@ -13,6 +13,7 @@ namespace {
 constexpr const char* Usage = R"(game [options]
   --settings FILE   the build's settings, client/settings.json without it
   --server URL      another server, by its environment document
+  --open KEY        opens a screen as soon as the player is at home: GameUi/Mission
 Everything else comes from the platform's launcher: -open_id=…, -pf_access_token=…, -onetime_token=…
 )";
 
@@ -26,12 +27,12 @@ ApplicationConfiguration ReadConfiguration(const std::string& file) {
 
 int main(int count, char** words) {
   std::vector<std::string> launcher;
-  std::string settings = "client/settings.json", server;
+  std::string settings = "client/settings.json", server, screen;
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
     if (word == "--help") return std::fputs(Usage, stdout), 0;
-    if ((word == "--settings" || word == "--server") && i + 1 < count) {
-      (word == "--server" ? server : settings) = words[++i];
+    if ((word == "--settings" || word == "--server" || word == "--open") && i + 1 < count) {
+      (word == "--server" ? server : word == "--open" ? screen : settings) = words[++i];
     } else {
       launcher.push_back(word);
     }
@@ -43,6 +44,7 @@ int main(int count, char** words) {
     Engine engine(count, words, {.Title = "放課後クロニクル"});
     Game game(std::move(configuration), launcher);
     game.Start().Forget();
+    if (!screen.empty()) game.OpenAtHome(screen).Forget();
     int result = engine.Run();
     Preferences::Flush();
     return result;

@@ -26,6 +26,7 @@ Item {
       objectName: "titleBar"
       visible: vm.Model.Title ?? false
       title: vm.Model.TitleText ?? ""
+      dark: vm.Model.IsOfMaze ?? false
       canBack: vm.Model.CanBack ?? false
       canHelp: vm.Model.CanHelp ?? false
       canGuide: vm.Model.CanGuide ?? false

@@ -34,6 +34,9 @@ FLAGS(SettingsButtonFlags,
 
 // clang-format on
 
+/// What lies behind the title: the strip of the school, or that of the maze.
+enum class HeaderTitleBackgrounds { WithBack, Vavad };
+
 /// The guide that the title's lightbulb plays again.
 struct HeaderTitleGuide {
   std::string PerformAt;
@@ -47,6 +50,7 @@ struct HeaderTitleGuide {
 struct HeaderArgs {
   HeaderFlags EnableFlags{};
   std::string TitleText;
+  HeaderTitleBackgrounds TitleBackground{};
   bool DisableHelp = false, DisableBack = false;
   std::optional<HeaderTitleGuide> Guide;
   bool ShowPaidCore = false;

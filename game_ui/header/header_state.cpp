@@ -28,6 +28,7 @@ HeaderModel HeaderModel::From(const HeaderArgs& args) {
           .GemDetail = has(GemDetail),
           .VipRank = has(VipRank),
           .TitleText = args.TitleText,
+          .IsOfMaze = args.TitleBackground == HeaderTitleBackgrounds::Vavad,
           .CanBack = !args.DisableBack,
           .CanHelp = !args.DisableHelp,
           .CanGuide = args.Guide.has_value()};

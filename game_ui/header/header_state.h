@@ -19,9 +19,9 @@ struct HeaderModel {
   // Which parts are there.
   bool Title{}, Money{}, Gem{}, Menu{}, Home{}, Ticket{}, Point{}, Profile{}, Footer{}, GemDetail{}, VipRank{};
   std::string TitleText;
-  bool CanBack{}, CanHelp{}, CanGuide{};
-  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, CanBack, CanHelp,
-         CanGuide)
+  bool IsOfMaze{}, CanBack{}, CanHelp{}, CanGuide{};
+  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, IsOfMaze, CanBack,
+         CanHelp, CanGuide)
 
   static HeaderModel From(const HeaderArgs& args);
 };

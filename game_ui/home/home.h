@@ -1,8 +1,5 @@
 #pragma once
 
-#include <map>
-#include <vector>
-
 #include "api/records/login_bonus.h"
 #include "ui_framework/navigator.h"
 
@@ -10,8 +7,8 @@
 struct HomeArgs {
   static constexpr auto Page = "GameUi/Home";
   bool ShouldShowNews = false, ShouldVerifySubscription = false;
-  /// Claimed and not shown yet, by the player's login bonus.
-  std::map<i64, std::vector<one<LoginBonusResult>>> LoginBonusResults;
+  /// Claimed and not shown yet, in the order in which the server gave them.
+  list<one<LoginBonusResult>> LoginBonusResults;
 };
 
 Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args = nullptr);

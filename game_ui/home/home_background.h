@@ -18,7 +18,8 @@ struct HomeBackgroundConfigurationSlot;
 struct CharacterSpineSetting {
   int Position = 0;
   bool IsFrontPosition = false;
-  FIELDS(Position, IsFrontPosition)
+  i64 CostumeCharacterMasterId{};  // what she wears, for the settings of home
+  FIELDS(Position, IsFrontPosition, CostumeCharacterMasterId)
 };
 /// What was stored, or the usual place when nothing was or when it cannot be read.
 CharacterSpineSetting ParseCharacterSpineSettingJson(std::string_view text, int defaultPosition);

@@ -168,26 +168,25 @@ Task<> HomeController::RecoverPurchases() {
   }
   if (!wasOwed) co_return;
   auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
-  for (auto& result : bonuses.Data) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  std::ranges::copy(bonuses.Data, std::back_inserter(args->LoginBonusResults));
 }
 
 Task<> HomeController::ReceiveLoginBonuses() {
   auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
   if (!bonuses) co_return;
-  args->LoginBonusResults.clear();
-  for (auto& result : bonuses.Data) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  args->LoginBonusResults = bonuses.Data;
   args->ShouldShowNews = args->ShouldVerifySubscription = true;
 }
 
 Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
   HomeEntryFlow flow;
-  for (auto& [id, results] : args->LoginBonusResults) {
-    for (auto& result : results) std::ranges::copy(result->ReceivedThings, std::back_inserter(flow.ReceivedThings));
-    auto bonus = memoryDB.LoginBonuses[id];
+  for (auto& result : args->LoginBonusResults) {
+    std::ranges::copy(result->ReceivedThings, std::back_inserter(flow.ReceivedThings));
+    auto bonus = memoryDB.LoginBonuses[result->LoginBonusId];
     auto master = bonus->LoginBonusMasterId.Find();
-    if (master && IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) {
-      flow.LoginBonuses[master->Type].push_back(bonus);
-    }
+    if (!master || !IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) continue;
+    auto& shown = flow.LoginBonuses[master->Type];  // each once, however much it brought
+    if (std::ranges::find(shown, bonus) == shown.end()) shown.push_back(bonus);
   }
   if (!std::exchange(args->ShouldShowNews, false)) co_return flow;
   auto asking = api(PostApiAnnouncementsImages);

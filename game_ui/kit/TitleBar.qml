@@ -5,6 +5,7 @@ import Game
 Item {
   id: bar
   property string title
+  property bool dark: false
   property bool canBack: true
   property bool canHelp: false
   property bool canGuide: false
@@ -23,8 +24,8 @@ Item {
     width: row.x + row.width + 2 * Theme.gapXL
     height: Theme.touch
     radius: Theme.roundEnds
-    color: Theme.paper
-    colorTo: Theme.paperTo
+    color: bar.dark ? Theme.phone : Theme.paper
+    colorTo: bar.dark ? Theme.phoneTo : Theme.paperTo
     lift: Theme.liftLow
     shadow: Theme.shade
     Row {
@@ -46,7 +47,7 @@ Item {
         text: bar.title
         size: Theme.sizeTitle
         weight: Theme.heavy
-        color: Theme.ink
+        color: bar.dark ? Theme.inkOnColor : Theme.ink
       }
       IconButton { objectName: "HelpButton"; visible: bar.canHelp; icon: "question"; onClicked: bar.help() }
       IconButton { objectName: "GuideButton"; visible: bar.canGuide; icon: "lightbulb"; tone: "warm"; onClicked: bar.guide() }

@@ -21,8 +21,9 @@ struct RewardModalWindowArgs {
 };
 
 /// `co_await OpenRewardModalWindow(navigator, {.ReceivedThings = bought});` ends when the player has closed it.
-inline Task<> OpenRewardModalWindow(IGameNavigator& navigator, RewardModalWindowArgs args) {
-  return Open(navigator, std::move(args));
+inline Task<> OpenRewardModalWindow(IGameNavigator& navigator, RewardModalWindowArgs args,
+                                    IGameNavigator::Flags flags = IGameNavigator::None) {
+  return Open(navigator, std::move(args), flags);
 }
 
 /// What can be won at each stage, rank or level. The list opens at the first row with a mark.

@@ -111,6 +111,7 @@ struct NewsPopArgs {
 };
 /// The windows of login bonuses: `GameUi/MonthlyLoginBonusWindow` and its like.
 struct LoginBonusWindowArgs {
+  static constexpr auto Window = "GameUi/MonthlyLoginBonusWindow";
   i64 LoginBonusId{};  // the player's
   bool EnableStampAnimation = true;
 };

@@ -180,7 +180,7 @@ Task<> TitleController::ToHome() {
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();
   args->ShouldShowNews = args->ShouldVerifySubscription = true;
-  for (auto& result : *bonuses) args->LoginBonusResults[result->LoginBonusId].push_back(result);
+  for (auto& result : *bonuses) args->LoginBonusResults.push_back(result);
   co_await MoveToHome(navigator, std::move(args));
 }
 
