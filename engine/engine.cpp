@@ -15,6 +15,9 @@
 #include <QThread>
 #include <QTimer>
 #include <algorithm>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <private/qquickitem_p.h>
 #include <private/qquickwindow_p.h>
@@ -36,6 +39,14 @@ namespace {
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
 Engine* current{};
+
+/// Pictures and sounds come in large pieces. What is freed of them goes back to the device at once, instead of lying
+/// between smaller things.
+void GiveBackLargePieces() {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
+}
 
 /// Qt's animations, timers and particles move only when the loop steps, and by the loop's time.
 class Animations : public QAnimationDriver {
@@ -223,6 +234,7 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
   }
   // The other backend ends the program where its plugins are missing.
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
+  GiveBackLargePieces();
   QuietVideos();
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);
