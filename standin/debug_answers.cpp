@@ -12,11 +12,18 @@ namespace standin {
 
 namespace {
 
+constexpr i64 Most = 10'000'000;
 constexpr i32 Plenty = 100, EnoughForAllLevels = 100'000;
+
+/// Counts have room for many of these.
+i64 Checked(i64 amount) {
+  if (amount < 0 || amount > Most) throw Refusal{"amount", "数が正しくありません。"};
+  return amount;
+}
 
 void Give(Call& call, ThingTypes type, i64 id, i64 quantity) {
   Things received;
-  Give(call, received, type, id, quantity);
+  Give(call, received, type, id, Checked(quantity));
 }
 
 template <class Master>
@@ -186,6 +193,10 @@ void AddDebugAnswers(Routes& routes) {
     return true;
   });
 
+  routes.On(PostApiDebugsSetMissionCount, [](Call& call, i64 mission, i64 count) {
+    SetCount(call, Known(call.player.With<&Mission::MissionMasterId>(mission)), Checked(count));
+    return Done();
+  });
   routes.On(PostApiDebugCreateUVolunteers, [](Call& call) {
     AskForVolunteers(call);
     return Done();
@@ -200,7 +211,7 @@ void AddDebugAnswers(Routes& routes) {
   });
   routes.On(PostApiDebugFlashesActivate, ActivateOffers);
   routes.On(PostApiDebugCircleAddPoint, [](Call& call, opt<i32> points) {
-    AddCirclePoints(call, *points);
+    AddCirclePoints(call, static_cast<i32>(Checked(*points)));
     return Done();
   });
   routes.On(PostApiDebugMazeResetCurrent, [](Call& call, i64) { return ForgetMaze(call, false); });

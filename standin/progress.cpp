@@ -26,22 +26,6 @@ one<MissionStageMaster> FirstStage(const GameWorld& world, i64 mission) {
   return world.With<&MissionStageMaster::MissionMasterId>(mission);
 }
 
-/// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
-void SetCount(Call& call, const one<Mission>& mission, i64 count) {
-  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
-  auto cleared = mission->ClearedStageOrder;
-  for (auto& stage : stages) {
-    if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
-    cleared = stage->MissionStageOrder;
-    call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
-  }
-  call.player.Edit(mission, [&](Mission& m) {
-    m.CurrentCount = count;
-    m.ClearedStageOrder = cleared;
-    m.IsCleared = !stages.empty() && cleared == stages.back()->MissionStageOrder;
-  });
-}
-
 template <class Change>
 void EachMission(Call& call, MissionConditionTypes what, i64 target, Change newCount) {
   for (auto& mission : call.player.All<Mission>()) {
@@ -155,6 +139,21 @@ void RefillExchanges(Call& call, Instant lastVisit) {
 }
 
 }  // namespace
+
+void SetCount(Call& call, const one<Mission>& mission, i64 count) {
+  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
+  auto cleared = mission->ClearedStageOrder;
+  for (auto& stage : stages) {
+    if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
+    cleared = stage->MissionStageOrder;
+    call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
+  }
+  call.player.Edit(mission, [&](Mission& m) {
+    m.CurrentCount = count;
+    m.ClearedStageOrder = cleared;
+    m.IsCleared = !stages.empty() && cleared == stages.back()->MissionStageOrder;
+  });
+}
 
 void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
   EachMission(call, what, target, [&](i64 count) { return count + amount; });

@@ -4,11 +4,15 @@
 
 struct Character;
 struct LocationNodeMaster;
+struct Mission;
 
 namespace standin {
 
 /// Something happened that missions may count. Those for specific things look at `target`, what it happened to.
 void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 0);
+
+/// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
+void SetCount(Call& call, const one<Mission>& mission, i64 count);
 
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess = {});

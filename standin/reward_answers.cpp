@@ -1,5 +1,4 @@
 #include "api/connection/game_zone.h"
-#include "api/endpoints/debug.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
@@ -203,12 +202,6 @@ void AddRewardAnswers(Routes& routes) {
   routes.On(PostApiMissionsReceivePassRewards, ReceivePass);
   routes.On(PostApiMissionsReceiveGradualRewards, [](Call& call, opt<i64> day) {
     return ReceiveWhere(call, [&](auto& m) { return m.GradualMissionMasterId && *m.GradualMissionMasterId == *day; });
-  });
-  routes.On(PostApiDebugsSetMissionCount, [](Call& call, i64 mission, i64 count) {
-    auto master = Known(call.world.Find<MissionMaster>(mission));
-    auto held = Known(call.player.With<&Mission::MissionMasterId>(mission));
-    Count(call, master->ConditionType, count - held->CurrentCount);
-    return Done();
   });
 
   routes.On(PostApiInboxesCheck, BringPresent);
