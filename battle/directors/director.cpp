@@ -66,8 +66,9 @@ Task<> Director::ShowToItsEnd(VfxHandler* title) {
   if (!title) co_return;
   auto isOver = std::make_shared<bool>();
   ListenAlone(title->OnEndEventReceived, [isOver] { *isOver = true; });
-  title->Owner().SetActive(true);
+  Element shown = title->Owner();  // the title itself goes with a battle that is left
+  shown.SetActive(true);
   double latest = Loop::Main().Time() + Longest;
   co_await Until([=] { return *isOver || Loop::Main().Time() >= latest; });
-  title->Owner().SetActive(false);
+  if (shown) shown.SetActive(false);
 }
