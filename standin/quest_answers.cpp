@@ -67,6 +67,16 @@ void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster&
   if (limit && progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
 }
 
+/// The place of a map where the player stands: the first that is open and still to be cleared, or the last one.
+i32 NextOpen(Call& call, const Location& progress) {
+  i32 next = progress.ClearedSequence;
+  for (auto& node : call.world.AllWith<&LocationNodeMaster::LocationMasterId>(progress.LocationMasterId)) {
+    if (node->Sequence <= progress.ClearedSequence || (node->UnlockDate && *node->UnlockDate > call.now)) continue;
+    if (next == progress.ClearedSequence || node->Sequence < next) next = node->Sequence;
+  }
+  return next;
+}
+
 /// All attribute courses lead up to the same step before the next stage opens.
 void RaiseSimulation(Call& call) {
   auto simulation = call.player.Only<Simulation>();
@@ -229,7 +239,7 @@ void AddQuestAnswers(Routes& routes) {
   routes.On(GetApiMainQuestChapterProgress, FriendsInChapter);
   routes.On(PostApiLocationsViewChangeStage, [](Call& call, i64 location) {
     call.player.Edit(call.player.For<&Location::LocationMasterId>(location),
-                     [](Location& l) { l.LastViewedChangeStageSequence = l.ClearedSequence; });
+                     [&](Location& l) { l.LastViewedChangeStageSequence = NextOpen(call, l); });
     return Done();
   });
   routes.On(PostApiTacticSetDraw, [](Call& call, i64 tactic, i32 group, opt<TacticDrawFlags> shown) {

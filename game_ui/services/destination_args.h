@@ -51,7 +51,21 @@ struct GachaArgs {
   bool DisableDetail = false, DisableBanner = false, BackAfterRoll = false;
 };
 
-/// Screens of one event, or of a group of events: `GameUi/MainQuest`, `GameUi/ChallengeStage`.
+/// The hall from which all quests begin
+struct QuestTopArgs {
+  static constexpr auto Page = "GameUi/QuestTop";
+};
+/// The map of the main story, or that of an event
+struct MainQuestArgs {
+  static constexpr auto Page = "GameUi/MainQuest";
+  opt<i64> EventMasterId{};
+};
+struct RankingDetailsArgs {
+  static constexpr auto Page = "GameUi/RankingDetails";
+  RankingGroupCategories Category{};
+};
+
+/// A screen of one event: `GameUi/ChallengeStage`.
 struct EventArgs {
   i64 EventMasterId{};
 };

@@ -127,11 +127,10 @@ Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
   auto event = db.EventsMaster[eventMasterId];
   if (!event) co_return TellOfOtherEvents();
   if (!events.CanAceessEvent(eventMasterId).CanAccess) co_return co_await MoveToEventTop(*event->EventGroupMasterId);
-  auto args = std::make_shared<EventArgs>(eventMasterId);
   if (event->Type == EventTypes::EventQuest) {
-    co_await destinations.MoveTo("GameUi/MainQuest", "イベントクエスト", args);
+    co_await destinations.MoveTo(MainQuestArgs::Page, "イベントクエスト", Make<MainQuestArgs>(eventMasterId));
   } else if (event->Type == EventTypes::Challenge) {
-    co_await destinations.MoveTo("GameUi/ChallengeStage", "チャレンジ", args);
+    co_await destinations.MoveTo("GameUi/ChallengeStage", "チャレンジ", Make<EventArgs>(eventMasterId));
   } else {
     TellOfOtherEvents();
   }

@@ -1,0 +1,71 @@
+#include "game_ui/quest_top/quest_progress.h"
+
+#include <algorithm>
+
+#include "api/connection/adjusted_time.h"
+#include "api/records/event.h"
+#include "api/records/maze.h"
+#include "api/records/quest.h"
+#include "api/records/story.h"
+#include "api/records/tactic.h"
+#include "api/store/memory_db.h"
+#include "game_ui/kit/ui_color.h"
+
+namespace {
+
+std::string Colored(const char* color, const std::string& text) {
+  return std::string("<color=") + color + ">" + text + "</color>";
+}
+
+struct Way {
+  MainQuestProgress Progress;
+  bool IsCleared = false;
+};
+Way WayOf(const IMemoryDB& db, LocationTypes type) {
+  auto map = db.LocationsMaster.First([type](auto& location) { return location.Type == type; });
+  if (!map) return {.IsCleared = true};
+  auto cleared = db.Locations.Naming(map).First()->ClearedSequence;
+  one<LocationNodeMaster> next, last;
+  for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[map->Id]) {
+    if (!last || node->Sequence > last->Sequence) last = node;
+    if (node->Sequence > cleared && (!next || node->Sequence < next->Sequence)) next = node;
+  }
+  if (!next) return {{last, "COMING SOON"}, true};
+  auto color = type == LocationTypes::Normal ? UiColor::Azure : UiColor::RedRyb;
+  return {{next, std::string(next->ChapterMasterId->Title) + Colored(color, std::string(next->Name))}};
+}
+
+}  // namespace
+
+MainQuestProgress MainQuestProgressOf(const IMemoryDB& db) {
+  auto normal = WayOf(db, LocationTypes::Normal);
+  return normal.IsCleared ? WayOf(db, LocationTypes::Hard).Progress : normal.Progress;
+}
+
+std::string MazeProgressText(const IMemoryDB& db) {
+  auto maze = db.MazesMaster.First();
+  auto cleared = db.Mazes.Naming(maze).First()->MaxClearedLevelMasterId;
+  auto before = cleared ? db.MazeLevelsMaster[*cleared]->LevelNumber : 0;
+  i32 next = 0, last = 0;
+  for (auto& level : db.MazeLevelsMaster.GetByMazeMasterId[maze->Id]) {
+    if (next == 0 && level->LevelNumber > before) next = level->LevelNumber;
+    last = std::max(last, level->LevelNumber);
+  }
+  return "第" + Colored(UiColor::Azure, std::to_string(next ? next : last)) + "エリア";
+}
+
+CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles) {
+  using enum CircleBattlePhaseTypes;
+  if (!canAccessCircles) return LockedCircle;
+  auto battle = db.EventsMaster.First([now](auto& event) {
+    return event.Type == EventTypes::CircleBattle && event.StartDate && event.EndDate &&
+           IsWithin(now, event.StartDate, event.EndDate, Bounds::Start);
+  });
+  if (!battle) return OutOfPeriod;
+  return battle->QuestCloseDate && *battle->QuestCloseDate > now ? Battle : ReceiveRewards;
+}
+
+bool IsTacticOpen(const IMemoryDB& db, Instant now) {
+  return bool(db.TacticsMaster.First(
+      [now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
+}

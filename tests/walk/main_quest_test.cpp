@@ -1,0 +1,130 @@
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/quest.h"
+#include "game_ui/services/destination_args.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/open.h"
+
+namespace {
+
+constexpr i64 MainStory = 1, FestivalEvent = 101;
+
+/// The road of the game, as a player goes it.
+struct MapWalk : Walk {
+  /// Apart from windows of other features that may not be there yet.
+  std::vector<std::string> Faults() {
+    std::erase_if(errors, [](auto& line) { return line.contains("there is no view"); });
+    return errors;
+  }
+  one<Location> Progress() { return server->NewestPlayer()->With<&Location::LocationMasterId>(MainStory); }
+  std::string Place() const { return Hand::Find("questText").Get("text").AsText(); }
+
+  /// Until the map can be touched. New chapters and features are read on the way.
+  void AwaitMap(double seconds = 40) {
+    for (double passed = 0; passed < seconds; passed += 0.2) {
+      if (IsSeen("path") && !IsSeen("uiBlock") && IsSeen("titleBar")) return;
+      for (auto* told : {"playPerformanceButton", "OkButton", "CancelButton"}) {
+        if (IsSeen(told)) (void)Hand::Tap(told);
+      }
+      engine.Pass(0.2);
+    }
+    FAIL() << "the map stays closed; errors: " << testing::PrintToString(errors);
+  }
+  void SetProgress(i64 location, i32 sequence) {
+    auto set = game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence));
+    for (int i = 0; i < 100 && !set.IsDone(); ++i) engine.Pass(0.1);
+    ASSERT_TRUE(set.IsDone());
+  }
+  void TapThroughStory() {
+    Await("advance");
+    for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
+      (void)Hand::Tap(IsSeen("choice0") ? "choice0" : "advance");
+      engine.Pass(0.05);
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
+  GoHome();
+  Tap("footerQuest");
+  Await("pages");
+  engine.Pass(2);
+  Picture("quest_top");
+  Tap("page#0");
+  Await("playPerformanceButton");
+  engine.Pass(1);
+  Picture("map_chapter");
+  AwaitMap();
+  Picture("map_story");
+  EXPECT_EQ(Place(), "1-1");
+
+  Tap("startButton");
+  for (int i = 0; i < 100 && !IsSeen("advance"); ++i) {  // asks whether the voices shall be loaded
+    if (IsSeen("OkButton")) (void)Hand::Tap("OkButton");
+    engine.Pass(0.2);
+  }
+  TapThroughStory();
+  AwaitMap();
+  engine.Pass(1);
+  Picture("map_battle");
+  EXPECT_EQ(Place(), "1-2");
+  EXPECT_EQ(Progress()->LastViewedChangeStageSequence, 2) << "a place opens once";
+
+  Tap("startButton");
+  Await("sortieButton");
+  engine.Pass(1);
+  Tap("sortieButton");
+  Await("skipButton", 60);
+  Tap("skipButton");
+  Await("NextButton", 300);
+  Tap("NextButton");
+  AwaitMap();
+  EXPECT_EQ(Progress()->ClearedSequence, 2);
+  EXPECT_EQ(Place(), "1-3");
+  Tap("clearRewardButton");
+  Await("TitledRewardWindow");
+  engine.Pass(1);
+  Picture("map_rewards");
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
+TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
+  GoHome();
+  SetProgress(MainStory, 1);
+  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  Await("leader");
+  auto before = Hand::Find("leader").OnCanvas().X;
+  for (int i = 0; i < 100 && Hand::Find("leader").OnCanvas().X < before + 20; ++i) engine.Pass(0.1);
+  Picture("map_walk");
+  AwaitMap();
+  EXPECT_GT(Hand::Find("leader").OnCanvas().X, before + 100);
+}
+
+TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
+  GoHome();
+  SetProgress(MainStory, 9);
+  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  AwaitMap();
+  EXPECT_EQ(Place(), "2-3");
+  Tap("changeDifficultyButton");
+  engine.Pass(1);
+  Picture("map_hard");
+  EXPECT_TRUE(IsSeen("rankingButton"));
+  EXPECT_EQ(Place(), "1-1");
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
+TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
+  GoHome();
+  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{FestivalEvent}).Forget();
+  AwaitMap();
+  Picture("map_event");
+  EXPECT_EQ(Place(), "1-1");
+  Tap("changeDifficultyButton");  // not before the normal way has been gone
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Find("startButton").Get("text").AsText(), "シナリオ再生");
+}
