@@ -11,25 +11,27 @@ Item {
   readonly property var quest: vm.Quest
   readonly property bool isStory: quest.QuestType === 3
   readonly property bool isHard: quest.QuestType === 2
+  property real away: vm.ActivateUi ? 0 : 1  // all that can be touched comes in when a chapter has begun
+  Behavior on away { NumberAnimation { duration: Theme.slow; easing.type: Theme.settle } }
 
   // ---- Who is in the story
 
   Item {
     id: cast
-    anchors { top: parent.top; bottom: land.top; bottomMargin: -Theme.radiusXL; left: sheet.right; right: side.left }
+    anchors { top: parent.top; bottom: land.top; bottomMargin: -Theme.touchLarge; left: sheet.right; right: side.left }
     clip: true
-    opacity: page.isStory && !page.quest.AllClear ? 1 : 0
+    opacity: page.isStory && !page.quest.AllClear && vm.ActivateUi ? 1 : 0
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    Repeater { id: students; model: page.quest.Scenario.Figures; Item { required property string row } }
     Repeater {
-      id: students
-      model: page.quest.Scenario.Figures
+      model: 5  // places, so that those who stand there can change
       Figure {
         required property int index
-        required property var row
         objectName: "student"
-        key: row
+        visible: index < students.count
+        key: visible ? students.itemAt(index)?.row ?? "" : ""
         trigger: "IdlingLoop"
-        x: cast.width * (index + 0.5) / students.count
+        x: cast.width * (index + 0.5) / Math.max(1, students.count)
         y: Theme.headerRoom + 1350 * scale
         scale: students.count > 3 ? 0.62 : 0.74
       }
@@ -38,45 +40,27 @@ Item {
 
   // ---- The map
 
-  Box {
+  QuestPath {
     id: land
-    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: -Theme.radiusXL }
-    height: 440 + Theme.radiusXL
-    radius: Theme.radiusXL
-    color: Theme.paper
-    colorTo: Theme.header
-    lift: Theme.liftWindow
-    shadow: Theme.shade
-    Touch { anchors.fill: parent }
-    Repeater {    // folded once too often
-      model: 3
-      Rectangle {
-        required property int index
-        x: land.width * (index + 1) / 4
-        width: Theme.lineWidth
-        height: land.height
-        color: Theme.line
-        opacity: 0.5
-      }
-    }
-    QuestPath {
-      id: path
-      objectName: "path"
-      anchors { fill: parent; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL; bottomMargin: Theme.radiusXL }
-      way: vm.Map
-      leader: vm.Leader
-      opens: vm.IsStageOpening
-      onPicked: index => act("OpenClearPlayerWindow", index)
-    }
+    objectName: "path"
+    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: -page.away * height }
+    height: 480
+    visible: page.away < 1
+    way: vm.Map
+    leader: vm.Leader
+    opens: vm.IsStageOpening
+    onPicked: index => act("OpenClearPlayerWindow", index)
   }
 
   // ---- What begins here
 
   Panel {
     id: sheet
-    anchors { left: parent.left; top: parent.top; leftMargin: Theme.gapXXL; topMargin: Theme.headerRoom + Theme.gapL }
+    x: Theme.gapXXL - page.away * (width + Theme.gapXXL)
+    y: Theme.headerRoom + Theme.gapL
     width: 600
-    height: page.height - land.height + Theme.radiusXL - Theme.headerRoom - 2 * Theme.gapL
+    height: 476
+    visible: page.away < 1
     Touch { anchors.fill: parent }
     Column {
       anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapXL }
@@ -166,8 +150,10 @@ Item {
 
   Column {
     id: side
-    anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapXXL; topMargin: Theme.headerRoom + Theme.gapL }
+    x: page.width - (1 - page.away) * (width + Theme.gapXXL)
+    y: Theme.headerRoom + Theme.gapL
     width: 380
+    visible: page.away < 1
     spacing: Theme.gapM
     Box {
       visible: vm.Period !== ""

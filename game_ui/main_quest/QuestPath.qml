@@ -15,12 +15,14 @@ Item {
   signal picked(int index)
 
   readonly property int places: 9                     // that are seen at once
-  readonly property real step: width / places
-  readonly property real middle: height * 0.62
+  readonly property real inset: Theme.gapXXL
+  readonly property real step: (width - 2 * inset) / places
+  readonly property real middle: height * 0.64
   readonly property int count: way.Cells.length
   readonly property bool overflows: count > places
+  readonly property real end: Math.max(0, count - places) * step  // how far it scrolls
   readonly property var colors: [Theme.azure, Theme.turquoise, Theme.redRyb]
-  readonly property var doodles: ["tree", "flower", "cloud", "leaf", "star", "pencil", "sun", "music"]
+  readonly property real before: inset + (overflows ? 0 : (places - count) * step / 2)  // the first place
 
   // The way winds. Places have whole numbers, and what lies between them the parts.
   function heightOf(place) { return 30 * Math.sin(1.9 * place + 0.4) }
@@ -30,10 +32,11 @@ Item {
     return middle + heightOf(before) + (heightOf(before + 1) - heightOf(before)) * eased
   }
   function open() { view.contentX = overflows ? way.First * step : 0 }
-  function scroll(by) { view.contentX = Math.max(0, Math.min(view.contentWidth - width, view.contentX + by * step)) }
+  function scroll(by) { view.contentX = Math.max(0, Math.min(end, view.contentX + by * step)) }
+  function roadAt(x) { return yAt((x - before) / step - 0.5) }
   readonly property int first: way.First
-  onFirstChanged: open()
-  onStepChanged: open()
+  onFirstChanged: Qt.callLater(open)
+  onStepChanged: Qt.callLater(open)
   onVisibleChanged: if (visible) open()
 
   component Stone: Rectangle {
@@ -44,15 +47,23 @@ Item {
     y: path.yAt(place) - height / 2
     width: 14; height: 14
     radius: width / 2
-    color: lit ? shine : Theme.line
+    color: lit ? shine : Theme.paleGray
     scale: lit ? 1 : 0.75
     Behavior on scale { enabled: path.opens; NumberAnimation { duration: Theme.calm; easing.type: Theme.spring } }
   }
 
+  QuestLand {    // far away, and slower
+    x: -0.4 * view.contentX
+    width: path.width + 0.4 * path.end
+    height: path.height
+    look: Theme.land[path.way.Thema]
+    season: path.way.Season
+    horizon: path.height * 0.16
+  }
   Flickable {
     id: view
     anchors.fill: parent
-    contentWidth: Math.max(path.count, path.places) * path.step
+    contentWidth: path.width + path.end
     interactive: path.overflows
     boundsBehavior: Flickable.DragOverBounds
     clip: path.overflows
@@ -61,8 +72,16 @@ Item {
       NumberAnimation { duration: Theme.calm; easing.type: Theme.settle }
     }
 
+    QuestLand {
+      width: path.width + path.end
+      height: view.height
+      look: Theme.land[path.way.Thema]
+      season: path.way.Season
+      horizon: path.height * 0.3
+      roadAt: path.roadAt
+    }
     Item {
-      x: path.overflows ? 0 : (path.places - path.count) * path.step / 2
+      x: path.before
       width: path.count * path.step
       height: view.height
       Repeater {
@@ -80,15 +99,6 @@ Item {
           width: path.step
           height: path.height
 
-          Icon {    // somebody has drawn on the map
-            x: parent.width * (cell.index % 3) / 4
-            y: cell.index % 2 ? Theme.gapM : path.height - height - Theme.gapM
-            name: path.doodles[(cell.row.LocationNodeSequence + cell.index) % path.doodles.length]
-            size: Theme.sizeHeading
-            color: Theme.line
-            rotation: 16 * Math.sin(cell.index * 2.3)
-            opacity: 0.7
-          }
           Repeater {
             model: cell.row.IsFirstNode ? 0 : 3
             Stone {
@@ -155,7 +165,6 @@ Item {
               }
               opacity: Math.max(0, 1 - (scale - 1) / 0.4)
             }
-            Effect { id: spark; anchors.centerIn: parent }
             SequentialAnimation {
               id: joy
               PauseAnimation { duration: 1000 }
@@ -173,7 +182,7 @@ Item {
             width: name.width + Theme.gapL
             height: Theme.sizeSmall * 1.5
             radius: Theme.roundEnds
-            color: strong ? cell.shine : Theme.transparent
+            color: strong ? cell.shine : Theme.glass
             Label {
               id: name
               objectName: "stageText"
@@ -181,18 +190,15 @@ Item {
               text: cell.row.LocationName
               size: Theme.sizeSmall
               weight: Theme.heavy
-              color: plate.strong ? Theme.white : Theme.auroMetalSaurus
+              color: plate.strong ? Theme.white : Theme.ink
             }
           }
-          Label {
+          Tag {
             objectName: "unlockDateText"
-            anchors { top: plate.bottom; horizontalCenter: parent.horizontalCenter }
-            width: parent.width
-            align: Label.Center
+            visible: cell.row.UnlockText !== ""
+            anchors { top: plate.bottom; topMargin: Theme.gapXS; horizontalCenter: parent.horizontalCenter }
+            tone: "warm"
             text: cell.row.UnlockText
-            size: Theme.sizeNote
-            weight: Theme.bold
-            color: Theme.tropicalOrange
           }
 
           Item {    // who has come just as far
@@ -216,6 +222,7 @@ Item {
         }
       }
 
+      Effect { id: spark; x: (walker.place + 0.5) * path.step; y: path.yAt(walker.place) }
       Figure {
         id: walker
         objectName: "leader"
@@ -227,18 +234,44 @@ Item {
         trigger: walks ? "0_12hour" : "IdlingLoop"
         x: (place + 0.5) * path.step - 0.36 * path.step
         y: path.yAt(place - 0.36) + Theme.gapS
-        scale: 0.19
+        scale: 0.22
         transform: Scale { xScale: walker.walks ? -1 : 1 }
       }
     }
   }
+
+  // Somebody lives here, too.
+  Repeater {
+    model: 3
+    Item {
+      id: butterfly
+      required property int index
+      property real time: index * 2
+      NumberAnimation on time { from: butterfly.index * 2; to: butterfly.index * 2 + 8 * Math.PI; duration: 60000; loops: Animation.Infinite }
+      x: path.width * (0.2 + 0.3 * index + 0.1 * Math.sin(time))
+      y: path.height * (0.42 + 0.08 * Math.sin(2.5 * time) + 0.03 * Math.sin(7 * time))
+      rotation: 24 * Math.cos(time)
+      Repeater {
+        model: [-1, 1]
+        Rectangle {
+          required property int modelData
+          x: modelData < 0 ? -width : 0
+          width: 14 * (0.35 + 0.65 * Math.abs(Math.sin(40 * butterfly.time)))
+          height: 18
+          radius: width / 2
+          color: butterfly.index === 1 ? Theme.gold.pale : Theme.paper
+          border { width: Theme.lineWidth; color: Theme.land[path.way.Thema].petal }
+        }
+      }
+    }
+  }
   Arrows {
-    anchors { left: parent.left; right: parent.right; margins: -Theme.gapM }
+    anchors { left: parent.left; right: parent.right; margins: Theme.gapM }
     y: path.middle - height / 2
     height: Theme.touchSmall
     visible: path.overflows
     canGoBack: view.contentX > 1
-    canGoOn: view.contentX < view.contentWidth - view.width - 1
+    canGoOn: view.contentX < path.end - 1
     onTurned: by => path.scroll(by)
   }
 }

@@ -15,14 +15,14 @@
 #include "base/motion/moves.h"
 #include "engine/sound.h"
 #include "game_ui/guide/guide.h"
-#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/curtain.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/main_quest/quest_map.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/party/party_strength.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
@@ -41,7 +41,9 @@ namespace {
 struct MapViewModel {
   std::vector<MainQuestMapCellArgs> Cells;
   int Current = -1, First = 0;  // where the player is, and the first that is seen
-  FIELDS(Cells, Current, First)
+  ThemaTypes Thema{};
+  i64 Season{};  // each chapter has its own
+  FIELDS(Cells, Current, First, Thema, Season)
 };
 
 struct DifficultyChangeButtonViewModel {
@@ -80,6 +82,7 @@ class MainQuestController : public PageController {
     co_await LoadMaps();
     auto lock = HardLock();
     ShowDifficulty(isHard ? *isHard && lock.empty() : BeginsHard(lock));
+    ActivateUi = !Shown().Chapter;
     Difficulty = DifficultyChangeButtonViewModel{.IsHard = *isHard, .LockMessage = lock};
   }
 
@@ -169,6 +172,7 @@ class MainQuestController : public PageController {
   Task<> EnterChapter() {
     Shown().Chapter.reset();
     ShowScenery(Shown().Background);
+    ActivateUi = true;
     co_await SayThatItWasSeen();
   }
   bool HasHardOpened() const {
@@ -184,10 +188,11 @@ class MainQuestController : public PageController {
     using enum HeaderFlags;
     IsBlocked = false;
     bool isPrologue = !tutorials.HasCleared(TutorialStageTypes::ChapterRelease);
-    Stand({.Header = HeaderArgs{
-               .EnableFlags = Title | Money | Gem | Menu,
-               .TitleText = event ? "ストーリーイベント" : isPrologue ? "プロローグ" : "メインクエスト",
-               .GameGuideType = GameGuideTypes::MainQuest}});
+    Stand({.Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
+                                .TitleText = event        ? "ストーリーイベント"
+                                             : isPrologue ? "プロローグ"
+                                                          : "メインクエスト",
+                                .GameGuideType = GameGuideTypes::MainQuest}});
   }
 
   Property<MapViewModel> Map;
@@ -197,8 +202,10 @@ class MainQuestController : public PageController {
   Property<std::optional<ChapterOpening>> Chapter;  // while it is told what it is about
   Property<std::string> Period, Leader;
   Property<bool> IsEvent, HasRanking, IsBlocked;
+  Property<bool> ActivateUi;      // not before a new chapter has begun
   Property<bool> IsStageOpening;  // the leader is on her way there
-  FIELDS(Map, Quest, Difficulty, Reward, Chapter, Period, Leader, IsEvent, HasRanking, IsBlocked, IsStageOpening)
+  FIELDS(Map, Quest, Difficulty, Reward, Chapter, Period, Leader, IsEvent, HasRanking, IsBlocked, ActivateUi,
+         IsStageOpening)
   ACTIONS(Begin, ChangeDifficulty, OpenClearPlayerWindow, OpenMainQuestRewardWindow, MoveToMainQuestRanking,
           OpenNextReward, GoOn)
 
@@ -242,7 +249,9 @@ class MainQuestController : public PageController {
     auto current = map.CurrentCell();
     Map = MapViewModel{.Cells = map.Cells,
                        .Current = map.HasStageOpening() ? current - 1 : current,
-                       .First = FirstVisibleCell(current, static_cast<int>(map.Cells.size()))};
+                       .First = FirstVisibleCell(current, static_cast<int>(map.Cells.size())),
+                       .Thema = map.Cells.empty() ? ThemaTypes() : map.Cells.front().NextThema,
+                       .Season = std::max<i64>(0, map.ChapterMasterId - 1)};
   }
   /// Where that fails it is shown once more the next time.
   Task<> SayThatItWasSeen() { (void)co_await api(PostApiLocationsViewChangeStage, Shown().LocationMasterId); }
@@ -272,7 +281,7 @@ class MainQuestController : public PageController {
   OneShot<> goesOn;
 };
 
-struct MainQuestComponent : PageComponent<MainQuestController, MainQuestArgs> {
+struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
   Curtain* curtain{};
   Element overview, unlock, startButton, startArrow;
   FIELDS(curtain, overview, unlock, startButton, startArrow)
@@ -280,19 +289,8 @@ struct MainQuestComponent : PageComponent<MainQuestController, MainQuestArgs> {
   Use<IGuideComponent> guide;
   Use<IGameNotificationsMessageBroker> notifications;
 
-  /// The navigator waits for this step, and what opens here for the navigator.
-  Task<> ProcessOnComplete() override {
-    arrival.Run([this] { return Arrive(); }).Forget();
-    co_return;
-  }
-  Task<> ProcessOnSuspend() override {
-    arrival.Stop();
-    curtain->Remove();
-    co_return;
-  }
-
  private:
-  Task<> Arrive() {
+  Task<> Tell() override {
     try {
       co_await ShowWhatHasOpened();
     } catch (const Cancelled&) {
@@ -303,6 +301,7 @@ struct MainQuestComponent : PageComponent<MainQuestController, MainQuestArgs> {
     overview.SetOpacity(0);
     auto& map = GetController();
     map.Chapter = std::nullopt;
+    map.ActivateUi = true;
     co_await guide->PerformIfRequired(GuidePerformanceAt::MainQuest, GuideUi());
     co_await guide->PerformIfRequired(GuidePerformanceAt::MainQuestCompleteShowHeader, GuideUi());
     map.Release();
@@ -359,12 +358,8 @@ struct MainQuestComponent : PageComponent<MainQuestController, MainQuestArgs> {
     };
     return ui;
   }
-
-  Latest arrival;
 };
 
 }  // namespace
 
-void RegisterMainQuest(Scope& root) {
-  AddView<MainQuestComponent>(root, "game_ui/main_quest/MainQuest.qml");
-}
+void RegisterMainQuest(Scope& root) { AddView<MainQuestComponent>(root, "game_ui/main_quest/MainQuest.qml"); }

@@ -24,6 +24,7 @@ QuestTypes QuestTypeOf(LocationTypes map, const LocationNodeMaster& stage) {
 }
 
 bool HasBoss(const LocationNodeMaster& stage) {
+  if (!stage.QuestMasterId) return false;
   auto& party = *stage.QuestMasterId->EnemyPartyMasterId;
   auto places = {party.Enemy1MasterId, party.Enemy2MasterId, party.Enemy3MasterId,
                  party.Enemy4MasterId, party.Enemy5MasterId, party.Enemy6MasterId};
@@ -73,9 +74,7 @@ int QuestMap::CurrentCell() const {
   auto current = std::ranges::find(Cells, true, &MainQuestMapCellArgs::IsCurrentNode);
   return current == Cells.end() ? -1 : static_cast<int>(current - Cells.begin());
 }
-bool QuestMap::HasStageOpening() const {
-  return std::ranges::any_of(Cells, &MainQuestMapCellArgs::IsOpening);
-}
+bool QuestMap::HasStageOpening() const { return std::ranges::any_of(Cells, &MainQuestMapCellArgs::IsOpening); }
 void QuestMap::ShowOpenedStage() {
   for (auto& cell : Cells) cell.IsOpening = false;
 }
@@ -116,6 +115,7 @@ QuestMap QuestMaps::Of(const LocationMaster& location, const list<one<FriendLoca
   for (auto& other : people) {
     if (other->LocationMasterId == location.Id && known.emplace(other->UserCode).second) here.push_back(other);
   }
+  map.ChapterMasterId = way.Node->ChapterMasterId ? i64(*way.Node->ChapterMasterId) : 0;
   map.Cells = CellsOf(location, stages, *way.Node, *way.Location, here);
   map.Quest = QuestOf(location.Type, *way.Node, *way.Location);
   map.Background = SceneryOf(*way.Node, way.Node->BackgroundAssetId);
@@ -183,7 +183,8 @@ MainQuestViewModel QuestMaps::QuestOf(LocationTypes type, const LocationNodeMast
   if (quest.QuestType != QuestTypes::Episode) return quest;
 
   auto& story = quest.Scenario;
-  story.ScenarioTitleText = std::string(current.EpisodeMasterId->Title) + std::string(current.EpisodeMasterId->SubTitle);
+  story.ScenarioTitleText =
+      std::string(current.EpisodeMasterId->Title) + std::string(current.EpisodeMasterId->SubTitle);
   story.IsBranchScenario = current.IsOverrideNode;
   if (story.IsBranchScenario) story.BranchTitleText = std::string(current.RouteName);
   for (auto* student : {&current.CharaStand1AssetId, &current.CharaStand2AssetId, &current.CharaStand3AssetId,

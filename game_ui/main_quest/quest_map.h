@@ -74,7 +74,7 @@ struct ChapterOpening {
 
 /// One chapter of a map.
 struct QuestMap {
-  i64 LocationMasterId{};
+  i64 LocationMasterId{}, ChapterMasterId{};
   std::vector<MainQuestMapCellArgs> Cells;
   MainQuestViewModel Quest;
   std::string Background;
@@ -105,7 +105,8 @@ class QuestMaps {
   std::optional<NextReward> NextRewardOf(const LocationMaster& location) const;
 
  private:
-  std::vector<MainQuestMapCellArgs> CellsOf(const LocationMaster& location, const std::vector<one<LocationNodeMaster>>& stages,
+  std::vector<MainQuestMapCellArgs> CellsOf(const LocationMaster& location,
+                                            const std::vector<one<LocationNodeMaster>>& stages,
                                             const LocationNodeMaster& current, const Location& progress,
                                             const list<one<FriendLocationResult>>& people) const;
   MainQuestViewModel QuestOf(LocationTypes type, const LocationNodeMaster& current, const Location& progress) const;

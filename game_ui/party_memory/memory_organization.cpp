@@ -7,7 +7,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/party/formation.h"
 #include "game_ui/party/party.h"
 #include "game_ui/party/party_strength.h"
@@ -177,7 +177,7 @@ class MemoryOrganizationController : public PageController {
 };
 
 /// Places that have just opened show it before the player goes on, and the guide speaks where it is due.
-struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController, MemoryOrganizationArgs> {
+struct MemoryOrganizationComponent : TellingPage<MemoryOrganizationController, MemoryOrganizationArgs> {
   Element party, guideMemoryViewHole, guideMemoryDetailHole;
   FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole)
   Use<IGuideComponent> guide;
@@ -188,18 +188,9 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
     GetController().OnChosen.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::MemoryOrganizationSelectMemory); });
     return PageComponent::ProcessOnCreate(std::move(args));
   }
-  /// The navigator waits for this step, and the windows for the navigator.
-  Task<> ProcessOnComplete() override {
-    arrival.Run([this] { return Arrive(); }).Forget();
-    co_return;
-  }
-  Task<> ProcessOnSuspend() override {
-    arrival.Stop();
-    co_return;
-  }
 
  private:
-  Task<> Arrive() {
+  Task<> Tell() override {
     if (auto opened = JustOpened(GetController().Memories.Value()); !opened.empty()) {
       co_await windows->TellOpened(std::move(opened), party, *touchBlock, GetController().Showing());
       GetController().Refresh();
@@ -214,7 +205,6 @@ struct MemoryOrganizationComponent : PageComponent<MemoryOrganizationController,
                                               {"guideSubmitHole", guideMemoryViewHole.Find("decisionButton")}}})
         .Forget();
   }
-  Latest arrival;
 };
 
 }  // namespace

@@ -66,6 +66,6 @@ CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, boo
 }
 
 bool IsTacticOpen(const IMemoryDB& db, Instant now) {
-  return bool(db.TacticsMaster.First(
-      [now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
+  return bool(
+      db.TacticsMaster.First([now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
 }

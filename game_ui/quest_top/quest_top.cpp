@@ -12,13 +12,14 @@
 #include "assets/textures.h"
 #include "base/loop.h"
 #include "base/random.h"
+#include "engine/templates.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/typewriter.h"
 #include "game_ui/kit/unlock_effect.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/quest_top/quest_progress.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
@@ -59,8 +60,8 @@ constexpr QuestPage Pages[] = {
      UnlockFunctionTypes::Tactic, "30002", "手ごわい相手に、どれだけダメージを与えられるかを競います。"},
     {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", "GameUi/CircleBattleTop", ForAll, "30003",
      "サークルの仲間と力を合わせて、大きな相手に立ち向かいます。"},
-    {QuestPageTypes::Activity, "ボランティア", "care", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer, "30001",
-     "手の空いている生徒に、学校や町の手伝いをお願いします。"},
+    {QuestPageTypes::Activity, "ボランティア", "care", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer,
+     "30001", "手の空いている生徒に、学校や町の手伝いをお願いします。"},
     {QuestPageTypes::Ranking, "ランキング", "trophy", "GameUi/Ranking", ForAll, "30002",
      "みんながどこまで進んだかを見られます。目標を達成すると、報酬も。"},
     {QuestPageTypes::MgBattle, "公式MG競技", "medal", "", ForAll, "30005", "三校の代表が集まる、公式の大会です。"},
@@ -69,8 +70,8 @@ constexpr QuestPage Pages[] = {
 struct QuestTopButtonViewModel {
   QuestPageTypes Type{};
   std::string Text, Icon, ProgressText, Picture;
-  std::string LockMessage;          // why it is closed
-  std::string Note, Cover;          // what is on now, or that nothing is
+  std::string LockMessage;  // why it is closed
+  std::string Note, Cover;  // what is on now, or that nothing is
   UnlockFunctionTypes UnlockType{};
   bool HasBadge = false;
   bool PlayUnlockAnimation = false;  // it has just opened
@@ -98,15 +99,12 @@ class QuestTopController : public PageController {
 
  public:
   Task<> Show() {
-    using enum HeaderFlags;
     Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood),
            .Background = BuiltIn(BuiltInBackgroundTypes::QuestTop),
-           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
-                                .TitleText = "クエスト",
-                                .AtPresent = FooterButtonFlags::Quest,
-                                .GameGuideType = GameGuideTypes::MainQuest}});
+           .Header = Header()});
     Caption.Clear();
-    Monitor = LoadQuestTopBackgroundTexture(AssetIds::QuestTopAssetIds[Random::Index(std::size(AssetIds::QuestTopAssetIds))]);
+    Monitor =
+        LoadQuestTopBackgroundTexture(AssetIds::QuestTopAssetIds[Random::Index(std::size(AssetIds::QuestTopAssetIds))]);
     ShowBanners();
 
     std::vector<Task<bool>> asked;
@@ -130,7 +128,8 @@ class QuestTopController : public PageController {
       case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
       case QuestPageTypes::Activity:
         co_await destinations.Open(page.View, page.Text);
-        co_return RefreshBadge(index, co_await HasBadge(page.Type));
+        RefreshBadge(index, co_await HasBadge(page.Type));
+        co_return Stand({.Header = Header()});  // which has badges, too
       default: break;
     }
     co_await destinations.MoveTo(page.View, page.Text);
@@ -170,6 +169,13 @@ class QuestTopController : public PageController {
   Task<> OpenUnlockWindow(UnlockFunctionTypes type) { return functions.OpenUnlockWindow(type); }
 
  private:
+  static HeaderArgs Header() {
+    using enum HeaderFlags;
+    return {.EnableFlags = Title | Money | Gem | Menu | Footer,
+            .TitleText = "クエスト",
+            .AtPresent = FooterButtonFlags::Quest,
+            .GameGuideType = GameGuideTypes::MainQuest};
+  }
   Task<bool> HasBadge(QuestPageTypes page) {
     using enum QuestPageTypes;
     switch (page) {
@@ -242,8 +248,7 @@ class QuestTopController : public PageController {
 
   Task<> MoveToCircleBattle(const QuestPage& page) {
     auto phase = CircleBattlePhase();
-    if (phase == CircleBattlePhaseTypes::LockedCircle)
-      co_return toast.ThrowWarning("サークルが解放されていません");
+    if (phase == CircleBattlePhaseTypes::LockedCircle) co_return toast.ThrowWarning("サークルが解放されていません");
     if (phase == CircleBattlePhaseTypes::OutOfPeriod)
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
     auto status = co_await api(GetApiCircleCurrentStatus);
@@ -255,24 +260,14 @@ class QuestTopController : public PageController {
   }
 };
 
-struct QuestTopComponent : PageComponent<QuestTopController, QuestTopArgs> {
+struct QuestTopComponent : TellingPage<QuestTopController, QuestTopArgs> {
   Element pages, questArrow;
   FIELDS(pages, questArrow)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
-  /// The navigator waits for this step, and the windows for the navigator.
-  Task<> ProcessOnComplete() override {
-    arrival.Run([this] { return Arrive(); }).Forget();
-    co_return;
-  }
-  Task<> ProcessOnSuspend() override {
-    arrival.Stop();
-    co_return;
-  }
-
  private:
-  Task<> Arrive() {
+  Task<> Tell() override {
     guide->RefreshFreeArrows({{TutorialFreeNavigationTypes::Quest, {questArrow}}});
     auto opened = co_await ShowOpened();
     for (auto type : opened) co_await GetController().OpenUnlockWindow(type);
@@ -293,6 +288,7 @@ struct QuestTopComponent : PageComponent<QuestTopController, QuestTopArgs> {
 
     auto block = touchBlock->Hold();
     co_await Delay(Entrance);
+    Templates::Adopt(pages);  // these came after the template
     std::vector<Task<>> effects;
     for (auto& page : pages.Children()) {
       if (page.Name() != "page" || !std::ranges::count(places, std::size_t(page.Get("index").AsWhole()))) continue;
@@ -302,8 +298,6 @@ struct QuestTopComponent : PageComponent<QuestTopController, QuestTopArgs> {
     hall.ShowUnlocked();
     co_return opened;
   }
-
-  Latest arrival;
 };
 
 }  // namespace

@@ -59,7 +59,9 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   engine.Pass(1);
   Picture("map_chapter");
   AwaitMap();
+  engine.Pass(1);
   Picture("map_story");
+  EXPECT_TRUE(IsSeen("student")) << "who is in the story";
   EXPECT_EQ(Place(), "1-1");
 
   Tap("startButton");
@@ -122,6 +124,7 @@ TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
   GoHome();
   MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{FestivalEvent}).Forget();
   AwaitMap();
+  engine.Pass(1);
   Picture("map_event");
   EXPECT_EQ(Place(), "1-1");
   Tap("changeDifficultyButton");  // not before the normal way has been gone
