@@ -38,24 +38,28 @@ class MeshMaterial : public QSGMaterial {
  public:
   MeshMaterial() { setFlag(Blending | NoBatching); }
   QSGMaterialType* type() const override {
-    static QSGMaterialType whole, eroded;
-    return IsEroded() ? &eroded : &whole;
+    static QSGMaterialType kinds[3];
+    return &kinds[Kind()];
   }
   QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
   int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
 
-  bool IsEroded() const { return uniforms.erosion < 1; }
-
   Uniforms uniforms;
   SharedTexture texture;
+
+ private:
+  enum Kinds { Plain, Coloured, Eroded };
+  Kinds Kind() const {
+    if (uniforms.erosion < 1) return Eroded;
+    return uniforms.overlay[3] != 0 || uniforms.light[3] != 0 ? Coloured : Plain;
+  }
 };
 
 class MeshShader : public QSGMaterialShader {
  public:
-  explicit MeshShader(bool isEroded) {
+  explicit MeshShader(const QString& fragments) {
     setShaderFileName(VertexStage, ":/engine/shaders/mesh.vert.qsb");
-    setShaderFileName(FragmentStage,
-                      isEroded ? ":/engine/shaders/mesh_eroded.frag.qsb" : ":/engine/shaders/mesh.frag.qsb");
+    setShaderFileName(FragmentStage, ":/engine/shaders/" + fragments + ".frag.qsb");
   }
 
   bool updateUniformData(RenderState& state, QSGMaterial* now, QSGMaterial*) override {
@@ -78,7 +82,8 @@ class MeshShader : public QSGMaterialShader {
 };
 
 QSGMaterialShader* MeshMaterial::createShader(QSGRendererInterface::RenderMode) const {
-  return new MeshShader(IsEroded());
+  static const QString names[] = {"mesh", "mesh_coloured", "mesh_eroded"};
+  return new MeshShader(names[Kind()]);
 }
 
 const QSGGeometry::AttributeSet& CornerAttributes() {

@@ -1,7 +1,8 @@
 #version 440
 
-// Colours the parts of a figure, and with ERODED lets them vanish in clouds. `Painter` in mesh_node.cpp does the same
-// where there is no GPU.
+// Draws the parts of a figure. COLOURED also puts colours and light over them, and ERODED lets them vanish in clouds: a
+// renderer without a graphics card pays for every step, whether it changes anything or not. `Painter` in mesh_node.cpp
+// does the same where there is no GPU.
 
 layout(location = 0) in vec2 from;
 layout(location = 1) in vec4 shade;
@@ -30,9 +31,11 @@ float cloud(vec2 place) {
 
 void main() {
   vec4 color = texture(picture, from) * shade;
+#ifdef COLOURED
   color.rgb *= mix(vec3(1), overlay.rgb, overlay.a);
   float bright = max(color.r, max(color.g, color.b));
   color.rgb += color.rgb * light.rgb * light.a * 0.3 * bright * bright * bright * bright;
+#endif
   color *= vec4(tint.rgb, 1) * tint.a;
 #ifdef ERODED
   const float soft = 0.06, grain = 1 / 22.0;
