@@ -1,6 +1,6 @@
 #include "game_ui/party/auto_party.h"
 
-#include "game_ui/guide/guide.h"
+#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
 #include "ui_framework/views.h"
 
@@ -16,26 +16,14 @@ class AutoPartyWindowController : public ModalController<std::optional<AutoParty
   ACTIONS_OF(ModalController, Choose)
 };
 
-struct AutoPartyWindowComponent : WindowComponent<AutoPartyWindowController, AutoPartyWindowArgs> {
+struct AutoPartyWindowComponent : GuidedWindow<AutoPartyWindowController, AutoPartyWindowArgs> {
   Element guideBalanceHole;
   FIELDS(guideBalanceHole)
-  Use<IGuideComponent> sceneGuide;
 
-  /// The tutorial goes on in front of this window.
-  Task<> ProcessOnComplete() override {
-    if (!guide) guide = &MakeGuide(Owner(), OwnScope());
-    sceneGuide->TakeOverTo(*guide);
-    guide->PerformIfRequired(GuidePerformanceAt::AutoParty, {.Holes = {{"guideBalanceHole", guideBalanceHole}}})
+  void Guide(IGuideComponent& guide) override {
+    guide.PerformIfRequired(GuidePerformanceAt::AutoParty, {.Holes = {{"guideBalanceHole", guideBalanceHole}}})
         .Forget();
-    co_return;
   }
-  Task<> ProcessOnSuspend() override {
-    if (guide) guide->Clear();
-    co_return;
-  }
-
- private:
-  IGuideComponent* guide{};
 };
 
 }  // namespace

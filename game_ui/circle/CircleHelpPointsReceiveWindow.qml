@@ -1,0 +1,28 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  onPressed: button => act("Press", button)
+  Lead { id: lead; text: "生徒たちのお手伝いのお礼です！" }
+  List {
+    objectName: "helpers"
+    anchors { fill: parent; topMargin: lead.height + Theme.gapM }
+    rows: vm.Helpers
+    emptyText: "受け取れるサークルポイントがありません"
+    emptyIcon: "gift"
+    delegate: MemberCell {
+      id: helper
+      required property var row
+      width: ListView.view.width
+      member: row
+      Repeater {
+        model: helper.row.Rewards
+        ThingIcon { required property var modelData; objectName: "rewardIcon"; width: Theme.touchLarge; height: width; icon: modelData }
+      }
+    }
+  }
+}

@@ -1,0 +1,19 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  onPressed: button => act("Press", button)
+  CircleInformationPanel {
+    anchors.fill: parent
+    circle: vm.Circle
+    canCopy: true
+    onNameEdited: text => act("EditName", text)
+    onIntroductionEdited: text => act("EditIntroduction", text)
+    onJoinTypePicked: type => act("SwitchJoinType", type)
+    onEmblemPicked: act("ChooseEmblem")
+    onCopied: act("CopyCircleId")
+  }
+}

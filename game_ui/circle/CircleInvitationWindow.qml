@@ -1,0 +1,33 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  onPressed: button => act("Press", button)
+  Button {
+    id: help
+    objectName: "informationButton"
+    anchors.right: parent.right
+    height: Theme.touchSmall
+    size: Theme.sizeSmall
+    tone: "quiet"
+    icon: "question"
+    text: "加入手順"
+    onClicked: act("OpenJoiningProcedure")
+  }
+  List {
+    objectName: "invitations"
+    anchors { fill: parent; topMargin: help.height + Theme.gapM }
+    rows: vm.Invitations
+    emptyText: "現在勧誘はありません"
+    emptyIcon: "mail"
+    delegate: CircleCell {
+      required property var row
+      width: ListView.view.width
+      circle: row
+      canAsk: false
+    }
+  }
+}

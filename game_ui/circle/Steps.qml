@@ -1,0 +1,56 @@
+import QtQuick
+import Game
+import "../kit"
+
+// What to do one after another, on cards that are joined by arrows: rows have `Icon`, `Title` and `Text`.
+Row {
+  id: steps
+  property var rows: []
+  readonly property real space: Theme.gapXXL
+  height: parent.height
+  Repeater {
+    model: steps.rows
+    Item {
+      id: step
+      required property int index
+      required property var modelData
+      objectName: modelData.Name ?? ""
+      width: (steps.width + steps.space) / steps.rows.length
+      height: steps.height
+      Panel {
+        id: card
+        width: parent.width - steps.space
+        height: parent.height
+        radius: Theme.radiusM
+        lift: Theme.liftLow
+        border: Theme.lineWidth
+        borderColor: Theme.line
+        Column {
+          anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: Theme.gapL }
+          spacing: Theme.gapM
+          Box {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Theme.touchLarge
+            height: width
+            radius: Theme.roundEnds
+            color: Theme.tones.primary.top
+            colorTo: Theme.tones.primary.bottom
+            shine: 0.45
+            Icon { anchors.centerIn: parent; name: step.modelData.Icon; size: Theme.sizeHeading; color: Theme.inkOnColor }
+          }
+          Label { width: parent.width; align: Label.Center; text: step.modelData.Title; size: Theme.sizeText; weight: Theme.heavy }
+          Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.4; text: step.modelData.Text; size: Theme.sizeSmall; color: Theme.inkSoft }
+        }
+      }
+      Icon {
+        visible: step.index + 1 < steps.rows.length
+        anchors { left: card.right; verticalCenter: parent.verticalCenter }
+        width: steps.space
+        horizontalAlignment: Text.AlignHCenter
+        name: "right"
+        size: Theme.sizeLarge
+        color: Theme.azure
+      }
+    }
+  }
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "api/connection/result.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_modal.h"
+
+/// Whatever changes a circle goes the same way: reasons against it, a question, the call, and a word about how it
+/// ended.
+struct CircleOperation {
+  struct Refusal {
+    bool Holds;
+    std::string Text;
+  };
+  /// What an answer means that is neither done nor failed. Without a text nothing is said.
+  struct Outcome {
+    i32 Status;
+    std::string Text{};
+    bool IsDialog = false;
+  };
+  std::vector<Refusal> Refusals{};  // the first that holds is told
+  std::string Title{}, Question{};
+  std::string Done{}, Failed{};
+  std::vector<Outcome> Outcomes{};
+};
+
+class CircleOperations {
+ public:
+  static constexpr i32 Done = 0;
+
+  /// What the server said, or none when it was not asked or did not answer.
+  template <class Post>
+  Task<std::optional<i32>> Do(CircleOperation operation, Post post) {
+    auto no = std::ranges::find(operation.Refusals, true, &CircleOperation::Refusal::Holds);
+    if (no != operation.Refusals.end()) {
+      toast.ThrowWarning(no->Text);
+      co_return std::nullopt;
+    }
+    if (!operation.Question.empty() && !co_await Ask(navigator, operation.Question, {.Title = operation.Title}))
+      co_return std::nullopt;
+
+    auto answer = co_await post();
+    if (!answer || !*answer) {
+      if (answer || !answer.Error().IsTold()) toast.ThrowWarning(operation.Failed);
+      co_return std::nullopt;
+    }
+    auto status = StatusOf(**answer);
+    auto outcome = std::ranges::find(operation.Outcomes, status, &CircleOperation::Outcome::Status);
+    if (outcome == operation.Outcomes.end()) {
+      if (status != Done) toast.ThrowWarning(operation.Failed);
+      else if (!operation.Done.empty()) toast.ThrowMessage(operation.Done);
+    } else if (outcome->IsDialog) {
+      co_await Tell(navigator, outcome->Text, operation.Title, "OK");
+    } else if (!outcome->Text.empty()) {
+      toast.ThrowWarning(outcome->Text);
+    }
+    co_return status;
+  }
+
+ private:
+  template <class Answer>
+  static i32 StatusOf(const Answer& answer) {
+    if constexpr (requires { answer.Status; }) return static_cast<i32>(answer.Status);
+    else return answer.IsSuccess ? Done : -1;
+  }
+
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+};

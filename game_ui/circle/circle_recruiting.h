@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/signal.h"
+#include "game_ui/circle/circle_operation.h"
+#include "game_ui/circle/circle_rules.h"
+
+class IApiClient;
+class IBadgeService;
+class IMemoryDB;
+
+/// How players without a circle come to one.
+enum class CircleCategoryTypes { None, Recommendation, Invitation, Establishment, Pending };
+
+struct CircleRecruitingView {
+  struct Tab {
+    CircleCategoryTypes Type{};
+    std::string Text, Badge{};
+    FIELDS(Text, Badge)
+  };
+  std::vector<Tab> Tabs;
+  int Current{};
+  CircleCategoryTypes Category{};
+  std::vector<CircleCell> Recommendations, Invitations;
+  std::string SearchText;
+  bool CanRefresh = true;
+  CirclePanel Establishment, Pending;
+  FIELDS(Tabs, Current, Category, Recommendations, Invitations, SearchText, CanRefresh, Establishment, Pending)
+};
+
+/// Looking for a circle, asking to join it, and founding one.
+class CircleRecruiting {
+ public:
+  Property<CircleRecruitingView> View;
+  /// The player belongs to a circle now, or waits for one, or does so no longer.
+  std::function<Task<>()> Changed;
+
+  Task<> Show(const CircleCurrentStatusResult& status);
+
+  void SelectCategoryType(int tab);
+  Task<> RefreshRecommendation();
+  Task<> SearchCircle(std::string circleCode);
+  Task<> AskToJoin(std::string circleCode);
+  Task<> CancelJoinRequest();
+  Task<> OpenInformation(std::string circleCode);
+
+  // The form of a new circle.
+  void EditName(std::string text);
+  void EditIntroduction(std::string text);
+  void SwitchJoinType(CircleJoinTypes joinType);
+  void Reset();
+  Task<> ChooseEmblem();
+  Task<> Found();
+  ACTIONS(SelectCategoryType, RefreshRecommendation, AskToJoin, CancelJoinRequest, OpenInformation, SwitchJoinType,
+          Reset, ChooseEmblem, Found)
+  CHANGES(SearchCircle, EditName, EditIntroduction)
+
+ private:
+  void ShowTabs(std::vector<CircleCategoryTypes> types);
+  std::vector<CircleCell> CellsOf(const list<one<CircleResult>>& circles, bool isInvitation = false) const;
+  const CircleCell* Find(const std::string& circleCode) const;
+  Task<> LoadInvitations();
+  Task<> LoadRecommendations();
+  Task<> ShowPending(std::string circleCode);
+  Task<> CoolDown();
+
+  IApiClient& api = Given();
+  IBadgeService& badges = Given();
+  IGameNavigator& navigator = Given();
+  IMemoryDB& db = Given();
+  IToastComponent& toast = Given();
+  CircleOperations operations;
+
+  bool isWaiting = false;  // after leaving a circle
+  CircleIcon emblem;       // of the new circle
+  std::vector<CircleCell> recommended;
+  Latest cooling, searching;
+};

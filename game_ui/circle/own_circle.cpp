@@ -1,0 +1,209 @@
+#include "game_ui/circle/own_circle.h"
+
+#include <cmath>
+
+#include <fmt/core.h>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/connection/game_zone.h"
+#include "api/endpoints/circle.h"
+#include "api/records/character.h"
+#include "api/records/event.h"
+#include "api/records/quest.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "base/text_format.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/mission/mission.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+
+namespace {
+
+std::vector<OwnCircleView::Support> SupportsOf(const SupportCharacters& lent) {
+  std::vector<OwnCircleView::Support> supports;
+  for (auto& place : SupportPlaces) {
+    auto icon = SupportIcon(lent.*place.Character);
+    auto* student = std::get_if<IconCharacterArgs>(&icon.MainArgs);
+    supports.push_back({.Name = student ? "" : place.Name,
+                        .Figure = student ? AcquireCharacterStandSpineKey(student->AssetId) : "",
+                        .Icon = icon});
+  }
+  return supports;
+}
+
+std::string RankingText(const CircleBattleResult& battle) {
+  if (battle.NowRank) return fmt::format("{}位", *battle.NowRank);
+  return battle.NowRange ? fmt::format("上位{}%", static_cast<int>(*battle.NowRange)) : "圏外";
+}
+
+}  // namespace
+
+Task<bool> OwnCircle::Load() {
+  auto asked = api(GetApiCircleMembers);
+  auto askedInvitations = api(GetApiCircleInvitations);
+  auto mine = co_await api(GetApiCircleMyCircle);
+  auto members = co_await std::move(asked);
+  auto invitations = co_await std::move(askedInvitations);
+  if (!mine || !*mine || !members || !invitations) co_return false;
+
+  circle = **mine;
+  auto rank = RankOf(db, circle.Rank);
+  auto own = std::ranges::find_if(*members, [](auto& member) { return member->IsOwn; });
+  auto battle = co_await LoadBattle();
+  View = OwnCircleView{
+      .Circle = PanelOf(InformationOf(db, circle), true),
+      .CircleMessage = circle.Message,
+      .TypedMessage = circle.Message.Raw(),
+      .IsLeader = own != members->end() && (*own)->RoleType == CircleRoleTypes::Leader,
+      .Invited = !invitations->empty(),
+      .RankPoint = circle.RankPoint,
+      .RequiredPoint = rank.RequiredPoint,
+      .RankRatio = rank.RequiredPoint > 0 ? static_cast<double>(circle.RankPoint) / rank.RequiredPoint : 1,
+      .HelpPointsToReceive = db.CircleSupportCharacterSets.First()->HelpPointsToReceive,
+      .CanReceiveMissionRewards = badges.CanReceiveCircleMissionRewards(),
+      .Supports = SupportsOf(OwnSupport(db)),
+      .Battle = std::move(battle)};
+  co_return true;
+}
+
+Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
+  auto now = time.Now();
+  auto event = RunningCircleBattle(db, now);
+  if (!event) co_return std::nullopt;
+  auto battle = co_await api(PostApiCircleBattleGet);
+  if (!battle || !*battle) co_return std::nullopt;
+
+  auto half = db.LocationsMaster.First([&](auto& location) {
+    return location.EventMasterId == event->Id && location.Type == LocationTypes::CircleBattleSecondHalf;
+  });
+  auto unlock = db.LocationNodesMaster.GetByLocationMasterId[half->Id].First()->UnlockDate;
+  float rate = battle->ControlRate ? *battle->ControlRate : 0;
+  bool isFirstHalf = rate < 1 || (unlock && now < *unlock);
+  auto progress =
+      isFirstHalf ? fmt::format("<size=60>{}</size>%", std::nearbyint(rate * 10000.0) / 100)
+                  : fmt::format("<size=60>{}</size>体", battle->NumberOfRepulsions ? *battle->NumberOfRepulsions : 0);
+
+  auto rewards = db.CircleBattleRankingRewardsMaster.Naming(db.CircleBattlesMaster.Naming(event).First());
+  bool isPaid = std::ranges::any_of(db.CircleBattleRankingRewards, [&](const one<CircleBattleRankingReward>& own) {
+    return bool(rewards.First([&](auto& reward) { return reward.Id == own->CircleBattleRankingRewardMasterId; }));
+  });
+  bool isOver = event->QuestCloseDate && *event->QuestCloseDate <= now;
+  auto end = GameDate::From(*event->EndDate);
+  co_return CircleBattleSummary{.Period = fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", end.Year, end.Month,
+                                                      end.Day, end.Hour, end.Minute),
+                                .CurrentRanking = RankingText(**battle),
+                                .ProgressLabel = isFirstHalf ? "制圧率" : "討伐数",
+                                .Progress = std::move(progress),
+                                .IsReceivableReward = isOver && (battle->NowRank || battle->NowRange) && !isPaid};
+}
+
+// ---- What the leader writes
+
+Task<> OwnCircle::Save(CirclePayload payload) {
+  auto saved = co_await api(PostApiCircleEditInformation, payload);
+  HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
+  co_await Load();
+}
+
+Task<> OwnCircle::EditName(std::string text) {
+  text = std::string(Trimmed(text));
+  if (text == circle.Name.Raw()) co_return;
+  if (text.empty()) co_return toast.ThrowWarning("サークル名を入力してください");
+  co_await Save(Edited(circle, [&](auto& payload) { payload.Name = PlayerText(text); }));
+}
+
+Task<> OwnCircle::EditMessage(std::string text) {
+  if (text == circle.Message.Raw()) co_return;
+  co_await Save(Edited(circle, [&](auto& payload) { payload.Message = PlayerText(text); }));
+}
+
+Task<> OwnCircle::OpenInformation() {
+  auto edited = co_await Open(
+      navigator, CircleInformationWindowArgs{.Information = InformationOf(db, circle), .DisableEdit = !View->IsLeader});
+  if (!edited) co_return;
+  co_await Save(Edited(circle, [&](auto& payload) {
+    payload.Name = edited->CircleName;
+    payload.Introduction = edited->IntroductionMessage;
+    payload.JoinType = edited->JoinType;
+    payload.CircleThumbnailIconMasterId = edited->CircleThumbnailIconMasterId;
+    payload.CircleThumbnailFrameMasterId = edited->CircleThumbnailFrameMasterId;
+  }));
+}
+
+Task<> OwnCircle::ChooseEmblem() {
+  if (!View->IsLeader) co_return;
+  auto chosen = co_await Open(navigator, CircleIconSettingWindowArgs{.Icon = {circle.CircleThumbnailIconMasterId,
+                                                                              circle.CircleThumbnailFrameMasterId}});
+  if (!chosen) co_return;
+  co_await Save(Edited(circle, [&](auto& payload) {
+    payload.CircleThumbnailIconMasterId = chosen->CircleThumbnailIconMasterId;
+    payload.CircleThumbnailFrameMasterId = chosen->CircleThumbnailFrameMasterId;
+  }));
+}
+
+// ---- The students whom members lend each other
+
+Task<> OwnCircle::ChooseSupport(std::size_t place) {
+  if (place >= SupportPlaces.size()) co_return;
+  auto chosen = co_await Open(navigator, CircleSelectionSupportCharacterWindowArgs{.Type = SupportPlaces[place].Type,
+                                                                                   .Characters = OwnSupport(db)});
+  if (!chosen) co_return;
+  auto saved = co_await api(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = chosen->AttackerCharacterId,
+                                                                .DefenderCharacterId = chosen->DefenderCharacterId,
+                                                                .SupporterCharacterId = chosen->SupporterCharacterId});
+  HasFailed(toast, saved, "サポート生徒を変更できませんでした");
+  co_await Load();
+}
+
+Task<> OwnCircle::OpenSupportInformation() {
+  co_await Open(navigator, CircleSupportCharacterInformationWindowArgs{});
+  Informed();
+}
+
+Task<> OwnCircle::ReceiveHelpPoints() {
+  if (View->HelpPointsToReceive < 1) co_return toast.ThrowWarning("受け取れるサークルポイントがありません");
+  co_await Open(navigator, CircleHelpPointsReceiveWindowArgs{});
+  co_await Load();
+}
+
+Task<> OwnCircle::OpenInvitations() {
+  if (!View->Invited) co_return toast.ThrowWarning("現在勧誘はありません");
+  co_await Open(navigator, CircleInvitationWindowArgs{});
+}
+
+// ---- Where the circle leads
+
+/// The leader may have expelled the player while they were looking.
+Task<bool> OwnCircle::IsStillMember() {
+  auto status = co_await api(GetApiCircleCurrentStatus);
+  if (!status || !*status) {
+    toast.ThrowWarning("サークル情報の取得に失敗しました");
+    co_return false;
+  }
+  if (IsMember(status->Status)) co_return true;
+  co_await Tell(navigator, "サークル\n" + circle.Name.Escaped() + "\nから除名されました。");
+  co_await Changed();
+  co_return false;
+}
+
+Task<> OwnCircle::MoveToManagement() {
+  if (!co_await IsStillMember()) co_return;
+  co_await MoveTo(
+      navigator,
+      CircleManagementArgs{.IsLeader = View->IsLeader, .CircleRank = circle.Rank, .MemberCount = circle.MemberCount});
+}
+Task<> OwnCircle::MoveToMembers() {
+  if (co_await IsStillMember()) co_await MoveTo(navigator, CircleMemberListArgs{}, IGameNavigator::DoNotReturnTo);
+}
+Task<> OwnCircle::MoveToMission() {
+  if (co_await IsStillMember()) co_await MoveTo(navigator, CircleMissionArgs{});
+}
+Task<> OwnCircle::MoveToExchange() {
+  return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
+}
+Task<> OwnCircle::MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
+Task<> OwnCircle::MoveToBattle() { return destinations.MoveTo("GameUi/CircleBattleTop", "サークル対抗制圧戦"); }
