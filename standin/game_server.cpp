@@ -379,9 +379,7 @@ struct GameServer::Parts {
     fresh.Edit(fresh.Only<User>(), [&](User& user) { user.WorldMasterId = worldId; });
     fresh.Remember().Account = account;
     if (elsewhere) fresh.Edit(fresh.Only<Account>(), [&](Account& own) { own = *elsewhere->Only<Account>(); });
-    if (switches.guidesAreSeen) {
-      fresh.Edit(fresh.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
-    }
+    if (switches.guidesAreSeen) KnowTheGame(call);
     fresh.ForgetChanges();
     everyone.Players.emplace(code, std::move(fresh));
     return code;

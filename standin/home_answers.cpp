@@ -76,6 +76,9 @@ list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
 Things ProgressTutorial(Call& call, opt<i64> id) {
   auto stage = id ? static_cast<i32>(call.world.Find<TutorialMaster>(*id)->StageType) : 0;
   if (stage == 0) return {};
+  if (stage == static_cast<i32>(TutorialStageTypes::ChapterRelease)) {
+    call.player.Edit(call.player.Only<Account>(), [](Account& account) { account.IsPrologueCleared = true; });
+  }
   call.player.Edit(call.player.Only<Tutorial>(), [&](Tutorial& tutorial) {
     auto place = static_cast<std::size_t>(stage - 1) / 32;
     if (tutorial.ClearedStages.size() <= place) tutorial.ClearedStages.resize(place + 1);

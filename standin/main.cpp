@@ -35,7 +35,8 @@ int main(int argc, char** argv) {
   words.addOptions({{"port", "The port; any free one without it.", "number", "0"},
                     {"world", "The folder of the game's definitions.", "folder", "standin/world"},
                     {"content", "The folder of drawn pictures and sounds.", "folder", "build/content"},
-                    {"saved-games", "Keeps players between runs in this folder.", "folder"}});
+                    {"saved-games", "Keeps players between runs in this folder.", "folder"},
+                    {"past-prologue", "New players begin at home, and are not shown around."}});
   words.process(application);
   EndOnSignals();
   try {
@@ -43,6 +44,7 @@ int main(int argc, char** argv) {
                        .content = words.value("content").toStdString(),
                        .savedGames = words.value("saved-games").toStdString(),
                        .port = words.value("port").toInt()});
+    server.Set().guidesAreSeen = words.isSet("past-prologue");
     fmt::print("{}\n", server.EnvironmentUrl());
     std::fflush(stdout);
     return QCoreApplication::exec();

@@ -161,6 +161,20 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
   player.ForgetChanges();
 }
 
+void KnowTheGame(Call& call) {
+  auto& [world, player, now, everyone] = call;
+  player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
+  player.Edit(player.Only<Account>(), [](Account& account) { account.IsPrologueCleared = true; });
+  for (auto& tutorial : world.All<TutorialMaster>()) {
+    if (!tutorial->EpisodeMasterId) continue;
+    i64 episode = *tutorial->EpisodeMasterId;
+    player.Edit(player.For<&Episode::EpisodeMasterId>(episode), [](Episode& e) { e.IsRead = true; });
+    auto place = world.First<LocationNodeMaster>(
+        [&](auto& node) { return node.EpisodeMasterId && i64(*node.EpisodeMasterId) == episode; });
+    if (place) Clear(call, *place);
+  }
+}
+
 std::vector<Remark> MoveNeighboursIn(const GameWorld& world, Everyone& everyone, Instant now,
                                      const std::string& startingRows, const std::string& neighbours) {
   auto read = ReadJson(neighbours);

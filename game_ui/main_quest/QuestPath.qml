@@ -90,9 +90,10 @@ Item {
           id: cell
           required property int index
           required property var row
-          readonly property bool isReached: row.IsCleared || (row.IsCurrentNode && !row.IsOpening)
+          readonly property bool leadsHere: row.IsCleared || (row.IsCurrentNode && !row.IsOpening)
           readonly property color shine: path.colors[row.Thema]
-          property real gone: isReached ? 1 : 0  // of the way that leads here
+          property real gone: leadsHere ? 1 : 0  // of the way from the place before
+          readonly property bool isReached: gone === 1
           Behavior on gone { enabled: path.opens; NumberAnimation { duration: 1000 } }
           onIsReachedChanged: if (isReached && path.opens) joy.start()
           x: index * path.step
@@ -167,7 +168,6 @@ Item {
             }
             SequentialAnimation {
               id: joy
-              PauseAnimation { duration: 1000 }
               ScriptAction { script: spark.play("VE/StageOpen1") }
               NumberAnimation { target: sticker; property: "scale"; from: 1.3; to: 1; duration: Theme.slow; easing.type: Easing.OutBounce }
             }

@@ -184,7 +184,7 @@ MainQuestViewModel QuestMaps::QuestOf(LocationTypes type, const LocationNodeMast
 
   auto& story = quest.Scenario;
   story.ScenarioTitleText =
-      std::string(current.EpisodeMasterId->Title) + std::string(current.EpisodeMasterId->SubTitle);
+      std::string(current.EpisodeMasterId->Title) + "\n" + std::string(current.EpisodeMasterId->SubTitle);
   story.IsBranchScenario = current.IsOverrideNode;
   if (story.IsBranchScenario) story.BranchTitleText = std::string(current.RouteName);
   for (auto* student : {&current.CharaStand1AssetId, &current.CharaStand2AssetId, &current.CharaStand3AssetId,

@@ -51,7 +51,7 @@ one<Character> ClosestFriend(const IMemoryDB& db) {
 }  // namespace
 
 bool FirstSteps::HasPrologue() const {
-  return std::ranges::all_of(std::array{Scenario, MainQuest, Affection, CharacterDetail},
+  return std::ranges::all_of(std::array{Scenario, MainQuest},
                              [this](auto key) { return destinations.Has(key); });
 }
 

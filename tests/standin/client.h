@@ -22,6 +22,8 @@ struct ServerTest : testing::Test {
   Http http;
   std::unique_ptr<GameServer> server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD});
 
+  ServerTest() { server->Set().guidesAreSeen = true; }
+
   /// Time stands still for the devices meanwhile, so that none takes the other side for lost.
   template <class Condition>
   void Until(Condition condition) {

@@ -86,7 +86,8 @@ TEST_F(GameTest, AWonBattleOpensTheNextStepAndRaisesTheRank) {
   ASSERT_TRUE(end);
   EXPECT_EQ(end->Outcome, BattleOutcome::Victory);
   EXPECT_TRUE(result->BattleResult->IsWin);
-  EXPECT_EQ(anna.Changed<Location>()->ClearedSequence, 2);
+  auto place = server->TheWorld().With<&LocationNodeMaster::QuestMasterId>(FirstQuest);
+  EXPECT_EQ(anna.Changed<Location>()->ClearedSequence, place->Sequence);
   EXPECT_GT(anna.Changed<User>()->RankPoint, points);
 }
 

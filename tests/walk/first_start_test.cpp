@@ -31,9 +31,7 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   Picture("download");
   Tap("CancelButton");  // done
   TellBirthday();
-  Arrive();
-  engine.Pass(3);
-  Picture("home");
+  Await("advance");  // the first story
 }
 
 TEST_F(Walk, AReturningPlayerIsHomeWithOneTap) {
@@ -59,7 +57,6 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Tap("OpenSystemSettingWindow");
   engine.Pass(1);
   Picture("settings");
-  Tap("SystemSettingWindow/CancelButton");
 
   EXPECT_FALSE(Files::List(Files::CacheFolder() + "/bundles").empty());
   Tap("OpenCacheModalWindow");

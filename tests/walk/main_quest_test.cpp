@@ -10,6 +10,7 @@
 namespace {
 
 constexpr i64 MainStory = 1, FestivalEvent = 101;
+constexpr i32 Prologue = 3;  // places before the first chapter
 
 /// The road of the game, as a player goes it.
 struct MapWalk : Walk {
@@ -74,7 +75,7 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   engine.Pass(1);
   Picture("map_battle");
   EXPECT_EQ(Place(), "1-2");
-  EXPECT_EQ(Progress()->LastViewedChangeStageSequence, 2) << "a place opens once";
+  EXPECT_EQ(Progress()->LastViewedChangeStageSequence, Prologue + 2) << "a place opens once";
 
   Tap("startButton");
   Await("sortieButton");
@@ -85,7 +86,7 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   Await("NextButton", 300);
   Tap("NextButton");
   AwaitMap();
-  EXPECT_EQ(Progress()->ClearedSequence, 2);
+  EXPECT_EQ(Progress()->ClearedSequence, Prologue + 2);
   EXPECT_EQ(Place(), "1-3");
   Tap("clearRewardButton");
   Await("TitledRewardWindow");
@@ -96,7 +97,7 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
 
 TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
   GoHome();
-  SetProgress(MainStory, 1);
+  SetProgress(MainStory, Prologue + 1);
   MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
   Await("leader");
   auto before = Hand::Find("leader").OnCanvas().X;
@@ -108,7 +109,7 @@ TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
 
 TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   GoHome();
-  SetProgress(MainStory, 9);
+  SetProgress(MainStory, Prologue + 9);
   MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
   AwaitMap();
   EXPECT_EQ(Place(), "2-3");
