@@ -57,6 +57,7 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Tap("OpenSystemSettingWindow");
   engine.Pass(1);
   Picture("settings");
+  Tap("SystemSettingWindow/CancelButton");
 
   EXPECT_FALSE(Files::List(Files::CacheFolder() + "/bundles").empty());
   Tap("OpenCacheModalWindow");
