@@ -19,6 +19,13 @@ one<BooleanResult> Choose(Call& call, i64, i64 selectionId) {
     branch.SceneBranchMasterId = selection->SceneBranchMasterId;
     branch.SceneBranchSelectionMasterId = selectionId;
   });
+  // An answer on which the way through the story depends has an ending factor of its own number.
+  if (world.Find<EndingFactorMaster>(selectionId)) {
+    player.Edit(player.For<&EndingFactor::EndingFactorMasterId>(selectionId), [&](EndingFactor& factor) {
+      factor.UserCode = player.Only<User>()->Code;
+      factor.Quantity = 1;
+    });
+  }
   auto affection = selection->SceneBranchSelectAffectionMasterId;
   if (earlier || !affection) return Done();  // people are pleased once
   auto pleased = world.Find<SceneBranchSelectAffectionMaster>(*affection);

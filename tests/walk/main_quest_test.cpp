@@ -2,6 +2,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
+#include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "game_ui/services/destination_args.h"
 #include "tests/walk/walk.h"
@@ -121,6 +122,26 @@ TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   EXPECT_THAT(Faults(), testing::IsEmpty());
 }
 
+TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
+  constexpr i64 InTheClubroom = 1021, LetUsPlay = 1021012;
+  GoHome();
+  auto said = game->Services().Get<IApiClient>()(PostApiEpisodeScenesBranchSelection, InTheClubroom, LetUsPlay);
+  SetProgress(MainStory, Prologue + 28);
+  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  for (int i = 0; i < 200 && !IsSeen("playPerformanceButton"); ++i) {
+    if (IsSeen("CancelButton")) (void)Hand::Tap("CancelButton");  // features have opened, too
+    engine.Pass(0.1);
+  }
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Find("chapterTitle").Get("text").AsText(), "終章「遊んだ放課後」");
+  Picture("map_last_chapter");
+  AwaitMap();
+  engine.Pass(1);
+  Picture("map_branch");
+  EXPECT_THAT(Hand::Find("scenarioText").Get("text").AsText(), testing::EndsWith("返事は、また明日"));
+  EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
 TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
   GoHome();
   MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{FestivalEvent}).Forget();
@@ -128,6 +149,7 @@ TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
   engine.Pass(1);
   Picture("map_event");
   EXPECT_EQ(Place(), "1-1");
+  EXPECT_THAT(Hand::Find("unlockDateText").Get("text").AsText(), testing::EndsWith("日後に解放"));
   Tap("changeDifficultyButton");  // not before the normal way has been gone
   engine.Pass(1);
   EXPECT_EQ(Hand::Find("startButton").Get("text").AsText(), "シナリオ再生");
