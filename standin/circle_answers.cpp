@@ -4,8 +4,11 @@
 #include "api/records/all.h"
 #include "base/random.h"
 #include "standin/answers.h"
+#include "standin/circle_battle.h"
+#include "standin/circle_life.h"
 #include "standin/goods.h"
 #include "standin/newcomers.h"
+#include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -13,26 +16,18 @@ namespace standin {
 
 namespace {
 
-constexpr i64 CircleMedal = 21003, MedalsForHelp = 10;
+constexpr i64 CircleMedal = 21003, MedalsForAStudent = 5;
 constexpr std::chrono::hours WaitAfterLeaving{24};
-constexpr std::chrono::seconds TimeToThink{30};
-constexpr i64 MostHours = 7 * 24;  // that count after a long time without anybody
+constexpr std::chrono::days InvitationsLast{10};
 
 std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
 
-one<CircleRankMaster> RankOf(Call& call, const Circle& circle) {
-  one<CircleRankMaster> reached;
-  for (auto& rank : call.world.All<CircleRankMaster>()) {
-    if (rank->RequiredPoint <= circle.RankPoint && (!reached || rank->Rank > reached->Rank)) reached = rank;
-  }
-  return reached;
-}
-
 one<CircleResult> ResultOf(Call& call, const Circle* circle) {
   if (!circle) return {};
+  auto standing = StandingOf(call, *circle);
   return CircleResult{.CircleCode = circle->Code,
-                      .Rank = RankOf(call, *circle)->Rank,
-                      .RankPoint = circle->RankPoint,
+                      .Rank = standing.Rank->Rank,
+                      .RankPoint = standing.Points,
                       .RewardPoint = circle->RewardPoint,
                       .MemberCount = static_cast<i32>(circle->Members.size()),
                       .Name = PlayerText(circle->Name),
@@ -99,30 +94,6 @@ Circle& LedCircle(Call& call) {
   return circle;
 }
 
-bool IsFull(Call& call, const Circle& circle) {
-  return static_cast<i32>(circle.Members.size()) >= RankOf(call, circle)->MaxMemberCount;
-}
-
-void Enter(Call& call, Circle& circle, const std::string& code) {
-  i64 lastId = 0;
-  for (auto& [other, existing] : call.everyone.Circles) {
-    for (auto& member : existing.Members) lastId = std::max(lastId, member.Id);
-    std::erase(existing.Requests, code);
-    std::erase(existing.Invited, code);
-  }
-  circle.Members.push_back({code, lastId + 1});
-  auto* player = call.everyone.Find(code);
-  player->Remember().WasExpelled = false;
-  player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) {
-    m.ContributionPoint = 0;
-    m.ReceiveTimingRewardPoint = circle.RewardPoint;
-  });
-  player->Edit(player->Only<CircleSupportCharacterSet>(),
-               [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 1; });
-  Call theirs{call.world, *player, call.now, call.everyone};
-  Count(theirs, MissionConditionTypes::JoinCircle);
-}
-
 void Leave(Call& call, Circle& circle, const std::string& code) {
   std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == code; });
   if (auto* player = call.everyone.Find(code)) player->Remove(player->Only<CircleMember>());
@@ -139,11 +110,12 @@ opt<Instant> EndOfWait(Call& call) {
   return end > call.now ? opt<Instant>(end) : std::nullopt;
 }
 
-Circle* InvitingCircle(Call& call) {
+std::vector<Circle*> InvitingCircles(Call& call) {
+  std::vector<Circle*> inviting;
   for (auto& [code, circle] : call.everyone.Circles) {
-    if (std::ranges::find(circle.Invited, MyCode(call)) != circle.Invited.end()) return &circle;
+    if (std::ranges::find(circle.Invited, MyCode(call)) != circle.Invited.end()) inviting.push_back(&circle);
   }
-  return nullptr;
+  return inviting;
 }
 Circle* AskedCircle(Call& call) {
   for (auto& [code, circle] : call.everyone.Circles) {
@@ -152,35 +124,18 @@ Circle* AskedCircle(Call& call) {
   return nullptr;
 }
 
-/// Neighbours think about a request for a while.
-void AnswerRequest(Call& call) {
-  auto* circle = AskedCircle(call);
-  if (!circle || !IsNeighbour(circle->Members.front().UserCode)) return;
-  auto asked = Instant::FromUnixSeconds(call.player.Remembered().AskedCircle);
-  if (asked + TimeToThink <= call.now && !IsFull(call, *circle)) Enter(call, *circle, MyCode(call));
-}
-
-/// Neighbours earn points for their circles, hour by hour.
-void EarnPoints(Call& call) {
-  auto hour = call.now.UnixSeconds() / 3600;
-  for (auto& [code, circle] : call.everyone.Circles) {
-    auto passed = circle.Hour ? std::clamp<i64>(hour - circle.Hour, 0, MostHours) : 0;
-    circle.Hour = hour;
-    auto neighbours = std::ranges::count_if(circle.Members, [](auto& member) { return IsNeighbour(member.UserCode); });
-    circle.RankPoint += static_cast<i32>(passed * neighbours),
-        circle.RewardPoint += static_cast<i32>(passed * neighbours);
-  }
-}
-
 CircleCurrentStatusResult StatusOf(Call& call) {
   using enum CircleCurrentStatuses;
-  EarnPoints(call);
-  AnswerRequest(call);
-  if (auto* circle = call.everyone.CircleOf(MyCode(call))) return {.Status = Joined, .CircleCode = circle->Code};
+  LetCirclesLive(call);
+  if (auto* circle = call.everyone.CircleOf(MyCode(call))) {
+    auto isNew = std::ranges::any_of(InvitingCircles(call), [&](auto* inviting) {
+      return std::ranges::find(inviting->InvitationsRead, MyCode(call)) == inviting->InvitationsRead.end();
+    });
+    return {.Status = isNew ? NewInvited : Joined, .CircleCode = circle->Code};
+  }
   if (auto* circle = AskedCircle(call)) return {.Status = Pending, .CircleCode = circle->Code};
   if (call.player.Remembered().WasExpelled) return {.Status = Expelled};
   if (auto end = EndOfWait(call)) return {.Status = WaitingPeriod, .AvailableAt = end};
-  if (auto* circle = InvitingCircle(call)) return {.Status = NewInvited, .CircleCode = circle->Code};
   return {.Status = None};
 }
 
@@ -191,7 +146,7 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   if (call.everyone.CircleOf(MyCode(call)) || EndOfWait(call)) return Error;
   if (AskedCircle(call)) return AlreadyRequested;
   if (IsFull(call, circle->second)) return Full;
-  bool isInvited = InvitingCircle(call) == &circle->second;
+  bool isInvited = std::ranges::find(circle->second.Invited, MyCode(call)) != circle->second.Invited.end();
   if (isInvited || circle->second.JoinType == CircleJoinTypes::FreeEntry)
     return Enter(call, circle->second, MyCode(call)), Joined;
   circle->second.Requests.push_back(MyCode(call));
@@ -256,7 +211,7 @@ Things ReceiveRewards(Call& call) {
   return received;
 }
 
-/// Once a day the other members' students help out.
+/// Each of the others thanks the player for the students who have helped them.
 list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
   list<one<CircleMemberResult>> helpers;
   auto support = call.player.Only<CircleSupportCharacterSet>();
@@ -265,7 +220,7 @@ list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
   for (auto& member : MembersOf(call, &MyCircle(call))) {
     if (member->IsOwn) continue;
     Things help;
-    Give(call, help, ThingTypes::Item, CircleMedal, MedalsForHelp);
+    Give(call, help, ThingTypes::Item, CircleMedal, MedalsForAStudent * std::max(1, LentStudents(call.player)));
     auto helper = *member;
     helper.ReceivedSupportPoints = help.front();
     helpers.push_back(helper);
@@ -274,11 +229,13 @@ list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
 }
 
 one<BooleanResult> SetSupport(Call& call, const CircleSupportCharactersPayload& payload) {
+  bool isFirst = LentStudents(call.player) == 0;
   call.player.Edit(call.player.Only<CircleSupportCharacterSet>(), [&](CircleSupportCharacterSet& s) {
     s.AttackerCharacterId = payload.AttackerCharacterId;
     s.DefenderCharacterId = payload.DefenderCharacterId;
     s.SupporterCharacterId = payload.SupporterCharacterId;
   });
+  if (isFirst) EarnHelpPoints(call);
   Count(call, MissionConditionTypes::SupportCharacterSetCount);
   return Done();
 }
@@ -313,6 +270,7 @@ void AddLeading(Routes& routes) {
   });
   routes.On(PostApiCircleExpulsion, [](Call& call, const CircleMemberIdsPayload& payload) {
     auto& circle = LedCircle(call);
+    if (RunningCircleBattle(call)) return one(CircleExpulsionResult{CircleExpulsionResultStatuses::BindingTime});
     for (auto& member : std::vector(circle.Members)) {
       bool isNamed = std::ranges::find(payload.CircleMemberIds, member.Id) != payload.CircleMemberIds.end();
       if (!isNamed || member.UserCode == MyCode(call)) continue;
@@ -330,6 +288,7 @@ void AddLeading(Routes& routes) {
   });
   routes.On(PostApiCircleDisband, [](Call& call) {
     auto& circle = LedCircle(call);
+    if (RunningCircleBattle(call)) return one(CircleDisbandResult{CircleDisbandResultStatuses::BindingTime});
     if (circle.Members.size() > 1) return one(CircleDisbandResult{CircleDisbandResultStatuses::MembersRemaining});
     LeaveFreely(call, circle);
     call.everyone.Circles.erase(std::string(circle.Code));
@@ -348,7 +307,12 @@ void AddCircleAnswers(Routes& routes) {
   });
   routes.On(GetApiCircleInvitations, [](Call& call) {
     list<one<CircleResult>> circles;
-    if (auto* circle = InvitingCircle(call)) circles.push_back(ResultOf(call, circle));
+    for (auto* circle : InvitingCircles(call)) {
+      circles.push_back(ResultOf(call, circle));
+      circles.back().Edit().InviteExpiredAt = DayOf(call.now) + InvitationsLast;  // all come in the morning
+      std::erase(circle->InvitationsRead, MyCode(call));
+      circle->InvitationsRead.push_back(MyCode(call));
+    }
     return circles;
   });
   routes.On(GetApiCircleSearch, [](Call& call, const text& code) {
@@ -357,7 +321,10 @@ void AddCircleAnswers(Routes& routes) {
   });
   routes.On(GetApiCircleMyCircle, [](Call& call) { return ResultOf(call, call.everyone.CircleOf(MyCode(call))); });
   routes.On(GetApiCircleMembers, [](Call& call) { return MembersOf(call, call.everyone.CircleOf(MyCode(call))); });
-  routes.On(GetApiCircleRequests, [](Call& call) { return Outsiders(call, MyCircle(call).Requests); });
+  routes.On(GetApiCircleRequests, [](Call& call) {
+    LetCirclesLive(call);
+    return Outsiders(call, MyCircle(call).Requests);
+  });
   routes.On(GetApiCircleInvitedMembers, [](Call& call) { return Outsiders(call, MyCircle(call).Invited); });
   routes.On(GetApiCircleAvailableThumbnails, [](Call& call) {
     CircleThumbnailResult all;
@@ -371,6 +338,9 @@ void AddCircleAnswers(Routes& routes) {
   routes.On(PostApiCircleJoinRequest,
             [](Call& call, const text& code) { return one(CircleJoinRequestResult{AskToJoin(call, code)}); });
   routes.On(PostApiCircleCancelJoinRequest, [](Call& call) {
+    LetCirclesLive(call);
+    if (call.everyone.CircleOf(MyCode(call)))
+      return one(CircleCancelJoinRequestResult{CircleCancelJoinRequestResultStatuses::AlreadyJoined});
     if (auto* circle = AskedCircle(call)) std::erase(circle->Requests, MyCode(call));
     return one(CircleCancelJoinRequestResult{});
   });
@@ -378,6 +348,7 @@ void AddCircleAnswers(Routes& routes) {
     auto& circle = MyCircle(call);
     bool leads = circle.Members.front().UserCode == MyCode(call);
     if (leads) return one(CircleLeaveResult{CircleLeaveResultStatuses::RollTypeLeader});
+    if (RunningCircleBattle(call)) return one(CircleLeaveResult{CircleLeaveResultStatuses::BindingTime});
     LeaveFreely(call, circle);
     return one(CircleLeaveResult{});
   });

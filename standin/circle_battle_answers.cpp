@@ -35,9 +35,7 @@ struct Battle {
 };
 Battle Running(Call& call) {
   Battle battle;
-  battle.event = Known(call.world.First<EventMaster>([&](auto& event) {
-    return event.Type == EventTypes::CircleBattle && *event.StartDate <= call.now && call.now < *event.EndDate;
-  }));
+  battle.event = Known(RunningCircleBattle(call));
   battle.master = call.world.With<&CircleBattleMaster::EventMasterId>(battle.event->Id);
   battle.secondHalf = call.world.First<LocationMaster>([&](auto& place) {
     return place.EventMasterId == battle.event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
@@ -245,6 +243,12 @@ one<BooleanResult> IsStillThere(Call& call, i64 questId) {
 }
 
 }  // namespace
+
+one<EventMaster> RunningCircleBattle(const Call& call) {
+  return call.world.First<EventMaster>([&](auto& event) {
+    return event.Type == EventTypes::CircleBattle && *event.StartDate <= call.now && call.now < *event.EndDate;
+  });
+}
 
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome) {
   auto boss = call.world.With<&CircleBattleBossMaster::QuestMasterId>(quest.Id);

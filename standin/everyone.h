@@ -24,12 +24,14 @@ struct Circle {
   std::int64_t FrameId = 1, IconId = 1;
   std::int32_t RankPoint{}, RewardPoint{};
   std::vector<CircleMemberNote> Members;
-  std::vector<std::string> Requests, Invited;  // user codes
-  std::int64_t Hour{};                         // up to which the neighbours in it have earned points
-  std::int64_t TakenBattle{};                  // whose first half was declared won
-  double BossHp = 1;                           // what is left of the boss whom all fight together
+  std::vector<std::string> Requests, Invited, InvitationsRead;  // user codes
+  std::int64_t PointsUntil{};  // when the neighbours in it last brought points, in seconds since 1970
+  std::int64_t VisitedAt{};    // when the last neighbour wanted to come in by themselves
+  std::string LastGuest;       // who that was
+  std::int64_t TakenBattle{};  // whose first half was declared won
+  double BossHp = 1;           // what is left of the boss whom all fight together
   FIELDS(Code, Name, Introduction, Message, JoinType, FrameId, IconId, RankPoint, RewardPoint, Members, Requests,
-         Invited, Hour, TakenBattle, BossHp)
+         Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, BossHp)
 };
 
 /// All who play on this server.

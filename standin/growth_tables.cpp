@@ -334,7 +334,7 @@ class Growth {
                            .RewardPackageMasterId = Rewards({Gems(50), Items(20001, 1)})});
     }
     for (int rank = 1; rank <= 20; ++rank) {
-      Add(CircleRankMaster{.Rank = rank, .RequiredPoint = 500 * (rank - 1) * rank, .MaxMemberCount = 10 + rank});
+      Add(CircleRankMaster{.Rank = rank, .RequiredPoint = 1000 * rank, .MaxMemberCount = 10 + rank});
     }
   }
 

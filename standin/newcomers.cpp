@@ -4,6 +4,7 @@
 #include "base/convert.h"
 #include "base/error.h"
 #include "base/json.h"
+#include "standin/circle_life.h"
 #include "standin/goods.h"
 #include "standin/progress.h"
 #include "standin/status.h"
@@ -186,7 +187,9 @@ std::vector<Remark> MoveNeighboursIn(const GameWorld& world, Everyone& everyone,
     Call call{world, everyone.Players[neighbour.Code], now, everyone};
     MoveIn(call, neighbour, startingRows);
   }
-  for (auto& circle : all.Circles) everyone.Circles.emplace(circle.Code, circle);
+  for (auto& circle : all.Circles) {
+    if (everyone.Circles.emplace(circle.Code, circle).second) SettleIn(world, everyone, circle);
+  }
   return all.Chat;
 }
 

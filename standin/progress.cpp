@@ -3,6 +3,7 @@
 #include <set>
 
 #include "api/records/all.h"
+#include "standin/circle_life.h"
 #include "standin/income.h"
 #include "standin/periods.h"
 #include "standin/status.h"
@@ -314,6 +315,7 @@ void BeginDay(Call& call) {
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
   player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
   player.Remember().MazeWaresToday = 0;
+  EarnHelpPoints(call);
   if (lastVisit.UnixSeconds() > 0) OpenSpotArea(call);
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });

@@ -17,6 +17,7 @@ Item {
     width: Math.max(0, parent.width - sheet.width)
     height: parent.height
     Figure {
+      id: navigator
       objectName: "navigator"
       key: page.visible ? "SCS/n10001" : ""
       x: parent.width * 0.46
@@ -24,8 +25,8 @@ Item {
       scale: 0.88
     }
     Bubble {
-      x: Theme.gapS
-      y: Theme.gapM
+      x: Math.max(Theme.gapS, navigator.x - width * 0.6)
+      y: Math.max(0, navigator.y - 1160 - height)    // above her head
       width: Math.min(implicitWidth, side.width - Theme.gapL)
       maximumWidth: side.width - 3 * Theme.gapL
       text: page.words[page.category]

@@ -119,7 +119,7 @@ Item {
       component Way: Button { width: (ways.width - Theme.gapM) / 2; height: Theme.touch - Theme.gapS; size: Theme.sizeSmall; tone: "plain" }
       Way { objectName: "guideInfoButtonHole"; icon: "info"; text: "サークル情報"; onClicked: act("Own.OpenInformation") }
       Way { objectName: "memberListButton"; icon: "users"; text: "メンバー"; onClicked: act("Own.MoveToMembers") }
-      Way { objectName: "managementButton"; icon: "settings"; text: room.own.IsLeader ? "サークル管理" : "脱退"; onClicked: act("Own.MoveToManagement") }
+      Way { objectName: "managementButton"; icon: room.own.IsLeader ? "settings" : "leave"; text: room.own.IsLeader ? "サークル管理" : "脱退"; onClicked: act("Own.MoveToManagement") }
       Way {
         objectName: "invitationButton"
         icon: "mail"

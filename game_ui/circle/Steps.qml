@@ -14,11 +14,11 @@ Row {
       id: step
       required property int index
       required property var modelData
-      objectName: modelData.Name ?? ""
       width: (steps.width + steps.space) / steps.rows.length
       height: steps.height
       Panel {
         id: card
+        objectName: step.modelData.Name ?? ""
         width: parent.width - steps.space
         height: parent.height
         radius: Theme.radiusM

@@ -3,11 +3,15 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/records/circle.h"
+#include "assets/keys.h"
+#include "base/random.h"
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/circle_recruiting.h"
 #include "game_ui/circle/own_circle.h"
 #include "game_ui/guide/guide.h"
+#include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/speaking.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/tutorial_service.h"
@@ -25,8 +29,10 @@ class CircleController : public PageController {
 
  public:
   CircleController() {
-    Recruiting.Changed = [this] { return Refresh(); };
-    Own.Changed = [this] { return Refresh(); };
+    Recruiting.Changed = Own.Changed = [this]() -> Task<> {
+      co_await Refresh();
+      Arrived();
+    };
   }
 
   Task<> Show() {
@@ -48,7 +54,6 @@ class CircleController : public PageController {
     } else {
       co_await Recruiting.Show(**status);
       Face = CircleFaces::Recruiting;
-      if (tutorials.HasCleared(TutorialStageTypes::Circle)) Speaks();
     }
   }
 
@@ -64,8 +69,12 @@ class CircleController : public PageController {
     return IsMember(status) ? GuidePerformanceAt::CircleJoined : GuidePerformanceAt::Circle;
   }
   std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
-  /// The navigator greets those who look for a circle.
-  Signal<> Speaks;
+  /// The navigator greets those who look for a circle, once she has explained it.
+  bool IsGreeted() const {
+    return Face.Value() == CircleFaces::Recruiting && tutorials.HasCleared(TutorialStageTypes::Circle);
+  }
+  /// The player has come to a circle, or lost it, while looking on.
+  Signal<> Arrived;
 
   Property<CircleFaces> Face;
   CircleRecruiting Recruiting;
@@ -87,21 +96,35 @@ class CircleController : public PageController {
 };
 
 struct CircleComponent : TellingPage<CircleController, CircleArgs> {
-  Element own;
-  FIELDS(own)
+  Element own, recruiting;
+  FIELDS(own, recruiting)
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<CircleArgs> args) override {
     auto& circle = GetController();
     circle.GuideUi = [this] { return GuideUi(); };
+    circle.Arrived.Subscribe(bindings, [this] { Greet(); });
     circle.Own.Informed.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::CircleCompleteSupportInformation); });
     return TellingPage::ProcessOnCreate(std::move(args));
+  }
+  Task<> ProcessOnSuspend() override {
+    speaking.Stop();
+    around.audio->StopVoice();
+    return TellingPage::ProcessOnSuspend();
   }
 
  private:
   Task<> Tell() override {
-    Guide(GetController().GuidePoint());
+    Greet();
     return GetController().Announce();
+  }
+  void Greet() {
+    constexpr const char* Lines[] = {AssetIds::CircleNaviVoice1, AssetIds::CircleNaviVoice2,
+                                     AssetIds::CircleNaviVoice3};
+    Guide(GetController().GuidePoint());
+    if (!GetController().IsGreeted()) return speaking.Stop();
+    auto voice = AcquireSystemVoiceKey(Lines[Random::Index(std::size(Lines))]);
+    speaking.Run([&] { return Say(*around.audio, recruiting.Find("navigator"), voice); }).Forget();
   }
   void Guide(std::string point) { guide->PerformIfRequired(std::move(point), GuideUi()).Forget(); }
   GuideUiViewModel GuideUi() {
@@ -112,6 +135,8 @@ struct CircleComponent : TellingPage<CircleController, CircleArgs> {
     }
     return ui;
   }
+
+  Latest speaking;
 };
 
 }  // namespace

@@ -1,6 +1,15 @@
 #pragma once
 
-class Scope;
+#include "game_ui/page/page.h"
+
+/// What stands around the pages to which the circle leads.
+inline PageFrame CirclePage() {
+  using enum HeaderFlags;
+  return {
+      .Background = BuiltIn(BuiltInBackgroundTypes::Circle),
+      .Header = HeaderArgs{
+          .EnableFlags = Title | Money | Gem | Menu, .TitleText = "サークル", .GameGuideType = GameGuideTypes::Circle}};
+}
 
 // The other pages and windows of this folder.
 void RegisterCircleWindows(Scope& root);

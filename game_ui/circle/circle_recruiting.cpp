@@ -7,6 +7,7 @@
 #include "base/text_format.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
+#include "game_ui/kit/ui_color.h"
 #include "game_ui/services/badge_service.h"
 
 using enum CircleCategoryTypes;
@@ -42,7 +43,12 @@ Task<> CircleRecruiting::Show(const CircleCurrentStatusResult& status) {
 void CircleRecruiting::ShowTabs(std::vector<CircleCategoryTypes> types) {
   View.Update([&](auto& view) {
     view.Tabs.clear();
-    for (auto type : types) view.Tabs.push_back({type, NameOf(type)});
+    for (auto type : types) {
+      std::string name = NameOf(type);
+      if (type == Establishment && isWaiting)
+        name = "<color=" + std::string(UiColor::WildBlueYonder) + ">" + name + "</color>";
+      view.Tabs.push_back({type, std::move(name)});
+    }
     view.Current = 0;
     view.Category = types.front();
   });

@@ -9,7 +9,6 @@
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/kit/ui_color.h"
-#include "game_ui/page/page.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
@@ -73,11 +72,7 @@ class CircleManagementController : public PageController {
 
  public:
   Task<> Show(CircleManagementArgs& args) {
-    using enum HeaderFlags;
-    Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Circle),
-           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
-                                .TitleText = "サークル",
-                                .GameGuideType = GameGuideTypes::Circle}});
+    Stand(CirclePage());
     MemberCount = args.MemberCount;
     MemberMaxCount = RankOf(db, args.CircleRank).MaxMemberCount;
     co_await Refresh(args.IsLeader);

@@ -9,7 +9,6 @@
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/page/page.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
@@ -44,11 +43,7 @@ class CircleMemberListController : public PageController {
 
  public:
   Task<> Show() {
-    using enum HeaderFlags;
-    Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Circle),
-           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
-                                .TitleText = "サークル",
-                                .GameGuideType = GameGuideTypes::Circle}});
+    Stand(CirclePage());
     auto asked = api(GetApiCircleMembers);
     auto circle = co_await api(GetApiCircleMyCircle);
     auto members = co_await std::move(asked);

@@ -160,6 +160,7 @@ TEST_F(GameTest, ADeviceSignsInWithoutAStore) {
 }
 
 TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
+  server->Set().secondsAhead = 9 * 24 * 3600;  // nobody leaves during a circle battle
   Client anna(*this, "anna"), ben(*this, "ben");
   auto status = [](Client& client) { return client(GetApiCircleCurrentStatus)->Status; };
   CirclePayload circle{.Name = PlayerText("朝練"), .JoinType = CircleJoinTypes::FreeEntry};

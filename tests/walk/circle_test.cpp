@@ -41,3 +41,176 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_EQ(TextOf("own/name/text"), "朝練");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+/// A circle that chooses its members takes its time.
+TEST_F(CircleWalk, ARequestIsAnswered) {
+  Open();
+  Tap("recommendations/requestButton#1");
+  Await("cancelApplicationButton");
+  engine.Pass(1);
+  Picture("circle_pending");
+  EXPECT_FALSE(IsMember());
+
+  server->Set().secondsAhead += 60;
+  Tap("cancelApplicationButton");
+  Await("OkButton");
+  engine.Pass(0.5);
+  Tap("OkButton");  // too late to take it back
+  Await("CancelButton");
+  engine.Pass(0.5);
+  Tap("CancelButton");
+  Await("own/memberListButton");
+  engine.Pass(2);
+  Picture("circle_accepted");
+  EXPECT_TRUE(IsMember());
+
+  Tap("own/support");
+  Await("candidate");
+  engine.Pass(1);
+  Tap("candidate");
+  engine.Pass(0.5);
+  Picture("circle_support");
+  Tap("OkButton");
+  engine.Pass(3);
+  auto lent = server->NewestPlayer()->Only<CircleSupportCharacterSet>();
+  EXPECT_TRUE(lent->AttackerCharacterId);
+  EXPECT_GT(lent->HelpPointsToReceive, 0);
+  Tap("helpPointsButton");
+  Await("helpers");
+  engine.Pass(1);
+  Picture("circle_help");
+  EXPECT_EQ(server->NewestPlayer()->Only<CircleSupportCharacterSet>()->HelpPointsToReceive, 0);
+  Tap("CancelButton");
+  engine.Pass(1);
+  Tap("own/memberListButton");
+  Await("member");
+  engine.Pass(1.5);
+  Picture("circle_members");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Neighbours find the circle by themselves; its leader decides, and goes at last.
+TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
+  HasAgreed();
+  server->Set().secondsAhead = 9 * 24 * 3600;  // after the battle of the circles
+  Open();
+  Tap("recruiting/tab#2");
+  engine.Pass(0.5);
+  Write("establishment/nameInput", "朝練");
+  Write("establishment/introductionInput", "早起きの会です");
+  Tap("switchApprovalButton");
+  Tap("establishmentButton");
+  Await("own/managementButton");
+  for (int i = 0; i < 3; ++i) {
+    server->Set().secondsAhead += 130;
+    Tap("own/managementButton");
+    Await("CircleManagement/category");
+    engine.Pass(1.5);
+    if (i < 2) Hand::Back(), engine.Pass(2);
+  }
+  Picture("circle_requests");
+  EXPECT_TRUE(IsSeen("approvalButton"));
+  Tap("bulkApprovalButton");
+  engine.Pass(2);
+  Picture("circle_approved");
+
+  Tap("CircleManagement/category#4");
+  engine.Pass(0.5);
+  Tap("dissolutionButton");  // not while others belong to it
+  Await("CancelButton");
+  engine.Pass(0.5);
+  Tap("CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsMember());
+
+  Tap("CircleManagement/category#2");
+  engine.Pass(0.5);
+  Tap("transferChoice");
+  engine.Pass(0.5);
+  Tap("transferLeaderButton");
+  Await("OkButton");
+  engine.Pass(0.5);
+  Picture("circle_transfer");
+  Tap("OkButton");
+  Await("own/managementButton");
+  engine.Pass(1.5);
+
+  Tap("own/managementButton");  // an ordinary member can leave
+  Await("leaveButton");
+  engine.Pass(1);
+  Tap("leaveButton");
+  Await("OkButton");
+  engine.Pass(0.5);
+  Tap("OkButton");
+  Await("recommendations");
+  engine.Pass(1.5);
+  Picture("circle_left");
+  EXPECT_FALSE(IsMember());
+  Tap("recruiting/tab#2");  // and founds no other on the same day
+  engine.Pass(0.5);
+  EXPECT_FALSE(IsSeen("establishmentButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever was expelled is told so, and members hear of other circles that want them.
+TEST_F(CircleWalk, NewsAreToldOnArrival) {
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  player.Remember().WasExpelled = true;
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("CancelButton");
+  engine.Pass(1);
+  Picture("circle_expelled");
+  Tap("CancelButton");
+  engine.Pass(1);
+  Tap("recommendations/requestButton#0");
+  Await("own/memberListButton");
+  engine.Pass(1);
+  Hand::Back();
+  engine.Pass(2);
+  player.Edit(player.Only<CircleMember>(), [](CircleMember& member) { member.ContributionPoint = 150; });
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("CircleInvitationWindow/circleIcon");
+  engine.Pass(1.5);
+  Picture("circle_invited");
+  Tap("CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("own/memberListButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The first time somebody shows what there is.
+TEST_F(CircleWalk, TheNavigatorExplains) {
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, 0}; });
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("guideText");
+  engine.Pass(1);
+  Picture("circle_guide");
+  Tap("guideText");
+  Tap("guideText");
+  engine.Pass(1);
+  Tap("recommendations/requestButton#0");
+  Await("guideText");
+  engine.Pass(1);
+  Picture("circle_guide_joined");
+  Tap("guideText");
+  engine.Pass(1);
+  Tap("guideSupportInfoButtonHole");
+  Await("guideText");
+  engine.Pass(1);
+  Picture("circle_guide_support");
+  Tap("guideText");
+  engine.Pass(1);
+  Tap("CancelButton");
+  Await("guideText");
+  engine.Pass(1);
+  Picture("circle_guide_last");
+  Tap("guideText");
+  Tap("guideText");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_NE(player.Only<Tutorial>()->ClearedStages.at(1), 0);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}

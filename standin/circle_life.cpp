@@ -1,0 +1,169 @@
+#include "standin/circle_life.h"
+
+#include "api/records/all.h"
+#include "standin/newcomers.h"
+#include "standin/periods.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i64 Minute = 60, Day = 24 * 60 * Minute;
+constexpr i64 TimeToThink = 30, TimeForAPoint = 10 * Minute, TimeUntilNextGuest = 2 * Minute;
+constexpr i64 MostTime = 7 * Day;       // that counts after a long time without anybody
+constexpr i32 WorthAnInvitation = 100;  // what a member has brought when others take notice
+constexpr auto Scouts = "C00000003", Welcoming = "C00000001";
+
+bool Names(const std::vector<std::string>& codes, const std::string& code) {
+  return std::ranges::find(codes, code) != codes.end();
+}
+bool IsLedByNeighbour(const Circle& circle) { return IsNeighbour(circle.Members.front().UserCode); }
+
+/// The week's total begins anew, and with it what it is paid for.
+void BeginWeek(Call& call, Circle& circle) {
+  circle.RewardPoint = 0;
+  for (auto& member : circle.Members) {
+    auto* player = call.everyone.Find(member.UserCode);
+    if (player) player->Edit(player->Only<CircleMember>(), [](CircleMember& m) { m.ReceiveTimingRewardPoint = 0; });
+  }
+}
+
+void BringPoints(Call& call, Circle& circle) {
+  auto now = call.now.UnixSeconds();
+  if (!circle.PointsUntil) circle.PointsUntil = now;
+  if (Instant::FromUnixSeconds(circle.PointsUntil) < WeekOf(call.now)) BeginWeek(call, circle);
+  auto points = static_cast<i32>(std::clamp<i64>(now - circle.PointsUntil, 0, MostTime) / TimeForAPoint);
+  if (!points) return;
+  circle.PointsUntil = now - (now - circle.PointsUntil) % TimeForAPoint;
+  for (auto& member : circle.Members) {
+    auto* player = IsNeighbour(member.UserCode) ? call.everyone.Find(member.UserCode) : nullptr;
+    if (!player) continue;
+    circle.RankPoint += points, circle.RewardPoint += points;
+    player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) { m.ContributionPoint += points; });
+    player->Remember().LastSeen = now - (now + member.Id * 7 * Minute) % (90 * Minute);
+  }
+}
+
+/// Leaders of their own circles think about a request for a while.
+void AnswerRequests(Call& call, Circle& circle) {
+  if (!IsLedByNeighbour(circle)) return;
+  for (auto& code : std::vector(circle.Requests)) {
+    auto* player = call.everyone.Find(code);
+    if (!player || player->Remembered().AskedCircle + TimeToThink > call.now.UnixSeconds()) continue;
+    if (!IsFull(call, circle)) Enter(call, circle, code);
+  }
+}
+
+/// One neighbour after another finds the circle of a player. Each asks once; whom its leader has invited comes gladly.
+void VisitPlayers(Call& call, Circle& circle) {
+  auto now = call.now.UnixSeconds();
+  if (IsLedByNeighbour(circle) || IsFull(call, circle)) return;
+  if (!circle.VisitedAt) circle.VisitedAt = now;
+  if (now < circle.VisitedAt + TimeUntilNextGuest) return;
+  for (auto& [code, player] : call.everyone.Players) {
+    if (!IsNeighbour(code) || call.everyone.CircleOf(code)) continue;
+    bool isInvited = Names(circle.Invited, code);
+    if (!isInvited && code <= circle.LastGuest) continue;
+    circle.VisitedAt = now;
+    circle.LastGuest = std::max(circle.LastGuest, code);
+    if (isInvited || circle.JoinType == CircleJoinTypes::FreeEntry) Enter(call, circle, code);
+    else if (!Names(circle.Requests, code)) circle.Requests.push_back(code);
+    return;
+  }
+}
+
+void InvitePlayer(Call& call) {
+  auto code = std::string(call.player.Only<User>()->Code);
+  auto* own = call.everyone.CircleOf(code);
+  bool isFree = !own && !call.player.Remembered().AskedCircle && !call.player.Remembered().LeftCircle;
+  bool isNoticed =
+      own && own->Code != Scouts && call.player.Only<CircleMember>()->ContributionPoint >= WorthAnInvitation;
+  if (!isFree && !isNoticed) return;
+  auto circle = call.everyone.Circles.find(isFree ? Welcoming : Scouts);
+  if (circle != call.everyone.Circles.end() && !Names(circle->second.Invited, code) &&
+      call.player.Only<User>()->IsReceiveCircleInvitation)
+    circle->second.Invited.push_back(code);
+}
+
+}  // namespace
+
+CircleStanding StandingOf(const Call& call, const Circle& circle) {
+  CircleStanding standing{.Points = circle.RankPoint};
+  for (auto& rank : call.world.All<CircleRankMaster>()) {  // in their order
+    if (standing.Rank) standing.Points -= standing.Rank->RequiredPoint;
+    standing.Rank = rank;
+    if (standing.Points < rank->RequiredPoint) break;
+  }
+  return standing;
+}
+
+bool IsFull(const Call& call, const Circle& circle) {
+  return static_cast<i32>(circle.Members.size()) >= StandingOf(call, circle).Rank->MaxMemberCount;
+}
+
+void Enter(Call& call, Circle& circle, const std::string& code) {
+  i64 lastId = 0;
+  for (auto& [other, existing] : call.everyone.Circles) {
+    for (auto& member : existing.Members) lastId = std::max(lastId, member.Id);
+    std::erase(existing.Requests, code);
+    std::erase(existing.Invited, code);
+    std::erase(existing.InvitationsRead, code);
+  }
+  circle.Members.push_back({code, lastId + 1});
+  auto* player = call.everyone.Find(code);
+  player->Remember().WasExpelled = false;
+  player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) {
+    m.ContributionPoint = 0;
+    m.ReceiveTimingRewardPoint = circle.RewardPoint;
+  });
+  Call theirs{call.world, *player, call.now, call.everyone};
+  Count(theirs, MissionConditionTypes::JoinCircle);
+}
+
+void LetCirclesLive(Call& call) {
+  for (auto& [code, circle] : call.everyone.Circles) {
+    BringPoints(call, circle);
+    AnswerRequests(call, circle);
+    VisitPlayers(call, circle);
+  }
+  InvitePlayer(call);
+}
+
+void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle) {
+  for (auto& member : circle.Members) {
+    auto* player = everyone.Find(member.UserCode);
+    if (!player) continue;
+    player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) {
+      m.ContributionPoint = circle.RewardPoint / static_cast<i32>(circle.Members.size()) + static_cast<i32>(member.Id);
+    });
+    player->Edit(player->Only<CircleSupportCharacterSet>(), [&](CircleSupportCharacterSet& lent) {
+      for (auto& student : player->All<Character>()) {
+        switch (world.Find<CharacterMaster>(student->CharacterMasterId)->Type) {
+          case CharacterTypes::Physical: lent.AttackerCharacterId = student->Id; break;
+          case CharacterTypes::Energy: lent.DefenderCharacterId = student->Id; break;
+          case CharacterTypes::Agility: lent.SupporterCharacterId = student->Id; break;
+          default: break;
+        }
+      }
+    });
+    player->ForgetChanges();
+  }
+}
+
+i32 LentStudents(Player& player) {
+  auto lent = player.Only<CircleSupportCharacterSet>();
+  return !!lent->AttackerCharacterId + !!lent->DefenderCharacterId + !!lent->SupporterCharacterId;
+}
+
+void EarnHelpPoints(Call& call) {
+  constexpr i32 ForEachStudent = 5;
+  auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
+  auto others = circle ? static_cast<i32>(circle->Members.size()) - 1 : 0;
+  auto earned = others * LentStudents(call.player) * ForEachStudent;
+  if (!earned) return;
+  call.player.Edit(call.player.Only<CircleSupportCharacterSet>(),
+                   [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive = earned; });
+}
+
+}  // namespace standin

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "standin/routes.h"
+
+struct CircleRankMaster;
+
+namespace standin {
+
+/// How far a circle has come: its rank, and the points that count for the next one.
+struct CircleStanding {
+  one<CircleRankMaster> Rank;
+  i32 Points{};
+};
+CircleStanding StandingOf(const Call& call, const Circle& circle);
+bool IsFull(const Call& call, const Circle& circle);
+
+/// Somebody belongs to this circle from now on. They wait for no other one.
+void Enter(Call& call, Circle& circle, const std::string& code);
+
+/// What neighbours have done since anybody looked: they bring points to their circles, answer requests, ask to join the
+/// circles of others, and invite whom they like.
+void LetCirclesLive(Call& call);
+
+/// What the students whom the player lends have earned by helping the others. Once a day, and when the first is lent.
+void EarnHelpPoints(Call& call);
+/// Neighbours have lent students and brought points before anybody came.
+void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle);
+/// How many the player lends.
+i32 LentStudents(Player& player);
+
+}  // namespace standin
