@@ -1,8 +1,5 @@
 #include "game_ui/title/first_steps.h"
 
-#include <algorithm>
-#include <array>
-
 #include "api/connection/api_client.h"
 #include "api/endpoints/account.h"
 #include "api/records/account.h"
@@ -26,7 +23,6 @@ namespace {
 constexpr const char* Affection = "GameUi/Affection";
 constexpr const char* CharacterDetail = "GameUi/CharacterDetail";
 constexpr const char* MainQuest = "GameUi/MainQuest";
-constexpr const char* Scenario = "GameUi/Scenario";
 
 /// The first student that everybody gets.
 one<Character> Yorri(const IMemoryDB& db) {
@@ -49,11 +45,6 @@ one<Character> ClosestFriend(const IMemoryDB& db) {
 }
 
 }  // namespace
-
-bool FirstSteps::HasPrologue() const {
-  return std::ranges::all_of(std::array{Scenario, MainQuest},
-                             [this](auto key) { return destinations.Has(key); });
-}
 
 GuideUiViewModel FirstSteps::Ui() {
   using Detail = const GuideDetailViewModel&;

@@ -26,8 +26,6 @@ class FirstSteps : public Kept {
         bgm(bgm) {}
 
   GuideUiViewModel Ui();
-  /// False while a screen of the prologue is missing. Players begin at home then.
-  bool HasPrologue() const;
 
  private:
   Task<> Welcome();

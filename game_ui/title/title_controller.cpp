@@ -87,7 +87,7 @@ Task<> TitleController::StartGame() {
   CallOutTheTitle();
   if (!co_await Enter()) co_return;
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
-  if (firstSteps.HasPrologue() && co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
+  if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
     CanStart = false;  // the guide leads on from here
   } else {
     co_await ToHome();

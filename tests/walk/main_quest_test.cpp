@@ -4,6 +4,7 @@
 #include "api/endpoints/debug.h"
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
+#include "api/records/tutorial.h"
 #include "game_ui/services/destination_args.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
@@ -140,6 +141,20 @@ TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
   Picture("map_branch");
   EXPECT_THAT(Hand::Find("scenarioText").Get("text").AsText(), testing::EndsWith("返事は、また明日"));
   EXPECT_THAT(Faults(), testing::IsEmpty());
+}
+
+TEST_F(MapWalk, ADoorThatHasJustOpenedSaysSoInTheHall) {
+  constexpr i64 Exercises = 4;
+  GoHome();
+  SetProgress(MainStory, Prologue + 5);
+  MoveTo(game->Services().Get<IGameNavigator>(), QuestTopArgs{}).Forget();
+  auto door = [&] { return server->NewestPlayer()->With<&UnlockFunction::UnlockFunctionMasterId>(Exercises); };
+  for (int i = 0; i < 150 && door()->UnlockFunctionViewPhase != UnlockFunctionViewPhases::OpenViewed; ++i) {
+    if (IsSeen("CancelButton")) (void)Hand::Tap("CancelButton");
+    engine.Pass(0.1);
+  }
+  EXPECT_EQ(door()->UnlockFunctionViewPhase, UnlockFunctionViewPhases::OpenViewed);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
