@@ -109,10 +109,10 @@ Item {
       }
       Label {
         objectName: "scenarioText"
-        visible: page.isStory && !page.quest.AllClear
+        visible: !page.quest.AllClear
         width: parent.width
         wrap: true
-        text: page.quest.Scenario.ScenarioTitleText
+        text: page.isStory ? page.quest.Scenario.ScenarioTitleText : page.quest.QuestName
         size: Theme.sizeLarge
         weight: Theme.bold
         color: Theme.ink

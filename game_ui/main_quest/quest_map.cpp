@@ -177,6 +177,7 @@ MainQuestViewModel QuestMaps::QuestOf(LocationTypes type, const LocationNodeMast
                            .EpisodeMasterId = current.EpisodeMasterId ? i64(*current.EpisodeMasterId) : 0,
                            .ChapterName = std::string(current.ChapterMasterId->Title),
                            .LocationName = std::string(current.Name),
+                           .QuestName = current.QuestMasterId ? std::string(current.QuestMasterId->Name) : "",
                            .UnlockDescriptionText = access.UnlockDescription,
                            .IsLock = !access.CanAccess,
                            .AllClear = progress.ClearedSequence == current.Sequence};

@@ -55,12 +55,12 @@ struct MainQuestScenarioViewModel {
 struct MainQuestViewModel {
   QuestTypes QuestType{};
   i64 QuestMasterId{}, EpisodeMasterId{};
-  std::string ChapterName, LocationName;
+  std::string ChapterName, LocationName, QuestName;
   std::string UnlockDescriptionText;
   bool IsLock = false;    // something before it is still to be done
   bool AllClear = false;  // nothing further is open
   MainQuestScenarioViewModel Scenario;
-  FIELDS(QuestType, ChapterName, LocationName, IsLock, AllClear, Scenario)
+  FIELDS(QuestType, ChapterName, LocationName, QuestName, IsLock, AllClear, Scenario)
 };
 
 /// A chapter that begins, and that the player hasn't seen yet.
