@@ -28,50 +28,51 @@ class Actor : public QObject {
 
 }  // namespace
 
-void RowsModel::Replace(QVariantList next) {
+void RowsModel::Replace(Value::List next) {
   if (next.size() != rows.size()) Resize(next);
   // Only what changed is told, so that its neighbours are not drawn anew.
-  for (qsizetype i = 0; i < next.size(); ++i) {
-    if (next[i] == rows[i]) continue;
-    rows[i] = next[i];
-    emit dataChanged(index(static_cast<int>(i)), index(static_cast<int>(i)));
+  for (std::size_t i = 0; i < next.size(); ++i) {
+    if (!(next[i] == rows[i])) ReplaceRow(i, std::move(next[i]));
   }
 }
 
 /// A few rows that come or go leave the others where they are. When most are others, the list is filled anew.
-void RowsModel::Resize(const QVariantList& next) {
-  auto more = next.size() - rows.size(), common = std::min(next.size(), rows.size());
-  qsizetype before = 0, behind = 0;
+void RowsModel::Resize(const Value::List& next) {
+  auto common = std::min(next.size(), rows.size()), more = std::max(next.size(), rows.size()) - common;
+  std::size_t before = 0, behind = 0;
   while (before < common && next[before] == rows[before]) ++before;
   while (behind < common - before && next[next.size() - 1 - behind] == rows[rows.size() - 1 - behind]) ++behind;
-  auto at = static_cast<int>(common - behind), last = at + static_cast<int>(std::abs(more)) - 1;
+  auto at = common - behind;
+  auto first = static_cast<int>(at), last = static_cast<int>(at + more) - 1;
+  auto place = static_cast<std::ptrdiff_t>(at), end = static_cast<std::ptrdiff_t>(at + more);
   if (2 * (before + behind) <= common) {
     beginResetModel();
     rows = next;
     endResetModel();
-  } else if (more > 0) {
-    beginInsertRows({}, at, last);
-    rows = rows.first(at) + next.sliced(at, more) + rows.sliced(at);
+  } else if (next.size() > rows.size()) {
+    beginInsertRows({}, first, last);
+    rows.insert(rows.begin() + place, next.begin() + place, next.begin() + end);
     endInsertRows();
   } else {
-    beginRemoveRows({}, at, last);
-    rows.remove(at, -more);
+    beginRemoveRows({}, first, last);
+    rows.erase(rows.begin() + place, rows.begin() + end);
     endRemoveRows();
   }
   emit countChanged();
 }
 
-void RowsModel::ReplaceRow(int place, QVariant row) {
-  if (place < 0 || place >= rows.size()) return;
+void RowsModel::ReplaceRow(std::size_t place, Value row) {
+  if (place >= rows.size()) return;
   rows[place] = std::move(row);
-  emit dataChanged(index(place), index(place));
+  auto changed = index(static_cast<int>(place));
+  emit dataChanged(changed, changed);
 }
 
 QVariant PublishedFields::Published(const std::string& path, const Value& value) {
   if (value.IsList()) {
     auto& list = lists[path];
     if (!list) list = new RowsModel(this);
-    list->Replace(ToQt(value).toList());
+    list->Replace(value.Items());
     return QVariant::fromValue(list);
   }
   if (!value.IsObject()) return ToQt(value);
@@ -84,7 +85,7 @@ QVariant PublishedFields::Published(const std::string& path, const Value& value)
 
 void PublishedFields::SetRow(std::string_view list, std::size_t place, const Value& row) {
   auto found = lists.find(list);
-  if (found != lists.end()) found->second->ReplaceRow(static_cast<int>(place), ToQt(row));
+  if (found != lists.end()) found->second->ReplaceRow(place, row);
 }
 
 std::function<void(const Element&)> PublishedModel::MakeFor(QQmlContext& context, const Value& published) {

@@ -6,9 +6,11 @@
 #include <functional>
 #include <map>
 
+#include "engine/qt/element_body.h"
 #include "engine/view_model.h"
 
 /// A published list. Each row is one value, `row` in a delegate; rows that change keep their cells and the position.
+/// Only rows that are looked at are handed over to the template.
 class RowsModel : public QAbstractListModel {
   Q_OBJECT
   Q_PROPERTY(int count READ Count NOTIFY countChanged)
@@ -21,18 +23,20 @@ class RowsModel : public QAbstractListModel {
   QVariant data(const QModelIndex& index, int) const override { return get(index.row()); }
   QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "row"}}; }
   int Count() const { return static_cast<int>(rows.size()); }
-  Q_INVOKABLE QVariant get(int place) const { return rows.value(place); }
+  Q_INVOKABLE QVariant get(int place) const {
+    return place >= 0 && place < Count() ? ToQt(rows[static_cast<std::size_t>(place)]) : QVariant();
+  }
 
-  void Replace(QVariantList next);
-  void ReplaceRow(int place, QVariant row);
+  void Replace(Value::List next);
+  void ReplaceRow(std::size_t place, Value row);
 
  signals:
   void countChanged();
 
  private:
-  void Resize(const QVariantList& next);
+  void Resize(const Value::List& next);
 
-  QVariantList rows;
+  Value::List rows;
 };
 
 /// While this stands, a template may ask for fields that its controller is about to publish.
