@@ -10,6 +10,7 @@
 #include "api/records/tactic.h"
 #include "api/store/memory_db.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/services/circle_battle.h"
 
 namespace {
 
@@ -57,12 +58,9 @@ std::string MazeProgressText(const IMemoryDB& db) {
 CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles) {
   using enum CircleBattlePhaseTypes;
   if (!canAccessCircles) return LockedCircle;
-  auto battle = db.EventsMaster.First([now](auto& event) {
-    return event.Type == EventTypes::CircleBattle && event.StartDate && event.EndDate &&
-           IsWithin(now, event.StartDate, event.EndDate, Bounds::Start);
-  });
+  auto battle = CurrentCircleBattle(db, now);
   if (!battle) return OutOfPeriod;
-  return battle->QuestCloseDate && *battle->QuestCloseDate > now ? Battle : ReceiveRewards;
+  return battle.Event->QuestCloseDate && !battle.IsClosed(now) ? Battle : ReceiveRewards;
 }
 
 bool IsTacticOpen(const IMemoryDB& db, Instant now) {

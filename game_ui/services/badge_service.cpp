@@ -28,6 +28,7 @@
 #include "game_ui/kit/game_const.h"
 #include "game_ui/services/actuator_service.h"
 #include "game_ui/services/character_limit_break_service.h"
+#include "game_ui/services/circle_battle.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
@@ -89,22 +90,6 @@ bool HasGoals(const RankingResult& ranking, bool areAttributesOpen) {
     case RankingGroupCategories::Simulation: return areAttributesOpen || ranking.Attribute == RankingAttributes::All;
     default: return false;
   }
-}
-
-one<EventMaster> CircleBattleOf(const IMemoryDB& db, Instant now, opt<Instant> EventMaster::*end) {
-  return db.EventsMaster.First([&](auto& event) {
-    return event.Type == EventTypes::CircleBattle && event.StartDate && event.*end &&
-           IsWithin(now, event.StartDate, event.*end, Bounds::Start);
-  });
-}
-
-/// The circle's place in a battle is paid once, whatever place that was.
-bool IsRankingRewardWaiting(const IMemoryDB& db, const one<EventMaster>& event) {
-  auto rewards = db.CircleBattleRankingRewardsMaster.Naming(db.CircleBattlesMaster.Naming(event).First());
-  bool isPaid = std::ranges::any_of(db.CircleBattleRankingRewards, [&](const one<CircleBattleRankingReward>& own) {
-    return bool(rewards.First([&](auto& reward) { return reward.Id == own->CircleBattleRankingRewardMasterId; }));
-  });
-  return !rewards.empty() && !isPaid;
 }
 
 }  // namespace
@@ -289,8 +274,9 @@ bool BadgeService::IsShopNewLineup() const {
 // ---- Circles and rankings
 
 bool BadgeService::IsOpenCircleBattle() const {
-  return unlockFunctions.CanAccess(UnlockFunctionTypes::Circle) &&
-         CircleBattleOf(db, time.Now(), &EventMaster::QuestCloseDate);
+  if (!unlockFunctions.CanAccess(UnlockFunctionTypes::Circle)) return false;
+  auto battle = CurrentCircleBattle(db, time.Now());
+  return battle && battle.Event->QuestCloseDate && !battle.IsClosed(time.Now());
 }
 
 bool BadgeService::CanReceiveCircleMissionRewards() const {
@@ -333,14 +319,14 @@ Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
 }
 
 Task<std::optional<bool>> BadgeService::AskForCircleBattle() {
-  auto event = CircleBattleOf(db, time.Now(), &EventMaster::EndDate);
-  if (!event) co_return std::nullopt;
+  auto season = CurrentCircleBattle(db, time.Now());
+  if (!season) co_return std::nullopt;
   auto circle = co_await api(GetApiCircleCurrentStatus);
   if (!circle) co_return std::nullopt;
   if (circle->Status != CircleCurrentStatuses::Joined) co_return false;
 
   auto battle = co_await api(PostApiCircleBattleGet);
   if (!battle) co_return std::nullopt;
-  bool isOver = event->QuestCloseDate && time.Now() >= *event->QuestCloseDate;
-  co_return battle->ReceivedThingExists || (isOver && IsRankingRewardWaiting(db, event));
+  bool isPayday = season.IsClosed(time.Now()) && !db.CircleBattleRankingRewardsMaster.Naming(season.Master).empty();
+  co_return battle->ReceivedThingExists || (isPayday && !IsCircleBattlePaid(db, season));
 }

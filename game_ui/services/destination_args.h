@@ -9,6 +9,7 @@
 struct ArticleAnnouncementMaster;
 struct CharacterModule;
 struct ImageAnnouncementMaster;
+struct RankingResult;
 struct SkillAndLevel;
 
 // Where screens begin when something else leads to them. Without arguments each begins as usual.
@@ -60,9 +61,13 @@ struct MainQuestArgs {
   static constexpr auto Page = "GameUi/MainQuest";
   opt<i64> EventMasterId{};
 };
+/// One ranking in full. The screen fetches what it isn't given, and keeps it here.
 struct RankingDetailsArgs {
   static constexpr auto Page = "GameUi/RankingDetails";
   RankingGroupCategories Category{};
+  opt<i64> RankingMasterId{};
+  one<RankingResult> Ranking{};
+  bool DisableReward = false;
 };
 
 /// A screen of one event: `GameUi/ChallengeStage`.
