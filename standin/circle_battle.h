@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "standin/contest.h"
 #include "standin/routes.h"
 
@@ -13,5 +16,9 @@ one<EventMaster> RunningCircleBattle(const Call& call);
 
 /// A contest against a boss whom all members of a circle fight together.
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome);
+
+/// Brings all circles into a phase of the season: "firstHalf", "waiting", "secondHalf" or "ended". Tells when that is;
+/// none for another word.
+std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase);
 
 }  // namespace standin

@@ -16,9 +16,9 @@ namespace {
 constexpr i32 FirstGroup = 1;  // of the bosses; the next one is for practice
 /// What a whole victory brings a circle in the first half, by how hard it was.
 constexpr double Control[] = {0, 0.03, 0.06, 0.12, 0};
-/// Neighbours fight at their own pace.
-constexpr double ControlPerHour = 0.004;
-constexpr i64 HoursForAKill = 12, HoursForTheirPower = 4;
+/// Neighbours fight three times a day, each at hours of their own, on good days and on bad ones.
+constexpr i64 HoursOfRest = 8, DamageByPower = 2;
+constexpr double ControlOfNeighbours = 0.03, LuckForAKill = 1.2;
 
 Circle& Mine(Call& call) {
   auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
@@ -33,14 +33,17 @@ struct Battle {
   one<LocationMaster> secondHalf;
   Instant unlock;
 };
-Battle Running(Call& call) {
-  Battle battle;
-  battle.event = Known(RunningCircleBattle(call));
+void Complete(Call& call, Battle& battle) {
   battle.master = call.world.With<&CircleBattleMaster::EventMasterId>(battle.event->Id);
   battle.secondHalf = call.world.First<LocationMaster>([&](auto& place) {
     return place.EventMasterId == battle.event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
   });
   battle.unlock = *call.world.With<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id)->UnlockDate;
+}
+Battle Running(Call& call) {
+  Battle battle;
+  battle.event = Known(RunningCircleBattle(call));
+  Complete(call, battle);
   return battle;
 }
 
@@ -51,16 +54,30 @@ struct Deeds {
   i64 damage{};
   i32 kills{};
 };
+/// From 0.5 to 1.5, and the same whenever it is asked for.
+double LuckOf(const std::string& code, i64 hour) {
+  std::uint32_t mixed = 2166136261u;
+  for (char letter : code + std::to_string(hour)) mixed = (mixed ^ static_cast<unsigned char>(letter)) * 16777619u;
+  mixed ^= mixed >> 15;
+  return 0.5 + mixed % 1000 / 999.0;
+}
+Deeds DeedsOfNeighbour(const Battle& battle, const std::string& code, i64 power, Instant at) {
+  Deeds deeds;
+  auto hours = Hours(*battle.event->StartDate, std::min(at, *battle.event->QuestCloseDate));
+  auto beforeUnlock = Hours(*battle.event->StartDate, battle.unlock);
+  for (auto hour = static_cast<i64>(LuckOf(code, 0) * 1000) % HoursOfRest; hour < hours; hour += HoursOfRest) {
+    auto luck = LuckOf(code, hour + 1);
+    deeds.control += ControlOfNeighbours * luck;
+    deeds.damage += static_cast<i64>(static_cast<double>(power * DamageByPower) * luck);
+    deeds.kills += hour >= beforeUnlock && luck >= LuckForAKill;
+  }
+  return deeds;
+}
+
 Deeds DeedsOf(Call& call, const Battle& battle, const std::string& code, Instant at) {
   auto* player = call.everyone.Find(code);
   if (!player) return {};
-  if (IsNeighbour(code)) {
-    auto until = std::min(at, *battle.event->QuestCloseDate);
-    auto hours = Hours(*battle.event->StartDate, until);
-    return {.control = ControlPerHour * static_cast<double>(hours),
-            .damage = player->Only<User>()->TotalCombatPower * hours / HoursForTheirPower,
-            .kills = static_cast<i32>(Hours(battle.unlock, until) / HoursForAKill)};
-  }
+  if (IsNeighbour(code)) return DeedsOfNeighbour(battle, code, player->Only<User>()->TotalCombatPower, at);
   auto own = player->With<&CircleBattle::CircleBattleMasterId>(battle.master->Id);
   auto member = player->With<&CircleBattleMember::CircleBattleId>(own->Id);
   return {*member->ControlRate, member->TotalBattleDamage, member->SecondHalfKillCount};
@@ -248,6 +265,21 @@ one<EventMaster> RunningCircleBattle(const Call& call) {
   return call.world.First<EventMaster>([&](auto& event) {
     return event.Type == EventTypes::CircleBattle && *event.StartDate <= call.now && call.now < *event.EndDate;
   });
+}
+
+std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase) {
+  auto battle = Battle{.event = call.world.First<EventMaster>(
+                           [](auto& event) { return event.Type == EventTypes::CircleBattle; })};
+  if (!battle.event) return {};
+  Complete(call, battle);
+  constexpr std::chrono::hours Later{1};
+  bool isTaken = phase != "firstHalf";
+  for (auto& [code, circle] : call.everyone.Circles) circle.TakenBattle = isTaken ? i64(battle.master->Id) : 0;
+  if (phase == "firstHalf") return *battle.event->StartDate + Later;
+  if (phase == "waiting") return battle.unlock - Later;
+  if (phase == "secondHalf") return battle.unlock + Later;
+  if (phase == "ended") return *battle.event->QuestCloseDate + Later;
+  return {};
 }
 
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome) {

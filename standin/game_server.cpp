@@ -25,6 +25,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "standin/answers.h"
+#include "standin/circle_battle.h"
 #include "standin/game_files.h"
 #include "standin/goods.h"
 #include "standin/hub.h"
@@ -125,6 +126,7 @@ struct GameServer::Parts {
     if (path == SwitchPath) return Switch(request, responder);
     if (path.startsWith(HubActions)) return ActOnHub(path.mid(qstrlen(HubActions)), responder);
     requests.push_back(path.toStdString());
+    if (!switches.circleBattle.empty()) EnterSeason(std::exchange(switches.circleBattle, ""));
     if (switches.dropConnections ||
         (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
       held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
@@ -180,6 +182,12 @@ struct GameServer::Parts {
   Instant Now() const {
     return Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch())) +
            std::chrono::seconds(switches.secondsAhead);
+  }
+
+  void EnterSeason(const std::string& phase) {
+    auto time = EnterCircleBattle({world, nobody, Now(), everyone}, phase);
+    if (time) switches.secondsAhead += time->UnixSeconds() - Now().UnixSeconds();
+    else Log::Error("a circle battle has no phase called " + phase);
   }
 
   // ---- From outside the game

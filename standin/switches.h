@@ -24,9 +24,12 @@ struct Switches {
   bool guidesAreSeen = false;  // new players are not shown around
   // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
   std::string draw;
+  // Takes everybody into the circle battle's "firstHalf", "waiting", "secondHalf" or "ended", with the next request.
+  std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, secondsAhead)
+         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, circleBattle,
+         secondsAhead)
 };
 
 }  // namespace standin
