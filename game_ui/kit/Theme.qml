@@ -96,6 +96,8 @@ QtObject {
 
   // What shines: a full gauge, a record. And the skies after a battle that was won, or lost.
   readonly property var gold: ({ top: "#ffe05c", bottom: "#ff9f1f", deep: "#b14a00", pale: "#fff3a0" })
+  readonly property var silver: ({ top: "#f4f8ff", bottom: "#a9bbd6", deep: "#53678f" })
+  readonly property var bronze: ({ top: "#ffd0a0", bottom: "#d98347", deep: "#8a4312" })
   readonly property var triumph: ({
     top: "#0a86f0", middle: "#58bcff", bottom: "#d9f2ff", glow: "#fffbe0", far: "#e4f5ff", cloud: "#ffffff"
   })

@@ -1,0 +1,73 @@
+import QtQuick
+import Game
+import "../kit"
+
+// The hall of fame: a shelf for each kind of ranking, with its leaders on it. Each card leads to the whole ranking.
+Page {
+  id: page
+  footerRoom: Theme.footerRoom
+
+  Item {
+    id: side
+    width: parent.width - hall.width - Theme.gapXL
+    height: parent.height
+    Figure {
+      objectName: "navigator"
+      key: page.visible ? "SCS/n10001" : ""
+      x: parent.width / 2
+      y: parent.height + Theme.footerRoom + 2.2 * Theme.card
+      scale: 0.88
+    }
+    Button {
+      objectName: "receiveButton"
+      visible: !vm.Model.DisableReward
+      anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+      icon: "gift"
+      text: "報酬をすべて受け取る"
+      dimmed: !vm.Model.CanReceiveRewards
+      onClicked: act("ReceiveRewards")
+    }
+  }
+
+  Panel {
+    id: hall
+    anchors.right: parent.right
+    width: Math.min(1380, parent.width * 0.76)
+    height: parent.height
+    Touch { anchors.fill: parent }
+    Column {
+      id: shelves
+      anchors { fill: parent; margins: Theme.gapL }
+      spacing: Theme.gapM
+      readonly property real share: (height - (all.count - 1) * spacing) / Math.max(1, Math.max(2, all.count))
+      Repeater {
+        id: all
+        model: vm.Model.Shelves
+        Item {
+          id: shelf
+          required property int index
+          required property var row
+          width: parent.width
+          height: shelves.share
+          SectionTitle { id: name; height: Theme.sizeHeading; text: shelf.row.Text }
+          Row {
+            anchors { top: name.bottom; topMargin: Theme.gapS; bottom: parent.bottom }
+            spacing: Theme.gapM
+            Repeater {
+              model: shelf.row.Cards
+              PlayerCard {
+                required property var modelData
+                required property int index
+                objectName: "playerCard"
+                width: (shelf.width - (Math.max(3, shelf.row.Cards.length) - 1) * Theme.gapM) / Math.max(3, shelf.row.Cards.length)
+                height: parent.height
+                leader: modelData
+                onClicked: act("MoveToDetails", shelf.index, index)
+              }
+            }
+          }
+        }
+      }
+    }
+  }
+}

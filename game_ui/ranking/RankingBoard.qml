@@ -1,0 +1,132 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// A ranking: the best stand on the podium, the list begins where the player is, and their own place lies below it.
+Page {
+  id: page
+  property var board
+  signal picked(int index)
+  default property alias extra: below.data
+  readonly property var best: [1, 0, 2].filter(place => place < board.Cards.length)
+
+  content: [
+    Item {
+      id: stage
+      width: parent.width - sheet.width - Theme.gapXL
+      height: parent.height
+      readonly property real step: Math.min(220, width / 3)
+
+      Box {
+        id: name
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, title.implicitWidth + 2 * Theme.gapXL)
+        height: Theme.touchSmall
+        radius: Theme.roundEnds
+        color: Theme.glass
+        Label { id: title; objectName: "rankingName"; anchors { fill: parent; leftMargin: Theme.gapL; rightMargin: Theme.gapL } align: Label.Center; text: page.board.RankingName; size: Theme.sizeLarge; weight: Theme.heavy }
+      }
+      Figure {
+        objectName: "leader"
+        key: page.visible ? page.board.Figure : ""
+        x: parent.width / 2
+        y: parent.height - steps.high - below.height - Theme.gapM
+        scale: Math.min(0.62, (y - name.height - Theme.gapL) / 1350)
+      }
+      Row {    // second, first, third
+        id: steps
+        readonly property real high: page.board.Cards.length ? 220 : 0
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: below.top; bottomMargin: Theme.gapM }
+        height: high
+        Repeater {
+          model: page.best
+          Item {
+            id: block
+            required property int modelData
+            readonly property var row: page.board.Cards.get(modelData)
+            objectName: "podium"
+            width: stage.step
+            height: steps.high
+            Box {
+              anchors.bottom: parent.bottom
+              width: parent.width
+              height: parent.height - [0, Theme.gapXL, Theme.gapXXL][block.modelData]
+              radius: Theme.radiusM
+              round: Box.Top
+              color: Theme.paper
+              colorTo: [Theme.gold.pale, Theme.desk, Theme.tones.warm.pale][block.modelData]
+              lift: Theme.liftCard
+              shadow: Theme.shade
+              Column {
+                anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
+                Label { width: parent.width; align: Label.Center; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
+                Label { width: parent.width; align: Label.Center; text: block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
+              }
+            }
+            RankMedal {
+              anchors.horizontalCenter: parent.horizontalCenter
+              y: [0, Theme.gapXL, Theme.gapXXL][block.modelData] + Theme.gapS
+              width: Theme.touchSmall + Theme.gapS
+              height: width
+              rank: block.modelData + 1
+              SequentialAnimation on scale {
+                PauseAnimation { duration: 160 * (3 - block.modelData) }
+                NumberAnimation { from: 0.4; to: 1; duration: Theme.slow; easing.type: Theme.spring }
+              }
+            }
+          }
+        }
+      }
+      Column { id: below; anchors { bottom: parent.bottom; left: parent.left; right: parent.right } spacing: Theme.gapM }
+    },
+    Panel {
+      id: sheet
+      anchors.right: parent.right
+      width: Math.min(1140, parent.width * 0.63)
+      height: parent.height
+      Touch { anchors.fill: parent }
+      List {
+        id: list
+        objectName: "scrollView"
+        anchors { fill: parent; margins: Theme.gapXL; bottomMargin: own.height + Theme.gapXL }
+        rows: page.board.Cards
+        opensAt: Math.max(0, page.board.Own - 1)
+        emptyText: "まだだれも挑戦していません"
+        emptyIcon: "trophy"
+        delegate: RankCard {
+          required property var row
+          required property int index
+          objectName: "rankCard"
+          width: ListView.view.width
+          place: row
+          onClicked: page.picked(index)
+        }
+      }
+      Touch {    // leads back to the player's row
+        id: own
+        objectName: "ownPlace"
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
+        height: Theme.touch
+        interactable: page.board.Own >= 0
+        onClicked: list.scrollTo(Math.max(0, page.board.Own - 1), 6000)
+        Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.header; colorTo: Theme.headerTo }
+        Label {
+          objectName: "rankText"
+          anchors { left: parent.left; leftMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+          text: "<size=30>あなたのランキング</size> " + page.board.Place
+          weight: Theme.heavy
+          color: Theme.ink
+        }
+        Label {
+          objectName: "scoreText"
+          anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+          visible: !!page.board.Score
+          text: "<size=30>" + page.board.ScoreHead + "</size> <size=46>" + page.board.Score + "</size>"
+          weight: Theme.heavy
+          color: Theme.azure
+        }
+      }
+    }
+  ]
+}

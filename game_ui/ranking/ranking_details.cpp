@@ -1,0 +1,70 @@
+#include "api/endpoints/circle.h"
+#include "api/records/ranking.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/page/page.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/ranking/ranking_rules.h"
+#include "game_ui/services/destinations.h"
+
+namespace {
+
+class RankingDetailsController : public PageController {
+  IApiClient& api = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  IMemoryDB& db = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  Task<> Show(RankingDetailsArgs& given) {
+    using enum HeaderFlags;
+    args = &given;
+    Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
+                                .TitleText = "ランキング",
+                                .GameGuideType = GameGuideTypes::MainQuest}});
+    if (!args->Ranking) co_await Load();
+    Refresh();
+  }
+  Task<> OpenUserProfileWindow(std::size_t row) {
+    if (row >= Board->Cards.size()) co_return;
+    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
+                               std::make_shared<UserProfileArgs>(Board->Cards[row].UserCode));
+  }
+  Task<> OpenAchievementRewardWindow() {
+    if (!HasRewards.Value()) co_return;
+    co_await Open(navigator, RankingAchievementRewardWindowArgs{.Ranking = args->Ranking});
+    co_await Load();
+    Refresh();
+  }
+
+  Property<RankingBoard> Board;
+  Property<bool> HasRewards, CanRecieveReward;
+  FIELDS(Board, HasRewards, CanRecieveReward)
+  ACTIONS(OpenUserProfileWindow, OpenAchievementRewardWindow)
+
+ private:
+  Task<> Load() {
+    auto rankings = co_await api(GetApiRankings);
+    if (!rankings) co_return ShowFailure(toast, rankings.Error());
+    auto found = FindRanking(*rankings, args->Category, args->RankingMasterId, args->Ranking->Attribute);
+    if (found) args->Ranking = found;
+  }
+  void Refresh() {
+    auto& ranking = *args->Ranking;
+    Board = BoardOf(db, ranking);
+    HasRewards = args->Ranking && !args->DisableReward && ranking.RankingCategory != RankingGroupCategories::Tactical;
+    CanRecieveReward = CanReceiveReward(ranking);
+  }
+
+  RankingDetailsArgs* args{};  // the navigator's, which come back with the player
+};
+
+}  // namespace
+
+void RegisterRankingDetails(Scope& root) {
+  AddPage<RankingDetailsController, RankingDetailsArgs>(root, "game_ui/ranking/RankingDetails.qml",
+                                                        {.Category = RankingGroupCategories::AllCombatPower});
+}
