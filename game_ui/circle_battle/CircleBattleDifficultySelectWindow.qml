@@ -1,0 +1,57 @@
+import QtQuick
+import Game
+import "../kit"
+
+// The same boss, at its ease or at full strength: posters side by side.
+ModalWindow {
+  id: window
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  onPressed: button => act("Press", button)
+
+  Row {
+    anchors.centerIn: parent
+    height: parent.height
+    spacing: Theme.gapL
+    Repeater {
+      id: posters
+      model: vm.Difficulties
+      Card {
+        id: poster
+        required property int index
+        required property var row
+        readonly property string tone: ["plain", "good", "primary", "danger", "accent"][row.DifficultType] ?? "plain"
+        objectName: "difficulty"
+        width: Math.min(360, (window.page.width - (posters.count - 1) * Theme.gapL) / Math.max(1, posters.count))
+        height: parent.height
+        onClicked: act("Choose", index)
+        Illustration {
+          anchors { fill: parent; margins: Theme.gapS }
+          shape: "360x640"
+          width: poster.width - 2 * Theme.gapS
+          height: poster.height - 2 * Theme.gapS
+          radius: Theme.radiusM
+          key: poster.row.Illust
+        }
+        Tag {
+          x: Theme.gapL
+          y: Theme.gapL
+          strong: true
+          tone: poster.tone
+          text: ["", "EASY", "NORMAL", "HARD", "SPECIAL"][poster.row.DifficultType] ?? ""
+        }
+        Box {
+          anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
+          height: Theme.touch + Theme.gapM
+          radius: Theme.radiusM
+          color: Theme.glass
+          Column {
+            anchors { left: parent.left; right: parent.right; margins: Theme.gapM; verticalCenter: parent.verticalCenter }
+            Label { width: parent.width; align: Label.Center; text: poster.row.Name; size: Theme.sizeNote; weight: Theme.bold }
+            Label { objectName: "power"; width: parent.width; align: Label.Center; text: "戦力 " + poster.row.Power; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones[poster.tone].deep }
+          }
+        }
+      }
+    }
+  }
+}

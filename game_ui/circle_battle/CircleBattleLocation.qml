@@ -1,0 +1,277 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// Face to face with the boss. Its card hangs over its head; on the right lie the circle's notes: how it stands, what
+// there is to win, and who has done most.
+Page {
+  id: page
+  readonly property var battle: vm.Event
+  readonly property var boss: vm.Enemy
+  readonly property var notes: vm.Progress
+  readonly property bool isWaiting: battle.ModeType === 1
+  readonly property bool isEnded: battle.ModeType === 3
+  readonly property bool isHere: !!notes.SecondHalfText
+  opacity: vm.IsShown ? 1 : 0
+
+  // ---- The boss
+
+  Item {
+    id: arena
+    width: parent.width - side.width - Theme.gapXL
+    height: parent.height
+
+    Item {
+      objectName: "enemySpineParent"
+      anchors.fill: parent
+      layer.enabled: page.isWaiting
+      layer.effect: Filter { tint: Theme.black }
+      Figure {
+        objectName: "enemy"
+        key: !page.visible ? "" : page.isEnded ? "SCS/n10001" : page.boss.Figure
+        x: parent.width * (page.isEnded ? 0.5 : 0.74)
+        y: parent.height + Theme.gapXL + 2.4 * Theme.card
+        scale: 0.98
+      }
+    }
+
+    Panel {
+      id: poster
+      visible: !page.isEnded
+      width: Math.min(540, parent.width * 0.54)
+      height: facts.height + 2 * Theme.gapL
+      Touch { anchors.fill: parent }
+      Column {
+        id: facts
+        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapS
+        Row {
+          spacing: Theme.gapM
+          Picture { objectName: "enemyWeaknessAttribute"; width: Theme.sizeHeading; height: width; key: page.boss.WeaknessAttribute }
+          Label { anchors.verticalCenter: parent.verticalCenter; text: "が弱点"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
+          Tag { anchors.verticalCenter: parent.verticalCenter; visible: !page.boss.Level; strong: true; tone: "danger"; text: page.boss.Type }
+        }
+        Label {
+          objectName: "enemyName"
+          width: parent.width
+          text: page.boss.Name
+          size: Theme.sizeTitle
+          weight: Theme.heavy
+          overflow: Label.Marquee
+        }
+        Row {
+          spacing: Theme.gapL
+          Label {
+            objectName: "controlRate"
+            text: page.boss.ContorlRate || page.boss.Level
+            size: Theme.sizeTitle
+            weight: Theme.heavy
+            color: page.boss.Level ? Theme.tones.danger.deep : Theme.azure
+          }
+          Label { visible: !!page.boss.ContorlRate; anchors.verticalCenter: parent.verticalCenter; text: "制圧"; weight: Theme.bold; color: Theme.inkSoft }
+        }
+        ProgressBar {
+          objectName: "enemyHpGauge"
+          visible: !page.isWaiting
+          width: parent.width
+          height: Theme.sizeLarge
+          tone: page.boss.HpText ? "danger" : "primary"
+          amount: page.boss.HpText ? page.boss.Hp : page.boss.Beaten
+          text: page.boss.HpText
+        }
+      }
+    }
+
+    Row {
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+      visible: page.battle.IsBattleEnable
+      spacing: Theme.gapL
+      Button {
+        objectName: "guideMockBattleButtonHole"
+        anchors.bottom: parent.bottom
+        width: 300
+        tone: "plain"
+        icon: "target"
+        text: "模擬戦"
+        onClicked: act("MoveToQuestPreparationForSimulation")
+      }
+      Column {
+        spacing: Theme.gapS
+        Box {
+          visible: vm.TodayRemainingCount > 0
+          anchors.horizontalCenter: parent.horizontalCenter
+          width: tries.width + 2 * Theme.gapL
+          height: Theme.sizeHeading
+          radius: Theme.roundEnds
+          color: Theme.glass
+          Label {
+            id: tries
+            objectName: "todayRemainingCount"
+            anchors.centerIn: parent
+            text: "本日あと<color=#0096ff>" + vm.TodayRemainingCount + "</color>回"
+            size: Theme.sizeSmall
+            weight: Theme.bold
+          }
+        }
+        Button {
+          objectName: "startButton"
+          width: 400
+          height: Theme.touchLarge
+          size: Theme.sizeTitle
+          tone: "accent"
+          icon: "flag"
+          text: "出撃"
+          dimmed: vm.TodayRemainingCount < 1
+          onClicked: act("MoveToQuestPreparation")
+        }
+      }
+    }
+  }
+
+  // ---- The notes of the circle
+
+  Item {
+    id: side
+    anchors.right: parent.right
+    width: Math.min(720, parent.width * 0.42)
+    height: parent.height
+
+    Panel {
+      id: progress
+      width: parent.width
+      height: lines.height + 2 * Theme.gapL
+      color: page.isHere ? Theme.tones.danger.pale : Theme.paper
+      Touch { anchors.fill: parent }
+      Column {
+        id: lines
+        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapS
+        Label {
+          objectName: "currentProgress"
+          width: parent.width
+          text: page.notes.Progress
+          size: Theme.sizeLarge
+          weight: Theme.heavy
+          color: page.isHere ? Theme.tones.danger.deep : Theme.ink
+        }
+        Item {
+          width: parent.width
+          height: Theme.sizeText
+          Label { objectName: "period"; text: page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }
+          Label {
+            objectName: "secondHalf"
+            visible: page.isHere
+            anchors { right: parent.right; bottom: parent.bottom }
+            text: page.notes.SecondHalfText
+            size: Theme.sizeSmall
+            weight: Theme.heavy
+            color: Theme.tones.danger.deep
+          }
+        }
+        Row {
+          visible: !!page.notes.FirstHalfText
+          spacing: Theme.gapM
+          Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.azure }
+          Label { anchors.verticalCenter: parent.verticalCenter; width: Math.min(implicitWidth, lines.width * 0.55); text: page.notes.FirstHalfText; size: Theme.sizeSmall; weight: Theme.bold }
+          Label { objectName: "timeRemaining"; anchors.verticalCenter: parent.verticalCenter; text: vm.NextPhaseTimeRemaining; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }
+        }
+        InfoRow { width: parent.width; icon: "crown"; text: "現在の順位"; value: page.notes.CurrentRanking + page.notes.RankingUnit; valueColor: Theme.tones.warm.deep }
+        Item {
+          width: parent.width
+          height: last.height
+          InfoRow { id: last; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
+          Tag {
+            objectName: "previosDifficulty"
+            readonly property int kind: page.notes.PreviousDifficulty
+            visible: kind >= 1 && kind <= 3
+            anchors { verticalCenter: parent.verticalCenter; horizontalCenter: parent.horizontalCenter }
+            tone: ["plain", "good", "primary", "danger"][kind] ?? "plain"
+            text: ["", "EASY", "NORMAL", "HARD"][kind] ?? ""
+          }
+        }
+        InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.azure }
+      }
+    }
+
+    Panel {
+      id: rewards
+      objectName: "guideRewardHole"
+      visible: !page.isEnded
+      anchors { top: progress.bottom; topMargin: Theme.gapL }
+      width: parent.width
+      height: visible ? Theme.card + Theme.gapM : 0
+      Touch { anchors.fill: parent }
+      Row {
+        anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapL
+        component Things: Column {
+          id: things
+          property string name
+          property alias icons: all.model
+          signal picked(int index)
+          visible: all.count > 0
+          spacing: Theme.gapS
+          Tag { text: things.name }
+          Row {
+            spacing: Theme.gapS
+            Repeater {
+              id: all
+              IconCard {
+                required property int index
+                required property var row
+                visible: index < 3
+                width: Theme.touchLarge - Theme.gapS
+                height: width
+                icon: row
+                onClicked: things.picked(index)
+              }
+            }
+          }
+        }
+        Things { objectName: "controlRewards"; name: "次の制圧報酬"; icons: vm.Rewards.ControlRewardIconArgs; onPicked: index => act("OpenControlReward", index) }
+        Things { objectName: "suppressionRewards"; name: "討伐報酬"; icons: vm.Rewards.SuppressionRewardIconArgs; onPicked: index => act("OpenSuppressionReward", index) }
+      }
+      IconButton {
+        objectName: "confrimRewardButton"
+        anchors { right: parent.right; top: parent.top; margins: Theme.gapM }
+        icon: "list"
+        onClicked: act("OpenRewardWindow")
+      }
+    }
+
+    Panel {
+      anchors { top: rewards.visible ? rewards.bottom : progress.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
+      width: parent.width
+      Touch { anchors.fill: parent }
+      SectionTitle {
+        id: best
+        x: Theme.gapL
+        y: Theme.gapS
+        width: parent.width - 2 * x
+        text: vm.Ranking.ContributeRankingLabel
+        IconButton { objectName: "contributeRankingButton"; icon: "right"; width: Theme.touchSmall * 0.8; onClicked: act("MoveToContributeRanking") }
+      }
+      Column {
+        anchors { top: best.bottom; topMargin: Theme.gapXS; left: parent.left; right: parent.right; margins: Theme.gapL }
+        Repeater {
+          model: vm.Ranking.CellArgs
+          Touch {
+            id: cell
+            required property int index
+            required property var row
+            objectName: "contributor"
+            width: parent.width
+            height: Theme.touchSmall + Theme.gapXS
+            onClicked: act("OpenUserProfileWindow", index)
+            Box { visible: cell.row.IsOwn; anchors { fill: parent; margins: Theme.gapXS; leftMargin: -Theme.gapS; rightMargin: -Theme.gapS } radius: Theme.radiusS; color: Theme.tones.primary.pale }
+            Icon { id: medal; anchors.verticalCenter: parent.verticalCenter; name: "medal"; size: Theme.sizeLarge; color: [Theme.gold.bottom, Theme.wildBlueYonder, Theme.vividOrange][cell.index] ?? Theme.inkSoft }
+            ThingIcon { id: face; anchors { left: medal.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } width: Theme.sizeHeading + Theme.gapXS; height: width; icon: cell.row.Icon }
+            Label { anchors { left: face.right; right: value.left; margins: Theme.gapM; verticalCenter: parent.verticalCenter } text: cell.row.UserName; size: Theme.sizeSmall; weight: Theme.bold }
+            Label { id: value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: cell.row.ContributeValue; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }
+          }
+        }
+      }
+    }
+  }
+}

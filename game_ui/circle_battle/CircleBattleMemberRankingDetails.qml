@@ -1,0 +1,5 @@
+import QtQuick
+import Game
+import "../ranking"
+
+RankingBoard { board: vm.Board; onPicked: index => act("OpenUserProfileWindow", index) }

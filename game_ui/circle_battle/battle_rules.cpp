@@ -1,0 +1,122 @@
+#include "game_ui/circle_battle/battle_rules.h"
+
+#include <utility>
+
+#include "api/connection/game_zone.h"
+#include "api/records/circle.h"
+#include "api/records/event.h"
+#include "api/records/item.h"
+#include "api/records/quest.h"
+#include "api/store/memory_db.h"
+#include "base/text_format.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+
+std::string PeriodText(opt<Instant> end) {
+  if (!end) return "まで";
+  auto date = GameDate::From(*end);
+  return fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", date.Year, date.Month, date.Day, date.Hour, date.Minute);
+}
+
+std::string CountdownText(Instant now, opt<Instant> until) {
+  auto span = until ? std::chrono::duration_cast<std::chrono::seconds>(*until - now).count() : 0;
+  auto seconds = std::max<i64>(0, span);
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+one<CircleBattleBossMaster> BossOf(const IMemoryDB& db, const LocationNodeMaster& node) {
+  if (!node.QuestMasterId) return {};
+  return db.CircleBattleBossesMaster.First([&](auto& boss) { return boss.QuestMasterId == *node.QuestMasterId; });
+}
+
+std::string BossName(const IMemoryDB& db, const one<LocationMaster>& location) {
+  auto name = std::string(BossOf(db, *db.LocationNodesMaster.GetByLocationMasterId[location->Id].First())->Name);
+  return !name.empty() && name.find_first_not_of("0123456789") == name.npos ? "ボス" : name;
+}
+
+namespace {
+
+i32 ClearedSequence(const IMemoryDB& db, const one<LocationMaster>& location) {
+  return db.Locations.Naming(location).First()->ClearedSequence;
+}
+
+}  // namespace
+
+one<LocationNodeMaster> CurrentNode(const IMemoryDB& db, const one<LocationMaster>& location) {
+  auto nodes = db.LocationNodesMaster.GetByLocationMasterId[location->Id];
+  auto cleared = ClearedSequence(db, location);
+  auto next = nodes.First([cleared](auto& node) { return node.Sequence > cleared; });
+  return next ? next : nodes.Last();
+}
+
+one<LocationNodeMaster> MockNode(const IMemoryDB& db, const CircleBattleSeason& season) {
+  one<LocationMaster> practice;
+  for (auto& location : db.LocationsMaster.Naming(season.Event)) {
+    bool isLater = !practice || location->Order >= practice->Order;
+    if (location->Type == LocationTypes::CircleBattleMockBattle && isLater) practice = location;
+  }
+  if (!practice) return {};
+  auto nodes = db.LocationNodesMaster.GetByLocationMasterId[practice->Id];
+  auto cleared = ClearedSequence(db, season.SecondHalf);
+  auto next = nodes.First([cleared](auto& node) { return node.Sequence > cleared; });
+  return next && next->QuestMasterId ? next : nodes.First([cleared](auto& node) { return node.Sequence == cleared; });
+}
+
+i32 TriesLeft(const IMemoryDB& db, const one<LocationMaster>& location) {
+  auto tries = location->DailyTryCount ? *location->DailyTryCount : 0;
+  return std::max(0, tries - db.Locations.Naming(location).First()->DailyTryCount);
+}
+
+opt<i64> BossEnemy::MaxHp() const {
+  return Level ? opt<i64>(Enemy->Hp + i64(Enemy->HpPerLevel) * (*Level - 1)) : std::nullopt;
+}
+
+BossEnemy LeaderOf(const EnemyPartyMaster& party) {
+  const std::pair<opt<ref<EnemyMaster>>, opt<i32>> slots[] = {
+      {party.Enemy1MasterId, party.Enemy1Level}, {party.Enemy2MasterId, party.Enemy2Level},
+      {party.Enemy3MasterId, party.Enemy3Level}, {party.Enemy4MasterId, party.Enemy4Level},
+      {party.Enemy5MasterId, party.Enemy5Level}, {party.Enemy6MasterId, party.Enemy6Level}};
+  BossEnemy first;
+  for (auto& [enemy, level] : slots) {
+    auto found = enemy.Find();
+    if (!found) continue;
+    if (found->EnemyFlags == EnemyFlags::Boss) return {found, level};
+    if (!first.Enemy) first = {found, level};
+  }
+  return first;
+}
+
+std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package) {
+  std::vector<IconArgs> rewards;
+  if (!package) return rewards;
+  for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*package]) {
+    rewards.push_back({.MainArgs = icons.From(*reward).Args.MainArgs});
+  }
+  return rewards;
+}
+
+std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest) {
+  std::vector<IconArgs> rewards;
+  for (auto& package : {quest.FirstClearRewardPackageMasterId, quest.RepeatableMRewardPackageId}) {
+    auto more = RewardIcons(db, icons, package ? opt<i64>(*package) : opt<i64>());
+    rewards.insert(rewards.end(), more.begin(), more.end());
+  }
+  return rewards;
+}
+
+bool NeedsMark(const CircleBattleRankingRewardMaster& reward, opt<i32> rank, opt<f32> percent) {
+  if (reward.MinRanking && reward.MaxRanking) {
+    return rank && *reward.MinRanking <= *rank && *rank <= *reward.MaxRanking;
+  }
+  if (!percent || !reward.MaxRankingPercent) return false;
+  auto share = static_cast<float>(static_cast<int>(*percent)) / 100;
+  if (share > *reward.MaxRankingPercent) return false;
+  return reward.MinRankingPercent ? *reward.MinRankingPercent <= share : bool(reward.MinRanking);
+}
+
+std::string TitleOf(const CircleBattleRankingRewardMaster& reward) {
+  auto limit = [](opt<i32> rank, opt<f32> share) {
+    if (rank) return ToUiString(*rank) + "位";
+    return share ? fmt::format("TOP{:.7g}%", *share * 100) : std::string("TOP%");
+  };
+  return limit(reward.MinRanking, reward.MinRankingPercent) + "-" + limit(reward.MaxRanking, reward.MaxRankingPercent);
+}

@@ -1,0 +1,148 @@
+#include "game_ui/circle_battle/circle_battle.h"
+
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/all.h"
+#include "game_ui/ranking/ranking.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+struct CircleBattleWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
+
+  /// At home, as a member of a circle of neighbours.
+  void Join() {
+    GoHome();
+    auto joined = game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001"));
+    for (int i = 0; i < 100 && !joined.IsDone(); ++i) engine.Pass(0.1);
+    ASSERT_TRUE(joined.IsDone());
+  }
+  void Visit(const std::string& phase) {
+    server->Set().circleBattle = phase;
+    MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
+    Await("leaderMessage");
+    engine.Pass(1.5);
+  }
+  void GoToTheBoss() {
+    Tap("startButton");
+    Await("contributeRankingButton");
+    engine.Pass(1.5);
+  }
+  /// Reads what is celebrated, and tells how many windows that were.
+  int Celebrate() {
+    int windows = 0;
+    for (int i = 0; i < 40; ++i) {
+      for (auto* window : {"ResultRewardWindow/button", "CircleBattleResultRewardWindow/button"}) {
+        if (!IsSeen(window)) continue;
+        engine.Pass(1);
+        Picture("circle_battle_reward" + std::to_string(++windows));
+        (void)Hand::Tap(window);
+      }
+      engine.Pass(0.1);
+    }
+    return windows;
+  }
+  int Asked(std::string_view ending) {
+    return static_cast<int>(
+        std::ranges::count_if(server->Requests(), [&](auto& path) { return path.ends_with(ending); }));
+  }
+};
+
+TEST_F(CircleBattleWalk, AMemberFightsTheBossAndStandsInTheRankings) {
+  Join();
+  Visit("firstHalf");
+  Picture("circle_battle_top");
+  GoToTheBoss();
+  Picture("circle_battle_location");
+
+  Tap("startButton");
+  Await("difficulty");
+  engine.Pass(1);
+  Picture("circle_battle_difficulty");
+  Tap("difficulty#0");
+  Await("sortieButton");
+  engine.Pass(1);
+  Picture("circle_battle_preparation");
+  Tap("sortieButton");
+  auto damage = [this] { return server->NewestPlayer()->Only<CircleBattleMember>()->LastAttackDamage; };
+  for (int i = 0; i < 300 && damage() == 0; ++i) engine.Pass(0.1);
+  EXPECT_GT(damage(), 0);
+  Await("HomeButton", 300);
+  Tap("NextButton");
+  Await("contributeRankingButton", 40);
+  engine.Pass(2);
+  Picture("circle_battle_after");
+
+  Tap("contributeRankingButton");
+  Await("rankCard");
+  engine.Pass(1.5);
+  Picture("circle_battle_members");
+  EXPECT_TRUE(IsSeen("podium"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
+  Join();
+  Visit("waiting");
+  GoToTheBoss();
+  EXPECT_GT(Celebrate(), 0) << "the first boss is beaten";
+  Picture("circle_battle_waiting");
+  EXPECT_EQ(TextOf("enemyName"), "？？？");
+  EXPECT_FALSE(IsSeen("startButton"));
+
+  Visit("secondHalf");
+  GoToTheBoss();
+  Celebrate();
+  Picture("circle_battle_second");
+  EXPECT_TRUE(IsSeen("startButton"));
+
+  Visit("ended");
+  EXPECT_EQ(Celebrate(), 1) << "the circle's place is paid";
+  Picture("circle_battle_ended");
+  Visit("ended");
+  EXPECT_EQ(Celebrate(), 0);
+  EXPECT_EQ(Asked("ranking/getReward"), 1) << "once";
+  Tap("rankingButton");
+  Await("rankCard");
+  engine.Pass(1.5);
+  Picture("circle_battle_ranking");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
+  Join();
+  server->Set().circleBattle = "ended";
+  auto asked = game->Services().Get<IApiClient>()(GetApiCircleMyCircle);
+  engine.Pass(1);
+  server->Set().secondsAhead += 3 * 24 * 3600;
+  MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
+  Await("CancelButton");
+  engine.Pass(0.5);
+  Picture("circle_battle_late");
+  Tap("CancelButton");
+  Arrive();
+}
+
+TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
+  Join();
+  MoveTo(Navigator(), RankingArgs{}).Forget();
+  Await("playerCard");
+  engine.Pass(1.5);
+  Picture("ranking");
+  Tap("playerCard#1");
+  Await("achievementRewardButton");
+  engine.Pass(1.5);
+  Picture("ranking_details");
+  Tap("achievementRewardButton");
+  Await("goal");
+  engine.Pass(1);
+  Picture("ranking_goals");
+  Tap("goal#0");
+  Await("RankingWindow/rankCard");
+  engine.Pass(1);
+  Picture("ranking_achievers");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
