@@ -3,7 +3,6 @@
 #include <fmt/core.h>
 
 #include "api/records/character.h"
-#include "api/records/event.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 
@@ -93,11 +92,4 @@ IconArgs SupportIcon(opt<i64> characterId) {
                                         .CharacterAttribute = master->Attribute,
                                         .CharacterRole = master->RoleType,
                                         .AssetId = std::string(master->AssetId)}};
-}
-
-one<EventMaster> RunningCircleBattle(const IMemoryDB& db, Instant now) {
-  return db.EventsMaster.First([&](auto& event) {
-    return event.Type == EventTypes::CircleBattle && event.StartDate && event.EndDate && *event.StartDate <= now &&
-           *event.EndDate > now;
-  });
 }

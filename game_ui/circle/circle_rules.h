@@ -11,7 +11,6 @@
 #include "game_ui/icons/icon_args.h"
 
 class IMemoryDB;
-struct EventMaster;
 
 /// Members stay members when another circle invites them.
 constexpr bool IsMember(CircleCurrentStatuses status) {
@@ -93,6 +92,3 @@ inline constexpr std::array<SupportPlace, 3> SupportPlaces{
 SupportCharacters OwnSupport(const IMemoryDB& db);
 /// The student of the player in such a place, or a plus.
 IconArgs SupportIcon(opt<i64> characterId);
-
-/// The battle of all circles, while it lasts.
-one<EventMaster> RunningCircleBattle(const IMemoryDB& db, Instant now);

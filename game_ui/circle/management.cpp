@@ -2,13 +2,13 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/friends.h"
-#include "api/records/event.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/circle/circle_operation.h"
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/services/circle_battle.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
@@ -276,7 +276,7 @@ class CircleManagementController : public PageController {
 
  private:
   bool IsFull() const { return *MemberCount >= *MemberMaxCount; }
-  bool IsActiveCircleBattle() const { return bool(RunningCircleBattle(db, time.Now())); }
+  bool IsActiveCircleBattle() const { return bool(CurrentCircleBattle(db, time.Now())); }
   static std::vector<CircleOperation::Outcome> Approvals() {
     using enum CircleApproveRequestResultStatuses;
     return {{Number(Full), IsFullToApprove}, {Number(NotFound), "加入依頼が取り消されています"}};

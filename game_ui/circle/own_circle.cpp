@@ -1,7 +1,5 @@
 #include "game_ui/circle/own_circle.h"
 
-#include <cmath>
-
 #include <fmt/core.h>
 
 #include "api/connection/adjusted_time.h"
@@ -10,7 +8,6 @@
 #include "api/endpoints/circle.h"
 #include "api/records/character.h"
 #include "api/records/event.h"
-#include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
@@ -18,6 +15,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/circle_battle.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
@@ -33,11 +31,6 @@ std::vector<OwnCircleView::Support> SupportsOf(const SupportCharacters& lent) {
                         .Icon = icon});
   }
   return supports;
-}
-
-std::string RankingText(const CircleBattleResult& battle) {
-  if (battle.NowRank) return fmt::format("{}位", *battle.NowRank);
-  return battle.NowRange ? fmt::format("上位{}%", static_cast<int>(*battle.NowRange)) : "圏外";
 }
 
 }  // namespace
@@ -72,33 +65,22 @@ Task<bool> OwnCircle::Load() {
 
 Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
   auto now = time.Now();
-  auto event = RunningCircleBattle(db, now);
-  if (!event) co_return std::nullopt;
+  auto season = CurrentCircleBattle(db, now);
+  if (!season) co_return std::nullopt;
   auto battle = co_await api(PostApiCircleBattleGet);
   if (!battle || !*battle) co_return std::nullopt;
 
-  auto half = db.LocationsMaster.First([&](auto& location) {
-    return location.EventMasterId == event->Id && location.Type == LocationTypes::CircleBattleSecondHalf;
-  });
-  auto unlock = db.LocationNodesMaster.GetByLocationMasterId[half->Id].First()->UnlockDate;
   float rate = battle->ControlRate ? *battle->ControlRate : 0;
-  bool isFirstHalf = rate < 1 || (unlock && now < *unlock);
-  auto progress =
-      isFirstHalf ? fmt::format("<size=60>{}</size>%", std::nearbyint(rate * 10000.0) / 100)
-                  : fmt::format("<size=60>{}</size>体", battle->NumberOfRepulsions ? *battle->NumberOfRepulsions : 0);
-
-  auto rewards = db.CircleBattleRankingRewardsMaster.Naming(db.CircleBattlesMaster.Naming(event).First());
-  bool isPaid = std::ranges::any_of(db.CircleBattleRankingRewards, [&](const one<CircleBattleRankingReward>& own) {
-    return bool(rewards.First([&](auto& reward) { return reward.Id == own->CircleBattleRankingRewardMasterId; }));
-  });
-  bool isOver = event->QuestCloseDate && *event->QuestCloseDate <= now;
-  auto end = GameDate::From(*event->EndDate);
-  co_return CircleBattleSummary{.Period = fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", end.Year, end.Month,
-                                                      end.Day, end.Hour, end.Minute),
-                                .CurrentRanking = RankingText(**battle),
-                                .ProgressLabel = isFirstHalf ? "制圧率" : "討伐数",
-                                .Progress = std::move(progress),
-                                .IsReceivableReward = isOver && (battle->NowRank || battle->NowRange) && !isPaid};
+  bool isFirstHalf = rate < 1 || (season.UnlockDate && now < *season.UnlockDate);
+  auto defeats = battle->NumberOfRepulsions ? *battle->NumberOfRepulsions : 0;
+  auto end = GameDate::From(*season.Event->EndDate);
+  bool hasPlace = battle->NowRank || battle->NowRange;
+  co_return CircleBattleSummary{
+      .Period = fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", end.Year, end.Month, end.Day, end.Hour, end.Minute),
+      .CurrentRanking = CircleBattlePlace(**battle),
+      .ProgressLabel = isFirstHalf ? "制圧率" : "討伐数",
+      .Progress = isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : fmt::format("<size=60>{}</size>体", defeats),
+      .IsReceivableReward = season.IsClosed(now) && hasPlace && !IsCircleBattlePaid(db, season)};
 }
 
 // ---- What the leader writes

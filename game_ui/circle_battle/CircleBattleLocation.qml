@@ -13,12 +13,12 @@ Page {
   readonly property bool isWaiting: battle.ModeType === 1
   readonly property bool isEnded: battle.ModeType === 3
   readonly property bool isHere: !!notes.SecondHalfText
-  opacity: vm.IsShown ? 1 : 0
 
   // ---- The boss
 
   Item {
     id: arena
+    visible: vm.IsShown
     width: parent.width - side.width - Theme.gapXL
     height: parent.height
 
@@ -133,6 +133,7 @@ Page {
 
   Item {
     id: side
+    visible: vm.IsShown
     anchors.right: parent.right
     width: Math.min(720, parent.width * 0.42)
     height: parent.height

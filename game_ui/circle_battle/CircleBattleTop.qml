@@ -10,12 +10,12 @@ Page {
   readonly property var battle: vm.Model
   readonly property bool isFirstHalf: battle.ModeType === 0
   readonly property bool isEnded: battle.ModeType === 3
-  opacity: vm.IsShown ? 1 : 0
 
   // ---- The report
 
   Item {
     id: stage
+    visible: vm.IsShown
     width: parent.width - board.width - Theme.gapXL
     height: parent.height
     Figure {
@@ -68,6 +68,7 @@ Page {
 
   Panel {
     id: board
+    visible: vm.IsShown
     anchors.right: parent.right
     width: Math.min(1120, parent.width * 0.62)
     height: parent.height

@@ -188,14 +188,18 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
   Task<> Tell() override {
     auto& battle = GetController();
     if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
-    if (auto story = battle.Introduction()) {
-      auto block = touchBlock->Hold();
-      if (co_await battle.TellStory(*story)) co_return;
-    }
+    if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
+    Guide();
+    co_await battle.ReceiveLastRankingReward();
+  }
+  Task<> TellStory(i64 episode) {
+    auto block = touchBlock->Hold();
+    if (!co_await GetController().TellStory(episode)) Guide();
+  }
+  void Guide() {
     guide->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
                              {.Holes = {{"guideLocationButtonHole", startButton}}, .Owner = Hold()})
         .Forget();
-    co_await battle.ReceiveLastRankingReward();
   }
 };
 

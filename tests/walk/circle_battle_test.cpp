@@ -4,7 +4,9 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "game_ui/ranking/ranking.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
@@ -16,9 +18,13 @@ struct CircleBattleWalk : Walk {
   /// At home, as a member of a circle of neighbours.
   void Join() {
     GoHome();
-    auto joined = game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001"));
-    for (int i = 0; i < 100 && !joined.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(joined.IsDone());
+    Await(game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001")));
+  }
+  using Walk::Await;
+  template <class T>
+  void Await(Task<T> call) {
+    for (int i = 0; i < 100 && !call.IsDone(); ++i) engine.Pass(0.1);
+    ASSERT_TRUE(call.IsDone());
   }
   void Visit(const std::string& phase) {
     server->Set().circleBattle = phase;
@@ -45,6 +51,15 @@ struct CircleBattleWalk : Walk {
     }
     return windows;
   }
+  one<CircleBattleMember> Own() { return server->NewestPlayer()->Only<CircleBattleMember>(); }
+  /// From the preparation back to the boss.
+  void Fight() {
+    Tap("sortieButton");
+    Await("HomeButton", 400);
+    Tap(IsSeen("NextButton") ? "NextButton" : "ReplayButton");
+    Await("contributeRankingButton", 40);
+    engine.Pass(2);
+  }
   int Asked(std::string_view ending) {
     return static_cast<int>(
         std::ranges::count_if(server->Requests(), [&](auto& path) { return path.ends_with(ending); }));
@@ -66,15 +81,14 @@ TEST_F(CircleBattleWalk, AMemberFightsTheBossAndStandsInTheRankings) {
   Await("sortieButton");
   engine.Pass(1);
   Picture("circle_battle_preparation");
-  Tap("sortieButton");
-  auto damage = [this] { return server->NewestPlayer()->Only<CircleBattleMember>()->LastAttackDamage; };
-  for (int i = 0; i < 300 && damage() == 0; ++i) engine.Pass(0.1);
-  EXPECT_GT(damage(), 0);
-  Await("HomeButton", 300);
-  Tap("NextButton");
-  Await("contributeRankingButton", 40);
-  engine.Pass(2);
+  Fight();
+  EXPECT_GT(Own()->LastAttackDamage, 0);
   Picture("circle_battle_after");
+
+  Tap("guideMockBattleButtonHole");
+  Await("difficulty");
+  Tap("CancelButton");
+  engine.Pass(1);
 
   Tap("contributeRankingButton");
   Await("rankCard");
@@ -97,7 +111,13 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
   GoToTheBoss();
   Celebrate();
   Picture("circle_battle_second");
-  EXPECT_TRUE(IsSeen("startButton"));
+  Tap("startButton");
+  Await("sortieButton");
+  engine.Pass(1);
+  Fight();
+  EXPECT_GT(Own()->SecondHalfTotalDamage, 0);
+  Celebrate();
+  Picture("circle_battle_second_after");
 
   Visit("ended");
   EXPECT_EQ(Celebrate(), 1) << "the circle's place is paid";
@@ -115,8 +135,7 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
 TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
   Join();
   server->Set().circleBattle = "ended";
-  auto asked = game->Services().Get<IApiClient>()(GetApiCircleMyCircle);
-  engine.Pass(1);
+  Await(game->Services().Get<IApiClient>()(GetApiCircleMyCircle));
   server->Set().secondsAhead += 3 * 24 * 3600;
   MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
   Await("CancelButton");
@@ -126,8 +145,28 @@ TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
   Arrive();
 }
 
+TEST_F(CircleBattleWalk, ASeasonBeginsWithItsStory) {
+  Join();
+  auto& db = game->Services().Get<IMemoryDB>();
+  auto master = *db.CircleBattlesMaster.First();
+  auto story = db.EpisodesMaster.First([&](auto& episode) {
+    bool isRead = bool(db.Episodes.First([&](auto& own) { return own.EpisodeMasterId == episode.Id && own.IsRead; }));
+    return !isRead && !db.ScenesMaster.GetByEpisodeMasterId[episode.Id].empty();
+  });
+  ASSERT_TRUE(story);
+  master.IntroductionEpisodeMasterId = story->Id;
+  db.Update({master});
+  MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
+  Await("advance", 30);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   Join();
+  auto& world = server->TheWorld();
+  auto hard = world.With<&LocationMaster::Type>(static_cast<i64>(LocationTypes::Hard))->Id;
+  Await(game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(hard), opt<i32>(4)));
+
   MoveTo(Navigator(), RankingArgs{}).Forget();
   Await("playerCard");
   engine.Pass(1.5);
@@ -136,6 +175,8 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   Await("achievementRewardButton");
   engine.Pass(1.5);
   Picture("ranking_details");
+  EXPECT_NE(TextOf("rankText").find("位"), std::string::npos) << TextOf("rankText");
+
   Tap("achievementRewardButton");
   Await("goal");
   engine.Pass(1);
@@ -144,5 +185,23 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   Await("RankingWindow/rankCard");
   engine.Pass(1);
   Picture("ranking_achievers");
+  Tap("RankingWindow/CancelButton");
+  engine.Pass(1);
+  Tap("RankingAchievementRewardWindow/OkButton");
+  Await("RewardModalWindow");
+  engine.Pass(1);
+  Picture("ranking_reward");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  Tap("RankingAchievementRewardWindow/OkButton");  // says that there is nothing more
+  engine.Pass(1);
+  EXPECT_EQ(Asked("/receive"), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleBattleWalk, ARankingIsFoundByWhatItIsAbout) {
+  Join();
+  MoveTo(Navigator(), RankingDetailsArgs{.Category = RankingGroupCategories::Maze}).Forget();
+  Await("rankCard");
+  EXPECT_EQ(TextOf("rankingName"), "メイズ探索");
 }
