@@ -82,7 +82,8 @@ TabPage {
       limit: 32
       counts: false
       placeholder: "ユーザーIDでさがす"
-      onFinished: text => act("SearchUser", text)
+      onAccepted: text => act("SearchUser", text)
+      onFinished: text => { if (text !== vm.SearchText) act("SearchUser", text) }
     }
     People {
       objectName: "candidates"

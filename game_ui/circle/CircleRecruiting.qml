@@ -76,7 +76,8 @@ Item {
           limit: 32
           counts: false
           placeholder: "サークルIDでさがす"
-          onFinished: text => act("Recruiting.SearchCircle", text)
+          onAccepted: text => act("Recruiting.SearchCircle", text)
+          onFinished: text => { if (text !== page.hall.SearchText) act("Recruiting.SearchCircle", text) }
         }
         Button {
           objectName: "refreshButton"

@@ -30,9 +30,9 @@ struct CircleOperation {
 
 class CircleOperations {
  public:
-  static constexpr i32 Done = 0;
+  static constexpr i32 Done = 0, Failed = -1;
 
-  /// What the server said, or none when it was not asked or did not answer.
+  /// What the server said, or none when it was not asked.
   template <class Post>
   Task<std::optional<i32>> Do(CircleOperation operation, Post post) {
     auto no = std::ranges::find(operation.Refusals, true, &CircleOperation::Refusal::Holds);
@@ -46,7 +46,7 @@ class CircleOperations {
     auto answer = co_await post();
     if (!answer || !*answer) {
       if (answer || !answer.Error().IsTold()) toast.ThrowWarning(operation.Failed);
-      co_return std::nullopt;
+      co_return Failed;
     }
     auto status = StatusOf(**answer);
     auto outcome = std::ranges::find(operation.Outcomes, status, &CircleOperation::Outcome::Status);
@@ -65,7 +65,7 @@ class CircleOperations {
   template <class Answer>
   static i32 StatusOf(const Answer& answer) {
     if constexpr (requires { answer.Status; }) return static_cast<i32>(answer.Status);
-    else return answer.IsSuccess ? Done : -1;
+    else return answer.IsSuccess ? Done : Failed;
   }
 
   IGameNavigator& navigator = Given();

@@ -114,7 +114,6 @@ Task<> CircleRecruiting::CoolDown() {
 }
 
 Task<> CircleRecruiting::SearchCircle(std::string circleCode) {
-  if (circleCode == View->SearchText) co_return;  // leaving the field says it again
   View.Update([&](auto& view) {
     view.SearchText = circleCode;
     if (circleCode.empty()) view.Recommendations = recommended;
@@ -150,14 +149,14 @@ Task<> CircleRecruiting::AskToJoin(std::string circleCode) {
 
 Task<> CircleRecruiting::CancelJoinRequest() {
   constexpr auto AlreadyJoined = Number(CircleCancelJoinRequestResultStatuses::AlreadyJoined);
-  co_await operations.Do(
+  auto answer = co_await operations.Do(
       {.Title = "申請中の取消",
        .Question = "申請を取り消すと、新たに\nサークルの参加、申請ができます。\n現在の申請を解除しますか？",
        .Done = "申請を取り消しました",
        .Failed = "申請を取り消せませんでした",
        .Outcomes = {{AlreadyJoined, "すでに申請が受理されて\nサークルに所属しています。", true}}},
       [this] { return api(PostApiCircleCancelJoinRequest); });
-  co_await Changed();
+  if (answer) co_await Changed();
 }
 
 /// A circle that is gone meanwhile can still be given up.

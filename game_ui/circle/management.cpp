@@ -129,7 +129,6 @@ class CircleManagementController : public PageController {
   // ---- Whom the leader invites
 
   Task<> SearchUser(std::string userCode) {
-    if (userCode == *SearchText) co_return;  // leaving the field says it again
     SearchText = userCode;
     if (userCode.empty()) co_return co_await RefreshInvitations();
     auto found = co_await api(GetApiFriendsSearch, userCode);

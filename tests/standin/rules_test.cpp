@@ -197,3 +197,16 @@ TEST_F(RulesTest, EveryRoomOfTheMazeHasAWayOn) {
                                            HelpOption, HelpDecision, PartyFormation, SearchResults, TuneUp}));
   Random::SetSource({});
 }
+
+TEST_F(RulesTest, CirclesLiveByThemselves) {
+  Client ben(*this, "ben");
+  anna(PostApiCircleJoinRequest, "C00000001");
+  auto before = anna(GetApiCircleMyCircle);
+  ben(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"), .JoinType = CircleJoinTypes::FreeEntry});
+  ben(GetApiCircleCurrentStatus);
+  EXPECT_THAT(ben(GetApiCircleMembers), SizeIs(1));
+  server->Set().secondsAhead += 3600;
+  EXPECT_EQ(anna(GetApiCircleCurrentStatus)->Status, CircleCurrentStatuses::Joined);
+  EXPECT_GT(anna(GetApiCircleMyCircle)->RankPoint, before->RankPoint) << "the neighbours have brought something";
+  EXPECT_THAT(ben(GetApiCircleMembers), SizeIs(2)) << "a neighbour has found the way";
+}

@@ -39,6 +39,23 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   Picture("circle_founded");
   EXPECT_TRUE(IsMember());
   EXPECT_EQ(TextOf("own/name/text"), "朝練");
+
+  Tap("own/name/editButton");  // its leader can write it anew
+  engine.Pass(0.5);
+  Write("own/name/input", "夕練");
+  Tap("own/message/editButton");
+  engine.Pass(2);
+  Write("own/message/input", "走りましょう");
+  Tap("guideInfoButtonHole");
+  Await("CircleInformationWindow/nameInput");
+  engine.Pass(1);
+  Picture("circle_information");
+  Tap("switchApprovalButton");
+  engine.Pass(0.5);
+  Tap("CircleInformationWindow/CancelButton");
+  engine.Pass(2);
+  EXPECT_EQ(TextOf("own/name/text"), "朝練夕練");
+  EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
