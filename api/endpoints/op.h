@@ -41,6 +41,7 @@ Texts TextsOf(const opt<T>& value) {
   return value ? TextsOf(*value) : Texts{};
 }
 template <class T>
+  requires requires(const T& value) { TextsOf(value); }  // a list of records is a body
 Texts TextsOf(const list<T>& values) {
   Texts all;
   for (auto& value : values) all.push_back(TextsOf(value).front());

@@ -103,6 +103,8 @@ struct CharacterDetailArgs {
   BgmArgs Bgm{};
   CharacterDetailTabTypes TabType = CharacterDetailTabTypes::Info;
   std::vector<i64> OrderedCharacterIds{};
+  /// Students whom the game offers, in place of the player's own. `CharacterId` is then one of these.
+  std::vector<i64> CharacterMasterIds{};
 };
 /// `GameUi/CharacterTopWindow`
 struct CharacterTopArgs {
@@ -179,6 +181,7 @@ struct TipsTextureArgs {
 };
 struct CharacterRoleTipsArgs {
   static constexpr auto Window = "GameUi/CharacterRoleTipsWindow";
+  CharacterRoleTypes SelectedRole{};  // whose row is marked
 };
 struct UserProfileArgs {
   static constexpr auto Window = "GameUi/UserProfileWindow";

@@ -59,13 +59,21 @@ bool CanPay(const IMemoryDB& db, const std::optional<Price>& price) {
          std::ranges::all_of(price->Items, [&](auto& part) { return StockOf(db, part.ItemMasterId) >= part.Quantity; });
 }
 
-std::optional<Price> PriceOfLevelUp(const IMemoryDB& db, const Character& character) {
-  auto row = db.CharacterLevelsMaster.GetByLevel[character.Level];
-  if (!row || character.Level >= LevelLimitOf(db, character)) return {};
-  Price price{.Money = *row->Money};
-  price.Add(row->ItemMasterId1, row->Quantity1);
-  price.Add(row->ItemMasterId2, row->Quantity2);
+Price PriceOfLevels(const IMemoryDB& db, i32 from, i32 to) {
+  Price price;
+  for (auto level = from; level < to; ++level) {
+    auto row = db.CharacterLevelsMaster.GetByLevel[level];
+    if (row->Quantity1) price.Add(row->ItemMasterId1, row->Quantity1);
+    if (row->Quantity2) price.Add(row->ItemMasterId2, row->Quantity2);
+    price.Money += *row->Money;
+  }
   return price;
+}
+
+std::optional<Price> PriceOfLevelUp(const IMemoryDB& db, const Character& character) {
+  if (!db.CharacterLevelsMaster.GetByLevel[character.Level]) return {};
+  if (character.Level >= LevelLimitOf(db, character)) return {};
+  return PriceOfLevels(db, character.Level, character.Level + 1);
 }
 
 std::optional<Price> PriceOfOperatingSystemLevelUp(const IMemoryDB& db, const Character& character) {

@@ -39,6 +39,8 @@ bool CanPay(const IMemoryDB& db, const std::optional<Price>& price);
 
 // The next step of each kind of growth; none where the last one has been made.
 std::optional<Price> PriceOfLevelUp(const IMemoryDB& db, const Character& character);
+/// All levels from one up to another, whoever rises.
+Price PriceOfLevels(const IMemoryDB& db, i32 from, i32 to);
 std::optional<Price> PriceOfOperatingSystemLevelUp(const IMemoryDB& db, const Character& character);
 /// One level, or the next tier after the last level of this one.
 std::optional<Price> PriceOfModuleStep(const IMemoryDB& db, const Module& module);
