@@ -11,6 +11,7 @@ struct CharacterModule;
 struct ImageAnnouncementMaster;
 struct RankingResult;
 struct SkillAndLevel;
+enum class EpisodeTypes;
 
 // Where screens begin when something else leads to them. Without arguments each begins as usual.
 
@@ -70,12 +71,18 @@ struct RankingDetailsArgs {
   bool DisableReward = false;
 };
 
-/// A screen of one event: `GameUi/ChallengeStage`.
-struct EventArgs {
+/// The stages of a challenge
+struct ChallengeStageArgs {
+  static constexpr auto Page = "GameUi/ChallengeStage";
   i64 EventMasterId{};
 };
-/// `GameUi/ChallengeEvent`, `GameUi/NewStoryEvent`
-struct EventGroupArgs {
+/// Where an event begins: one with challenges, and one that tells a new part of the story
+struct ChallengeEventArgs {
+  static constexpr auto Page = "GameUi/ChallengeEvent";
+  i64 EventGroupMasterId{};
+};
+struct NewStoryEventArgs {
+  static constexpr auto Page = "GameUi/NewStoryEvent";
   i64 EventGroupMasterId{};
 };
 /// `GameUi/SevenDaysMission`
@@ -187,8 +194,9 @@ struct UserProfileArgs {
   static constexpr auto Window = "GameUi/UserProfileWindow";
   std::string UserCode{};
 };
-/// The library, on the students' stories that name something.
+/// The library. With a name it begins with the students' stories that have something to do with it.
 struct EpisodeLibraryArgs {
   static constexpr auto Page = "GameUi/Episode";
   std::string CharacterName{}, MemoryName{};
+  EpisodeTypes Type{};  // the shelf; the screen keeps the player's there
 };

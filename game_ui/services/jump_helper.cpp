@@ -130,18 +130,17 @@ Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
   if (event->Type == EventTypes::EventQuest) {
     co_await destinations.MoveTo(MainQuestArgs::Page, "イベントクエスト", Make<MainQuestArgs>(eventMasterId));
   } else if (event->Type == EventTypes::Challenge) {
-    co_await destinations.MoveTo("GameUi/ChallengeStage", "チャレンジ", Make<EventArgs>(eventMasterId));
+    co_await destinations.MoveTo(ChallengeStageArgs::Page, "チャレンジ", Make<ChallengeStageArgs>(eventMasterId));
   } else {
     TellOfOtherEvents();
   }
 }
 
 Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
-  auto args = std::make_shared<EventGroupArgs>(eventGroupMasterId);
   if (events.IsChallengeEvent(eventGroupMasterId)) {
-    co_await destinations.MoveTo("GameUi/ChallengeEvent", "イベント", args);
+    co_await destinations.MoveTo(ChallengeEventArgs::Page, "イベント", Make<ChallengeEventArgs>(eventGroupMasterId));
   } else if (events.IsNewStoryEvent(eventGroupMasterId)) {
-    co_await destinations.MoveTo("GameUi/NewStoryEvent", "イベント", args);
+    co_await destinations.MoveTo(NewStoryEventArgs::Page, "イベント", Make<NewStoryEventArgs>(eventGroupMasterId));
   } else {
     TellOfOtherEvents();
   }

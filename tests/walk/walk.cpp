@@ -44,6 +44,7 @@ void Walk::HasAgreed() {
   auto settings = manager.Load();
   settings->Legal.AgreementVersion = 1000;
   settings->AssetDownload.IsBulkAssetDownloadConfirmed = true;
+  settings->Scenario.DoNotShowVoiceDownload = true;
   manager.Save(settings);
 }
 

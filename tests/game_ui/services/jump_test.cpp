@@ -88,7 +88,7 @@ TEST_F(JumpTest, TheWayToAnEventDependsOnItsKindAndTime) {
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/MainQuest"));
   EXPECT_TRUE(Jump(JumpTypes::Event, 2));  // not open yet
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/ChallengeEvent"));
-  EXPECT_EQ(screens.Args.As<EventGroupArgs>()->EventGroupMasterId, 9);
+  EXPECT_EQ(screens.Args.As<ChallengeEventArgs>()->EventGroupMasterId, 9);
   EXPECT_TRUE(Jump(JumpTypes::Event));
   EXPECT_THAT(screens.Views, IsEmpty());
 }

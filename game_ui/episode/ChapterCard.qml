@@ -1,0 +1,72 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A chapter of the library as the cover of a book. A closed one says what opens it.
+Card {
+  id: card
+  property var cell
+  property bool hasTitle: true
+
+  Box {
+    x: Theme.gapS
+    y: Theme.gapS
+    width: parent.width - 2 * Theme.gapS
+    height: parent.height - 2 * Theme.gapS
+    radius: Theme.radiusM - Theme.gapXS
+    color: Theme.tones.primary.pale
+    Picture { anchors.fill: parent; key: card.cell.Picture; fillMode: Picture.Crop; radius: parent.radius; grey: card.cell.Viewable ? 0 : 1 }
+    Box {
+      anchors.fill: parent
+      visible: !card.cell.Viewable
+      radius: parent.radius
+      color: Theme.backdrop
+      Column {
+        anchors.centerIn: parent
+        width: parent.width - 2 * Theme.gapL
+        spacing: Theme.gapS
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "lock"; size: Theme.sizeTitle; color: Theme.paper }
+        Label {
+          objectName: "lockText"
+          width: parent.width
+          align: Label.Center
+          wrap: true
+          text: card.cell.LockMessage
+          size: Theme.sizeNote
+          weight: Theme.bold
+          color: Theme.inkOnColor
+        }
+      }
+    }
+    Box {
+      visible: card.hasTitle
+      anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
+      height: Theme.touchSmall
+      radius: Theme.radiusS
+      color: Theme.paper
+      colorTo: Theme.paperTo
+      Label {
+        anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
+        text: card.cell.Title
+        size: Theme.sizeText
+        weight: Theme.heavy
+        color: Theme.ink
+      }
+      Label {
+        anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
+        align: Label.Right
+        text: card.cell.SubTitle
+        size: Theme.sizeNote
+        weight: Theme.bold
+        color: Theme.inkSoft
+      }
+    }
+  }
+  Tag {
+    anchors { left: parent.left; top: parent.top; margins: Theme.gapM }
+    visible: card.cell.HasUnreadBadge
+    tone: "accent"
+    strong: true
+    text: "NEW"
+  }
+}

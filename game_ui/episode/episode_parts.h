@@ -1,0 +1,5 @@
+#pragma once
+
+class Scope;
+
+void RegisterVoiceSetting(Scope& root);

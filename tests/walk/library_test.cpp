@@ -1,0 +1,55 @@
+#include <algorithm>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/open.h"
+
+/// What was read in the story stands in the library, from its shelves to the story itself.
+struct LibraryWalk : Walk {
+  void Open(EpisodeTypes shelf) {
+    EpisodeLibraryArgs args;
+    args.Type = shelf;
+    MoveTo(game->Services().Get<IGameNavigator>(), std::move(args)).Forget();
+    Await("category");
+    engine.Pass(1.5);
+  }
+};
+
+TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
+  GoHome();
+  game->Services().Get<ILocalSettingsManager>().Load()->Scenario.DoNotShowVoiceDownload = false;
+  Open(EpisodeTypes::Main);
+  Picture("library");
+  Tap("chapter");
+  Await("chapterTitle");
+  engine.Pass(1.5);
+  Picture("library_chapter");
+  Tap("episode");
+  Await("doNotShowToggleButton");
+  engine.Pass(2);
+  Picture("library_voices");
+  Tap("OkButton");
+  Await("advance");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(LibraryWalk, StudentsStoriesAreFoundAndMarked) {
+  GoHome();
+  auto quiet = game->Services().Get<IGameNotificationsMessageBroker>().Pause();
+  auto nearer = game->Services().Get<IApiClient>()(PostApiDebugCharactersMaxAffection);
+  while (!nearer.IsDone()) engine.Pass(0.1);
+  Open(EpisodeTypes::Character);
+  Picture("library_students");
+  Tap("favoriteButton");
+  Tap("story");
+  engine.Pass(1);
+  Picture("library_favorites");
+  auto marked = server->NewestPlayer()->All<FavoriteEpisode>();
+  EXPECT_EQ(std::ranges::count_if(marked, [](auto& row) { return row->IsFavorite; }), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
