@@ -36,9 +36,10 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
   void Show(const EpisodeVoiceSettingArgs& args) {
     episode = args.EpisodeMasterId;
     DoNotShow = false;
+    Model = VoiceSettingModel{};
     ShowFrame("ボイスあり");
-    work.Run([this] { return Measure(); }).Forget();
   }
+  void Begin() { work.Run([this] { return Measure(); }).Forget(); }
   void SwitchDoNotShow() { DoNotShow = !*DoNotShow; }
 
   void Press(ModalFrameButtonTypes button) override {
@@ -121,9 +122,16 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
   Latest work;
 };
 
+/// A story can begin as soon as the window is there, and not before.
+struct EpisodeVoiceSettingComponent : WindowComponent<EpisodeVoiceSettingController, EpisodeVoiceSettingArgs> {
+  Task<> ProcessOnComplete() override {
+    GetController().Begin();
+    co_return;
+  }
+};
+
 }  // namespace
 
 void RegisterVoiceSetting(Scope& root) {
-  AddWindow<EpisodeVoiceSettingController, EpisodeVoiceSettingArgs>(root, "game_ui/episode/EpisodeVoiceSetting.qml",
-                                                                    {.EpisodeMasterId = 101});
+  AddView<EpisodeVoiceSettingComponent>(root, "game_ui/episode/EpisodeVoiceSetting.qml", {.EpisodeMasterId = 101});
 }

@@ -31,10 +31,12 @@ TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
   Picture("library_chapter");
   Tap("episode");
   Await("doNotShowToggleButton");
-  engine.Pass(2);
   Picture("library_voices");
-  Tap("OkButton");
-  Await("advance");
+  for (int i = 0; i < 100 && !IsSeen("advance"); ++i) {  // somebody who cannot wait
+    (void)Hand::Tap("OkButton");
+    engine.Pass(0.2);
+  }
+  EXPECT_TRUE(IsSeen("advance"));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
