@@ -14,6 +14,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/mission/mission.h"
+#include "game_ui/ranking/ranking.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
 #include "game_ui/services/destination_args.h"
@@ -187,5 +188,5 @@ Task<> OwnCircle::MoveToMission() {
 Task<> OwnCircle::MoveToExchange() {
   return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
 }
-Task<> OwnCircle::MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
+Task<> OwnCircle::MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Circle}); }
 Task<> OwnCircle::MoveToBattle() { return destinations.MoveTo("GameUi/CircleBattleTop", "サークル対抗制圧戦"); }

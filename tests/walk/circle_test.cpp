@@ -81,6 +81,14 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   Picture("circle_accepted");
   EXPECT_TRUE(IsMember());
 
+  Tap("own/rankingButton");  // among the circles, not among all players
+  Await("Ranking");
+  engine.Pass(2);
+  Picture("circle_ranking");
+  Hand::Back();
+  Await("own/support");
+  engine.Pass(1.5);
+
   Tap("own/support");
   Await("candidate");
   engine.Pass(1);
