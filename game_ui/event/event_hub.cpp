@@ -1,0 +1,82 @@
+#include "game_ui/event/event_hub.h"
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/story.h"
+#include "api/records/event.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "assets/text_videos.h"
+#include "base/loop.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/mission/mission.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/notifications_broker.h"
+
+void EventHubController::Arrive(i64 group) {
+  eventGroup = group;
+  IsOpen = false;
+  Stand({.Header = HeaderArgs()});
+  visit.Run([this] { return Visit(Showing()); }).Forget();
+}
+
+Task<> EventHubController::Visit(StopToken stop) {
+  if (!co_await Introduce() || stop.stop_requested()) co_return;
+  if (HasMovieToShow()) co_await PlayMovie(stop);
+  if (!stop.stop_requested()) Open();
+}
+
+bool EventHubController::HasMovieToShow() const {
+  ref<EventGroupMaster> group(eventGroup);
+  return !hasPlayed && !std::string_view(group->MovieAssetId).empty() && !db.EventGroups.Naming(group).First()->IsFirstViewed;
+}
+
+Task<> EventHubController::PlayMovie(StopToken stop) {
+  // What the server has to tell comes first.
+  co_await Until([&] { return stop.stop_requested() || !notifications.HasPending(); });
+  if (stop.stop_requested()) co_return;
+  hasPlayed = true;
+  auto address = co_await films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId);
+  std::stop_callback leaving(stop, [this] { Film.Stop(); });
+  if (address) co_await Film.Play(*address);
+  (void)co_await api(GetApiEventSetFirstViewed, eventGroup);
+}
+
+void EventHubController::Open() {
+  using enum HeaderFlags;
+  auto event = rules.FirstEventOf(eventGroup);
+  Face = FaceOf(*ref<EventGroupMaster>(eventGroup));
+  Refresh();
+
+  HeaderArgs header{.EnableFlags = Title | Gem | Menu | Point | Footer,
+                    .TitleText = "イベント",
+                    .PointMasterId = rules.PointItemOf(eventGroup),
+                    .ExchangeType = ExchangeTypes::Event};
+  auto* point = Face->IsQuestClose ? nullptr : GuidedAt();
+  if (point) header.Guide = HeaderTitleGuide{.PerformAt = point, .UiModel = guideUi, .Types = GuideTypes::Tutorial};
+  PageFrame frame{.Background = Scenery(Face->Picture), .Header = std::move(header)};
+  if (auto own = std::string_view(event->BgmAssetId); !own.empty()) frame.Music = music.GetBgmArgsByAssetId(own);
+  Stand(std::move(frame));
+  IsOpen = true;
+  if (point) guide.PerformIfRequired(point, guideUi).Forget();
+}
+
+EventFace EventHubController::FaceOf(const EventGroupMaster& group) const {
+  bool isClosed = time.Now() > group.QuestCloseDate;
+  return {.Logo = "static:" + direct::AcquireEventLogoAssetKey(group.LogoAssetId),
+          .PeriodText = isClosed ? UntilText("報酬受取期間", group.EndDate) : UntilText("開催期間", group.QuestCloseDate),
+          .IsQuestClose = isClosed,
+          .CanReceiveMissionRewards = badges.CanReceiveEventMissionRewards(group.Id)};
+}
+
+Task<> EventHubController::MoveToExchange() {
+  auto exchange = ExchangeFor(ExchangeTypes::Event);
+  exchange->IsEventExclusive = true;
+  co_await destinations.MoveTo(ExchangeArgs::Page, "交換所", std::move(exchange));
+}
+
+Task<> EventHubController::MoveToMission() {
+  return MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = eventGroup});
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+
+#include "game_ui/event/event_rules.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/page/film.h"
+#include "game_ui/page/page.h"
+
+class IApiClient;
+class IBadgeService;
+class IDestinations;
+class IGameNotificationsMessageBroker;
+class IToastComponent;
+class IVideoAssetProvider;
+
+/// What every event shows of itself.
+struct EventFace {
+  std::string Logo, Frame, Picture, PeriodText;
+  bool IsQuestClose = false;  // only its rewards can still be had
+  bool CanReceiveMissionRewards = false;
+  FIELDS(Logo, Frame, Picture, PeriodText, IsQuestClose, CanReceiveMissionRewards)
+};
+
+/// Where an event begins. On the first visit its film comes before all else.
+class EventHubController : public PageController {
+ public:
+  /// What the event's guide points at.
+  void Offer(GuideUiViewModel ui) { guideUi = std::move(ui); }
+
+  Task<> MoveToExchange();
+  Task<> MoveToMission();
+
+  Property<EventFace> Face;
+  Property<bool> IsOpen;
+  FilmScreen Film;
+  FIELDS(Face, IsOpen, Film)
+  ACTIONS(MoveToExchange, MoveToMission)
+
+ protected:
+  void Arrive(i64 eventGroup);
+
+  /// What the player must know before everything else. False when it led away from here.
+  virtual Task<bool> Introduce() { co_return true; }
+  /// Everything that the event has to offer now.
+  virtual void Refresh() = 0;
+  virtual EventFace FaceOf(const EventGroupMaster& group) const;
+  /// None when there is nothing to explain.
+  virtual const char* GuidedAt() const = 0;
+
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IBadgeService& badges = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IGuideComponent& guide = Given();
+  IToastComponent& toast = Given();
+  IVideoAssetProvider& films = Given();
+  EventRules rules;
+  i64 eventGroup{};
+
+ private:
+  Task<> Visit(StopToken stop);
+  bool HasMovieToShow() const;
+  Task<> PlayMovie(StopToken stop);
+  void Open();
+
+  bool hasPlayed = false;  // once a visit, also when the server didn't hear of it
+  GuideUiViewModel guideUi;
+  Latest visit;
+};
+
+/// The page of such an event; its template names what the guide points at.
+template <class TController, class TArgs>
+struct EventHubComponent : PageComponent<TController, TArgs> {
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
+    GuideUiViewModel ui;
+    for (auto* hole : TController::GuideHoles) ui.Holes[hole] = this->Owner().Find(hole);
+    this->GetController().Offer(std::move(ui));
+    return PageComponent<TController, TArgs>::ProcessOnCreate(std::move(args));
+  }
+};

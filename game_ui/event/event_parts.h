@@ -1,0 +1,6 @@
+#pragma once
+
+class Scope;
+
+void RegisterChallengeEvent(Scope& root);
+void RegisterStoryEvent(Scope& root);
