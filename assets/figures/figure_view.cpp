@@ -44,7 +44,13 @@ void FigureView::OnMade() {
   listening += Owner().On("triggerChanged", [this](const Value::List&) {
     if (auto* now = figure.Get<MecanimController>()) Play(*now, Owner().Get("trigger").AsText());
   });
+  listening += Owner().On("emotionChanged", [this](const Value::List&) { ShowEmotion(); });
   show({});
+}
+
+void FigureView::ShowEmotion() {
+  auto* sign = figure.Get<EmotionAnimator>();
+  if (sign) sign->SetEmotion(static_cast<EmotionTypes>(Owner().Get("emotion").AsWhole()));
 }
 
 void FigureView::OnDestroyed() {
@@ -61,5 +67,6 @@ Task<MecanimController*> FigureView::Show(std::string key) {
   LinkFace(figure);
   figure.SetActive(true);
   Play(*now, Owner().Get("trigger").AsText());
+  if (Owner().Get("emotion").AsWhole() != 0) ShowEmotion();
   co_return now;
 }

@@ -21,6 +21,7 @@ class FigureView : public Component {
 
  private:
   Task<MecanimController*> Show(std::string key);
+  void ShowEmotion();
 
   Element figure;
   Task<MecanimController*> body;

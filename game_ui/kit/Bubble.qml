@@ -10,6 +10,7 @@ Box {
   property real maximumWidth: 456
   property real tailAt: width / 2
   property real size: Theme.sizeSmall + 2
+  property color ink: Theme.ink
   property alias length: words.length
   implicitWidth: words.width + 2 * Theme.gapL
   implicitHeight: words.height + 2 * Theme.gapM
@@ -27,7 +28,7 @@ Box {
     height: width
     radius: Theme.gapXS
     rotation: 45
-    color: Theme.paper
+    color: bubble.color
   }
   Tip { z: -1; width: bubble.size + 2 * bubble.border; border: bubble.border; borderColor: bubble.borderColor }
   Tip {}  // opens the bubble's line towards the tip
@@ -38,6 +39,6 @@ Box {
     wrap: true
     text: bubble.text
     size: bubble.size
-    color: Theme.ink
+    color: bubble.ink
   }
 }

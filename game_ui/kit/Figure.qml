@@ -5,4 +5,5 @@ Item {
   property string component: "Figure"
   property string key      // "SCS/" with the id of the student
   property string trigger  // what she does next: "Animation_1_In", "Delighted"
+  property int emotion     // the sign beside her head, by its number
 }

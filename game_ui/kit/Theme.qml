@@ -78,6 +78,13 @@ QtObject {
       leaves: ["#ef7d63", "#e0965a", "#c96a7d", "#f2a65a"] }
   ]
 
+  // Letters, cards and photographs of students, by how rare they are.
+  readonly property var rarity: ({
+    1: { top: "#f2f6ff", bottom: "#b5c2de", deep: "#5b6c93", glow: "#8cc5d4f2" },
+    3: { top: "#fff0bd", bottom: "#ffb13a", deep: "#b4640a", glow: "#b3ffd271" },
+    5: { top: "#ffb3d9", bottom: "#5b7dff", deep: "#4a3fc0", glow: "#ccffb8f0" }
+  })
+
   // In battle: numbers by what they tell, and the dark in which only one student is seen.
   readonly property var combat: ({
     normal: { face: "#ffffff", edge: "#24355c" },
