@@ -90,9 +90,26 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   Picture("guide_menu");
   for (int step = 0; step < 3; ++step) Tap("guideText");
   EXPECT_FALSE(IsSeen("guideText"));
-  EXPECT_EQ(server->NewestPlayer()->Only<Tutorial>()->ClearedStages.at(0), -1);
   Tap("menuButton");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("guideText"));
+
+  // The first ten letters are a present.
+  Tap("footerGacha");
+  Await("guideText");
+  engine.Pass(1);
+  Tap("guideText");
+  engine.Pass(1);
+  Picture("guide_gacha");
+  Tap("guideRollHole");
+  Tap("skipToCards");
+  Tap("skipAll");
+  engine.Pass(1);
+  Picture("guide_gacha_result");
+  EXPECT_FALSE(IsSeen("backButton"));
+  EXPECT_EQ(server->NewestPlayer()->All<Gacha>().size(), 1u);
+  EXPECT_EQ(server->NewestPlayer()->Only<Tutorial>()->ClearedStages.at(0), -1);
+  Tap("rollButton");
+  Await("screenOnButton", 40);
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
+
+class Scope;
+
+/// How likely each student of a gacha is.
+struct GachaRateWindowArgs {
+  static constexpr auto Window = "GameUi/GachaRateWindow";
+  i64 GachaMasterId{};
+};
+/// What a gacha is about, and what holds for all of them.
+struct GachaDetailWindowArgs {
+  static constexpr auto Window = "GameUi/GachaDetailWindow";
+  i64 GachaMasterId{};
+};
+/// Whom the player wishes for: four students of each of four attributes.
+struct WishlistWindowArgs {
+  static constexpr auto Window = "GameUi/WishlistWindow";
+  using Result = bool;  // whether the server holds the list that was shown
+  i64 GachaMasterId{};
+};
+/// The four of one attribute.
+struct WishlistCharacterSelectWindowArgs {
+  static constexpr auto Window = "GameUi/WishlistCharacterSelectWindow";
+  using Result = std::vector<i64>;  // by place, 0 for an empty one; nobody at all when the player has thought better
+  i64 GachaMasterId{};
+  i32 SlotPosition{};  // the place that is filled first, from 1
+  CharacterAttributes Attribute{};
+  std::vector<i64> CharacterMasterIds{};  // who stands there now
+};
+
+void RegisterGacha(Scope& root);
+// The files of this folder register their own.
+void RegisterGachaRates(Scope& root);
+void RegisterWishlist(Scope& root);

@@ -1,0 +1,235 @@
+#include "game_ui/gacha/gacha_controller.h"
+
+#include <algorithm>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
+#include "api/records/item.h"
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "app/local_settings.h"
+#include "assets/textures.h"
+#include "game_ui/gacha/gacha.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/reward/reward.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/maintenance_gate.h"
+#include "game_ui/services/price.h"
+#include "game_ui/services/purchase_failure.h"
+#include "game_ui/services/purchase_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+// ---- What there is
+
+void GachaController::Show(GachaArgs& next) {
+  args = &next;
+  listening = {};
+  background->Changed().Subscribe(listening,
+                                  [this](auto& now) { changing.Run([&] { return ShowBackground(now); }).Forget(); });
+  chosenInHeader.Changed().Subscribe(listening, [this](auto& jump) { return FollowJump(jump); });
+  Stand({.Music = music.GetBgmArgs(BgmTypes::CutePop)});
+
+  auto kept = settings.Load();
+  kept->Gacha.LastViewedAt = StoredDate{time.Now()};
+  settings.Save(kept);
+  ShowDetail = !next.DisableDetail;
+  Select(next.GachaMasterId);
+}
+
+void GachaController::Select(opt<i64> gacha) {
+  auto banners = args->DisableBanner ? std::vector<GachaBannerCardArgs>() : offers.Banners(gacha);
+  auto selected = std::ranges::find_if(banners, &GachaBannerCardArgs::Selected);
+  if (selected != banners.end()) gacha = selected->GachaMasterId;
+  args->GachaMasterId = gacha;
+  Banners = std::move(banners);
+  RefreshGacha();
+}
+
+void GachaController::RefreshGacha() {
+  auto gacha = db.GachasMaster[*args->GachaMasterId];
+  background->SetAndNotify(BackgroundOf(*gacha));
+  Model = offers.Of(*gacha);
+  Stand({.Header = Header()});
+}
+
+HeaderArgs GachaController::Header() {
+  auto header = offers.HeaderOf(*db.GachasMaster[Model->GachaMasterId]);
+  header.ReactiveJumpModel = &chosenInHeader;
+  return header;
+}
+
+Task<> GachaController::ShowBackground(GachaBackgroundViewModel next) {
+  if (auto stage = co_await StageOf(std::move(next), films)) Stand({.Background = std::move(*stage)});
+}
+
+void GachaController::SelectGacha(std::size_t banner) {
+  if (banner >= Banners->size()) return;
+  auto gacha = Banners->at(banner).GachaMasterId;
+  if (gacha != Model->GachaMasterId) Select(gacha);
+}
+
+Task<> GachaController::FollowJump(JumpViewModel jump) {
+  if (jump.JumpType != JumpTypes::Gacha) co_return co_await jumps.MoveTo(jump, JumpTypes::Gacha);
+  if (jump.TargetValue) Select(jump.TargetValue);
+}
+
+Task<> GachaController::OpenRateWindow() { return Open(navigator, GachaRateWindowArgs{Model->GachaMasterId}); }
+Task<> GachaController::OpenDetailWindow() { return Open(navigator, GachaDetailWindowArgs{Model->GachaMasterId}); }
+
+Task<> GachaController::OpenWishlistWindow() {
+  if (Model->WishlistType == GachaWishlistTypes::Locked) co_return toast.ThrowWarning("募集を40回実行後に解放されます");
+  if (co_await Open(navigator, WishlistWindowArgs{Model->GachaMasterId})) RefreshGacha();
+}
+
+Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
+  CharacterDetailWindowArgs detail{.SelectedIndex = static_cast<i32>(icon)};
+  for (auto student : Model->PickupCharacterMasterIds) detail.Entities.push_back({.CharacterMasterId = student});
+  co_await destinations.Open(CharacterDetailWindowArgs::Window, "キャラクター詳細",
+                             std::make_shared<CharacterDetailWindowArgs>(std::move(detail)));
+}
+
+// ---- A draw
+
+Task<> GachaController::ProcessRoll(std::size_t button) {
+  if (button < Model->Buttons.size()) co_await Roll(Model->Buttons[button]);
+}
+
+Task<> GachaController::RollAgain() {
+  if (args->BackAfterRoll) co_return co_await navigator.MoveBack();
+  co_await Roll(rolled);
+}
+
+Task<> GachaController::Roll(GachaButtonViewModel button) {
+  if (!co_await ValidateMaintenance(navigator, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::Gacha,
+                                    "ホームへ")) {
+    co_return co_await navigator.MoveToScene("Home");
+  }
+  if (!button.DisableText.empty()) co_return toast.ThrowWarning(button.DisableText);
+  if (button.ConfirmationArgs && !co_await Confirm(button)) co_return;
+
+  auto detail = db.GachaDetailsMaster[button.GachaDetailMasterId];
+  auto point = offers.PointItemOf(*detail);
+  auto before = StockOf(db, point->Id);
+  if (!quiet) quiet.emplace(notifications.Pause());
+  auto drawn = co_await Pay(button);
+  if (!drawn) {
+    if (!IsDrawing.Value()) quiet.reset();
+    co_return;
+  }
+
+  rolled = std::move(button);
+  bonuses.insert(bonuses.end(), drawn->ReceivedBonusThings.begin(), drawn->ReceivedBonusThings.end());
+  auto result = co_await results.Of(*detail, drawn->ReceivedThings, background);
+  result.PointPicture = LoadItemIconTexture(point->AssetId);
+  result.BeforePoint = before;
+  result.AfterPoint = StockOf(db, point->Id);
+  rolled.DisableText = offers.CountOf(*detail).CanRoll() ? "" : NoMoreRolls;
+  if (args->BackAfterRoll) {
+    result.BackText.clear();
+    result.RollText = "次へ";
+  } else if (!rolled.DisableText.empty()) {
+    result.RollText.clear();
+  }
+  showing.Run([&] { return Present(std::move(result)); }).Forget();
+}
+
+/// Whoever cannot pay is led to where there is more.
+Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
+  using enum CurrencyConsumptionWindowReturnTypes;
+  auto answer = co_await OpenCurrencyConsumptionWindow(navigator, *button.ConfirmationArgs);
+  if (answer != Shop) co_return answer == UseCurrency;
+  if (db.GachasMaster[Model->GachaMasterId]->Type == GachaTypes::Friend) {
+    co_await destinations.MoveTo("GameUi/Circle", "サークル");
+  } else {
+    co_await destinations.MoveTo(ShopArgs::Page, "ショップ",
+                                 std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+  }
+  co_return false;
+}
+
+/// None when it has failed, which the player knows by then. What the store was paid for before is not paid again.
+Task<one<GachaRollResult>> GachaController::Pay(const GachaButtonViewModel& button) {
+  bool isOwed = !db.PendingGachas.Naming(ref<GachaDetailMaster>(button.GachaDetailMasterId)).empty();
+  if (button.ProductMasterId && !isOwed) {
+    auto bought = co_await purchases.PurchaseGacha(*button.ProductMasterId, button.GachaDetailMasterId);
+    if (bought) co_return *bought;
+    co_await OpenPurchaseFailedWindow(navigator, bought.error());
+    co_return nullptr;
+  }
+  auto drawn = co_await api(PostApiGachasRoll, button.GachaDetailMasterId);
+  if (HasFailed(toast, drawn)) co_return nullptr;
+  co_return drawn.Data;
+}
+
+/// The letters come, their cards turn, and the player looks at them as long as they like.
+Task<> GachaController::Present(DrawResult result) {
+  Calling.Clear();
+  Roster.Clear();
+  IsDrawing = true;
+  Stand({.Header = HeaderArgs()});
+  background->SetAndNotify(result.Background);
+  co_await Calling.Play(result);
+  left = OneShot<>();
+  auto leaving = left;
+  co_await Roster.Play(std::move(result));
+  co_await leaving;
+
+  Roster.Clear();
+  IsDrawing = false;
+  quiet.reset();
+  Select(Model->GachaMasterId);
+  if (auto gifts = std::exchange(bonuses, {}); !gifts.empty()) {
+    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(gifts), .From = JumpTypes::Gacha});
+  }
+  co_await SweepUnlockFunctionOpenQueue();
+}
+
+// ---- What the server tells meanwhile
+
+void GachaController::Arrive() {
+  notifications.DisposeNotification();
+  api.OnNotificated.Subscribe(listening, [this](const std::vector<INotificationContent>& told) {
+    return ProcessNotification(told);
+  });
+}
+
+void GachaController::Leave() {
+  listening = {};
+  showing.Stop();
+  changing.Stop();
+  Calling.Clear();
+  Roster.Clear();
+  IsDrawing = false;
+  notifications.SubscribeNotification();
+  std::vector<INotificationContent> untold(unlocked.begin(), unlocked.end());
+  unlocked.clear();
+  if (!untold.empty()) notifications.Publish(std::move(untold));
+  quiet.reset();
+}
+
+/// The wishlist is opened by draws, and told of here when they have been seen. All else goes its usual way.
+Task<> GachaController::ProcessNotification(std::vector<INotificationContent> told) {
+  std::erase_if(told, [this](auto& notification) {
+    auto opened = notification.template As<UnlockFunctionOpen>();
+    if (!opened) return false;
+    auto function = db.UnlockFunctionsMaster[opened->UnlockFunctionMasterId];
+    if (function->UnlockFunctionType != UnlockFunctionTypes::WishList) return false;
+    unlocked.push_back(notification);
+    return true;
+  });
+  co_await SweepUnlockFunctionOpenQueue();
+  notifications.Publish(std::move(told));
+}
+
+Task<> GachaController::SweepUnlockFunctionOpenQueue() {
+  while (!unlocked.empty() && notifications.Enabled()) {
+    auto function = unlocked.front().As<UnlockFunctionOpen>()->UnlockFunctionMasterId;
+    unlocked.pop_front();
+    if (!co_await functions.OpenUnlockFunctionWindow(function, JumpTypes::Gacha)) continue;
+    if (auto normal = db.GachasMaster.First([](auto& gacha) { return gacha.Type == GachaTypes::Normal; })) {
+      Select(normal->Id);
+    }
+  }
+}

@@ -1,0 +1,70 @@
+#include "game_ui/gacha/results.h"
+
+#include <algorithm>
+
+#include "api/records/character.h"
+#include "api/records/item.h"
+#include "api/store/memory_db.h"
+#include "game_ui/gacha_draw/background.h"
+#include "game_ui/kit/asset_ids.h"
+#include "game_ui/services/gacha_service.h"
+#include "game_ui/services/missing_data.h"
+
+ProbabilityInfo GenerateProbabilityInfo(const GachaLineup& lineup) {
+  auto boxes = lineup.Boxes;
+  std::ranges::stable_sort(boxes, {}, [](auto& box) { return box->PrizeCount; });
+  ProbabilityInfo info;
+  i32 place = 0;
+  for (auto& box : boxes) {
+    for (auto& thing : box->PickupThingProbabilities) {
+      if (thing->ThingType == ThingTypes::Character) info.PickUpCharacterMasterIds.push_back(thing->ThingId);
+    }
+    auto& rates = box->RarityProbabilities;
+    bool onlySsr = rates && rates->size() == 1 && rates->begin()->first == GachaRarities::Ssr;
+    for (i32 prize = 0; prize < box->PrizeCount; ++prize) {
+      ++place;
+      if (onlySsr) info.SsrOnlyPrizeCounts.push_back(place);
+    }
+  }
+  auto& ids = info.PickUpCharacterMasterIds;
+  std::ranges::sort(ids);
+  ids.erase(std::ranges::unique(ids).begin(), ids.end());
+  return info;
+}
+
+Task<DrawResult> DrawResults::Of(const GachaDetailMaster& detail, list<one<ReceivedThing>> things,
+                                 GachaBackground background) {
+  auto info = GenerateProbabilityInfo(*db.GachaLineups.GetByGachaDetailMasterId[detail.Id]);
+  DrawResult result{.ReactiveBackground = background,
+                    .Background = {.Type = GachaBackgroundTypes::Texture,
+                                   .AssetId = AssetIds::AdventureSchoolGateBackground,
+                                   .Color = Color{0.6, 0.6, 0.6, 1}},
+                    .PickUpCharacterMasterIds = std::move(info.PickUpCharacterMasterIds),
+                    .SsrOnlyPrizeCounts = std::move(info.SsrOnlyPrizeCounts)};
+  std::vector<Task<std::optional<DrawnStudent>>> students;
+  for (auto& thing : things) students.push_back(StudentOf(thing, background));
+  for (auto& pending : students) {
+    if (auto student = co_await pending) result.Characters.push_back(std::move(*student));
+  }
+  co_return result;
+}
+
+/// Nobody for other things, which no gacha should bring.
+Task<std::optional<DrawnStudent>> DrawResults::StudentOf(one<ReceivedThing> thing, GachaBackground background) {
+  auto bio = co_await gacha.GenerateBio(thing, std::move(background), true, true);
+  if (!bio) {
+    TellMissing("student of a drawn thing of type " + std::to_string(static_cast<int>(thing->Type)));
+    co_return {};
+  }
+  auto& master = *bio->CharacterMaster;
+  co_return DrawnStudent{
+      .CharacterMasterId = master.Id,
+      .Attribute = master.Attribute,
+      .Rarity = master.DefaultRarity,
+      .CharacterAssetId = master.AssetId,
+      .StyleCardCount = bio->StyleCardCount,
+      .Bio = std::move(bio->Bio),
+      .BioIntro = std::move(bio->BioIntro),
+      .StandSpineAssetId = master.CustomStandAssetId.IsMissing() ? master.AssetId : master.CustomStandAssetId,
+      .TalkBackgroundAssetId = master.GachaBackgroundAssetId};
+}

@@ -1,0 +1,206 @@
+#include <random>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "base/random.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/notifications_broker.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+#include "ui_framework/open.h"
+
+namespace {
+
+constexpr i64 SpringGacha = 1, LiveGacha = 2, WishGacha = 3, StepGacha = 5, PaidGacha = 7;
+
+struct GachaWalk : Walk {
+  ~GachaWalk() override { Random::SetSource({}); }
+
+  void OpenGacha(i64 gacha) {
+    MoveTo(game->Services().Get<IGameNavigator>(), GachaArgs{.GachaMasterId = gacha}).Forget();
+    Await("guideRollHole");
+    engine.Pass(1.5);
+  }
+  std::size_t Students() const { return server->NewestPlayer()->All<Character>().size(); }
+  std::size_t Rolls() const { return server->NewestPlayer()->All<Gacha>().size(); }
+
+  /// Reads everything that is told until the result can be left.
+  int ReadCards(double seconds = 90) {
+    int cards = 0;
+    for (double passed = 0; passed < seconds && !IsSeen("rollButton") && !IsSeen("backButton"); passed += 0.7) {
+      engine.Pass(0.7);
+      if (IsSeen("entrance")) {
+        engine.Pass(0.8);
+        Picture("gacha_entrance");
+        EXPECT_EQ(Hand::Tap("entrance"), "");
+      } else if (IsSeen("studentCard")) {
+        if (++cards == 1) Picture("gacha_card");
+        EXPECT_EQ(Hand::Tap("studentCard"), "");
+      }
+    }
+    return cards;
+  }
+};
+
+}  // namespace
+
+/// A ten-draw from its button to the last card: nobody is skipped, and the server holds all who came.
+TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
+  Random::SetSource([random = std::minstd_rand(7)]() mutable { return random() / 2147483648.0; });
+  GoHome();
+  server->Set().draw = "new";
+  OpenGacha(SpringGacha);
+  Picture("gacha");
+  auto known = Students();
+
+  Tap("guideRollHole2");
+  Await("CurrencyConsumptionWindow");
+  Picture("gacha_price");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Await("startButton");
+  engine.Pass(2);
+  Picture("gacha_letters");
+  Tap("post2");
+  engine.Pass(1.3);
+  Picture("gacha_delivery");
+  Await("rosterCard0");
+  engine.Pass(0.4);
+  Picture("gacha_cards");
+  EXPECT_GT(ReadCards(), 0);
+  engine.Pass(1);
+  Picture("gacha_result");
+  EXPECT_EQ(Rolls(), 1u);
+  EXPECT_GT(Students(), known);
+
+  Tap("rosterCard0");
+  Await("studentCard");
+  engine.Pass(1);
+  Tap("studentCard");
+  Tap("backButton");
+  Await("guideRollHole");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Who is in a hurry sees the cards at once, and may draw again from there. What the steps give besides comes at last.
+TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
+  GoHome();
+  OpenGacha(SpringGacha);
+  Tap("guideRollHole2");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Tap("skipToCards");
+  Tap("skipAll");
+  Tap("rollButton");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Tap("skipToCards");
+  Tap("skipAll");
+  EXPECT_EQ(Rolls(), 2u);
+  Tap("backButton");
+  Await("guideRollHole");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// A call comes before some of the best draws.
+TEST_F(GachaWalk, SomebodyMayCallBefore) {
+  Random::SetSource([] { return 0.999; });
+  GoHome();
+  server->Set().draw = "pickup";
+  OpenGacha(LiveGacha);
+  Tap("guideRollHole");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Await("talkButton");
+  engine.Pass(1.5);
+  Picture("gacha_phone");
+  Tap("talkButton");
+  Await("caller");
+  engine.Pass(1);
+  Picture("gacha_call");
+  Tap("goOn");
+  EXPECT_EQ(ReadCards(), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Once, also when the connection is lost between the store and the draw.
+TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
+  GoHome();
+  OpenGacha(PaidGacha);
+  auto paid = [&] { return server->NewestPlayer()->Only<VipRank>()->Point; };
+  server->Set().callsUntilDrop = 2;  // the server knows of the purchase
+  Tap("guideRollHole");
+  Tap("emergency/OkButton");
+  auto once = paid();
+  EXPECT_GT(once, 0);
+  Await("skipToCards");
+  EXPECT_EQ(Rolls(), 1u);
+  EXPECT_EQ(paid(), once);
+  Tap("skipToCards");
+  Tap("skipAll");
+  Tap("backButton");
+  Await("RewardModalWindow");
+  Picture("gacha_bonus");
+  Tap("OkButton");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {
+  GoHome();
+  OpenGacha(SpringGacha);
+  auto known = Students();
+  Tap("guideRollHole");
+  Await("CurrencyConsumptionWindow");
+  server->Set().fault = "混みあっています";
+  Tap("CurrencyConsumptionWindow/OkButton");
+  engine.Pass(2);
+  server->Set().fault.clear();
+  for (int i = 0; i < 20 && IsSeen("OkButton"); ++i) Tap("OkButton");
+  EXPECT_TRUE(IsSeen("guideRollHole"));
+  EXPECT_FALSE(IsSeen("startButton"));
+  EXPECT_EQ(Rolls(), 0u);
+  EXPECT_EQ(Students(), known);
+  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+}
+
+/// Sixteen wishes count when all are made, and are found again among the rates.
+TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
+  GoHome();
+  auto opened = game->Services().Get<IApiClient>()(PostApiDebugUnlockFunctionOpen, opt<i64>(10));
+  for (int i = 0; i < 50 && !opened.IsDone(); ++i) engine.Pass(0.1);
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+  OpenGacha(WishGacha);
+  Tap("wishlistButton");
+  for (int row = 0; row < 4; ++row) {
+    Tap("WishlistWindow/wish#" + std::to_string(4 * row));
+    Await("WishlistCharacterSelectWindow");
+    engine.Pass(0.5);
+    for (int i = 0; i < 4; ++i) Tap("candidate#" + std::to_string(i));
+    if (row == 0) Picture("gacha_wishes");
+    Tap("WishlistCharacterSelectWindow/OkButton");
+    engine.Pass(0.5);
+  }
+  Picture("gacha_wishlist");
+  Tap("WishlistWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_TRUE(server->NewestPlayer()->With<&GachaWish::GachaMasterId>(WishGacha)->CuteCharacterMasterId4);
+  Tap("rateButton");
+  Await("GachaRateWindow");
+  engine.Pass(1);
+  Picture("gacha_wished_rates");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(GachaWalk, RatesAndRulesCanBeRead) {
+  GoHome();
+  OpenGacha(StepGacha);
+  Picture("gacha_steps");
+  Tap("rateButton");
+  Await("GachaRateWindow");
+  engine.Pass(1);
+  Picture("gacha_rates");
+  Tap("GachaRateWindow/CancelButton");
+  Tap("detailButton");
+  Await("GachaDetailWindow");
+  engine.Pass(1);
+  Picture("gacha_rules");
+  Tap("GachaDetailWindow/CancelButton");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
