@@ -7,25 +7,21 @@
 #include "engine/templates.h"
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/services/asset_id_service.h"
 #include "ui_framework/views.h"
 
-namespace {
-
-std::string StandOf(const CharacterMaster& character) {
-  return character.CustomStandAssetId.empty() ? character.AssetId : character.CustomStandAssetId;
-}
-
-/// One style for each way to be drawn.
 std::vector<one<CharacterMaster>> CostumesOf(const IMemoryDB& db, i64 characterBaseMasterId) {
   std::vector<one<CharacterMaster>> costumes;
   for (const auto& owned : db.Characters) {
     auto master = owned->CharacterMasterId.Find();
     if (!master || master->CharacterBaseMasterId != characterBaseMasterId) continue;
-    bool isKnown = std::ranges::any_of(costumes, [&](auto& known) { return StandOf(*known) == StandOf(*master); });
+    bool isKnown = std::ranges::any_of(costumes, [&](auto& known) { return StandAssetIdOf(*known) == StandAssetIdOf(*master); });
     if (!isKnown) costumes.push_back(master);
   }
   return costumes;
 }
+
+namespace {
 
 class CostumeWindowController : public ModalController<std::optional<i64>> {
  public:
@@ -68,7 +64,7 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
       icons.push_back({.Id = costume->Id,
                        .MainArgs = IconCharacterArgs{.MasterId = costume->Id,
                                                      .CharacterRarity = CharacterRarities::R,
-                                                     .AssetId = StandOf(*costume)},
+                                                     .AssetId = StandAssetIdOf(*costume)},
                        .OverlayArgs = {.Flags = flags, .Text = costume->Id == worn ? "設定中" : ""},
                        .DisableAutoGenerateParts = true});
     }

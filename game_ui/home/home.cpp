@@ -58,7 +58,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     auto quiet = notifications->Pause();  // until everything has been told
     ApplyHeader(false);
     GetController().Refresh(std::move(args));
-    co_await WaitForRoom();
+    co_await stage->WaitForRoom();
     StartArrival(std::move(quiet));
     co_return true;
   }
@@ -99,12 +99,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_await stage->Show(chosen ? *chosen : HomeBackgroundView());
     controller.Announce();
     WaitForIdleness();
-  }
-  /// So that the player arrives in a room that is complete, unless it takes too long.
-  Task<> WaitForRoom() {
-    constexpr double Patience = 3;
-    auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-    co_await Until([this, now, end = now() + Patience] { return !showing.IsRunning() || now() > end; });
   }
 
   void Touched() {

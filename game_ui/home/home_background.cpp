@@ -10,6 +10,7 @@
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/random.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/scenario_service.h"
 
@@ -64,9 +65,11 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
   }
   auto add = [&](const one<CharacterMaster>& character, std::string_view place, int usualPlace) {
     if (!character || character->AssetId.empty()) return;
+    auto setting = ParseCharacterSpineSettingJson(place, usualPlace);
+    auto worn = ref<CharacterMaster>(setting.CostumeCharacterMasterId).Find();
     view.Characters.push_back(
-        {.SpineAssetId = character->CustomStandAssetId.empty() ? character->AssetId : character->CustomStandAssetId,
-         .Setting = ParseCharacterSpineSettingJson(place, usualPlace),
+        {.SpineAssetId = StandAssetIdOf(worn ? *worn : *character),
+         .Setting = setting,
          .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
   };
   add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1, slot.CharacterMasterId2 ? 30 : 50);
@@ -76,6 +79,8 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
 
 BackgroundManagerArgs HomeBackgroundView::Stage() const {
   using enum HomeBackgroundTypes;
+  const BackgroundManagerArgs lobby{.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby};
+  if (AssetId.empty()) return lobby;
   switch (Type) {
     case CharacterStand: return {.Type = BackgroundTypes::Texture, .Key = AcquireAdventureBackgroundAssetKey(AssetId)};
     case MemoryIllustration: return {.Type = BackgroundTypes::Texture, .Key = AcquireMemoryBackgroundKey(AssetId)};
@@ -85,7 +90,7 @@ BackgroundManagerArgs HomeBackgroundView::Stage() const {
     case ExSkillAnimation: return {.Type = BackgroundTypes::ExtraSkillSpine, .Key = AssetId};
     case ScenarioAnimation: return {.Type = BackgroundTypes::AdventureSpine, .Key = AssetId};
   }
-  return {.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby};
+  return lobby;
 }
 
 // ---- What they say

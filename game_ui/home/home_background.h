@@ -18,8 +18,9 @@ struct HomeBackgroundConfigurationSlot;
 struct CharacterSpineSetting {
   int Position = 0;
   bool IsFrontPosition = false;
-  i64 CostumeCharacterMasterId{};  // what she wears, for the settings of home
+  i64 CostumeCharacterMasterId{};  // the style whose clothes she wears; 0 for her own
   FIELDS(Position, IsFrontPosition, CostumeCharacterMasterId)
+  bool operator==(const CharacterSpineSetting&) const = default;
 };
 /// What was stored, or the usual place when nothing was or when it cannot be read.
 CharacterSpineSetting ParseCharacterSpineSettingJson(std::string_view text, int defaultPosition);

@@ -12,6 +12,11 @@
 
 Task<> HomeStage::Show(HomeBackgroundView next) {
   constexpr double Seconds = 0.2;
+  struct Entering {
+    int& count;
+    explicit Entering(int& count) : count(count) { ++count; }
+    ~Entering() { --count; }
+  } isEntering(entering);
   Hush();
   breathing.Stop();
   co_await FadeTo(spineContainer, 0, Seconds / 2);
@@ -21,6 +26,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   shown = std::move(next);
   std::vector<Task<>> entering{background->TransitionTo(Room())};
   if (shown.Type == HomeBackgroundTypes::CharacterStand) {
+    Place(shown.Characters);
     for (std::size_t i = 0; i < shown.Characters.size(); ++i) entering.push_back(Enter(i, shown.Characters[i]));
   }
   Owner().Set("isLit", shown.Type == HomeBackgroundTypes::CharacterStand);
@@ -31,6 +37,20 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   }
   fading = FadeTo(spineContainer, 1, Seconds);
   breathing.Run([this] { return Breathe(); }).Forget();
+}
+
+Task<> HomeStage::WaitForRoom() const {
+  constexpr double Patience = 3;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  co_await Until([this, now, end = now() + Patience] { return entering == 0 || now() > end; });
+}
+
+void HomeStage::Place(const std::vector<HomeCharacter>& characters) {
+  for (std::size_t i = 0; i < characters.size(); ++i) {
+    spinePoint[i].Set("position", characters[i].Setting.Position);
+    // Only the first one says who stands in front.
+    spinePoint[i].Set("z", (i == 0) == characters.front().Setting.IsFrontPosition);
+  }
 }
 
 /// The room in the light of the hour.
@@ -71,10 +91,6 @@ void HomeStage::OnShown() {
 
 Task<> HomeStage::Enter(std::size_t place, HomeCharacter student) {
   auto point = spinePoint[place];
-  point.Set("position", student.Setting.Position);
-  // Only the first one says who stands in front.
-  bool isFirstInFront = shown.Characters.front().Setting.IsFrontPosition;
-  point.Set("z", (place == 0) == isFirstInFront);
   if (!students[place].contains(student.SpineAssetId)) {
     auto figure = co_await figures->RequestAdventureMecanim(student.SpineAssetId, point, false);
     students[place][student.SpineAssetId] = figure;

@@ -24,6 +24,10 @@ class HomeStage : public Component {
 
   /// Ends when everything is in its place, or has failed.
   Task<> Show(HomeBackgroundView next);
+  /// So that the player arrives in a room that is complete, unless that takes too long.
+  Task<> WaitForRoom() const;
+  /// Moves those who are there.
+  void Place(const std::vector<HomeCharacter>& characters);
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   void Hush();
@@ -47,6 +51,7 @@ class HomeStage : public Component {
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
+  int entering = 0;
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;

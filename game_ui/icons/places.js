@@ -32,7 +32,7 @@ const places = {
   Penalty: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
   StatusEffect: { across: 1, down: 0, x: -4, y: 56, width: 48, height: 48 },
   AffectionLevel: { across: 1, down: 1, x: -8, y: -6, width: 68, height: 62 },
-  Costume: { across: 0.5, down: 1, x: 0, y: -10, width: 168, height: 36 },
+  Costume: { across: 0, down: 0, x: 6, y: 8, width: 76, height: 36 },
 
   // What else a skill does, and the ranks of a module's gears.
   LeftColorImage: { across: 0, down: 0, x: 8, y: 8, width: 50, height: 50 },

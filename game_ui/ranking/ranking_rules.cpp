@@ -13,6 +13,7 @@
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/kit/asset_ids.h"
+#include "game_ui/services/asset_id_service.h"
 
 using enum RankingGroupCategories;
 
@@ -41,7 +42,7 @@ std::string OwnPlaceText(opt<i32> rank, opt<f32> percent) {
 std::string FigureOfLeader(const IMemoryDB& db, opt<i64> characterMasterId) {
   auto leader = characterMasterId ? db.CharactersMaster[*characterMasterId] : one<CharacterMaster>();
   if (!leader) return AcquireCharacterStandSpineKey(AssetIds::Lumo);
-  return AcquireCharacterStandSpineKey(leader->CustomStandAssetId.empty() ? leader->AssetId : leader->CustomStandAssetId);
+  return AcquireCharacterStandSpineKey(StandAssetIdOf(*leader));
 }
 
 std::string GetScoreHead(RankingGroupCategories category) { return ScoreHeads(category); }

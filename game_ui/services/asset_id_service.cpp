@@ -6,6 +6,10 @@
 #include "api/records/party.h"
 #include "api/records/player.h"
 
+std::string StandAssetIdOf(const CharacterMaster& character) {
+  return character.CustomStandAssetId.empty() ? character.AssetId : character.CustomStandAssetId;
+}
+
 std::string AssetIdService::Retrieve(ThingTypes thingType, i64 thingId) const {
   switch (thingType) {
     case ThingTypes::Item: return ref<ItemMaster>(thingId)->AssetId;

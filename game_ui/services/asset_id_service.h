@@ -6,6 +6,11 @@
 #include "api/records/record.h"
 #include "base/container.h"
 
+struct CharacterMaster;
+
+/// The figure of who stands somewhere: some styles have one of their own for that.
+std::string StandAssetIdOf(const CharacterMaster& character);
+
 /// The picture of a thing itself: a style card's own, and not that of its character.
 class IAssetIdService {
  public:

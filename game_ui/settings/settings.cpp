@@ -1,9 +1,15 @@
 #include "game_ui/settings/settings.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/account.h"
+#include "api/records/player.h"
+#include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "app/entry.h"
 #include "app/local_settings.h"
+#include "assets/keys.h"
 #include "engine/templates.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/typewriter.h"
 #include "ui_framework/views.h"
 
@@ -16,64 +22,111 @@ struct SettingsArgs {
 
 struct SettingsPage {
   std::string Text, Icon;
-  int Flag = 0;
-  FIELDS(Text, Icon, Flag)
+  SystemViewFlags Flag{};
+  FIELDS(Text, Icon)
 };
 
-struct SystemSettingWindowController : Controller<> {
-  SystemSettingWindowController(ILocalSettingsManager& localSettings, IAudioManager& audio)
-      : localSettings(localSettings), audio(audio) {}
+class SystemSettingWindowController : public Controller<> {
+  IApiClient& api = Given();
+  IAudioManager& audio = Given();
+  ILocalSettingsManager& localSettings = Given();
+  IMemoryDB& db = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  void Show(const SettingsArgs& args) {
+    std::vector<SettingsPage> pages;
+    for (auto& page : {SettingsPage{"システム", "settings", SystemViewFlags::System},
+                       SettingsPage{"サウンド", "sound", SystemViewFlags::Sound},
+                       SettingsPage{"シナリオ", "book", SystemViewFlags::Scenario}}) {
+      if (Has(args.Pages, page.Flag)) pages.push_back(page);
+    }
+    Pages = std::move(pages);
+    PreviewPicture = AcquireAdventureBackgroundAssetKey("20012");
+    RefreshInvitations();
+    Publish();
+    if (Pages->empty()) Turn(SystemViewFlags::Notification);
+    else Pick(0);
+  }
+  void Pick(std::size_t page) {
+    if (page >= Pages->size()) return;
+    Current = static_cast<int>(page);
+    Turn(Pages->at(page).Flag);
+  }
+
+  /// `act("Change", "Sound", "BgmVolume", 40)`: everybody sees it at once. The device keeps it when the window closes.
+  void Change(std::string group, std::string name, Value value) {
+    auto settings = localSettings.Load();
+    FromValue(Value::Object{{group, Value::Object{{name, value}}}}, *settings);
+    auto& sound = settings->Sound;
+    if (name == "AllMute") sound.BgmMute = sound.SeMute = sound.VoiceMute = sound.AllMute;
+    Apply(*settings);
+    if (group == "Scenario") ShowPreview();
+  }
+  /// Of the page that is shown.
+  Task<> Reset() {
+    auto settings = localSettings.Load();
+    bool isSound = Shown.Value() == SystemViewFlags::Sound;
+    if (isSound) settings->Sound = {};
+    else settings->System = {};
+    Apply(*settings);
+    if (!isSound) co_await ReceiveInvitations(true);
+  }
+  /// Circles may invite the player. That is the server's to keep.
+  Task<> ReceiveInvitations(bool on) {
+    auto user = db.Users.First();
+    if (!user || user->IsReceiveCircleInvitation == on) co_return;
+    ReceivesInvitations = on;
+    auto saved = co_await api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on});
+    if (HasFailed(toast, saved, "設定を保存できませんでした")) RefreshInvitations();
+  }
+  void Leave() {
+    localSettings.Save(localSettings.Load());
+    Close();
+  }
 
   Property<std::vector<SettingsPage>> Pages;
-  Property<int> Current, Shown;  // the tab, and the flag of its page
+  Property<int> Current;
+  Property<SystemViewFlags> Shown;
   Property<SystemSettings> System;
   Property<SoundSettings> Sound;
   Property<ScenarioSettings> Scenario;
   Property<NotificationSettings> Notification;
-  Typewriter Preview;  // of a story's lines
+  Property<bool> HasInvitations, ReceivesInvitations;  // not before the player has entered a world
+  Typewriter Preview;                                  // of a story's lines
   Property<double> PreviewOpacity;
-  FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification, Preview, PreviewOpacity)
-
-  void Show(const SettingsArgs& args) {
-    auto wanted = static_cast<int>(args.Pages);
-    std::vector<SettingsPage> pages{
-        {"システム", "settings", 1}, {"サウンド", "sound", 2}, {"シナリオ", "book", 4}, {"通知", "bell", 8}};
-    std::erase_if(pages, [&](auto& page) { return !(page.Flag & wanted); });
-    Pages = std::move(pages);
-    Pick(0);
-    Publish();
-  }
-  /// `act("Change", "Sound", "BgmVolume", 40)`
-  void Change(std::string group, std::string name, Value value) {
-    auto settings = localSettings.Load();
-    FromValue(Value::Object{{group, Value::Object{{name, value}}}}, *settings);
-    localSettings.Save(settings);
-    Publish();
-    auto& sound = settings->Sound;
-    audio.SetBgmChannelVolume(sound.EnableBgm() ? sound.BgmVolume : 0);
-    audio.SetSeChannelVolume(sound.EnableSe() ? sound.SeVolume : 0);
-    audio.SetVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
-    audio.SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
-    if (group == "System") ApplyQualityLevel(settings->System.QualityLevel);
-    if (group == "Scenario") ShowPreview();
-  }
-  void Pick(int page) {
-    Current = page;
-    Shown = Pages->at(page).Flag;
-    ShowPreview();
-  }
-  void Leave() { Close(); }
-  ACTIONS(Pick, Leave)
+  Property<std::string> PreviewPicture;
+  FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification, HasInvitations, ReceivesInvitations, Preview,
+         PreviewOpacity, PreviewPicture)
+  ACTIONS(Pick, Reset, ReceiveInvitations, Leave)
   CHANGES(Change)
 
  private:
+  void Turn(SystemViewFlags page) {
+    Shown = page;
+    ShowPreview();
+  }
   void ShowPreview() {
     auto& scenario = localSettings.Load()->Scenario;
     PreviewOpacity = OpacityOf(scenario.ScenarioBackgroundAlpha);
     Preview.Clear();
-    if (Shown.Value() != static_cast<int>(SystemViewFlags::Scenario)) return;
+    if (Shown.Value() != SystemViewFlags::Scenario) return;
     Preview.SetSpeed(scenario.ScenarioTextSpeed);
     Preview.Write("この画面で文字の表示速度、背景の不透明度を確認して下さい。");
+  }
+  void RefreshInvitations() {
+    auto user = db.Users.First();
+    HasInvitations = bool(user);
+    ReceivesInvitations = user->IsReceiveCircleInvitation;
+  }
+  void Apply(const LocalSettings& settings) {
+    Publish();
+    auto& sound = settings.Sound;
+    audio.SetBgmChannelVolume(sound.EnableBgm() ? sound.BgmVolume : 0);
+    audio.SetSeChannelVolume(sound.EnableSe() ? sound.SeVolume : 0);
+    audio.SetVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+    audio.SetBackgroundVoiceChannelVolume(sound.EnableVoice() ? sound.VoiceVolume : 0);
+    ApplyQualityLevel(settings.System.QualityLevel);
   }
   void Publish() {
     auto settings = localSettings.Load();
@@ -82,9 +135,6 @@ struct SystemSettingWindowController : Controller<> {
     Scenario.SetAndNotify(settings->Scenario);
     Notification.SetAndNotify(settings->Notification);
   }
-
-  ILocalSettingsManager& localSettings;
-  IAudioManager& audio;
 };
 
 }  // namespace

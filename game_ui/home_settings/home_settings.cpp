@@ -1,0 +1,61 @@
+#include "game_ui/home_settings/home_settings.h"
+
+#include "api/records/home.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "game_ui/home_settings/room.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/home_speech_service.h"
+#include "game_ui/services/scenario_service.h"
+
+namespace {
+
+class HomeSettingsController : public PageController {
+  IMemoryDB& db = Given();
+  IBgmService& music = Given();
+  IGameNavigator& navigator = Given();
+  IHomeSpeechService& speeches = Given();
+  IScenarioService& scenarios = Given();
+
+ public:
+  void Show() {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetHomeBgmArgs(),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
+                                .TitleText = "ホーム設定",
+                                .AtPresent = FooterButtonFlags::Home,
+                                .EnabelButtonAtPresent = true,
+                                .SettingsAtPresent = SettingsButtonFlags::HomeSetting}});
+    auto track = db.HomeSoundtrackConfigurations.First()->HomeSoundtrackMasterId.Find();
+    TrackName = track->Name;
+    TrackPicture = track ? AcquireTrackTextureKey(track->AssetId) : "";
+    RoomPicture = PictureOfHome();
+    Arrivals = Arrivals.Value() + 1;
+  }
+  Task<> MoveToDisplaySetting() { return MoveTo(navigator, HomeDisplaySettingArgs{}); }
+  Task<> MoveToBgmSetting() { return MoveTo(navigator, HomeBgmSettingArgs{}); }
+
+  Property<std::string> RoomPicture, TrackPicture, TrackName;  // how home is now
+  Property<int> Arrivals;
+  FIELDS(RoomPicture, TrackPicture, TrackName, Arrivals)
+  ACTIONS(MoveToDisplaySetting, MoveToBgmSetting)
+
+ private:
+  /// None where home shows something that moves.
+  std::string PictureOfHome() const {
+    auto last = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
+    auto slot = db.HomeBackgroundConfigurationSlots.First([&](auto& slot) { return slot.Slot == last; });
+    if (!slot) return "";
+    auto stage = MakeHomeBackground(*slot, db, speeches, scenarios).Stage();
+    return stage.Type == BackgroundTypes::Texture ? stage.Key : "";
+  }
+};
+
+}  // namespace
+
+void RegisterHomeSettings(Scope& root) {
+  AddPage<HomeSettingsController, HomeSettingsArgs>(root, "game_ui/home_settings/HomeSettings.qml");
+  RegisterHomeDisplaySetting(root);
+  RegisterHomeBgmSetting(root);
+}
