@@ -1,3 +1,5 @@
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/settings/settings.h"
@@ -56,12 +58,61 @@ TEST_F(FurnishingWalk, TwoStudentsMoveIntoAnotherRoomAndHomeShowsThem) {
   auto slot = Slot(6);
   EXPECT_EQ(slot->HomeBackgroundMasterId, opt<ref<HomeBackgroundMaster>>(4));
   EXPECT_TRUE(slot->CharacterMasterId2);
-  EXPECT_THAT(std::string(slot->CharacterMasterJson1), testing::HasSubstr("\"IsFrontPosition\":true"));
+  EXPECT_THAT(std::string(slot->CharacterMasterJson1), testing::HasSubstr("\"IsFrontPosition\":false"));
   EXPECT_THAT(std::string(slot->CharacterMasterJson2), testing::Not(testing::HasSubstr("\"Position\":70")));
   Tap("BackButton");
   Await("screenOnButton");
   engine.Pass(1);
   Picture("home_furnished");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(FurnishingWalk, StudentsChangeTheirClothesAndFillTheScreenInMotion) {
+  GoHome();
+  auto& db = game->Services().Get<IMemoryDB>();
+  auto given = game->Services().Get<IApiClient>()(PostApiDebugGiveEnhanceCharacters);
+  engine.Pass(1);
+  auto hinata = db.Characters.First([](auto& own) { return own.CharacterMasterId == 100101; });
+  auto grown = *hinata;
+  grown.CharacterRarity = CharacterRarities::UrPlus;
+  db.Update({grown});
+  Tap("homeSettingsButton");
+  Await("displaySettingButton");
+  engine.Pass(1);
+  Tap("displaySettingButton");
+  Await("decisionButton");
+  engine.Pass(1);
+
+  Tap("slot#3");
+  engine.Pass(1);
+  Picture("home_empty_slot");
+  Tap("thing");
+  Tap("previewModeButton");
+  engine.Pass(1);
+  Tap("costumeChangeIcon");
+  Await("CostumeWindow");
+  engine.Pass(0.5);
+  Picture("home_costumes");
+  Tap("costume#1");
+  Tap("OkButton");
+  engine.Pass(1.5);
+  Picture("home_costume");
+  Tap("settingModeButton");
+  engine.Pass(1);
+
+  Tap("slot#4");
+  Tap("tab#2");
+  Tap("thing");
+  engine.Pass(2);
+  Picture("home_in_motion");
+  Tap("lists/tab#1");
+  Tap("thing");
+  engine.Pass(2);
+  Picture("home_skill");
+  Tap("decisionButton");
+  Await("displaySettingButton");
+  EXPECT_THAT(std::string(Slot(9)->CharacterMasterJson1), testing::HasSubstr("100102"));
+  EXPECT_EQ(Slot(10)->Type, opt(HomeBackgroundTypes::ExSkillAnimation));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -81,6 +81,23 @@ struct HomeRoomTest : RulesTest {
   ScenarioService scenarios{db};
 };
 
+TEST_F(HomeRoomTest, StudentsWearWhatThePlayerHasChosen) {
+  db.Update({CharacterMaster{.Id = 7, .AssetId = "700"},
+             CharacterMaster{.Id = 8, .AssetId = "800", .CustomStandAssetId = "801"}});
+  struct {
+    const char* Place;
+    const char* Figure;
+  } cases[] = {{"", "700"}, {R"({"CostumeCharacterMasterId": 8})", "801"}, {R"({"CostumeCharacterMasterId": 9})", "700"}};
+  for (auto& [place, figure] : cases) {
+    auto room = MakeHomeBackground({.Slot = 6,
+                                    .Type = HomeBackgroundTypes::CharacterStand,
+                                    .CharacterMasterId1 = 7,
+                                    .CharacterMasterJson1 = place},
+                                   db, speeches, scenarios);
+    EXPECT_EQ(room.Characters.at(0).SpineAssetId, figure) << place;
+  }
+}
+
 TEST_F(HomeRoomTest, SpeechesComeInLinesWithTheirVoicesAndMovements) {
   db.Update({CharacterMaster{.Id = 7, .AssetId = "700"},
              HomeSpeechMaster{.Id = 1,
