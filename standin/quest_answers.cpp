@@ -89,20 +89,33 @@ void RaiseSimulation(Call& call) {
   call.player.Edit(simulation, [](Simulation& s) { ++s.CurrentStage; });
 }
 
-/// A boss who comes back stronger: what counts is how much of it was left.
-void KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const contest::Outcome& outcome) {
+/// A boss who comes back stronger: what counts is how much of it was left. Each mark is paid when it is reached first.
+Things KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const contest::Outcome& outcome) {
   auto& player = call.player;
   auto best = player.With<&TacticStageResult::QuestMasterId>(quest.QuestMasterId);
   if (!best)
     best = player.Add(TacticStageResult{.TacticMasterId = quest.TacticMasterId, .QuestMasterId = quest.QuestMasterId});
   auto share = static_cast<f32>(1 - outcome.enemyHpLeft);
+  Things earned;
   if (outcome.damage > best->Damage) {
+    auto reached = [](const TacticStageRewardMaster& reward, i64 damage, f32 share) {
+      return damage > 0 && ((reward.MinDamage && *reward.MinDamage <= damage) ||
+                            (reward.MinDamagePercent && *reward.MinDamagePercent <= share));
+    };
+    auto before = *best;
     player.Edit(best, [&](TacticStageResult& r) {
       r.Damage = outcome.damage;
-      r.DamagePercent = share;
+      r.DamagePercent = std::max(share, before.DamagePercent);
       for (auto& reward : call.world.AllWith<&TacticStageRewardMaster::QuestMasterId>(quest.QuestMasterId)) {
-        if (reward->MinDamagePercent && *reward->MinDamagePercent <= share) r.TacticStageRewardId = reward->Id;
+        if (!reached(*reward, r.Damage, r.DamagePercent)) continue;
+        r.TacticStageRewardId = reward->Id;
+        if (reached(*reward, before.Damage, before.DamagePercent)) continue;
+        for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) earned.push_back(thing);
       }
+    });
+    // The new place is still to be announced.
+    player.Edit(player.For<&TacticCycleQuest::GroupNumber>(quest.GroupNumber), [](TacticCycleQuest& cycle) {
+      cycle.TacticDrawFlag = static_cast<TacticDrawFlags>(int(cycle.TacticDrawFlag) & ~int(TacticDrawFlags::RankIn));
     });
   }
   auto next = call.world.First<TacticCycleQuestMaster>(
@@ -110,6 +123,7 @@ void KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const con
   if (outcome.isWon && next) {
     player.Edit(player.Only<Tactic>(), [&](Tactic& t) { t.TryCycleQuestOrder = next->Order; });
   }
+  return earned;
 }
 
 void CountDeeds(Call& call, const contest::Outcome& outcome, const LocationMaster& location) {
@@ -152,7 +166,7 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   BattleResult result{.IsWin = outcome.isWon};
   if (outcome.isWon && node) result.ReceivedRewards = Win(call, *quest, *node);
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
-    KeepTacticResult(call, *tactic, outcome);
+    for (auto& thing : KeepTacticResult(call, *tactic, outcome)) result.ReceivedRewards.push_back(thing);
   }
   KeepCircleResult(call, *quest, outcome);
   CountDeeds(call, outcome, *call.world.Find<LocationMaster>(node->LocationMasterId));

@@ -210,7 +210,10 @@ one<RawRanking> TacticPlace(Call& call, i64 tactic) {
   auto places = Places(call, board, nullptr);
   auto mine = std::ranges::find(places, &call.player, &Place::player);
   if (mine == places.end()) return RawRanking{};
-  return RawRanking{.Rank = mine - places.begin() + 1, .Score = mine->score};
+  auto shown = call.player.Only<TacticCycleQuest>()->TacticDrawFlag;
+  return RawRanking{.Rank = mine - places.begin() + 1,
+                    .DamageUpdateFlag = !Has(shown, TacticDrawFlags::RankIn),
+                    .Score = mine->score};
 }
 
 /// Once a day, by the place that the player has then.

@@ -59,18 +59,25 @@ one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64
   return Done();
 }
 
+/// As far as what the player holds goes.
 one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
   auto master = Known(world.Find<ActuatorMaster>(id));
   auto actuator = player.With<&Actuator::ActuatorMasterId>(id);
-  auto next = (actuator ? actuator->Level : 1) + 1;  // without a row of its own it stands at the first level
-  auto step = Known(world.First<ActuatorRequirementMaster>([&](auto& row) {
-    return row.ActuatorRequirementGroupMasterId == master->ActuatorRequirementGroupMasterId && row.Level == next;
-  }));
-  Price price;
-  price.AddItem(step->ItemMasterId, step->Quontity);
-  Pay(call, price);
-  player.Edit(player.For<&Actuator::ActuatorMasterId>(id), [&](Actuator& a) { a.Level = next; });
+  auto from = actuator ? actuator->Level : 1;  // without a row of its own it stands at the first level
+  auto level = from;
+  while (true) {
+    auto step = world.First<ActuatorRequirementMaster>([&](auto& row) {
+      return row.ActuatorRequirementGroupMasterId == master->ActuatorRequirementGroupMasterId && row.Level == level + 1;
+    });
+    if (level == from) Known(step);
+    Price price;
+    if (step) price.AddItem(step->ItemMasterId, step->Quontity);
+    if (level > from && (!step || !CanPay(player, price))) break;
+    Pay(call, price);
+    ++level;
+  }
+  player.Edit(player.For<&Actuator::ActuatorMasterId>(id), [&](Actuator& a) { a.Level = level; });
   RefreshCombatPower(world, player, player.All<Character>());
   Count(call, MissionConditionTypes::SchoolLevelEnhanceCount);
   Count(call, master->CharacterType ? MissionConditionTypes::EnhanceAnyTypeSchoolLevel

@@ -102,21 +102,3 @@ std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing&
   }
   return rewards;
 }
-
-bool NeedsMark(const CircleBattleRankingRewardMaster& reward, opt<i32> rank, opt<f32> percent) {
-  if (reward.MinRanking && reward.MaxRanking) {
-    return rank && *reward.MinRanking <= *rank && *rank <= *reward.MaxRanking;
-  }
-  if (!percent || !reward.MaxRankingPercent) return false;
-  auto share = static_cast<float>(static_cast<int>(*percent)) / 100;
-  if (share > *reward.MaxRankingPercent) return false;
-  return reward.MinRankingPercent ? *reward.MinRankingPercent <= share : bool(reward.MinRanking);
-}
-
-std::string TitleOf(const CircleBattleRankingRewardMaster& reward) {
-  auto limit = [](opt<i32> rank, opt<f32> share) {
-    if (rank) return ToUiString(*rank) + "位";
-    return share ? fmt::format("TOP{:.7g}%", *share * 100) : std::string("TOP%");
-  };
-  return limit(reward.MinRanking, reward.MinRankingPercent) + "-" + limit(reward.MaxRanking, reward.MaxRankingPercent);
-}

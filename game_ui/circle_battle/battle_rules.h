@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "game_ui/icons/icon_args.h"
+#include "game_ui/ranking/reward_band.h"
 #include "game_ui/services/circle_battle.h"
 
 class IIconArgsFromThing;
 struct CircleBattleBossMaster;
-struct CircleBattleRankingRewardMaster;
 struct EnemyMaster;
 struct EnemyPartyMaster;
 struct LocationNodeMaster;
@@ -44,8 +44,3 @@ BossEnemy LeaderOf(const EnemyPartyMaster& party);
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package);
 /// The first victory's and those of every victory.
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest);
-
-/// Whether a row of the ranking's rewards is the one for this place: a rank, or else a share in percent.
-bool NeedsMark(const CircleBattleRankingRewardMaster& reward, opt<i32> rank, opt<f32> percent);
-/// "2位-10位", "TOP10%-TOP30%"
-std::string TitleOf(const CircleBattleRankingRewardMaster& reward);

@@ -48,6 +48,7 @@
 #include "game_ui/services/status_service.h"
 #include "game_ui/services/thing_service.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/told_introductions.h"
 #include "game_ui/services/trophy_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/type_equipment_service.h"
@@ -77,6 +78,7 @@ void RegisterServices(Scope& root) {
   root.Single<StatusService>();
   root.Single<ThingService>();
   root.Single<ThrottledApiService>();
+  root.Single<ToldIntroductions>();
   root.Single<TypeEquipmentService>();
   root.Single<UnlockFunctionService>();
   root.Single<VolunteerService>();

@@ -86,7 +86,9 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
   EXPECT_TRUE(Await((*api)(PostApiModulesLevelUp, module->Id, 10)));
   step("tier", PriceOfModuleStep(*db, *db->Modules[module->Id]),
        [&] { return (*api)(PostApiModulesTierUp, module->Id); });
-  step("actuator", PriceOfActuatorLevelUp(*db, *actuator, 1),
+  Price allLevels;  // the school rises as far as the player can pay
+  for (i32 level = 1; auto next = PriceOfActuatorLevelUp(*db, *actuator, level); ++level) allLevels += *next;
+  step("actuator", allLevels,
        [&] { return (*api)(PostApiActuatorsLevelUp, actuator->Id); });
   step("level link", PriceOfAmplification(*db, *db->LevelLinks.First()),
        [&] { return (*api)(PostApiCharacterLevelLinkUnlock); });

@@ -1,0 +1,306 @@
+#include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+
+#include "api/connection/adjusted_time.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/quest.h"
+#include "api/records/item.h"
+#include "api/records/party.h"
+#include "api/records/quest.h"
+#include "api/records/ranking.h"
+#include "api/records/tactic.h"
+#include "assets/textures.h"
+#include "base/loop.h"
+#include "base/text_format.h"
+#include "engine/sound.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/item_detail/item_detail.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/kit/text_definition.h"
+#include "game_ui/level_up/level_up.h"
+#include "game_ui/page/arrival.h"
+#include "game_ui/quest_preparation/quest_preparation.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/reward/reward.h"
+#include "game_ui/school_tactical_exercise/exercise.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/price.h"
+#include "game_ui/services/told_introductions.h"
+
+namespace {
+
+/// How long one announcement is seen: it fades in, stays, and fades out.
+constexpr double PerformanceSeconds = 2.5;
+
+struct DamageReward {
+  std::string Threshold;
+  IconArgs Icon;
+  bool IsEarned = false;
+  FIELDS(Threshold, Icon, IsEarned)
+};
+struct EnemyViewModel {
+  int Difficulty{};
+  std::string DifficultyText, Name, Figure;
+  FIELDS(Difficulty, DifficultyText, Name, Figure)
+};
+struct ExerciseViewModel {
+  std::string ScoreText, HighestDamageRankingText;
+  std::string ProgressText;  // of the rewards; the endless boss has no end to reach
+  i32 TodaysRemainingCount{};
+  std::vector<DamageReward> Rewards;
+  EnemyViewModel Enemy;
+  std::string CurrencyPicture, CurrencyStock;
+  FIELDS(ScoreText, HighestDamageRankingText, ProgressText, TodaysRemainingCount, Rewards, Enemy, CurrencyPicture,
+         CurrencyStock)
+};
+/// Said over the whole screen, for a moment: that the boss is stronger now, or that the player's damage is ranked.
+struct Performance {
+  enum class Types { None, BossLevelUp, RankingUp } Type{};
+  std::string Text;
+  FIELDS(Type, Text)
+};
+
+class SchoolTacticalExerciseController : public PageController {
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IEpisodeService& episodes = Given();
+  IGameNavigator& navigator = Given();
+  IIconArgsFromThing& icons = Given();
+  IIconDetailNavigator& details = Given();
+  IMemoryDB& db = Given();
+  ISchoolTacticalExerciseService& exercises = Given();
+  IToastComponent& toast = Given();
+  ToldIntroductions& introductions = Given();
+
+ public:
+  /// What the guides find here.
+  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
+
+  Task<> Show() {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetBgmArgs(BgmTypes::IntenseBattle),
+           .Header = HeaderArgs{.EnableFlags = Title | Menu | Footer,
+                                .TitleText = "戦術演習",
+                                .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::Tactic, .UiModel = GuideUi()},
+                                .AtPresent = FooterButtonFlags::Quest,
+                                .EnabelButtonAtPresent = true,
+                                .GameGuideType = GameGuideTypes::Tactic}});
+    Performing = Performance();
+    exercise = CurrentExercise(db);
+    IsOpen = bool(exercise);
+    if (!exercise) co_return;
+    if (exercise.Node && !exercise.Node->BackgroundAssetId.empty()) {
+      auto type = exercise.Node->BackgroundAssetType ? *exercise.Node->BackgroundAssetType : BackgroundAssetTypes();
+      background = AcquireBackgroundAssetKeyByType(type, exercise.Node->BackgroundAssetId);
+      Stand({.Background = Scenery(background)});
+    }
+    auto data = co_await api(PostApiTacticRankingGetData, i64(exercise.Tactic->TacticMasterId), opt<bool>(true));
+    ranking = data && *data ? *data : RawRanking();
+    Model = Describe();
+    clock.Run([this] { return WatchClock(); }).Forget();
+  }
+
+  // ---- What is told on arrival
+
+  /// The story that comes before the first fight.
+  opt<i64> Introduction() const {
+    auto& story = exercise.Introduction;
+    return story && !episodes.IsReadEpisode(*story) && introductions.Begin(*story) ? story : opt<i64>();
+  }
+  Task<bool> TellStory(i64 episode) { return episodes.MoveToScenario(episode, true); }
+
+  /// Yesterday's place is paid once a day.
+  Task<> ReceiveRankingReward() {
+    auto last = db.TacticDayResults.First();
+    if (!exercise || (last && last->LastReceivedAt > time.NextDailyResetTime() - std::chrono::days(1))) co_return;
+    auto result = co_await api(PostApiTacticRankingGetReward, i64(exercise.Tactic->TacticMasterId));
+    if (!result || !*result || result->ReceivedThings.empty()) co_return;
+    auto place = PlaceText(**result);
+    co_await OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
+                                           .Title = "前回ランク確定：" + (place.empty() ? "圏外" : place),
+                                           .Rewards = result->ReceivedThings,
+                                           .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+  }
+  Task<> Perform() {
+    if (!exercise) co_return;
+    auto shown = exercise.Shown;
+    std::vector<Performance> due;
+    if (auto rise = UntoldLevelUp(exercise.Difficulty, shown)) {
+      shown = shown | rise->Flag;
+      due.push_back({Performance::Types::BossLevelUp,
+                     "<size=40>難易度</size> <size=60>" + rise->PreviousText + "</size>    " +
+                         RichTextSnippet::OrangeRightArrows() + "    <color=" + UiColor::TropicalOrange + "><size=60>" +
+                         rise->NextText + "</size></color>"});
+    }
+    if (ranking->DamageUpdateFlag) {
+      shown = shown | TacticDrawFlags::RankIn;
+      due.push_back({Performance::Types::RankingUp, ""});
+    }
+    // Also what the player cuts short has been told.
+    if (!due.empty() && shown != exercise.Shown) {
+      auto& tactic = *exercise.Tactic;
+      tasks.Start(Note(i64(tactic.TacticMasterId), tactic.TryCycleQuestGroupNumber, shown));
+    }
+    for (auto& performance : due) {
+      Performing = performance;
+      Sound::Cues()(AudioSoundEffectTypes::EnhanceSkill);
+      co_await Delay(PerformanceSeconds);
+    }
+    Performing = Performance();
+  }
+
+  // ---- Where the player goes on
+
+  Task<> MoveToQuestPreparation() {
+    if (Model->TodaysRemainingCount < 1) co_return toast.ThrowWarning("本日はこれ以上挑戦できません");
+    auto party = db.Parties.First([](auto& party) { return party.Type == PartyTypes::Tactic; });
+    co_await MoveTo(navigator,
+                    QuestPreparationArgs{.QuestMasterId = exercise.QuestMasterId,
+                                         .PartyId = party->Id,
+                                         .BattleType = BattleTypes::ScoreAttack,
+                                         .EndAt = exercise.Tactic->TacticMasterId->EndDate,
+                                         .MoveFrom = JumpTypes::SchoolTactic,
+                                         .BackgroundAssetKey = background,
+                                         .BgmType = BgmTypes::IntenseBattle,
+                                         .HasRewards = false,
+                                         .RankingRecord = QuestPreparationArgs::Ranking{
+                                             .RankingText = Model->HighestDamageRankingText,
+                                             .RecordTitle = "Score",
+                                             .RecordValue = Model->ScoreText,
+                                             .Page = RankingArgs::Page,
+                                             .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
+  }
+  Task<> MoveToExchange() {
+    return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Tactical));
+  }
+  Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Tactic}); }
+  Task<> OpenDetailWindow(std::size_t reward) {
+    if (reward >= Model->Rewards.size()) co_return;
+    co_await details.OpenDetailWindow(Model->Rewards[reward].Icon, {.JumpFrom = JumpTypes::SchoolTactic});
+  }
+  Task<> OpenCurrencyDetail() {
+    auto currency = ExerciseCurrency(db);
+    if (!currency) co_return;
+    co_await OpenItemDetailWindow(
+        navigator, {.ThingType = ThingTypes::Item, .ThingId = currency, .JumpFrom = JumpTypes::SchoolTactic});
+  }
+  Task<> OpenRankingRewardWindow() {
+    TitledRewardWindowArgs window{
+        .Title = "ランキング報酬",
+        .Message = "集計後のランキングに応じて、報酬を獲得できます\n<size=30>＊ランキングは毎日5:00に集計されます\n<color=" +
+                   std::string(UiColor::RedRyb) +
+                   ">＊ENDLESSの達成報酬100％を達成することで\n追加報酬を受け取ることができます</color></size>",
+        .JumpFrom = JumpTypes::SchoolTactic};
+    std::vector<RankingRewardBand> bands;
+    for (auto& row : db.TacticDamageRankingRewardsMaster.GetByTacticMasterId[exercise.Tactic->TacticMasterId]) {
+      bands.emplace_back(*row);
+      window.Rewards.push_back({.Title = TitleOf(bands.back()),
+                                .RewardItems = RewardIcons(db, icons, i64(row->RewardPackageMasterId))});
+      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[row->AdditionalRewardPackageMasterId]) {
+        auto more = icons.From(*reward, true);
+        more.Args.PartsArgs = {
+            {.Type = IconPartTypes::TopCenterText, .Name = "追加報酬", .Color = UiColor::Fukushia},
+            {.Type = IconPartTypes::LowerRightText, .Name = ToUiString(more.Quantity)}};
+        window.Rewards.back().RewardItems.push_back(std::move(more.Args));
+      }
+    }
+    auto rank = ranking->Rank ? opt<i32>(i32(*ranking->Rank)) : opt<i32>();
+    if (auto band = BandOf(bands, rank, ranking->Percent); band >= 0) window.Rewards[band].MarkedText = "暫定報酬";
+    co_await OpenTitledRewardWindow(navigator, std::move(window));
+  }
+
+  Property<bool> IsOpen;
+  Property<ExerciseViewModel> Model;
+  Property<std::string> EndTimeText;
+  Property<Performance> Performing;
+  FIELDS(IsOpen, Model, EndTimeText, Performing)
+  ACTIONS(MoveToQuestPreparation, MoveToExchange, MoveToRanking, OpenDetailWindow, OpenCurrencyDetail,
+          OpenRankingRewardWindow)
+
+ private:
+  ExerciseViewModel Describe() const {
+    auto place = PlaceText(*ranking);
+    auto currency = ExerciseCurrency(db);
+    bool isEndless = exercise.Difficulty == TacticalExerciseDifficulties::Endless;
+    ExerciseViewModel model{
+        .ScoreText = exercise.Best ? ToUiString(exercise.Best->Damage, true) : "--",
+        .HighestDamageRankingText = place.empty() ? "--" : place,
+        .ProgressText = isEndless ? "" : exercises.GetDamageRewardText(exercise.Difficulty, exercise.Best),
+        .TodaysRemainingCount = exercises.GetAvailableTryCount(),
+        .Enemy = {.Difficulty = int(exercise.Difficulty), .DifficultyText = NameOf(exercise.Difficulty)},
+        .CurrencyPicture = LoadThingThumbnailTexture(ThingTypes::Item, db.ItemsMaster[currency]->AssetId),
+        .CurrencyStock = ToUiString(StockOf(db, currency))};
+    if (auto& boss = exercise.Boss; boss.Enemy) {
+      model.Enemy.Name = fmt::format("Lv.{} {}", boss.Level ? *boss.Level : 1, std::string_view(boss.Enemy->Name));
+      if (!boss.Enemy->AssetId.empty()) model.Enemy.Figure = AcquireCharacterStandSpineKey(boss.Enemy->AssetId);
+    }
+    for (auto& reward : exercises.GenerateSchoolTacticalExerciseRewardArgs(exercise.QuestMasterId)) {
+      DamageReward cell{.IsEarned = reward.IsEarned};
+      if (reward.MinDamage) cell.Threshold = ToUiString(*reward.MinDamage);
+      else if (reward.MinDamagePercent) cell.Threshold = fmt::format("{:g}%", *reward.MinDamagePercent);
+      if (reward.Reward) cell.Icon = icons.From(*reward.Reward).Args;
+      if (reward.IsEarned) cell.Icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut | IconOverlayFlags::CheckMark;
+      model.Rewards.push_back(std::move(cell));
+    }
+    return model;
+  }
+  /// Until the ranking is counted. The last text stays.
+  Task<> WatchClock() {
+    auto end = time.NextDailyResetTime();
+    for (auto now = time.Now(); now < end; now = time.Now()) {
+      auto left = std::chrono::duration_cast<std::chrono::seconds>(end - now).count();
+      EndTimeText = fmt::format("{}時間{}分{}秒", left / 3600 % 24, left / 60 % 60, left % 60);
+      co_await Delay(1);
+    }
+  }
+  Task<> Note(i64 tactic, i32 group, TacticDrawFlags shown) {
+    (void)co_await api(PostApiTacticSetDraw, tactic, group, opt<TacticDrawFlags>(shown));
+  }
+
+  TacticalExercise exercise;
+  one<RawRanking> ranking;
+  std::string background;
+  Latest clock;
+};
+
+struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
+  Element guideRewardsHole, guideRankingHole, guideScoreAndRewardsHole, guideExchangeHole;
+  FIELDS(guideRewardsHole, guideRankingHole, guideScoreAndRewardsHole, guideExchangeHole)
+  Use<IGuideComponent> guide;
+  Use<ITouchBlockComponent> touchBlock;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<SchoolTacticalExerciseArgs> args) override {
+    GetController().GuideUi = [this] { return GuideUi(); };
+    return TellingPage::ProcessOnCreate(std::move(args));
+  }
+
+ private:
+  Task<> Tell() override {
+    auto& exercise = GetController();
+    if (auto story = exercise.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
+    guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
+    co_await exercise.ReceiveRankingReward();
+    co_await exercise.Perform();
+  }
+  Task<> TellStory(i64 episode) {
+    auto block = touchBlock->Hold();
+    (void)co_await GetController().TellStory(episode);
+  }
+  GuideUiViewModel GuideUi() {
+    return {.Holes = {{"guideRewardsHole", guideRewardsHole},
+                      {"guideRankingHole", guideRankingHole},
+                      {"guideScoreAndRewardsHole", guideScoreAndRewardsHole},
+                      {"guideExchangeHole", guideExchangeHole}},
+            .Owner = Hold()};
+  }
+};
+
+}  // namespace
+
+void RegisterSchoolTacticalExercise(Scope& root) {
+  AddView<SchoolTacticalExerciseComponent>(root, "game_ui/school_tactical_exercise/SchoolTacticalExercise.qml");
+}

@@ -1,0 +1,169 @@
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "api/endpoints/story.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/school_level/school_level.h"
+#include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+#include "game_ui/volunteer/volunteer.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+struct SchoolWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  IApiClient& Api() { return game->Services().Get<IApiClient>(); }
+  standin::Player& Own() { return *server->NewestPlayer(); }
+  using Walk::Await;
+  template <class T>
+  void Await(Task<T> call) {
+    for (int i = 0; i < 100 && !call.IsDone(); ++i) engine.Pass(0.1);
+    ASSERT_TRUE(call.IsDone());
+  }
+};
+
+TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
+  GoHome();
+  auto first = server->TheWorld().With<&ActuatorMaster::CharacterType>(i64(CharacterTypes::Physical));
+  auto item = server->TheWorld()
+                  .With<&ActuatorRequirementMaster::ActuatorRequirementGroupMasterId>(i64(first->ActuatorRequirementGroupMasterId))
+                  ->ItemMasterId;
+  Await(Api()(PostApiDebugGiveItem, i64(item), opt<i32>(6)));
+  MoveTo(Navigator(), SchoolLevelArgs{}).Forget();
+  Await("enhancementButton");
+  engine.Pass(1.5);
+  Picture("school_level");
+  auto foretold = Hand::Find("afterText").Get("text").AsText();
+  Tap("enhancementButton");
+  engine.Pass(0.4);
+  Picture("school_level_rising");
+  Await("SchoolLevelEnhanceWindow/CancelButton");
+  engine.Pass(1);
+  Picture("school_level_risen");
+  auto level = Own().With<&Actuator::ActuatorMasterId>(first->Id)->Level;
+  EXPECT_GT(level, 2);
+  EXPECT_EQ(std::to_string(level), foretold);
+  Tap("SchoolLevelEnhanceWindow/CancelButton");
+  engine.Pass(2);
+  Tap("enhancementButton");  // with nothing left to pay
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("SchoolLevelEnhanceWindow"));
+  Tap("category#1");
+  engine.Pass(1);
+  Tap("actuator#4");
+  engine.Pass(1);
+  Picture("school_level_attributes");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
+  GoHome();
+  auto& masters = server->TheWorld();
+  list<i64> jobs;
+  for (auto& job : masters.All<VolunteerMaster>()) {
+    if (job->Rank < 3) jobs.push_back(job->Id);
+  }
+  Await(Api()(PostApiDebugSetVolunteers, jobs));
+  Open(Navigator(), VolunteerWindowArgs{}).Forget();
+  Await("volunteer");
+  engine.Pass(1.5);
+  Picture("volunteers");
+  auto count = [&](auto is) { return std::ranges::count_if(Own().All<Volunteer>(), is); };
+  auto underWay = [](auto& job) { return job->StartedAt && job->CompletedCount == 0; };
+
+  Tap("volunteer#0");
+  Await("candidate");
+  engine.Pass(1);
+  Tap("candidate#0");
+  engine.Pass(0.5);
+  Picture("volunteer_students");
+  Tap("VolunteerCharacterSelectWindow/CustomFirstButton");
+  engine.Pass(0.5);
+  Tap("VolunteerCharacterSelectWindow/OkButton");
+  Await("volunteer");
+  engine.Pass(1);
+  EXPECT_EQ(count(underWay), 1);
+  Picture("volunteer_begun");
+
+  Tap("VolunteerWindow/CustomFirstButton");
+  Await("VolunteerBulkActivityWindow/OkButton");
+  engine.Pass(1);
+  Picture("volunteer_all");
+  Tap("VolunteerBulkActivityWindow/OkButton");
+  engine.Pass(3);
+  auto begun = count(underWay);
+  EXPECT_GT(begun, 1);
+
+  server->Set().secondsAhead += 3 * 3600;
+  Await(Api()(PostApiDebugGiveMoney, 1));
+  engine.Pass(61);
+  Picture("volunteers_done");
+  Tap("VolunteerWindow/OkButton");
+  Await("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  Picture("volunteer_thanks");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_EQ(count([](auto& job) { return job->CompletedCount > 0; }), begun);
+  EXPECT_EQ(count(underWay), 0);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
+  GoHome();
+  Await(Api()(PostApiDebugUnlockFunctionOpen, opt<i64>()));
+  Await(Api()(PostApiDebugGiveEnhanceCharacters));
+  auto& own = Own();
+  auto party = own.With<&Party::Type>(i64(PartyTypes::Tactic));
+  auto students = own.All<Character>();
+  std::ranges::sort(students, std::greater(), [](auto& student) { return student->CombatPower; });
+  std::size_t next = 0;
+  for (auto& place : own.AllWith<&PartyCharacter::PartyId>(party->Id)) {
+    own.Edit(place, [&](PartyCharacter& p) { p.CharacterId = students[next++]->Id; });
+  }
+  auto arrive = [&] {
+    Await("preparationButton", 40);
+    engine.Pass(1);
+  };
+  MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
+  Await("advance", 30);  // its story comes first
+  Await(Api()(PostApiEpisodesReadPost.First, i64(4102)));
+  Navigator().MoveBack().Forget();
+  arrive();
+  Picture("tactic");
+
+  Tap("preparationButton");
+  Await("sortieButton");
+  engine.Pass(1);
+  Picture("tactic_preparation");
+  Tap("sortieButton");
+  Await("HomeButton", 400);
+  Picture("tactic_result");
+  Tap(IsSeen("NextButton") ? "NextButton" : "ReplayButton");
+  arrive();
+  Picture("tactic_stronger");
+  engine.Pass(2.5);
+  Picture("tactic_ranked");
+  engine.Pass(4);
+  Picture("tactic_after");
+  EXPECT_GT(own.Only<Tactic>()->TryCycleQuestOrder, 1);
+  EXPECT_GT(int(own.Only<TacticCycleQuest>()->TacticDrawFlag), 1) << "the server knows what has been told";
+
+  Tap("rankingRewardButton");
+  Await("titledReward");
+  engine.Pass(1);
+  Picture("tactic_ranking_rewards");
+  Tap("TitledRewardWindow/CancelButton");
+  engine.Pass(1);
+
+  server->Set().secondsAhead += 24 * 3600;
+  Await(Api()(PostApiDebugGiveMoney, 1));
+  MoveTo(Navigator(), RankingArgs{.Type = RankingTypes::Tactic}).Forget();
+  Await("playerCard");
+  engine.Pass(1);
+  Navigator().MoveBack().Forget();
+  Await("ResultRewardWindow/button", 30);
+  engine.Pass(1.5);
+  Picture("tactic_ranking_paid");
+  Tap("ResultRewardWindow/button");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
