@@ -8,6 +8,7 @@
 #include "api/records/item.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 
@@ -83,6 +84,12 @@ BossEnemy LeaderOf(const EnemyPartyMaster& party) {
     if (!first.Enemy) first = {found, level};
   }
   return first;
+}
+
+std::string FigureOf(const EnemyMaster& enemy) {
+  if (enemy.AssetId.empty()) return "";
+  return enemy.DesignType == CharacterDesignTypes::Machine ? AcquireBattleMecanimKey(std::string(enemy.AssetId) + "_F")
+                                                           : AcquireCharacterStandSpineKey(enemy.AssetId);
 }
 
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package) {

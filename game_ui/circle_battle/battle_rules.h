@@ -40,6 +40,8 @@ struct BossEnemy {
 };
 /// Who leads a party of enemies: its boss, or whoever comes first.
 BossEnemy LeaderOf(const EnemyPartyMaster& party);
+/// How it stands before the player: a student, or a machine from the field.
+std::string FigureOf(const EnemyMaster& enemy);
 
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package);
 /// The first victory's and those of every victory.

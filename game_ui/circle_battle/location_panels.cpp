@@ -70,11 +70,7 @@ EnemyInfoViewModel CircleBattleState::Enemy() const {
   if (!leader.Enemy) return panel;
 
   auto& enemy = *leader.Enemy;
-  if (!enemy.AssetId.empty()) {
-    bool isMachine = enemy.DesignType == CharacterDesignTypes::Machine;
-    panel.Figure = isMachine ? AcquireBattleMecanimKey(std::string(enemy.AssetId) + "_F")
-                             : AcquireCharacterStandSpineKey(enemy.AssetId);
-  }
+  panel.Figure = FigureOf(enemy);
   panel.Type = panel.NodeName = std::string(boss->Name);
   panel.Name = Mode == SecondHalfWaiting ? "？？？" : std::string(enemy.Name);
   panel.WeaknessAttribute = AcquireAttributeTextureKey(boss->WeaknessAttribute);

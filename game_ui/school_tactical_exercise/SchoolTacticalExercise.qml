@@ -23,7 +23,7 @@ Page {
     Figure {
       objectName: "enemy"
       key: page.visible ? page.boss.Figure : ""
-      x: parent.width * 0.77
+      x: parent.width * 0.73
       y: parent.height + Theme.footerRoom + 2.3 * Theme.card
       scale: 1.02
     }

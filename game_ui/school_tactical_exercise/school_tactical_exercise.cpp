@@ -236,7 +236,7 @@ class SchoolTacticalExerciseController : public PageController {
         .CurrencyStock = ToUiString(StockOf(db, currency))};
     if (auto& boss = exercise.Boss; boss.Enemy) {
       model.Enemy.Name = fmt::format("Lv.{} {}", boss.Level ? *boss.Level : 1, std::string_view(boss.Enemy->Name));
-      if (!boss.Enemy->AssetId.empty()) model.Enemy.Figure = AcquireCharacterStandSpineKey(boss.Enemy->AssetId);
+      model.Enemy.Figure = FigureOf(*boss.Enemy);
     }
     for (auto& reward : exercises.GenerateSchoolTacticalExerciseRewardArgs(exercise.QuestMasterId)) {
       DamageReward cell{.IsEarned = reward.IsEarned};

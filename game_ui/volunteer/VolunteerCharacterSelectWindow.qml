@@ -41,7 +41,7 @@ ModalWindow {
   }
   IconGrid {
     anchors { left: left.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
-    size: 164
+    size: Theme.tile - Theme.gapS
     itemName: "candidate"
     rows: vm.Characters
     emptyText: "条件に合う生徒がいません"

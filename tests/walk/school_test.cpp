@@ -137,6 +137,8 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   Picture("tactic_preparation");
   Tap("sortieButton");
   Await("HomeButton", 400);
+  engine.Pass(3);
+  while (IsSeen("LevelUpWindow/button")) Tap("LevelUpWindow/button");
   Picture("tactic_result");
   Tap(IsSeen("NextButton") ? "NextButton" : "ReplayButton");
   arrive();
