@@ -1,4 +1,5 @@
-// A frame of the busiest page, handing a view its model, the header after an answer, and opening a window.
+// A frame of the busiest page, handing a view its model, the header after an answer, opening a window, and the maze when
+// the player decides something.
 
 #include <benchmark/benchmark.h>
 
@@ -79,11 +80,67 @@ void OpeningAWindow(benchmark::State& state) {
 }
 BENCHMARK(OpeningAWindow)->Unit(benchmark::kMicrosecond);
 
+struct MazeView {
+  Samples samples = *SamplesOf(std::string(SOURCE) + "/game_ui/maze/Maze.qml");
+  Element view;
+  ViewModel* model;
+
+  explicit MazeView(const char* state)
+      : view(Templates::MakeFile("game_ui/maze/Maze.qml", Screen().Canvas(), true, samples[state])),
+        model(view.Get<ViewModel>()) {
+    Screen().Pass(2);
+  }
+  ~MazeView() {
+    view.Destroy();
+    Screen().Step(0);
+  }
+};
+
+/// After a press in the store, each of its 40 cards can cost and buy something else.
+void RedrawingTheStore(benchmark::State& state) {
+  MazeView maze("store");
+  auto card = maze.samples[""]["TuneUpCards"][0];
+  int press = 0;
+  for (auto _ : state) {
+    ++press;
+    Value::List cards;
+    for (int i = 0; i < 40; ++i) {
+      cards.push_back(Changed(card, Value::Object{{"Id", i},
+                                                  {"Cost", std::to_string(press + i)},
+                                                  {"ButtonText", press % 2 ? "強化" : "投入"},
+                                                  {"IsCalm", press % 2 == 0},
+                                                  {"ShowUp", press % 2 == 1}}));
+    }
+    maze.model->Publish("TuneUpCards", cards);
+    Screen().Step(1.0 / 60);
+  }
+}
+BENCHMARK(RedrawingTheStore)->Unit(benchmark::kMicrosecond);
+
+/// From an answer of the server to the frame that shows the next place.
+void GoingOnInTheMaze(benchmark::State& state) {
+  MazeView maze("route");
+  int place = 10;
+  for (auto _ : state) {
+    auto* next = ++place % 2 ? "relics" : "route";
+    maze.model->Publish(place % 2 ? "Relics" : "Route", maze.samples[""][place % 2 ? "Relics" : "Route"]);
+    maze.model->Publish("Screen", Changed(maze.samples[next]["Screen"], Value::Object{{"Place", place}}));
+    Screen().Step(1.0 / 60);
+    state.PauseTiming();
+    Screen().Pass(1);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(GoingOnInTheMaze)->Unit(benchmark::kMicrosecond);
+
 }  // namespace
 
 int main(int count, char** words) {
   Engine engine(count, words, {.Stepped = true});
   Templates::ReadFrom(SOURCE);
   Log::SetSink([](LogLevel, std::string_view) {});
-  return Measure(count, words, {{"FrameOfThePage", 4.0}, {"RedrawingTheHeader", 2.0}});
+  return Measure(count, words, {{"FrameOfThePage", 4.0},
+                                {"RedrawingTheHeader", 2.0},
+                                {"RedrawingTheStore", 4.0},
+                                {"GoingOnInTheMaze", 1000.0 / 60}});
 }

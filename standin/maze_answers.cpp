@@ -10,7 +10,8 @@ namespace standin {
 
 namespace {
 
-constexpr auto Corridor = "20030";
+/// The way leads through the vaults and up into the tower.
+constexpr std::string_view SceneryOf(const MazeRun& run) { return run.Step <= 4 ? "maze" : "maze_tower"; }
 
 constexpr std::string_view PictureOf(MazeRouteTypes way) {
   switch (way) {
@@ -19,6 +20,7 @@ constexpr std::string_view PictureOf(MazeRouteTypes way) {
     case MazeRouteTypes::BossBattle: return "boss";
     case MazeRouteTypes::Shop: return "shop";
     case MazeRouteTypes::Rest: return "rest";
+    case MazeRouteTypes::Help: return "help";
     default: return "event";
   }
 }
@@ -102,6 +104,11 @@ Phase WithRun(Call& call, Phase phase) {
   return phase;
 }
 
+/// After a contest there is a relic to be won, one of this kind at least.
+list<RelicCategories> RelicsOn(const MazeRun& run, MazeRouteTypes way) {
+  if (way > MazeRouteTypes::EliteBattle) return {};
+  return {PromisedOn(run, way)};
+}
 /// Only where there is a contest.
 opt<i32> OreOn(const MazeRun& run, MazeRouteTypes way) {
   return way <= MazeRouteTypes::BossBattle ? opt<i32>(OreFor(run, way)) : std::nullopt;
@@ -117,7 +124,8 @@ list<one<RouteSelectionOption>> WaysFrom(const MazeRun& run, std::size_t step) {
                                            .Description = TextOf(way),
                                            .Rewards = RewardsFor(run, way),
                                            .OreAmount = OreOn(run, way),
-                                           .NextRoutes = WaysFrom(run, step + 1)});
+                                           .NextRoutes = WaysFrom(run, step + 1),
+                                           .RelicOptions = RelicsOn(run, way)});
   }
   return options;
 }
@@ -263,8 +271,10 @@ IMazePhaseData PhaseOf(Call& call, const MazeRun& run) {
 
 one<MazeState> StateOf(Call& call) {
   auto& run = call.player.Remembered().Maze;
-  MazeState state{
-      .Phase = run.Phase, .PhaseData = PhaseOf(call, run), .OreAmount = run.Ore, .BackgroundAssetId = Corridor};
+  MazeState state{.Phase = run.Phase,
+                  .PhaseData = PhaseOf(call, run),
+                  .OreAmount = run.Ore,
+                  .BackgroundAssetId = SceneryOf(run)};
   if (run.Level > 0) state.MazeLevelMasterId = call.world.With<&MazeLevelMaster::LevelNumber>(run.Level)->Id;
   return state;
 }

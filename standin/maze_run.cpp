@@ -43,6 +43,12 @@ i64 DrawRelic(Call& call) {
 void OfferRelics(Call& call, MazePhases phase) {
   auto& run = RunOf(call);
   run.Offered.clear(), run.Bought.clear();
+  if (phase == MazePhases::RelicSelection) {
+    auto way = run.Ways.at(static_cast<std::size_t>(run.Step) - 1).at(static_cast<std::size_t>(run.Taken.back()) - 1);
+    auto promised = PromisedOn(run, way);
+    run.Offered.push_back(
+        call.world.First<MazeRelicMaster>([&](auto& relic) { return CategoryOf(relic) == promised; })->Id);
+  }
   while (run.Offered.size() < OfferedRelics) {
     auto relic = DrawRelic(call);
     if (std::ranges::find(run.Offered, relic) == run.Offered.end()) run.Offered.push_back(relic);
@@ -313,6 +319,11 @@ opt<i32> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, i32
 i32 OreFor(const MazeRun& run, MazeRouteTypes way) {
   auto ore = 20 + 5 * run.Level;
   return way == MazeRouteTypes::BossBattle ? 4 * ore : way == MazeRouteTypes::EliteBattle ? 2 * ore : ore;
+}
+
+RelicCategories PromisedOn(const MazeRun& run, MazeRouteTypes way) {
+  constexpr int Categories = 7;
+  return static_cast<RelicCategories>(1 + (3 * run.Level + 2 * run.Step + static_cast<int>(way)) % Categories);
 }
 
 list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way) {

@@ -55,6 +55,8 @@ std::int32_t PriceOf(const MazeRelicMaster& relic);
 opt<std::int32_t> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, std::int32_t option);
 /// What a won contest on this way brings.
 std::int32_t OreFor(const MazeRun& run, MazeRouteTypes way);
+/// A kind of relic that this way is sure to offer.
+RelicCategories PromisedOn(const MazeRun& run, MazeRouteTypes way);
 list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way);
 /// Help is offered by type and by attribute in turn.
 bool IsHelpByType(const MazeRun& run);

@@ -9,10 +9,16 @@ namespace standin {
 
 namespace {
 
-constexpr i32 Equipments = 100, Incomes = 200, Bonuses = 300, Wares = 400;  // first options of each kind
+constexpr i32 Equipments = 100, Incomes = 200, Bonuses = 300, Wares = 400, Sundries = 500;  // first options of each kind
 constexpr i32 HighestBonus = 20, PriceOfWares = 15;
 constexpr i64 WaresGroup = 1;
 constexpr std::array<i64, 8> WaresOnSale{11001, 11002, 11003, 11004, 11005, 11006, 13001, 13002};
+/// These have no limit of the day.
+struct Sundry {
+  i64 item;
+  i32 price;
+};
+constexpr std::array<Sundry, 3> SundriesOnSale{{{10001, 4}, {10002, 10}, {20001, 60}}};
 
 i32 FullPrice(i32 level) { return 20 + 10 * level; }
 
@@ -135,17 +141,31 @@ list<ITuneUpOption> TuneUpsOf(Call& call) {
     options.push_back(option);
   }
   for (auto& master : world.All<MazeBonusMaster>()) {
-    auto option = BonusOption<MazeBonusTuneUpOption>(Bonuses + static_cast<i32>(master->Id), Other,
+    auto option = BonusOption<MazeBonusTuneUpOption>(Bonuses + static_cast<i32>(master->Id), Artifact,
                                                      *player.With<&MazeBonus::MazeBonusMasterId>(master->Id));
     option.MazeBonusMasterId = master->Id;
     options.push_back(option);
+  }
+  for (std::size_t i = 0; i < SundriesOnSale.size(); ++i) {
+    options.push_back(ItemPurchaseTuneupOption{.OptionId = Sundries + static_cast<i32>(i),
+                                               .Category = Other,
+                                               .Cost = SundriesOnSale[i].price,
+                                               .ItemMasterId = SundriesOnSale[i].item});
   }
   return options;
 }
 
 void TuneUp(Call& call, i32 option, i32 amount) {
   auto& [world, player, now, everyone] = call;
-  if (option >= Wares) {
+  if (option >= Sundries) {
+    auto& [item, price] = SundriesOnSale.at(static_cast<std::size_t>(option - Sundries));
+    auto& run = player.Remember().Maze;
+    amount = std::min(amount, run.Ore / price);
+    if (amount <= 0) return;
+    run.Ore -= amount * price;
+    Things received;
+    Give(call, received, ThingTypes::Item, item, amount);
+  } else if (option >= Wares) {
     auto& run = player.Remember().Maze;
     amount = std::min({amount, run.Ore / PriceOfWares, LeftToday(call, WaresGroup)});
     if (amount <= 0) return;

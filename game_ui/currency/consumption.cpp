@@ -97,11 +97,19 @@ class CurrencyConsumptionWindowController : public ModalController<Answer> {
 
 }  // namespace
 
+constexpr auto MazeRetrieveWindow = "GameUi/MazeRetrieveWindow";
+
 void RegisterConsumption(Scope& root) {
-  AddWindow<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>(
-      root, "game_ui/currency/CurrencyConsumptionWindow.qml");
+  constexpr auto File = "game_ui/currency/CurrencyConsumptionWindow.qml";
+  AddWindow<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>(root, File);
+  AddView<WindowComponent<CurrencyConsumptionWindowController, CurrencyConsumptionWindowArgs>>(root, File, {},
+                                                                                               MazeRetrieveWindow);
 }
 
 Task<Answer> OpenCurrencyConsumptionWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
   return Open(navigator, std::move(args));
+}
+Task<Answer> OpenMazeRetrieveWindow(IGameNavigator& navigator, CurrencyConsumptionWindowArgs args) {
+  return navigator.OpenWindow<Answer>(MazeRetrieveWindow,
+                                      std::make_shared<CurrencyConsumptionWindowArgs>(std::move(args)));
 }

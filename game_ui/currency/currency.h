@@ -24,6 +24,9 @@ struct CurrencyConsumptionWindowArgs {
 };
 Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,
                                                                          CurrencyConsumptionWindowArgs args);
+/// The same for what was lost in the maze.
+Task<CurrencyConsumptionWindowReturnTypes> OpenMazeRetrieveWindow(IGameNavigator& navigator,
+                                                                  CurrencyConsumptionWindowArgs args);
 
 enum class CoreExchangeResultTypes { None, Available, Shop };
 /// Asks whether a value of the player is raised for a number of gems.

@@ -8,7 +8,7 @@
 #include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/engine.h"
-#include "game_ui/kit/text_definition.h"
+#include "game_ui/kit/navigator_character.h"
 
 Task<> HomeStage::Show(HomeBackgroundView next) {
   constexpr double Seconds = 0.2;
@@ -167,19 +167,9 @@ Task<> HomeStage::Move(HomeSpeechLine line, SpineMecanimPtr speaker) {
   co_await background->TransitionTo(stage);
 }
 
-/// A line without a voice stays as long as it takes to read.
 Task<> HomeStage::Say(HomeSpeechLine line, SpineMecanimPtr speaker) {
-  SyncVoice voice;
-  if (!line.VoiceAssetId.empty()) {
-    auto key = AcquireCharacterSystemVoiceKey(std::to_string(line.CharacterMasterId), line.VoiceAssetId);
-    voice = co_await audio->StartSyncVoice(key);
-  }
-  if (!voice.Loudness) {
-    auto length = static_cast<int>(speechBubble.Get("length").AsWhole());
-    co_return co_await Delay(TextDefinition::EstimateSecondsToRead(length));
-  }
-  auto* mouth = speaker ? speaker->LipSyncAnimator : nullptr;
-  if (mouth) mouth->Apply(voice.Loudness);
-  co_await audio->WaitWhilePlaying(voice.Source);
-  if (mouth) mouth->Stop();
+  auto voice = line.VoiceAssetId.empty()
+                   ? ""
+                   : AcquireCharacterSystemVoiceKey(std::to_string(line.CharacterMasterId), line.VoiceAssetId);
+  return SpeakAloud(*audio, voice, std::move(speaker), static_cast<int>(speechBubble.Get("length").AsWhole()));
 }

@@ -4,6 +4,7 @@
 #include "engine/templates.h"
 #include "game_ui/kit/curtain.h"
 #include "game_ui/kit/kit.h"
+#include "game_ui/kit/navigator_character.h"
 
 void RegisterAssetViews() {
   Templates::Part<FigureView>("Figure");
@@ -11,4 +12,5 @@ void RegisterAssetViews() {
   Templates::Part<FillGauge>("FillGauge");
   Templates::Part<TextCarousel>("TextCarousel");
   Templates::Part<Curtain>("Curtain");
+  Templates::Part<NavigatorCharacter>("NavigatorCharacter");
 }

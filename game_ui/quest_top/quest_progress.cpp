@@ -11,6 +11,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/circle_battle.h"
+#include "game_ui/services/maze_progress.h"
 
 namespace {
 
@@ -45,14 +46,7 @@ MainQuestProgress MainQuestProgressOf(const IMemoryDB& db) {
 
 std::string MazeProgressText(const IMemoryDB& db) {
   auto maze = db.MazesMaster.First();
-  auto cleared = db.Mazes.Naming(maze).First()->MaxClearedLevelMasterId;
-  auto before = cleared ? db.MazeLevelsMaster[*cleared]->LevelNumber : 0;
-  i32 next = 0, last = 0;
-  for (auto& level : db.MazeLevelsMaster.GetByMazeMasterId[maze->Id]) {
-    if (next == 0 && level->LevelNumber > before) next = level->LevelNumber;
-    last = std::max(last, level->LevelNumber);
-  }
-  return "第" + Colored(UiColor::Azure, std::to_string(next ? next : last)) + "エリア";
+  return "第" + Colored(UiColor::Azure, std::to_string(MazeProgressOf(db, maze->Id).Reachable()->LevelNumber)) + "エリア";
 }
 
 CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles) {

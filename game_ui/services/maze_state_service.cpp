@@ -7,20 +7,9 @@
 #include "api/records/maze_run.h"
 #include "api/store/memory_db.h"
 #include "base/error.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/services/maze_progress.h"
 #include "game_ui/services/missing_data.h"
-
-namespace {
-
-/// The level after the highest one that the player has cleared, or that one where no other follows.
-i32 HighestAccessibleLevel(const IMemoryDB& db, i64 maze) {
-  auto run = db.Mazes.First([&](auto& run) { return run.MazeMasterId == maze; });
-  auto cleared = run->MaxClearedLevelMasterId ? db.MazeLevelsMaster[*run->MaxClearedLevelMasterId] : nullptr;
-  auto levels = db.MazeLevelsMaster.GetByMazeMasterId[maze];
-  auto next = levels.First([&](auto& level) { return !cleared || level.LevelNumber > cleared->LevelNumber; });
-  return next ? next->LevelNumber : cleared->LevelNumber;
-}
-
-}  // namespace
 
 std::optional<i64> IMazeStateService::OreAmount() const {
   if (!*State) return {};
@@ -41,6 +30,7 @@ Task<bool> MazeStateService::Ask(Call call) {
     mazeMasterId = first->Id;
   }
   auto answer = co_await call(*mazeMasterId);
+  if (!answer) ShowFailure(toast, answer.Error());
   if (!answer.Data) co_return false;
   State = answer.Data;
   co_return true;
@@ -54,7 +44,7 @@ Task<bool> MazeStateService::GetState() {
 Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
   StartMazeExplorationPayload run{.PartyId = partyId, .LevelNumber = levelNumber};
   if (!co_await Ask([&](i64 maze) { return api(PostApiMazeStart, maze, run); })) co_return false;
-  bool isHighest = levelNumber == HighestAccessibleLevel(db, *mazeMasterId);
+  bool isHighest = levelNumber == MazeProgressOf(db, *mazeMasterId).Reachable()->LevelNumber;
   lastReplayedLevelNumber = isHighest ? std::nullopt : std::optional(levelNumber);
   co_return true;
 }

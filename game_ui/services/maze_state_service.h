@@ -11,10 +11,11 @@
 class IAdjustedTime;
 class IApiClient;
 class IMemoryDB;
+class IToastComponent;
 struct MazeState;
 
-/// The player's run through the maze, as the server told it last. Calls that bring no new state answer false and leave
-/// the one before: whoever had the player choose lets them choose again.
+/// The player's run through the maze, as the server told it last. Calls that bring no new state tell the player why,
+/// answer false and leave the one before: whoever had the player choose lets them choose again.
 class IMazeStateService {
  public:
   virtual ~IMazeStateService() = default;
@@ -38,7 +39,8 @@ class IMazeStateService {
 class MazeStateService : public Kept, public IMazeStateService {
  public:
   using Exposes = Interfaces<IMazeStateService>;
-  MazeStateService(IApiClient& api, IMemoryDB& db, IAdjustedTime& time) : api(api), db(db), time(time) {}
+  MazeStateService(IApiClient& api, IMemoryDB& db, IAdjustedTime& time, IToastComponent& toast)
+      : api(api), db(db), time(time), toast(toast) {}
   Task<bool> GetState() override;
   Task<bool> PostStart(i64 partyId, i32 levelNumber) override;
   Task<bool> PostCommand(IMazeCommand command) override;
@@ -53,6 +55,7 @@ class MazeStateService : public Kept, public IMazeStateService {
   IApiClient& api;
   IMemoryDB& db;
   IAdjustedTime& time;
+  IToastComponent& toast;
   std::optional<i64> mazeMasterId;
   std::optional<i32> lastReplayedLevelNumber;
   std::optional<Instant> expiredAt;

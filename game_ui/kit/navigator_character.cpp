@@ -1,0 +1,92 @@
+#include "game_ui/kit/navigator_character.h"
+
+#include "base/error.h"
+#include "base/log.h"
+#include "base/loop.h"
+#include "base/motion/moves.h"
+#include "base/random.h"
+#include "game_ui/kit/text_definition.h"
+
+namespace {
+
+/// A mouth that moves without a voice, for a while.
+Task<> Mumble(Property<float>& loudness) {
+  constexpr double Tick = 0.1, Seconds = 3, Loudest = 0.006;
+  for (double past = 0; past < Seconds; past += Tick) {
+    loudness = static_cast<float>(Loudest * Random::Real(0, 1));
+    co_await Delay(Tick);
+  }
+  loudness = 0;
+}
+
+struct Mouth {
+  SpineMecanimPtr speaker;
+  LipSyncAnimator* Lips() const { return speaker ? speaker->LipSyncAnimator : nullptr; }
+  void Follow(const Property<float>* loudness) const {
+    if (Lips()) Lips()->Apply(loudness);
+  }
+  ~Mouth() { Follow(nullptr); }
+};
+
+}  // namespace
+
+Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr speaker, int letters) {
+  SyncVoice voice;
+  if (!voiceKey.empty()) voice = co_await audio.StartSyncVoice(std::move(voiceKey));
+  Property<float> mumbled;
+  Mouth mouth{std::move(speaker)};
+  mouth.Follow(voice.Loudness ? voice.Loudness : &mumbled);
+  if (voice.Loudness) co_return co_await audio.WaitWhilePlaying(voice.Source);
+  Latest mumbling;
+  mumbling.Run([&] { return Mumble(mumbled); }).Forget();
+  co_await Delay(TextDefinition::EstimateSecondsToRead(letters));
+}
+
+Task<> NavigatorCharacter::Stand(std::string id) {
+  constexpr double Seconds = 0.2;
+  if (id == standing) co_return;
+  Leave();
+  standing = id;
+  if (id.empty()) co_return;
+  try {
+    auto next = co_await figures->RequestAdventureMecanim(id, spinePoint);
+    if (standing != id) co_return;  // somebody else has come meanwhile
+    figure = std::move(next);
+    fading = FadeTo(spinePoint, 1, Seconds);
+  } catch (const Error& missing) {
+    Log::Warning(missing.what());
+  }
+}
+
+void NavigatorCharacter::Speak(std::string text, std::string_view voiceAssetId) {
+  Hush();
+  speaking
+      .Run([&] { return Say(std::move(text), voiceAssetId.empty() ? "" : AcquireSystemVoiceKey(voiceAssetId)); })
+      .Forget();
+}
+
+Task<> NavigatorCharacter::Say(std::string text, std::string voiceKey) {
+  SpeechBubble::Args bubble{.Text = std::move(text), .MaxTextWidth = 560};
+  if (figure && figure->MecanimController) {
+    bubble.Position =
+        figure->MecanimController->GetBoneFollowersPosition(MecanimController::DefaultBoneFollowerKey, "head");
+  }
+  speechBubble.Apply(bubble);
+  co_await SpeakAloud(*audio, std::move(voiceKey), figure, static_cast<int>(speechBubble.Get("length").AsWhole()));
+  speechBubble.StartHide();
+}
+
+void NavigatorCharacter::Hush() {
+  if (!speaking.IsRunning()) return;
+  speaking.Stop();
+  audio->StopVoice();
+  speechBubble.Hide();
+}
+
+void NavigatorCharacter::Leave() {
+  Hush();
+  fading.Kill();
+  if (spinePoint) spinePoint.SetOpacity(0);
+  figure = nullptr;
+  standing.clear();
+}

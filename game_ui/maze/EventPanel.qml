@@ -1,0 +1,38 @@
+import QtQuick
+import Game
+import "../kit"
+
+// Something happens on the way: a little scene, and what the player does about it.
+Item {
+  id: panel
+  readonly property var event: vm.Event
+  anchors.fill: parent
+  Panel {
+    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+    width: Math.min(parent.width * 0.55, 1000)
+    height: text.height + 2 * Theme.gapXXL
+    Column {
+      id: text
+      anchors { left: parent.left; right: parent.right; margins: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+      spacing: Theme.gapL
+      SectionTitle { objectName: "eventTitle"; width: parent.width; text: panel.event.Title }
+      Label { width: parent.width; wrap: true; lineHeight: 1.5; text: panel.event.Body; color: Theme.ink }
+      Tag { objectName: "outcome"; visible: panel.event.IsOutcome; height: Theme.touchSmall; text: panel.event.Outcome; tone: panel.event.IsSuccess ? "good" : "warm"; strong: true }
+      Column {
+        width: parent.width
+        spacing: Theme.gapM
+        Repeater {
+          model: panel.event.Options
+          Button { objectName: "eventOption"; width: text.width; tone: "plain"; text: row.Text; onClicked: act("Event.Choose", row.OptionId) }
+        }
+      }
+      Button { objectName: "nextButton"; anchors.right: parent.right; visible: panel.event.IsOutcome; icon: "forward"; text: "先へ進む"; onClicked: act("Event.Next") }
+    }
+  }
+  Effect {
+    id: effect
+    anchors.centerIn: parent
+    readonly property int plays: panel.event.Plays
+    onPlaysChanged: if (panel.event.Effect) play(panel.event.Effect)
+  }
+}

@@ -1,0 +1,117 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// Back at daylight: how far it went, what it brought, and with whom.
+Item {
+  id: panel
+  readonly property var results: vm.Results
+  anchors.fill: parent
+  Panel {
+    id: sheet
+    anchors.centerIn: parent
+    width: Math.min(parent.width - 2 * Theme.gapXXL, 1640)
+    height: Math.min(parent.height - 2 * Theme.gapXL, 960)
+
+    Box {
+      id: head
+      width: parent.width
+      height: 190
+      radius: parent.radius
+      round: Box.Top
+      color: panel.results.IsCompleted ? Theme.triumph.top : Theme.sunset.top
+      colorTo: panel.results.IsCompleted ? Theme.triumph.middle : Theme.sunset.middle
+      component Fact: Column {
+        property string name
+        property string value
+        Label { text: name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
+        Label { text: value; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.inkOnColor }
+      }
+      Row {
+        anchors { left: parent.left; leftMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+        spacing: 2 * Theme.gapXXL
+        Fact { objectName: "areaLevel"; name: panel.results.IsCompleted ? "探索成功" : "探索終了"; value: panel.results.Area }
+        Fact { name: "到達"; value: panel.results.Progress }
+        Fact { name: "撃破"; value: panel.results.Defeated }
+      }
+      Tag {
+        anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+        visible: panel.results.IsNewRecord
+        height: Theme.touchSmall
+        text: "NEW RECORD"
+        tone: "warm"
+        strong: true
+        NumberAnimation on scale { running: visible; from: 1.6; to: 1; duration: Theme.slow; easing.type: Theme.spring }
+      }
+    }
+
+    Column {
+      id: ore
+      anchors { left: parent.left; top: head.bottom; leftMargin: Theme.gapXXL; topMargin: Theme.gapL }
+      width: parent.width * 0.4
+      spacing: Theme.gapS
+      Row {
+        spacing: Theme.gapM
+        Picture { anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeDisplay; height: width; key: vm.Screen.OrePicture }
+        Label { objectName: "totalOre"; text: panel.results.Total; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.ink }
+      }
+      component Account: Column {
+        id: account
+        property string name
+        property string sum
+        property color ink
+        property var lines
+        width: ore.width
+        Row {
+          spacing: Theme.gapM
+          Label { text: account.name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
+          Label { text: account.sum; weight: Theme.heavy; color: account.ink }
+        }
+        Repeater { model: account.lines; InfoRow { width: account.width; height: Theme.sizeTitle + Theme.gapXS; text: row.Text; value: row.Value } }
+      }
+      Account { name: "獲得"; sum: "+" + panel.results.Gained; ink: Theme.azure; lines: panel.results.Gains }
+      Account { name: "消失"; sum: "-" + panel.results.Lost; ink: Theme.redRyb; lines: panel.results.Losses }
+    }
+
+    Column {
+      id: found
+      anchors { right: parent.right; top: head.bottom; rightMargin: Theme.gapXXL; topMargin: Theme.gapL }
+      width: parent.width * 0.5
+      spacing: Theme.gapM
+      component Things: Column {
+        id: things
+        property string name
+        property string button
+        property string opens
+        property var icons
+        readonly property real cell: (found.width - 5 * Theme.gapM) / 6
+        width: found.width
+        visible: icons.length > 0
+        spacing: Theme.gapS
+        SectionTitle {
+          width: parent.width
+          text: things.name
+          Button { objectName: things.button; implicitHeight: Theme.touchSmall; text: "詳細"; tone: "plain"; size: Theme.sizeSmall; onClicked: act(things.opens) }
+        }
+        Row {
+          spacing: Theme.gapM
+          Repeater {
+            model: things.icons
+            ThingIcon { visible: index < 6; width: Math.min(things.cell, Theme.touchLarge + Theme.gapS); height: width; icon: row }
+          }
+        }
+      }
+      Things { name: "メンバー"; button: "characterButton"; opens: "Results.OpenCharacters"; icons: panel.results.Characters }
+      Things { name: "メモリー"; button: "memoryButton"; opens: "Results.OpenMemories"; icons: panel.results.Memories }
+      Things { name: "レリック"; button: "relicButton"; opens: "Results.OpenRelics"; icons: panel.results.Relics }
+    }
+
+    Row {
+      anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapXL }
+      spacing: Theme.gapL
+      Button { objectName: "retrieveButton"; icon: "gem"; text: "鉱石を回収"; tone: "warm"; dimmed: !panel.results.CanRetrieve; onClicked: act("Results.Retrieve") }
+      Button { objectName: "nextResultButton"; icon: "forward"; text: "つぎへ"; onClicked: act("Results.Next") }
+    }
+  }
+}

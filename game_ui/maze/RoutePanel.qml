@@ -1,0 +1,90 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// Where the way forks: the map of the search, and what the chosen way holds.
+Item {
+  id: panel
+  readonly property var route: vm.Route
+  anchors { fill: parent; topMargin: Theme.headerRoom + Theme.gapM; bottomMargin: Theme.card + Theme.gapM; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL }
+
+  Panel {
+    anchors { left: parent.left; right: way.left; rightMargin: Theme.gapL; top: parent.top; bottom: parent.bottom }
+    List {
+      id: map
+      objectName: "map"
+      anchors { fill: parent; margins: Theme.gapL }
+      across: true
+      opensAt: -1
+      spacing: 0
+      rows: panel.route.Columns
+      delegate: Item {
+        id: column
+        required property var row
+        width: 330
+        height: map.height - Theme.gapXL
+        Box {
+          x: -Theme.gapS
+          width: 250
+          height: parent.height
+          visible: column.row.IsPresent
+          radius: Theme.radiusL
+          color: Theme.tones.primary.pale
+          SequentialAnimation on opacity {
+            running: visible
+            loops: Animation.Infinite
+            NumberAnimation { from: 0.6; to: 1; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 1; to: 0.6; duration: 1000; easing.type: Easing.InOutSine }
+          }
+        }
+        Repeater {
+          model: column.row.Cards
+          RouteCard {
+            reach: column.height
+            gap: column.width - width
+            onClicked: act("Route.Choose", card.OptionId)
+          }
+        }
+      }
+    }
+  }
+
+  Panel {
+    id: way
+    anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+    width: 560
+    Picture {
+      id: view
+      x: Theme.gapM
+      y: Theme.gapM
+      width: parent.width - 2 * x
+      height: Math.min(width * 9 / 16, parent.height * 0.42)
+      key: panel.route.Picture
+      fillMode: Picture.Crop
+      radius: Theme.radiusM
+    }
+    Column {
+      anchors { left: view.left; right: view.right; top: view.bottom; topMargin: Theme.gapM }
+      spacing: Theme.gapS
+      Label { objectName: "routeName"; width: parent.width; text: panel.route.Head; size: Theme.sizeTitle; weight: Theme.heavy; color: panel.route.HeadColor }
+      Label { width: parent.width; height: 2.6 * size; wrap: true; verticalAlign: Label.Top; text: panel.route.Detail; size: Theme.sizeSmall; color: Theme.ink }
+      Row {
+        spacing: Theme.gapS
+        Repeater {
+          model: panel.route.Rewards
+          IconCard { objectName: "routeReward"; width: Theme.touchLarge; height: width; icon: row; onClicked: act("Route.OpenReward", index) }
+        }
+      }
+    }
+    Button {
+      objectName: "selectRouteButton"
+      anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
+      height: Theme.touchLarge
+      icon: "forward"
+      text: "この道を進む"
+      size: Theme.sizeLarge
+      onClicked: act("Route.Go")
+    }
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The maze, wherever the player's search stands.
+struct MazeArgs {
+  static constexpr auto Page = "GameUi/Maze";
+};

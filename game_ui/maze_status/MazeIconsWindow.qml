@@ -1,0 +1,19 @@
+import QtQuick
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.SmallLong
+  onPressed: button => act("Press", button)
+  Grid {
+    anchors.fill: parent
+    rows: vm.Icons
+    delegate: Item {
+      required property var row
+      width: GridView.view.cellWidth
+      height: GridView.view.cellHeight
+      ThingIcon { objectName: "icon"; anchors.horizontalCenter: parent.horizontalCenter; icon: row }
+    }
+  }
+}

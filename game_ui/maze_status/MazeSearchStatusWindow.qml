@@ -1,0 +1,51 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: ModalWindow.Large
+  onPressed: button => act("Press", button)
+
+  Row {
+    id: head
+    width: parent.width
+    height: Theme.touchSmall
+    spacing: Theme.gapXL
+    Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.Area; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
+    Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.ProgressText; weight: Theme.heavy; color: Theme.azure }
+    Currency { anchors.verticalCenter: parent.verticalCenter; picture: vm.Model.OrePicture; text: vm.Model.Ore }
+  }
+  RelicShelf {
+    anchors { left: parent.left; top: head.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
+    width: parent.width * 0.42
+    relics: vm.Relics
+    onPicked: index => act("Relics.Select", index)
+  }
+  Column {
+    id: party
+    anchors { right: parent.right; top: head.bottom; topMargin: Theme.gapM }
+    width: parent.width * 0.53
+    spacing: Theme.gapM
+    readonly property real cell: (width - 5 * Theme.gapM) / 6
+    SectionTitle { text: "メンバー" }
+    Flow {
+      width: parent.width + 1
+      spacing: Theme.gapM
+      Repeater {
+        model: vm.Model.Characters
+        StatusIcon { objectName: "member"; width: party.cell; height: width + Theme.sizeHeading; icon: row.Icon; hpPercent: row.HpPercent }
+      }
+    }
+    SectionTitle { text: "メモリー" }
+    Row {
+      spacing: Theme.gapM
+      Repeater {
+        model: vm.Model.Memories
+        ThingIcon { width: party.cell; height: width; icon: row }
+      }
+    }
+  }
+}

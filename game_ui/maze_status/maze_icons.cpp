@@ -1,0 +1,94 @@
+#include "game_ui/maze_status/maze_icons.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "api/records/character.h"
+#include "api/records/maze_run.h"
+#include "api/records/party.h"
+#include "api/store/memory_db.h"
+#include "assets/enum_to_asset_id.h"
+#include "game_ui/party/party_icons.h"
+
+namespace {
+
+constexpr i32 Places = GameConst::PartySlotMaxCount;
+
+list<one<MazeCharacter>> InOrder(const list<one<MazeCharacter>>& characters) {
+  auto ordered = characters;
+  std::ranges::stable_sort(ordered, {}, [](auto& character) {
+    return character->Position ? *character->Position : std::numeric_limits<i32>::max();
+  });
+  return ordered;
+}
+
+MazeMemberView ViewOf(const MazeCharacter& character, IconFrameShapeTypes shape) {
+  ref<CharacterMaster> master = character.CharacterMasterId;
+  return {.Icon = {.MainArgs = IconCharacterArgs{.MasterId = master,
+                                                 .CharacterRarity = character.CharacterRarity,
+                                                 .CharacterAttribute = master->Attribute,
+                                                 .CharacterRole = master->RoleType,
+                                                 .FrameShapeType = shape,
+                                                 .AssetId = master->AssetId}},
+          .HpPercent = character.HpPercent};
+}
+
+}  // namespace
+
+IconArgs IconOfRelicCategory(RelicCategories category) {
+  return {.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::RelicCategory,
+                                        .AssetId = EnumToAssetId::From(category)}};
+}
+IconArgs IconOfOre(opt<i64> quantity) {
+  return {.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Ore, .Quantity = quantity}};
+}
+
+std::vector<IconArgs> RelicsByCategory(const list<one<MazeRelic>>& relics) {
+  std::vector<std::pair<RelicCategories, int>> counts;
+  for (auto& relic : relics) {
+    auto known = std::ranges::find(counts, relic->Category, &std::pair<RelicCategories, int>::first);
+    if (known == counts.end()) counts.emplace_back(relic->Category, 1);
+    else ++known->second;
+  }
+  std::vector<IconArgs> icons;
+  for (auto& [category, count] : counts) {
+    auto icon = IconOfRelicCategory(category);
+    icon.DisableAutoGenerateParts = true;
+    icon.PartsArgs = {{.Type = IconPartTypes::LowerRightText, .Name = "×" + std::to_string(count)}};
+    icons.push_back(std::move(icon));
+  }
+  return icons;
+}
+
+std::vector<IconArgs> IconsOf(const list<one<MazeRelic>>& relics) {
+  std::vector<IconArgs> icons;
+  for (auto& relic : relics) icons.push_back(IconOfRelic(*relic));
+  return icons;
+}
+
+std::vector<IconArgs> IconsOf(const list<one<MazeMemory>>& memories) {
+  std::vector<IconArgs> icons;
+  for (auto& memory : memories) icons.push_back(IconOfMemory(*ref<MemoryMaster>(memory->MemoryMasterId)));
+  return icons;
+}
+
+std::vector<MazeMemberView> FightersOf(const list<one<MazeCharacter>>& characters) {
+  std::vector<MazeMemberView> views;
+  for (auto& character : InOrder(characters)) {
+    if (character->Position && *character->Position <= Places)
+      views.push_back(ViewOf(*character, IconFrameShapeTypes::Circle));
+  }
+  return views;
+}
+
+std::vector<MazeMemberView> PlacesOf(const list<one<MazeCharacter>>& characters) {
+  std::vector<MazeMemberView> views(Places, {.Icon = {.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}}});
+  bool countsFromZero = std::ranges::any_of(characters, [](auto& c) { return c->Position == opt<i32>(0); });
+  for (auto& character : InOrder(characters)) {
+    auto view = ViewOf(*character, IconFrameShapeTypes::None);
+    auto place = character->Position ? *character->Position - (countsFromZero ? 0 : 1) : Places;
+    if (place >= 0 && place < Places) views[static_cast<std::size_t>(place)] = std::move(view);
+    else views.push_back(std::move(view));
+  }
+  return views;
+}

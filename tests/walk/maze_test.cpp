@@ -1,0 +1,146 @@
+#include "game_ui/maze/maze.h"
+
+#include <set>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/quest.h"
+#include "api/records/maze.h"
+#include "api/records/maze_run.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/maze_state_service.h"
+#include "tests/walk/walk.h"
+
+namespace {
+
+struct MazeWalk : Walk {
+  template <class T>
+  T& Get() {
+    return game->Services().Get<T>();
+  }
+  MazePhases Phase() {
+    auto& state = *Get<IMazeStateService>().State;
+    return state ? state->Phase : MazePhases();
+  }
+  void EnterMaze() { MoveTo(Get<IGameNavigator>(), MazeArgs()).Forget(); }
+  /// As somebody who knows the story of its discovery.
+  void BeginAtEntrance() {
+    GoHome();
+    auto introduction = Get<IMemoryDB>().MazesMaster.First()->IntroductionEpisodeMasterId;
+    Get<IEpisodeService>().PostRead(introduction, false).Forget();
+    engine.Pass(1);
+    EnterMaze();
+    Await("questPreparationButton");
+    engine.Pass(3);
+  }
+  void BeginSearch() {
+    Tap("questPreparationButton");
+    Await("sortieButton");
+    engine.Pass(1);
+    Tap("sortieButton");
+    Await("selectRouteButton", 40);
+  }
+  /// Whatever the maze asks for next. Each kind of place is painted once.
+  void GoOn() {
+    struct Place {
+      const char *item, *name;
+    };
+    constexpr Place Places[] = {
+        {"MazeEventRelicResultWindow/CancelButton", "relic_result"},
+        {"selectRouteButton", "route"},
+        {"relics/relic", "relics"},
+        {"leaveButton", "shop"},
+        {"nextButton", "outcome"},
+        {"eventOption", "event"},
+        {"helpKind", "help"},
+        {"helper", "helpers"},
+        {"decisionButton", "formation"},
+        {"skipButton", "battle"},
+        {"NextButton", "battle_result"},
+        {"HomeButton", "battle_result"},
+    };
+    for (auto& place : Places) {
+      if (!IsSeen(place.item)) continue;
+      if (seen.insert(place.name).second) {
+        engine.Pass(1);
+        Picture(std::string("maze_") + place.name);
+      }
+      (void)Hand::Tap(place.item);
+      break;
+    }
+    engine.Pass(0.5);
+  }
+  void Search() {
+    for (int i = 0; i < 1500 && !IsSeen("nextResultButton"); ++i) GoOn();
+    Await("nextResultButton");
+  }
+  std::set<std::string> seen;
+};
+
+}  // namespace
+
+TEST_F(MazeWalk, ASearchLeadsFromTheEntranceThroughTheStoreToTheNext) {
+  BeginAtEntrance();
+  Picture("maze_entrance");
+  BeginSearch();
+  Search();
+  engine.Pass(1);
+  Picture("maze_results");
+  Tap("nextResultButton");
+  Await("guideCompleteButtonHole");
+  engine.Pass(1);
+  Picture("maze_store");
+  auto levels = [this] {
+    i32 sum = 0;
+    for (auto& piece : server->NewestPlayer()->All<TypeEquipment>()) sum += piece->Level;
+    return sum;
+  };
+  auto before = levels();
+  Tap("category#0");
+  engine.Pass(1);
+  Tap("upgradeButton");
+  Picture("maze_store_rise");
+  EXPECT_EQ(levels(), before) << "nothing is bought before the player leaves";
+  Tap("guideCompleteButtonHole");
+  engine.Pass(1);
+  if (IsSeen("TextModalWindow/OkButton")) Tap("TextModalWindow/OkButton");
+  // The first area has a story at its end, and what was received and achieved is told at the entrance.
+  bool hasAchieved = false;
+  for (int i = 0; i < 6000 && !hasAchieved; ++i) {
+    for (auto* told : {"choice0", "advance", "RewardModalWindow/OkButton"}) {
+      if (!IsSeen(told)) continue;
+      (void)Hand::Tap(told);
+      break;
+    }
+    engine.Pass(0.05);
+    hasAchieved = IsSeen("MazeAchievementUnlockedWindow/CancelButton");
+  }
+  engine.Pass(1);
+  Picture("maze_achieved");
+  Tap("MazeAchievementUnlockedWindow/CancelButton");
+  Await("questPreparationButton");
+  EXPECT_GT(levels(), before);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
+  BeginAtEntrance();
+  BeginSearch();
+  engine.Pass(1);
+  Tap("searchStatusButton");
+  Await("MazeSearchStatusWindow");
+  engine.Pass(1);
+  Picture("maze_status");
+  Tap("MazeSearchStatusWindow/CancelButton");
+  for (int i = 0; i < 600 && !IsSeen("relics/relic"); ++i) GoOn();
+
+  Start();  // as after a crash
+  Tap("startButton");
+  Arrive();
+  EnterMaze();
+  Await("relics/relic");
+  engine.Pass(1);
+  Tap("relics/relic");
+  Await("selectRouteButton");
+  EXPECT_EQ(Phase(), MazePhases::RouteSelection);
+}
