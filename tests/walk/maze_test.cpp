@@ -6,9 +6,12 @@
 #include "api/endpoints/quest.h"
 #include "api/records/maze.h"
 #include "api/records/maze_run.h"
+#include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maze_state_service.h"
+#include "standin/maze_run.h"
+#include "standin/profiles.h"
 #include "tests/walk/walk.h"
 
 namespace {
@@ -141,6 +144,41 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   Await("relics/relic");
   engine.Pass(1);
   Tap("relics/relic");
-  Await("selectRouteButton");
-  EXPECT_EQ(Phase(), MazePhases::RouteSelection);
+  Await("MazeEventRelicResultWindow/CancelButton");
+  Tap("MazeEventRelicResultWindow/CancelButton");
+
+  Tap("stopSearchButton");
+  Await("TextModalWideWindow/OkButton");
+  engine.Pass(1);
+  Picture("maze_stop");
+  Tap("TextModalWideWindow/OkButton");
+  Await("retrieveButton");
+  engine.Pass(2);
+  auto ore = [this] { return Get<IMazeStateService>().OreAmount().value_or(0); };
+  auto gems = [this] { return server->NewestPlayer()->Only<Currency>()->FreeGem; };
+  auto oreBefore = ore();
+  auto gemsBefore = gems();
+  Tap("retrieveButton");
+  Await("MazeRetrieveWindow/OkButton");
+  engine.Pass(1);
+  Picture("maze_retrieve");
+  Tap("MazeRetrieveWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_GT(ore(), oreBefore);
+  EXPECT_EQ(gems(), gemsBefore - 100);
+  Tap("retrieveButton");
+  EXPECT_FALSE(IsSeen("MazeRetrieveWindow")) << "nothing is lost any more";
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {
+  using enum MazeRouteTypes;
+  BeginAtEntrance();
+  BeginSearch();
+  server->NewestPlayer()->Remember().Maze.Ways = {{EliteBattle}, {Event}, {Shop}, {Help}, {Rest}, {BossBattle}};
+  Search();
+  for (auto* place : {"event", "outcome", "shop", "help", "helpers", "formation"}) {
+    EXPECT_TRUE(seen.contains(place)) << place;
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
