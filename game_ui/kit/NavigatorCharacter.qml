@@ -5,12 +5,12 @@ import QtQuick
 Item {
   id: place
   property string component: "NavigatorCharacter"
-  property real size: 1.1  // how near she is
+  property real nearness: 1.1
   Item {
     objectName: "spinePoint"
     x: place.width / 2
     y: 1350 * scale
-    scale: place.size
+    scale: place.nearness
     opacity: 0
   }
   SpeechBubble {

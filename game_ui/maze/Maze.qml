@@ -25,7 +25,7 @@ Item {
     y: maze.height * 0.1
     width: maze.width * 0.34
     height: maze.height
-    size: 1.1 * maze.height / Theme.stageHeight
+    nearness: 1.1 * maze.height / Theme.stageHeight
   }
 
   MazePlace { name: "Entrance"; EntrancePanel { objectName: "entrance" } }

@@ -46,7 +46,7 @@ Item {
             readonly property string digits: String(panel.entrance.Level)
             readonly property int place: 2 - index  // from the right
             text: place < digits.length ? digits[digits.length - 1 - place] : "0"
-            size: 132
+            size: 1.8 * Theme.sizeDisplay
             weight: Theme.heavy
             color: place < digits.length ? Theme.arsenic : Theme.paleGray
           }
