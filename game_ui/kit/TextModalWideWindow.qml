@@ -1,3 +1,4 @@
 import QtQuick
 
-TextModalWindow { size: ModalWindow.SmallWide }
+// Long texts have a taller sheet.
+TextModalWindow { size: (vm.Body ?? "").split("\n").length > 6 ? ModalWindow.Medium : ModalWindow.SmallWide }

@@ -17,13 +17,20 @@ Item {
       spacing: Theme.gapL
       SectionTitle { objectName: "eventTitle"; width: parent.width; text: panel.event.Title }
       Label { width: parent.width; wrap: true; lineHeight: 1.5; text: panel.event.Body; color: Theme.ink }
-      Tag { objectName: "outcome"; visible: panel.event.IsOutcome; height: Theme.touchSmall; text: panel.event.Outcome; tone: panel.event.IsSuccess ? "good" : "warm"; strong: true }
+      Box {
+        visible: panel.event.IsOutcome
+        width: parent.width
+        height: Theme.touch
+        radius: Theme.radiusM
+        color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].pale
+        Label { objectName: "outcome"; anchors.centerIn: parent; width: parent.width - 2 * Theme.gapL; align: Label.Center; text: panel.event.Outcome; weight: Theme.heavy; color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].deep }
+      }
       Column {
         width: parent.width
         spacing: Theme.gapM
         Repeater {
           model: panel.event.Options
-          Button { objectName: "eventOption"; width: text.width; tone: "plain"; text: row.Text; onClicked: act("Event.Choose", row.OptionId) }
+          Button { objectName: "eventOption"; width: parent.width; tone: "plain"; text: row.Text; onClicked: act("Event.Choose", row.OptionId) }
         }
       }
       Button { objectName: "nextButton"; anchors.right: parent.right; visible: panel.event.IsOutcome; icon: "forward"; text: "先へ進む"; onClicked: act("Event.Next") }

@@ -85,6 +85,7 @@ Item {
         property string button
         property string opens
         property var icons
+        property bool hasMore: icons.length > 6
         readonly property real cell: (found.width - 5 * Theme.gapM) / 6
         width: found.width
         visible: icons.length > 0
@@ -92,7 +93,7 @@ Item {
         SectionTitle {
           width: parent.width
           text: things.name
-          Button { objectName: things.button; implicitHeight: Theme.touchSmall; text: "詳細"; tone: "plain"; size: Theme.sizeSmall; onClicked: act(things.opens) }
+          Button { objectName: things.button; visible: things.hasMore; implicitHeight: Theme.touchSmall; text: "詳細"; tone: "plain"; size: Theme.sizeSmall; onClicked: act(things.opens) }
         }
         Row {
           spacing: Theme.gapM
@@ -104,7 +105,7 @@ Item {
       }
       Things { name: "メンバー"; button: "characterButton"; opens: "Results.OpenCharacters"; icons: panel.results.Characters }
       Things { name: "メモリー"; button: "memoryButton"; opens: "Results.OpenMemories"; icons: panel.results.Memories }
-      Things { name: "レリック"; button: "relicButton"; opens: "Results.OpenRelics"; icons: panel.results.Relics }
+      Things { name: "レリック"; button: "relicButton"; opens: "Results.OpenRelics"; icons: panel.results.Relics; hasMore: true }
     }
 
     Row {

@@ -167,7 +167,10 @@ void MazeTuneUpStore::Show(const TuneupPhaseData& phase, i32 ore) {
     plan.Items.push_back(ItemOf(option));
     goods.push_back(GoodsOf(option));
   }
-  std::ranges::stable_sort(goods, {}, &Goods::OptionId);
+  // What has neither types nor groups stays as the server lists it.
+  std::ranges::stable_sort(goods, {}, [](auto& one) {
+    return HasTypes(one.Category) || one.Category == Categories::Daily ? one.OptionId : 0;
+  });
   category = Categories::Daily;
   characterType = CharacterTypes::Physical;
   exchange = exchanges.empty() ? 0 : exchanges.front().GroupId;
