@@ -28,66 +28,80 @@ Item {
         id: part
         required property var row
         required property int index
-        readonly property string tone: row.IsLock ? "off" : row.IsChallenge ? "accent" : "primary"
-        readonly property var look: Theme.tones[tone]
+        readonly property var look: Theme.tones[row.IsLock ? "off" : row.IsChallenge ? "accent" : "primary"]
         objectName: row.IsChallenge ? "challenge" : "story"
         width: GridView.view.cellWidth - Theme.gapM
         height: parts.cell.height
         badge: row.HasBadge ? "!" : ""
         onClicked: act("SelectCell", index)
 
-        Box {
-          id: head
-          anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapS }
+        Item {
+          id: view
+          anchors { left: parent.left; right: parent.right; top: parent.top; bottom: strip.top; margins: Theme.gapS; bottomMargin: 0 }
+          Picture {
+            anchors.fill: parent
+            radius: Theme.radiusS
+            fillMode: Picture.Crop
+            center: part.row.IsChallenge ? Qt.point(0.9, 0.7) : Qt.point(0.1, 0.4)
+            grey: part.row.IsLock ? 0.3 : 0
+            key: part.row.Picture
+          }
+          Box {
+            anchors.fill: parent
+            visible: part.row.IsLock
+            radius: Theme.radiusS
+            color: Qt.alpha(Theme.paper, 0.7)
+            colorTo: Qt.alpha(Theme.paper, 0.7)
+          }
+          Label {
+            objectName: "lockText"
+            anchors { fill: parent; margins: Theme.gapM }
+            visible: part.row.IsLock
+            align: Label.Center
+            wrap: true
+            text: part.row.LockText
+            weight: Theme.bold
+            color: Theme.ink
+          }
+          Tag { x: Theme.gapS; y: Theme.gapS; text: part.row.CurrentHalfText; strong: !part.row.IsLock; tone: part.row.IsChallenge ? "accent" : "primary" }
+          Row {
+            anchors { bottom: parent.bottom; bottomMargin: Theme.gapM; horizontalCenter: parent.horizontalCenter }
+            visible: !part.row.IsLock
+            spacing: Theme.gapS
+            Repeater {
+              model: part.row.Characters
+              ThingIcon { required property var modelData; width: 92; height: width; icon: modelData }
+            }
+          }
+          ClearStamp { anchors.centerIn: parent; visible: part.row.Cleared }
+        }
+        Item {
+          id: strip
+          anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
           height: Theme.touchLarge
-          radius: Theme.radiusS
-          across: true
-          color: part.look.bottom
-          colorTo: part.look.top
-          Icon {
+          Box {
             id: kind
             x: Theme.gapM
             anchors.verticalCenter: parent.verticalCenter
-            name: part.row.IsLock ? "lock" : part.row.IsChallenge ? "trophy" : "map"
-            size: Theme.sizeHeading
-            color: part.look.text
+            width: Theme.touchSmall
+            height: width
+            radius: Theme.roundEnds
+            color: part.look.top
+            colorTo: part.look.bottom
+            Icon {
+              anchors.centerIn: parent
+              name: part.row.IsLock ? "lock" : part.row.IsChallenge ? "trophy" : "map"
+              size: Theme.sizeLarge
+              color: part.look.text
+            }
           }
           Column {
             anchors { left: kind.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.gapM }
             anchors.verticalCenter: parent.verticalCenter
-            Label { width: parent.width; text: part.row.CurrentHalfText; size: Theme.sizeNote; weight: Theme.heavy; color: part.look.text }
-            Label { width: parent.width; text: part.row.Name; weight: Theme.heavy; color: part.look.text }
+            Label { width: parent.width; text: part.row.Name; weight: Theme.heavy; color: part.row.IsLock ? Theme.inkFaint : Theme.ink }
+            Label { width: parent.width; text: part.row.PeriodText; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
           }
         }
-        Row {
-          anchors { top: head.bottom; topMargin: Theme.gapM; horizontalCenter: parent.horizontalCenter }
-          visible: !part.row.IsLock
-          spacing: Theme.gapS
-          Repeater {
-            model: part.row.Characters
-            ThingIcon { required property var modelData; width: 80; height: width; icon: modelData }
-          }
-        }
-        Label {
-          objectName: "lockText"
-          anchors { top: head.bottom; left: parent.left; right: parent.right; bottom: period.top; margins: Theme.gapM }
-          visible: part.row.IsLock
-          align: Label.Center
-          wrap: true
-          text: part.row.LockText
-          weight: Theme.bold
-          color: Theme.inkSoft
-        }
-        Label {
-          id: period
-          anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
-          align: Label.Center
-          text: part.row.PeriodText
-          size: Theme.sizeNote
-          weight: Theme.bold
-          color: Theme.inkSoft
-        }
-        ClearStamp { anchors.centerIn: parent; anchors.verticalCenterOffset: Theme.gapXL; visible: part.row.Cleared }
       }
     }
   }

@@ -12,50 +12,47 @@ Page {
     id: team
     width: 620
     height: parent.height
+    // One in full, or a team as it stands: three in front, the others behind them.
     Repeater {
+      id: members
       model: page.challenge.Characters
       Panel {
         id: member
         required property var modelData
         required property int index
-        readonly property bool isAlone: page.challenge.Characters.count < 2
+        readonly property bool isAlone: members.count < 2
+        readonly property int row: Math.floor(index / 3)
+        readonly property int inRow: Math.min(3, members.count - 3 * row)
         objectName: "member"
-        x: isAlone ? (team.width - width) / 2 : (index % 2) * (width + Theme.gapM)
-        y: isAlone ? 0 : Math.floor(index / 2) * (height + Theme.gapM)
-        width: isAlone ? 400 : (team.width - Theme.gapM) / 2
-        height: isAlone ? 712 : 228
+        width: isAlone ? 400 : (team.width - 2 * Theme.gapM) / 3
+        height: isAlone ? 712 : width + Theme.touchSmall
+        x: isAlone ? (team.width - width) / 2 : (team.width - inRow * (width + Theme.gapM) + Theme.gapM) / 2 + (index % 3) * (width + Theme.gapM)
+        y: isAlone ? 0 : Theme.gapXXL + row * (height + Theme.gapM)
         radius: Theme.radiusM
         Illustration {
           x: Theme.gapS
           y: Theme.gapS
           width: parent.width - 2 * Theme.gapS
-          height: parent.height - 2 * Theme.gapS
-          shape: member.isAlone ? "360x640" : "300x188"
+          height: parent.height - Theme.gapS - Theme.touchSmall
+          shape: member.isAlone ? "360x640" : "188x188"
           key: member.modelData.Picture
         }
-        Box {
-          anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
-          height: Theme.sizeHeading
-          radius: Theme.radiusS
-          color: Theme.paper
-          colorTo: Theme.paper
-          Picture {
-            id: attribute
-            x: Theme.gapS
-            anchors.verticalCenter: parent.verticalCenter
-            width: Theme.sizeTitle
-            height: width
-            key: member.modelData.AttributePicture
-          }
-          Label {
-            anchors { left: attribute.right; leftMargin: Theme.gapS; right: parent.right; rightMargin: Theme.gapS }
-            anchors.verticalCenter: parent.verticalCenter
-            overflow: Label.Marquee
-            text: member.modelData.Name
-            size: Theme.sizeSmall
-            weight: Theme.bold
-            color: Theme.ink
-          }
+        Picture {
+          id: attribute
+          anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: who.verticalCenter }
+          width: Theme.sizeTitle
+          height: width
+          key: member.modelData.AttributePicture
+        }
+        Label {
+          id: who
+          anchors { left: attribute.right; leftMargin: Theme.gapS; right: parent.right; rightMargin: Theme.gapS; bottom: parent.bottom }
+          height: Theme.touchSmall
+          overflow: Label.Marquee
+          text: member.modelData.Name
+          size: Theme.sizeSmall
+          weight: Theme.bold
+          color: Theme.ink
         }
       }
     }

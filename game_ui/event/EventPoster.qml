@@ -21,17 +21,18 @@ Item {
       NumberAnimation { from: -9; to: 1; duration: Theme.slow; easing.type: Easing.InOutSine }
       NumberAnimation { to: -2; duration: Theme.slow; easing.type: Easing.InOutSine }
     }
+    Item { id: photo; anchors { fill: parent; margins: Theme.gapM; bottomMargin: Theme.touch } }
     Picture {
       id: scenery
-      anchors { fill: parent; margins: Theme.gapM; bottomMargin: Theme.touch }
+      anchors { fill: photo; margins: poster.face.Frame ? Theme.gapM : 0 }  // the frame lies over its edge
       radius: Theme.radiusS
       fillMode: Picture.Crop
       key: poster.face.Picture
     }
-    Picture { objectName: "frameImage"; anchors.fill: scenery; key: poster.face.Frame }
+    Picture { objectName: "frameImage"; anchors.fill: photo; key: poster.face.Frame }
     Picture {
       objectName: "logoImage"
-      anchors.centerIn: scenery
+      anchors.centerIn: photo
       width: parent.width * 0.86
       height: width * 280 / 640
       key: poster.face.Logo

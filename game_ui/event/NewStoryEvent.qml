@@ -37,24 +37,76 @@ Item {
             radius: Theme.radiusS
             across: true
             color: Theme.tones.primary.bottom
-            colorTo: Theme.tones.accent.top
-            shine: 0.25
+            colorTo: Theme.tones.primary.top
           }
-          Icon {
-            anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
-            name: "book"
-            size: parent.height * 0.6
-            color: Theme.inkOnColor
-            opacity: 0.35
-            rotation: -8
+          Item {
+            id: scene
+            anchors { fill: parent; margins: Theme.gapS }
+            clip: true
+            Box {
+              x: parent.width - 1.04 * width
+              y: Theme.gapL
+              width: parent.width * 0.52
+              height: width
+              radius: Theme.roundEnds
+              color: Qt.alpha(Theme.paper, 0.22)
+              colorTo: Qt.alpha(Theme.paper, 0)
+            }
+            Repeater { id: cast; model: vm.Story.Figures; Item { required property string row } }
+            Repeater {
+              model: 2  // places, so that those who stand there can change
+              Figure {
+                required property int index
+                objectName: "student"
+                visible: index < cast.count
+                key: visible ? cast.itemAt(index)?.row ?? "" : ""
+                trigger: "IdlingLoop"
+                scale: 0.6
+                x: scene.width * (cast.count < 2 ? 0.78 : 0.67 + 0.21 * index)
+                y: Theme.gapL + 1350 * scale
+              }
+            }
           }
           Column {
             x: Theme.gapXXL
             anchors.verticalCenter: parent.verticalCenter
-            width: parent.width * 0.6
-            spacing: Theme.gapS
-            Label { width: parent.width; text: "ストーリー"; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.inkOnColor }
-            Label { objectName: "storyProgress"; width: parent.width; text: vm.Story.ProgressText; weight: Theme.bold; color: Theme.inkOnColor }
+            width: parent.width * 0.48
+            spacing: Theme.gapM
+            Row {
+              spacing: Theme.gapM
+              Label { text: "ストーリー"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkOnColor }
+              Tag { anchors.verticalCenter: parent.verticalCenter; visible: text !== ""; text: vm.Story.ChapterText }
+            }
+            Label {
+              objectName: "nextStory"
+              width: parent.width
+              wrap: true
+              text: vm.Story.TitleText
+              size: Theme.sizeHeading
+              weight: Theme.heavy
+              color: Theme.inkOnColor
+            }
+            Label {
+              objectName: "storyLock"
+              visible: vm.Story.LockText !== ""
+              width: parent.width
+              wrap: true
+              text: vm.Story.LockText
+              size: Theme.sizeSmall
+              weight: Theme.bold
+              color: Theme.inkOnColor
+            }
+            Row {
+              width: parent.width
+              spacing: Theme.gapM
+              ProgressBar {
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width - reached.width - Theme.gapM
+                amount: vm.Story.Progress
+                tone: "accent"
+              }
+              Label { id: reached; objectName: "storyProgress"; text: vm.Story.ProgressText; weight: Theme.bold; color: Theme.inkOnColor }
+            }
           }
           ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapL } visible: vm.Story.ShowClearMark }
         }
@@ -81,25 +133,25 @@ Item {
     width: (others.width - 2 * Theme.gapL) / 3
     height: others.height
     onClicked: act("MoveToFeature", place)
-    Box {
-      id: coin
-      anchors.horizontalCenter: parent.horizontalCenter
-      y: Theme.gapL
-      width: parent.height * 0.4
-      height: width
-      radius: Theme.roundEnds
-      color: feature.look.top
-      colorTo: feature.look.bottom
-      shine: 0.45
-      Icon {
-        anchors.centerIn: parent
-        name: feature.row?.IsLock ? "lock" : feature.row?.Icon ?? ""
-        size: coin.width * 0.55
-        color: feature.look.text
-      }
-    }
     Column {
-      anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
+      anchors.centerIn: parent
+      width: parent.width - 2 * Theme.gapM
+      spacing: Theme.gapS
+      Box {
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: others.height * 0.42
+        height: width
+        radius: Theme.roundEnds
+        color: feature.look.top
+        colorTo: feature.look.bottom
+        shine: 0.45
+        Icon {
+          anchors.centerIn: parent
+          name: feature.row?.IsLock ? "lock" : feature.row?.Icon ?? ""
+          size: parent.width * 0.55
+          color: feature.look.text
+        }
+      }
       Label {
         width: parent.width
         align: Label.Center

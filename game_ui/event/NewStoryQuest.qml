@@ -33,6 +33,16 @@ Page {
         color: Theme.azure
       }
       Label {
+        objectName: "subTitle"
+        width: parent.width
+        wrap: true
+        text: page.story.SubTitle
+        size: Theme.sizeLarge
+        weight: Theme.heavy
+        color: Theme.ink
+      }
+      Label { width: parent.width; wrap: true; text: page.story.Overview; color: Theme.inkSoft }
+      Label {
         objectName: "periodText"
         width: parent.width
         text: page.story.PeriodText
@@ -102,7 +112,8 @@ Page {
         width: ListView.view.width
         height: 150
         badge: row.HasBadge ? "!" : ""
-        selected: row.HasBadge
+        paper.border: row.HasBadge ? Theme.frame : Theme.lineWidth
+        paper.borderColor: row.HasBadge ? Theme.azure : Theme.line
         onClicked: act("SelectCell", index)
         Box {
           id: kind

@@ -35,13 +35,16 @@ class ChallengeEventController : public EventHubController {
   ACTIONS_OF(EventHubController, SelectCell)
 
  private:
-  void Refresh() override { Events = rules.ChallengeEvents(eventGroup); }
+  Task<> Refresh() override {
+    Events = rules.ChallengeEvents(eventGroup);
+    co_return;
+  }
   EventFace FaceOf(const EventGroupMaster& group) const override {
     auto face = EventHubController::FaceOf(group);
     auto event = rules.FirstEventOf(group.Id);
     if (!face.IsQuestClose) face.PeriodText = "イベント" + face.PeriodText;
     face.Frame = "static:" + direct::AcquireEventFramePanelAssetKey(group.LogoFrameAssetId);
-    face.Picture = AcquireBackgroundAssetKeyByType(*event->BackgroundAssetType, event->BackgroundAssetId);
+    face.Picture = SceneryKey(*event);
     return face;
   }
   const char* GuidedAt() const override {
@@ -77,14 +80,14 @@ class ChallengeStageController : public PageController {
     using enum HeaderFlags;
     event = db.EventsMaster[args.EventMasterId];
     auto group = event->EventGroupMasterId ? opt<i64>(i64(*event->EventGroupMasterId)) : opt<i64>();
-    PageFrame frame{.Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Point,
+    // The event's own place, also for who comes here by another way than through its hub.
+    auto place = group ? rules.FirstEventOf(*group) : event;
+    PageFrame frame{.Background = Scenery(SceneryKey(*place)),
+                    .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Point,
                                          .TitleText = "チャレンジステージ",
                                          .PointMasterId = rules.PointItemOf(group),
                                          .ExchangeType = ExchangeTypes::Event}};
     if (auto own = std::string_view(event->BgmAssetId); !own.empty()) frame.Music = music.GetBgmArgsByAssetId(own);
-    if (event->BackgroundAssetType) {
-      frame.Background = Scenery(AcquireBackgroundAssetKeyByType(*event->BackgroundAssetType, event->BackgroundAssetId));
-    }
     Stand(std::move(frame));
     ShowModel(rules.ProgressOf(event->Id));
     Stages = rules.ChallengeStages(event->Id);

@@ -25,7 +25,7 @@ void EventHubController::Arrive(i64 group) {
 Task<> EventHubController::Visit(StopToken stop) {
   if (!co_await Introduce() || stop.stop_requested()) co_return;
   if (HasMovieToShow()) co_await PlayMovie(stop);
-  if (!stop.stop_requested()) Open();
+  if (!stop.stop_requested()) co_await Open(stop);
 }
 
 bool EventHubController::HasMovieToShow() const {
@@ -44,11 +44,12 @@ Task<> EventHubController::PlayMovie(StopToken stop) {
   (void)co_await api(GetApiEventSetFirstViewed, eventGroup);
 }
 
-void EventHubController::Open() {
+Task<> EventHubController::Open(StopToken stop) {
   using enum HeaderFlags;
   auto event = rules.FirstEventOf(eventGroup);
   Face = FaceOf(*ref<EventGroupMaster>(eventGroup));
-  Refresh();
+  co_await Refresh();
+  if (stop.stop_requested()) co_return;
 
   HeaderArgs header{.EnableFlags = Title | Gem | Menu | Point | Footer,
                     .TitleText = "イベント",

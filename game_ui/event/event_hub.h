@@ -43,7 +43,7 @@ class EventHubController : public PageController {
   /// What the player must know before everything else. False when it led away from here.
   virtual Task<bool> Introduce() { co_return true; }
   /// Everything that the event has to offer now.
-  virtual void Refresh() = 0;
+  virtual Task<> Refresh() = 0;
   virtual EventFace FaceOf(const EventGroupMaster& group) const;
   /// None when there is nothing to explain.
   virtual const char* GuidedAt() const = 0;
@@ -66,7 +66,7 @@ class EventHubController : public PageController {
   Task<> Visit(StopToken stop);
   bool HasMovieToShow() const;
   Task<> PlayMovie(StopToken stop);
-  void Open();
+  Task<> Open(StopToken stop);
 
   bool hasPlayed = false;  // once a visit, also when the server didn't hear of it
   GuideUiViewModel guideUi;

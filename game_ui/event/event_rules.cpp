@@ -33,12 +33,13 @@ std::string MinuteText(Instant date) {
   return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", day.Year, day.Month, day.Day, day.Hour, day.Minute);
 }
 
+std::string KeyOfScenery(const auto& row) {
+  auto type = row.BackgroundAssetType ? *row.BackgroundAssetType : BackgroundAssetTypes::Adventure;
+  return AcquireBackgroundAssetKeyByType(type, row.BackgroundAssetId);
+}
+
 std::string ProgressText(i64 reached, i64 all) { return fmt::format("<size=36>{}</size>/{}", reached, all); }
 
-std::string SceneryKey(const LocationNodeMaster& node) {
-  auto type = node.BackgroundAssetType ? *node.BackgroundAssetType : BackgroundAssetTypes::Adventure;
-  return AcquireBackgroundAssetKeyByType(type, node.BackgroundAssetId);
-}
 
 IconArgs FaceOf(const TrialPartyCharacterMaster& trial) {
   auto character = trial.CharacterMasterId.Find();
@@ -48,6 +49,9 @@ IconArgs FaceOf(const TrialPartyCharacterMaster& trial) {
 }
 
 }  // namespace
+
+std::string SceneryKey(const EventMaster& event) { return KeyOfScenery(event); }
+std::string SceneryKey(const LocationNodeMaster& stage) { return KeyOfScenery(stage); }
 
 std::string UntilText(const std::string& words, opt<Instant> end) {
   return words + "：" + (end ? MinuteText(*end) : "") + "まで";
@@ -103,6 +107,7 @@ std::vector<ChallengeEventCell> EventRules::ChallengeEvents(i64 eventGroup) cons
     auto access = events.CanAceessEvent(event->Id);
     ChallengeEventCell cell{.EventMasterId = event->Id,
                             .Name = event->Name,
+                            .Picture = SceneryKey(*event),
                             .PeriodText = UntilText("開催期間", event->QuestCloseDate),
                             .CurrentHalfText = access.IsFirstHalf ? "FIRST" : "SECOND",
                             .LockText = access.LockText,
@@ -157,15 +162,26 @@ std::vector<ChallengeStageCell> EventRules::ChallengeStages(i64 event) const {
 
 // ---- Stories
 
-EventFeature EventRules::StoryFeature(i64 event) const {
+EventStory EventRules::StoryOf(i64 event) const {
   auto progress = ProgressOf(event);
   auto furthest = locations.MaxAccessibleLocationNode(progress.Place->Id);
-  return {.Name = "ストーリー",
-          .Icon = "book",
-          .ProgressText = ProgressText(progress.ClearedSequence, std::ssize(StagesOf(progress))),
-          .ShowClearMark = furthest.AllCleared,
-          .HasBadge = HeldUnlockPoints(event) >= *furthest.Node->RequiredUnlockPoint &&
-                      furthest.Node->Sequence > progress.ClearedSequence};
+  auto& next = furthest.Node;
+  auto all = std::ssize(StagesOf(progress));
+  EventStory story{.TitleText = next->Name,
+                   .ProgressText = ProgressText(progress.ClearedSequence, all),
+                   .Progress = double(progress.ClearedSequence) / double(std::max<std::ptrdiff_t>(1, all)),
+                   .ShowClearMark = furthest.AllCleared,
+                   .HasBadge = HeldUnlockPoints(event) >= *next->RequiredUnlockPoint &&
+                               next->Sequence > progress.ClearedSequence};
+  for (auto* student : {&next->CharaStand1AssetId, &next->CharaStand2AssetId}) {
+    if (!student->empty()) story.Figures.push_back(AcquireCharacterStandSpineKey(*student));
+  }
+  if (!next->ChapterMasterId) return story;
+  story.ChapterText = (*next->ChapterMasterId)->Title;
+  for (auto& stage : StoryStages(event, *next->ChapterMasterId)) {
+    if (stage.IsCurrent && !stage.Cleared) story.LockText = stage.LockText;
+  }
+  return story;
 }
 
 EventFeature EventRules::Feature(JumpTypes feature, i64 eventGroup, bool isInCircle) const {

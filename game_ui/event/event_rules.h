@@ -32,11 +32,11 @@ struct EventProgress {
 /// One event of a group, as the way into its quests or its challenge.
 struct ChallengeEventCell {
   i64 EventMasterId{};
-  std::string Name, PeriodText, CurrentHalfText;
+  std::string Name, Picture, PeriodText, CurrentHalfText;
   std::string LockText, WarningText;  // on it, and for who taps it all the same
   bool IsChallenge = false, IsStoryQuest = false, IsLock = false, HasBadge = false, Cleared = false;
   std::vector<IconArgs> Characters;  // who fights in it
-  FIELDS(EventMasterId, Name, PeriodText, CurrentHalfText, LockText, IsChallenge, IsStoryQuest, IsLock, HasBadge,
+  FIELDS(EventMasterId, Name, Picture, PeriodText, CurrentHalfText, LockText, IsChallenge, IsStoryQuest, IsLock, HasBadge,
          Cleared, Characters)
 };
 
@@ -68,15 +68,29 @@ struct StoryStageCell {
   FIELDS(ChapterText, TitleText, CategoryText, LockText, IsLock, HasBadge, Cleared, IsCurrent, IsStory)
 };
 
+/// How far a story event is told, and what comes next.
+struct EventStory {
+  std::string ChapterText, TitleText, LockText;
+  std::string ProgressText;
+  double Progress{};
+  bool ShowClearMark = false, HasBadge = false;
+  std::vector<std::string> Figures;  // who is in it
+  FIELDS(ChapterText, TitleText, LockText, ProgressText, Progress, ShowClearMark, HasBadge, Figures)
+};
+
 /// A feature that belongs to a story event while it lasts.
 struct EventFeature {
-  opt<JumpTypes> Jump;  // none for the event's own story
+  JumpTypes Jump{};
   std::string Name, Icon;
   std::string ProgressText;
   std::string TriggerDescriptionText;
-  bool IsLock = false, ShowClearMark = false, HasBadge = false;
-  FIELDS(Name, Icon, ProgressText, TriggerDescriptionText, IsLock, ShowClearMark, HasBadge)
+  bool IsLock = false;
+  FIELDS(Name, Icon, ProgressText, IsLock)
 };
+
+/// What is seen behind an event, or behind one of its stages.
+std::string SceneryKey(const EventMaster& event);
+std::string SceneryKey(const LocationNodeMaster& stage);
 
 /// "開催期間：2026/12/22 15:00まで"; without a date the words alone.
 std::string UntilText(const std::string& words, opt<Instant> end);
@@ -97,7 +111,7 @@ class EventRules {
   std::vector<ChallengeStageCell> ChallengeStages(i64 event) const;
 
   // ---- Stories
-  EventFeature StoryFeature(i64 event) const;
+  EventStory StoryOf(i64 event) const;
   EventFeature Feature(JumpTypes feature, i64 eventGroup, bool isInCircle) const;
   std::vector<StoryChapterButton> StoryChapters(i64 event) const;
   std::vector<StoryStageCell> StoryStages(i64 event, i64 chapter) const;

@@ -47,7 +47,7 @@ class NewStoryEventController : public EventHubController {
     co_await jumps.MoveTo(feature.Jump, {}, {}, 0);
   }
 
-  Property<EventFeature> Story;
+  Property<EventStory> Story;
   Property<std::vector<EventFeature>> Features;
   FIELDS_OF(EventHubController, Story, Features)
   ACTIONS_OF(EventHubController, MoveToStory, MoveToFeature)
@@ -66,10 +66,10 @@ class NewStoryEventController : public EventHubController {
     if (!agrees || !co_await episodes.MoveToNewStoryScenario(i64(introduction), false)) co_await navigator.MoveBack();
     co_return false;
   }
-  void Refresh() override {
-    Story = rules.StoryFeature(rules.FirstEventOf(eventGroup)->Id);
-    ShowFeatures(isInCircle);
-    asking.Run([this] { return AskForCircle(); }).Forget();
+  Task<> Refresh() override {
+    Story = rules.StoryOf(rules.FirstEventOf(eventGroup)->Id);
+    auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
+    ShowFeatures(circle && IsMember(circle->Status));
   }
   EventFace FaceOf(const EventGroupMaster& group) const override {
     auto face = EventHubController::FaceOf(group);
@@ -89,24 +89,16 @@ class NewStoryEventController : public EventHubController {
                            feature(JumpTypes::SchoolTactic, "戦術演習", "target"),
                            feature(JumpTypes::CircleBattle, "サークル対抗制圧戦", "users")};
   }
-  Task<> AskForCircle() {
-    auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
-    isInCircle = circle && IsMember(circle->Status);
-    ShowFeatures(isInCircle);
-  }
-
-  bool isInCircle = false;
-  Latest asking;
 };
 
 // ---- The story itself, stage by stage
 
 struct StoryQuestModel {
-  std::string PeriodText, Title, Picture;
+  std::string PeriodText, Title, SubTitle, Overview, Picture;
   i64 ChapterMasterId{};
   std::string UnlockPointText, UnlockPointPicture;
   int Current = 0;  // the stage at which the list begins
-  FIELDS(PeriodText, Title, Picture, ChapterMasterId, UnlockPointText, UnlockPointPicture, Current)
+  FIELDS(PeriodText, Title, SubTitle, Overview, Picture, ChapterMasterId, UnlockPointText, UnlockPointPicture, Current)
 };
 
 class NewStoryQuestController : public PageController {
@@ -172,15 +164,16 @@ class NewStoryQuestController : public PageController {
 
  private:
   void ShowChapter(i64 id) {
-    auto first = db.LocationNodesMaster.Naming(ref<ChapterMaster>(id)).First();
+    auto chapter = db.ChaptersMaster[id];
+    auto first = db.LocationNodesMaster.Naming(chapter).First();
     auto stages = rules.StoryStages(event->Id, id);
     auto current = std::ranges::find(stages, true, &StoryStageCell::IsCurrent);
     Model.Update([&](auto& model) {
       model.ChapterMasterId = id;
-      model.Title = ChapterNumber::Of(db.ChaptersMaster[id]->Title).Heading();
-      model.Picture = AcquireBackgroundAssetKeyByType(
-          first->BackgroundAssetType ? *first->BackgroundAssetType : BackgroundAssetTypes::Adventure,
-          first->BackgroundAssetId);
+      model.Title = ChapterNumber::Of(chapter->Title).Heading();
+      model.SubTitle = chapter->SubTitle;
+      model.Overview = chapter->Overview;
+      model.Picture = SceneryKey(*first);
       model.Current = current == stages.end() ? 0 : int(current - stages.begin());
     });
     Stages = std::move(stages);

@@ -136,11 +136,5 @@ Item {
     }
   }
 
-  Button {
-    objectName: "skipButton"
-    anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapXL }
-    visible: vm.IsMoviePlaying ?? false
-    icon: "skip"
-    text: "スキップ"
-  }
+  FilmSkip {}
 }

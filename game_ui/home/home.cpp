@@ -29,9 +29,9 @@ class While {
 
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};
-  Button playSpeechButton, skipButton;
+  Button playSpeechButton;
   Element guideSevenDaysMissionArrow;
-  FIELDS(stage, playSpeechButton, skipButton, guideSevenDaysMissionArrow)
+  FIELDS(stage, playSpeechButton, guideSevenDaysMissionArrow)
 
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
@@ -49,7 +49,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
                                   [this](const HomeTurn& turn) { speech.Run([&] { return Speak(turn); }).Forget(); });
     controller.IsUiActive.Changed().Subscribe(bindings, [this](bool on) { ApplyHeader(on); });
     OnClick(playSpeechButton, [this] { Touched(); });
-    OnClick(skipButton, [this] { return SkipMovie(); });
     co_return co_await ProcessOnRestore(std::move(args));
   }
 
@@ -229,26 +228,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     auto address = co_await films->LoadHomeVideo(id);
     if (!address || address->empty()) co_return false;
     stage->StepAside();
-    co_await WhenAll(audio->PlayBgm(music->GetBgmArgs(BgmTypes::CutePop)),
-                     background->TransitionToVideo(*address, false));
-    While playing(GetController().IsMoviePlaying);
-    skipped = OneShot<>();
-    std::vector<Task<>> either{End(background->ShownVideo()), Skipped(skipped)};
-    co_await WhenAny(std::move(either));
-    background->ShownVideo().Stop();
-    skipped.Complete();
-    co_return true;
-  }
-  static Task<> Skipped(OneShot<> skipped) { co_await skipped; }
-  static Task<> End(Video movie) { (void)co_await movie.Ended(); }
-
-  Task<> SkipMovie() {
-    auto movie = background->ShownVideo();
-    movie.Pause();
-    audio->PauseBgm();
-    if (co_await Ask(*navigator, "スキップしますか？")) co_return skipped.Complete();
-    movie.Play();
-    audio->ResumeBgm();
+    co_return co_await GetController().Film.Play(*address);
   }
 
   void StopAll() {
@@ -257,7 +237,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   HomeEntryFlow news;
   bool hasMoreToTell = false;
-  OneShot<> skipped;
   Latest arrival, showing, speech, idle;
 };
 

@@ -134,7 +134,7 @@ void HomeController::ChangeBackground(int step) {
 void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
                                            bool idle) {
   auto* background = Background();
-  if (!background || IsBackgroundLoading.Value() || IsMoviePlaying.Value()) return;
+  if (!background || IsBackgroundLoading.Value() || Film.View->IsPlaying) return;
   Announce();
   if (auto turn = Conversation.Next(*background, tap, at, idle)) OnSpeech(*turn);
 }

@@ -4,6 +4,7 @@
 #include "api/connection/api_client.h"
 #include "game_ui/home/home.h"
 #include "game_ui/home/home_background.h"
+#include "game_ui/page/film.h"
 #include "game_ui/services/mission_service.h"
 
 class IBadgeService;
@@ -43,14 +44,15 @@ class HomeController : public Controller<> {
                  IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
                  IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards);
 
-  Property<bool> IsUiActive, IsScreenOffButtonActive, IsMoviePlaying, CanChangeBackground;
+  Property<bool> IsUiActive, IsScreenOffButtonActive, CanChangeBackground;
   Property<int> Announcements;      // how often the player was told that there are more rooms
   Property<std::string> FlashSale;  // how long the next one still lasts; empty without one
   Property<HomeGuideMission> GuideMission;
   Property<HomeSevenDaysMission> SevenDaysMission;
   Property<double> Hour;  // of the game's day
-  FIELDS(IsUiActive, IsScreenOffButtonActive, IsMoviePlaying, CanChangeBackground, Announcements, FlashSale,
-         GuideMission, SevenDaysMission, Hour)
+  FilmScreen Film;
+  FIELDS(IsUiActive, IsScreenOffButtonActive, CanChangeBackground, Announcements, FlashSale, GuideMission,
+         SevenDaysMission, Hour, Film)
 
   // ---- On every arrival
   /// What home shows, as far as the store knows it.

@@ -15,12 +15,12 @@ Task<> End(Video film) { (void)co_await film.Ended(); }
 Task<bool> FilmScreen::Play(std::string address) {
   if (address.empty()) co_return false;
   skipped = OneShot<>();
+  co_await WhenAll(audio.PlayBgm(music.GetBgmArgs(BgmTypes::CutePop)), background.TransitionToVideo(address, false));
   struct Playing {
     Property<State>& view;
     ~Playing() { view = State{}; }
   } playing{View};
   View = State{.IsPlaying = true};
-  co_await WhenAll(audio.PlayBgm(music.GetBgmArgs(BgmTypes::CutePop)), background.TransitionToVideo(address, false));
   std::vector<Task<>> either;
   either.push_back(End(background.ShownVideo()));
   either.push_back(Skipped(skipped));
