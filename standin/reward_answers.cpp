@@ -143,13 +143,16 @@ void GiveForVisits(Call& call, const LoginBonusMaster& master, const LoginBonus&
 list<one<LoginBonusResult>> StampToday(Call& call) {
   list<one<LoginBonusResult>> results;
   auto today = DayOf(call.now).UnixSeconds();
-  if (std::exchange(call.player.Remember().LoginBonusDay, today) == today) return results;
+  bool isStamped = std::exchange(call.player.Remember().LoginBonusDay, today) == today;
   auto masters = call.world.All<LoginBonusMaster>();
   std::ranges::stable_sort(masters, {}, [](auto& master) { return master->Order; });
   for (auto& master : masters) {
     if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
     auto bonus = call.player.With<&LoginBonus::LoginBonusMasterId>(master->Id);
     if (!bonus && master->Type == LoginBonusTypes::LoginPass) continue;
+    // A pass that has just been bought pays for today, too.
+    bool isNewPass = bonus && master->Type == LoginBonusTypes::LoginPass && bonus->LoginCount == 0;
+    if (isStamped && !isNewPass) continue;
     if (!bonus) bonus = call.player.For<&LoginBonus::LoginBonusMasterId>(master->Id);
     bool isMonth = master->Type == LoginBonusTypes::Month;
     auto detail = isMonth ? StampMonth(call, bonus) : StampVisit(call, bonus);

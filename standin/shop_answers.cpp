@@ -13,11 +13,16 @@ namespace {
 constexpr int ShopWeekday = 4, YenPerVipPoint = 10;
 
 i32 BoughtSince(Player& player, i64 product, opt<Instant> since) {
-  i32 count = 0;
-  for (auto& bought : player.AllWith<&ShopProduct::ShopProductMasterId>(product)) {
-    if (!since || bought->BoughtDate >= *since) count += bought->BoughtCount;
-  }
-  return count;
+  auto bought = player.With<&ShopProduct::ShopProductMasterId>(product);
+  return bought && (!since || bought->BoughtDate > *since) ? bought->BoughtCount : 0;
+}
+
+/// From when on the purchases of a product count together.
+opt<Instant> PeriodOf(const ShopProductMaster& product, Instant now) {
+  if (product.Category == ShopProductCategories::Daily) return DayOf(now);
+  if (product.Category == ShopProductCategories::Weekly) return WeekOf(now, ShopWeekday);
+  if (product.Category == ShopProductCategories::Monthly) return MonthOf(now);
+  return {};
 }
 
 void CheckOffer(Call& call, const ShopProductMaster& product) {
@@ -26,12 +31,9 @@ void CheckOffer(Call& call, const ShopProductMaster& product) {
   if (product.BeforeShopProductMasterId && !BoughtSince(player, *product.BeforeShopProductMasterId, {})) {
     throw Refusal{"shop", "この商品はまだ購入できません。"};
   }
-  auto isSoldOut = [&](opt<i32> limit, opt<Instant> since) {
-    return limit && BoughtSince(player, product.Id, since) >= *limit;
-  };
-  if (isSoldOut(product.DailyLimit, DayOf(call.now)) || isSoldOut(product.WeeklyLimit, WeekOf(call.now, ShopWeekday)) ||
-      isSoldOut(product.MonthlyLimit, MonthOf(call.now)) || isSoldOut(product.OverallLimit, {})) {
-    throw Refusal{"shop", "購入上限に達しています。"};
+  auto bought = BoughtSince(player, product.Id, PeriodOf(product, call.now));
+  for (auto limit : {product.DailyLimit, product.WeeklyLimit, product.MonthlyLimit, product.OverallLimit}) {
+    if (limit && bought >= *limit) throw Refusal{"shop", "購入上限に達しています。"};
   }
 }
 
@@ -47,6 +49,17 @@ void Charge(Call& call, const ShopProductMaster& product) {
   }
 }
 
+/// A pass for every day begins anew with each purchase.
+void BeginLoginPass(Call& call, i64 loginBonus) {
+  if (auto last = call.player.With<&LoginBonus::LoginBonusMasterId>(loginBonus)) {
+    if (!last->IsFinish) throw Refusal{"shop", "このパスはまだ使えます。"};
+    call.player.Remove(last);
+  }
+  auto days = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(loginBonus).size();
+  call.player.Add(LoginBonus{.LoginBonusMasterId = loginBonus,
+                             .EndAt = DayOf(call.now) + std::chrono::days(static_cast<int>(days))});
+}
+
 Things Buy(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
   auto product = Known(world.Find<ShopProductMaster>(id));
@@ -60,8 +73,12 @@ Things Buy(Call& call, i64 id) {
   }
   if (product->QuestPassMasterId)
     player.Add(QuestPass{.QuestPassMasterId = *product->QuestPassMasterId, .StartedAt = now});
-  if (product->LoginBonusMasterId) player.Add(LoginBonus{.LoginBonusMasterId = *product->LoginBonusMasterId});
-  player.Add(ShopProduct{.ShopProductMasterId = id, .BoughtDate = now, .BoughtCount = 1});
+  if (product->LoginBonusMasterId) BeginLoginPass(call, *product->LoginBonusMasterId);
+  auto count = BoughtSince(player, id, PeriodOf(*product, now)) + 1;
+  player.Edit(player.For<&ShopProduct::ShopProductMasterId>(id), [&](ShopProduct& bought) {
+    bought.BoughtDate = now;
+    bought.BoughtCount = count;
+  });
   Count(call, MissionConditionTypes::BuyItemCount);
   return received;
 }

@@ -25,6 +25,7 @@ Catalog WholeWorld() {
   AddVoices(world);
   AddMemories(world);
   AddBanners(world);
+  AddGoods(world);
   AddLessons(world);
   return world;
 }

@@ -1,0 +1,37 @@
+import QtQuick
+import Game
+import "../kit"
+
+// What something costs, beside the sign of its currency. What is free says so in green.
+Box {
+  id: price
+  property string text
+  property string picture
+  property int size: Theme.sizeLarge
+  readonly property bool isFree: text === "無料"
+  implicitWidth: words.width + 2 * Theme.gapM
+  implicitHeight: size * 1.75
+  radius: Theme.roundEnds
+  color: isFree ? Theme.tones.good.pale : Theme.tones.primary.pale
+  colorTo: color
+  Row {
+    id: words
+    anchors.centerIn: parent
+    spacing: Theme.gapS
+    Picture {
+      anchors.verticalCenter: parent.verticalCenter
+      visible: !price.isFree
+      width: price.size * 1.2
+      height: width
+      key: price.picture
+    }
+    Label {
+      objectName: "priceText"
+      anchors.verticalCenter: parent.verticalCenter
+      text: price.text
+      size: price.size
+      weight: Theme.heavy
+      color: price.isFree ? Theme.tones.good.deep : Theme.ink
+    }
+  }
+}

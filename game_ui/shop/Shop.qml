@@ -1,0 +1,72 @@
+import QtQuick
+import Game
+import "../kit"
+
+// The school store: five departments on index tabs, each with what it has today.
+TabPage {
+  id: page
+  footerRoom: Theme.footerRoom
+  categories: vm.Tabs
+  current: vm.Current
+  onPicked: index => act("SelectCategory", index)
+  readonly property bool hasShelves: current !== 2 && current !== 3
+
+  Item {
+    id: shelves
+    anchors.fill: parent
+    visible: page.hasShelves
+    Tabs {
+      id: tabs
+      objectName: "shelfTabs"
+      visible: count > 0
+      width: count * 280
+      height: visible ? implicitHeight : 0
+      rows: vm.Shelves.Tabs
+      current: vm.Shelves.Current
+      onPicked: index => act("Shelves.SelectTab", index)
+    }
+    Button {
+      objectName: "memories"
+      anchors { right: parent.right; verticalCenter: tabs.verticalCenter }
+      visible: vm.Shelves.HasMemories
+      height: Theme.touchSmall
+      size: Theme.sizeSmall
+      tone: "warm"
+      icon: "image"
+      text: "メモリー特集"
+      onClicked: act("MoveToMemories")
+    }
+    Grid {
+      id: list
+      objectName: "products"
+      anchors { fill: parent; topMargin: tabs.visible ? tabs.height + Theme.gapM : 0 }
+      cell: Qt.size(484, 306)
+      rows: vm.Shelves.Cards
+      emptyText: "いまは何も並んでいません"
+      emptyIcon: "shop"
+      delegate: Item {
+        required property var row
+        required property int index
+        width: list.cellWidth
+        height: list.cellHeight
+        ShopCell {
+          objectName: "product"
+          anchors.horizontalCenter: parent.horizontalCenter
+          product: row
+          onClicked: act("Shelves.SelectCell", index)
+        }
+      }
+    }
+    Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: 484; height: 306 }
+  }
+  ShopPasses { anchors.fill: parent; visible: page.current === 2 }
+  ShopSubscriptions { anchors.fill: parent; visible: page.current === 3 }
+
+  Item {
+    objectName: "guideGeneralCategoryHole"
+    x: -Theme.categoryWidth - Theme.gapXL
+    y: Theme.radiusL - Theme.gapXL + Theme.touchLarge + Theme.gapS
+    width: Theme.categoryWidth
+    height: Theme.touchLarge
+  }
+}

@@ -1,0 +1,109 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// One product: what one gets, what it costs, how often and until when.
+Card {
+  id: cell
+  property var product
+  readonly property bool isGone: product.IsSoldOut || product.IsOver
+  implicitWidth: 484
+  implicitHeight: 306
+  badge: product.IsBadgeActive ? "!" : ""
+
+  Picture {
+    id: thumbnail
+    x: Theme.gapS
+    y: Theme.gapS
+    width: parent.width - 2 * Theme.gapS
+    height: 136
+    key: cell.product.Picture
+    fillMode: Picture.Crop
+    radius: Theme.radiusS
+  }
+  Box {
+    anchors { left: thumbnail.left; bottom: thumbnail.bottom; margins: Theme.gapS }
+    visible: cell.product.TimeText !== ""
+    width: time.width + 2 * Theme.gapM
+    height: Theme.sizeNote * 1.7
+    radius: Theme.roundEnds
+    color: Theme.glass
+    colorTo: Theme.glass
+    Row {
+      id: time
+      anchors.centerIn: parent
+      spacing: Theme.gapXS
+      Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeNote; color: Theme.tones.warm.deep }
+      Label {
+        objectName: "remainingTimeText"
+        text: cell.product.TimeText
+        size: Theme.sizeNote
+        weight: Theme.bold
+        color: Theme.tones.warm.deep
+      }
+    }
+  }
+  Label {
+    id: name
+    objectName: "nameText"
+    anchors { left: thumbnail.left; right: thumbnail.right; top: thumbnail.bottom; leftMargin: Theme.gapS; topMargin: Theme.gapS }
+    height: Theme.sizeText * 1.4
+    text: cell.product.Name
+    size: Theme.sizeText
+    weight: Theme.bold
+    overflow: Label.Marquee
+  }
+  Row {
+    id: things
+    anchors { left: name.left; top: name.bottom; topMargin: Theme.gapXS }
+    spacing: Theme.gapXS
+    Repeater {
+      model: cell.product.Contents
+      ThingIcon {
+        required property int index
+        required property var modelData
+        visible: index < 4
+        width: 60
+        height: 60
+        icon: modelData
+      }
+    }
+    Label {
+      anchors.verticalCenter: parent.verticalCenter
+      visible: cell.product.Contents.length > 4
+      text: "+" + (cell.product.Contents.length - 4)
+      size: Theme.sizeNote
+      weight: Theme.bold
+      color: Theme.inkSoft
+    }
+  }
+  PriceTag {
+    anchors { right: thumbnail.right; verticalCenter: things.verticalCenter; rightMargin: Theme.gapXS }
+    text: cell.product.PriceText
+    picture: cell.product.CurrencyPicture
+  }
+  Label {
+    objectName: "purchaseLimitText"
+    anchors { left: name.left; bottom: parent.bottom; bottomMargin: Theme.gapS }
+    text: cell.product.LimitText
+    size: Theme.sizeNote
+    color: Theme.inkSoft
+  }
+
+  Box {
+    anchors.fill: parent
+    visible: cell.isGone
+    radius: Theme.radiusM
+    color: Theme.glass
+    colorTo: Theme.glass
+    Tag {
+      anchors.centerIn: parent
+      scale: 1.5
+      rotation: -8
+      strong: true
+      tone: "danger"
+      text: cell.product.IsSoldOut ? "売り切れ" : "販売期間終了"
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// Everything about a product before it is bought, and what is left of the currency afterwards.
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  okDimmed: !vm.Model.IsEnough
+  onPressed: button => act("Press", button)
+
+  Picture {
+    id: thumbnail
+    width: parent.width * 0.4
+    height: width / 3
+    key: vm.Model.Picture
+    fillMode: Picture.Crop
+    radius: Theme.radiusM
+  }
+  Column {
+    id: words
+    anchors { left: thumbnail.right; right: parent.right; leftMargin: Theme.gapL }
+    spacing: Theme.gapS
+    Label { objectName: "nameText"; width: parent.width; text: vm.Model.Name; size: Theme.sizeTitle; weight: Theme.heavy }
+    Row {
+      spacing: Theme.gapM
+      Tag { objectName: "purchaseLimitText"; text: vm.Model.LimitText }
+      Tag { visible: vm.Model.RemainingText !== ""; tone: "warm"; text: vm.Model.RemainingText }
+    }
+    Scroll {
+      width: parent.width
+      height: thumbnail.height - y
+      Label { objectName: "descriptionText"; width: parent.width; wrap: true; text: vm.Model.Description; size: Theme.sizeSmall; color: Theme.inkSoft }
+    }
+  }
+
+  SectionTitle { id: title; anchors { top: thumbnail.bottom; topMargin: Theme.gapM } text: "もらえるもの" }
+  IconGrid {
+    id: icons
+    anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: note.top; topMargin: Theme.gapS; bottomMargin: Theme.gapS }
+    size: 140
+    rows: vm.Model.Contents
+    emptyText: "パスの特典がつきます"
+    emptyIcon: "ticket"
+    onPicked: index => act("OpenDetailWindow", index)
+  }
+  Label {
+    id: note
+    objectName: "paidGemExpirationText"
+    anchors { left: parent.left; right: parent.right; bottom: price.top; bottomMargin: text ? Theme.gapS : 0 }
+    height: text ? Theme.sizeNote * 1.5 : 0
+    align: Label.Center
+    text: vm.Model.PaidGemNote
+    size: Theme.sizeNote
+    color: Theme.redRyb
+  }
+  Item {
+    id: price
+    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+    height: Theme.touch
+    PriceTag {
+      objectName: "price"
+      anchors { verticalCenter: parent.verticalCenter; horizontalCenter: cards.count ? undefined : parent.horizontalCenter }
+      text: vm.Model.PriceText
+      picture: vm.Model.CurrencyPicture
+      size: Theme.sizeTitle
+    }
+    Repeater {
+      id: cards
+      model: vm.Model.Currency
+      CurrencyCard {
+        required property var modelData
+        objectName: "currency"
+        anchors.right: parent.right
+        width: parent.width * 0.62
+        card: modelData
+      }
+    }
+  }
+}

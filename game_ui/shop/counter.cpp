@@ -1,0 +1,160 @@
+#include "game_ui/shop/counter.h"
+
+#include "api/connection/api_client.h"
+#include "api/connection/function_blocker.h"
+#include "api/endpoints/goods.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "game_ui/home/home.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/kit/currency_card.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/reward/reward.h"
+#include "game_ui/services/maintenance_gate.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/purchase_failure.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/shop/shop_parts.h"
+#include "game_ui/shop/shop_rules.h"
+#include "ui_framework/views.h"
+
+// ---- From the first look to what was bought
+
+Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
+  auto product = db.ShopProductsMaster[id];
+  if (IsRefused(*product, steps)) co_return false;
+  if (steps.MarkViewed && db.ViewedShopProducts.Naming(product).empty()) {
+    co_await api(PostApiShopViewed, id);
+    steps.Refresh();
+  }
+  if (!co_await Open(navigator, ShopProductPurchaseWindowArgs{id})) co_return false;
+  if (IsRefused(*product, steps)) co_return false;  // the player has taken their time
+  co_return co_await Sell([this, id] { return purchases.PurchaseShop(id); }, std::move(steps));
+}
+
+Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, PurchaseSteps steps) {
+  auto quiet = notifications.Pause();  // until the player has seen what came of it
+  auto bought = co_await purchase();
+  if (!bought) {
+    co_await OpenPurchaseFailedWindow(navigator, bought.error());
+    co_return false;
+  }
+  steps.Refresh();
+  if (steps.Present) {
+    co_await steps.Present(*bought);
+  } else {
+    co_await OpenRewardModalWindow(navigator, {.Title = "購入完了",
+                                               .Message = "以下のアイテムを獲得しました",
+                                               .ReceivedThings = *bought,
+                                               .From = JumpTypes::Shop});
+  }
+  co_return true;
+}
+
+bool ShopCounter::IsRefused(const ShopProductMaster& product, const PurchaseSteps& steps) {
+  if (product.EndDate && *product.EndDate <= time.Now()) {
+    toast.ThrowWarning("販売期間が終了しています");
+  } else if (IsSoldOut(db, time, product)) {
+    toast.ThrowWarning("この商品はすでに購入済みです");
+  } else {
+    return false;
+  }
+  steps.Refresh();
+  return true;
+}
+
+// ---- The question before it
+
+namespace {
+
+struct ShopProductPurchaseModel {
+  std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText, RemainingText;
+  std::vector<IconArgs> Contents;
+  std::vector<CurrencyCard> Currency;  // what the player has of it; none where money or nothing is asked for
+  bool IsEnough = true;
+  std::string PaidGemNote;
+  FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, RemainingText, Contents, Currency, IsEnough,
+         PaidGemNote)
+};
+
+class ShopProductPurchaseWindowController : public Controller<bool> {
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  ICurrencyService& currencies = Given();
+  IFunctionBlocker& functionBlocker = Given();
+  IGameNavigator& navigator = Given();
+  IIconArgsFromThing& icons = Given();
+  IIconDetailNavigator& details = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  bool Show(const ShopProductPurchaseWindowArgs& args) {
+    auto product = db.ShopProductsMaster[args.ShopProductMasterId];
+    if (!product) return false;
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "購入確認",
+                           .OkButton = ModalFrameArgs::CustomButton{"購入"},
+                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    auto price = PriceOf(*product);
+    ShopProductPurchaseModel model{
+        .Name = std::string(product->Name),
+        .Description = std::string(product->Description),
+        .Picture = ThumbnailOf(*product),
+        .PriceText = price.Amount ? std::to_string(price.Amount) : price.Text(),
+        .CurrencyPicture = price.Picture(),
+        .LimitText = AllowanceOf(db, time, *product).Text(),
+        .RemainingText = product->EndDate ? RemainingText(time.Now(), *product->EndDate) : "",
+        .Contents = ContentsOf(db, icons, *product)};
+    if (price.Currency != CurrencyTypes::Unknown) AddCurrency(price, model);
+    if (HasPaidGems(*product)) model.PaidGemNote = "※" + GameConst::PaidGemExpirationText;
+    Model = std::move(model);
+    return true;
+  }
+
+  Task<> Press(ModalFrameButtonTypes button) {
+    if (button != ModalFrameButtonTypes::Ok) co_return Close(false);
+    using enum IFunctionBlocker::FeatureMaintenanceScopes;
+    if (!co_await ValidateMaintenance(navigator, functionBlocker, Shop, "ホームへ")) {
+      Close(false);
+      co_return co_await MoveToHome(navigator);
+    }
+    if (!Model->IsEnough) co_return toast.ThrowWarning("アイテムが不足しています");
+    Close(true);
+  }
+  Task<> OpenDetailWindow(std::size_t icon) {
+    if (icon < Model->Contents.size()) {
+      co_await details.OpenDetailWindow(Model->Contents[icon], {.JumpFrom = JumpTypes::Shop});
+    }
+  }
+
+  Property<ModalFrameArgs> Frame;
+  Property<ShopProductPurchaseModel> Model;
+  FIELDS(Frame, Model)
+  ACTIONS(Press, OpenDetailWindow)
+
+ private:
+  /// Gems must be paid ones.
+  void AddCurrency(const ProductPrice& price, ShopProductPurchaseModel& model) const {
+    bool isGem = price.Currency == CurrencyTypes::Gem;
+    CurrencyCalculateArgs::Item cost{.Type = price.Currency, .RequiredQuantity = price.Amount};
+    if (isGem) cost.GemType = GemTypes::Paid;
+    auto payment = currencies.Calculate({{cost}});
+    model.IsEnough = payment.Enough;
+    if (payment.Items.empty()) return;
+    auto& line = payment.Items.front();
+    model.Currency = {CardOf({isGem ? "有償" : "", price.Picture(), line.BeforeQuantity, line.AfterQuantity})};
+  }
+  bool HasPaidGems(const ShopProductMaster& product) const {
+    auto package = product.ShopProductPackageMasterId;
+    auto& things = db.ShopProductThingsMaster.GetByShopProductPackageMasterId;
+    return package && things[*package].First([](auto& thing) { return thing.ThingType == ThingTypes::PaidGem; });
+  }
+};
+
+}  // namespace
+
+void RegisterShopCounter(Scope& root) {
+  AddWindow<ShopProductPurchaseWindowController, ShopProductPurchaseWindowArgs>(
+      root, "game_ui/shop/ShopProductPurchaseWindow.qml", {.ShopProductMasterId = 302});
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/signal.h"
+#include "game_ui/shop/counter.h"
+#include "game_ui/shop/shop_rules.h"
+
+class ITutorialService;
+enum class ShopCategoryTypes : std::int32_t;
+
+/// The pages of the shop that are cards on shelves: what is sold for a short time, what is there every day, and gems.
+class ShopShelves : public Kept {
+ public:
+  struct Tab {
+    std::string Text, Badge;
+    FIELDS(Text, Badge)
+  };
+  struct Content {
+    std::vector<Tab> Tabs;  // none where there is one shelf
+    int Current = 0;
+    std::vector<ShopCard> Cards;
+    bool HasMemories = false;  // which have a page of their own
+    FIELDS(Tabs, Current, Cards, HasMemories)
+  };
+  Property<Content> View;
+
+  /// Begins at the first shelf that has anything.
+  void Open(ShopCategoryTypes page);
+  /// Keeps the shelf, unless it has been sold out.
+  void Refresh();
+  void CountDown();
+  /// Whether a card of this page wants to be seen.
+  bool HasBadge(ShopCategoryTypes page) const;
+
+  void SelectTab(std::size_t tab);
+  Task<> SelectCell(std::size_t card);
+  ACTIONS(SelectTab, SelectCell)
+
+  /// Something was looked at or bought.
+  Signal<> Changed;
+  /// The tutorial has bought its product on this page.
+  Signal<ShopCategoryTypes> Taught;
+
+ private:
+  struct Shelf {
+    ShopProductCategories Category;
+    std::vector<ShopCard> Cards;
+  };
+  void Show(ShopProductCategories category);
+  void TellChange();
+  /// True when the tap belonged to the tutorial, whatever came of it.
+  Task<bool> BuyForTutorial();
+
+  ShopCategoryTypes page{};
+  std::vector<Shelf> shelves;
+  ShopProductCategories current{};
+
+  ShopCards cards;
+  ShopCounter counter;
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  ITutorialService& tutorials = Given();
+};

@@ -1,0 +1,223 @@
+#include "api/connection/adjusted_time.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "app/local_settings.h"
+#include "base/text_format.h"
+#include "game_ui/guide/guide.h"
+#include "game_ui/page/arrival.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/jump_helper.h"
+#include "game_ui/services/period.h"
+#include "game_ui/shop/passes.h"
+#include "game_ui/shop/shelves.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/shop/shop_parts.h"
+#include "game_ui/shop/subscriptions.h"
+
+using Page = ShopCategoryTypes;
+
+namespace {
+
+struct ShopCategory {
+  ShopCategoryTypes Type;
+  std::vector<ShopProductCategories> Products;  // whose news are told on the tab
+  std::string Text, Icon, Badge;
+  FIELDS(Text, Icon, Badge)
+};
+const std::vector<ShopCategory> Categories{
+    {Page::LimitedTime,
+     {ShopProductCategories::Beginner, ShopProductCategories::Event, ShopProductCategories::Limitation},
+     "期間限定",
+     "timer"},
+    {Page::General,
+     {ShopProductCategories::Daily, ShopProductCategories::Weekly, ShopProductCategories::Monthly},
+     "通常",
+     "shop"},
+    {Page::MissionPass, {}, "パス", "ticket"},
+    {Page::Subscription, {}, "サブスク", "calendar"},
+    {Page::Gem, {ShopProductCategories::Gem}, "ジェム", "gem"}};
+
+class ShopController : public PageController {
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IBadgeService& badges = Given();
+  IBgmService& music = Given();
+  IJumpHelper& jumps = Given();
+  IGameNavigator& navigator = Given();
+  ILocalSettingsManager& settings = Given();
+  ShopCounter counter;
+
+ public:
+  ShopController() {
+    ShopPageType.Changed().Subscribe(disposables, [this](auto page) { tasks.Start(SelectPageType(page)); });
+    JumpModel.Changed().Subscribe(disposables, [this](auto& jump) { tasks.Start(MoveTo(jump)); });
+    Shelves.Changed.Subscribe(disposables, [this] { RefreshBadges(); });
+  }
+
+  void Show(ShopArgs& args) {
+    kept = &args;
+    wanted = std::exchange(args.ShopProductMasterId, std::nullopt);  // asked for once, not on every return
+    Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
+    if (args.CategoryType == Page::None) args.CategoryType = Page::LimitedTime;
+    ShowPage(args.CategoryType);
+    auto stored = settings.Load();
+    stored->Shop.LastViewedAt = StoredDate{time.Now()};
+    settings.Save(stored);
+    clock.Run([this] { return CountDown(); }).Forget();
+  }
+
+  void SelectCategory(std::size_t tab) {
+    if (tab < Categories.size()) SelectCategoryType(Categories[tab].Type);
+  }
+
+  /// A product that somebody came here for.
+  Task<> OpenShopProductPurchaseWindow() {
+    auto id = std::exchange(wanted, std::nullopt);
+    if (!id || !IsOpen(*db.ShopProductsMaster[*id], time.Now(), Bounds::Start)) co_return;
+    co_await counter.Buy(*id, {.Refresh = [this] { ShowPage(category); }});
+  }
+
+  Task<> MoveToMemories() { return ::MoveTo(navigator, ShopMemoryArgs{}); }
+
+  /// The player has turned to a page.
+  Signal<> Entered;
+  bool IsAtLimitedTime() const { return category == Page::LimitedTime; }
+
+  Property<std::vector<ShopCategory>> Tabs;
+  Property<int> Current;
+  ShopShelves Shelves;
+  MissionPasses Passes;
+  ShopSubscriptions Subscriptions;
+  FIELDS(Tabs, Current, Shelves, Passes, Subscriptions)
+  ACTIONS(SelectCategory, MoveToMemories)
+
+ private:
+  void SelectCategoryType(ShopCategoryTypes type) {
+    kept->CategoryType = type;
+    ShowPage(type);
+    Entered();
+  }
+  void ShowPage(ShopCategoryTypes type) {
+    bool isNew = std::exchange(category, type) != type;
+    Current = static_cast<int>(std::ranges::find(Categories, type, &ShopCategory::Type) - Categories.begin());
+    if (type == Page::MissionPass) Passes.Refresh();
+    else if (type == Page::Subscription) Subscriptions.Refresh();
+    else if (isNew) Shelves.Open(type);
+    else Shelves.Refresh();
+    RefreshBadges();
+    using enum HeaderFlags;
+    Stand({.Header = HeaderArgs{.EnableFlags = Title | HeaderFlags::Gem | Menu | Footer | GemDetail | VipRank,
+                                .TitleText = "ショップ",
+                                .ShowPaidCore = true,
+                                .AtPresent = FooterButtonFlags::Shop,
+                                .EnabelButtonAtPresent = true,
+                                .JumpFrom = JumpTypes::Shop,
+                                .ReactiveJumpModel = &JumpModel,
+                                .MoveToShopFrom = type == Page::LimitedTime ? ShopPageTypes::Limited
+                                                  : type == Page::Gem       ? ShopPageTypes::Gem
+                                                                            : ShopPageTypes::None,
+                                .ReactiveShopPageType = &ShopPageType,
+                                .MoveToGemShop = [this] { SelectCategoryType(Page::Gem); },
+                                .GameGuideType = GameGuideTypes::Shop}});
+  }
+
+  void RefreshBadges() {
+    auto tabs = Categories;
+    for (auto& tab : tabs) {
+      bool hasNews = std::ranges::any_of(
+          tab.Products, [this](auto products) { return badges.HasShopBadgeFromShopProductCategories(products); });
+      if (hasNews || Shelves.HasBadge(tab.Type)) tab.Badge = "!";
+    }
+    if (auto remaining = NearestExpirationText(); !remaining.empty()) {
+      tabs.front().Text += "\n<color=" + std::string(UiColor::TropicalOrange) + ">あと" + remaining + "</color>";
+    }
+    Tabs = std::move(tabs);
+  }
+  /// Of what is sold for a limited time: "2日".
+  std::string NearestExpirationText() const {
+    opt<Instant> nearest;
+    for (auto products : Categories.front().Products) {
+      for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[products]) {
+        if (!product->EndDate || !IsOffered(db, *product, time.Now()) || IsSoldOut(db, time, *product)) continue;
+        if (!nearest || *product->EndDate < *nearest) nearest = product->EndDate;
+      }
+    }
+    if (!nearest) return "";
+    return GetFormattedTimeUntilTarget(time.Now(), *nearest, {.MinUnitType = TimeUnits::Second, .UnitCount = 1});
+  }
+
+  Task<> CountDown() {
+    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) Shelves.CountDown();
+  }
+
+  // ---- Where the header's windows lead
+
+  Task<> SelectPageType(ShopPageTypes page) {
+    if (page == ShopPageTypes::Limited) ShowPage(Page::LimitedTime);
+    else if (page == ShopPageTypes::Gem) ShowPage(Page::Gem);
+    else co_await jumps.MoveToFromShopTop(page);
+  }
+  Task<> MoveTo(JumpViewModel jump) {
+    if (jump.JumpType == JumpTypes::LimitedTimeShop) SelectCategoryType(Page::LimitedTime);
+    else if (jump.JumpType == JumpTypes::GemShop) SelectCategoryType(Page::Gem);
+    else if (jump.JumpType == JumpTypes::Shop) SelectCategoryType(Page::General);
+    else co_await jumps.MoveTo(jump, JumpTypes::Shop);
+  }
+
+  Property<ShopPageTypes> ShopPageType;
+  Property<JumpViewModel> JumpModel;
+  ShopArgs* kept{};
+  ShopCategoryTypes category{};
+  opt<i64> wanted;
+  Latest clock;
+};
+
+struct ShopComponent : TellingPage<ShopController, ShopArgs> {
+  Element guideCellHole, guideGeneralCategoryHole;
+  FIELDS(guideCellHole, guideGeneralCategoryHole)
+  Use<IGuideComponent> guide;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<ShopArgs> args) override {
+    auto& shop = GetController();
+    shop.Entered.Subscribe(bindings, [this] { Greet(); });
+    shop.Shelves.Taught.Subscribe(bindings, [this](auto page) {
+      if (page == Page::LimitedTime) Guide(GuidePerformanceAt::ShopLimitedTimeCompletePurcase);
+    });
+    return TellingPage::ProcessOnCreate(std::move(args));
+  }
+  Task<> ProcessOnSuspend() override {
+    around.audio->StopVoice();
+    return TellingPage::ProcessOnSuspend();
+  }
+
+ private:
+  Task<> Tell() override {
+    Greet();
+    return GetController().OpenShopProductPurchaseWindow();
+  }
+  void Greet() {
+    if (GetController().IsAtLimitedTime()) Guide(GuidePerformanceAt::ShopLimitedTime);
+  }
+  void Guide(std::string point) {
+    GuideUiViewModel ui{.Holes = {{"guideCellHole", guideCellHole},
+                                  {"guideGeneralCategoryHole", guideGeneralCategoryHole},
+                                  {"guideGeneralCateogryHole", guideGeneralCategoryHole}},  // two guides, two spellings
+                        .Owner = Hold()};
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](auto&) -> Task<> {
+      around.header->Guide();
+      co_return;
+    };
+    guide->PerformIfRequired(std::move(point), std::move(ui)).Forget();
+  }
+};
+
+}  // namespace
+
+void RegisterShop(Scope& root) {
+  AddView<ShopComponent>(root, "game_ui/shop/Shop.qml");
+  RegisterShopCounter(root);
+  RegisterShopTop(root);
+  RegisterShopSubscriptions(root);
+  RegisterShopMemory(root);
+  RegisterShopFlashSale(root);
+}

@@ -1,0 +1,184 @@
+#include "game_ui/shop/shop_rules.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/game_zone.h"
+#include "api/records/login_bonus.h"
+#include "api/records/shop.h"
+#include "api/store/memory_db.h"
+#include "assets/textures.h"
+#include "base/text_format.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/services/period.h"
+
+using enum ShopProductCategories;
+
+namespace {
+
+constexpr std::chrono::hours Day(24);
+constexpr std::size_t MostPickups = 2;
+constexpr ShopProductCategories LimitedTime[] = {Beginner, Limitation, Event};
+
+/// What can be bought again and again: up to a limit that begins anew.
+struct Renewal {
+  ShopProductCategories Category;
+  opt<i32> ShopProductMaster::* Limit;
+  Instant (*Start)(const IAdjustedTime& time);
+  std::string Text;
+};
+const Renewal Renewals[] = {
+    {Daily, &ShopProductMaster::DailyLimit, [](auto& time) { return time.NextDailyResetTime() - Day; },
+     fmt::format("毎日{}時更新", AdjustedTimeConstants::DailyResetHour)},
+    {Weekly, &ShopProductMaster::WeeklyLimit, [](auto& time) { return time.NextWeeklyShopResetTime() - 7 * Day; },
+     "毎週木曜更新"},
+    {Monthly, &ShopProductMaster::MonthlyLimit,
+     [](auto& time) {
+       auto next = GameDate::From(time.NextMonthlyResetTime());
+       --next.Month;
+       return next.ToInstant();
+     },
+     "毎月1日更新"}};
+
+const Renewal* RenewalOf(const ShopProductMaster& product) {
+  auto row = std::ranges::find(Renewals, product.Category, &Renewal::Category);
+  return row == std::end(Renewals) ? nullptr : row;
+}
+
+one<ShopProduct> PurchaseOf(const IMemoryDB& db, i64 product) {
+  return db.ShopProducts.Naming(ref<ShopProductMaster>(product)).First();
+}
+
+bool NeedsAttention(const IMemoryDB& db, const ShopProductMaster& product, bool isSoldOut, Instant now) {
+  if (db.ViewedShopProducts.Naming(ref<ShopProductMaster>(product.Id)).empty()) return true;
+  if (RenewalOf(product)) return product.IsFree && !isSoldOut;
+  return product.EndDate && *product.EndDate < now + Day;
+}
+
+}  // namespace
+
+// ---- What a product costs, and how often it can be had
+
+std::string ProductPrice::Text() const { return Amount ? ToUiString(Amount) : "無料"; }
+
+std::string ProductPrice::Picture() const {
+  if (Currency == CurrencyTypes::Gem) return LoadGemIconTexture();
+  if (Currency == CurrencyTypes::Money) return LoadMoneyIconTexture();
+  return LoadVantorPointIconTexture();
+}
+
+ProductPrice PriceOf(const ShopProductMaster& product) {
+  if (product.PriceMoney) return {CurrencyTypes::Money, *product.PriceMoney};
+  if (product.PriceGem) return {CurrencyTypes::Gem, *product.PriceGem};
+  return {CurrencyTypes::Unknown, product.PlatformProductMasterId->Price};
+}
+
+std::string PurchaseAllowance::Text() const {
+  return Limit ? fmt::format("購入回数：{}/{}", std::max(0, *Limit - Bought), *Limit) : "購入回数：無制限";
+}
+
+PurchaseAllowance AllowanceOf(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
+  auto bought = PurchaseOf(db, product.Id);
+  auto* renewal = RenewalOf(product);
+  if (!renewal) return {product.OverallLimit, bought->BoughtCount};
+  return {product.*renewal->Limit, bought->BoughtDate > renewal->Start(time) ? bought->BoughtCount : 0};
+}
+
+bool IsOffered(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
+  return IsOpen(product, now, Bounds::Start) &&
+         (!product.BeforeShopProductMasterId || PurchaseOf(db, *product.BeforeShopProductMasterId));
+}
+
+bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
+  if (product.Category == QuestPass) return bool(PurchaseOf(db, product.Id));
+  if (product.Category == LoginPass) {  // can be bought again when its bonus has ended
+    auto bonus = product.LoginBonusMasterId ? db.LoginBonuses.Naming(*product.LoginBonusMasterId).First() : nullptr;
+    return PurchaseOf(db, product.Id) && !bonus->IsFinish;
+  }
+  auto allowance = AllowanceOf(db, time, product);
+  return allowance.Limit && allowance.Bought >= *allowance.Limit;
+}
+
+std::string ThumbnailOf(const ShopProductMaster& product) {
+  for (auto passing : {Beginner, Event, QuestPass, LoginPass, Limitation}) {
+    if (product.Category == passing) return LoadShopThumbnailTexture(product.AssetId);
+  }
+  return LoadShopThumbnailPermanentTexture(product.AssetId);
+}
+
+std::string RemainingText(Instant now, Instant end) {
+  constexpr TimeFormat ThreeUnits{.MinUnitType = TimeUnits::Second, .MinUnitThreshold = 0, .UnitCount = 3};
+  return end > now ? "残り" + GetFormattedTimeUntilTarget(now, end, ThreeUnits) : "販売期間終了";
+}
+
+std::vector<IconArgs> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons,
+                                 const ShopProductMaster& product) {
+  std::vector<IconArgs> contents;
+  for (auto& thing : db.ShopProductThingsMaster.GetByShopProductPackageMasterId[*product.ShopProductPackageMasterId]) {
+    contents.push_back({.MainArgs = icons.From(*thing).Args.MainArgs});
+  }
+  if (product.Category != LoginPass) return contents;
+  // The first day stands for all days of a pass.
+  auto day = db.LoginBonusDetailsMaster.GetByLoginBonusMasterId[*product.LoginBonusMasterId].First();
+  auto& daily = db.LoginBonusThingsMaster.GetByLoginBonusThingPackageMasterId;
+  if (auto thing = daily[day->LoginBonusThingPackageMasterId].First()) {
+    contents.push_back({.MainArgs = icons.From(*thing).Args.MainArgs,
+                        .OverlayArgs = {.TextType = IconOverlayTextType::Count, .Text = "毎日獲得"}});
+  }
+  return contents;
+}
+
+// ---- Cards
+
+bool ShopCard::HasMemory() const {
+  return std::ranges::any_of(Contents, [](auto& icon) { return icon.Type() == IconTypes::Memory; });
+}
+
+ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
+  auto price = PriceOf(product);
+  auto* renewal = RenewalOf(product);
+  bool isSoldOut = ::IsSoldOut(db, time, product);
+  return {.Id = product.Id,
+          .Name = std::string(product.Name),
+          .Picture = ThumbnailOf(product),
+          .PriceText = price.Text(),
+          .CurrencyPicture = price.Picture(),
+          .LimitText = AllowanceOf(db, time, product).Text(),
+          .TimeText = renewal ? renewal->Text : "",
+          .Contents = ContentsOf(db, icons, product),
+          .IsBadgeActive = NeedsAttention(db, product, isSoldOut, time.Now()),
+          .IsSoldOut = isSoldOut,
+          .EndAt = renewal ? opt<Instant>() : product.EndDate};
+}
+
+std::vector<ShopCard> ShopCards::Of(ShopProductCategories category) const {
+  std::vector<ShopCard> cards;
+  for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[category]) {
+    if (!IsOffered(db, *product, time.Now())) continue;
+    auto card = CardOf(*product);
+    if (!card.IsSoldOut || RenewalOf(*product)) cards.push_back(std::move(card));
+  }
+  std::ranges::stable_partition(cards, [](auto& card) { return !card.IsSoldOut; });
+  CountDown(cards);
+  return cards;
+}
+
+std::vector<ShopCard> ShopCards::Pickups() const {
+  std::vector<ShopCard> pickups;
+  for (auto category : LimitedTime) {
+    for (auto& card : Of(category)) {
+      if (!db.ShopProductsMaster[card.Id]->IsFree && pickups.size() < MostPickups) pickups.push_back(std::move(card));
+    }
+  }
+  return pickups;
+}
+
+void ShopCards::CountDown(std::vector<ShopCard>& cards) const {
+  for (auto& card : cards) {
+    if (!card.EndAt) continue;
+    card.TimeText = RemainingText(time.Now(), *card.EndAt);
+    card.IsOver = *card.EndAt <= time.Now();
+  }
+}
