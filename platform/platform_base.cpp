@@ -81,7 +81,7 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
 void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
 
 Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase) {
-  co_return ApiError{.Message = "this edition cannot have purchases credited"};
+  co_return ApiError{.ErrorCode = "edition", .Message = "this edition cannot have purchases credited"};
 }
 
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
@@ -95,7 +95,9 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     co_return {CanNotPurchase};
   }
   Handler().SetProductIcon(productId, std::move(productIcon));
-  co_await ProcessPendingTransactions();
+  auto credited = co_await CreditPending();
+  bool isPaid = std::ranges::find(credited, productId) != credited.end();
+  if (isPaid) co_return {None};  // by an attempt whose answer was lost
 
   auto check = co_await api(PostApiPaymentVantorCanStart,
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
@@ -109,16 +111,26 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
 Task<bool> PlatformBase::Credit(StorePurchase purchase) {
   if (auto refusal = co_await PostPurchase(purchase)) {
     Log::Error(refusal->Message);
-    co_return false;  // it stays open at the store, which tells it again
+    // It stays open at the store, which tells it again at the next start. One that the server has not heard of, or not
+    // answered, is tried again before anything else is paid.
+    bool isAnswered = !refusal->ErrorCode.empty() && refusal->IsTold();
+    if (!isAnswered) Handler().KeepPending(std::move(purchase));
+    co_return false;
   }
   Handler().ConfirmPendingTransaction(purchase);
   co_return true;
 }
 
-Task<bool> PlatformBase::ProcessPendingTransactions() {
-  bool existsPending = false;
+Task<bool> PlatformBase::ProcessPendingTransactions() { co_return !(co_await CreditPending()).empty(); }
+
+Task<std::vector<std::string>> PlatformBase::CreditPending() {
+  std::vector<StorePurchase> paid;
   while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
-    if (*answer && co_await Credit(**answer)) existsPending = true;
+    if (*answer) paid.push_back(**answer);
   }
-  co_return existsPending;
+  std::vector<std::string> credited;
+  for (auto& purchase : paid) {
+    if (co_await Credit(purchase)) credited.push_back(purchase.ProductId);
+  }
+  co_return credited;
 }

@@ -52,4 +52,6 @@ class PlatformBase : public Kept, public IPlatform {
 
  private:
   Task<bool> Credit(StorePurchase purchase);
+  /// Those whose answers nobody waited for. Yields the products that were credited.
+  Task<std::vector<std::string>> CreditPending();
 };

@@ -22,6 +22,8 @@ class IInAppPurchaseHandler {
   virtual Task<StoreOutcome> Purchase(std::string productId) = 0;
   /// The oldest answer that came while no purchase ran. While there is one, nothing else can be bought.
   virtual std::optional<StoreOutcome> GetPendingPurchaseOrDefault() = 0;
+  /// Puts one back whose answer could not be used yet.
+  virtual void KeepPending(StorePurchase) {}
   /// Closes a purchase at the store, once the game's server has granted it.
   virtual void ConfirmPendingTransaction(const StorePurchase& purchase) = 0;
 };
@@ -32,6 +34,7 @@ class InAppPurchaseHandlerBase : public Kept, public IInAppPurchaseHandler {
   void SetProductIcon(std::string, std::string) override {}
   Task<StoreOutcome> Purchase(std::string productId) override;
   std::optional<StoreOutcome> GetPendingPurchaseOrDefault() override;
+  void KeepPending(StorePurchase purchase) override { pending.push_back(std::move(purchase)); }
   void ConfirmPendingTransaction(const StorePurchase& purchase) override;
 
  protected:

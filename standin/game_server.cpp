@@ -129,6 +129,7 @@ struct GameServer::Parts {
     if (!switches.circleBattle.empty()) EnterSeason(std::exchange(switches.circleBattle, ""));
     if (switches.dropConnections ||
         (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
+      if (switches.losesAnswers) CarryOut(path, request);
       held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
       for (auto* socket : http.findChildren<QTcpSocket*>()) QTimer::singleShot(0, socket, &QTcpSocket::abort);
       return;
@@ -267,10 +268,14 @@ struct GameServer::Parts {
       auto status = static_cast<Status>(switches.refuseWith ? switches.refuseWith : 401);
       return Write(responder, {}, HeadersOfCalls(), status);
     }
-    auto verb = request.method() == QHttpServerRequest::Method::Post ? "POST" : "GET";
-    Write(responder, Envelope(verb, path.toStdString(), QueryOf(request), request.body().toStdString(), user),
-          HeadersOfCalls());
+    Write(responder, CarryOut(path, request), HeadersOfCalls());
     if (!saving.isActive()) saving.start();
+  }
+
+  QByteArray CarryOut(const QString& path, const QHttpServerRequest& request) {
+    auto verb = request.method() == QHttpServerRequest::Method::Post ? "POST" : "GET";
+    return Envelope(verb, path.toStdString(), QueryOf(request), request.body().toStdString(),
+                    UserOf(request.value("authorization")));
   }
 
   /// Faults, result, changed rows, deleted rows, notifications. What others have changed of this player goes along.

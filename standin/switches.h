@@ -18,6 +18,7 @@ struct Switches {
   std::string masterDataVersion;  // announced when it is not empty
   bool dropConnections = false;   // hangs up on every request
   int callsUntilDrop = -1;        // hangs up on that one call, when it counts down to 0
+  bool losesAnswers = false;      // has done what it was asked when it hangs up
   bool refuseReceipts = false;    // what was paid in the store is not believed
   bool hubIsClosed = false;
   bool hubIsSilent = false;    // takes the connection and never says a word
@@ -28,7 +29,7 @@ struct Switches {
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, circleBattle,
+         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, circleBattle,
          secondsAhead)
 };
 

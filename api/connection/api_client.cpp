@@ -16,6 +16,10 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
+/// What takes the player's money or gems each time that it arrives.
+constexpr std::string_view Purchases[] = {"PostApiShopPurchase", "PostApiFlashesGive", "PostApiFlashesStepsGive",
+                                          "PostApiVipRankPurchase"};
+
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
 std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view name, void* response) {
@@ -59,7 +63,8 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
-  auto answer = co_await connection.MakeRequest(std::move(request), {.RequestId = id}, call.Stop);
+  bool isPurchase = std::ranges::find(Purchases, call.Name) != std::end(Purchases);
+  auto answer = co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isPurchase}, call.Stop);
   co_return answer ? Process(id, *answer, parts, response.get()) : Report(answer.error());
 }
 

@@ -131,6 +131,9 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
+    if (parameters.IsSentOnce) {
+      co_return std::unexpected(Failure(Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"));
+    }
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return std::unexpected(Failure(Failed, "サーバーに接続できませんでした。"));

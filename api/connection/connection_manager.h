@@ -41,6 +41,8 @@ struct RequestParameters {
   bool IsExternal = false;
   /// The number of an entry in the request log that is open already.
   std::optional<int> RequestId;
+  /// Must not reach the server twice. When its answer is lost, nobody knows whether it did.
+  bool IsSentOnce = false;
 };
 
 /// Why there is no answer to a request.
@@ -48,8 +50,9 @@ struct RequestFailure {
   enum class Kinds {
     Aborted,
     Failed,          // the player gave up, it was lost too often, or its answer cannot be read
-    SessionExpired,  // both of these lead back to the title
+    SessionExpired,  // these three lead back to the title
     LoggedInElsewhere,
+    Unknown,  // the server may have carried it out; the title reads everything anew
     Ended,  // by maintenance or by the caller's token; nothing is to be shown
   };
   Kinds Kind;

@@ -15,5 +15,5 @@ constexpr Words<PurchaseFailedReason> Reasons{
 }  // namespace
 
 Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason reason) {
-  return Tell(navigator, Reasons(reason));
+  if (reason != PurchaseFailedReason::Unconfirmed) co_await Tell(navigator, Reasons(reason));
 }

@@ -28,20 +28,31 @@ std::string IconOf(const ShopProductMaster& product) {
   return LoadShopProductIconTexture(product.AssetId);
 }
 
+/// Paid at the store, and not handed out yet.
+template <class Row, class Id>
+bool IsOwed(const MemoryTable<Row>& pending, Id Row::* field, i64 id) {
+  return bool(pending.First([&](auto& row) { return row.*field == id; }));
+}
+
 }  // namespace
 
-/// What is for sale at the store is paid there first. The store's own window lies over the game meanwhile.
+/// What is for sale at the store is paid there first. The store's own window lies over the game meanwhile. What was
+/// paid before and never handed out is not paid again.
 template <class R, class... A>
 Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
-                                                                  std::string icon, const Op<R(A...)>& grant,
+                                                                  std::string icon, std::function<bool()> isPaid,
+                                                                  const Op<R(A...)>& grant,
                                                                   std::type_identity_t<A>... arguments) {
-  if (product) {
+  if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
   }
   auto granted = co_await api(grant, arguments...);
-  if (!granted) co_return std::unexpected(PurchaseFailedReason::ServiceApiError);
+  if (!granted) {
+    using enum PurchaseFailedReason;
+    co_return std::unexpected(granted.StatusCode ? ServiceApiError : Unconfirmed);
+  }
   co_return std::move(granted.Data);
 }
 
@@ -51,25 +62,35 @@ Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
     TellMissing("shop product " + std::to_string(shopProductMasterId));
     co_return std::unexpected(PurchaseFailedReason::CanNotPurchase);
   }
-  // A product without a picture is none of the store's: the server hands it out.
-  auto atStore = product->AssetId.empty() ? opt<ref<PlatformProductMaster>>() : product->PlatformProductMasterId;
-  auto bought = co_await Buy(atStore, IconOf(*product), PostApiShopPurchase, shopProductMasterId);
+  auto isPaid = [this, product] { return !db.PendingShopProducts.Naming(product).empty(); };
+  auto bought = co_await Buy(product->PlatformProductMasterId, IconOf(*product), isPaid, PostApiShopPurchase,
+                             shopProductMasterId);
   if (bought) ThankForPurchase();
   co_return bought;
 }
 
 Task<PurchaseGachaResult> PurchaseService::PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) {
   auto icon = LoadGachaProductIconTexture(db.GachaDetailsMaster[gachaDetailMasterId]->PlatformLogoAssetId);
-  return Buy(productMasterId, std::move(icon), PostApiGachasRoll, gachaDetailMasterId);
+  auto isPaid = [this, gachaDetailMasterId] { return IsOwed(db.PendingGachas, &PendingGacha::GachaDetailMasterId, gachaDetailMasterId); };
+  return Buy(productMasterId, std::move(icon), isPaid, PostApiGachasRoll, gachaDetailMasterId);
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) {
-  return Buy(productMasterId, LoadShopProductIconTexture(assetId), PostApiFlashesGive, flashMasterId);
+  auto isPaid = [this, flashMasterId] {
+    return IsOwed(db.PendingFlashTiers, &PendingFlashTier::FlashMasterId, flashMasterId) ||
+           IsOwed(db.PendingFlashSegments, &PendingFlashSegment::FlashMasterId, flashMasterId);
+  };
+  return Buy(productMasterId, LoadShopProductIconTexture(assetId), isPaid, PostApiFlashesGive, flashMasterId);
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                                          std::string assetId) {
-  return Buy(productMasterId, LoadShopProductIconTexture(assetId), PostApiFlashesStepsGive, flashMasterId, step);
+  auto isPaid = [this, flashMasterId, step] {
+    return bool(db.PendingFlashRelays.First(
+        [&](auto& relay) { return relay.FlashMasterId == flashMasterId && relay.Step == step; }));
+  };
+  return Buy(productMasterId, LoadShopProductIconTexture(assetId), isPaid, PostApiFlashesStepsGive, flashMasterId,
+             step);
 }
 
 void PurchaseService::ThankForPurchase() {

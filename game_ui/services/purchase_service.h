@@ -1,6 +1,7 @@
 #pragma once
 
 #include <expected>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,8 @@ enum class PurchaseFailedReason {
   PaymentError,
   /// The game's server did not hand it out. What was paid for is handed out when the player next comes home.
   ServiceApiError,
+  /// Its answer was lost. The player has been told, and sees at the next start whether they have it.
+  Unconfirmed,
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
@@ -83,7 +86,8 @@ class PurchaseService : public Kept, public IPurchaseService {
  private:
   template <class R, class... A>
   Task<std::expected<R, PurchaseFailedReason>> Buy(opt<ref<PlatformProductMaster>> product, std::string icon,
-                                                   const Op<R(A...)>& grant, std::type_identity_t<A>... arguments);
+                                                   std::function<bool()> isPaid, const Op<R(A...)>& grant,
+                                                   std::type_identity_t<A>... arguments);
   template <class Row, class Grant>
   Task<bool> GrantPending(const MemoryTable<Row>& pending, Grant grant);
   void ThankForPurchase();

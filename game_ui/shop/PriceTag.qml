@@ -9,11 +9,12 @@ Box {
   property string picture
   property int size: Theme.sizeLarge
   readonly property bool isFree: text === "無料"
+  readonly property color face: Theme.tones[isFree ? "good" : "primary"].pale
   implicitWidth: words.width + 2 * Theme.gapM
   implicitHeight: size * 1.75
   radius: Theme.roundEnds
-  color: isFree ? Theme.tones.good.pale : Theme.tones.primary.pale
-  colorTo: color
+  color: face
+  colorTo: face
   Row {
     id: words
     anchors.centerIn: parent

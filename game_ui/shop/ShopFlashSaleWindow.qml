@@ -172,7 +172,7 @@ Item {
             height: Theme.gapM
             radius: Theme.roundEnds
             color: on ? Theme.azure : Theme.line
-            colorTo: color
+            colorTo: on ? Theme.azure : Theme.line
             Behavior on width { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
           }
         }

@@ -1,5 +1,6 @@
 #include "game_ui/shop/counter.h"
 
+#include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/connection/function_blocker.h"
 #include "api/endpoints/goods.h"
@@ -26,7 +27,7 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   auto product = db.ShopProductsMaster[id];
   if (IsRefused(*product, steps)) co_return false;
   if (steps.MarkViewed && db.ViewedShopProducts.Naming(product).empty()) {
-    co_await api(PostApiShopViewed, id);
+    (void)co_await api(PostApiShopViewed, id);
     steps.Refresh();
   }
   if (!co_await Open(navigator, ShopProductPurchaseWindowArgs{id})) co_return false;

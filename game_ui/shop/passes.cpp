@@ -12,6 +12,7 @@
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"

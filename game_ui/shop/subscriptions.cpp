@@ -49,10 +49,10 @@ std::string PageOf(const PlatformSubscriptionMaster& offer) {
 void ShopSubscriptions::Refresh() {
   Content content;
   auto exchange = db.ExchangesMaster.First([](auto& row) { return row.Type == ExchangeTypes::Subscription; });
-  exchangeItem = db.ExchangeThingsMaster.Naming(exchange).First()->RequiredItemMasterId;
+  exchangeItem = *db.ExchangeThingsMaster.Naming(exchange).First()->RequiredItemMasterId;
   if (exchangeItem) {
-    content.ItemPicture = LoadItemIconTexture(db.ItemsMaster[*exchangeItem]->AssetId);
-    content.StockText = ToUiString(StockOf(db, *exchangeItem));
+    content.ItemPicture = LoadItemIconTexture(db.ItemsMaster[exchangeItem]->AssetId);
+    content.StockText = ToUiString(StockOf(db, exchangeItem));
   } else {
     TellMissing("the item of the subscription exchange");
   }
@@ -97,7 +97,7 @@ Task<> ShopSubscriptions::SelectProduct(std::size_t place) {
 Task<> ShopSubscriptions::OpenItemDetailWindow() {
   if (!exchangeItem) co_return;
   co_await ::OpenItemDetailWindow(
-      navigator, {.ThingType = ThingTypes::Item, .ThingId = *exchangeItem, .JumpFrom = JumpTypes::Shop});
+      navigator, {.ThingType = ThingTypes::Item, .ThingId = exchangeItem, .JumpFrom = JumpTypes::Shop});
 }
 
 Task<> ShopSubscriptions::MoveToExchange() {

@@ -44,7 +44,7 @@ class ShopSubscriptions : public Kept {
  private:
   Panel PanelOf(const PlatformSubscriptionMaster& offer) const;
 
-  opt<i64> exchangeItem;
+  i64 exchangeItem{};
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IDestinations& destinations = Given();

@@ -99,7 +99,7 @@ class VipController : public PageController {
   }
 
   Task<> PostReceiveReward() {
-    if (WeeklyReward->IsLocked) co_return Refuse("VIPランク{}で受取可能になります");
+    if (WeeklyReward->IsLocked) co_return Refuse("受取");
     if (WeeklyReward->IsReceived) co_return toast.ThrowWarning("既に受取済みです");
     auto received = co_await api(PostApiVipRankReceive);
     RefreshWeeklyReward(Card->DisplayRank);
@@ -107,7 +107,7 @@ class VipController : public PageController {
   }
 
   Task<> PostPurchase() {
-    if (WeeklyProduct->IsLocked) co_return Refuse("VIPランク{}で購入可能になります");
+    if (WeeklyProduct->IsLocked) co_return Refuse("購入");
     if (WeeklyProduct->IsReceived) co_return toast.ThrowWarning("既に購入しています");
     using enum CurrencyConsumptionWindowReturnTypes;
     auto choice = co_await OpenCurrencyConsumptionWindow(
@@ -221,7 +221,7 @@ class VipController : public PageController {
   void AddIcons(const auto& things, WeeklyPrivilege& privilege) const {
     for (auto& thing : things) privilege.Icons.push_back({.MainArgs = icons.From(*thing).Args.MainArgs});
   }
-  void Refuse(fmt::runtime_format_string<> text) { toast.ThrowWarning(fmt::format(text, Card->DisplayRank)); }
+  void Refuse(const char* what) { toast.ThrowWarning(fmt::format("VIPランク{}で{}可能になります", Card->DisplayRank, what)); }
   Task<> OpenDetail(std::vector<IconArgs> shown, std::size_t icon) {
     if (icon < shown.size()) co_await details.OpenDetailWindow(shown[icon]);
   }

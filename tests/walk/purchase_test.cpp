@@ -62,7 +62,7 @@ TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
     auto before = Gems();
     server->Set().callsUntilDrop = calls;
     auto buying = Purchases().PurchaseShop(SixtyGems);
-    Await("emergency/OkButton");
+    Await("OkButton");
     EXPECT_EQ(Gems(), before);
 
     Start();

@@ -1,0 +1,186 @@
+#include <algorithm>
+
+#include "api/records/all.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/shop/flash_sale.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/vip/vip.h"
+#include "platform/store.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+namespace {
+
+constexpr i64 SixtyGems = 101, Gift = 301, Bread = 303, BreadItem = 30001, DailyPass = 502;
+
+struct ShopWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  void Enter(ShopCategoryTypes page, opt<i64> product = {}) {
+    MoveTo(Navigator(), ShopArgs{page, product}).Forget();
+    Await("Shop");
+    engine.Pass(1.5);
+  }
+  standin::Player& Player() { return *server->NewestPlayer(); }
+  i32 Bought(i64 product) {
+    auto row = Player().With<&ShopProduct::ShopProductMasterId>(product);
+    return row ? row->BoughtCount : 0;
+  }
+  i64 Gems() {
+    i64 gems = 0;
+    for (auto& row : Player().All<PaidGem>()) gems += row->Gem;
+    return gems;
+  }
+  i64 StockOf(i64 item) {
+    auto row = Player().With<&Item::ItemMasterId>(item);
+    return row ? row->Stock : 0;
+  }
+  /// Whatever is told, until nothing more is.
+  void ReadAll() {
+    for (int quiet = 0; quiet < 6;) {
+      bool isTold = false;
+      for (auto* button : {"OkButton", "CancelButton"}) {
+        if (!isTold && IsSeen(button)) isTold = Hand::Tap(button).empty();
+      }
+      quiet = isTold ? 0 : quiet + 1;
+      engine.Pass(0.5);
+    }
+  }
+};
+
+}  // namespace
+
+/// Through all pages of the shop: each shows what it sells, and what is bought is there.
+TEST_F(ShopWalk, TheShopSellsWhatItShows) {
+  GoHome();
+  Enter(ShopCategoryTypes::None);
+  Picture("shop_limited");
+  Enter(ShopCategoryTypes::General, Gift);
+  Await("ShopProductPurchaseWindow");
+  engine.Pass(1);
+  Picture("shop_purchase");
+  Tap("ShopProductPurchaseWindow/OkButton");
+  Await("RewardModalWindow");
+  engine.Pass(1);
+  Picture("shop_reward");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  Picture("shop_general");
+  EXPECT_EQ(Bought(Gift), 1);
+
+  for (auto [page, name] : {std::pair{ShopCategoryTypes::MissionPass, "shop_passes"},
+                            {ShopCategoryTypes::Subscription, "shop_subscriptions"},
+                            {ShopCategoryTypes::Gem, "shop_gems"}}) {
+    Enter(page);
+    Picture(name);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whatever gets lost on the way, and wherever: the player tries again, or comes home, and has it once.
+TEST_F(ShopWalk, WhatIsBoughtIsPaidAndHandedOutOnce) {
+  enum Calls { CanStart, Receipt, HandingOut };
+  for (bool isDone : {false, true}) {
+    for (auto lost : {CanStart, Receipt, HandingOut}) {
+      GoHome();
+      auto before = Gems();
+      auto paid = Player().Only<VipRank>()->Point;
+      Enter(ShopCategoryTypes::Gem, SixtyGems);
+      Await("ShopProductPurchaseWindow/OkButton");
+      engine.Pass(1);
+      server->Set().losesAnswers = isDone;
+      server->Set().callsUntilDrop = lost;
+      Tap("ShopProductPurchaseWindow/OkButton");
+      if (lost != HandingOut) Tap("emergency/CancelButton");
+      ReadAll();
+      if (lost == HandingOut) {
+        Tap("startButton");
+        Arrive();
+        ReadAll();
+      } else {
+        Enter(ShopCategoryTypes::Gem, SixtyGems);
+        Tap("ShopProductPurchaseWindow/OkButton");
+        ReadAll();
+      }
+      EXPECT_EQ(Gems(), before + 60) << "without call " << lost << (isDone ? ", done" : "");
+      EXPECT_EQ(Player().Only<VipRank>()->Point, paid + 12);
+    }
+  }
+}
+
+TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
+  for (bool isDone : {false, true}) {
+    GoHome();
+    auto money = Player().Only<Currency>()->Money;
+    auto bread = StockOf(BreadItem);
+    Enter(ShopCategoryTypes::General, Bread);
+    Await("ShopProductPurchaseWindow/OkButton");
+    engine.Pass(1);
+    server->Set().losesAnswers = isDone;
+    server->Set().callsUntilDrop = 0;
+    Tap("ShopProductPurchaseWindow/OkButton");
+    engine.Pass(1);
+    Picture("shop_unconfirmed");
+    ReadAll();
+    Await("startButton");
+    EXPECT_EQ(Player().Only<Currency>()->Money, money - (isDone ? 5000 : 0));
+    EXPECT_EQ(StockOf(BreadItem), bread + (isDone ? 3 : 0));
+  }
+}
+
+/// A pass pays at once, and can't be bought twice.
+TEST_F(ShopWalk, ADailyPassPaysFromTheFirstDayOn) {
+  GoHome();
+  Enter(ShopCategoryTypes::MissionPass);
+  Tap("passTabs/tab#1");
+  Tap("purchasePass");
+  Tap("ShopProductPurchaseWindow/OkButton");
+  Tap("TextModalWindow/OkButton");
+  Await("LoginPassLoginBonusWindow");
+  engine.Pass(1.5);
+  Picture("shop_pass_day");
+  EXPECT_EQ(Bought(DailyPass), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ShopWalk, OffersAreTakenStepByStep) {
+  GoHome();
+  OpenShopFlashSaleWindow(Navigator(), {}).Forget();
+  Await("ShopFlashSaleWindow/purchaseButton");
+  engine.Pass(1.5);
+  Picture("shop_flash");
+  Tap("ShopFlashSaleWindow/rightArrow");
+  engine.Pass(1.5);
+  Picture("shop_relay");
+  Tap("ShopFlashSaleWindow/step");
+  Await("RewardModalWindow");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1.5);
+  Picture("shop_relay_next");
+  EXPECT_EQ(Player().Remembered().RelaySteps.begin()->second, 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ShopWalk, ARankGivesItsRewardOnceAWeek) {
+  GoHome();
+  MoveTo(Navigator(), VipArgs{}).Forget();
+  Await("receiveButton");
+  engine.Pass(1.5);
+  Picture("vip");
+  Tap("receiveButton");
+  Tap("RewardModalWindow/OkButton");
+  EXPECT_TRUE(Player().Only<VipRank>()->RewardReceivableAt);
+  Tap("rightArrow");
+  engine.Pass(1);
+  Picture("vip_next");
+
+  Open(Navigator(), ShopTopWindowArgs{}).Forget();
+  Await("ShopTopWindow/pickup");
+  engine.Pass(1.5);
+  Picture("shop_top");
+  Tap("ShopTopWindow/DialogCloseButton");
+  MoveTo(Navigator(), ShopMemoryArgs{}).Forget();
+  Await("ShopMemory/memory");
+  engine.Pass(1.5);
+  Picture("shop_memory");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
