@@ -40,7 +40,7 @@ ModalWindow {
   IconGrid {
     id: icons
     anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: note.top; topMargin: Theme.gapS; bottomMargin: Theme.gapS }
-    size: 140
+    size: Theme.card * 0.75
     rows: vm.Model.Contents
     emptyText: "パスの特典がつきます"
     emptyIcon: "ticket"
