@@ -1,0 +1,4 @@
+import QtQuick
+import "../kit"
+
+Page { CharacterSheet { anchors.fill: parent } }

@@ -1,0 +1,11 @@
+import QtQuick
+import "../kit"
+
+ModalWindow {
+  title: "生徒詳細"
+  okText: ""
+  cancelText: ""
+  size: ModalWindow.Large
+  onCancel: act("CloseWindow")
+  CharacterSheet { anchors.fill: parent }
+}

@@ -1,0 +1,96 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A student: first herself, then all that there is to know of her, tab by tab.
+Item {
+  id: sheet
+
+  Swipe {
+    id: place
+    objectName: "swipeablePanel"
+    width: parent.width * 0.42
+    height: parent.height
+    onSwiped: by => act("Turn", by)
+
+    // Her whole picture lies in a frame; without one she stands on the page.
+    Box {
+      anchors { fill: parent; margins: Theme.gapS }
+      visible: vm.Figure.IsScene
+      radius: Theme.radiusXL
+      color: Theme.skyTop
+      colorTo: Theme.skyBottom
+      border: Theme.edge
+      borderColor: Theme.paper
+      lift: Theme.liftCard
+      shadow: Theme.shade
+    }
+    Item {
+      anchors { fill: parent; margins: Theme.gapS + Theme.edge }
+      clip: vm.Figure.IsScene
+      Figure {
+        id: figure
+        objectName: "figure"
+        x: parent.width / 2
+        y: vm.Figure.IsScene ? parent.height / 2 : parent.height + Theme.card * 0.3
+        scale: vm.Figure.IsScene ? parent.height / Theme.stageHeight : parent.height / 1300
+        key: vm.Figure.Key
+        trigger: vm.Figure.Trigger
+        transform: Translate { id: entrance }
+        onKeyChanged: arriving.restart()
+      }
+    }
+    NumberAnimation { id: arriving; target: entrance; property: "x"; from: 160; to: 0; duration: 300; easing.type: Easing.OutQuint }
+    Arrows {
+      anchors { fill: parent; margins: Theme.gapM }
+      canGoBack: vm.CanTurn
+      canGoOn: vm.CanTurn
+      onTurned: by => act("Turn", by)
+    }
+  }
+
+  Panel {
+    anchors { left: place.right; leftMargin: Theme.gapL; right: parent.right }
+    height: parent.height
+    Touch { anchors.fill: parent }
+    Tabs {
+      id: bar
+      anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
+      rows: vm.TabRows
+      current: vm.Current
+      onPicked: index => act("Pick", index)
+      Item {
+        objectName: "guideModuleButtonHole"
+        x: parent.share * 2 + Theme.gapXS
+        width: parent.share
+        height: parent.height
+        visible: bar.count > 2
+        Icon {
+          anchors { right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+          visible: vm.AreModulesLocked
+          name: "lock"
+          size: Theme.sizeNote
+          color: Theme.inkFaint
+        }
+        UnlockEffect { objectName: "moduleUnlock" }
+      }
+    }
+    Item {
+      id: inside
+      anchors { fill: parent; margins: Theme.gapXL; topMargin: bar.height + 2 * Theme.gapL }
+      component Tab: Loader {
+        required property string name
+        anchors.fill: parent
+        active: vm.Tab === name || opacity > 0
+        opacity: vm.Tab === name ? 1 : 0
+        enabled: vm.Tab === name
+        visible: opacity > 0
+        Behavior on opacity { NumberAnimation { duration: Theme.quick } }
+      }
+      Tab { name: "Info"; sourceComponent: InfoTab {} }
+      Tab { name: "Skill"; sourceComponent: SkillTab {} }
+      Tab { name: "Module"; sourceComponent: ModuleTab {} }
+      Tab { name: "Profile"; sourceComponent: ProfileTab {} }
+    }
+  }
+}

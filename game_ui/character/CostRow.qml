@@ -1,0 +1,21 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// What a step asks for: icons with "required" over "/owned" beside them.
+Row {
+  id: row
+  property var costs
+  property real side: 84
+  spacing: Theme.gapM
+  Repeater {
+    model: row.costs
+    Row {
+      required property var modelData
+      spacing: Theme.gapS
+      ThingIcon { width: row.side; height: row.side; icon: modelData.Icon }
+      Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: modelData.Count; size: Theme.sizeSmall; weight: Theme.bold; lineHeight: 1.1 }
+    }
+  }
+}

@@ -1,0 +1,86 @@
+import QtQuick
+import Game
+import "../growth"
+import "../icons"
+import "../kit"
+
+Item {
+  id: tab
+  readonly property var detail: vm.Module.Detail
+  readonly property var gears: vm.Module.Gears
+
+  Column {
+    id: icons
+    objectName: "guideModuleHole"
+    spacing: Theme.gapL
+    Repeater {
+      model: vm.Module.Icons
+      IconCard {
+        required property var row
+        required property int index
+        objectName: "module"
+        icon: row
+        onClicked: act("Module.SelectSlot", index)
+      }
+    }
+  }
+  Item {
+    anchors { left: icons.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+
+    Item {
+      id: head
+      objectName: "guideModuleTierHole"
+      width: parent.width
+      height: Theme.touch
+      Picture { id: type; anchors.verticalCenter: parent.verticalCenter; key: tab.detail.TypePicture; width: Theme.touchSmall; height: width; fillMode: Picture.Fit }
+      Label { anchors { left: type.right; leftMargin: Theme.gapM; right: tier.left; verticalCenter: parent.verticalCenter } text: tab.detail.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
+      Tag { id: tier; anchors { right: parent.right; verticalCenter: parent.verticalCenter } visible: tab.detail.Tier; strong: true; tone: "warm"; text: "TIER " + tab.detail.Tier }
+    }
+    Box {
+      id: status
+      anchors { top: head.bottom; topMargin: Theme.gapM }
+      width: parent.width
+      height: Theme.touch * 2
+      radius: Theme.radiusL
+      color: Theme.desk
+      Label { x: Theme.gapL; height: Theme.touch; text: tab.detail.Level; weight: Theme.heavy; color: Theme.azure }
+      Row {
+        anchors { left: parent.left; leftMargin: Theme.gapL; bottom: parent.bottom; bottomMargin: Theme.gapS }
+        spacing: Theme.gapXL
+        InfoRow { width: 230; text: tab.detail.StatusTitle; value: tab.detail.StatusValue }
+        InfoRow { width: 260; text: tab.detail.AbilityTitle; value: tab.detail.AbilityValue }
+      }
+      Button {
+        objectName: "guideModuleEnhanceHole"
+        anchors { right: parent.right; rightMargin: Theme.gapL; top: parent.top; topMargin: Theme.gapM }
+        height: Theme.touchSmall
+        text: "モジュール強化"
+        size: Theme.sizeSmall
+        badge: tab.detail.HasBadge ? "!" : ""
+        onClicked: act("Module.OpenModuleEnhance")
+      }
+    }
+    Column {
+      id: gearList
+      anchors { top: status.bottom; topMargin: Theme.gapL }
+      visible: tab.gears.IsActive
+      width: parent.width
+      spacing: Theme.gapS
+      SectionTitle {
+        width: parent.width
+        text: "ギア効果"
+        IconButton { objectName: "gearHelpButton"; width: Theme.sizeHeading; icon: "question"; onClicked: act("Module.OpenGearHelp") }
+      }
+      Repeater { model: tab.gears.Lines; GearLine { required property var row; width: gearList.width; height: Theme.touch * 0.9; line: row } }
+      Button {
+        objectName: "gearCustomButton"
+        anchors.right: parent.right
+        text: "ギアカスタム"
+        icon: "settings"
+        tone: "warm"
+        onClicked: act("Module.OpenGearCustom")
+        UnlockEffect { objectName: "gearUnlock" }
+      }
+    }
+  }
+}

@@ -1,0 +1,298 @@
+#include <algorithm>
+
+#include "api/records/character.h"
+#include "api/records/quest.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
+#include "game_ui/character/illust_viewer.h"
+#include "game_ui/character/info_tab.h"
+#include "game_ui/character/module_tab.h"
+#include "game_ui/character/profile_tab.h"
+#include "game_ui/character/skill_tab.h"
+#include "game_ui/growth/growth_parts.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/unlock_effect.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/character_limit_break_service.h"
+#include "game_ui/services/character_skill_service.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/module_service.h"
+#include "game_ui/services/unlock_function_service.h"
+
+namespace {
+
+using Tabs = CharacterDetailTabTypes;
+
+struct TabModel {
+  Tabs Type{};
+  std::string Text, Badge;
+  FIELDS(Text, Badge)
+};
+
+/// She stands free, or her whole picture is shown, or she sits at her panel.
+struct FigureModel {
+  std::string Key, Trigger;
+  bool IsScene = false;  // with a picture of its own behind her
+  FIELDS(Key, Trigger, IsScene)
+};
+
+class CharacterDetailController : public PageController {
+  IBgmService& music = Given();
+  ICharacterLimitBreakService& limitBreaks = Given();
+  ICharacterSkillService& skills = Given();
+  IMemoryDB& db = Given();
+  IModuleService& modules = Given();
+  IToastComponent& toast = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+
+ public:
+  void Show(CharacterDetailArgs& args) {
+    entities.clear();
+    for (auto id : args.OrderedCharacterIds) entities.push_back({.CharacterId = id});
+    for (auto id : args.CharacterMasterIds) entities.push_back({.CharacterMasterId = id});
+    if (entities.empty()) entities.push_back({.CharacterId = args.CharacterId});
+    tab = &args.TabType;
+    kept = &args.CharacterId;
+    if (!args.Bgm.AssetId.empty()) Stand({.Music = args.Bgm});
+    Stand({.Background = BuiltIn(BuiltInBackgroundTypes::CharacterDetail)});
+    auto here = std::ranges::find(entities, args.CharacterId, &IdOf);
+    ShowEntity(here == entities.end() ? 0 : std::size_t(here - entities.begin()));
+  }
+  void Show(CharacterDetailWindowArgs& args) {
+    isWindow = true;
+    entities = args.Entities;
+    limits = {args.MaxCharacterLevel, args.FixedCharacterLevel, args.QuestMasterId};
+    tab = &ownTab;
+    if (entities.empty()) return;
+    ShowEntity(std::size_t(std::clamp<i32>(args.SelectedIndex, 0, static_cast<i32>(entities.size()) - 1)));
+  }
+
+  /// To those after (1) and before (-1) her, round and round.
+  Task<> Turn(int by) {
+    auto count = std::ssize(entities);
+    if (count <= 1) co_return;
+    co_await Info.Flush();
+    ShowEntity(std::size_t((std::ssize(entities) + std::ptrdiff_t(index) + by) % count));
+  }
+  Task<> Pick(std::size_t place) {
+    if (place >= TabRows->size()) co_return;
+    auto next = TabRows->at(place).Type;
+    if (next == *tab) co_return;
+    if (next == Tabs::Module && !unlockFunctions.CanAccess(UnlockFunctionTypes::Module)) {
+      co_return toast.ThrowWarning(unlockFunctions.GetUnlockDescription(UnlockFunctionTypes::Module));
+    }
+    co_await Info.Flush();
+    *tab = next;
+    ShowTab();
+  }
+  void CloseWindow() { Close(); }
+
+  /// The lock over the modules is to spring open.
+  bool HasNewModules() const {
+    if (!entities[index].CharacterId) return false;
+    auto state = unlockFunctions.Retrieve(UnlockFunctionTypes::Module);
+    return state.CanAccess && !state.HasOpenViewed;
+  }
+  Task<> TellModules() {
+    co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionTypes::Module, IGameNavigator::DoNotCloseExisting);
+    ShowTabs();
+  }
+  bool CanVisitModules() const {
+    return unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed && *tab != Tabs::Module &&
+           entities[index].CharacterId;
+  }
+  i64 StyleId() const {
+    auto& entity = entities[index];
+    return entity.CharacterId ? i64(db.Characters[*entity.CharacterId]->CharacterMasterId) : *entity.CharacterMasterId;
+  }
+  bool IsWindow() const { return isWindow; }
+
+  TabNews News;
+  Property<std::vector<TabModel>> TabRows;
+  Property<int> Current;
+  Property<std::string> Tab;  // its name
+  Property<FigureModel> Figure;
+  Property<bool> CanTurn, AreModulesLocked;
+  InfoTab Info{News};
+  SkillTab Skill{News};
+  ModuleTab Module{News};
+  ProfileTab Profile;
+  FIELDS(TabRows, Current, Tab, Figure, CanTurn, AreModulesLocked, Info, Skill, Module, Profile)
+  ACTIONS(Turn, Pick)
+  CHANGES(CloseWindow)
+
+ private:
+  static i64 IdOf(const CharacterDetailEntity& entity) {
+    return entity.CharacterId ? *entity.CharacterId
+                              : entity.CharacterMasterId ? *entity.CharacterMasterId : *entity.EnemyMasterId;
+  }
+
+  void ShowEntity(std::size_t next) {
+    index = next;
+    if (kept) *kept = IdOf(entities[index]);
+    CanTurn = entities.size() > 1;
+    if (!entities[index].CharacterId && (*tab == Tabs::Module || *tab == Tabs::Profile)) *tab = Tabs::Info;
+    ShowTab();
+  }
+
+  /// Badges tell where she can grow.
+  void ShowTabs() {
+    auto& entity = entities[index];
+    auto student = entity.CharacterId ? db.Characters[*entity.CharacterId] : one<Character>();
+    auto badge = [](bool on) { return on ? "!" : ""; };
+    std::vector<TabModel> rows{
+        {Tabs::Info, "ステータス", badge(student && (limitBreaks.CanLevelUp(*student) || limitBreaks.CanLimitBreak(*student)))},
+        {Tabs::Skill, "スキル", badge(student && skills.CanEnhanceCharacterSkill(*student))}};
+    if (student) {
+      rows.push_back({Tabs::Module, "モジュール", badge(modules.CanEnhanceModules(*student))});
+      rows.push_back({Tabs::Profile, "プロフィール", ""});
+    }
+    Current = static_cast<int>(std::ranges::find(rows, *tab, &TabModel::Type) - rows.begin());
+    TabRows = std::move(rows);
+    AreModulesLocked = student && !unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed;
+  }
+
+  void ShowTab() {
+    auto& entity = entities[index];
+    ShowTabs();
+    Figure = FigureOf(entity);
+    GameGuideTypes guide = GameGuideTypes::Types;
+    switch (*tab) {
+      case Tabs::Skill: Skill.Show(entity), guide = GameGuideTypes::Skills; break;
+      case Tabs::Module: Module.Show(*entity.CharacterId), guide = GameGuideTypes::Modules; break;
+      case Tabs::Profile: {
+        std::vector<i64> ids;
+        for (auto& other : entities) {
+          if (other.CharacterId) ids.push_back(*other.CharacterId);
+        }
+        Profile.Show(*entity.CharacterId, std::move(ids));
+        break;
+      }
+      default: Info.Show(entity, limits);
+    }
+    Tab = std::string(name_of(*tab));
+    if (isWindow) return;
+    using enum HeaderFlags;
+    Stand({.Header = HeaderArgs{
+               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = guide}});
+  }
+
+  FigureModel FigureOf(const CharacterDetailEntity& entity) const {
+    if (!entity.CharacterId && !entity.CharacterMasterId) {
+      auto enemy = db.EnemiesMaster[*entity.EnemyMasterId];
+      switch (enemy->DesignType) {
+        case CharacterDesignTypes::Machine: return {AcquireBattleMecanimKey(enemy->ModelAssetId) + "_F"};
+        case CharacterDesignTypes::CharacterIllustration:
+          return {AcquireBackgoundCharacterSpineKey(enemy->ModelAssetId), "", true};
+        default: return {AcquireCharacterStandSpineKey(enemy->ModelAssetId)};
+      }
+    }
+    auto style = db.CharactersMaster[StyleId()];
+    if (*tab == Tabs::Module) return {AcquireBattleCockpitKey(style->AssetId), "VictoryIn", true};
+    if (style->DefaultRarity >= CharacterRarities::Ssr) {
+      auto* greets = *tab == Tabs::Skill ? "SecondCameraIn" : *tab == Tabs::Profile ? "ThirdCameraIn" : "FirstCameraIn";
+      return {AcquireBackgoundCharacterSpineKey(style->AssetId), greets, true};
+    }
+    return {AcquireCharacterStandSpineKey(style->CustomStandAssetId.empty() ? style->AssetId : style->CustomStandAssetId)};
+  }
+
+  std::vector<CharacterDetailEntity> entities{CharacterDetailEntity{}};
+  InfoTab::Limits limits;
+  std::size_t index = 0;
+  Tabs ownTab = Tabs::Info;
+  Tabs* tab = &ownTab;
+  i64* kept{};
+  bool isWindow = false;
+  Disposable grown = News.Grown.Subscribe([this] { ShowTabs(); });
+};
+
+template <class TArgs>
+struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs> {
+  Use<IGuideComponent> sceneGuide;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
+    auto& controller = this->GetController();
+    controller.News.Says.Subscribe(this->bindings, [this](CharacterVoiceTypes line) { Say(line); });
+    controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) { Guide(point); });
+    controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
+      if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
+    });
+    return PageComponent<CharacterDetailController, TArgs>::ProcessOnCreate(std::move(args));
+  }
+  /// The navigator waits for this step, and the windows for the navigator.
+  Task<> ProcessOnComplete() override {
+    telling.Run([this] { return Tell(); }).Forget();
+    co_return;
+  }
+  Task<> ProcessOnSuspend() override {
+    telling.Stop();
+    speaking.Stop();
+    if (guide) guide->Clear();
+    this->GetController().Info.Flush().Forget();
+    co_return;
+  }
+
+ private:
+  /// The next line takes the place of the one before.
+  void Say(CharacterVoiceTypes line) {
+    auto voice = IMemoryDB::Instance->CharacterVoicesMaster.First([&](auto& row) { return row.Type == line; });
+    if (!voice || voice->AssetId.empty()) return;
+    auto student = std::to_string(this->GetController().StyleId());
+    auto key = voice->Category == CharacterVoiceCategories::BattleVoice
+                   ? AcquireCharacterBattleVoiceKey(student, voice->AssetId)
+                   : AcquireCharacterSystemVoiceKey(student, voice->AssetId);
+    speaking.Run([this, key] { return this->around.audio->PlayVoice(key); }).Forget();
+  }
+
+  /// A window covers the guide of the screen, so it has one of its own.
+  IGuideComponent& OwnGuide() {
+    if (!this->GetController().IsWindow()) return *sceneGuide;
+    if (!guide) guide = &MakeGuide(this->Owner(), this->OwnScope());
+    return *guide;
+  }
+  Task<> Tell() {
+    auto& controller = this->GetController();
+    bool isWindow = controller.IsWindow();
+    if (isWindow) sceneGuide->TakeOverTo(OwnGuide());
+    Guide(isWindow ? GuidePerformanceAt::CharacterDetailWindow : GuidePerformanceAt::CharacterDetail);
+    if (controller.HasNewModules()) {
+      co_await PlayUnlockEffect(this->Owner().Find("moduleUnlock"), controller.Showing());
+      co_await controller.TellModules();
+    }
+  }
+  void Guide(const std::string& point) {
+    auto& controller = this->GetController();
+    GuideUiViewModel ui{
+        .Holes = HolesIn(this->Owner(),
+                         {"guideNameHole", "guideBulkEnhanceHole", "guideStatusHole", "guideEnhanceHole",
+                          "guideLevelResetHole", "guideLimitBreakHole", "guideAttributeButtonHole", "guideTypeButtonHole",
+                          "guideRoleButtonHole", "guideAppropriateButtonHole", "guideModuleButtonHole", "guideSkillHole",
+                          "guideSkillEnhanceHole", "guideOSHole", "guideModuleHole", "guideModuleEnhanceHole",
+                          "guideModuleTierHole"}),
+        .Callbacks = {{"GUIDE_TriggerHeaderGuide",
+                       [this](auto&) -> Task<> {
+                         this->around.header->Guide();
+                         co_return;
+                       }},
+                      {"GUIDE_PostTutorialProgress",
+                       [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
+        .Validators = {{"GUIDE_ValidateIfCanVisitToModule", [&controller](auto&) { return controller.CanVisitModules(); }},
+                       {"GUIDE_ValidateIfCanLevelUp", [&controller](auto&) { return controller.Info.CanLevelUp(); }},
+                       {"GUIDE_ValidateIfCanLimitBreak",
+                        [&controller](auto&) { return controller.Info.CanLimitBreak(); }}},
+        .Owner = this->Hold()};
+    OwnGuide().PerformIfRequired(point, std::move(ui)).Forget();
+  }
+
+  Use<IApiClient> api;
+  IGuideComponent* guide{};
+  Latest telling, speaking;
+};
+
+}  // namespace
+
+void RegisterCharacter(Scope& root) {
+  AddView<CharacterDetailComponent<CharacterDetailArgs>>(root, "game_ui/character/CharacterDetail.qml");
+  AddView<CharacterDetailComponent<CharacterDetailWindowArgs>>(root, "game_ui/character/CharacterDetailWindow.qml");
+  RegisterIllustViewer(root);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui_framework/open.h"
+
+class Scope;
+
+/// One style of a student, as large as the screen, with all that she can say.
+struct CharacterIllustViewerArgs {
+  static constexpr auto Page = "GameUi/CharacterIllustViewer";
+  i64 CharacterMasterId{};
+};
+
+void RegisterIllustViewer(Scope& root);

@@ -1,0 +1,169 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "api/records/character.h"
+#include "base/kept.h"
+#include "base/signal.h"
+#include "game_ui/character/tab.h"
+#include "game_ui/character_tips/character_tips.h"
+#include "game_ui/growth/level_up_batch.h"
+#include "game_ui/icons/icon_args.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/status_service.h"
+
+class IDestinations;
+class IGameNavigator;
+class ILevelLinkService;
+class ISchoolTacticalExerciseService;
+class IToastComponent;
+class ITouchBlockComponent;
+class ITutorialService;
+enum class LevelLinkTypes;
+struct CharacterMaster;
+
+/// Who she is, how strong, and the way to more levels and to the next rarity.
+class InfoTab : public Kept {
+ public:
+  explicit InfoTab(TabNews& news);
+
+  struct Limits {
+    opt<i32> MaxCharacterLevel{}, FixedCharacterLevel{};  // of what she is looked at for
+    opt<i64> QuestMasterId{};                             // whose enemy it is
+  };
+  void Show(const CharacterDetailEntity& entity, Limits limits);
+  /// Sends the levels that have been bought here, before anybody else reads the store.
+  Task<> Flush() { return rises.Flush(); }
+
+  // ---- What the template shows
+  struct PersonModel {
+    std::string Name, BaseName, Position;
+    std::string RarityPicture, AttributePicture, TypePicture, RolePicture;
+    bool IsEnemy = false;
+    FIELDS(Name, BaseName, Position, RarityPicture, AttributePicture, TypePicture, RolePicture, IsEnemy)
+  };
+  struct StatusModel {
+    struct Row {
+      std::string Name, Value, RankPicture;
+      FIELDS(Name, Value, RankPicture)
+    };
+    std::string Power, Level, Affection, Link;  // the last: "Sync", "Amplification"
+    std::vector<Row> Rows;
+    bool CanReset = false, IsResetLocked = false;
+    FIELDS(Power, Level, Affection, Link, Rows, CanReset, IsResetLocked)
+  };
+  /// What the last step has brought, beside each value. The number grows with each step.
+  struct GainModel {
+    int Step{};
+    std::string Text, Level;
+    std::vector<std::string> Rows;
+    FIELDS(Step, Text, Level, Rows)
+  };
+  struct CostModel {
+    IconArgs Icon;
+    std::string Count;
+    FIELDS(Icon, Count)
+  };
+  struct LevelUpModel {
+    bool IsActive = false, IsMax = false, CanExecute = false;
+    std::vector<CostModel> Costs;
+    i32 BulkLevel{};  // as far as the player can pay, once that is worth a question
+    bool BulkStays = false;
+    FIELDS(IsActive, IsMax, CanExecute, Costs, BulkLevel, BulkStays)
+  };
+  struct LimitBreakModel {
+    bool IsActive = false, IsMax = false, CanExecute = false, HasBadge = false;
+    std::string AnyCardText;
+    std::vector<CostModel> Costs;
+    FIELDS(IsActive, IsMax, CanExecute, HasBadge, AnyCardText, Costs)
+  };
+  /// Another look at her: at her best, or at the level that a quest allows.
+  struct SwitchModel {
+    bool IsActive = false, IsOn = false;
+    FIELDS(IsActive, IsOn)
+  };
+  struct Model {
+    PersonModel Person;
+    StatusModel Status;
+    GainModel Gain;
+    LevelUpModel LevelUps;
+    LimitBreakModel LimitBreak;
+    SwitchModel AtBest, Restricted;
+    bool HasMemory = false;
+    FIELDS(Person, Status, Gain, LevelUps, LimitBreak, AtBest, Restricted, HasMemory)
+  };
+  Property<Model> View;
+
+  // ---- What the player does
+  void LevelUp();
+  Task<> OpenBulkEnhancementWindow();
+  Task<> OpenLimitBreakWindow();
+  Task<> OpenLevelResetWindow();
+  Task<> OpenLevelLinkWindow();
+  Task<> OpenMemoryDetailWindow();
+  Task<> OpenTips(CharacterTips kind);
+  void SwitchAtBest();
+  void SwitchRestricted();
+  ACTIONS(OpenBulkEnhancementWindow, OpenLimitBreakWindow, OpenLevelResetWindow, OpenLevelLinkWindow,
+          OpenMemoryDetailWindow, OpenTips)
+  CHANGES(LevelUp, SwitchAtBest, SwitchRestricted)
+
+  bool CanLevelUp() const { return view.LevelUps.CanExecute; }
+  bool CanLimitBreak() const { return view.LimitBreak.CanExecute; }
+
+ private:
+  Task<bool> PostLevelUps(std::vector<LevelUpBatch::Rise> levels);
+  void Rise(i32 toLevel, bool allowsBulk);
+  Task<> CelebrateLevelUp();
+  Task<> CelebrateLimitBreak();
+  void BeQuiet();
+  void Refresh(bool allowsBulk = false);
+
+  void ShowOwned();
+  void ShowStyle();
+  void ShowEnemy(i64 enemy, i32 level);
+  void ShowPerson(const CharacterMaster& master, CharacterRarities rarity);
+  void ShowStatus(const StatusCalculateResult& result, const CharacterMaster& master);
+  void ShowLevelUps(bool allowsBulk);
+  void ShowLimitBreak();
+  void ShowGain(std::string text);
+
+  opt<i32> RestrictedLevel() const;
+  Character Now() const { return rises.Foreseen(*student); }
+  StatusCalculateResult StatusNow() const;
+
+  TabNews& news;
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  ILevelLinkService& levelLink = Given();
+  ISchoolTacticalExerciseService& exercise = Given();
+  IStatusService& status = Given();
+  IToastComponent& toast = Given();
+  ITutorialService& tutorials = Given();
+
+  Model view;  // becomes `View` when all of it is right
+  CharacterDetailEntity entity;
+  Limits limits;
+  one<Character> student;  // of the player
+  one<CharacterMaster> style;
+  CharacterTraits traits;
+  StatusCalculateResult shown;
+  i32 shownLevel{};
+  i64 memory{};
+  int step = 0;
+  std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // while she grows
+  LevelUpBatch rises{db, [this](std::vector<LevelUpBatch::Rise> levels) { return PostLevelUps(std::move(levels)); }};
+  Disposable posted = rises.Posted.Subscribe([this] {
+    news.MoneyLeft(rises.MoneyLeft());
+    news.Grown();
+    Refresh(true);
+    if (!celebration.IsRunning()) quiet.reset();
+  });
+  Latest celebration;
+};

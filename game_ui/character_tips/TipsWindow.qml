@@ -1,0 +1,33 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.SmallLong
+  onPressed: button => act("Press", button)
+
+  Item {
+    objectName: "guideModalHole"
+    anchors.fill: parent
+    Row {
+      id: head
+      anchors.horizontalCenter: parent.horizontalCenter
+      spacing: Theme.gapM
+      Picture { visible: vm.Tip.Picture; key: vm.Tip.Picture; width: Theme.touchLarge; height: width; fillMode: Picture.Fit }
+      Label { height: Theme.touchLarge; text: vm.Tip.Title; size: Theme.sizeDisplay; weight: Theme.heavy }
+    }
+    Lead {
+      id: text
+      objectName: "guideAppropriateStatusHole"
+      anchors { top: head.bottom; topMargin: Theme.gapL }
+      text: vm.Tip.Description
+    }
+    AttributeChart { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Position === 0 }
+    PositionChart {
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXXL }
+      visible: vm.Position !== 0
+      position: vm.Position
+    }
+  }
+}

@@ -1,0 +1,33 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.SmallLong
+  onPressed: button => act("Press", button)
+
+  Row {
+    id: icons
+    anchors.horizontalCenter: parent.horizontalCenter
+    spacing: Theme.gapXL
+    ThingIcon { icon: vm.Model.Before }
+    Icon { anchors.verticalCenter: parent.verticalCenter; name: "right"; size: Theme.sizeHeading; color: Theme.tropicalOrange }
+    ThingIcon { icon: vm.Model.After }
+  }
+  Stepper {
+    id: stepper
+    anchors { top: icons.bottom; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
+    value: vm.Model.Target
+    from: vm.Model.Least
+    to: vm.Model.Most
+    hasReset: true
+    onPicked: level => act("Choose", level)
+  }
+  Column {
+    anchors { top: stepper.bottom; topMargin: Theme.gapL }
+    width: parent.width
+    Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
+  }
+}

@@ -1,0 +1,40 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  size: ModalWindow.Medium
+  onPressed: button => act("Press", button)
+
+  Item {
+    id: student
+    width: Theme.card * 1.8
+    height: parent.height
+    ThingIcon { id: icon; anchors.horizontalCenter: parent.horizontalCenter; y: Theme.gapL; icon: vm.Model.Icon }
+    Label {
+      anchors { top: icon.bottom; topMargin: Theme.gapL }
+      width: parent.width
+      align: Label.Center
+      text: "Lv. " + vm.Model.BeforeLevel + " <sprite name=right_arrow color=#ff701a> <color=#00AAB9>" + vm.Model.AfterLevel
+      size: Theme.sizeTitle
+      weight: Theme.heavy
+    }
+  }
+  Column {
+    anchors { left: student.right; leftMargin: Theme.gapXL; right: parent.right }
+    spacing: Theme.gapS
+    SectionTitle { width: parent.width; text: "消費ジェム" }
+    Repeater { model: vm.Model.Gems; CurrencyCard { required property var row; width: parent.width; card: row } }
+    Label {
+      width: parent.width
+      visible: !vm.Model.CanExecute
+      text: "ジェムが足りません"
+      weight: Theme.bold
+      color: Theme.cherryRed
+    }
+    SectionTitle { width: parent.width; text: "返却される素材" }
+    Repeater { model: vm.Model.Repayment; CurrencyCard { required property var row; width: parent.width; card: row } }
+  }
+}

@@ -1,0 +1,66 @@
+#include "game_ui/growth/level_up_batch.h"
+
+#include <algorithm>
+
+#include "api/store/memory_db.h"
+#include "base/loop.h"
+
+Character LevelUpBatch::Foreseen(const Character& character) const {
+  auto foreseen = character;
+  for (auto* rises : {&sent, &pending}) {
+    if (auto rise = rises->find(character.Id); rise != rises->end()) foreseen.Level = rise->second.To;
+  }
+  return foreseen;
+}
+
+i64 LevelUpBatch::StockLeft(i64 itemMasterId) const {
+  auto part = std::ranges::find(promised.Items, itemMasterId, &Price::Part::ItemMasterId);
+  return StockOf(db, itemMasterId) - (part == promised.Items.end() ? 0 : part->Quantity);
+}
+
+bool LevelUpBatch::CanPay(const Price& price) const {
+  return MoneyLeft() >= price.Money &&
+         std::ranges::all_of(price.Items, [&](auto& part) { return StockLeft(part.ItemMasterId) >= part.Quantity; });
+}
+
+void LevelUpBatch::Raise(const Character& character, i32 toLevel) {
+  auto now = Foreseen(character).Level;
+  auto& rise = pending.try_emplace(character.Id, Rise{character.Id, now, now}).first->second;
+  rise.To = toLevel;
+  Reckon();
+  pause.Run([this] { return FlushLater(); }).Forget();
+}
+
+Task<> LevelUpBatch::FlushLater() {
+  constexpr double UntilPresses = 0.3;
+  co_await Delay(UntilPresses);
+  Flush().Forget();
+}
+
+Task<> LevelUpBatch::Flush() {
+  while (!flushing.IsDone()) {
+    auto before = flushing;
+    co_await before;
+  }
+  if (pending.empty()) co_return;
+  flushing = [](LevelUpBatch& self) -> Task<> {
+    auto home = self.Hold();
+    self.sent = std::exchange(self.pending, {});
+    std::vector<Rise> rises;
+    for (auto& [id, rise] : self.sent) rises.push_back(rise);
+    bool isRaised = co_await self.post(std::move(rises));
+    self.sent.clear();
+    if (!isRaised) self.pending.clear();  // they went on from levels that nobody has reached
+    self.Reckon();
+    self.Posted();
+  }(*this);
+  auto now = flushing;
+  co_await now;
+}
+
+void LevelUpBatch::Reckon() {
+  promised = {};
+  for (auto* rises : {&sent, &pending}) {
+    for (auto& [id, rise] : *rises) promised += PriceOfLevels(db, rise.From, rise.To);
+  }
+}

@@ -1,0 +1,349 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
+#include "api/records/character.h"
+#include "api/store/memory_db.h"
+#include "game_ui/currency/currency.h"
+#include "game_ui/growth/growth_parts.h"
+#include "game_ui/growth/level_up_batch.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/level_link/level_link_windows.h"
+#include "game_ui/level_up/level_up.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/character_limit_break_service.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/level_link_service.h"
+
+namespace {
+
+constexpr int BaseSlotCount = 5, RequiredGemCountToUnlockSlot = 500;
+
+// clang-format off
+ENUMERATION(LevelLinkStatusTypes, None = 0, LimitBreak = 1, Amplified = 2, Enhance = 3)
+// clang-format on
+
+struct LevelLinkModel {
+  i32 LinkedLevel{}, MaxLinkLevel{};
+  LevelLinkStatusTypes Status{};
+  std::vector<IconArgs> Leaders;  // whose lowest level all share
+  bool CanAct = false, HasBadge = false, HasEffect = false;
+  FIELDS(LinkedLevel, MaxLinkLevel, Status, Leaders, CanAct, HasBadge, HasEffect)
+};
+
+struct LevelLinkSlotCell {
+  IconArgs Icon;
+  std::string CoolTime;  // until somebody can come here again
+  FIELDS(Icon, CoolTime)
+};
+
+/// "26:03:04": a day goes on as hours.
+std::string ClockText(Instant::Duration span) {
+  auto seconds = std::chrono::duration_cast<std::chrono::seconds>(span).count();
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+class LevelLinkController : public PageController {
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  ILevelLinkService& levelLink = Given();
+  ILocalSettingsManager& settings = Given();
+  IMemoryDB& db = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  void Show(const OriginArgs& args) {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetHomeBgmArgs(),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
+                                .TitleText = "レベルリンク",
+                                .JumpFrom = JumpTypes::LevelLink,
+                                .ReturnQuantity = args.ReturnQuantity,
+                                .GameGuideType = GameGuideTypes::LevelLink}});
+    Refresh();
+    clock.Run([this] { return CountDown(); }).Forget();
+  }
+
+  // ---- The places of the link
+
+  Task<> SelectSlot(std::size_t index) {
+    auto position = static_cast<i32>(index) + 1;
+    if (position > db.LevelLinks.First()->MaxSlot) co_return co_await OpenSlot(position);
+    auto slot = SlotAt(position);
+    if (auto rest = CoolTimeOf(*slot); rest > Instant::Duration()) {
+      co_return toast.ThrowWarning(ClockText(rest) + "時間後に冷却時間が終了します");
+    }
+    bool isChanged;
+    if (slot->CharacterMasterId) {
+      isChanged = co_await Open(navigator, LevelLinkRegistrationArgs{.Unlink = true,
+                                                                     .CharacterId = OwnedOf(*slot->CharacterMasterId)->Id,
+                                                                     .Position = position,
+                                                                     .LinkedLevel = Model->LinkedLevel});
+    } else {
+      LevelLinkSelectionArgs choice{.Position = position, .LinkedLevel = Model->LinkedLevel};
+      for (auto student : db.Characters) {
+        if (!IsLinked(student->CharacterMasterId)) choice.CharacterIds.push_back(student->Id);
+      }
+      isChanged = co_await Open(navigator, std::move(choice));
+    }
+    if (isChanged) Refresh();
+  }
+
+  Task<> MoveToCharacterDetail(bool isLeader, std::size_t index) {
+    std::vector<i64> students;
+    i64 wanted{};
+    auto add = [&](std::size_t place, const IconArgs& icon) {
+      if (icon.Type() != IconTypes::Character) return;
+      students.push_back(icon.Id);
+      if (place == index) wanted = icon.Id;
+    };
+    if (isLeader) {
+      for (std::size_t i = 0; i < Model->Leaders.size(); ++i) add(i, Model->Leaders[i]);
+    } else {
+      for (std::size_t i = 0; i < Slots->size(); ++i) add(i, Slots->at(i).Icon);
+    }
+    if (!wanted) co_return;
+    co_await rises.Flush();
+    co_await MoveTo(navigator, CharacterDetailArgs{.CharacterId = wanted,
+                                                   .Bgm = music.GetHomeBgmArgs(),
+                                                   .OrderedCharacterIds = std::move(students)});
+  }
+
+  // ---- What the button does
+
+  Task<> Act() {
+    using enum LevelLinkStatusTypes;
+    if (Model->Status == LimitBreak) co_await StartAmplification();
+    if (Model->Status == Amplified) co_await AmplifyLevel();
+  }
+  /// All leaders rise together, press by press.
+  void Enhance() {
+    if (Model->Status != LevelLinkStatusTypes::Enhance) return;
+    if (auto reason = Hindrance(); !reason.empty()) return toast.ThrowWarning(reason);
+    for (auto& student : Leaders()) {
+      auto now = rises.Foreseen(*student);
+      if (now.Level < LevelLimitOf(db, *student)) rises.Raise(*student, now.Level + 1);
+    }
+    RefreshModel();
+    MoneyLeft(rises.MoneyLeft());
+    Sparks = Sparks.Value() + 1;
+  }
+  /// The first time that the link has reached its limit the game asks by itself.
+  Task<> TellOfAmplification() {
+    bool isKnown = settings.Load()->DoNotPerformanceFlags & LocalSettings::LevelLinkAmplification;
+    if (Model->Status == LevelLinkStatusTypes::LimitBreak && !isKnown) co_await StartAmplification();
+  }
+  bool IsAmplified() const { return Model->Status == LevelLinkStatusTypes::Amplified; }
+  Task<> Flush() { return rises.Flush(); }
+
+  /// What the header shows while level-ups are on their way.
+  Signal<i64> MoneyLeft;
+
+  Property<LevelLinkModel> Model;
+  Property<std::vector<LevelLinkSlotCell>> Slots;
+  Property<int> Sparks;  // grows with each press that raises somebody
+  FIELDS(Model, Slots, Sparks)
+  ACTIONS(SelectSlot, MoveToCharacterDetail, Act)
+  CHANGES(Enhance)
+
+ private:
+  Task<> OpenSlot(i32 position) {
+    if (position > db.LevelLinks.First()->MaxSlot + 1) {
+      co_return toast.ThrowWarning("一つ前のスロットを先に解放してください");
+    }
+    if (position > std::ssize(db.Characters) - BaseSlotCount) {
+      co_return toast.ThrowWarning("所持キャラクターの数が足りないため、スロットの解放ができません");
+    }
+    auto gems = [](GemTypes type) {
+      return CurrencyCalculateArgs::Item{
+          .Type = CurrencyTypes::Gem, .RequiredQuantity = RequiredGemCountToUnlockSlot, .GemType = type};
+    };
+    auto answer = co_await OpenCurrencyConsumptionWindow(
+        navigator, {.HeadText = "ジェムを消費して\nレベルリンクのスロットを解放しますか？",
+                    .OkButtonText = "OK",
+                    .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
+    if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
+      co_await destinations.MoveTo(ShopArgs::Page, "ショップ",
+                                   std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+    }
+    if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
+    if (HasFailed(toast, co_await api(PostApiCharacterLevelLinkOpen, position))) co_return;
+    toast.ThrowMessage("スロットを解放しました");
+    Refresh();
+  }
+
+  Task<> StartAmplification() {
+    auto changed = settings.Load();
+    changed->DoNotPerformanceFlags = LocalSettings::PerformanceFlags(changed->DoNotPerformanceFlags |
+                                                                     LocalSettings::LevelLinkAmplification);
+    settings.Save(changed);
+    if (co_await Open(navigator, LevelLinkStartAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) Refresh();
+  }
+  Task<> AmplifyLevel() {
+    auto before = db.LevelLinks.First()->MaxLevel;
+    if (Model->LinkedLevel >= Model->MaxLinkLevel) co_return toast.ThrowWarning("レベル強化上限に到達しました");
+    if (!Model->CanAct) co_return toast.ThrowWarning("レベルアップ素材が足りません");
+    if (!co_await Open(navigator, LevelLinkAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) co_return;
+    Refresh();
+    co_await OpenLevelUpWindow(
+        navigator, {.Title = "強化",
+                    .MainStatus = LevelUpStatus{"LEVEL", before, db.LevelLinks.First()->MaxLevel},
+                    .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+  }
+
+  // ---- What is shown
+
+  one<Character> OwnedOf(i64 master) const { return db.Characters.Naming(ref<CharacterMaster>(master)).First(); }
+  one<LevelLinkSlot> SlotAt(i32 position) const {
+    return db.LevelLinkSlots.First([&](auto& slot) { return slot.Position == position; });
+  }
+  bool IsLinked(ref<CharacterMaster> student) const {
+    return db.LevelLinkSyncLevels.Naming(student).First() || db.LevelLinkSlots.Naming(student).First();
+  }
+  Instant::Duration CoolTimeOf(const LevelLinkSlot& slot) const {
+    return slot.FinishCoolTime ? *slot.FinishCoolTime - time.Now() : Instant::Duration();
+  }
+  /// The strongest first.
+  std::vector<one<Character>> Leaders() const {
+    std::vector<one<Character>> leaders;
+    for (auto row : db.LevelLinkSyncLevels) {
+      if (auto student = OwnedOf(row->CharacterMasterId)) leaders.push_back(student);
+    }
+    std::ranges::sort(leaders, {}, [](auto& student) { return std::pair(-student->Level, student->Id); });
+    return leaders;
+  }
+  /// Why nobody can rise, if so.
+  std::string Hindrance() const {
+    Price all;
+    bool canAny = false;
+    for (auto& student : Leaders()) {
+      if (auto price = PriceOfLevelUp(db, rises.Foreseen(*student))) {
+        all += *price;
+        canAny = true;
+      }
+    }
+    if (!canAny) return "強化可能なキャラクターがいません";
+    return rises.CanPay(all) ? "" : NotEnoughMaterial;
+  }
+
+  void Refresh() {
+    RefreshModel();
+    RefreshSlots();
+  }
+  void RefreshModel() {
+    using enum LevelLinkStatusTypes;
+    auto link = db.LevelLinks.First();
+    auto leaders = Leaders();
+    LevelLinkModel model{.MaxLinkLevel = link->IsLock ? link->UpperLevel : link->MaxLevel};
+    for (auto& student : leaders) {
+      auto level = rises.Foreseen(*student).Level;
+      model.LinkedLevel = model.LinkedLevel ? std::min(model.LinkedLevel, level) : level;
+    }
+    if (link->IsLock) model.LinkedLevel = link->MaxLevel;
+    model.Status = link->IsLock ? Amplified : model.LinkedLevel == link->MaxLevel ? LimitBreak : LevelLinkStatusTypes::Enhance;
+    for (int i = 0; i < BaseSlotCount; ++i) {
+      if (i >= std::ssize(leaders)) {
+        model.Leaders.push_back({.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
+        continue;
+      }
+      auto level = link->IsLock ? link->MaxLevel : rises.Foreseen(*leaders[i]).Level;
+      model.Leaders.push_back(IconOf(*leaders[i], level, leaders[i]->CharacterRarity, level == model.LinkedLevel));
+    }
+    bool canAmplify = model.Status == Amplified && model.LinkedLevel < model.MaxLinkLevel && levelLink.CanAmplifyOverLimit();
+    model.CanAct = model.Status == LimitBreak || canAmplify ||
+                   (model.Status == LevelLinkStatusTypes::Enhance && Hindrance().empty());
+    model.HasBadge = canAmplify;
+    model.HasEffect = canAmplify || model.Status == LimitBreak;
+    Model = std::move(model);
+  }
+  /// As many places as there are students besides the leaders.
+  void RefreshSlots() {
+    auto open = db.LevelLinks.First()->MaxSlot;
+    std::vector<LevelLinkSlotCell> cells;
+    for (i32 position = 1; position <= std::ssize(db.CharactersMaster) - BaseSlotCount; ++position) {
+      auto slot = SlotAt(position);
+      LevelLinkSlotCell cell;
+      if (slot->CharacterMasterId) {
+        auto student = OwnedOf(*slot->CharacterMasterId);
+        cell.Icon = IconOf(*student, Model->LinkedLevel, student->CharacterRarity, true);
+      } else {
+        auto empty = position > open ? IconEmptyTypes::LockedMini : IconEmptyTypes::Plus;
+        cell.Icon = {.MainArgs = IconEmptyArgs{.EmptyType = empty}};
+      }
+      // The next one that can be bought is not grey.
+      if (position > open + 1) cell.Icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut;
+      if (auto rest = CoolTimeOf(*slot); rest > Instant::Duration()) cell.CoolTime = ClockText(rest);
+      cells.push_back(std::move(cell));
+    }
+    Slots = std::move(cells);
+  }
+  Task<> CountDown() {
+    while (true) {
+      co_await Delay(1);
+      for (std::size_t i = 0; i < Slots->size(); ++i) {
+        if (Slots->at(i).CoolTime.empty()) continue;
+        auto rest = CoolTimeOf(*SlotAt(static_cast<i32>(i) + 1));
+        Slots.Update([&](auto& slots) { slots[i].CoolTime = rest > Instant::Duration() ? ClockText(rest) : ""; });
+      }
+    }
+  }
+
+  LevelUpBatch rises{db, [this](std::vector<LevelUpBatch::Rise> raised) -> Task<bool> {
+                       list<one<UsingLevelupParametersPayload>> payload;
+                       for (auto& rise : raised) {
+                         payload.push_back(UsingLevelupParametersPayload{rise.CharacterId, rise.From, rise.To});
+                       }
+                       co_return !HasFailed(toast, co_await api(PostApiCharacterLevelups, payload));
+                     }};
+  Disposable posted = rises.Posted.Subscribe([this] {
+    Refresh();
+    MoneyLeft(rises.MoneyLeft());
+  });
+  Latest clock;
+};
+
+struct LevelLinkComponent : PageComponent<LevelLinkController, OriginArgs> {
+  Use<IGuideComponent> guide;
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<OriginArgs> args) override {
+    GetController().MoneyLeft.Subscribe(bindings, [this](i64 money) { around.header->ApplyTmpolaryMoney(money); });
+    return PageComponent::ProcessOnCreate(std::move(args));
+  }
+  /// The navigator waits for this step, and the windows for the navigator.
+  Task<> ProcessOnComplete() override {
+    telling.Run([this] { return Tell(); }).Forget();
+    co_return;
+  }
+  Task<> ProcessOnSuspend() override {
+    telling.Stop();
+    GetController().Flush().Forget();
+    co_return;
+  }
+
+ private:
+  Task<> Tell() {
+    co_await GetController().TellOfAmplification();
+    auto* point = GetController().IsAmplified() ? GuidePerformanceAt::OverLimit : GuidePerformanceAt::LevelLink;
+    auto holes =
+        HolesIn(Owner(), {"guideSlotHole", "guideViewHole", "guideOverLimitButtonHole", "guideEnhanceButtonHole"});
+    co_await guide->PerformIfRequired(point, {.Holes = std::move(holes)});
+  }
+  Latest telling;
+};
+
+}  // namespace
+
+void RegisterLevelLink(Scope& root) {
+  AddView<LevelLinkComponent>(root, "game_ui/level_link/LevelLink.qml", {}, "GameUi/LevelLink");
+  RegisterLevelLinkWindows(root);
+}
