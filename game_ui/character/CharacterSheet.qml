@@ -6,47 +6,13 @@ import "../kit"
 Item {
   id: sheet
 
-  Swipe {
+  StudentStage {
     id: place
-    objectName: "swipeablePanel"
     width: parent.width * 0.42
     height: parent.height
-    onSwiped: by => act("Turn", by)
-
-    // Her whole picture lies in a frame; without one she stands on the page.
-    Box {
-      anchors { fill: parent; margins: Theme.gapS }
-      visible: vm.Figure.IsScene
-      radius: Theme.radiusXL
-      color: Theme.skyTop
-      colorTo: Theme.skyBottom
-      border: Theme.edge
-      borderColor: Theme.paper
-      lift: Theme.liftCard
-      shadow: Theme.shade
-    }
-    Item {
-      anchors { fill: parent; margins: Theme.gapS + Theme.edge }
-      clip: vm.Figure.IsScene
-      Figure {
-        id: figure
-        objectName: "figure"
-        x: parent.width / 2
-        y: vm.Figure.IsScene ? parent.height / 2 : parent.height + Theme.card * 0.3
-        scale: vm.Figure.IsScene ? parent.height / Theme.stageHeight : parent.height / 1300
-        key: vm.Figure.Key
-        trigger: vm.Figure.Trigger
-        transform: Translate { id: entrance }
-        onKeyChanged: arriving.restart()
-      }
-    }
-    NumberAnimation { id: arriving; target: entrance; property: "x"; from: 160; to: 0; duration: 300; easing.type: Easing.OutQuint }
-    Arrows {
-      anchors { fill: parent; margins: Theme.gapM }
-      canGoBack: vm.CanTurn
-      canGoOn: vm.CanTurn
-      onTurned: by => act("Turn", by)
-    }
+    figure: vm.Figure
+    canTurn: vm.CanTurn
+    onTurned: by => act("Turn", by)
   }
 
   Panel {

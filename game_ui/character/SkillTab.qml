@@ -37,11 +37,21 @@ Item {
       Label { anchors { top: type.bottom; bottom: parent.bottom } width: parent.width - level.width - Theme.gapL; text: tab.detail.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
       Label { id: level; objectName: "skillLevel"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: "<size=28>Lv. </size>" + tab.detail.Level; weight: Theme.heavy; color: Theme.azure }
     }
-    Label { id: kinds; anchors { top: head.bottom; topMargin: Theme.gapS } text: tab.detail.Kinds; size: Theme.sizeSmall }
+    Box {
+      id: kinds
+      anchors { top: head.bottom; topMargin: Theme.gapS }
+      width: words.width + 2 * Theme.gapL
+      height: Theme.sizeHeading
+      radius: Theme.roundEnds
+      color: Theme.phone
+      colorTo: Theme.phoneTo
+      Label { id: words; anchors.centerIn: parent; text: tab.detail.Kinds; size: Theme.sizeSmall; weight: Theme.bold }
+    }
     Flow {
       id: facts
       anchors { top: kinds.bottom; topMargin: Theme.gapM }
       width: parent.width
+      spacing: Theme.gapL
       Repeater {
         model: [
           ["威力", tab.detail.Power], ["ヒット数", tab.detail.HitCount], [tab.detail.CostTitle, tab.detail.Cost], ["CT", tab.detail.CoolTime],
@@ -50,7 +60,7 @@ Item {
         InfoRow {
           required property var modelData
           required property int index
-          width: facts.width / 2 - Theme.gapM
+          width: (facts.width - facts.spacing) / 2
           height: Theme.sizeHeading
           text: modelData[0]
           value: modelData[1]

@@ -13,6 +13,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/page.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_skill_service.h"
 #include "game_ui/services/destination_args.h"
@@ -193,7 +194,7 @@ class CharacterDetailController : public PageController {
       auto* greets = *tab == Tabs::Skill ? "SecondCameraIn" : *tab == Tabs::Profile ? "ThirdCameraIn" : "FirstCameraIn";
       return {AcquireBackgoundCharacterSpineKey(style->AssetId), greets, true};
     }
-    return {AcquireCharacterStandSpineKey(style->CustomStandAssetId.empty() ? style->AssetId : style->CustomStandAssetId)};
+    return {AcquireCharacterStandSpineKey(StandAssetIdOf(*style))};
   }
 
   std::vector<CharacterDetailEntity> entities{CharacterDetailEntity{}};

@@ -17,6 +17,7 @@
 #include "engine/engine.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/page.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/home_speech_service.h"
 
 namespace {
@@ -60,7 +61,7 @@ class IllustViewerController : public PageController {
     auto style = db.CharactersMaster[args.CharacterMasterId];
     auto student = db.Characters.Naming(ref<CharacterMaster>(style->Id)).First();
     bool isRare = style->DefaultRarity >= CharacterRarities::Ssr;
-    auto stand = style->CustomStandAssetId.empty() ? style->AssetId : style->CustomStandAssetId;
+    auto stand = StandAssetIdOf(*style);
     Model = ViewerModel{.StandingKey = AcquireCharacterStandSpineKey(stand),
                         .StyleKey = isRare ? AcquireBackgoundCharacterSpineKey(style->AssetId) : "",
                         .StandingIcon = LoadCharacterSquareIllustTexture(stand),

@@ -5,13 +5,10 @@
 
 #include "base/kept.h"
 #include "base/signal.h"
-#include "game_ui/character/tab.h"
+#include "game_ui/growth/person.h"
 
 class IDestinations;
-class IEpisodeService;
-class IGameNotificationsMessageBroker;
 class IMemoryDB;
-class IToastComponent;
 
 /// Who she is when she isn't fighting, and how well the player knows her.
 class ProfileTab : public Kept {
@@ -19,14 +16,10 @@ class ProfileTab : public Kept {
   void Show(i64 characterId, std::vector<i64> orderedIds);
 
   struct ProfileModel {
-    struct Row {
-      std::string Name, Value;
-      FIELDS(Name, Value)
-    };
-    std::string Name, NameRuby, Description, Affection;
-    std::vector<Row> Rows;
+    PersonView Person;
+    std::string Affection;
     bool IsEpisodeLocked = false;
-    FIELDS(Name, NameRuby, Description, Affection, Rows, IsEpisodeLocked)
+    FIELDS(Person, Affection, IsEpisodeLocked)
   };
   Property<ProfileModel> View;
 
@@ -37,10 +30,8 @@ class ProfileTab : public Kept {
 
  private:
   IDestinations& destinations = Given();
-  IEpisodeService& episodes = Given();
-  IGameNotificationsMessageBroker& notifications = Given();
   IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
+  OwnEpisode episode;
 
   i64 characterId{};
   std::vector<i64> order;

@@ -92,15 +92,6 @@ std::string FigureOf(const EnemyMaster& enemy) {
                                                            : AcquireCharacterStandSpineKey(enemy.AssetId);
 }
 
-std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package) {
-  std::vector<IconArgs> rewards;
-  if (!package) return rewards;
-  for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*package]) {
-    rewards.push_back({.MainArgs = icons.From(*reward).Args.MainArgs});
-  }
-  return rewards;
-}
-
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest) {
   std::vector<IconArgs> rewards;
   for (auto& package : {quest.FirstClearRewardPackageMasterId, quest.RepeatableMRewardPackageId}) {

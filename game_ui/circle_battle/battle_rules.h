@@ -3,11 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "game_ui/icons/icon_args.h"
+#include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/ranking/reward_band.h"
 #include "game_ui/services/circle_battle.h"
 
-class IIconArgsFromThing;
 struct CircleBattleBossMaster;
 struct EnemyMaster;
 struct EnemyPartyMaster;
@@ -43,6 +42,5 @@ BossEnemy LeaderOf(const EnemyPartyMaster& party);
 /// How it stands before the player: a student, or a machine from the field.
 std::string FigureOf(const EnemyMaster& enemy);
 
-std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> package);
 /// The first victory's and those of every victory.
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest);

@@ -8,6 +8,7 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "game_ui/growth/person.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
@@ -193,15 +194,7 @@ Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
 Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId,
                                            IGameNotificationsMessageBroker& broker) {
   bool isGuided = co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenEpisode, GuideUi(api));
-  auto body = fmt::format("<size=36>{}\n[{}]の\nキャラクターエピソードが開放されました</size>",
-                          std::string_view(character.CharacterMasterId->CharacterBaseMasterId->Name),
-                          std::string_view(character.CharacterMasterId->Name));
-  ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
-                       .OkButton = ModalFrameArgs::CustomButton{"エピソードへ"},
-                       .DisableCancelClose = isGuided};
-  if (!isGuided) frame.CancelButton = ModalFrameArgs::CustomButton{"キャンセル"};
-  auto answer = co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(body, frame));
-  if (answer != TextModalResult::Ok) co_return;
+  if (!co_await TellOfOwnEpisode(navigator, character, !isGuided)) co_return;
 
   // The rest waits until the player comes back from the story, which then turns the broker on.
   broker.TurnOff();

@@ -2,6 +2,7 @@
 
 #include "api/records/character.h"
 #include "api/records/home.h"
+#include "api/records/item.h"
 #include "api/records/party.h"
 #include "api/records/skill.h"
 #include "api/store/memory_db.h"
@@ -93,4 +94,13 @@ std::vector<SkillKinds> SkillKindsOf(const IMemoryDB& db, i64 memoryMasterId) {
     kinds.push_back(skill->SkillMasterId->Kind);
   }
   return kinds;
+}
+
+std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> rewardPackageMasterId) {
+  std::vector<IconArgs> rewards;
+  if (!rewardPackageMasterId) return rewards;
+  for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*rewardPackageMasterId]) {
+    rewards.push_back({.MainArgs = icons.From(*reward).Args.MainArgs});
+  }
+  return rewards;
 }

@@ -50,5 +50,8 @@ class IconArgsFromThing : public IIconArgsFromThing {
   IItemService& items;
 };
 
+/// All that is given together. Without a package nothing is.
+std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> rewardPackageMasterId);
+
 /// What the skills of a memory do, in their order.
 std::vector<SkillKinds> SkillKindsOf(const IMemoryDB& db, i64 memoryMasterId);

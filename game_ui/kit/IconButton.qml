@@ -7,7 +7,8 @@ Touch {
   property string icon
   property string tone: "plain"
   property string badge
-  readonly property var look: Theme.tones[interactable ? tone : "off"]
+  property bool dimmed: false    // looks as if it could not be pressed, and answers why
+  readonly property var look: Theme.tones[interactable && !dimmed ? tone : "off"]
 
   implicitWidth: Theme.touchSmall
   implicitHeight: implicitWidth

@@ -9,11 +9,16 @@ Row {
   property int to: 99
   property bool hasReset: false
   property bool hasMax: true
+  property bool answers: false  // says why a step is refused
   signal picked(int value)
+  signal refused(int by)
 
+  readonly property bool canFall: value > from
+  readonly property bool canRise: value < to
   function pick(next) {
     let fits = Math.max(from, Math.min(to, next))
     if (fits !== value) picked(fits)
+    else if (answers) refused(next - value)
   }
 
   spacing: Theme.gapM
@@ -24,7 +29,8 @@ Row {
     tone: "plain"
     size: Theme.sizeSmall
     height: Theme.touchSmall
-    interactable: stepper.value > stepper.from
+    interactable: stepper.answers || stepper.canFall
+    dimmed: !stepper.canFall
     onClicked: stepper.pick(stepper.from)
   }
   IconButton {
@@ -32,7 +38,8 @@ Row {
     icon: "minus"
     tone: "primary"
     repeat: 0.08
-    interactable: stepper.value > stepper.from
+    interactable: stepper.answers || stepper.canFall
+    dimmed: !stepper.canFall
     onClicked: stepper.pick(stepper.value - 1)
   }
   Box {
@@ -63,7 +70,8 @@ Row {
     icon: "plus"
     tone: "primary"
     repeat: 0.08
-    interactable: stepper.value < stepper.to
+    interactable: stepper.answers || stepper.canRise
+    dimmed: !stepper.canRise
     onClicked: stepper.pick(stepper.value + 1)
   }
   Button {
@@ -73,7 +81,8 @@ Row {
     tone: "plain"
     size: Theme.sizeSmall
     height: Theme.touchSmall
-    interactable: stepper.value < stepper.to
-    onClicked: stepper.pick(stepper.to)
+    interactable: stepper.answers || stepper.canRise
+    dimmed: !stepper.canRise
+    onClicked: stepper.pick(stepper.canRise ? stepper.to : stepper.to + 1)
   }
 }

@@ -95,6 +95,8 @@ struct SevenDaysMissionArgs {
 struct CharacterListArgs {
   static constexpr auto Page = "GameUi/CharacterList";
   bool ShowAffection{};
+  opt<i64> CharacterBaseMasterId{};  // all styles of this student, and not only the player's own
+  bool DisableFilter{};              // for the tutorial: newest first, whatever the player has chosen
 };
 /// `GameUi/Affection`, with a student of the player and those that the player can turn to from there
 struct AffectionArgs {

@@ -1,0 +1,58 @@
+import QtQuick
+import Game
+
+// The place where one student stands, who can be swiped to those before and after her. Some stand free; others bring a
+// scene of their own, which lies in a frame.
+//
+//   StudentStage { figure: vm.Figure; canTurn: vm.CanTurn; onTurned: by => act("Turn", by) }
+Swipe {
+  id: stage
+  property var figure  // Key, Trigger, IsScene
+  property bool canTurn: false
+  property int from: 1
+  signal turned(int by)
+  function turn(by) { from = by; turned(by) }
+  objectName: "swipeablePanel"
+  onSwiped: by => { if (canTurn) turn(by) }
+
+  Box {
+    anchors { fill: parent; margins: Theme.gapS }
+    visible: stage.figure.IsScene
+    radius: Theme.radiusXL
+    color: Theme.skyTop
+    colorTo: Theme.skyBottom
+    border: Theme.edge
+    borderColor: Theme.paper
+    lift: Theme.liftCard
+    shadow: Theme.shade
+  }
+  Item {
+    anchors { fill: parent; margins: Theme.gapS + Theme.edge }
+    clip: stage.figure.IsScene
+    Figure {
+      objectName: "figure"
+      x: parent.width / 2
+      y: stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
+      scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * 1.06 : parent.height / 1300
+      key: stage.figure.Key
+      trigger: stage.figure.Trigger
+      transform: Translate { id: entrance }
+      onKeyChanged: arriving.restart()
+    }
+  }
+  NumberAnimation {
+    id: arriving
+    target: entrance
+    property: "x"
+    from: 160 * stage.from
+    to: 0
+    duration: 300
+    easing.type: Easing.OutQuint
+  }
+  Arrows {
+    anchors { fill: parent; margins: Theme.gapM }
+    canGoBack: stage.canTurn
+    canGoOn: stage.canTurn
+    onTurned: by => stage.turn(by)
+  }
+}

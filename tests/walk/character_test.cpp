@@ -1,0 +1,57 @@
+#include "api/records/character.h"
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/item.h"
+#include "api/records/module.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/price.h"
+#include "tests/walk/walk.h"
+
+namespace {
+
+struct CharacterWalk : Walk {
+  template <class T>
+  T& Get() {
+    return game->Services().Get<T>();
+  }
+  void GoTo(CharacterDetailTabTypes tab, i64 student) {
+    CharacterDetailArgs args{.CharacterId = student, .TabType = tab};
+    for (auto other : Get<IMemoryDB>().Characters) args.OrderedCharacterIds.push_back(other->Id);
+    MoveTo(Get<IGameNavigator>(), std::move(args)).Forget();
+    Await("swipeablePanel");
+    engine.Pass(1.5);
+  }
+  /// The first of the player's students of whom this holds.
+  i64 Student(auto&& holds) { return Get<IMemoryDB>().Characters.First(holds)->Id; }
+};
+
+}  // namespace
+
+TEST_F(CharacterWalk, AStudentGrowsInEveryWay) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  auto id = Student([](auto& student) { return student.Level < 10; });
+  GoTo(CharacterDetailTabTypes::Info, id);
+  Picture("student");
+
+  // Presses are seen at once, and go to the server together.
+  auto level = db.Characters[id]->Level;
+  auto money = MoneyOf(db), price = PriceOfLevels(db, level, level + 3).Money;
+  for (int i = 0; i < 3; ++i) {
+    ASSERT_EQ(Hand::Tap("guideEnhanceHole"), "");
+    engine.Pass(0.1);
+  }
+  Picture("student_rises");
+  engine.Pass(3);
+  EXPECT_EQ(db.Characters[id]->Level, level + 3);
+  EXPECT_EQ(MoneyOf(db), money - price);
+
+  for (auto [tab, place] : {std::pair{"skill", 1}, {"module", 2}, {"profile", 3}}) {
+    ASSERT_EQ(Hand::Tap("tab#" + std::to_string(place)), "");
+    engine.Pass(1.5);
+    Picture(std::string("student_") + tab);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}

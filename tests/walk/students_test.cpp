@@ -1,0 +1,54 @@
+#include "api/records/character.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump_helper.h"
+#include "tests/walk/walk.h"
+
+using StudentsWalk = Walk;
+
+TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
+  GoHome();
+  auto& db = game->Services().Get<IMemoryDB>();
+  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto look = [&](const char* item, const char* name) {
+    Await(item);
+    engine.Pass(1.5);
+    Picture(name);
+  };
+  Open(navigator, CharacterTopArgs{}).Forget();
+  look("menuButtons", "students_menu");
+  engine.Pass(2);
+  Tap("TextModalWindow/CancelButton");  // what has opened meanwhile
+  ASSERT_EQ(Hand::Tap("feature#1"), "");
+  look("student", "students_affection_list");
+  Tap("affectionViewToggleButton");
+  engine.Pass(0.5);
+  Picture("students_list");
+  Tap("affectionViewToggleButton");
+
+  ASSERT_EQ(Hand::Tap("student#2"), "");
+  look("present", "affection");
+  std::map<i64, std::pair<i32, i32>> known;
+  for (auto student : db.Characters) known[student->Id] = {student->AffectionLevel, student->AffectionLevelPoint};
+  Tap("guideAutoPresentHole");
+  engine.Pass(0.5);
+  Picture("affection_chosen");
+  Tap("guideSubmitHole");
+  engine.Pass(1.5);
+  Picture("affection_given");
+  int changed = 0;
+  for (auto student : db.Characters) {
+    changed += known[student->Id] != std::pair{student->AffectionLevel, student->AffectionLevelPoint};
+  }
+  EXPECT_EQ(changed, 1);
+  CloseWhatIsTold();
+
+  game->Services().Get<IJumpHelper>().MoveTo(JumpTypes::CharacterPortal).Forget();
+  look("card", "portal");
+  ASSERT_EQ(Hand::Tap("team#1"), "");
+  engine.Pass(1);
+  Picture("portal_team");
+  ASSERT_EQ(Hand::Tap("card#1"), "");
+  look("costumeButton", "profile");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
