@@ -44,6 +44,8 @@ class IApplicationConfiguration : public IClientBuild {
   LogLevel MinimalLogLevel = LogLevel::Log;
   /// The game's own page on a social network.
   std::string TwitterOfficialAccountUrl;
+  /// The room of a chat service that takes files, and its token: where testers send errors to.
+  std::string ExceptionReportUrl, ExceptionReportToken;
 
   std::string VantorNormalApplicationId, GooglePlayApplicationId;
   std::string VantorWebGLIAPToken, VantorAndroidIAPToken, VantorClientIAPToken;
@@ -53,7 +55,7 @@ class IApplicationConfiguration : public IClientBuild {
 
   FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, InstanceLifetime,
          InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
-         TwitterOfficialAccountUrl, VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken,
+         TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken, VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken,
          VantorAndroidIAPToken, VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey,
          VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,
          AzureApplicationInsightsInstrumentationKey)

@@ -18,6 +18,7 @@
 #include "assets/text_videos.h"
 #include "base/log.h"
 #include "client/features.h"
+#include "debug_tools/debug_tools.h"
 #include "engine/engine.h"
 #include "engine/http.h"
 #include "engine/scenes.h"
@@ -54,6 +55,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   RegisterServices();
   root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
+  if (this->configuration.UseDebugMenu) ShowDebugMenu(layers.Find("system"));
   root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "client/game.h"
+#include "debug_tools/debug_tools.h"
 #include "engine/engine.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
@@ -40,6 +41,7 @@ int main(int count, char** words) {
   try {
     auto configuration = ReadConfiguration(settings);
     if (!server.empty()) configuration.ServerEnvironmentUrl = server;
+    if (configuration.UseDebugMenu) KeepErrors();
     Preferences::Open(Files::DataFolder() + "/preferences.json");
     Engine engine(count, words, {.Title = "放課後クロニクル"});
     Game game(std::move(configuration), launcher);

@@ -10,6 +10,7 @@ Page {
   footerRoom: Theme.footerRoom
   readonly property var exercise: vm.Model
   readonly property var boss: exercise.Enemy
+  onVisibleChanged: if (visible) arriving.restart()
   readonly property string tone: ["plain", "good", "primary", "warm", "accent", "danger"][boss.Difficulty] ?? "plain"
 
   // ---- The boss
@@ -85,8 +86,25 @@ Page {
     width: 800
     height: parent.height
 
+    component Rise: NumberAnimation { property: "y"; duration: 300; easing.type: Easing.OutQuint }
+    component Appear: NumberAnimation { property: "opacity"; from: 0; to: 1; duration: 300; easing.type: Easing.OutQuint }
+    ParallelAnimation {
+      id: arriving
+      Rise { target: upper; from: 120; to: 0 }
+      Appear { target: record }
+      SequentialAnimation {
+        PropertyAction { target: places; property: "opacity"; value: 0 }
+        PauseAnimation { duration: 50 }
+        ParallelAnimation {
+          Rise { target: lower; from: 108; to: 0 }
+          Appear { target: places }
+        }
+      }
+    }
+
     Panel {
       id: record
+      transform: Translate { id: upper }
       objectName: "guideScoreAndRewardsHole"
       width: parent.width
       height: parent.height - places.height - Theme.gapL
@@ -155,6 +173,7 @@ Page {
 
     Row {
       id: places
+      transform: Translate { id: lower }
       anchors.bottom: parent.bottom
       width: parent.width
       height: 248

@@ -1,0 +1,73 @@
+#include "base/player_text.h"
+#include "debug_tools/debug_menu.h"
+#include "game_ui/kit/modal_controller.h"
+
+namespace {
+
+class DebugTextWindowController : public Controller<> {
+  IPlatform& platform = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  void Show(const DebugTextArgs& args) { Text = PlayerText(args.Text); }
+  void Copy() {
+    platform.CopyToClipboard(Text->Raw());
+    toast.ThrowMessage("クリップボードにテキストをコピーしました");
+  }
+  void Close() { ControllerBase::Close(); }
+
+  Property<PlayerText> Text;
+  FIELDS(Text)
+  ACTIONS(Copy, Close)
+};
+
+class DebugInputFieldWindowController : public Controller<std::string> {
+ public:
+  void Show(const DebugInputFieldArgs& args) {
+    Caption = args.Caption;
+    PlaceHolder = args.PlaceHolder;
+    Lines = args.Lines;
+    Typed = args.DefaultValue;
+  }
+  void Write(std::string text) { Typed = std::move(text); }
+  void Finish() { Close(Typed.Value()); }
+  void Cancel() { Close(std::string()); }
+
+  Property<std::string> Caption, PlaceHolder, Typed;
+  Property<int> Lines;
+  FIELDS(Caption, PlaceHolder, Typed, Lines)
+  ACTIONS(Finish, Cancel)
+  CHANGES(Write)
+};
+
+struct ManualEntry {
+  std::string Head, Body;
+  FIELDS(Head, Body)
+};
+class DebugManualWindowController : public ModalController<bool> {
+ public:
+  void Show(const DebugManualArgs& args) {
+    Frame = ClosingFrame("デバッグ機能の説明");
+    DisableAutoOpen = args.DisableAutoOpen;
+    std::vector<ManualEntry> entries;
+    for (auto& command : DebugCommands()) {
+      if (!command.Manual.empty()) entries.push_back({command.Label, command.Manual});
+    }
+    Entries = std::move(entries);
+  }
+  void Press(ModalFrameButtonTypes) override { Close(*DisableAutoOpen); }
+  void Tick() { DisableAutoOpen = !*DisableAutoOpen; }
+
+  Property<std::vector<ManualEntry>> Entries;
+  Property<bool> DisableAutoOpen;
+  FIELDS_OF(ModalController, Entries, DisableAutoOpen)
+  ACTIONS_OF(ModalController, Tick)
+};
+
+}  // namespace
+
+void RegisterDebugWindows(Scope& root) {
+  AddWindow<DebugTextWindowController, DebugTextArgs>(root, "debug_tools/DebugTextWindow.qml");
+  AddWindow<DebugInputFieldWindowController, DebugInputFieldArgs>(root, "debug_tools/DebugInputFieldWindow.qml");
+  AddWindow<DebugManualWindowController, DebugManualArgs>(root, "debug_tools/DebugManualWindow.qml");
+}

@@ -1,0 +1,90 @@
+#include "api/records/all.h"
+#include "debug_tools/debug_tools.h"
+#include "tests/walk/walk.h"
+
+struct DebugWalk : Walk {
+  void SetUp() override {
+    GoHome();
+    ShowDebugMenu(engine.Canvas().Find("system"));
+    Tap("debugButton");
+    Await("DebugManualWindow/checkButton");
+    engine.Pass(1);
+  }
+  void Choose(const std::string& tab, const std::string& command) {
+    Tap("debugTab#" + tab);
+    Tap("command#" + command);
+  }
+};
+
+TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
+  Picture("debug_manual");
+  Tap("DebugManualWindow/checkButton");
+  Tap("DebugManualWindow/CancelButton");
+  engine.Pass(1);
+  Picture("debug_menu");
+  auto& player = *server->NewestPlayer();
+  auto money = player.Only<Currency>()->Money;
+  Choose("0", "4");
+  engine.Pass(1);
+  EXPECT_EQ(player.Only<Currency>()->Money, money + 10000);
+  Choose("1", "6");
+  engine.Pass(2);
+  Picture("debug_tomorrow");
+
+  Tap("gridParent/closeButton");
+  Tap("debugButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("DebugManualWindow")) << "it was told not to come again";
+
+  Choose("5", "0");
+  Await("inputField");
+  ASSERT_EQ(Hand::Type("inputField", "SchoolLevel"), "");
+  Tap("DebugInputFieldWindow/OkButton");
+  Await("enhancementButton");
+  EXPECT_FALSE(IsSeen("gridParent/closeButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(DebugWalk, DevelopersLookAtAssetsAndFightAnyBattle) {
+  Tap("DebugManualWindow/CancelButton");
+  auto look = [&](const char* tab, const char* command, const char* item, const char* picture) {
+    Choose(tab, command);
+    Await(item);
+    engine.Pass(1);
+    Tap(item);
+    engine.Pass(1.5);
+    Picture(picture);
+  };
+  look("2", "0", "group#7", "debug_ui");
+  Tap("key#0");
+  engine.Pass(1);
+  Picture("debug_ui_picture");
+  Tap("DebugAssetViewWindow/CancelButton");
+  look("2", "1", "group#0", "debug_illust");
+  Tap("key#0");
+  Tap("shape#1");
+  engine.Pass(1);
+  Picture("debug_illust_icon");
+  Tap("DebugAssetViewWindow/CancelButton");
+  look("2", "2", "group#2", "debug_spine");
+  Tap("key#0");
+  engine.Pass(1.5);
+  Tap("nextAnimationButton");
+  engine.Pass(1);
+  Picture("debug_spine_shy");
+  Tap("DebugAssetViewWindow/CancelButton");
+  look("2", "3", "track#0", "debug_sound");
+  Tap("playButton");
+  engine.Pass(1);
+  Tap("DebugSoundWindow/CancelButton");
+  look("2", "6", "enemy#0", "debug_enemy");
+  Tap("DebugEnemyAssetViewWindow/CancelButton");
+
+  look("5", "9", "category#1", "debug_places");
+  Tap("location#0");
+  engine.Pass(0.5);
+  Tap("node#0");
+  Await("HomeButton", 400);
+  Picture("debug_battle");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
