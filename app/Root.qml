@@ -41,7 +41,7 @@ Item {
     property string component: "Background"
     anchors.fill: parent
     z: 0
-    Rectangle { anchors.fill: parent }
+    Rectangle { objectName: "daylight"; anchors.fill: parent }  // behind screens without a picture of their own
     Panel {}
     Panel {}
   }

@@ -24,6 +24,7 @@ Item {
     HomeMotes { anchors.fill: parent; color: light.look.mote }
   }
   Item {
+    id: students
     objectName: "spineContainer"
     anchors.fill: parent
     opacity: 0
@@ -33,6 +34,10 @@ Item {
       Item {
         objectName: "spinePoint"
         property real position: 50  // percent of the room's width
+        property bool isTaken: false
+        opacity: isTaken ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+        Behavior on x { enabled: students.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
         x: room.x + room.width * Math.max(0, Math.min(100, position)) / 100
         // Her head stands below the header, however high the screen is.
         y: stage.height * 0.1 + 1350 * scale

@@ -10,31 +10,44 @@
 #include "engine/engine.h"
 #include "game_ui/kit/navigator_character.h"
 
+namespace {
+
+/// Whether nobody who stands there has to leave the place or change clothes.
+bool IsSameRoom(const HomeBackgroundView& now, const HomeBackgroundView& next) {
+  if (now.Type != HomeBackgroundTypes::CharacterStand || next.Type != now.Type || next.AssetId != now.AssetId) return false;
+  for (std::size_t i = 0; i < std::min(now.Characters.size(), next.Characters.size()); ++i) {
+    if (now.Characters[i].SpineAssetId != next.Characters[i].SpineAssetId) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
 Task<> HomeStage::Show(HomeBackgroundView next) {
   constexpr double Seconds = 0.2;
-  struct Entering {
-    int& count;
-    explicit Entering(int& count) : count(count) { ++count; }
-    ~Entering() { --count; }
-  } isEntering(entering);
   Hush();
-  breathing.Stop();
-  co_await FadeTo(spineContainer, 0, Seconds / 2);
-  for (auto& place : students) {
-    for (auto& [asset, student] : place) student->Instance.SetActive(false);
+  bool stays = isComplete && IsSameRoom(shown, next);
+  if (!stays) {
+    isComplete = false;
+    breathing.Stop();
+    co_await FadeTo(spineContainer, 0, Seconds / 2);
+    for (auto& place : students) {
+      for (auto& [asset, student] : place) student->Instance.SetActive(false);
+    }
   }
   shown = std::move(next);
-  std::vector<Task<>> entering{background->TransitionTo(Room())};
-  if (shown.Type == HomeBackgroundTypes::CharacterStand) {
-    Place(shown.Characters);
-    for (std::size_t i = 0; i < shown.Characters.size(); ++i) entering.push_back(Enter(i, shown.Characters[i]));
-  }
+  std::vector<Task<>> entering;
+  if (!stays) entering.push_back(background->TransitionTo(Room()));
+  if (shown.Type == HomeBackgroundTypes::CharacterStand) Place(shown.Characters);
+  for (std::size_t i = 0; i < spinePoint.size(); ++i) entering.push_back(Enter(i));
   Owner().Set("isLit", shown.Type == HomeBackgroundTypes::CharacterStand);
   try {
     co_await WhenAll(std::move(entering));
   } catch (const Error& missing) {
     Log::Warning(missing.what());  // the others are there
   }
+  if (stays) co_return;
+  isComplete = true;
   fading = FadeTo(spineContainer, 1, Seconds);
   breathing.Run([this] { return Breathe(); }).Forget();
 }
@@ -42,7 +55,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
 Task<> HomeStage::WaitForRoom() const {
   constexpr double Patience = 3;
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([this, now, end = now() + Patience] { return entering == 0 || now() > end; });
+  co_await Until([this, now, end = now() + Patience] { return isComplete || now() > end; });
 }
 
 void HomeStage::Place(const std::vector<HomeCharacter>& characters) {
@@ -89,13 +102,18 @@ void HomeStage::OnShown() {
   });
 }
 
-Task<> HomeStage::Enter(std::size_t place, HomeCharacter student) {
-  auto point = spinePoint[place];
-  if (!students[place].contains(student.SpineAssetId)) {
-    auto figure = co_await figures->RequestAdventureMecanim(student.SpineAssetId, point, false);
-    students[place][student.SpineAssetId] = figure;
+Task<> HomeStage::Enter(std::size_t place) {
+  if (shown.Type != HomeBackgroundTypes::CharacterStand || place >= shown.Characters.size()) {
+    spinePoint[place].Set("isTaken", false);  // who was there fades
+    co_return;
   }
-  students[place][student.SpineAssetId]->Instance.SetActive(true);
+  auto asset = shown.Characters[place].SpineAssetId;
+  auto& known = students[place];
+  if (!known.contains(asset)) {
+    known[asset] = co_await figures->RequestAdventureMecanim(asset, spinePoint[place], false);
+  }
+  for (auto& [other, student] : known) student->Instance.SetActive(other == asset);
+  spinePoint[place].Set("isTaken", true);
 }
 
 SpineMecanimPtr HomeStage::StudentAt(std::size_t place) const {
@@ -111,6 +129,7 @@ void HomeStage::Hush() {
 
 void HomeStage::StepAside() {
   Hush();
+  isComplete = false;
   breathing.Stop();
   fading = FadeTo(spineContainer, 0, 0.2);
   Owner().Set("isLit", false);
@@ -118,6 +137,7 @@ void HomeStage::StepAside() {
 
 void HomeStage::Leave() {
   Hush();
+  isComplete = false;
   breathing.Stop();
   background->Zoom({.ScaleArgs = ZoomArgs::Scale{1, 0.2}}).Forget();
   for (auto& place : students) place.clear();

@@ -44,14 +44,14 @@ class HomeStage : public Component {
  private:
   BackgroundManagerArgs Room() const;
   Task<> Breathe();
-  Task<> Enter(std::size_t place, HomeCharacter student);
+  Task<> Enter(std::size_t place);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
   Task<> Say(HomeSpeechLine line, SpineMecanimPtr speaker);
   SpeechBubble::Args BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const;
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
-  int entering = 0;
+  bool isComplete = false;
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;

@@ -10,11 +10,6 @@ Item {
   id: page
   anchors.fill: parent
 
-  Sky {
-    opacity: vm.IsEmpty ? 1 : 0
-    visible: opacity > 0
-    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
-  }
   HomeStage { id: stage; objectName: "stage"; anchors.fill: parent; hour: vm.Hour; aside: vm.IsPreview ? 0 : 1 }
 
   component Shown: Item {

@@ -185,10 +185,9 @@ class DisplaySettingController : public PageController {
   Property<std::vector<IconArgs>> Slots;
   Property<std::vector<StudentInPreview>> Students;
   Property<bool> IsRandom, ShowsUnowned, IsPreview, IsFullScreen, CanClear, CanSave;
-  Property<bool> IsEmpty;  // the chosen slot
   Property<double> Hour;
   FIELDS(CategoryTexts, ListTexts, Category, List, Things, Slots, Students, IsRandom, ShowsUnowned, IsPreview,
-         IsFullScreen, CanClear, CanSave, IsEmpty, Hour)
+         IsFullScreen, CanClear, CanSave, Hour)
   ACTIONS(PickSlot, PickCategory, PickList, Choose, ClearSlots, SwitchRandom, SwitchUnowned, SwitchPreview,
           SwitchFullScreen, SwapFrontAndBack, ChangeCostume, Save)
   CHANGES(MoveStudent)
@@ -208,7 +207,6 @@ class DisplaySettingController : public PageController {
     RefreshStudents();
     CanClear = std::ranges::any_of(rooms, [](auto& room) { return room.index() != 0; });
     CanSave = ProblemOf(rooms).empty();
-    IsEmpty = Selected().index() == 0;
     if (shown == Selected()) return;
     shown = Selected();
     Furnished(View());

@@ -31,14 +31,14 @@ class HomeSettingsController : public PageController {
     TrackName = track->Name;
     TrackPicture = track ? AcquireTrackTextureKey(track->AssetId) : "";
     RoomPicture = PictureOfHome();
-    Arrivals = Arrivals.Value() + 1;
+    HasArrived = false;
   }
   Task<> MoveToDisplaySetting() { return MoveTo(navigator, HomeDisplaySettingArgs{}); }
   Task<> MoveToBgmSetting() { return MoveTo(navigator, HomeBgmSettingArgs{}); }
 
   Property<std::string> RoomPicture, TrackPicture, TrackName;  // how home is now
-  Property<int> Arrivals;
-  FIELDS(RoomPicture, TrackPicture, TrackName, Arrivals)
+  Property<bool> HasArrived;
+  FIELDS(RoomPicture, TrackPicture, TrackName, HasArrived)
   ACTIONS(MoveToDisplaySetting, MoveToBgmSetting)
 
  private:
@@ -52,10 +52,17 @@ class HomeSettingsController : public PageController {
   }
 };
 
+struct HomeSettingsComponent : PageComponent<HomeSettingsController, HomeSettingsArgs> {
+  Task<> ProcessOnComplete() override {
+    GetController().HasArrived = true;
+    co_return;
+  }
+};
+
 }  // namespace
 
 void RegisterHomeSettings(Scope& root) {
-  AddPage<HomeSettingsController, HomeSettingsArgs>(root, "game_ui/home_settings/HomeSettings.qml");
+  AddView<HomeSettingsComponent>(root, "game_ui/home_settings/HomeSettings.qml");
   RegisterHomeDisplaySetting(root);
   RegisterHomeBgmSetting(root);
 }

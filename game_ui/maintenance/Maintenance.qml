@@ -5,7 +5,6 @@ import "../kit"
 Item {
   anchors.fill: parent
 
-  Sky {}
   Panel {
     anchors.centerIn: parent
     width: 1100
