@@ -39,8 +39,8 @@ Page {
         }
         Picture {
           id: attribute
-          anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: who.verticalCenter }
-          width: Theme.sizeTitle
+          anchors { left: parent.left; leftMargin: Theme.gapS; verticalCenter: who.verticalCenter }
+          width: Theme.sizeLarge
           height: width
           key: member.modelData.AttributePicture
         }
@@ -50,7 +50,7 @@ Page {
           height: Theme.touchSmall
           overflow: Label.Marquee
           text: member.modelData.Name
-          size: Theme.sizeSmall
+          size: Theme.sizeNote
           weight: Theme.bold
           color: Theme.ink
         }

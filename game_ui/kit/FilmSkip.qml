@@ -4,7 +4,7 @@ import QtQuick
 Button {
   objectName: "skipButton"
   anchors { right: parent?.right; bottom: parent?.bottom; margins: Theme.gapXL }
-  visible: vm.Film.IsPlaying
+  visible: vm.Film?.IsPlaying ?? false
   icon: "skip"
   text: "スキップ"
   onClicked: act("Film.AskToSkip")
