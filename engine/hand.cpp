@@ -37,6 +37,29 @@ bool IsWithin(QQuickItem* item, QQuickItem* ancestor) {
   return false;
 }
 
+QPointF OnScreen(Vec2 point) {
+  auto* canvas = ItemOf(Engine::Main().Canvas());
+  return canvas->mapToScene({point.X, canvas->height() - point.Y});
+}
+
+void PressAt(QPointF at) {
+  Mouse(QEvent::MouseMove, at, Qt::NoButton, Qt::NoButton);
+  Mouse(QEvent::MouseButtonPress, at, Qt::LeftButton, Qt::LeftButton);
+}
+
+/// After a press.
+void DragBy(Vec2 by, double seconds) {
+  auto* canvas = ItemOf(Engine::Main().Canvas());
+  auto from = canvas->mapFromScene(held);
+  constexpr int Steps = 10;
+  for (int i = 1; i <= Steps; ++i) {
+    Engine::Main().Step(seconds / Steps);
+    auto at = from + QPointF(by.X, -by.Y) * i / Steps;
+    Mouse(QEvent::MouseMove, canvas->mapToScene(at), Qt::NoButton, Qt::LeftButton);
+  }
+  Hand::Release();
+}
+
 /// Why a touch in the middle of this item would not reach it.
 std::string Hindrance(std::string_view path, const Element& element) {
   if (!element) return "nothing shown is called " + std::string(path);
@@ -86,9 +109,7 @@ Element Hand::Find(std::string_view path) {
 std::string Hand::Press(std::string_view path) {
   auto element = Find(path);
   if (auto hindrance = Hindrance(path, element); !hindrance.empty()) return hindrance;
-  auto at = MiddleOf(ItemOf(element));
-  Mouse(QEvent::MouseMove, at, Qt::NoButton, Qt::NoButton);
-  Mouse(QEvent::MouseButtonPress, at, Qt::LeftButton, Qt::LeftButton);
+  PressAt(MiddleOf(ItemOf(element)));
   return "";
 }
 
@@ -102,17 +123,18 @@ std::string Hand::Tap(std::string_view path) {
 
 std::string Hand::Drag(std::string_view path, Vec2 by, double seconds) {
   auto hindrance = Press(path);
-  if (!hindrance.empty()) return hindrance;
-  auto* canvas = ItemOf(Engine::Main().Canvas());
-  auto from = canvas->mapFromScene(held);
-  constexpr int Steps = 10;
-  for (int i = 1; i <= Steps; ++i) {
-    Engine::Main().Step(seconds / Steps);
-    auto at = from + QPointF(by.X, -by.Y) * i / Steps;
-    Mouse(QEvent::MouseMove, canvas->mapToScene(at), Qt::NoButton, Qt::LeftButton);
-  }
+  if (hindrance.empty()) DragBy(by, seconds);
+  return hindrance;
+}
+
+void Hand::TapAt(Vec2 point) {
+  PressAt(OnScreen(point));
   Release();
-  return "";
+}
+
+void Hand::DragAt(Vec2 point, Vec2 by, double seconds) {
+  PressAt(OnScreen(point));
+  DragBy(by, seconds);
 }
 
 std::string Hand::Turn(std::string_view path, double steps) {
@@ -128,14 +150,17 @@ std::string Hand::Turn(std::string_view path, double steps) {
 
 std::string Hand::Type(std::string_view path, std::string_view text) {
   auto hindrance = Tap(path);
-  if (!hindrance.empty()) return hindrance;
+  if (hindrance.empty()) Write(text);
+  return hindrance;
+}
+
+void Hand::Write(std::string_view text) {
   for (QChar letter : QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()))) {
     QKeyEvent down(QEvent::KeyPress, 0, Qt::NoModifier, letter);
     QCoreApplication::sendEvent(&Window(), &down);
     QKeyEvent up(QEvent::KeyRelease, 0, Qt::NoModifier, letter);
     QCoreApplication::sendEvent(&Window(), &up);
   }
-  return "";
 }
 
 void Hand::Key(int code) {

@@ -20,6 +20,11 @@ class Hand {
   static std::string Turn(std::string_view path, double steps);
   /// Types into the item after a tap on it.
   static std::string Type(std::string_view path, std::string_view text);
+  /// The same for whatever lies there, in canvas units.
+  static void TapAt(Vec2 point);
+  static void DragAt(Vec2 point, Vec2 by, double seconds = 0.2);
+  /// Into the field that is being edited.
+  static void Write(std::string_view text);
   static void Key(int code);
   static void Back();
 };

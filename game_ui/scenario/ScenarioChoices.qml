@@ -52,7 +52,7 @@ Item {
         SequentialAnimation {
           running: true
           PropertyAction { target: answer; property: "opacity"; value: 0 }
-          PauseAnimation { duration: answer.index * 2 * Theme.stagger }
+          PauseAnimation { duration: Math.max(0, answer.index) * 2 * Theme.stagger }
           ParallelAnimation {
             NumberAnimation { target: answer; property: "opacity"; to: 1; duration: Theme.calm }
             NumberAnimation { target: rise; property: "y"; from: Theme.gapXXL; to: 0; duration: Theme.slow; easing.type: Theme.settle }

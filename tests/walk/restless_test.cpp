@@ -1,0 +1,140 @@
+#include <array>
+#include <deque>
+#include <map>
+#include <random>
+
+#include "api/records/all.h"
+#include "api/records/json.h"
+#include "api/store/memory_db.h"
+#include "base/json.h"
+#include "engine/device.h"
+#include "tests/walk/walk.h"
+
+namespace {
+
+int Setting(const char* name, int usual) {
+  auto* text = std::getenv(name);
+  return text ? std::atoi(text) : usual;
+}
+
+/// Somebody who presses, drags and types whatever there is, without reading any of it. `tools/restless` lets them play
+/// for longer.
+struct RestlessPlayer : Walk {
+  std::mt19937 chance;
+  std::deque<std::string> last;  // what was done
+
+  RestlessPlayer() {
+    Device::SetBrowser([](auto&) { return true; });
+  }
+  ~RestlessPlayer() override { Device::SetBrowser({}); }
+
+  int Below(int most) { return static_cast<int>(chance() % static_cast<unsigned>(most)); }
+
+  static std::string NameOf(Element element) {
+    std::string name;
+    for (; element && element.Name() != "canvas"; element = element.Parent()) {
+      if (!element.Name().empty()) name = element.Name() + (name.empty() ? "" : "/" + name);
+    }
+    return name;
+  }
+
+  /// One of the things that could be touched, each as likely as the next.
+  std::optional<Vec2> SomePlace() {
+    constexpr int Columns = 32, Lines = 18;
+    auto size = engine.Canvas().Size();
+    std::map<std::string, std::vector<Vec2>> places;
+    for (int column = 0; column < Columns; ++column) {
+      for (int line = 0; line < Lines; ++line) {
+        Vec2 point{(column + 0.5) * size.X / Columns, (line + 0.5) * size.Y / Lines};
+        auto top = engine.TopmostAt(point);
+        if (!top) continue;
+        auto at = top.Size();
+        places[NameOf(top) + std::to_string(int(at.X)) + std::to_string(int(at.Y))].push_back(point);
+      }
+    }
+    if (places.empty()) return {};
+    auto& chosen = std::next(places.begin(), Below(static_cast<int>(places.size())))->second;
+    return chosen[std::size_t(Below(static_cast<int>(chosen.size())))];
+  }
+
+  void Note(std::string what) {
+    last.push_back(std::move(what));
+    if (last.size() > 12) last.pop_front();
+  }
+  void DoSomething() {
+    auto place = SomePlace();
+    auto what = Below(100);
+    if (!place || what < 6) {
+      Note("back");
+      Hand::Back();
+    } else if (what < 16) {
+      Note("drags " + NameOf(engine.TopmostAt(*place)));
+      Hand::DragAt(*place, {double(Below(1200) - 600), double(Below(800) - 400)});
+    } else {
+      Note("taps " + NameOf(engine.TopmostAt(*place)));
+      Hand::TapAt(*place);
+      if (what > 94) Hand::Write(Below(2) ? "7" : "文化祭 <b>{0}");
+    }
+    engine.Pass(Below(4) ? 0.2 : 1.5);
+  }
+
+  bool IsHome() { return IsSeen("screenOnButton") && !IsSeen("BackGroundCloseButton"); }
+  /// Whatever is shown, it ends, or leads back.
+  bool FindsHome() {
+    for (int tries = 0; tries < 200; ++tries) {
+      if (IsHome()) return true;
+      switch (tries % 4) {
+        case 0: Hand::Back(); break;
+        case 1: Hand::Tap("OkButton"); break;
+        case 2: Hand::Tap("homeButton"); break;
+        default: DoSomething();
+      }
+      engine.Pass(1);
+    }
+    return false;
+  }
+};
+
+std::string TextOf(const auto& row) { return WriteJson(RecordToJson(row)); }
+
+/// What the client shows of the player, against what the server holds.
+template <class T>
+void ExpectSame(IMemoryDB& db, const standin::Player& player) {
+  auto& shown = static_cast<const MemoryTable<T>&>(*db.FindTable(T::record));
+  auto held = player.All<T>();
+  EXPECT_EQ(shown.size(), held.size()) << T::record.name;
+  for (auto& row : held) EXPECT_EQ(TextOf(*shown[row->Id]), TextOf(*row)) << T::record.name;
+}
+
+}  // namespace
+
+TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) {
+  auto seed = Setting("RESTLESS_SEED", 1), presses = Setting("RESTLESS_PRESSES", 250);
+  std::printf("seed %d\n", seed);
+  chance.seed(static_cast<unsigned>(seed));
+  GoHome();
+  constexpr int Round = 60;
+  for (int done = 0; done < presses; ++done) {
+    auto before = errors.size();
+    DoSomething();
+    for (auto i = before; i < errors.size(); ++i) {
+      ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
+    }
+    if (done % Round != Round - 1) continue;
+    if (!FindsHome()) {
+      Picture("restless_lost");
+      FAIL() << "there was no way home after " << testing::PrintToString(last);
+    }
+  }
+  ASSERT_TRUE(FindsHome());
+  engine.Pass(3);
+  auto& player = *server->NewestPlayer();
+  auto& db = game->Services().Get<IMemoryDB>();
+  ExpectSame<Character>(db, player);
+  ExpectSame<Item>(db, player);
+  ExpectSame<Currency>(db, player);
+  ExpectSame<PaidGem>(db, player);
+  ExpectSame<Memory>(db, player);
+  ExpectSame<Module>(db, player);
+  ExpectSame<Party>(db, player);
+}
