@@ -84,10 +84,13 @@ Task<> GachaController::OpenWishlistWindow() {
 }
 
 Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
-  CharacterDetailWindowArgs detail{.SelectedIndex = static_cast<i32>(icon)};
-  for (auto student : Model->PickupCharacterMasterIds) detail.Entities.push_back({.CharacterMasterId = student});
-  co_await destinations.Open(CharacterDetailWindowArgs::Window, "キャラクター詳細",
-                             std::make_shared<CharacterDetailWindowArgs>(std::move(detail)));
+  auto& students = Model->PickupCharacterMasterIds;
+  if (icon >= students.size()) co_return;
+  co_await destinations.MoveTo(
+      CharacterDetailArgs::Page, "キャラクター詳細",
+      std::make_shared<CharacterDetailArgs>(CharacterDetailArgs{.CharacterId = students[icon],
+                                                                .Bgm = music.GetBgmArgs(BgmTypes::CutePop),
+                                                                .CharacterMasterIds = students}));
 }
 
 // ---- A draw

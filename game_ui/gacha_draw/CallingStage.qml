@@ -22,7 +22,8 @@ Item {
   anchors.fill: parent
   visible: clip !== ""
   onClipChanged: {
-    if (clip === "Default") { chosen = 0; gather.stop(); fly.stop(); letters.gathered = 0; letters.gone = 0; letters.laid = false; enter.restart() }
+    if (clip === "Default") { chosen = 0; gather.stop(); fly.stop(); letters.gathered = 0; letters.gone = 0; enter.restart() }
+    if (clip === "") letters.laid = false  // unseen, before the next ones come
     if (clip === "Intro1") { letters.laid = true; speak.restart() }
     if (clip.startsWith("Start")) { chosen = post; gather.restart() }
     if (flies) { fly.restart(); burst.play(clip === "A5" ? "VE/GachaFlash02" : "VE/GachaFlash01") }
@@ -105,7 +106,6 @@ Item {
           readonly property real lane: (index * 0.37 % 1) * 2 - 1
           property real laid: letters.laid ? 1 : 0
           Behavior on laid {
-            enabled: letters.laid
             SequentialAnimation {
               PauseAnimation { duration: 200 + 90 * letter.index }
               NumberAnimation { duration: 520; easing.type: Easing.OutCubic }
