@@ -49,7 +49,7 @@ f32 Bonus(Call& call, ThingTypes type, i64 thing) {
 }
 
 /// The longer the player is away, the slower it grows: the stages take the time one after the other.
-Things Pay(Call& call, std::vector<Stretch> stretches) {
+Things Pay(Call& call, std::vector<Stretch> stretches, opt<i64> only = {}) {
   auto& world = call.world;
   std::map<std::pair<ThingTypes, i64>, i64> sums;
   for (auto& stage : world.All<MiningStageMaster>()) {
@@ -59,6 +59,7 @@ Things Pay(Call& call, std::vector<Stretch> stretches) {
       if (minutes == 0) continue;
       room -= minutes, stretch.minutes -= minutes;
       for (auto& reward : world.All<MiningRewardMaster>()) {
+        if (only && reward->Id != *only) continue;
         auto portion = stage->ProductiveMultiplier * (reward->AdditionalPerLevel * static_cast<f32>(stretch.level - 1) +
                                                       static_cast<f32>(reward->ThingQuantity));
         auto quantity = (minutes / reward->RequiredMinutes) * static_cast<i64>(std::floor(portion));
@@ -83,8 +84,8 @@ Things GiveIncome(Call& call) {
   return received;
 }
 
-Things GiveIncome(Call& call, std::chrono::minutes time) {
-  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}});
+Things GiveIncome(Call& call, std::chrono::minutes time, opt<i64> miningRewardMasterId) {
+  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}}, miningRewardMasterId);
 }
 
 i32 VolunteersLeftToday(Call& call) {

@@ -92,8 +92,8 @@ Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
   };
   switch (item->ConsumeType) {
     case ConsumeTypes::MiningBonus: {
-      auto minutes = call.world.With<&ItemMiningBonusMaster::ItemMasterId>(item->Id)->Minutes;
-      received = GiveIncome(call, std::chrono::minutes(minutes) * payload.Quantity);
+      auto bonus = call.world.With<&ItemMiningBonusMaster::ItemMasterId>(item->Id);
+      received = GiveIncome(call, std::chrono::minutes(bonus->Minutes) * payload.Quantity, bonus->MiningRewardMasterId);
       break;
     }
     case ConsumeTypes::BundleBox:

@@ -3,10 +3,7 @@
 #include <algorithm>
 #include <span>
 
-#include <fmt/format.h>
-
 #include "api/connection/adjusted_time.h"
-#include "api/connection/game_zone.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
@@ -19,7 +16,7 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
-#include "game_ui/kit/text_modal.h"
+#include "game_ui/serial_code/serial_code.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/services/destination_args.h"
@@ -345,20 +342,10 @@ Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
   co_await Go(destinations, jumps, row);
 }
 
-/// Who has guessed wrong too often must wait.
 Task<> HeaderController::OpenSerialCode() {
-  auto status = memoryDB.SerialCodeStatuses.First();
-  std::string refusal;
-  if (status->IsPermanentlyLocked) {
-    refusal = "再度5回入力を間違えたため、コード入力を制限します。\n制限解除の際は、サポートまでご連絡をお願いします。";
-  } else if (auto end = *status->LockedAt + std::chrono::days(1); status->LockedAt && end > time.Now()) {
-    auto date = GameDate::From(end);
-    refusal = fmt::format(
-        "5回連続で入力を間違えたため、\n以下の時間までコード入力が制限されます。\n\n{}/{:02}/{:02} {:02}:{:02}",
-        date.Year, date.Month, date.Day, date.Hour, date.Minute);
-  }
-  if (!refusal.empty()) co_return co_await Tell(navigator, refusal, "コード入力制限");
-  co_await destinations.Open("GameUi/SerialCodeWindow", "ギフトコード");
+  auto lock = SerialCodeLockText(memoryDB, time.Now());
+  if (!lock.empty()) return TellSerialCodeLock(navigator, std::move(lock));
+  return Open(navigator, SerialCodeWindowArgs{});
 }
 
 // ---- The other ways

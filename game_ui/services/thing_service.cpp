@@ -40,7 +40,10 @@ ThingRetrieveDetailsResult ThingService::RetrieveDetails(ThingTypes thingType, i
       ref<CharacterMaster> character(thingId);
       return tell(character->Name, "", character->AssetId);
     }
-    case ThingTypes::ThumbnailFrame: return tell("", "", ref<ThumbnailFrameMaster>(thingId)->AssetId);
+    case ThingTypes::ThumbnailFrame: {
+      ref<ThumbnailFrameMaster> frame(thingId);
+      return tell(frame->Name, frame->Description, frame->AssetId);
+    }
     case ThingTypes::Trophy: return tell(ref<TrophyMaster>(thingId)->Name, "", "");
     case ThingTypes::Memory: {
       ref<MemoryMaster> memory(thingId);

@@ -210,9 +210,10 @@ const Cut Cuts[] = {
     {"TZRT/", "help_nc", "somebody who helps from afar", "20022", Jacket},
     {"TZEB/", "10001", "a meeting in the vaults", "maze", Full},
     {"TZEB/", "10002", "a meeting in the tower", "maze_tower", Full},
-    {"TMGIB/", "10001", "behind a keeper", "maze", Full},
-    {"TMGIT/", "10001", "a keeper's story", "maze", Thumbnail},
-    {"TMGIT/", "10002", "a keeper's story", "maze_tower", Thumbnail},
+    {"TAIT/", "20015", "where a keeper likes to be", "20015", Thumbnail},
+    {"TAIT/", "20016", "where a keeper likes to be", "20016", Thumbnail},
+    {"TAIT/", "20017", "where a keeper likes to be", "20017", Thumbnail},
+    {"TAIT/", "20018", "where a keeper likes to be", "20018", Thumbnail},
     {"TSB/", "1", "the store", "30150", Full},
     {"TST/", "1", "daily goods", "30150", Jacket},
     {"TST/", "2", "weekly goods", "20023", Jacket},
@@ -232,11 +233,24 @@ void AddCuts(Catalog& world) {
                   [&what](QPainter& p) { Product(p, what); });
   // The keepers of the maze are students in the guise of their clubs.
   int number = 10000;
-  for (auto* id : {"101201", "100601", "100801", "104201"})
-    world.Picture("bundles/TMGT/" + std::to_string(++number), "a keeper of the maze", {300, 300}, [id](QPainter& p) {
+  for (auto* id : {"101201", "100601", "100801", "104201", "100701"}) {
+    auto name = std::to_string(++number);
+    world.Picture("bundles/TMGT/" + name, "a keeper of the maze", {300, 300}, [id](QPainter& p) {
       PaintScene(p, "maze", {0, 0, 300, 300}, {0.5, 0.6}, 1.6, 0.2);
       PaintGuest(p, {id, 150, 160, 0.84, 0, {"GuardingLoop", 0, Face::Normal}});
     });
+    auto threeViews = [id](QPainter& p) {
+      PaintScene(p, "maze", {0, 0, 1920, 1080}, {0.5, 0.5}, 1, 0.35);
+      PaintGuest(p, {id, 430, 330, 1.05, -3, {"IdlingLoop", 0, Face::Delighted}});
+      PaintGuest(p, {id, 1490, 330, 1.05, 3, {"FirstCameraIn", 0.6, Face::Delighted}});
+      PaintGuest(p, {id, 960, 300, 1.3, 0, {"GuardingLoop", 0, Face::Normal}});
+    };
+    world.Photograph("bundles/TMGIB/" + name, "a keeper from three sides", Full, threeViews);
+    world.Photograph("bundles/TMGIT/" + name, "a keeper from three sides, small", Thumbnail, [=](QPainter& p) {
+      p.scale(Thumbnail.width() / 1920.0, Thumbnail.height() / 1080.0);
+      threeViews(p);
+    });
+  }
 }
 
 }  // namespace

@@ -1,0 +1,111 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+// One guard of the maze: its pictures on the left, and what is known of it on the right.
+Item {
+  id: page
+  anchors.fill: parent
+
+  Swipe { objectName: "swipeablePanel"; anchors.fill: parent; onSwiped: by => act("Turn", by) }
+
+  DetailPage {
+    objectName: "ui"
+    visible: opacity > 0
+    opacity: vm.IsFullScreen ? 0 : 1
+    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    share: 0.36
+
+    figure: [
+      Box {
+        id: photo
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, (parent.height - strip.height - Theme.gapL) * 16 / 9)
+        height: width * 9 / 16
+        radius: Theme.radiusL
+        color: Theme.paper
+        colorTo: Theme.paper
+        lift: Theme.liftCard
+        shadow: Theme.shade
+        Picture {
+          objectName: "rawImage"
+          anchors { fill: parent; margins: Theme.gapS }
+          key: vm.Picture
+          fillMode: Picture.Crop
+          radius: Theme.radiusM
+        }
+        Column {
+          objectName: "empty"
+          anchors.centerIn: parent
+          visible: !vm.Picture
+          spacing: Theme.gapM
+          Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "image"; size: Theme.sizeDisplay; color: Theme.inkFaint }
+          Label { text: "まだ見られるイラストがありません"; color: Theme.inkSoft }
+        }
+        Arrows {
+          anchors { fill: parent; margins: Theme.gapL }
+          canGoBack: vm.CanTurn
+          canGoOn: vm.CanTurn
+          onTurned: by => act("Turn", by)
+        }
+        IconButton {
+          objectName: "screenOnButton"
+          anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
+          visible: vm.Picture
+          icon: "expand"
+          onClicked: act("SwitchFullScreen", true)
+        }
+      },
+      Row {
+        id: strip
+        height: 134
+        anchors { top: photo.bottom; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
+        spacing: Theme.gapM
+        Repeater {
+          model: vm.Icons
+          IconCard {
+            required property int index
+            required property var modelData
+            objectName: "illustration"
+            width: 240
+            height: 134
+            icon: modelData
+            onClicked: act("SelectIllustration", index)
+          }
+        }
+      }
+    ]
+
+    Column {
+      id: profile
+      width: parent.width
+      spacing: Theme.gapS
+      Label { objectName: "nameText"; width: parent.width; text: vm.Profile.Name; size: Theme.sizeHeading; weight: Theme.heavy }
+      InfoRow { width: parent.width; icon: "shield"; text: "タイプ"; value: vm.Profile.TypeName }
+      InfoRow { width: parent.width; icon: "tag"; text: "識別番号"; value: vm.Profile.Identification }
+      InfoRow { width: parent.width; icon: "ruler"; text: "全高"; value: vm.Profile.Height }
+      InfoRow { width: parent.width; icon: "school"; text: "所属"; value: vm.Profile.Affiliation }
+    }
+    Scroll {
+      anchors { left: parent.left; right: parent.right; top: profile.bottom; bottom: pilots.top; topMargin: Theme.gapL; bottomMargin: Theme.gapM }
+      Label { objectName: "descriptionText"; width: parent.width; wrap: true; text: vm.Profile.Description; lineHeight: 1.5 }
+    }
+    Button {
+      id: pilots
+      objectName: "pilotButton"
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+      visible: vm.Profile.HasPilots
+      icon: "users"
+      text: "パイロットを見る"
+      onClicked: act("MoveToCharacterPortal")
+    }
+  }
+  Touch {
+    objectName: "screenOffButton"
+    anchors.fill: parent
+    visible: vm.IsFullScreen
+    isWayBack: visible
+    onClicked: act("SwitchFullScreen", false)
+  }
+}

@@ -1,0 +1,99 @@
+import QtQuick
+import Game
+import "../kit"
+
+// What has been collected is exchanged here: shops on the left, their shelves in the middle, and above them what the
+// player can spend.
+TabPage {
+  id: page
+  footerRoom: Theme.footerRoom
+  categories: vm.Tabs
+  current: vm.Current
+  onPicked: index => act("Pick", index)
+
+  Item {
+    id: above
+    width: parent.width
+    height: Theme.touchSmall
+    Tabs {
+      id: regular
+      objectName: "regularTabs"
+      visible: count > 0
+      width: Math.min(parent.width * 0.5, count * 300)
+      rows: vm.RegularTabs
+      current: vm.CurrentRegular
+      onPicked: index => act("PickRegular", index)
+    }
+    Row {
+      anchors { left: regular.visible ? regular.right : parent.left; leftMargin: regular.visible ? Theme.gapL : 0 }
+      height: parent.height
+      spacing: Theme.gapM
+      Repeater {
+        model: vm.Model.TradeItems
+        Touch {
+          id: coin
+          required property int index
+          required property var modelData
+          objectName: "tradeItem"
+          width: 210
+          height: above.height
+          scale: pressed ? 0.96 : 1
+          onClicked: act("OpenTradeItem", index)
+          Box { anchors.fill: parent; radius: Theme.roundEnds; color: Theme.desk; colorTo: Theme.desk }
+          Picture { x: Theme.gapM; anchors.verticalCenter: parent.verticalCenter; width: 52; height: 52; key: coin.modelData.Picture }
+          Label {
+            objectName: "stockText"
+            anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+            text: coin.modelData.StockText
+            weight: Theme.heavy
+          }
+        }
+      }
+    }
+    Row {
+      anchors.right: parent.right
+      height: parent.height
+      spacing: Theme.gapM
+      Tag {
+        objectName: "remainingDateText"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: text !== ""
+        text: vm.Model.RemainingDateText
+      }
+      Button {
+        objectName: "resetButton"
+        visible: vm.Model.AllowManualReset
+        height: parent.height
+        size: Theme.sizeSmall
+        tone: "plain"
+        icon: "refresh"
+        text: "商品を補充"
+        dimmed: !vm.Model.CanExecuteManualReset
+        onClicked: act("ResetExchange")
+      }
+    }
+  }
+  Grid {
+    objectName: "swapItems"
+    anchors { left: parent.left; right: parent.right; top: above.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
+    cell: Qt.size(460, 218)
+    gap: Theme.gapL
+    rows: vm.Model.Cards
+    emptyText: "いま交換できるものはありません"
+    delegate: Item {
+      id: place
+      required property var row
+      required property int index
+      width: GridView.view.cellWidth
+      height: GridView.view.cellHeight
+      ExchangeCell {
+        objectName: "offer"
+        width: parent.width - Theme.gapL
+        offer: place.row
+        interactable: !place.row.IsSoldOut
+        onClicked: act("SelectCard", place.index)
+        onAsked: act("OpenThing", place.index)
+      }
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+import "../sorting"
+
+// The player's backpack: what can be used, what students grow by, and memories.
+TabPage {
+  id: page
+  readonly property bool showsMemories: vm.Current === 2
+  footerRoom: Theme.footerRoom
+  categories: vm.Tabs
+  current: vm.Current
+  onPicked: index => act("Pick", index)
+
+  SortFilterBar {
+    id: tools
+    width: parent.width
+    visible: page.showsMemories
+  }
+  IconGrid {
+    objectName: "scrollView"
+    anchors {
+      left: parent.left
+      right: parent.right
+      top: page.showsMemories ? tools.bottom : parent.top
+      bottom: parent.bottom
+      topMargin: page.showsMemories ? Theme.gapM : 0
+    }
+    itemName: "thing"
+    rows: vm.Cells
+    emptyText: page.showsMemories ? "あてはまるメモリーはありません" : "まだ何も持っていません"
+    emptyIcon: "backpack"
+    onPicked: index => act("SelectCell", index)
+  }
+}

@@ -1,0 +1,203 @@
+#include <algorithm>
+#include <limits>
+
+#include <fmt/format.h>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
+#include "api/records/character.h"
+#include "api/records/mining.h"
+#include "api/store/memory_db.h"
+#include "base/text_format.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/item_list/item_list.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/modal_controller.h"
+#include "game_ui/services/mining_service.h"
+#include "game_ui/services/missing_data.h"
+#include "game_ui/services/price.h"
+#include "ui_framework/views.h"
+
+namespace {
+
+using enum ConsumeTypes;
+
+const char* DescriptionOf(ConsumeTypes type) {
+  switch (type) {
+    case MiningBonus:
+    case BundleBox: return "以下のアイテムが手に入ります";
+    case SelectBox: return "アイテムを選択してください";
+    case RandomBox: return "以下のアイテムがランダムで手に入ります";
+    case CharacterRandomBox:
+      return "以下のキャラがランダムで手に入ります　"
+             "<size=20>※既に所持しているキャラは限界突破アイテムに変換されます</size>";
+    default: return "";
+  }
+}
+
+/// What is inside, for one use.
+struct Content {
+  i64 ItemBundleMasterId{};
+  IconArgs Icon;
+  opt<i64> Quantity;
+};
+
+/// Students and memories are not counted.
+opt<i64> QuantityOf(const IconMainArgs& icon) {
+  if (auto* item = std::get_if<IconItemArgs>(&icon)) return item->Quantity;
+  if (auto* extra = std::get_if<IconExtraItemArgs>(&icon)) return extra->Quantity;
+  if (auto* empty = std::get_if<IconEmptyArgs>(&icon)) return empty->Quantity;
+  return {};
+}
+void SetQuantity(IconMainArgs& icon, i64 quantity) {
+  if (auto* item = std::get_if<IconItemArgs>(&icon)) item->Quantity = quantity;
+  if (auto* extra = std::get_if<IconExtraItemArgs>(&icon)) extra->Quantity = quantity;
+  if (auto* empty = std::get_if<IconEmptyArgs>(&icon)) empty->Quantity = quantity;
+}
+
+struct ItemContainer {
+  IconArgs Icon;
+  std::string Name, ItemDescription, Description;
+  std::vector<IconArgs> Contents;
+  bool IsChoice = false;
+  i64 Count{}, MaxCount{};
+  std::string ConsumeText, DisableText;
+  bool DisableOperation = false;  // there isn't enough for one
+  FIELDS(Icon, Name, ItemDescription, Description, Contents, IsChoice, Count, MaxCount, ConsumeText, DisableText,
+         DisableOperation)
+};
+
+class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
+ public:
+  bool Show(const ItemContainerWindowArgs& args) {
+    item = db.ItemsMaster[args.ItemMasterId];
+    if (!*DescriptionOf(item->ConsumeType)) {
+      TellMissing(fmt::format("use of the item {}", args.ItemMasterId));
+      return false;
+    }
+    chosen = {};
+    FindContents();
+    Frame = ModalFrameArgs{
+        .LocalizationTableTitleKey = item->ConsumeType == CharacterRandomBox ? "キャラコンテナ使用" : "アイテムコンテナ使用",
+        .OkButton = ModalFrameArgs::CustomButton{"使用"},
+        .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    RefreshCount(std::numeric_limits<i64>::max());
+    return true;
+  }
+
+  void Choose(i64 count) { RefreshCount(count); }
+  void RefuseCount(int by) {
+    bool isMore = by > 0 || (by == 0 && Model->Count >= Model->MaxCount);
+    toast.ThrowWarning(isMore ? "これ以上アイテムを増やせません" : "これ以上アイテムを減らせません");
+  }
+  void SelectItemBundle(std::size_t place) {
+    if (item->ConsumeType != SelectBox || place >= contents.size()) return;
+    chosen = contents[place].ItemBundleMasterId;
+    RefreshCount(Model->Count);
+  }
+
+  Task<> Press(ModalFrameButtonTypes button) {
+    if (button != ModalFrameButtonTypes::Ok) co_return Close({});
+    if (!Model->DisableText.empty()) co_return toast.ThrowWarning(Model->DisableText);
+    auto received = co_await api(PostApiItemsConsume,
+                                 ConsumeItemParameterPayload{.ItemMasterId = item->Id,
+                                                             .Quantity = static_cast<i32>(Model->Count),
+                                                             .ItemBundleMasterId = chosen});
+    if (received && !received->empty()) co_return Close(*received);
+    RefreshCount(Model->Count);  // some may be gone all the same
+    if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");
+  }
+
+  Property<ModalFrameArgs> Frame;
+  Property<ItemContainer> Model;
+  FIELDS(Frame, Model)
+  ACTIONS(Choose, RefuseCount, SelectItemBundle, Press)
+
+ private:
+  void RefreshCount(i64 wished) {
+    i64 needed = std::max(1, item->ConsumeRequiredQuantity ? *item->ConsumeRequiredQuantity : 1);
+    i64 stock = StockOf(db, item->Id);
+    i64 most = std::min<i64>(stock / needed, std::numeric_limits<i32>::max());
+    i64 count = std::clamp<i64>(wished, std::min<i64>(most, 1), most);
+    bool isChoice = item->ConsumeType == SelectBox;
+    ItemContainer model{.Icon = {.MainArgs = IconItemArgs{.MasterId = item->Id,
+                                                          .ItemRarity = item->Rarity,
+                                                          .Quantity = stock,
+                                                          .AssetId = item->AssetId,
+                                                          .ClockText = ClockTextOf(db, item->Id)}},
+                        .Name = item->Name,
+                        .ItemDescription = item->Description,
+                        .Description = DescriptionOf(item->ConsumeType),
+                        .Contents = ContentsFor(count),
+                        .IsChoice = isChoice,
+                        .Count = count,
+                        .MaxCount = most,
+                        .DisableText = isChoice && !chosen ? "アイテムを選択してください"
+                                       : count < 1         ? "アイテムが不足しています"
+                                                           : "",
+                        .DisableOperation = most < 1};
+    if (needed >= 2) model.ConsumeText = fmt::format("消費数: {} / {}", ToUiString(count * needed), ToUiString(stock));
+    Model = std::move(model);
+  }
+
+  void FindContents() {
+    contents.clear();
+    if (item->ConsumeType == MiningBonus) return;  // what the mine yields is no multiple
+    if (item->ConsumeType == CharacterRandomBox) {
+      auto students = db.ItemCharacterWeightsMaster.Naming(item).First();
+      for (i64 student : students->CharacterMasterIds) {
+        contents.push_back({.Icon = {.MainArgs = icons.From(GrantedThing(ThingTypes::Character, 1, student)).Args.MainArgs}});
+      }
+      return;
+    }
+    std::vector<one<ItemBundleItemMaster>> things;
+    for (auto& bundle : db.ItemBundlesMaster.Naming(item)) {
+      things.insert(things.end(), bundle->Items.begin(), bundle->Items.end());
+    }
+    std::ranges::stable_sort(things, {}, [](auto& thing) { return thing->Order; });
+    for (auto& thing : things) {
+      IconArgs icon{.Id = thing->Id, .MainArgs = icons.From(*thing).Args.MainArgs};
+      auto quantity = QuantityOf(icon.MainArgs);
+      contents.push_back({thing->Id, std::move(icon), quantity});
+    }
+  }
+
+  std::vector<IconArgs> ContentsFor(i64 count) const {
+    if (item->ConsumeType == MiningBonus) return MinedFor(count);
+    std::vector<IconArgs> shown;
+    for (auto& content : contents) {
+      auto icon = content.Icon;
+      if (content.Quantity) SetQuantity(icon.MainArgs, *content.Quantity * count);
+      if (chosen && *chosen == content.ItemBundleMasterId) icon.OverlayArgs.Flags = IconOverlayFlags::Select;
+      shown.push_back(std::move(icon));
+    }
+    return shown;
+  }
+  std::vector<IconArgs> MinedFor(i64 count) const {
+    auto bonus = db.ItemMiningBonusesMaster.First([&](auto& row) { return row.ItemMasterId == item->Id; });
+    auto reward = db.MiningRewardsMaster[bonus->MiningRewardMasterId];
+    std::vector<IconArgs> shown;
+    for (auto& mined : mining.CalculateTotalTimeRewards(opt<i32>(bonus->Minutes), static_cast<i32>(count))) {
+      if (mined.ThingType != reward->ThingType || mined.ThingId != reward->ThingId) continue;
+      shown.push_back({.MainArgs = icons.From(mined).Args.MainArgs});
+    }
+    return shown;
+  }
+
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IIconArgsFromThing& icons = Given();
+  IMiningService& mining = Given();
+  IToastComponent& toast = Given();
+
+  one<ItemMaster> item;
+  std::vector<Content> contents;
+  opt<i64> chosen;  // of a box from which one thing is taken
+};
+
+}  // namespace
+
+void RegisterItemContainer(Scope& root) {
+  AddWindow<ItemContainerController, ItemContainerWindowArgs>(root, "game_ui/item_list/ItemContainerWindow.qml",
+                                                              {.ItemMasterId = 22001});
+}

@@ -1,0 +1,26 @@
+import QtQuick
+import Game
+import "../kit"
+
+ModalWindow {
+  frame: vm.Frame
+  okDimmed: !vm.Code
+  onPressed: button => act("Press", button)
+
+  Column {
+    anchors.centerIn: parent
+    width: parent.width
+    spacing: Theme.gapXL
+    Lead { text: "プレゼントと交換できるコードを入力してください" }
+    TextField {
+      objectName: "codeInput"
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: parent.width * 0.85
+      align: TextInput.AlignHCenter
+      text: vm.Code
+      placeholder: "ギフトコード"
+      onEdited: text => act("Write", text)
+      onAccepted: act("Press", ModalWindow.Ok)
+    }
+  }
+}

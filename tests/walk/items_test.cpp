@@ -1,0 +1,165 @@
+#include "api/records/all.h"
+#include "game_ui/services/notifications_broker.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+namespace {
+
+constexpr i64 PresentBox = 22001, ChoiceBox = 22002;
+
+struct ItemsWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  template <class T>
+  one<T> Own() {
+    return server->NewestPlayer()->Only<T>();
+  }
+  i64 Stock(i64 item) { return server->NewestPlayer()->With<&Item::ItemMasterId>(item)->Stock; }
+  void Open(std::string page, std::string item) {
+    Navigator().MoveToComponent(page).Forget();
+    Await(item);
+    engine.Pass(1.5);
+  }
+  void ReadRewards() {
+    Await("RewardModalWindow");
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+    engine.Pass(1);
+  }
+};
+
+}  // namespace
+
+/// Paid once, handed out once, and the shelf knows how many are left.
+TEST_F(ItemsWalk, ThingsAreExchangedUntilTheyAreSoldOut) {
+  GoHome();
+  Open("GameUi/Exchange", "offer#0");
+  Picture("exchange");
+  auto money = Own<Currency>()->Money;
+  Tap("offer#0");
+  Await("ExchangeConfirmationWindow");
+  engine.Pass(1);
+  Tap("ExchangeConfirmationWindow/MinusIntervalButton");  // there is no less than one
+  Tap("ExchangeConfirmationWindow/MaxButton");
+  engine.Pass(0.5);
+  Picture("exchange_confirmation");
+  Tap("ExchangeConfirmationWindow/OkButton");
+  ReadRewards();
+  EXPECT_EQ(Own<Currency>()->Money, money - 3 * 3000);
+  Picture("exchange_sold_out");
+
+  Tap("resetButton");
+  Await("CurrencyConsumptionWindow");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_TRUE(server->NewestPlayer()->All<ExchangeThing>().empty());
+
+  Tap("tab#1");
+  engine.Pass(1);
+  Picture("exchange_weekly");
+  Tap("category#2");
+  engine.Pass(1);
+  Picture("exchange_items");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ItemsWalk, ARefusedExchangeCostsNothingAndSaysSo) {
+  GoHome();
+  Open("GameUi/Exchange", "offer#0");
+  auto money = Own<Currency>()->Money;
+  Tap("offer#0");
+  Await("ExchangeConfirmationWindow");
+  engine.Pass(1);
+  server->Set().fault = "混みあっています";
+  Tap("ExchangeConfirmationWindow/OkButton");
+  engine.Pass(2);
+  server->Set().fault.clear();
+  EXPECT_FALSE(IsSeen("RewardModalWindow"));
+  Tap("TextModalWindow/CancelButton");
+  Await("ExchangeConfirmationWindow");
+  EXPECT_EQ(Own<Currency>()->Money, money);
+  Tap("ExchangeConfirmationWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+}
+
+/// A box of which one thing is taken, one that gives everything, and what students grow by.
+TEST_F(ItemsWalk, BoxesAreOpenedAndThingsLookedAt) {
+  GoHome();
+  Open("GameUi/ItemList", "thing#0");
+  Picture("items");
+  auto boxes = Stock(PresentBox), choices = Stock(ChoiceBox);
+  Tap("thing#2");
+  Await("ItemContainerWindow");
+  engine.Pass(1);
+  Tap("ItemContainerWindow/OkButton");  // refused as long as nothing is chosen
+  engine.Pass(1);
+  Tap("ItemContainerWindow/content#1");
+  engine.Pass(0.5);
+  Picture("item_choice");
+  Tap("ItemContainerWindow/OkButton");
+  ReadRewards();
+  EXPECT_EQ(Stock(ChoiceBox), choices - 1);
+  Tap("thing#1");
+  Await("ItemContainerWindow");
+  engine.Pass(1);
+  Picture("item_boxes");
+  Tap("ItemContainerWindow/MinusIntervalButton");
+  Tap("ItemContainerWindow/OkButton");
+  ReadRewards();
+  EXPECT_EQ(Stock(PresentBox), boxes - 1);
+
+  Tap("category#1");
+  engine.Pass(1);
+  Picture("items_materials");
+  Tap("thing#0");
+  Await("ItemDetailWindow");
+  Tap("ItemDetailWindow/CancelButton");
+  engine.Pass(1);
+  Tap("category#2");
+  engine.Pass(1);
+  Picture("items_memories");
+  Tap("thing#0");
+  Await("screenOnButton");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ItemsWalk, GiftCodesWorkOnce) {
+  GoHome();
+  Navigator().OpenWindow("GameUi/SerialCodeWindow").Forget();
+  Await("codeInput");
+  engine.Pass(1);
+  Picture("gift_code");
+  auto enter = [&](const std::string& code) {
+    EXPECT_EQ(Hand::Type("codeInput", code), "");
+    engine.Pass(0.3);
+    Tap("SerialCodeWindow/OkButton");
+    engine.Pass(1);
+  };
+  enter("AOBA-101");
+  ReadRewards();
+  enter("AOBA-101");
+  EXPECT_FALSE(IsSeen("RewardModalWindow"));
+  EXPECT_TRUE(IsSeen("codeInput"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ItemsWalk, GuardsOfTheMazeCanBeLookedUp) {
+  GoHome();
+  Open("GameUi/Encyclopedia", "guarder#0");
+  Picture("encyclopedia");
+  Tap("guarder#0");  // whose pilot the player doesn't know
+  EXPECT_FALSE(IsSeen("screenOnButton"));
+  Tap("guarder#4");
+  Await("screenOnButton");
+  engine.Pass(1.5);
+  Picture("encyclopedia_detail");
+  Tap("illustration#1");
+  engine.Pass(1);
+  Picture("encyclopedia_story");
+  Tap("screenOnButton");
+  engine.Pass(1);
+  Picture("encyclopedia_alone");
+  Tap("screenOffButton");
+  EXPECT_TRUE(IsSeen("illustration#1"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
