@@ -63,9 +63,13 @@ TEST_F(HomeWalk, EveryButtonAnswers) {
                     "newsButton",         "profile",         "rankingButton",      "gem"}) {
     EXPECT_EQ(Hand::Tap(way), "");
     engine.Pass(0.5);
-    bool leads = !IsSeen("screenOnButton"), asks = IsSeen("CancelButton");
+    bool leads = !IsSeen("screenOnButton"), asks = HasWindow();
     EXPECT_TRUE(leads || asks || IsSeen("center")) << way;
-    if (asks) Tap("CancelButton");
+    for (int i = 0; i < 10 && HasWindow(); ++i) {
+      Hand::Back();
+      engine.Pass(0.7);
+    }
+    EXPECT_FALSE(HasWindow()) << way;
     if (leads) MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
     engine.Pass(1);
   }

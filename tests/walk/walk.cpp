@@ -92,6 +92,13 @@ bool Walk::IsSeen(std::string_view item) const {
   return found && found.IsActive();
 }
 
+bool Walk::HasWindow() const {
+  auto size = engine.Canvas().Size();
+  auto top = engine.TopmostAt({size.X / 2, size.Y / 2});
+  while (top && top.Name() != "overlay" && top.Name() != "notices") top = top.Parent();
+  return bool(top);
+}
+
 void Walk::Await(std::string_view item, double seconds) {
   for (double passed = 0; passed < seconds && !IsSeen(item); passed += 0.1) engine.Pass(0.1);
   ASSERT_TRUE(IsSeen(item)) << item << " did not come; errors: " << testing::PrintToString(errors);

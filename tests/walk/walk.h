@@ -45,4 +45,6 @@ struct Walk : testing::Test {
   void Tap(std::string_view item);
   void Picture(const std::string& name);
   bool IsSeen(std::string_view item) const;
+  /// Something lies over the screen, or takes all touches for a while.
+  bool HasWindow() const;
 };
