@@ -165,6 +165,11 @@ HeaderArgs GachaOffers::HeaderOf(const GachaMaster& gacha) const {
   return header;
 }
 
+/// Steps are drawn one after the other.
+bool GachaOffers::IsStepAhead(const GachaMaster& gacha, const GachaDetailMaster& detail) const {
+  return detail.Step && *detail.Step > std::max(1, db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step);
+}
+
 GachaWishlistTypes GachaOffers::WishlistOf(const GachaMaster& gacha) const {
   auto wish = db.GachaWishes.Naming(ref<GachaMaster>(gacha.Id)).First();
   if (!wish || !functions.CanAccess(UnlockFunctionTypes::WishList)) return GachaWishlistTypes::Locked;
@@ -190,7 +195,9 @@ GachaButtonViewModel GachaOffers::ButtonOf(const GachaMaster& gacha, const Gacha
                               .IconAssetKey = std::move(price.Icon),
                               .ConfirmationArgs = std::move(price.Confirmation),
                               .ProductMasterId = price.Product,
-                              .DisableText = count.CanRoll() ? "" : NoMoreRolls};
+                              .DisableText = !count.CanRoll()             ? NoMoreRolls
+                                             : IsStepAhead(gacha, detail) ? "前のステップを先に回してください"
+                                                                          : ""};
   if (!detail.IsFree && !button.ConfirmationArgs && !button.ProductMasterId) button.DisableText = "現在は募集していません";
   if (!detail.PickupText.empty()) {
     button.BalloonText = "Pickup率<color=#ffdf3a>" + detail.PickupText + "倍</color>";

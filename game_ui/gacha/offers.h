@@ -92,6 +92,7 @@ class GachaOffers {
   GachaButtonViewModel ButtonOf(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
   Price PriceOf(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
   std::string PriceTextOf(const CurrencyCalculateArgs::Item& item, bool isEnough) const;
+  bool IsStepAhead(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
   GachaWishlistTypes WishlistOf(const GachaMaster& gacha) const;
   std::string ExpiredAtText(opt<Instant> end) const;
 };

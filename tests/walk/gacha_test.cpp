@@ -191,6 +191,9 @@ TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
 TEST_F(GachaWalk, RatesAndRulesCanBeRead) {
   GoHome();
   OpenGacha(StepGacha);
+  Tap("guideRollHole2");  // the second step comes after the first
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("CurrencyConsumptionWindow"));
   Picture("gacha_steps");
   Tap("rateButton");
   Await("GachaRateWindow");
