@@ -13,7 +13,7 @@ ModalWindow {
 
   Item {
     id: box
-    width: 560
+    width: 700
     height: parent.height
     Column {
       anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
@@ -36,6 +36,7 @@ ModalWindow {
         visible: !vm.Model.DisableOperation
         value: vm.Model.Count
         to: vm.Model.MaxCount
+        hasReset: true
         answers: true
         onPicked: count => act("Choose", count)
         onRefused: by => act("RefuseCount", by)

@@ -136,7 +136,10 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
                                        : count < 1         ? "アイテムが不足しています"
                                                            : "",
                         .DisableOperation = most < 1};
-    if (needed >= 2) model.ConsumeText = fmt::format("消費数: {} / {}", ToUiString(count * needed), ToUiString(stock));
+    if (needed >= 2) {
+      model.ConsumeText = fmt::format("{}/{}回　消費数: {} / {}", ToUiString(count, true), ToUiString(most),
+                                      ToUiString(count * needed), ToUiString(stock));
+    }
     Model = std::move(model);
   }
 
