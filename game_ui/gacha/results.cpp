@@ -7,6 +7,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/gacha_draw/background.h"
 #include "game_ui/kit/asset_ids.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/gacha_service.h"
 #include "game_ui/services/missing_data.h"
 
@@ -65,6 +66,6 @@ Task<std::optional<DrawnStudent>> DrawResults::StudentOf(one<ReceivedThing> thin
       .StyleCardCount = bio->StyleCardCount,
       .Bio = std::move(bio->Bio),
       .BioIntro = std::move(bio->BioIntro),
-      .StandSpineAssetId = master.CustomStandAssetId.IsMissing() ? master.AssetId : master.CustomStandAssetId,
+      .StandSpineAssetId = StandAssetIdOf(master),
       .TalkBackgroundAssetId = master.GachaBackgroundAssetId};
 }

@@ -5,6 +5,7 @@
 #include "assets/enum_to_asset_id.h"
 #include "assets/figures/spine_asset_provider.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/item_service.h"
 #include "game_ui/services/missing_data.h"
 
@@ -21,7 +22,6 @@ GachaAnimationBioArgs BioOf(const CharacterMaster& character) {
   using enum ProfileRowTypes;
   auto student = character.CharacterBaseMasterId.Find();
   bool isSsr = character.DefaultRarity == CharacterRarities::Ssr;
-  bool hasCustomStand = !isSsr && !character.CustomStandAssetId.IsMissing();
   return {
       .Rarity = character.DefaultRarity,
       .Name = student->Name,
@@ -33,7 +33,7 @@ GachaAnimationBioArgs BioOf(const CharacterMaster& character) {
                {CharacterType, EnumToAssetId::From(character.Type), TextDefinition::CharacterType(character.Type)},
                {Role, EnumToAssetId::From(character.RoleType), TextDefinition::CharacterRole(character.RoleType)},
                {Position, "", TextDefinition::CharacterPositionType(character.PositionType)}},
-      .SpineAssetId = hasCustomStand ? character.CustomStandAssetId : character.AssetId,
+      .SpineAssetId = isSsr ? std::string(character.AssetId) : StandAssetIdOf(character),
   };
 }
 

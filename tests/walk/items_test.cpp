@@ -1,11 +1,15 @@
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
+#include "ui_framework/open.h"
 
 namespace {
 
-constexpr i64 PresentBox = 22001, ChoiceBox = 22002;
+constexpr i64 PresentBox = 22001, ChoiceBox = 22002, LivePoints = 21005, LiveExchange = 12;
 
 struct ItemsWalk : Walk {
   IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
@@ -59,6 +63,38 @@ TEST_F(ItemsWalk, ThingsAreExchangedUntilTheyAreSoldOut) {
   Tap("category#2");
   engine.Pass(1);
   Picture("exchange_items");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ItemsWalk, AStudentWhoComesByAnExchangeIntroducesHerself) {
+  GoHome();
+  game->Services().Get<IApiClient>()(PostApiDebugGiveItem, LivePoints, opt<i32>(500)).Forget();
+  engine.Pass(1);
+  MoveTo(Navigator(), ExchangeArgs{.FirstExchangeMasterId = LiveExchange}).Forget();
+  Await("offer#0");
+  engine.Pass(1.5);
+  auto students = server->NewestPlayer()->All<Character>().size();
+  Tap("offer#0");
+  Await("ExchangeConfirmationWindow");
+  engine.Pass(1);
+  Picture("exchange_student");
+  Tap("ExchangeConfirmationWindow/OkButton");
+  Await("entrance");
+  engine.Pass(1);
+  Picture("exchange_entrance");
+  Tap("entrance");
+  Await("studentCard");
+  engine.Pass(1);
+  Picture("exchange_card");
+  Tap("studentCard");
+  Await("RewardModalWindow");
+  engine.Pass(1);
+  Picture("exchange_reward");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  Picture("exchange_after");
+  EXPECT_EQ(server->NewestPlayer()->All<Character>().size(), students + 1);
+  EXPECT_EQ(Stock(LivePoints), 300);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
