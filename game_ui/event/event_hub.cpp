@@ -73,9 +73,7 @@ EventFace EventHubController::FaceOf(const EventGroupMaster& group) const {
 }
 
 Task<> EventHubController::MoveToExchange() {
-  auto exchange = ExchangeFor(ExchangeTypes::Event);
-  exchange->IsEventExclusive = true;
-  co_await destinations.MoveTo(ExchangeArgs::Page, "交換所", std::move(exchange));
+  return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Event));
 }
 
 Task<> EventHubController::MoveToMission() {

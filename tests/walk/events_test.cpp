@@ -1,31 +1,17 @@
-#include "api/connection/api_client.h"
-#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "game_ui/services/destination_args.h"
-#include "tests/walk/walk.h"
+#include "tests/walk/road.h"
 #include "ui_framework/open.h"
 
 namespace {
 
 constexpr i64 StarWatch = 2, BeachRelay = 3;  // groups of events
-constexpr i64 RelayFirstHalf = 301;                 // its map
+constexpr i64 RelayFirstHalf = 301;            // its map
 
-struct EventWalk : Walk {
+struct EventWalk : RoadWalk {
   template <class Args>
   void Open(Args args) {
     MoveTo(game->Services().Get<IGameNavigator>(), std::move(args)).Forget();
-  }
-  void SetProgress(i64 location, i32 sequence) {
-    auto set = game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence));
-    for (int i = 0; i < 100 && !set.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(set.IsDone());
-  }
-  void TapThroughStory() {
-    Await("advance");
-    for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
-      (void)Hand::Tap(IsSeen("choice0") ? "choice0" : "advance");
-      engine.Pass(0.05);
-    }
   }
 };
 

@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "api/connection/api_client.h"
-#include "api/endpoints/debug.h"
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "api/records/tutorial.h"
 #include "game_ui/services/destination_args.h"
-#include "tests/walk/walk.h"
+#include "tests/walk/road.h"
 #include "ui_framework/open.h"
 
 namespace {
@@ -15,7 +13,7 @@ constexpr i64 MainStory = 1, FestivalEvent = 101;
 constexpr i32 Prologue = 3;  // places before the first chapter
 
 /// The road of the game, as a player goes it.
-struct MapWalk : Walk {
+struct MapWalk : RoadWalk {
   /// Apart from windows of other features that may not be there yet.
   std::vector<std::string> Faults() {
     std::erase_if(errors, [](auto& line) { return line.contains("there is no view"); });
@@ -34,18 +32,6 @@ struct MapWalk : Walk {
       engine.Pass(0.2);
     }
     FAIL() << "the map stays closed; errors: " << testing::PrintToString(errors);
-  }
-  void SetProgress(i64 location, i32 sequence) {
-    auto set = game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence));
-    for (int i = 0; i < 100 && !set.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(set.IsDone());
-  }
-  void TapThroughStory() {
-    Await("advance");
-    for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
-      (void)Hand::Tap(IsSeen("choice0") ? "choice0" : "advance");
-      engine.Pass(0.05);
-    }
   }
 };
 
