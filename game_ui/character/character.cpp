@@ -34,7 +34,8 @@ struct TabModel {
 struct FigureModel {
   std::string Key, Trigger;
   bool IsScene = false;  // with a picture of its own behind her
-  FIELDS(Key, Trigger, IsScene)
+  bool IsNear = false;   // seen from the waist up
+  FIELDS(Key, Trigger, IsScene, IsNear)
 };
 
 class CharacterDetailController : public PageController {
@@ -189,7 +190,7 @@ class CharacterDetailController : public PageController {
       }
     }
     auto style = db.CharactersMaster[StyleId()];
-    if (*tab == Tabs::Module) return {AcquireBattleCockpitKey(style->AssetId), "VictoryIn", true};
+    if (*tab == Tabs::Module) return {AcquireBattleCockpitKey(style->AssetId), "VictoryIn", true, true};
     if (style->DefaultRarity >= CharacterRarities::Ssr) {
       auto* greets = *tab == Tabs::Skill ? "SecondCameraIn" : *tab == Tabs::Profile ? "ThirdCameraIn" : "FirstCameraIn";
       return {AcquireBackgoundCharacterSpineKey(style->AssetId), greets, true};
@@ -217,6 +218,9 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) { Guide(point); });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
+    });
+    controller.Module.View.Changed().Subscribe(this->bindings, [this](const ModuleTab::Model& modules) {
+      if (modules.Gears.IsNew && !telling.IsRunning()) telling.Run([this] { return TellGears(); }).Forget();
     });
     return PageComponent<CharacterDetailController, TArgs>::ProcessOnCreate(std::move(args));
   }
@@ -260,6 +264,14 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
       co_await PlayUnlockEffect(this->Owner().Find("moduleUnlock"), controller.Showing());
       co_await controller.TellModules();
     }
+  }
+  /// The lock over the gears springs open when the player first sees them.
+  Task<> TellGears() {
+    co_await NextFrame();
+    auto& controller = this->GetController();
+    Templates::Adopt(this->Owner());  // the tab has just been made
+    co_await PlayUnlockEffect(this->Owner().Find("gearUnlock"), controller.Showing());
+    co_await controller.Module.TellGears();
   }
   void Guide(const std::string& point) {
     auto& controller = this->GetController();

@@ -7,7 +7,7 @@ import Game
 //   StudentStage { figure: vm.Figure; canTurn: vm.CanTurn; onTurned: by => act("Turn", by) }
 Swipe {
   id: stage
-  property var figure  // Key, Trigger, IsScene
+  property var figure  // Key, Trigger, IsScene, and IsNear for those who are to be seen from the waist up
   property bool canTurn: false
   property int from: 1
   signal turned(int by)
@@ -32,8 +32,8 @@ Swipe {
     Figure {
       objectName: "figure"
       x: parent.width / 2
-      y: stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
-      scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * 1.06 : parent.height / 1300
+      y: stage.figure.IsNear ? parent.height * 0.3 : stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
+      scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * (stage.figure.IsNear ? 1.9 : 1.06) : parent.height / 1300
       key: stage.figure.Key
       trigger: stage.figure.Trigger
       transform: Translate { id: entrance }

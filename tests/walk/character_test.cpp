@@ -4,6 +4,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/item.h"
 #include "api/records/module.h"
+#include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/price.h"
@@ -52,6 +53,40 @@ TEST_F(CharacterWalk, AStudentGrowsInEveryWay) {
     ASSERT_EQ(Hand::Tap("tab#" + std::to_string(place)), "");
     engine.Pass(1.5);
     Picture(std::string("student_") + tab);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CharacterWalk, HerModulesAndGearsOpenBeforeThePlayersEyes) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  auto& api = Get<IApiClient>();
+  for (auto type : {UnlockFunctionTypes::Module, UnlockFunctionTypes::GearCustom}) {
+    api(PostApiDebugUnlockFunctionOpen, db.UnlockFunctionsMaster.GetByUnlockFunctionType[type]->Id).Forget();
+  }
+  api(PostApiDebugGiveEnhanceCharacters).Forget();
+  engine.Pass(2);
+  for (int i = 0; i < 8; ++i) CloseWhatIsTold();
+  for (auto function : db.UnlockFunctions) {  // that has not been seen yet
+    auto open = *function;
+    open.UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification;
+    auto type = open.UnlockFunctionMasterId->UnlockFunctionType;
+    if (type == UnlockFunctionTypes::Module || type == UnlockFunctionTypes::GearCustom) db.Update({open});
+  }
+  GoTo(CharacterDetailTabTypes::Info, Student([](auto&) { return true; }));
+  Tap("TextModalWindow/CancelButton");
+  ASSERT_EQ(Hand::Tap("tab#2"), "");
+  engine.Pass(0.7);
+  Picture("student_gears_open");
+  Tap("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  Picture("student_modules");
+  for (auto* button : {"guideModuleEnhanceHole", "gearCustomButton"}) {
+    Tap(button);
+    engine.Pass(1);
+    Picture(std::string("student_") + button);
+    Hand::Back();
+    engine.Pass(1);
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
