@@ -11,7 +11,7 @@ namespace standin {
 
 namespace {
 
-constexpr std::size_t MessagesShown = 50;
+constexpr std::ptrdiff_t MessagesShown = 200;  // to somebody who comes for the first time
 
 void Tell(QWebSocket& socket, const HubMessage& message) {
   socket.sendBinaryMessage(QByteArray::fromStdString(WriteHubMessage(message)));
@@ -117,12 +117,9 @@ HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
   if (!MayEnter(visitor.userCode, wanted.ChannelId)) return Refused("このルームには入れません。");
   visitor.channels.insert(wanted.ChannelId);
   auto& messages = channels[wanted.ChannelId].messages;
-  auto first = messages.size() > MessagesShown ? messages.end() - MessagesShown : messages.begin();
   auto known = std::ranges::find(messages, wanted.LastMessageId, [](auto& message) { return message->MessageId; });
-  if (known != messages.end()) first = std::max(first, known + 1);
-  for (; first != messages.end(); ++first) {
-    if (!HasBlocked(visitor.userCode, (*first)->SenderCode)) Invoke(*visitor.socket, "OnChatMessage", **first);
-  }
+  auto first = known != messages.end() ? known + 1 : messages.end() - std::min(MessagesShown, std::ssize(messages));
+  for (; first != messages.end(); ++first) Invoke(*visitor.socket, "OnChatMessage", **first);
   return {.Success = true};
 }
 
@@ -138,8 +135,9 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
   if (!player) return;
   auto thumbnail = player->Only<UserThumbnail>();
   auto now = Instant::FromUnix(std::chrono::milliseconds(QDateTime::currentMSecsSinceEpoch()));
+  lastMessage = std::max<std::int64_t>(lastMessage + 1, now.UnixSeconds() * 1000);  // new ones, also after a restart
   one<ChatMessage> said(ChatMessage{.ChannelId = message.ChannelId,
-                                    .MessageId = std::to_string(++lastMessage),
+                                    .MessageId = std::to_string(lastMessage),
                                     .DateTime = now,
                                     .SenderCode = userCode,
                                     .SenderName = player->Only<User>()->Name,
@@ -154,9 +152,9 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
     Count(theirs, MissionConditionTypes::SendMessageCircleChat);
   }
   for (auto& visitor : visitors) {
-    if (HasBlocked(visitor->userCode, userCode) || !MayEnter(visitor->userCode, message.ChannelId)) continue;
+    if (!MayEnter(visitor->userCode, message.ChannelId)) continue;
     if (visitor->channels.contains(message.ChannelId)) Invoke(*visitor->socket, "OnChatMessage", *said);
-    if (visitor->userCode == userCode) continue;
+    if (visitor->userCode == userCode || HasBlocked(visitor->userCode, userCode)) continue;
     NewChatMessageNotificationContent news{message.ChannelId, now.UnixSeconds()};
     Invoke(*visitor->socket, "NotificationReceived", Notification{news});
   }

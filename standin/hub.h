@@ -61,7 +61,7 @@ class Hub {
   std::vector<std::unique_ptr<Visitor>> visitors;
   std::map<std::string, Channel> channels;
   std::map<std::string, std::set<std::string>> blocked;
-  int lastMessage = 0;
+  std::int64_t lastMessage = 0;
 };
 
 }  // namespace standin

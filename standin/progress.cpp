@@ -95,19 +95,38 @@ i32 AffectionLimit(const GameWorld& world, const Character& character) {
       ->MaxAffectionLevel;
 }
 
-/// Students call when they have come closer to the player, or when the story has come so far.
+/// Whether the story has come so far, and the student so close, as a call or some posts need.
+template <class T>
+bool IsTimeFor(Call& call, const T& what) {
+  if (what.LocationNodeMasterId && !HasPassed(call, *what.LocationNodeMasterId)) return false;
+  if (!what.CharacterMasterId) return true;
+  auto character = call.player.With<&Character::CharacterMasterId>(*what.CharacterMasterId);
+  return character && character->AffectionLevel >= *what.AffectionLevel;
+}
+
+/// One student at a time.
 void RingUp(Call& call) {
-  auto& player = call.player;
   for (auto& talk : call.world.All<TalkMaster>()) {
-    if (player.With<&Talk::TalkMasterId>(talk->Id)) continue;
-    if (talk->LocationNodeMasterId && !HasPassed(call, *talk->LocationNodeMasterId)) continue;
-    if (talk->CharacterMasterId) {
-      auto character = player.With<&Character::CharacterMasterId>(*talk->CharacterMasterId);
-      if (!character || character->AffectionLevel < *talk->AffectionLevel) continue;
-    }
-    player.Add(Talk{.TalkMasterId = talk->Id});
-    player.Notify(TalkCreate{talk->Id});
+    if (call.player.With<&Talk::TalkMasterId>(talk->Id) || !IsTimeFor(call, *talk)) continue;
+    call.player.Add(Talk{.TalkMasterId = talk->Id});
+    return call.player.Notify(TalkCreate{talk->Id});
   }
+}
+
+/// The school's own posts are there for all.
+void ShowPosts(Call& call) {
+  for (auto& timeline : call.world.All<SnsTimelineMaster>()) {
+    if (timeline->Type == TimelineTypes::Company || !IsTimeFor(call, *timeline)) continue;
+    if (call.player.With<&SnsTimeline::SnsTimelineMasterId>(timeline->Id)) continue;
+    auto event = timeline->EventMasterId ? call.world.Find<EventMaster>(*timeline->EventMasterId) : one<EventMaster>();
+    if (event && !IsBetween(call.now, event->StartDate, event->EndDate)) continue;
+    call.player.Add(SnsTimeline{.SnsTimelineMasterId = timeline->Id});
+  }
+}
+
+void HearFromStudents(Call& call) {
+  RingUp(call);
+  ShowPosts(call);
 }
 
 bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
@@ -184,7 +203,7 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
   news.AfterLevel = character->AffectionLevel;
   if (news.AfterLevel != news.BeforeLevel) RefreshCombatPower(world, player, {character});
   player.Notify(news);
-  RingUp(call);
+  HearFromStudents(call);
 }
 
 bool KnowsAllFrom(Call& call, i64 spotCharacter) {
@@ -298,7 +317,7 @@ bool Clear(Call& call, const LocationNodeMaster& node) {
     l.SequenceUpdatedAt = call.now;
   });
   OpenFunctions(call);
-  RingUp(call);
+  HearFromStudents(call);
   return true;
 }
 
@@ -309,6 +328,7 @@ void BeginDay(Call& call) {
   player.Remember().Day = today.UnixSeconds();
   RefillExchanges(call, lastVisit);
   AskForVolunteers(call);
+  HearFromStudents(call);
   if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
   AddMissingMissions(call);

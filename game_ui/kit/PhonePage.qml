@@ -1,19 +1,32 @@
 import QtQuick
 import Game
 
-// A page of the player's phone, which slides in from below.
+// A page of the player's phone, which slides in from below. A touch beside the phone puts it away.
 Item {
   id: phone
   property string title
   property string clock
   property bool canBack: true
+  property bool canClose: true
+  property bool bare: false       // without a title: what is shown has the whole screen below the clock
+  property color wallpaper: Theme.paper
+  property color wallpaperTo: Theme.paperTo
+  property color ink: Theme.inkSoft
   signal back()
+  signal closed()
   default property alias content: inside.data
   readonly property alias device: device
 
   readonly property string arrival: "device"
+  property bool dims: true    // until it shares the backdrop of its layer
   anchors.fill: parent
 
+  Touch {
+    objectName: "BackGroundCloseButton"
+    anchors.fill: parent
+    onClicked: phone.closed()
+    Rectangle { anchors.fill: parent; visible: phone.dims; color: Theme.backdrop }
+  }
   Box {
     id: device
     objectName: "device"
@@ -33,23 +46,30 @@ Item {
       id: screen
       anchors { fill: parent; margins: Theme.gapM }
       radius: Theme.phoneRadius - Theme.gapM
-      color: Theme.paper
-      colorTo: Theme.paperTo
+      color: phone.wallpaper
+      colorTo: phone.wallpaperTo
       Box {
         id: head
         width: parent.width
-        height: Theme.touchSmall / 2 + Theme.touch
+        height: phone.bare ? Theme.touchSmall : Theme.touchSmall / 2 + Theme.touch
         radius: parent.radius
         round: Box.Top
-        color: Theme.header
-        colorTo: Theme.headerTo
+        color: phone.bare ? Theme.transparent : Theme.header
+        colorTo: phone.bare ? Theme.transparent : Theme.headerTo
         Label {
           x: Theme.radiusXL
           y: Theme.gapS
           text: phone.clock
           size: Theme.sizeNote
           weight: Theme.bold
-          color: Theme.inkSoft
+          color: phone.ink
+        }
+        Icon {
+          anchors { right: parent.right; rightMargin: Theme.radiusXL }
+          y: Theme.gapS + Theme.gapXS
+          name: "battery"
+          size: Theme.sizeNote
+          color: phone.ink
         }
         Box {
           anchors.horizontalCenter: parent.horizontalCenter
@@ -64,7 +84,7 @@ Item {
           isWayBack: true
           x: Theme.gapL
           anchors { bottom: parent.bottom; bottomMargin: Theme.gapS }
-          visible: phone.canBack
+          visible: phone.canBack && !phone.bare
           icon: "left"
           onClicked: phone.back()
         }
@@ -75,13 +95,22 @@ Item {
             bottomMargin: Theme.gapM + Theme.gapXS
           }
           width: Math.min(implicitWidth, parent.width - 2 * Theme.touchLarge)
+          visible: !phone.bare
           text: phone.title
           size: Theme.sizeLarge
           weight: Theme.heavy
           color: Theme.ink
         }
+        IconButton {
+          objectName: "CloseButton"
+          isWayBack: !phone.canBack || phone.bare
+          anchors { right: parent.right; bottom: parent.bottom; rightMargin: Theme.gapL; bottomMargin: Theme.gapS }
+          visible: phone.canClose && !phone.bare
+          icon: "close"
+          onClicked: phone.closed()
+        }
       }
-      Item { id: inside; anchors { fill: parent; margins: Theme.gapL; topMargin: head.height + Theme.gapM } }
+      Item { id: inside; anchors { fill: parent; margins: Theme.gapL; topMargin: head.height + (phone.bare ? 0 : Theme.gapM) } }
     }
   }
 }

@@ -1,13 +1,14 @@
 import QtQuick
 import Game
 
-// A few views of the same thing, side by side. A row is a text, or has `Text` and `Badge`.
+// A few views of the same thing, side by side. A row is a text, or has `Text`, `Badge` and `IsLocked`, which answers why.
 //
 //   Tabs { rows: ["デイリー", "ウィークリー"]; current: vm.Tab; onPicked: index => act("Show", index) }
 Box {
   id: tabs
   property var rows: []
   property int current: 0
+  property bool again: false    // the open one can be picked too: it leads back to its beginning
   readonly property alias count: entries.count
   signal picked(int index)
   readonly property real share: (width - 2 * Theme.gapXS) / Math.max(1, count)
@@ -41,14 +42,14 @@ Box {
       width: tabs.share
       height: tabs.height
       sound: on ? "" : "TabSwitch"
-      onClicked: if (!on) tabs.picked(index)
+      onClicked: if (!on || tabs.again) tabs.picked(index)
       Label {
         anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
         align: Label.Center
         text: tab.modelData.Text ?? tab.modelData
         size: Theme.sizeSmall
         weight: Theme.bold
-        color: tab.on ? Theme.inkOnColor : tab.hovered ? Theme.azure : Theme.inkSoft
+        color: tab.on ? Theme.inkOnColor : tab.modelData.IsLocked ? Theme.inkFaint : tab.hovered ? Theme.azure : Theme.inkSoft
       }
       Badge {
         anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapS; topMargin: -Theme.gapS }

@@ -26,7 +26,10 @@ FieldFrame {
     selectByMouse: true
     clip: true
     maximumLength: field.limit
-    onTextEdited: if (!inputMethodComposing) field.edited(text)
+    onTextEdited: {
+      if (/[\uD800-\uDBFF]$/.test(text)) remove(length - 1, length)  // a letter of which only one half had room
+      if (!inputMethodComposing) field.edited(text)
+    }
     onAccepted: if (!inputMethodComposing) { field.accepted(text); field.finished(text) }
     onActiveFocusChanged: if (!activeFocus) field.leave()
   }

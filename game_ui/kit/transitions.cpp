@@ -82,6 +82,7 @@ template class Moves<OutTransition>;
 void AddArrival(const Element& view) {
   auto word = ArrivalOf(view);
   if (word == "device") {
+    view.Add<BackdropIn>();
     view.Add<MovesIn>(With(AudioSoundEffectTypes::OpenDevice, SlideIn({"device"}, -1500, 0.3)));
   } else if (word == "modal") {
     view.Add<BackdropIn>();
@@ -93,6 +94,7 @@ void AddArrival(const Element& view) {
 void AddDeparture(const Element& view) {
   auto word = ArrivalOf(view);
   if (word == "device") {
+    view.Add<BackdropOut>();
     view.Add<MovesOut>(SlideOut({"device"}, -1500, 0.2));
   } else if (word == "modal") {
     view.Add<BackdropOut>();

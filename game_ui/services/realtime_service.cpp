@@ -51,7 +51,10 @@ Task<> RealtimeService::Connect() {
                                           co_return;
                                         },
                                         .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
-                                        .OnError = &TellError};
+                                        .OnError = [this](auto& error) {
+                                          TellError(error);
+                                          RetryIfLost();
+                                        }};
   RealtimeHub::Callbacks callbacks{
       .OnMessage = [this](ChatMessage message) { return Receive(std::move(message)); },
       .OnShutdown = [this](this auto) -> Task<> {
@@ -101,11 +104,22 @@ void RealtimeService::Retry() {
   retrying.Run([this] { return RetryConnect(); }).Forget();
 }
 
+/// Somebody reads the chat, and nothing more would come.
+void RealtimeService::RetryIfLost() {
+  if (processOnReconnected && !retrying.IsRunning() && (!hub || hub->IsLost())) Retry();
+}
+
+void RealtimeService::RegisterReconnectedHandler(std::function<Task<>()> next) {
+  processOnReconnected = std::move(next);
+  RetryIfLost();
+}
+
 Task<> RealtimeService::RetryConnect() {
   co_await Disconnect();
   co_await Connect();
-  while (!hub) {
+  while (!hub || hub->IsLost()) {
     co_await Delay(3, TimeKind::Unscaled);
+    co_await Disconnect();
     co_await Connect();
   }
   if (processOnReconnected) co_await processOnReconnected();
@@ -178,11 +192,15 @@ Task<HubResult> RealtimeService::ChatReadMessage(ChatMessage message) {
 
 // ---- Channels
 
-Task<IRealtimeService::Result> RealtimeService::SubscribeChannel(std::string channelId) {
-  if (!hub || subscribedChannelIds.contains(channelId)) co_return {false, channelId};
-  auto answer = co_await hub->SubscribeAsync({.ChannelId = channelId});
+Task<IRealtimeService::Result> RealtimeService::SubscribeChannel(std::string channelId, std::string lastMessageId) {
+  using enum Result::Reasons;
+  if (!hub) co_return {false, channelId, NotConnected};
+  if (subscribedChannelIds.contains(channelId)) co_return {false, channelId, IsOpenAlready};
+  auto asked = hub;
+  auto answer = co_await asked->SubscribeAsync({.ChannelId = channelId, .LastMessageId = lastMessageId});
+  if (asked != hub || asked->IsLost()) co_return {false, channelId, NotConnected};
   if (answer.Success) subscribedChannelIds.insert(channelId);
-  co_return {answer.Success, channelId};
+  co_return {answer.Success, channelId, answer.Success ? None : Refused};
 }
 
 Task<IRealtimeService::Result> RealtimeService::Unsubscribe(std::string channelId) {

@@ -18,8 +18,10 @@ class IPlatform;
 class IRealtimeService {
  public:
   struct Result {
+    enum class Reasons { None, IsOpenAlready, Refused, NotConnected };
     bool Success = false;
     std::string ChannelId;
+    Reasons Reason{};  // for no success
   };
   struct PrivateChatArgs {
     bool IsUnread = false, HasMessage = false;
@@ -36,13 +38,15 @@ class IRealtimeService {
 
   /// Messages that came before are handed over first. None drops them.
   virtual Task<> RegisterChatMessageHandler(MessageHandler processOnMessage) = 0;
-  /// The connection is a new one: channels must be subscribed again.
+  /// Whoever registers one reads the chat: a connection that is lost, or cannot be made, is then tried for until it
+  /// stands. It is a new one, on which channels must be subscribed again.
   virtual void RegisterReconnectedHandler(std::function<Task<>()> processOnReconnected) = 0;
   virtual Task<> RegisterLatestMessageHandler(LatestMessageHandler processOnLatestMessage) = 0;
 
-  virtual Task<Result> SubscribeChannel(std::string channelId) = 0;
-  Task<Result> SubscribeWorldChannel(i64 worldId) { return SubscribeChannel("w-" + std::to_string(worldId)); }
-  Task<Result> SubscribeCircleChannel(std::string_view code) { return SubscribeChannel("c-" + std::string(code)); }
+  static std::string WorldChannel(i64 worldId) { return "w-" + std::to_string(worldId); }
+  static std::string CircleChannel(std::string_view code) { return "c-" + std::string(code); }
+  /// The hub first tells what has been said there, or what has been said since the message that is known.
+  virtual Task<Result> SubscribeChannel(std::string channelId, std::string lastMessageId = {}) = 0;
   virtual Task<Result> Unsubscribe(std::string channelId) = 0;
   virtual Task<> UnsubscribeAll() = 0;
 
@@ -70,11 +74,9 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<> InitializeRealtimeHubIfNeeded() override;
   Task<> ClearRealtimeHub() override;
   Task<> RegisterChatMessageHandler(MessageHandler processOnMessage) override;
-  void RegisterReconnectedHandler(std::function<Task<>()> processOnReconnected) override {
-    this->processOnReconnected = std::move(processOnReconnected);
-  }
+  void RegisterReconnectedHandler(std::function<Task<>()> processOnReconnected) override;
   Task<> RegisterLatestMessageHandler(LatestMessageHandler processOnLatestMessage) override;
-  Task<Result> SubscribeChannel(std::string channelId) override;
+  Task<Result> SubscribeChannel(std::string channelId, std::string lastMessageId = {}) override;
   Task<Result> Unsubscribe(std::string channelId) override;
   Task<> UnsubscribeAll() override;
   Task<HubResult> SendChatMessage(SendChatMessageParameters parameters) override;
@@ -98,6 +100,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<> Receive(ChatMessage message);
   Task<> ReceiveNotification(Notification notification);
   void Retry();
+  void RetryIfLost();
   Task<> RetryConnect();
   Task<> TellLatestMessage();
   PrivateChannelState* StateOf(std::string_view channelId);

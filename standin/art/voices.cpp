@@ -88,7 +88,7 @@ constexpr Line InStories[] = {{"calm", Calm},       {"long", Long}, {"greeting",
 
 /// Who rings the player's phone, by the number of the call in the world's data.
 constexpr std::pair<const char*, const char*> Calls[] = {
-    {"1", "100101"}, {"2", "100301"}, {"3", "100901"}, {"4", "101001"}};
+    {"1", "100101"}, {"2", "100301"}, {"3", "100901"}, {"4", "101001"}, {"5", "100201"}};
 
 /// All styles of a student have one voice.
 const Student& Speaker(const Student& style) { return *std::ranges::find(Students(), style.name, &Student::name); }

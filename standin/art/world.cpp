@@ -26,6 +26,7 @@ Catalog WholeWorld() {
   AddMemories(world);
   AddBanners(world);
   AddGoods(world);
+  AddPhotos(world);
   AddLessons(world);
   return world;
 }

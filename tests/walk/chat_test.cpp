@@ -1,9 +1,11 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
+#include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/open.h"
 
 namespace {
 
@@ -36,6 +38,16 @@ struct ChatWalk : Walk {
     Hear();
     server->TheHub().Drop();
   }
+  void OpenWindow(ChatWindowArgs args = {}) {
+    Open(game->Services().Get<IGameNavigator>(), args).Forget();
+    Await("ChatWindow/message");
+    engine.Pass(1);
+  }
+  void TapSomebody() {
+    for (int i = 0; i < 50 && !Hand::Tap("playerIcon#" + std::to_string(i)).empty(); ++i) {}
+    engine.Pass(0.5);
+  }
+  int CountMessages() { return static_cast<int>(Hand::Find("ChatWindow/log").Get("count").AsWhole()); }
   /// What the hub has pushed is here before its next answer.
   void Hear() {
     Chat().GetLatestMessage().Forget();
@@ -112,4 +124,79 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   engine.Pass(0.5);
   EXPECT_FALSE(Chat().HasUnreadInPrivateChat());
   EXPECT_EQ(chats().back().UserProfile->UserCode, last->UserCode) << "strangers come before old talks";
+}
+
+/// Nothing that is said while the server is down, or the connection lost, is missed, and nothing stands there twice.
+TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
+  OpenWindow();
+  Picture("chat");
+  auto before = CountMessages();
+  EXPECT_EQ(Hand::Type("messageInput", "こんにちは"), "");
+  Tap("SendButton");
+  engine.Pass(1);
+  Picture("chat_sent");
+  EXPECT_EQ(CountMessages(), before + 1);
+  EXPECT_EQ(Hand::Find("ChatWindow/messageInput").Get("text").AsText(), "");
+  EXPECT_TRUE(Hand::Find("ChatWindow/SendButton").Get("dimmed").AsBool()) << "nobody writes without a pause";
+
+  auto say = [&](const char* text) {
+    server->TheHub().Say("N00000002", {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+  };
+  ShutDown();
+  say("聞こえますか");
+  say("だれもいない……");
+  engine.Pass(12);
+  server->Set().hubIsClosed = false;
+  engine.Pass(12);
+  EXPECT_EQ(CountMessages(), before + 3);
+  server->TheHub().Drop();
+  say("おかえりなさい！");
+  engine.Pass(6);
+  EXPECT_EQ(CountMessages(), before + 4);
+  Picture("chat_back");
+}
+
+TEST_F(ChatWalk, WhoIsBlockedIsNotRead) {
+  OpenWindow();
+  auto before = CountMessages();
+  TapSomebody();
+  Picture("chat_menu");
+  Tap("UserMenu/BlockButton");
+  engine.Pass(1);
+  EXPECT_LT(CountMessages(), before);
+  Tap("BlockListButton");
+  Await("blockedUser");
+  engine.Pass(0.5);
+  Picture("chat_blocked");
+  Tap("blockedUser");
+  engine.Pass(1.5);
+  EXPECT_EQ(CountMessages(), before);
+
+  TapSomebody();
+  Tap("UserMenu/ReportButton");
+  Await("ChatReportWindow/reason1");
+  engine.Pass(0.5);
+  Tap("ChatReportWindow/OkButton");  // for no reason
+  engine.Pass(0.5);
+  EXPECT_TRUE(IsSeen("ChatReportWindow/reason1"));
+  Tap("ChatReportWindow/reason1");
+  engine.Pass(0.3);
+  Picture("chat_report");
+  Tap("ChatReportWindow/OkButton");
+  Await("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  Picture("chat_reported");
+  Tap("TextModalWindow/CancelButton");
+  engine.Pass(1);
+
+  Tap("StampButton");
+  engine.Pass(0.5);
+  Picture("chat_stamps");
+  Tap("stamps/stamp#1");
+  engine.Pass(1);
+  EXPECT_EQ(CountMessages(), before + 1);
+  Tap("ChatWindow/tab#2");
+  engine.Pass(1);
+  Picture("chat_friends");
+  EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -3,19 +3,26 @@
 #include "base/log.h"
 #include "base/loop.h"
 
+namespace {
+
+constexpr int MessagesAtOnce = 500;
+
+}  // namespace
+
 void ChatMessagePublisher::Start() {
   if (!delivery.IsRunning()) delivery.Run([this] { return Deliver(); }).Forget();
 }
 
 Task<> ChatMessagePublisher::Deliver() {
-  for (;;) {
-    co_await NextFrame();
+  for (int taken = 0;; ++taken) {
+    if (taken % MessagesAtOnce == 0) co_await NextFrame();
     auto message = co_await messages.Next();
     try {
       auto taking = callback(std::move(message));  // held, so that it goes on when this is stopped
       co_await taking;
     } catch (...) {
       Log::Exception(std::current_exception(), "a chat message was not taken");
+      taken = -1;  // whoever was stopped meanwhile gets no further than the next frame
     }
   }
 }

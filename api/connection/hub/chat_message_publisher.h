@@ -6,7 +6,8 @@
 #include "base/kept.h"
 #include "base/task.h"
 
-/// Hands out chat messages one at a time, at most one a frame, so that a burst does not hold up the game.
+/// Hands out chat messages one at a time. What a busy channel has to tell is there at once; a burst beyond that takes
+/// several frames, so that it does not hold up the game.
 class ChatMessagePublisher : public Kept {
  public:
   using Callback = std::function<Task<>(ChatMessage)>;

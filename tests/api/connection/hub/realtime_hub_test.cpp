@@ -150,7 +150,7 @@ TEST_F(HubTest, NobodyWaitsForAnAttemptThatWasStopped) {
   EXPECT_TRUE(closing.IsDone());
 }
 
-TEST_F(HubTest, MessagesWaitForASubscriptionAndComeOneAFrame) {
+TEST_F(HubTest, MessagesWaitForASubscriptionAndComeInTheirOrder) {
   auto& line = Connect();
   for (auto text : {"a", "bad", "c"}) line.Push("OnChatMessage", one(Saying(text)));
   Pass(1);
@@ -167,8 +167,6 @@ TEST_F(HubTest, MessagesWaitForASubscriptionAndComeOneAFrame) {
     line.Answer(one(HubResult{.Success = true}));
     EXPECT_TRUE(subscribed.Result().Success) << again;
   }
-  loop.Step(0);
-  EXPECT_THAT(messages, ElementsAre("a"));
   Pass(1);
   EXPECT_THAT(messages, ElementsAre("a", "bad", "c"));
   EXPECT_THAT(logged, Contains(HasSubstr("not taken")));

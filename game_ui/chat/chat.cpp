@@ -1,0 +1,417 @@
+#include "game_ui/chat/chat.h"
+
+#include <algorithm>
+#include <map>
+
+#include <fmt/format.h>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/circle.h"
+#include "api/records/player.h"
+#include "api/store/memory_db.h"
+#include "assets/text_videos.h"
+#include "assets/textures.h"
+#include "base/json.h"
+#include "base/loop.h"
+#include "base/text_format.h"
+#include "game_ui/chat/chat_log.h"
+#include "game_ui/chat/chat_parts.h"
+#include "game_ui/icons/avatar_icon.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/text_modal.h"
+#include "game_ui/services/destination_args.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/realtime_service.h"
+#include "game_ui/sorting/social_sort_filter.h"
+
+using enum ChatCategoryTypes;
+
+namespace {
+
+constexpr double RefreshDelaySeconds = 0.1;  // messages that come closer together are drawn at once
+constexpr int FramesToOpen = 2;
+
+enum class ChatCellTypes { Info, Player, OtherUser };
+
+struct ChatCell {
+  std::string MessageId{};
+  ChatCellTypes Type{};
+  PlayerText Name{}, Content{};
+  std::string Stamp{};
+  IconArgs Icon{};
+  FIELDS(MessageId, Type, Name, Content, Stamp, Icon)
+};
+
+/// A friend's room.
+struct ChatRoomCell {
+  std::string UserCode{}, ChannelId{}, UserName{};  // the name is what is searched for
+  PlayerText Name{};
+  bool HasBadge = false;
+  IconArgs Icon{};
+  Instant LastMessageAt{};
+  ChatRoomTypes RoomType{};
+  FIELDS(UserCode, Name, HasBadge, Icon)
+};
+
+struct ChatCategory {
+  std::string Text, Badge;
+  bool IsLocked = false;
+  FIELDS(Text, Badge, IsLocked)
+};
+
+/// Where the player reads and writes. In the list of friends there is no channel.
+struct ChatChannel {
+  ChatCategoryTypes Type{};
+  std::string ChannelId{};
+  PlayerText UserName{};
+  FIELDS(Type, ChannelId, UserName)
+};
+
+/// Stamps are numbered from 1.
+struct StampSettings {
+  int MaxStampId{};
+  FIELDS(MaxStampId)
+};
+int CountStamps(const std::string& text) {
+  StampSettings settings;
+  if (auto read = ReadJson(text)) FromValue(*read, settings);
+  return settings.MaxStampId;
+}
+
+SortFilterBar::Kind RoomBar() {
+  auto bar = ChatUserBar();
+  bar.HasOrder = false;  // whoever has written stands first
+  return bar;
+}
+
+class ChatWindowController : public Controller<> {
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  IMemoryDB& db = Given();
+  IRealtimeService& realtime = Given();
+  ITextAssetProvider& texts = Given();
+  IToastComponent& toast = Given();
+
+ public:
+  ChatWindowController() {
+    Bar.Changed.Subscribe(disposables, [this] { ShowRooms(); });
+  }
+
+  /// The window stands at once; what is said comes when the hub answers.
+  void Show(ChatWindowArgs& args) {
+    bool isBack = kept && where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
+    kept = &args;
+    Bar.Restore();
+    IsOpenStamp = false;
+    if (!isBack) {
+      IsLoading = true;
+      Chat = std::vector<ChatCell>();
+      Channel = ChatChannel{.Type = args.Type};
+    }
+    ShowCategories();
+    opening.Run([this] { return Begin(); }).Forget();
+    stamps.Run([this] { return LoadStamps(); }).Forget();
+  }
+  Task<> Leave() {
+    opening.Stop(), drawing.Stop(), cooling.Stop();
+    realtime.RegisterReconnectedHandler(nullptr);
+    realtime.RegisterChatMessageHandler(nullptr).Forget();
+    return realtime.UnsubscribeAll();
+  }
+
+  // ---- Where to talk
+
+  Task<> SelectCategory(std::size_t tab) {
+    if (tab < Categories->size()) co_await RefreshChannel(ChatCategoryTypes(tab + 1), "");
+  }
+  Task<> SelectRoom(std::string userCode) { return RefreshChannel(Private, std::move(userCode)); }
+  Task<> BackToRooms() { return RefreshChannel(Private, ""); }
+
+  // ---- What the player says
+
+  void RefreshInputText(std::string text) {
+    ReleaseSelectedChatCell();
+    InputText = std::move(text);
+    RefreshButtons();
+  }
+  Task<> SendMessage() {
+    if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
+    if (!CheckSendCooldown()) co_return;
+    if (Trimmed(*InputText).empty()) co_return toast.ThrowWarning("メッセージを入力してください");
+    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(*InputText)})) co_return;
+    InputText = "";
+    RefreshButtons();
+  }
+  Task<> SendStamp(int stampId) {
+    if (Channel->ChannelId.empty() || !CheckSendCooldown()) co_return;
+    if (co_await Send({.ChannelId = Channel->ChannelId, .StampId = stampId})) IsOpenStamp = false;
+  }
+  void SwitchStamps() {
+    ReleaseSelectedChatCell();
+    if (*IsOpenStamp) IsOpenStamp = false;
+    else if (!Channel->ChannelId.empty() && CheckSendCooldown()) IsOpenStamp = true;
+  }
+
+  // ---- Who has said something
+
+  void SelectChatCell(std::string messageId) { SelectedMessageId = std::move(messageId); }
+  void ReleaseSelectedChatCell() { SelectedMessageId = ""; }
+  Task<> OpenUserProfileWindow() {
+    auto message = Selected();
+    if (!message) co_return;
+    ReleaseSelectedChatCell();
+    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
+                               std::make_shared<UserProfileArgs>(std::string(message->SenderCode)));
+  }
+  Task<> BlockUser() {
+    auto message = Selected();
+    if (!message) co_return;
+    ReleaseSelectedChatCell();
+    auto answer = co_await realtime.ChatBlockUser({.UserCode = message->SenderCode,
+                                                   .Username = message->SenderName,
+                                                   .ThumbnailFrameMasterId = message->SenderThumbnailFrameMasterId,
+                                                   .CharacterMasterId = message->SenderCharacterMasterId,
+                                                   .MemoryMasterId = message->SenderMemoryMasterId});
+    if (IsRefused(answer, "ブロックできませんでした")) co_return;
+    toast.ThrowMessage(message->SenderName.Escaped() + "をブロックしました");
+    RefreshBlockUsers();
+    Draw();
+  }
+  Task<> OpenReportWindow() {
+    auto message = Selected();
+    if (!message) co_return;
+    ReleaseSelectedChatCell();
+    auto reasons = co_await Open(navigator, ChatReportWindowArgs{message}, IGameNavigator::DoNotCloseExisting);
+    if (reasons.empty()) co_return;
+    if (IsRefused(co_await realtime.ReportUser(*message, reasons.front()), "報告できませんでした")) co_return;
+    co_await OpenCustomTextModalWindow(
+        navigator,
+        std::make_shared<TextModalWindowArgs>(
+            "<size=36>ご報告いただきありがとうございます。\n運営チームが調査を開始いたします。</size>", ClosingFrame("受付")),
+        IGameNavigator::DoNotCloseExisting);
+  }
+  Task<> OpenBlockUserWindow() {
+    ReleaseSelectedChatCell();
+    if (blockedUsers.empty()) co_return toast.ThrowWarning("ブロックリストはありません");
+    auto code = co_await Open(navigator, ChatBlockUserWindowArgs{blockedUsers}, IGameNavigator::DoNotCloseExisting);
+    auto user = std::ranges::find(blockedUsers, code, [](auto& blocked) { return std::string(blocked.UserCode); });
+    if (code.empty() || user == blockedUsers.end()) co_return;
+    auto name = user->Username.Escaped();
+    if (IsRefused(co_await realtime.ChatUnblockUser(*user), "ブロックを解除できませんでした")) co_return;
+    toast.ThrowMessage(name + "のブロックを解除しました");
+    RefreshBlockUsers();
+    Draw();
+  }
+  void CloseWindow() { Close(); }
+
+  Property<std::vector<ChatCategory>> Categories;
+  Property<ChatChannel> Channel;
+  Property<std::vector<ChatCell>> Chat;
+  Property<std::vector<ChatRoomCell>> RoomArgs;
+  Property<std::vector<std::string>> Stamps;
+  Property<std::string> InputText, SelectedMessageId, NewestMessageId;
+  Property<bool> ActiveSendButton, ActiveStampButton, ActiveMessageInput, IsOpenStamp, IsLoading, HasBlockedUsers;
+  SortFilterBarOf<ChatRoomCell> Bar{ChatUserSortFilter<ChatRoomCell>, RoomBar(), Given(), Given()};
+  FIELDS(Categories, Channel, Chat, RoomArgs, Stamps, InputText, SelectedMessageId, NewestMessageId, ActiveSendButton,
+         ActiveStampButton, ActiveMessageInput, IsOpenStamp, IsLoading, HasBlockedUsers, Bar)
+  ACTIONS(SelectCategory, SelectRoom, BackToRooms, SendMessage, SendStamp, OpenUserProfileWindow, BlockUser,
+          OpenReportWindow, OpenBlockUserWindow, CloseWindow)
+  CHANGES(RefreshInputText, SwitchStamps, SelectChatCell, ReleaseSelectedChatCell)
+
+ private:
+  // ---- Coming in
+
+  Task<> Begin() {
+    auto circle = RefreshCircleCode();
+    co_await realtime.InitializeRealtimeHubIfNeeded();
+    co_await std::move(circle);
+    realtime.RegisterReconnectedHandler([this] { return Enter(); });  // also when there is no connection yet
+    co_await Enter();
+  }
+  /// Into the channel where the player is, on a new connection.
+  Task<> Enter() {
+    RefreshBlockUsers();
+    realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
+        .Forget();
+    co_await RefreshRoomArgs();
+    co_await RefreshChannel(kept->Type, kept->UserCode);
+  }
+  Task<> LoadStamps() {
+    auto settings = co_await texts.LoadStampSettingData();
+    int count = settings ? CountStamps(*settings) : 0;
+    std::vector<std::string> pictures;
+    for (int id = 1; id <= count; ++id) pictures.push_back(AcquireStampKey(std::to_string(id)));
+    Stamps = std::move(pictures);
+  }
+  /// A call that failed says nothing about the circle.
+  Task<> RefreshCircleCode() {
+    auto circle = co_await api(GetApiCircleMyCircle);
+    if (!circle) co_return;
+    circleCode = *circle ? std::string((*circle)->CircleCode) : "";
+    ShowCategories();
+  }
+  Task<> RefreshRoomArgs() {
+    rooms.clear();
+    for (auto& [isUnread, hasMessage, profile] : co_await realtime.GetSortedPrivateChatArgs()) {
+      rooms.push_back({.UserCode = std::string(profile->UserCode),
+                       .ChannelId = std::string(profile->ChatChannelId),
+                       .UserName = profile->UserName.Raw(),
+                       .Name = profile->UserName,
+                       .HasBadge = isUnread,
+                       .Icon = AvatarIconArgsFactory::CreateFrom(*profile).Args,
+                       .RoomType = hasMessage ? ChatRoomTypes::Participated : ChatRoomTypes::None});
+    }
+    ShowRooms();
+  }
+  void ShowRooms() { RoomArgs = Bar.Acquire(rooms); }
+  void ShowCategories() {
+    Categories = std::vector<ChatCategory>{
+        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", realtime.HasUnreadInPrivateChat() ? "!" : ""}};
+  }
+  void RefreshBlockUsers() {
+    blockedUsers = realtime.BlockedUsers();
+    HasBlockedUsers = !blockedUsers.empty();
+  }
+
+  // ---- Channels
+
+  Task<> RefreshChannel(ChatCategoryTypes type, std::string userCode) {
+    if (type == Circle && circleCode.empty()) co_return toast.ThrowWarning("サークルに所属していません");
+    ReleaseSelectedChatCell();
+    IsOpenStamp = false;
+    auto room = std::ranges::find(rooms, userCode, &ChatRoomCell::UserCode);
+    ChatChannel next{.Type = type};
+    if (type == World) next.ChannelId = IRealtimeService::WorldChannel(db.Users.First()->WorldMasterId);
+    if (type == Circle) next.ChannelId = IRealtimeService::CircleChannel(circleCode);
+    if (type == Private && room != rooms.end()) next.ChannelId = room->ChannelId, next.UserName = room->Name;
+    if (next.ChannelId.empty()) {
+      Take(next, userCode);
+      IsLoading = false;
+      co_return co_await RefreshRoomArgs();
+    }
+
+    auto& log = logs[next.ChannelId];
+    auto answer = co_await realtime.SubscribeChannel(next.ChannelId, log.LastMessageId());
+    using enum IRealtimeService::Result::Reasons;
+    if (answer.Reason == Refused) {
+      IsLoading = false;
+      co_return toast.ThrowWarning("入室できませんでした");
+    }
+    bool isNew = next.ChannelId != Channel->ChannelId;
+    Take(next, userCode);
+    if (isNew) {
+      IsLoading = log.Messages().empty();
+      Draw();
+    }
+    if (answer.Reason != NotConnected) RefreshChat();  // otherwise the next connection brings the player here
+  }
+  void Take(const ChatChannel& next, const std::string& userCode) {
+    bool isOther = next.ChannelId != Channel->ChannelId;
+    where = {next.Type, userCode};
+    *kept = where;
+    Channel = next;
+    ActiveMessageInput = !next.ChannelId.empty();
+    if (isOther) InputText = "";
+    ShowCategories();
+    RefreshButtons();
+  }
+
+  // ---- Messages
+
+  Task<> ReceiveMessage(ChatMessage message) {
+    std::string channel(message.ChannelId);
+    if (logs[channel].Add(std::move(message)) && channel == Channel->ChannelId) RefreshChat();
+    co_return;
+  }
+  void RefreshChat() {
+    drawing.Run([this] { return DrawSoon(); }).Forget();
+  }
+  Task<> DrawSoon() {
+    if (*IsLoading) co_await Frames(FramesToOpen);
+    else co_await Delay(RefreshDelaySeconds);
+    IsLoading = false;
+    Draw();
+    auto& messages = logs[Channel->ChannelId].Messages();
+    if (messages.empty()) co_return;
+    (void)co_await realtime.ChatReadMessage(messages.back());
+    ShowCategories();
+  }
+  /// Those who are blocked are left out, and come back to their places when they no longer are.
+  void Draw() {
+    auto me = db.Users.First()->Code;
+    std::vector<ChatCell> cells;
+    for (auto& message : logs[Channel->ChannelId].Messages()) {
+      if (std::ranges::count(blockedUsers, message.SenderCode, &BlockedUser::UserCode)) continue;
+      cells.push_back({.MessageId = std::string(message.MessageId),
+                       .Type = message.SenderCode.empty() ? ChatCellTypes::Info
+                               : message.SenderCode == me ? ChatCellTypes::Player
+                                                          : ChatCellTypes::OtherUser,
+                       .Name = message.SenderName,
+                       .Content = message.Content,
+                       .Stamp = message.StampId ? AcquireStampKey(std::to_string(*message.StampId)) : "",
+                       .Icon = AvatarIconArgsFactory::CreateFrom(message).Args});
+    }
+    auto newest = cells.empty() ? "" : cells.back().MessageId;
+    Chat = std::move(cells);
+    NewestMessageId = newest;
+  }
+  one<ChatMessage> Selected() {
+    for (auto& message : logs[Channel->ChannelId].Messages()) {
+      if (std::string(message.MessageId) == *SelectedMessageId) return message;
+    }
+    return {};
+  }
+
+  // ---- Sending
+
+  bool IsRefused(const HubResult& answer, const char* refusal) {
+    if (!answer.Success) toast.ThrowWarning(refusal);
+    return !answer.Success;
+  }
+  Task<bool> Send(SendChatMessageParameters said) {
+    if (IsRefused(co_await realtime.SendChatMessage(std::move(said)), "送信できませんでした")) co_return false;
+    endCooldownTime = time.Now() + std::chrono::seconds(GameConst::ChatSentCoolTimeSeconds);
+    cooling.Run([this] { return CoolDown(); }).Forget();
+    co_return true;
+  }
+  Task<> CoolDown() {
+    RefreshButtons();
+    while (IsCooldown()) co_await Delay(1, TimeKind::Unscaled);
+    RefreshButtons();
+  }
+  bool IsCooldown() const { return endCooldownTime > time.Now(); }
+  bool CheckSendCooldown() {
+    if (!IsCooldown()) return true;
+    auto left = std::chrono::duration_cast<std::chrono::seconds>(endCooldownTime - time.Now());
+    toast.ThrowWarning(fmt::format("{}秒後に送信可能になります", left.count()));
+    return false;
+  }
+  void RefreshButtons() {
+    ActiveStampButton = !Channel->ChannelId.empty() && !IsCooldown();
+    ActiveSendButton = *ActiveStampButton && !Trimmed(*InputText).empty();
+  }
+
+  ChatWindowArgs* kept{};  // of the window, which opens there again
+  ChatWindowArgs where;
+  std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
+  std::vector<ChatRoomCell> rooms;
+  std::vector<BlockedUser> blockedUsers;
+  std::string circleCode;
+  Instant endCooldownTime;
+  Latest opening, stamps, drawing, cooling;
+};
+
+struct ChatWindowComponent : WindowComponent<ChatWindowController, ChatWindowArgs> {
+  Task<> ProcessOnSuspend() override { return GetController().Leave(); }
+};
+
+}  // namespace
+
+void RegisterChat(Scope& root) {
+  AddView<ChatWindowComponent>(root, "game_ui/chat/ChatWindow.qml");
+  RegisterChatWindows(root);
+}

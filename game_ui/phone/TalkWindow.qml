@@ -1,0 +1,37 @@
+import QtQuick
+import Game
+import "../kit"
+
+PhonePage {
+  id: phone
+  readonly property bool isCall: vm.Depth === 2
+  title: vm.Depth === 1 && vm.Calls.length ? vm.Calls.get(0).CharacterName : "トーク"
+  clock: vm.Clock
+  bare: isCall
+  canBack: vm.Depth === 1
+  canClose: !vm.DisableCancel
+  wallpaper: isCall ? Theme.skyBlue : Theme.paper
+  wallpaperTo: isCall ? Theme.phoneTo : Theme.paperTo
+  ink: isCall ? Theme.inkOnColor : Theme.inkSoft
+  onBack: act("Back")
+  onClosed: act("CloseWindow")
+
+  Pages {
+    anchors { fill: parent; leftMargin: -Theme.gapL; rightMargin: -Theme.gapL; bottomMargin: dock.height }
+    current: vm.Depth
+    List {
+      objectName: "students"
+      rows: vm.Students
+      emptyText: "まだ着信はありません"
+      emptyIcon: "phone"
+      delegate: TalkCell { required property int index; objectName: "student"; width: ListView.view.width; onClicked: act("SelectStudent", index) }
+    }
+    List {
+      objectName: "calls"
+      rows: vm.Calls
+      delegate: TalkCell { required property int index; objectName: "call"; width: ListView.view.width; onClicked: act("SelectCall", index) }
+    }
+    TalkScreen {}
+  }
+  PhoneDock { id: dock; here: 3; onPicked: type => act("OpenWindow", type) }
+}

@@ -1,0 +1,64 @@
+import QtQuick
+import Game
+import "../kit"
+
+PhonePage {
+  id: phone
+  title: "つぶやき"
+  clock: vm.Clock
+  canBack: vm.Depth > 0
+  onBack: act("Back")
+  onClosed: act("CloseWindow")
+
+  component Posts: List {
+    id: posts
+    spacing: 0
+    signal opened(int index)
+    signal replied(int index, int choice)
+    emptyText: "まだつぶやきはありません"
+    emptyIcon: "megaphone"
+    delegate: Component {
+      Post {
+        required property int index
+        width: ListView.view.width
+        onClicked: posts.opened(index)
+        onReplied: choice => posts.replied(index, choice)
+      }
+    }
+  }
+
+  Tabs {
+    id: tabs
+    width: parent.width
+    rows: vm.Categories
+    current: vm.Current
+    onPicked: index => act("SelectCategoryType", index)
+  }
+  Label {
+    id: note
+    anchors { top: tabs.bottom; topMargin: Theme.gapS; left: parent.left; right: parent.right }
+    height: visible ? implicitHeight : 0
+    visible: vm.NeedsSelection || vm.IsEvent && vm.Depth === 0 && vm.Timelines.length > 0
+    align: Label.Center
+    text: vm.NeedsSelection ? "返事を選んでください" : "イベントが終わると、見られなくなるつぶやきもあります"
+    size: Theme.sizeNote
+    weight: Theme.bold
+    color: vm.NeedsSelection ? Theme.azure : Theme.inkSoft
+  }
+  Pages {
+    anchors {
+      top: note.bottom
+      topMargin: Theme.gapS
+      left: parent.left
+      right: parent.right
+      bottom: dock.top
+      leftMargin: -Theme.gapL
+      rightMargin: -Theme.gapL
+    }
+    current: vm.Depth
+    Posts { objectName: "timelines"; rows: vm.Timelines; onOpened: index => act("SelectTimeline", index) }
+    Posts { objectName: "student"; rows: vm.StudentTimelines; onOpened: index => act("SelectStudentTimeline", index) }
+    Posts { objectName: "posts"; rows: vm.Posts; onReplied: (index, choice) => act("SelectUserReply", index, choice) }
+  }
+  PhoneDock { id: dock; here: 2; onPicked: type => act("OpenWindow", type) }
+}

@@ -1,0 +1,43 @@
+#include <fmt/format.h>
+
+#include "api/connection/game_zone.h"
+#include "game_ui/phone/phone_page.h"
+
+using enum DeviceShortcutTypes;
+
+void PhoneController::StartClock() {
+  ticking.Run([this] { return Tick(); }).Forget();
+}
+
+Task<> PhoneController::Tick() {
+  constexpr const char* Weekdays[] = {"日", "月", "火", "水", "木", "金", "土"};
+  for (;;) {
+    auto now = GameDate::From(time.Now());
+    Clock = fmt::format("{}:{:02}", now.Hour, now.Minute);
+    Day = fmt::format("{}月{}日（{}）", now.Month, now.Day, Weekdays[now.Weekday]);
+    co_await Delay(1);
+  }
+}
+
+void PhoneController::ShowShortcuts(bool areShown, bool hasFeedBadge) {
+  asking.Stop();
+  if (!areShown) return void(Shortcuts = std::vector<PhoneShortcut>());
+  bool hasDeviceBadge = !Shortcuts->empty() && Shortcuts->front().HasBadge;
+  Shortcuts = std::vector<PhoneShortcut>{{Device, "ホーム", "home", hasDeviceBadge},
+                                         {Tweety, "つぶやき", "megaphone", hasFeedBadge},
+                                         {Talk, "トーク", "phone"}};
+  asking.Run([this] { return ShowDeviceBadge(); }).Forget();
+}
+
+Task<> PhoneController::ShowDeviceBadge() {
+  bool hasBadge = co_await badges.HasSmartDeviceBadge();
+  Shortcuts.Update([=](auto& shortcuts) {
+    if (!shortcuts.empty()) shortcuts.front().HasBadge = hasBadge;
+  });
+}
+
+void RegisterPhone(Scope& root) {
+  RegisterSmartDevice(root);
+  RegisterTweety(root);
+  RegisterTalk(root);
+}

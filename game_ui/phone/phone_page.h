@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "api/connection/adjusted_time.h"
+#include "game_ui/phone/phone.h"
+#include "game_ui/services/badge_service.h"
+#include "ui_framework/views.h"
+
+class Scope;
+
+/// A way from one feature of the phone to another, at its lower edge.
+struct PhoneShortcut {
+  DeviceShortcutTypes Type{};
+  std::string Name{}, Icon{};
+  bool HasBadge = false;
+  FIELDS(Type, Name, Icon, HasBadge)
+};
+
+/// What all features of the phone have: its clock, and the ways to the others.
+class PhoneController : public Controller<DeviceShortcutTypes> {
+  IAdjustedTime& time = Given();
+
+ public:
+  Property<std::string> Clock, Day;
+  Property<std::vector<PhoneShortcut>> Shortcuts;  // none while the player is to stay
+  FIELDS(Clock, Day, Shortcuts)
+
+  virtual void CloseWindow() { Close(DeviceShortcutTypes::None); }
+
+ protected:
+  IBadgeService& badges = Given();
+
+  void StartClock();
+  /// Badges follow when the server has answered.
+  void ShowShortcuts(bool areShown, bool hasFeedBadge = false);
+
+ private:
+  Task<> Tick();
+  Task<> ShowDeviceBadge();
+  Latest ticking, asking;
+};
+
+void RegisterTalk(Scope& root);
+void RegisterTweety(Scope& root);
+void RegisterSmartDevice(Scope& root);

@@ -1,0 +1,83 @@
+#include "game_ui/phone/phone.h"
+
+#include "api/records/all.h"
+#include "game_ui/services/jump_helper.h"
+#include "tests/walk/walk.h"
+
+struct PhoneWalk : Walk {
+  PhoneWalk() {
+    GoHome();
+    game->Services().Get<IJumpHelper>().OpenPhone({}).Forget();
+    Await("SmartDeviceWindow/feature");
+    engine.Pass(1);
+  }
+  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
+  /// The phone takes its time to go and to come.
+  void GoTo(std::string_view button, std::string_view feature) {
+    Tap(button);
+    Await(feature);
+    engine.Pass(1);
+  }
+};
+
+/// A question is answered once, and the others go on from there.
+TEST_F(PhoneWalk, StudentsPostAndAreAnswered) {
+  Picture("phone");
+  GoTo("SmartDeviceWindow/feature#1", "timelines/post");
+  Picture("phone_feed");
+  GoTo("tab#1", "timelines/post");  // an event that is on
+  GoTo("timelines/post", "posts/choice");
+  Picture("phone_question");
+  Tap("posts/choice");
+  engine.Pass(1);
+  Picture("phone_answered");
+  EXPECT_EQ(server->NewestPlayer()->Only<SnsPostBranchSelection>()->SnsPostBranchSelectionMasterId, 21);
+  EXPECT_FALSE(IsSeen("posts/choice"));
+  EXPECT_TRUE(IsSeen("posts/post#2"));
+
+  Tap("BackButton");
+  engine.Pass(1);
+  GoTo("tab#2", "timelines/post");
+  Picture("phone_school");
+  GoTo("timelines/post", "RewardModalWindow");
+  Picture("phone_present");
+  EXPECT_TRUE(server->NewestPlayer()->Only<SnsCompanyPost>()->IsReceived);
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  GoTo("tab#3", "timelines/post");
+  Picture("phone_students");
+  GoTo("timelines/post", "student/post");
+  Picture("phone_student");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// A call that is taken is told to the server at once, and heard to its end.
+TEST_F(PhoneWalk, AStudentCalls) {
+  GoTo("SmartDeviceWindow/feature", "students/student");
+  Picture("phone_callers");
+  GoTo("students/student", "calls/call");
+  Picture("phone_calls");
+  GoTo("calls/call", "responseButton");
+  Picture("phone_ringing");
+  EXPECT_FALSE(server->NewestPlayer()->Only<Talk>()->IsFinish);
+  Tap("responseButton");
+  engine.Pass(1.5);
+  Picture("phone_talking");
+  EXPECT_TRUE(server->NewestPlayer()->Only<Talk>()->IsFinish);
+  EXPECT_EQ(TextOf("TalkWindow/timer"), "00:01");
+  Await("repeatButton", 60);
+  Picture("phone_ended");
+  Tap("TalkWindow/BackButton");
+  engine.Pass(1);
+  Tap("calls/call");
+  engine.Pass(1);
+  Tap("cancelButton");
+  engine.Pass(1);
+  Tap("TalkWindow/BackButton");
+  engine.Pass(1);
+  GoTo("shortcut1", "SmartDeviceWindow/feature");
+  Tap("SmartDeviceWindow/CloseButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("SmartDeviceWindow/feature"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
