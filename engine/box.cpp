@@ -137,10 +137,10 @@ QPainterPath Outline(const QRectF& rect, const Look& look, double inset = 0) {
   }
   QPainterPath path;
   auto corner = [&](BoxItem::Corner which, QPointF at, double from) {
-    if (!(look.round & which)) return path.isEmpty() ? path.moveTo(at) : path.lineTo(at);
+    if (!(look.round & which)) return path.elementCount() == 0 ? path.moveTo(at) : path.lineTo(at);
     auto towards = inner.center() - at;
     QRectF circle(at, at + QPointF(std::copysign(2 * radius, towards.x()), std::copysign(2 * radius, towards.y())));
-    if (path.isEmpty()) path.arcMoveTo(circle.normalized(), from);
+    if (path.elementCount() == 0) path.arcMoveTo(circle.normalized(), from);
     path.arcTo(circle.normalized(), from, -90);
   };
   corner(BoxItem::TopLeft, inner.topLeft(), 180);

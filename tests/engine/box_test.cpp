@@ -12,4 +12,6 @@ TEST_F(EngineTest, ABoxHasAFaceWithRoundCornersAnEdgeAndAShadow) {
   EXPECT_EQ(at(102, 102).red(), at(102, 102).blue()) << "only shadow lies in a round corner";
   EXPECT_LT(at(200, 215).value(), 200);
   EXPECT_EQ(at(200, 280), QColor(Qt::white)) << "the shadow ends";
+  EXPECT_EQ(at(401, 101), QColor("red")) << "the other one is round below only";
+  EXPECT_EQ(at(401, 198), QColor(Qt::white));
 }

@@ -10,4 +10,5 @@ Item {
     color: "red"; colorTo: "blue"; edge: 10; edgeColor: "lime"
     lift: 20; shadow: "black"
   }
+  Box { x: 400; y: 100; width: 100; height: 100; radius: 20; round: Box.Bottom; color: "red" }
 }
