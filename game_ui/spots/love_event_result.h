@@ -3,7 +3,7 @@
 #include "api/records/record.h"
 #include "ui_framework/open.h"
 
-/// How a date went.
+/// How an afternoon together went.
 struct LoveEventResultWindowArgs {
   static constexpr auto Window = "GameUi/LoveEventResultWindow";
   i64 CharacterId{};

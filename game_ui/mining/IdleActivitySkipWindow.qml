@@ -1,0 +1,35 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: ModalWindow.SmallLong
+  onPressed: button => act("Press", button)
+  Lead { id: head; width: parent.width; text: vm.Model.HeadText }
+  Row {
+    id: rewards
+    anchors { horizontalCenter: parent.horizontalCenter; top: head.bottom; topMargin: Theme.gapL }
+    spacing: Theme.gapL
+    Repeater {
+      model: vm.Model.Rewards
+      Item {
+        required property int index
+        required property var row
+        visible: index < 5
+        width: Theme.tile - Theme.gapL
+        height: width
+        IconCard { objectName: "reward"; anchors.fill: parent; icon: row; onClicked: act("OpenReward", index) }
+      }
+    }
+  }
+  Column {
+    anchors { left: parent.left; right: parent.right; top: rewards.bottom; topMargin: Theme.gapL }
+    CurrencyCard { objectName: "credit"; width: parent.width; card: vm.Model.Free }
+    CurrencyCard { objectName: "paidCredit"; width: parent.width; card: vm.Model.Paid }
+  }
+  Label { objectName: "shortageText"; visible: !vm.Model.IsSufficientStock; anchors { left: parent.left; bottom: parent.bottom } text: "ジェムが不足しています"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.redRyb }
+  Label { objectName: "countText"; anchors { right: parent.right; bottom: parent.bottom } text: "本日の残り回数　" + vm.Model.CountText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
+}

@@ -1,0 +1,123 @@
+import QtQuick
+import Game
+import "../guide"
+import "../icons"
+import "../kit"
+
+// Students on their way over the hills, with what they have found so far beside them.
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: ModalWindow.Large
+  onPressed: button => act("Press", button)
+  readonly property var level: vm.Level
+  readonly property var time: vm.Time
+
+  // ---- How good they are at it
+
+  Item {
+    id: strip
+    objectName: "guideProgressHole"
+    width: parent.width
+    height: Theme.touchLarge + Theme.gapS
+    Label { id: rank; objectName: "levelText"; anchors.verticalCenter: parent.verticalCenter; text: "<size=26>Lv.</size>" + modal.level.Level; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.tones.accent.deep }
+    Column {
+      anchors { left: rank.right; right: next.left; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+      spacing: Theme.gapS
+      Label { objectName: "descriptionText"; width: parent.width; text: modal.level.Description; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
+      ProgressBar {
+        width: parent.width
+        height: Theme.sizeText
+        tone: "accent"
+        amount: modal.level.NextLevelPoint > 0 ? modal.level.Point / modal.level.NextLevelPoint : 0
+        text: modal.level.Point + " / " + modal.level.NextLevelPoint
+      }
+    }
+    Label { id: next; objectName: "nextLevelText"; anchors { right: reward.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: "NEXT Lv." + (modal.level.Level + 1); size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkSoft }
+    IconCard { id: reward; objectName: "levelReward"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: Theme.touchLarge; height: width; icon: modal.level.Reward; onClicked: act("OpenLevelReward") }
+  }
+
+  // ---- Where they are
+
+  HikePanel {
+    id: hike
+    objectName: "guideReceiveHole"
+    anchors { left: parent.left; top: strip.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
+    width: parent.width * 0.5
+    time: modal.time
+    status: vm.Status
+    onClicked: act("Receive")
+  }
+
+  // ---- What they find
+
+  Item {
+    id: finds
+    anchors { left: hike.right; right: parent.right; top: strip.bottom; bottom: parent.bottom; leftMargin: Theme.gapXL; topMargin: Theme.gapL }
+    SectionTitle {
+      id: waiting
+      width: parent.width
+      text: "たまった報酬"
+      Label { anchors.verticalCenter: parent.verticalCenter; text: "効率"; size: Theme.sizeSmall; color: Theme.inkSoft }
+      Label { objectName: "efficiencyPercentText"; anchors.verticalCenter: parent.verticalCenter; text: vm.Status.Efficiency; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
+    }
+    Row {
+      id: rewards
+      objectName: "guideRewardsHole"
+      anchors { top: waiting.bottom; topMargin: Theme.gapM }
+      spacing: Theme.gapL
+      Repeater {
+        model: vm.Rewards
+        Item {
+          required property int index
+          required property var row
+          visible: index < 5
+          width: Theme.tile - Theme.gapL
+          height: width
+          IconCard { objectName: "reward"; anchors.fill: parent; icon: row; onClicked: act("OpenReward", index) }
+        }
+      }
+    }
+    Row {
+      anchors { top: rewards.bottom; topMargin: Theme.gapM }
+      spacing: Theme.gapL
+      Repeater {
+        model: vm.Status.Rates
+        Touch {
+          required property int index
+          required property var row
+          objectName: "rate"
+          visible: index < 5
+          width: Theme.tile - Theme.gapL
+          height: Theme.touchSmall
+          onClicked: act("OpenRate", index)
+          Picture { id: sign; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: row.Picture }
+          Label { anchors { left: sign.right; right: parent.right; leftMargin: Theme.gapXS; verticalCenter: parent.verticalCenter } text: row.Text; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.azure }
+        }
+      }
+    }
+    Column {
+      anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+      spacing: Theme.gapM
+      Button { objectName: "bonusListButton"; width: parent.width; height: Theme.touchSmall; size: Theme.sizeSmall; tone: "plain"; icon: "rise"; text: "ボーナス効果"; onClicked: act("OpenBonusList") }
+      Button {
+        objectName: "guideSkipHole"
+        width: parent.width
+        height: Theme.touchLarge
+        tone: "warm"
+        icon: "fast"
+        dimmed: !vm.SkipButton.CanSkip
+        text: "時短受取"
+        onClicked: act("Skip")
+        Row {
+          anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+          spacing: Theme.gapS
+          Picture { anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: vm.SkipButton.Picture }
+          Label { objectName: "skipItemAmount"; anchors.verticalCenter: parent.verticalCenter; text: vm.SkipButton.RequiredGem; weight: Theme.heavy; color: Theme.inkOnColor }
+          Tag { objectName: "skipRemainCount"; anchors.verticalCenter: parent.verticalCenter; visible: vm.SkipButton.Left > 0; tone: "warm"; text: "あと" + vm.SkipButton.Left + "回" }
+        }
+      }
+    }
+  }
+  GuideArrow { objectName: "guideMiningArrow"; visible: false; x: hike.x + hike.width / 2; y: hike.y + hike.height - height }
+}

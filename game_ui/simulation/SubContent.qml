@@ -1,0 +1,61 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A map of the sea, with an island for everything that there is to do beside the main story.
+Page {
+  id: page
+  footerRoom: Theme.footerRoom
+  readonly property var places: [[0.14, 0.2], [0.42, 0.08], [0.72, 0.18], [0.2, 0.62], [0.5, 0.52], [0.8, 0.6]]
+
+  Effect { anchors.centerIn: parent; key: "VE/mapseagritter"; visible: true }
+  Repeater {
+    model: vm.Buttons
+    Item {
+      id: island
+      required property int index
+      required property var row
+      readonly property var place: page.places[index]
+      x: place[0] * (page.width - 2 * Theme.gapXXL) - width / 2
+      y: place[1] * (page.height - Theme.headerRoom - page.footerRoom) + Theme.touchLarge
+      width: 300
+      height: 250
+
+      Tile {
+        id: tile
+        objectName: "content"
+        anchors.horizontalCenter: parent.horizontalCenter
+        icon: island.row.Icon
+        text: island.row.Text
+        locked: island.row.IsLock
+        badge: island.row.IsNotice ? "!" : ""
+        interactable: !island.row.IsLock
+        onClicked: act("Select", island.index)
+        onHoveredChanged: act("Point", hovered ? island.index : -1)
+      }
+      Row {
+        anchors { horizontalCenter: parent.horizontalCenter; top: tile.bottom; topMargin: Theme.gapS }
+        spacing: Theme.gapS
+        Tag { visible: text; strong: true; tone: "good"; text: island.row.Status }
+        Icon { visible: island.row.HasMark; name: "sparkle"; size: Theme.sizeText; color: Theme.gold.bottom }
+      }
+      Label { anchors { horizontalCenter: parent.horizontalCenter; top: tile.bottom; topMargin: Theme.gapS } visible: island.row.IsLock; wrap: true; align: Label.Center; text: island.row.LockMessage; size: Theme.sizeNote; color: Theme.inkOnColor }
+      Icon {
+        id: pin
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: -height - 30 * jump
+        property real jump: 0
+        visible: vm.Pointed === island.index
+        name: "pin"
+        size: Theme.sizeHeading
+        color: Theme.fukushia
+        SequentialAnimation on jump {
+          running: pin.visible
+          loops: Animation.Infinite
+          NumberAnimation { from: 0; to: 1; duration: 500; easing.type: Easing.OutQuad }
+          NumberAnimation { from: 1; to: 0; duration: 500; easing.type: Easing.InQuad }
+        }
+      }
+    }
+  }
+}

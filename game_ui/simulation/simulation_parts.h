@@ -1,0 +1,5 @@
+#pragma once
+
+class Scope;
+void RegisterSimulationStages(Scope& root);
+void RegisterSubContent(Scope& root);

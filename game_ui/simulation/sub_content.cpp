@@ -1,0 +1,99 @@
+#include <algorithm>
+
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "engine/sound.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/page/page.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/simulation/simulation_parts.h"
+#include "game_ui/simulation/simulation_rules.h"
+
+namespace {
+
+constexpr auto Soon = "2章1節\nクリアで解放";
+
+/// A place on the map.
+struct Content {
+  const char *Text, *Icon, *View;
+  bool IsNotice;
+  const char* LockMessage;
+  bool IsWindow = false;
+};
+constexpr Content Contents[] = {
+    {"メイズ探索", "compass", "GameUi/Maze", false, Soon},
+    {"戦術演習", "target", "GameUi/SchoolTacticalExercise", true, Soon},
+    {"バトルシミュレート", "game", "GameUi/Simulate", true, Soon},
+    {"GVE", "flag", "GameUi/Gve", true, Soon},
+    {"ランキング", "trophy", "GameUi/Ranking", false, Soon},
+    {"ボランティア", "care", "GameUi/VolunteerWindow", false, "", true},
+};
+constexpr std::size_t Maze = 0, Exercise = 1, Simulations = 2;
+
+struct SubContentButton {
+  std::string Text, Icon, LockMessage, Status;
+  bool IsNotice{}, IsLock{}, HasMark{};
+  FIELDS(Text, Icon, LockMessage, Status, IsNotice, IsLock, HasMark)
+};
+
+class SubContentController : public PageController {
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IMemoryDB& db = Given();
+
+ public:
+  void Show() {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood),
+           .Background = BuiltIn(BuiltInBackgroundTypes::Sea),
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
+                                .TitleText = "サブコンテンツ",
+                                .AtPresent = FooterButtonFlags::Quest}});
+    std::vector<SubContentButton> buttons;
+    for (auto& content : Contents) {
+      buttons.push_back({.Text = content.Text,
+                         .Icon = content.Icon,
+                         .LockMessage = content.LockMessage,
+                         .IsNotice = content.IsNotice});
+    }
+    buttons[Maze].Status = "100階層";
+    buttons[Maze].HasMark = true;  // the day's skill waits there
+    buttons[Exercise].Status = "報酬0倍";
+    Buttons = std::move(buttons);
+    Pointed = -1;
+  }
+  /// The pin of a place jumps while the player points at it.
+  void Point(int place) {
+    if (place == Pointed.Value()) return;
+    Pointed = place;
+    if (place >= 0) Sound::Cues()(AudioSoundEffectTypes::PinSabContent);
+  }
+  Task<> Select(std::size_t place) {
+    if (place >= std::size(Contents)) co_return;
+    auto& content = Contents[place];
+    if (place == Simulations && !HasAttributeSimulations()) {
+      co_return co_await destinations.MoveTo(SimulateStageSelectionArgs::Page, content.Text);
+    }
+    co_await (content.IsWindow ? destinations.Open(content.View, content.Text)
+                               : destinations.MoveTo(content.View, content.Text));
+  }
+
+  Property<std::vector<SubContentButton>> Buttons;
+  Property<int> Pointed{-1};
+  FIELDS(Buttons, Pointed)
+  ACTIONS(Select)
+  CHANGES(Point)
+
+ private:
+  bool HasAttributeSimulations() const {
+    auto function = db.UnlockFunctionsMaster.First(
+        [](auto& row) { return row.UnlockFunctionType == UnlockFunctionTypes::AttributeBattleSimulator; });
+    return function && !db.UnlockFunctions.Naming(function).empty();
+  }
+};
+
+}  // namespace
+
+void RegisterSubContent(Scope& root) {
+  AddPage<SubContentController, SubContentArgs>(root, "game_ui/simulation/SubContent.qml");
+}

@@ -1,0 +1,32 @@
+import QtQuick
+import Game
+import "../kit"
+
+// A student on a poster, with the names of her style and her own.
+Item {
+  id: poster
+  property var card
+  implicitWidth: 330
+  implicitHeight: 586
+  Box { anchors.fill: parent; radius: Theme.radiusM; color: Theme.tones.primary.pale; colorTo: Theme.skyBottom }
+  Illustration {
+    anchors.centerIn: parent
+    scale: poster.height / height
+    shape: "360x640"
+    radius: Theme.radiusM
+    key: poster.card?.Picture ?? ""
+  }
+  Box {
+    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+    height: names.height + 2 * Theme.gapM
+    radius: Theme.radiusM
+    round: Box.Bottom
+    color: Theme.paper
+    Column {
+      id: names
+      anchors { left: parent.left; right: parent.right; margins: Theme.gapM; verticalCenter: parent.verticalCenter }
+      Label { objectName: "nameText"; width: parent.width; height: Theme.sizeText; align: Label.Center; text: poster.card?.Name ?? ""; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft; overflow: Label.Marquee }
+      Label { objectName: "baseNameText"; width: parent.width; height: Theme.sizeTitle; align: Label.Center; text: poster.card?.BaseName ?? ""; weight: Theme.heavy; color: Theme.ink; overflow: Label.Marquee }
+    }
+  }
+}

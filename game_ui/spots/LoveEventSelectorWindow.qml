@@ -1,0 +1,26 @@
+import QtQuick
+import "../kit"
+
+ModalWindow {
+  id: modal
+  frame: vm.Frame
+  size: ModalWindow.Large
+  onPressed: button => act("Press", button)
+  List {
+    id: list
+    objectName: "cards"
+    anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+    width: Math.min(parent.width, vm.Cards.length * (330 + Theme.gapM) + Theme.gapM)
+    across: true
+    rows: vm.Cards
+    delegate: Card {
+      required property var row
+      required property int index
+      objectName: "card"
+      width: 330
+      height: 586
+      onClicked: act("Select", index)
+      LoveEventCard { anchors.fill: parent; card: row }
+    }
+  }
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "api/records/record.h"
+#include "ui_framework/args.h"
+
+/// The places in and around the schools where students spend their afternoons.
+struct SpotArgs {
+  static constexpr auto Page = "GameUi/Spot";
+};
+/// One of them, as a map.
+struct SpotAreaArgs {
+  static constexpr auto Page = "GameUi/SpotArea";
+  i64 AreaMasterId{};
+};
+/// Whom the player wants to run into.
+struct MeetupSelectorArgs {
+  static constexpr auto Page = "GameUi/MeetupSelector";
+};

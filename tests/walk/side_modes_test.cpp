@@ -1,0 +1,136 @@
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/mining/mining.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/simulation/simulation.h"
+#include "game_ui/spots/spots.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/open.h"
+
+struct SideWalk : Walk {
+  template <class T>
+  T& Get() {
+    return game->Services().Get<T>();
+  }
+  IGameNavigator& Navigator() { return Get<IGameNavigator>(); }
+  standin::Player& Own() { return *server->NewestPlayer(); }
+  void PassStory(std::string_view until) {
+    for (int i = 0; i < 4000 && !IsSeen(until); ++i) {
+      for (auto* told : {"choice0", "advance"}) {
+        if (IsSeen(told)) (void)Hand::Tap(told);
+      }
+      engine.Pass(0.05);
+    }
+    ASSERT_TRUE(IsSeen(until)) << until;
+  }
+};
+
+TEST_F(SideWalk, AnAfternoonIsSpentWithAFriend) {
+  GoHome();
+  MoveTo(Navigator(), SpotArgs()).Forget();
+  Await("area");
+  engine.Pass(2);
+  Picture("spots");
+  auto isTold = [this] {
+    return std::ranges::all_of(Own().All<SpotAreaOpen>(), [](auto& area) { return area->IsFirstView; });
+  };
+  EXPECT_TRUE(isTold());
+
+  Tap("guideButtonHole");
+  Await("decisionButton");
+  engine.Pass(1);
+  Tap("resetButton");
+  Tap("character#1");
+  engine.Pass(0.5);
+  Picture("spots_meetup");
+  Tap("decisionButton");
+  Await("area");
+  engine.Pass(1);
+  auto meeting = Own().Only<SpotMeeting>()->CharacterMasterIds;
+  ASSERT_EQ(meeting.size(), 3u);
+  EXPECT_TRUE(meeting[0]);
+  EXPECT_FALSE(meeting[1]);
+
+  Tap("area#0");
+  Await("pin");
+  engine.Pass(2);
+  Picture("spot_area");
+  auto friendly = [this] {
+    i32 points = 0;
+    for (auto& student : Own().All<Character>()) points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
+    return points;
+  };
+  auto before = friendly();
+  for (int pin = 0; pin < 3 && !IsSeen("LoveEventConfirmWindow/OkButton"); ++pin) {
+    Tap("pin#" + std::to_string(pin));
+    engine.Pass(1);
+    if (IsSeen("LoveEventSelectorWindow")) {
+      Picture("spot_selector");
+      Tap("LoveEventSelectorWindow/card");
+    }
+    engine.Pass(1);
+  }
+  Picture("spot_confirm");
+  Tap("skipToggleButton");  // she has more to tell
+  Tap("LoveEventConfirmWindow/OkButton");
+  engine.Pass(1);
+  if (IsSeen("EpisodeVoiceSetting/OkButton")) Tap("EpisodeVoiceSetting/OkButton");
+  PassStory("closeButton");
+  engine.Pass(1.5);
+  Picture("spot_result");
+  EXPECT_GT(friendly(), before);
+  EXPECT_EQ(Own().Only<SpotDaily>()->Count, 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SideWalk, WhatWasFoundIsReceivedAndHurriedOn) {
+  GoHome();
+  Open(Navigator(), IdleActivityWindowArgs()).Forget();
+  Await("guideReceiveHole");
+  engine.Pass(1.5);
+  Picture("mining");
+  auto money = [this] { return Own().Only<Currency>()->Money; };
+  auto before = money();
+  Tap("guideReceiveHole");
+  Await("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_GT(money(), before);
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(2);
+  before = money();
+  Tap("guideSkipHole");
+  engine.Pass(1);
+  if (IsSeen("IdleActivitySkipWindow/OkButton")) {
+    Picture("mining_skip");
+    Tap("IdleActivitySkipWindow/OkButton");
+  }
+  Await("RewardModalWindow/OkButton");
+  EXPECT_GT(money(), before);
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  Tap("bonusListButton");
+  Await("IdleActivityBonusListWindow/CancelButton");
+  engine.Pass(1);
+  Picture("mining_bonus");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SideWalk, ASimulationLeadsToItsNextStage) {
+  GoHome();
+  MoveTo(Navigator(), SimulateArgs()).Forget();
+  engine.Pass(2);
+  PassStory("gate");  // of how the simulations came about
+  engine.Pass(2);
+  Picture("simulate");
+  Tap("gate#0");
+  Await("stage");
+  engine.Pass(1.5);
+  Picture("simulate_stages");
+  Tap("stage#0");
+  Await("sortieButton");
+  engine.Pass(1);
+  Picture("simulate_preparation");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
