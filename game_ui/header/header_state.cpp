@@ -97,7 +97,7 @@ MiningProgressModel MiningProgressModel::From(const IMemoryDB& db, Instant now) 
   auto mining = db.Minings.First();
   auto started = db.MiningMinutes.First();
   if (!mining || !started) return at(States::None, minutes(0));
-  auto elapsed = now - started->StartedAt;
+  auto elapsed = std::max(Instant::Duration::zero(), now - started->StartedAt);  // the server may be ahead
   minutes reached(0);
   for (auto& stage : db.MiningStagesMaster.GetByActivityMasterId[mining->MiningMasterId]) {
     if (minutes(stage->StageMinutes) > elapsed) {

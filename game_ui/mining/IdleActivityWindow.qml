@@ -119,5 +119,5 @@ ModalWindow {
       }
     }
   }
-  GuideArrow { objectName: "guideMiningArrow"; visible: false; x: hike.x + hike.width / 2; y: hike.y + hike.height - height }
+  GuideArrow { objectName: "guideMiningArrow"; visible: false; x: hike.x + hike.width - 1.7 * width; y: hike.y + hike.height - 150 - height }
 }
