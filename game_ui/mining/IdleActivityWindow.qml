@@ -25,12 +25,28 @@ ModalWindow {
       anchors { left: rank.right; right: next.left; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
       spacing: Theme.gapS
       Label { objectName: "descriptionText"; width: parent.width; text: modal.level.Description; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
-      ProgressBar {
+      Item {
+        id: way
+        readonly property int steps: Math.max(2, modal.level.NextLevelPoint)
         width: parent.width
-        height: Theme.sizeText
-        tone: "accent"
-        amount: modal.level.NextLevelPoint > 0 ? modal.level.Point / modal.level.NextLevelPoint : 0
-        text: modal.level.Point + " / " + modal.level.NextLevelPoint
+        height: Theme.sizeTitle
+        ProgressBar { anchors.verticalCenter: parent.verticalCenter; width: parent.width; tone: "accent"; amount: (modal.level.Point - 1) / (way.steps - 1) }
+        Repeater {
+          model: way.steps
+          Box {
+            required property int index
+            readonly property bool isReached: index < modal.level.Point
+            x: index / (way.steps - 1) * (way.width - width)
+            anchors.verticalCenter: parent.verticalCenter
+            width: Math.min(way.height, 0.9 * way.width / way.steps)
+            height: width
+            radius: Theme.roundEnds
+            color: isReached ? Theme.fukushia : Theme.line
+            border: Theme.frame
+            borderColor: Theme.paper
+            Icon { anchors.centerIn: parent; visible: parent.isReached; name: "check"; size: Theme.sizeNote; color: Theme.inkOnColor }
+          }
+        }
       }
     }
     Label { id: next; objectName: "nextLevelText"; anchors { right: reward.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: "NEXT Lv." + (modal.level.Level + 1); size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkSoft }
