@@ -16,9 +16,11 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
-/// What takes the player's money or gems each time that it arrives.
-constexpr std::string_view Purchases[] = {"PostApiShopPurchase", "PostApiFlashesGive", "PostApiFlashesStepsGive",
-                                          "PostApiVipRankPurchase"};
+/// What takes the player's money, gems or items each time that it arrives.
+constexpr std::string_view Purchases[] = {
+    "PostApiShopPurchase",    "PostApiFlashesGive",           "PostApiFlashesStepsGive",
+    "PostApiVipRankPurchase", "PostApiExchangeExchangeThing", "PostApiItemsConsume",
+    "PostApiGachasRoll"};
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>

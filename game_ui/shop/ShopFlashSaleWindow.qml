@@ -157,7 +157,7 @@ Item {
     Item {
       id: foot
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
-      height: Theme.touchSmall + (vm.ShowsLawNotice ? 0 : -Theme.gapL)
+      height: Theme.touchSmall
       Row {
         id: dots
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }

@@ -14,7 +14,7 @@ ModalWindow {
   Picture {
     id: thumbnail
     width: parent.width * 0.4
-    height: width / 3
+    height: width / 2.4
     key: vm.Model.Picture
     fillMode: Picture.Crop
     radius: Theme.radiusM
@@ -40,7 +40,7 @@ ModalWindow {
   IconGrid {
     id: icons
     anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: note.top; topMargin: Theme.gapS; bottomMargin: Theme.gapS }
-    size: Theme.card * 0.75
+    centers: true
     rows: vm.Model.Contents
     emptyText: "パスの特典がつきます"
     emptyIcon: "ticket"

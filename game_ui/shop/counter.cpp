@@ -21,6 +21,13 @@
 #include "game_ui/shop/shop_rules.h"
 #include "ui_framework/views.h"
 
+Task<> ShowPurchase(IGameNavigator& navigator, list<one<ReceivedThing>> things) {
+  return OpenRewardModalWindow(navigator, {.Title = "購入完了",
+                                           .Message = "以下のアイテムを獲得しました",
+                                           .ReceivedThings = std::move(things),
+                                           .From = JumpTypes::Shop});
+}
+
 // ---- From the first look to what was bought
 
 Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
@@ -43,14 +50,7 @@ Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, Pur
     co_return false;
   }
   steps.Refresh();
-  if (steps.Present) {
-    co_await steps.Present(*bought);
-  } else {
-    co_await OpenRewardModalWindow(navigator, {.Title = "購入完了",
-                                               .Message = "以下のアイテムを獲得しました",
-                                               .ReceivedThings = *bought,
-                                               .From = JumpTypes::Shop});
-  }
+  co_await (steps.Present ? steps.Present(*bought) : ShowPurchase(navigator, *bought));
   co_return true;
 }
 
@@ -72,7 +72,7 @@ namespace {
 
 struct ShopProductPurchaseModel {
   std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText, RemainingText;
-  std::vector<IconArgs> Contents;
+  std::vector<ShopThing> Contents;
   std::vector<CurrencyCard> Currency;  // what the player has of it; none where money or nothing is asked for
   bool IsEnough = true;
   std::string PaidGemNote;
@@ -125,7 +125,7 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
   }
   Task<> OpenDetailWindow(std::size_t icon) {
     if (icon < Model->Contents.size()) {
-      co_await details.OpenDetailWindow(Model->Contents[icon], {.JumpFrom = JumpTypes::Shop});
+      co_await details.OpenDetailWindow(Model->Contents[icon].Icon, {.JumpFrom = JumpTypes::Shop});
     }
   }
 

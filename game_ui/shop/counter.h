@@ -9,9 +9,13 @@
 #include "game_ui/services/purchase_service.h"
 
 class IAdjustedTime;
+class IGameNavigator;
 class IGameNotificationsMessageBroker;
 class IToastComponent;
 struct ShopProductMaster;
+
+/// "購入完了", with what the shop has handed out.
+Task<> ShowPurchase(IGameNavigator& navigator, list<one<ReceivedThing>> things);
 
 /// What differs between the pages when something is bought there.
 struct PurchaseSteps {

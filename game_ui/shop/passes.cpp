@@ -17,7 +17,6 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/mission_service.h"
 
@@ -37,13 +36,6 @@ bool IsPaidOut(const IMemoryDB& db, const ShopProductMaster& product) {
 
 bool IsBought(const IMemoryDB& db, i64 product) {
   return !db.ShopProducts.Naming(ref<ShopProductMaster>(product)).empty();
-}
-
-Task<> ShowBought(IGameNavigator& navigator, list<one<ReceivedThing>> things) {
-  return OpenRewardModalWindow(navigator, {.Title = "購入完了",
-                                           .Message = "以下のアイテムを獲得しました",
-                                           .ReceivedThings = std::move(things),
-                                           .From = JumpTypes::Shop});
 }
 
 }  // namespace
@@ -88,7 +80,7 @@ MissionPasses::Pass MissionPasses::PassOf(const ShopProductMaster& product) cons
           .IsPurchased = isPurchased,
           .CanPurchase = canPurchase,
           .Stages = StagesOf(product, isPurchased),
-          .Contents = ContentsOf(db, icons, product)};
+          .Contents = IconsOf(ContentsOf(db, icons, product))};
 }
 
 std::vector<MissionPasses::Stage> MissionPasses::StagesOf(const ShopProductMaster& product, bool isPurchased) const {
@@ -140,7 +132,7 @@ Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> thing
     args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
     co_await OpenCustomTextModalWindow(navigator, args);
   } else {
-    co_await ShowBought(navigator, std::move(things));
+    co_await ShowPurchase(navigator, std::move(things));
   }
   auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
   if (bonuses.Data.empty()) co_return;
@@ -154,7 +146,7 @@ Task<> MissionPasses::SelectCell(std::size_t place) {
   if (!stage.IsCleared) co_return toast.ThrowWarning("ミッションパス購入＆クリアで受取が可能です");
   auto received = co_await api(PostApiMissionsReceivePassRewards, stage.MissionMasterId);
   if (HasFailed(toast, received)) co_return;
-  co_await ShowBought(navigator, *received);
+  co_await ShowPurchase(navigator, *received);
   Refresh();
 }
 

@@ -9,7 +9,6 @@
 #include "api/store/memory_db.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/shop/shop.h"
@@ -113,10 +112,7 @@ Task<bool> ShopShelves::BuyForTutorial() {
   auto bought = co_await api(PostApiShopPurchase, *tutorial->ShopProductMasterId);
   if (HasFailed(toast, bought)) co_return true;
   TellChange();
-  co_await OpenRewardModalWindow(navigator, {.Title = "購入完了",
-                                             .Message = "以下のアイテムを獲得しました",
-                                             .ReceivedThings = *bought,
-                                             .From = JumpTypes::Shop});
+  co_await ShowPurchase(navigator, *bought);
   Taught(page);
   co_return true;
 }

@@ -113,21 +113,31 @@ std::string RemainingText(Instant now, Instant end) {
   return end > now ? "残り" + GetFormattedTimeUntilTarget(now, end, ThreeUnits) : "販売期間終了";
 }
 
-std::vector<IconArgs> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons,
-                                 const ShopProductMaster& product) {
-  std::vector<IconArgs> contents;
+std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons,
+                                  const ShopProductMaster& product) {
+  std::vector<ShopThing> contents;
+  auto add = [&](auto& thing) {
+    auto shown = icons.From(thing);
+    contents.push_back({{.MainArgs = shown.Args.MainArgs}, shown.Name});
+  };
   for (auto& thing : db.ShopProductThingsMaster.GetByShopProductPackageMasterId[*product.ShopProductPackageMasterId]) {
-    contents.push_back({.MainArgs = icons.From(*thing).Args.MainArgs});
+    add(*thing);
   }
   if (product.Category != LoginPass) return contents;
   // The first day stands for all days of a pass.
   auto day = db.LoginBonusDetailsMaster.GetByLoginBonusMasterId[*product.LoginBonusMasterId].First();
   auto& daily = db.LoginBonusThingsMaster.GetByLoginBonusThingPackageMasterId;
   if (auto thing = daily[day->LoginBonusThingPackageMasterId].First()) {
-    contents.push_back({.MainArgs = icons.From(*thing).Args.MainArgs,
-                        .OverlayArgs = {.TextType = IconOverlayTextType::Count, .Text = "毎日獲得"}});
+    add(*thing);
+    contents.back().Icon.OverlayArgs = {.TextType = IconOverlayTextType::Count, .Text = "毎日獲得"};
   }
   return contents;
+}
+
+std::vector<IconArgs> IconsOf(std::vector<ShopThing> things) {
+  std::vector<IconArgs> icons;
+  for (auto& thing : things) icons.push_back(std::move(thing.Icon));
+  return icons;
 }
 
 // ---- Cards
@@ -147,7 +157,7 @@ ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
           .CurrencyPicture = price.Picture(),
           .LimitText = AllowanceOf(db, time, product).Text(),
           .TimeText = renewal ? renewal->Text : "",
-          .Contents = ContentsOf(db, icons, product),
+          .Contents = IconsOf(ContentsOf(db, icons, product)),
           .IsBadgeActive = NeedsAttention(db, product, isSoldOut, time.Now()),
           .IsSoldOut = isSoldOut,
           .EndAt = renewal ? opt<Instant>() : product.EndDate};

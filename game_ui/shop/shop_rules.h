@@ -74,5 +74,11 @@ class ShopCards {
   IIconArgsFromThing& icons = Given();
 };
 
-/// What one gets, as icons.
-std::vector<IconArgs> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons, const ShopProductMaster& product);
+/// One of the things that a product brings.
+struct ShopThing {
+  IconArgs Icon;
+  std::string Name;
+  FIELDS(Icon, Name)
+};
+std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons, const ShopProductMaster& product);
+std::vector<IconArgs> IconsOf(std::vector<ShopThing> things);

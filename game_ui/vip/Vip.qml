@@ -20,7 +20,7 @@ Page {
       id: gold
       objectName: "rankCard"
       anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: Theme.touch; rightMargin: Theme.touch }
-      height: 380
+      height: parent.height * 0.56
       radius: Theme.radiusXL
       color: page.card.IsCurrentRank ? Theme.gold.top : Theme.silver.top
       colorTo: page.card.IsCurrentRank ? Theme.gold.bottom : Theme.silver.bottom
@@ -52,9 +52,9 @@ Page {
         text: "現在のランク"
       }
       Column {
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapXXL }
-        Label { anchors.horizontalCenter: parent.horizontalCenter; text: "VIP RANK"; size: Theme.sizeText; weight: Theme.heavy; color: Theme.gold.deep }
-        Label { objectName: "rankText"; anchors.horizontalCenter: parent.horizontalCenter; text: page.card.RankText; size: Theme.sizeDisplay * 1.7; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.1 }
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -Theme.gapL }
+        Label { anchors.horizontalCenter: parent.horizontalCenter; text: "VIP RANK"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.gold.deep }
+        Label { objectName: "rankText"; anchors.horizontalCenter: parent.horizontalCenter; text: page.card.RankText; size: Theme.sizeDisplay * 2.4; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.1 }
       }
       Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapXL; bottomMargin: Theme.gapL }
@@ -86,7 +86,7 @@ Page {
     }
     Box {
       anchors { left: gold.left; right: gold.right; top: gold.bottom; topMargin: Theme.gapXL }
-      height: info.height + 2 * Theme.gapL
+      height: parent.height - gold.height - Theme.gapXL
       radius: Theme.radiusL
       color: Theme.glass
       colorTo: Theme.glass

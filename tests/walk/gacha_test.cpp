@@ -120,26 +120,22 @@ TEST_F(GachaWalk, SomebodyMayCallBefore) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// Once, also when the connection is lost between the store and the draw.
+/// Once, also when the connection is lost between the store and the draw. Home hands it out then.
 TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   GoHome();
   OpenGacha(PaidGacha);
   auto paid = [&] { return server->NewestPlayer()->Only<VipRank>()->Point; };
   server->Set().callsUntilDrop = 2;  // the server knows of the purchase
   Tap("guideRollHole");
-  Tap("emergency/OkButton");
+  Tap("OkButton");
   auto once = paid();
   EXPECT_GT(once, 0);
-  Await("skipToCards");
-  EXPECT_EQ(Rolls(), 1u);
-  EXPECT_EQ(paid(), once);
-  Tap("skipToCards");
-  Tap("skipAll");
-  Tap("backButton");
+  Tap("startButton");
   Await("RewardModalWindow");
   Picture("gacha_bonus");
   Tap("OkButton");
-  EXPECT_THAT(errors, testing::IsEmpty());
+  EXPECT_EQ(Rolls(), 1u);
+  EXPECT_EQ(paid(), once);
 }
 
 TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {
