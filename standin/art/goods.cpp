@@ -78,8 +78,8 @@ void Heap(QPainter& p, const Goods& goods, QRectF box) {
       ShowThing(p, goods.pieces[static_cast<std::size_t>(i)].thing, goods.pieces[static_cast<std::size_t>(i)].look, size);
     });
   }
-  Sparkle(p, box.topLeft() + QPointF(box.width() * 0.1, box.height() * 0.24), box.height() * 0.12, White);
-  Sparkle(p, box.topRight() + QPointF(-box.width() * 0.08, box.height() * 0.62), box.height() * 0.1, White);
+  Sparkle(p, box.topLeft() + QPointF(box.width() * 0.17, box.height() * 0.26), box.height() * 0.12, White);
+  Sparkle(p, box.topRight() + QPointF(-box.width() * 0.16, box.height() * 0.64), box.height() * 0.1, White);
 }
 
 /// Posters behind passes, and behind memories that are sold alone.

@@ -28,7 +28,8 @@ struct GachaWalk : Walk {
   /// Reads everything that is told until the result can be left.
   int ReadCards(double seconds = 90) {
     int cards = 0;
-    for (double passed = 0; passed < seconds && !IsSeen("rollButton") && !IsSeen("backButton"); passed += 0.7) {
+    auto isOver = [this] { return IsSeen("rollButton") || IsSeen("backButton") || IsSeen("RewardModalWindow"); };
+    for (double passed = 0; passed < seconds && !isOver(); passed += 0.7) {
       engine.Pass(0.7);
       if (IsSeen("entrance")) {
         engine.Pass(0.8);
@@ -131,6 +132,7 @@ TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   auto once = paid();
   EXPECT_GT(once, 0);
   Tap("startButton");
+  ReadCards();
   Await("RewardModalWindow");
   Picture("gacha_bonus");
   Tap("OkButton");
