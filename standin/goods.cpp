@@ -10,8 +10,13 @@ namespace standin {
 
 namespace {
 
-constexpr int CardsForAKnownStudent = 50, MedalsForAKnownMemory = 10;
+constexpr int MedalsForAKnownMemory = 10;
 constexpr i64 Medal = 21002, ManualPresent = 3;
+
+/// Style cards for somebody who is there already.
+int CardsFor(CharacterRarities rarity) {
+  return rarity == CharacterRarities::R ? 10 : rarity == CharacterRarities::Sr ? 20 : 50;
+}
 
 Instant InDays(Instant now, int days) { return now + std::chrono::days(days); }
 
@@ -40,7 +45,7 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
     auto card = world.With<&CharacterLimitBreakItemMaster::CharacterMasterId>(style->Id)->ItemMasterId;
     thing = {.Type = ThingTypes::Item,
              .Id = i64(card),
-             .Quantity = CardsForAKnownStudent * thing.Quantity,
+             .Quantity = CardsFor(style->DefaultRarity) * thing.Quantity,
              .OriginalType = ThingTypes::Character,
              .OriginalId = style->Id};
     return GiveItem(call, thing);

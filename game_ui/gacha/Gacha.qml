@@ -23,6 +23,7 @@ Item {
       width: 440
       visible: vm.Banners.length > 0
       rows: vm.Banners
+      paper: Theme.transparent
       spacing: Theme.gapM
       delegate: BannerCard {
         required property var row
