@@ -56,7 +56,7 @@ Touch {
     width: flag.side - mast.width
     height: flag.side * 1.25
     scale: flag.pressed ? 0.96 : 1
-    Behavior on y { NumberAnimation { duration: 3 * Theme.slow; easing.type: Easing.InOutCubic } }
+    Behavior on y { NumberAnimation { duration: 2 * Theme.slow; easing.type: Easing.InOutCubic } }
     Behavior on scale { NumberAnimation { duration: Theme.quick } }
 
     Item {

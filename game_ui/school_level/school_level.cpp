@@ -4,6 +4,7 @@
 #include "api/records/item.h"
 #include "api/records/school.h"
 #include "assets/textures.h"
+#include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
 #include "game_ui/item_detail/item_detail.h"
@@ -15,6 +16,9 @@
 #include "game_ui/services/actuator_service.h"
 
 namespace {
+
+/// The flag flies to its new height before anything covers it.
+constexpr double RiseSeconds = 1.1;
 
 /// A value before and after a rise.
 struct StatusRow {
@@ -119,6 +123,7 @@ class SchoolLevelController : public PageController {
     RefreshActuators();
     if (HasFailed(toast, raised, "強化できませんでした")) co_return;
     Risen = *Risen + 1;
+    co_await Delay(RiseSeconds);
     // The server decides how many levels it rises.
     auto result = before;
     result.AfterStatus = Selected()->Detail.BeforeStatus;

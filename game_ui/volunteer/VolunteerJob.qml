@@ -86,7 +86,8 @@ Card {
 
   Item {
     id: seal
-    property bool isStamped: true
+    property bool played: false
+    readonly property bool isStamped: note.job.Stamp === 2 || played
     anchors { horizontalCenter: reward.right; verticalCenter: reward.top }
     width: Theme.touchLarge
     height: width
@@ -104,10 +105,10 @@ Card {
     Effect { id: cheer; anchors.centerIn: parent }
     SequentialAnimation {
       id: stamping
-      PropertyAction { target: seal; property: "isStamped"; value: false }
+      PropertyAction { target: seal; property: "played"; value: false }
       PauseAnimation { duration: 500 }
       NumberAnimation { target: seal; property: "scale"; to: 0.8; duration: 100 }
-      ScriptAction { script: { seal.isStamped = true; cheer.play("VE/volunteer") } }
+      ScriptAction { script: { seal.played = true; cheer.play("VE/volunteer") } }
       NumberAnimation { target: seal; property: "scale"; to: 1; duration: 200; easing.type: Theme.spring }
     }
   }

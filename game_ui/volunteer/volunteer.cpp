@@ -58,7 +58,7 @@ class VolunteerWindowController : public Controller<> {
   Task<> Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Ok) co_await EndAll();
     else if (button == ModalFrameButtonTypes::CustomFirst) co_await BeginAll();
-    else Close();
+    else Leave();
   }
 
   Task<> SelectVolunteer(std::size_t row) {
@@ -81,7 +81,7 @@ class VolunteerWindowController : public Controller<> {
                     .OkButtonText = "更新",
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      Close();
+      Leave();
       co_await destinations.MoveTo(ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
@@ -100,6 +100,11 @@ class VolunteerWindowController : public Controller<> {
   ACTIONS(Press, SelectVolunteer, OpenVolunteerUpdateWindow, OpenHelp)
 
  private:
+  /// The next time the stamps fall again.
+  void Leave() {
+    stamp = VolunteerStamps::None;
+    Close();
+  }
   void Refresh() {
     auto board = jobs.Today();
     for (auto& job : board.Jobs) job.Stamp = stamp;
@@ -184,6 +189,7 @@ struct VolunteerWindowComponent : GuidedWindow<VolunteerWindowController, Volunt
     return GuidedWindow::ProcessOnCreate(std::move(args));
   }
   Task<> ProcessOnComplete() override {
+    Templates::Adopt(Owner().Find("scrollView"));  // the stamps' sparks came with the rows
     GetController().Complete();
     return GuidedWindow::ProcessOnComplete();
   }

@@ -95,7 +95,11 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
 
   server->Set().secondsAhead += 3 * 3600;
   Await(Api()(PostApiDebugGiveMoney, 1));
-  engine.Pass(61);
+  Tap("VolunteerWindow/CancelButton");
+  engine.Pass(1);
+  Open(Navigator(), VolunteerWindowArgs{}).Forget();
+  Await("volunteer");
+  engine.Pass(2);
   Picture("volunteers_done");
   Tap("VolunteerWindow/OkButton");
   Await("RewardModalWindow/OkButton");
