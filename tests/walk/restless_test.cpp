@@ -28,6 +28,8 @@ struct RestlessPlayer : Walk {
   }
   ~RestlessPlayer() override { Device::SetBrowser({}); }
 
+  void Play(bool isLineBad);
+
   int Below(int most) { return static_cast<int>(chance() % static_cast<unsigned>(most)); }
 
   static std::string NameOf(Element element) {
@@ -106,9 +108,7 @@ void ExpectSame(IMemoryDB& db, const standin::Player& player) {
   for (auto& row : held) EXPECT_EQ(TextOf(*shown[row->Id]), TextOf(*row)) << T::record.name;
 }
 
-}  // namespace
-
-TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) {
+void RestlessPlayer::Play(bool isLineBad) {
   auto seed = Setting("RESTLESS_SEED", 1), presses = Setting("RESTLESS_PRESSES", 250);
   std::printf("seed %d\n", seed);
   chance.seed(static_cast<unsigned>(seed));
@@ -116,6 +116,10 @@ TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) {
   constexpr int Round = 60;
   for (int done = 0; done < presses; ++done) {
     auto before = errors.size();
+    if (isLineBad && server->Set().callsUntilDrop < 0) {  // one call in twenty is lost, before or after it was heard
+      server->Set().callsUntilDrop = Below(40);
+      server->Set().losesAnswers = Below(2);
+    }
     DoSomething();
     for (auto i = before; i < errors.size(); ++i) {
       ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
@@ -126,6 +130,7 @@ TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) {
       FAIL() << "there was no way home after " << testing::PrintToString(last);
     }
   }
+  server->Set().callsUntilDrop = -1;
   ASSERT_TRUE(FindsHome());
   engine.Pass(3);
   auto& player = *server->NewestPlayer();
@@ -138,3 +143,8 @@ TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) {
   ExpectSame<Module>(db, player);
   ExpectSame<Party>(db, player);
 }
+
+}  // namespace
+
+TEST_F(RestlessPlayer, FindsNoWayToBreakTheGame) { Play(false); }
+TEST_F(RestlessPlayer, FindsTheWayOnABadLineToo) { Play(true); }
