@@ -32,14 +32,15 @@ inline ApplicationConfiguration ConfigurationFor(const GameServer& server) {
   return configuration;
 }
 
+inline void CloseWhatIsTold() {
+  for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
+    if (Hand::Find(told).IsActive()) (void)Hand::Tap(told);
+  }
+  Engine::Main().Pass(0.5);
+}
 /// Through what the day has to tell.
 inline void Arrive() {
-  for (int i = 0; i < 100 && !Hand::Find("screenOnButton").IsActive(); ++i) {
-    for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
-      if (Hand::Find(told).IsActive()) (void)Hand::Tap(told);
-    }
-    Engine::Main().Pass(0.5);
-  }
+  for (int i = 0; i < 100 && !Hand::Find("screenOnButton").IsActive(); ++i) CloseWhatIsTold();
 }
 
 /// From the title on.

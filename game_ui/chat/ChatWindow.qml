@@ -106,7 +106,7 @@ ModalWindow {
       readonly property string newest: vm.NewestMessageId
       objectName: "log"
       anchors { fill: parent; margins: Theme.gapS; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL }
-      opacity: vm.IsLoading ? 0 : 1
+      visible: !vm.IsLoading
       paper: Theme.desk
       spacing: 0
       opensAt: follows ? -1 : 0
@@ -124,7 +124,6 @@ ModalWindow {
         function onMovementStarted() { if (menu.visible) act("ReleaseSelectedChatCell") }
         function onMovementEnded() { log.follows = log.view.atYEnd }
       }
-      Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
     }
     Loading { anchors.centerIn: parent; visible: vm.IsLoading; size: Theme.touchLarge }
 

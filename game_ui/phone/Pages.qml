@@ -27,6 +27,7 @@ Item {
       page.width = Qt.binding(() => inside.width)
       page.height = Qt.binding(() => inside.height)
       page.x = leftOf(i)
+      page.opacity = 1
       page.visible = i === current
     }
   }
@@ -49,7 +50,8 @@ Item {
     id: turning
     NumberAnimation { id: coming; property: "x"; to: 0; duration: Theme.calm; easing.type: Theme.settle }
     NumberAnimation { id: going; property: "x"; duration: Theme.calm; easing.type: Theme.settle }
-    NumberAnimation { target: coming.target; property: "opacity"; from: 0.4; to: 1; duration: Theme.calm }
+    NumberAnimation { target: coming.target; property: "opacity"; from: 0; to: 1; duration: Theme.calm }
+    NumberAnimation { target: going.target; property: "opacity"; to: 0; duration: Theme.brisk }
     onFinished: pages.place()
   }
 }

@@ -118,6 +118,7 @@ Item {
     property alias name: word.text
     property alias icon: face.icon
     property alias tone: face.tone
+    property alias isWayBack: face.isWayBack
     signal clicked()
     spacing: Theme.gapS
     IconButton {
@@ -138,6 +139,7 @@ Item {
       name: "あとで"
       icon: "close"
       tone: "danger"
+      isWayBack: visible
       onClicked: act("Back")
     }
     Round { objectName: "response"; visible: call.isRinging; name: "応答"; icon: "phone"; tone: "good"; onClicked: act("StartTalk") }

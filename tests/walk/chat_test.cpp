@@ -120,6 +120,15 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   EXPECT_TRUE(Chat().HasUnreadInPrivateChat());
   EXPECT_EQ(chats().front().UserProfile->UserCode, last->UserCode);
 
+  OpenWindow({ChatCategoryTypes::Private, std::string(last->UserCode)});
+  Picture("chat_private");
+  EXPECT_EQ(CountMessages(), 1);
+  Tap("ToRoomSelectButton");
+  engine.Pass(1);
+  Picture("chat_rooms");
+  Tap("ChatWindow/DialogCloseButton");
+  engine.Pass(1);
+
   Chat().ChatReadMessage({.ChannelId = last->ChatChannelId, .MessageId = "1"}).Forget();
   engine.Pass(0.5);
   EXPECT_FALSE(Chat().HasUnreadInPrivateChat());
