@@ -21,7 +21,8 @@ Item {
       objectName: "guideButtonsViewHole"
       anchors { left: poster.right; leftMargin: Theme.gapXXL; right: parent.right; top: parent.top; bottom: parent.bottom }
       visible: !vm.Face.IsQuestClose
-      cell: Qt.size(480, Math.max(330, (height - 3 * Theme.gapM) / 2))
+      // Each half in a row of its own.
+      cell: Qt.size(width / 2 - Theme.gapM, Math.max(330, (height - 3 * Theme.gapM) / 2))
       rows: vm.Events
       paper: Qt.alpha(Theme.paper, 0)
       delegate: Card {
@@ -73,7 +74,7 @@ Item {
               ThingIcon { required property var modelData; width: 92; height: width; icon: modelData }
             }
           }
-          ClearStamp { anchors.centerIn: parent; visible: part.row.Cleared }
+          ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapM } visible: part.row.Cleared }
         }
         Item {
           id: strip
