@@ -6,7 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   okTone: "danger"
-  okDimmed: !vm.Reasons.length || ![0, 1, 2].some(i => vm.Reasons.get(i)?.IsOn)
+  okDimmed: !vm.HasReason
   onPressed: button => act("Press", button)
   Row {
     id: who

@@ -214,6 +214,7 @@ ModalWindow {
       text: vm.InputText
       onEdited: text => act("RefreshInputText", text)
       onAccepted: act("SendMessage")
+      onActiveFocusChanged: if (activeFocus && menu.visible) act("ReleaseSelectedChatCell")
     }
     Button { id: send; objectName: "SendButton"; icon: "send"; text: "送信"; dimmed: !vm.ActiveSendButton; onClicked: act("SendMessage") }
   }

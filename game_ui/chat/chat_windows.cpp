@@ -69,7 +69,8 @@ class ChatReportWindowController : public ModalController<std::vector<ReportReas
   Property<PlayerText> UserName;
   Property<IconArgs> Icon;
   Property<std::vector<ReportReason>> Reasons;
-  FIELDS_OF(ModalController, UserName, Icon, Reasons)
+  Property<bool> HasReason;
+  FIELDS_OF(ModalController, UserName, Icon, Reasons, HasReason)
   ACTIONS_OF(ModalController, RefreshReasons)
 
  private:
@@ -79,6 +80,7 @@ class ChatReportWindowController : public ModalController<std::vector<ReportReas
                                   {ReportReasons::Spam, "宣伝・スパム"}};
     for (auto& each : all) each.IsOn = std::ranges::count(ticked, each.Reason);
     Reasons = std::move(all);
+    HasReason = !ticked.empty();
   }
 
   std::vector<ReportReasons> ticked;  // the first one is sent

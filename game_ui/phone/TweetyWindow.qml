@@ -17,6 +17,30 @@ PhonePage {
     signal replied(int index, int choice)
     emptyText: "まだつぶやきはありません"
     emptyIcon: "megaphone"
+
+    // Held, it leads on to the end.
+    IconButton {
+      id: further
+      objectName: "PressToScrollButton"
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
+      visible: posts.overflows && !posts.atEnd
+      icon: "down"
+      sound: ""
+      repeat: 0.05
+      onClicked: posts.contentY = Math.min(posts.contentY + Math.max(Theme.gapL, 0.01 * posts.length), posts.start + posts.length + posts.view.bottomMargin - posts.room)
+      SequentialAnimation on opacity {
+        running: further.visible
+        loops: Animation.Infinite
+        NumberAnimation { to: 0.6; duration: 500; easing.type: Easing.OutQuad }
+        NumberAnimation { to: 1; duration: 500; easing.type: Easing.InQuad }
+      }
+      SequentialAnimation on anchors.bottomMargin {
+        running: further.visible
+        loops: Animation.Infinite
+        NumberAnimation { to: Theme.gapL; duration: 500; easing.type: Easing.OutQuad }
+        NumberAnimation { to: Theme.gapS; duration: 500; easing.type: Easing.InQuad }
+      }
+    }
     delegate: Component {
       Post {
         required property int index

@@ -28,10 +28,14 @@ TEST_F(PhoneWalk, StudentsPostAndAreAnswered) {
   GoTo("tab#1", "timelines/post");  // an event that is on
   GoTo("timelines/post", "posts/choice");
   Picture("phone_question");
-  Tap("posts/choice");
+  EXPECT_EQ(Hand::Press("posts/PressToScrollButton"), "");  // held, it leads to the end
+  engine.Pass(2);
+  Hand::Release();
+  EXPECT_FALSE(IsSeen("posts/PressToScrollButton"));
+  Tap("posts/choice#1");
   engine.Pass(1);
   Picture("phone_answered");
-  EXPECT_EQ(server->NewestPlayer()->Only<SnsPostBranchSelection>()->SnsPostBranchSelectionMasterId, 21);
+  EXPECT_EQ(server->NewestPlayer()->Only<SnsPostBranchSelection>()->SnsPostBranchSelectionMasterId, 22);
   EXPECT_FALSE(IsSeen("posts/choice"));
   EXPECT_TRUE(IsSeen("posts/post#2"));
 
