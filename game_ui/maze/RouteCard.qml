@@ -14,8 +14,7 @@ Touch {
   readonly property real middle: middleOf(card.Place)
 
   objectName: card.CanChoose ? "route" : "passedRoute"
-  width: 234
-  height: Math.min(150, reach / 3 - Theme.gapM)
+  height: Math.min(0.64 * width, reach / 3 - Theme.gapM)
   y: middle - height / 2
   visible: card.Place > 0
   interactable: card.CanChoose

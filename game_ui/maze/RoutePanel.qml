@@ -14,7 +14,12 @@ Item {
     List {
       id: map
       objectName: "map"
-      anchors { fill: parent; margins: Theme.gapL }
+      // A search that has just begun has a short map, which stands large in the middle.
+      readonly property real most: parent.width - 2 * Theme.gapL
+      readonly property int steps: Math.max(1, panel.route.Columns.length)
+      readonly property real step: Math.max(330, Math.min(460, most / steps - Theme.gapS))
+      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom; topMargin: Theme.gapL; bottomMargin: Theme.gapL }
+      width: Math.min(most, steps * step + 2 * Theme.gapM)
       across: true
       opensAt: -1
       spacing: 0
@@ -22,11 +27,11 @@ Item {
       delegate: Item {
         id: column
         required property var row
-        width: 330
+        width: map.step
         height: map.height - Theme.gapXL
         Box {
           x: -Theme.gapS
-          width: 250
+          width: 0.71 * map.step + 2 * Theme.gapS
           height: parent.height
           visible: column.row.IsPresent
           radius: Theme.radiusL
@@ -41,6 +46,7 @@ Item {
         Repeater {
           model: column.row.Cards
           RouteCard {
+            width: 0.71 * map.step
             reach: column.height
             gap: column.width - width
             onClicked: act("Route.Choose", card.OptionId)
