@@ -42,12 +42,17 @@ Card {
     spacing: Theme.gapXS
     Label { width: parent.width; text: cell.card.Name; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
     Label { width: parent.width; text: cell.card.StatusText; size: Theme.sizeNote; weight: Theme.bold; color: cell.card.IsAtEnd ? Theme.wildBlueYonder : Theme.azure }
-    ProgressBar {
+    Item {
       width: parent.width
-      height: Theme.gapM
+      height: Theme.sizeNote
       visible: cell.card.Progress !== null
-      glides: false
-      amount: running.running ? cell.run % 1 : cell.card.Progress ?? 0
+      Label { id: next; anchors.verticalCenter: parent.verticalCenter; text: "NEXT"; size: 0.8 * Theme.sizeNote; weight: Theme.heavy; color: Theme.inkSoft }
+      ProgressBar {
+        anchors { left: next.right; right: parent.right; leftMargin: Theme.gapS; verticalCenter: parent.verticalCenter }
+        height: Theme.gapM
+        glides: false
+        amount: running.running ? cell.run % 1 : cell.card.Progress ?? 0
+      }
     }
   }
   Button {

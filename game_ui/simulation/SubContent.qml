@@ -21,6 +21,9 @@ Page {
       width: 300
       height: 250
 
+      // Sand, and a meadow on it.
+      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom } width: 320; height: 150; radius: Theme.roundEnds; color: Theme.land[0].road; lift: Theme.liftLow; shadow: Theme.shade }
+      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom; verticalCenterOffset: -Theme.gapS } width: 276; height: 112; radius: Theme.roundEnds; color: Theme.land[0].grass; colorTo: Theme.land[0].grassTo }
       Tile {
         id: tile
         objectName: "content"
@@ -39,7 +42,7 @@ Page {
         Tag { visible: text; strong: true; tone: "good"; text: island.row.Status }
         Icon { visible: island.row.HasMark; name: "sparkle"; size: Theme.sizeText; color: Theme.gold.bottom }
       }
-      Label { anchors { horizontalCenter: parent.horizontalCenter; top: tile.bottom; topMargin: Theme.gapS } visible: island.row.IsLock; wrap: true; align: Label.Center; text: island.row.LockMessage; size: Theme.sizeNote; color: Theme.inkOnColor }
+      Label { anchors { horizontalCenter: parent.horizontalCenter; top: tile.bottom; topMargin: Theme.gapS } visible: island.row.IsLock; wrap: true; align: Label.Center; text: island.row.LockMessage; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
       Icon {
         id: pin
         anchors.horizontalCenter: parent.horizontalCenter
