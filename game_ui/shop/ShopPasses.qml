@@ -103,12 +103,10 @@ Item {
           icon: stage.row.RewardIcon
           onClicked: act("Passes.OpenDetailWindow", index)
         }
-        Label {
+        Column {
           anchors { left: reward.right; right: state.left; leftMargin: Theme.gapM; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
-          text: stage.row.Message
-          size: Theme.sizeSmall
-          weight: Theme.bold
-          overflow: Label.Marquee
+          Label { objectName: "titleText"; width: parent.width; text: stage.row.Title; size: Theme.sizeNote; color: Theme.inkSoft }
+          Label { objectName: "messageText"; width: parent.width; text: stage.row.Message; size: Theme.sizeSmall; weight: Theme.bold; overflow: Label.Marquee }
         }
         Item {
           id: state

@@ -142,6 +142,26 @@ TEST_F(ShopWalk, ADailyPassPaysFromTheFirstDayOn) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// What was done before a pass was bought counts, too.
+TEST_F(ShopWalk, AQuestPassPaysForWhatIsDone) {
+  GoHome();
+  Player().Edit(Player().For<&Mission::MissionMasterId>(20), [](Mission& quests) { quests.ClearedStageOrder = 2; });
+  Enter(ShopCategoryTypes::MissionPass);
+  Tap("stages/stage");  // refused before the purchase
+  Tap("purchasePass");
+  Tap("ShopProductPurchaseWindow/OkButton");
+  Tap("TextModalWindow/OkButton");
+  engine.Pass(1.5);
+  Picture("shop_pass_bought");
+  auto gems = Player().Only<Currency>()->FreeGem;
+  Tap("stages/stage");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_EQ(Player().Only<Currency>()->FreeGem, gems + 200);
+  Picture("shop_pass_paid");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ShopWalk, OffersAreTakenStepByStep) {
   GoHome();
   OpenShopFlashSaleWindow(Navigator(), {}).Forget();
