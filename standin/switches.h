@@ -29,8 +29,8 @@ struct Switches {
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw, circleBattle,
-         secondsAhead)
+         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw,
+         circleBattle, secondsAhead)
 };
 
 }  // namespace standin

@@ -18,9 +18,8 @@ constexpr auto NoAnswer = "0";
 
 /// What takes the player's money, gems or items each time that it arrives.
 constexpr std::string_view Purchases[] = {
-    "PostApiShopPurchase",    "PostApiFlashesGive",           "PostApiFlashesStepsGive",
-    "PostApiVipRankPurchase", "PostApiExchangeExchangeThing", "PostApiItemsConsume",
-    "PostApiGachasRoll"};
+    "PostApiShopPurchase",          "PostApiFlashesGive",  "PostApiFlashesStepsGive", "PostApiVipRankPurchase",
+    "PostApiExchangeExchangeThing", "PostApiItemsConsume", "PostApiGachasRoll"};
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
@@ -66,7 +65,8 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
   bool isPurchase = std::ranges::find(Purchases, call.Name) != std::end(Purchases);
-  auto answer = co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isPurchase}, call.Stop);
+  auto answer =
+      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isPurchase}, call.Stop);
   co_return answer ? Process(id, *answer, parts, response.get()) : Report(answer.error());
 }
 

@@ -132,7 +132,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
     if (parameters.IsSentOnce) {
-      co_return std::unexpected(Failure(Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"));
+      co_return std::unexpected(
+          Failure(Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"));
     }
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});

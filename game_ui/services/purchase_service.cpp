@@ -30,7 +30,7 @@ std::string IconOf(const ShopProductMaster& product) {
 
 /// Paid at the store, and not handed out yet.
 template <class Row, class Id>
-bool IsOwed(const MemoryTable<Row>& pending, Id Row::* field, i64 id) {
+bool IsOwed(const MemoryTable<Row>& pending, Id Row::*field, i64 id) {
   return bool(pending.First([&](auto& row) { return row.*field == id; }));
 }
 
@@ -71,7 +71,9 @@ Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
 
 Task<PurchaseGachaResult> PurchaseService::PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) {
   auto icon = LoadGachaProductIconTexture(db.GachaDetailsMaster[gachaDetailMasterId]->PlatformLogoAssetId);
-  auto isPaid = [this, gachaDetailMasterId] { return IsOwed(db.PendingGachas, &PendingGacha::GachaDetailMasterId, gachaDetailMasterId); };
+  auto isPaid = [this, gachaDetailMasterId] {
+    return IsOwed(db.PendingGachas, &PendingGacha::GachaDetailMasterId, gachaDetailMasterId);
+  };
   return Buy(productMasterId, std::move(icon), isPaid, PostApiGachasRoll, gachaDetailMasterId);
 }
 

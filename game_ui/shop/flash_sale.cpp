@@ -227,15 +227,16 @@ class ShopFlashSaleWindowController : public Controller<> {
   Task<> ShowBought(list<one<ReceivedThing>> things) {
     auto offer = Offer()->FlashMasterId;
     co_await OpenRewardModalWindow(
-        navigator, {.Title = "購入完了", .Message = "以下のアイテムを獲得しました", .ReceivedThings = std::move(things)},
+        navigator,
+        {.Title = "購入完了", .Message = "以下のアイテムを獲得しました", .ReceivedThings = std::move(things)},
         IGameNavigator::DoNotCloseExisting);
     if (co_await FetchOffers()) Turn(offer);
     else Close();
   }
   Task<> OpenDetails(IconArgs icon) {
-    return details.OpenDetailWindow(std::move(icon), {.ReturnQuantity = returnQuantity,
-                                                      .DisableItemLocation = true,
-                                                      .Flags = IGameNavigator::DoNotCloseExisting});
+    return details.OpenDetailWindow(
+        std::move(icon),
+        {.ReturnQuantity = returnQuantity, .DisableItemLocation = true, .Flags = IGameNavigator::DoNotCloseExisting});
   }
 
   list<one<FlashInformation>> offers;

@@ -24,13 +24,11 @@ struct Place {
   ShopProductCategories Category;
   const char* Name;
 };
-constexpr Place Places[] = {{ShopCategoryTypes::LimitedTime, Beginner, "おすすめ"},
-                            {ShopCategoryTypes::LimitedTime, Event, "イベント"},
-                            {ShopCategoryTypes::LimitedTime, Limitation, "メモリー"},
-                            {ShopCategoryTypes::General, Daily, "デイリー"},
-                            {ShopCategoryTypes::General, Weekly, "ウィークリー"},
-                            {ShopCategoryTypes::General, Monthly, "マンスリー"},
-                            {ShopCategoryTypes::Gem, ShopProductCategories::Gem, ""}};
+constexpr Place Places[] = {
+    {ShopCategoryTypes::LimitedTime, Beginner, "おすすめ"},   {ShopCategoryTypes::LimitedTime, Event, "イベント"},
+    {ShopCategoryTypes::LimitedTime, Limitation, "メモリー"}, {ShopCategoryTypes::General, Daily, "デイリー"},
+    {ShopCategoryTypes::General, Weekly, "ウィークリー"},     {ShopCategoryTypes::General, Monthly, "マンスリー"},
+    {ShopCategoryTypes::Gem, ShopProductCategories::Gem, ""}};
 
 bool AnyBadge(const std::vector<ShopCard>& cards) { return std::ranges::any_of(cards, &ShopCard::IsBadgeActive); }
 
@@ -87,8 +85,8 @@ void ShopShelves::CountDown() {
 }
 
 bool ShopShelves::HasBadge(ShopCategoryTypes asked) const {
-  return std::ranges::any_of(
-      Places, [&](auto& place) { return place.Page == asked && AnyBadge(cards.Of(place.Category)); });
+  return std::ranges::any_of(Places,
+                             [&](auto& place) { return place.Page == asked && AnyBadge(cards.Of(place.Category)); });
 }
 
 void ShopShelves::SelectTab(std::size_t tab) {
@@ -130,9 +128,9 @@ class ShopTopWindowController : public ModalController<ShopPageTypes> {
   void Show(const ShopTopWindowArgs&) {
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "ショップ"};
     Pickups = cards.Pickups();
-    HasLimitedShopBadge = std::ranges::any_of(std::initializer_list{Beginner, Event, Limitation}, [this](auto category) {
-      return badges.HasShopBadgeFromShopProductCategories(category);
-    });
+    HasLimitedShopBadge =
+        std::ranges::any_of(std::initializer_list{Beginner, Event, Limitation},
+                            [this](auto category) { return badges.HasShopBadgeFromShopProductCategories(category); });
     clock.Run([this] { return CountDown(); }).Forget();
   }
   void SelectMoveType(ShopPageTypes page) { Close(page); }

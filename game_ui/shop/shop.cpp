@@ -1,5 +1,6 @@
-#include "api/connection/adjusted_time.h"
 #include "api/records/shop.h"
+
+#include "api/connection/adjusted_time.h"
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
 #include "base/text_format.h"

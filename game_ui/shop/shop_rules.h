@@ -80,5 +80,6 @@ struct ShopThing {
   std::string Name;
   FIELDS(Icon, Name)
 };
-std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons, const ShopProductMaster& product);
+std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons,
+                                  const ShopProductMaster& product);
 std::vector<IconArgs> IconsOf(std::vector<ShopThing> things);

@@ -56,10 +56,9 @@ struct WeeklyPrivilege {
 std::string TextOf(const PerkArgs& perk, f32 additional) {
   using enum AdditionalPerkTypes;
   if (perk.PerkType == AddTrophyOrFrame) return perk.Description;
-  const char* unit = perk.PerkType == CollectLoginBonusCount || perk.PerkType == SkipCount ? "回"
-                     : perk.PerkType == MiningMoneyAcquisitionRate || perk.PerkType == MiningItemAcquisitionRate
-                         ? "％"
-                         : "";
+  const char* unit = perk.PerkType == CollectLoginBonusCount || perk.PerkType == SkipCount                       ? "回"
+                     : perk.PerkType == MiningMoneyAcquisitionRate || perk.PerkType == MiningItemAcquisitionRate ? "％"
+                                                                                                                 : "";
   auto text = perk.Description + Colored(UiColor::Azure, fmt::format("+{}{}", perk.TotalValue, unit));
   if (additional != 0) text += Colored(UiColor::TropicalOrange, fmt::format("(+{})", additional));
   return text;
@@ -165,20 +164,20 @@ class VipController : public PageController {
     bool isMax = next == window.end(), isOwn = rank == Rank();
     i64 points = db.VipRanks.First()->Point, goal = MasterOf(Rank())->RequiredPoint;
     auto name = ToUiString(rank, true);
-    Card = VipCard{
-        .DisplayRank = rank,
-        .IsCurrentRank = isOwn,
-        .IsRightButtonActive = std::ranges::any_of(window, [rank](auto& row) { return row->Rank > rank; }),
-        .IsLeftButtonActive = std::ranges::any_of(window, [rank](auto& row) { return row->Rank < rank; }),
-        .RankText = isOwn ? name : Colored(UiColor::WildBlueYonder, name),
-        .InfoText = isMax ? Colored(UiColor::TropicalOrange, "VIPランクMAX") + "です。ランク追加までしばらくお待ちください"
-                          : "<size=30>商品をVantorポイントやクレジット決済で購入することで" +
-                                Colored(UiColor::TropicalOrange, "VIPランク") + "が上がります</size>",
-        .IsMax = isMax,
-        .NextRankText = isMax ? "" : "VIPランク" + ToUiString((*next)->Rank) + "まで",
-        .PointText = fmt::format("<color={}><size=40>{}</size></color> / {}", UiColor::Azure, ToUiString(points),
-                                 ToUiString(goal)),
-        .Progress = goal > 0 ? std::min(1.0, static_cast<double>(points) / static_cast<double>(goal)) : 0};
+    Card = VipCard{.DisplayRank = rank,
+                   .IsCurrentRank = isOwn,
+                   .IsRightButtonActive = std::ranges::any_of(window, [rank](auto& row) { return row->Rank > rank; }),
+                   .IsLeftButtonActive = std::ranges::any_of(window, [rank](auto& row) { return row->Rank < rank; }),
+                   .RankText = isOwn ? name : Colored(UiColor::WildBlueYonder, name),
+                   .InfoText = isMax ? Colored(UiColor::TropicalOrange, "VIPランクMAX") +
+                                           "です。ランク追加までしばらくお待ちください"
+                                     : "<size=30>商品をVantorポイントやクレジット決済で購入することで" +
+                                           Colored(UiColor::TropicalOrange, "VIPランク") + "が上がります</size>",
+                   .IsMax = isMax,
+                   .NextRankText = isMax ? "" : "VIPランク" + ToUiString((*next)->Rank) + "まで",
+                   .PointText = fmt::format("<color={}><size=40>{}</size></color> / {}", UiColor::Azure,
+                                            ToUiString(points), ToUiString(goal)),
+                   .Progress = goal > 0 ? std::min(1.0, static_cast<double>(points) / static_cast<double>(goal)) : 0};
   }
 
   void RefreshPerk(i32 rank) {
@@ -221,7 +220,9 @@ class VipController : public PageController {
   void AddIcons(const auto& things, WeeklyPrivilege& privilege) const {
     for (auto& thing : things) privilege.Icons.push_back({.MainArgs = icons.From(*thing).Args.MainArgs});
   }
-  void Refuse(const char* what) { toast.ThrowWarning(fmt::format("VIPランク{}で{}可能になります", Card->DisplayRank, what)); }
+  void Refuse(const char* what) {
+    toast.ThrowWarning(fmt::format("VIPランク{}で{}可能になります", Card->DisplayRank, what));
+  }
   Task<> OpenDetail(std::vector<IconArgs> shown, std::size_t icon) {
     if (icon < shown.size()) co_await details.OpenDetailWindow(shown[icon]);
   }
@@ -244,11 +245,12 @@ struct VipComponent : TellingPage<VipController, VipArgs> {
   Task<> Tell() override { co_await guide->PerformIfRequired(GuidePerformanceAt::Vip, GuideUi()); }
 
   GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{.Holes = {{"guideReceiveHole", guideReceiveHole}, {"guideWeeklyProductHole", guideWeeklyProductHole}},
-                        .Owner = Hold()};
-    for (auto* perk : {"guidePerkHole", "guideMoneyPerkHole", "guideTrainingReportPerkHole",
-                       "guideTechnicalReportPerkHole", "guideLoginBonusPerkHole", "guideMiningPerkHole",
-                       "guideWeeklyPerkHole"}) {
+    GuideUiViewModel ui{
+        .Holes = {{"guideReceiveHole", guideReceiveHole}, {"guideWeeklyProductHole", guideWeeklyProductHole}},
+        .Owner = Hold()};
+    for (auto* perk :
+         {"guidePerkHole", "guideMoneyPerkHole", "guideTrainingReportPerkHole", "guideTechnicalReportPerkHole",
+          "guideLoginBonusPerkHole", "guideMiningPerkHole", "guideWeeklyPerkHole"}) {
       ui.Holes[perk] = guidePerkHole;
     }
     ui.Callbacks["GUIDE_DisableScroll"] = [this](auto&) { return Scroll(false); };

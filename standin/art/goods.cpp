@@ -44,8 +44,13 @@ const std::vector<Goods> Shelves{
     {"301", "today's gift", Leaf, {BlueGem, Money}, true},
     {"302", "notebooks for a day", Sky, {Notes, Notes, BetterNotes}, true},
     {"303", "fresh bread", Sun, {Loaf, Loaf, Loaf}, true},
-    {"311", "textbooks", Mint,
-     {{Textbook, {Coral, White, "flame"}}, {Textbook, {Azure, White, "book"}}, {Textbook, {Lilac, White, "moon"}}, {Textbook, {Rose, White, "heart"}}},
+    {"311",
+     "textbooks",
+     Mint,
+     {{Textbook, {Coral, White, "flame"}},
+      {Textbook, {Azure, White, "book"}},
+      {Textbook, {Lilac, White, "moon"}},
+      {Textbook, {Rose, White, "heart"}}},
      true},
     {"312", "presents", Blossom, {{Plush, {Wood, White}}, Parcel, {Bouquet, {Rose, Leaf}}}, true},
     {"321", "draws for a month", Lilac, {Draw, {Ticket, {Sun, White, "star"}}, Draw}, true},
@@ -54,7 +59,10 @@ const std::vector<Goods> Shelves{
     {"502", "a pass for every day", Sun, {{Badge, {Sun, White, "check"}}, BlueGem}},
     {"503", "the next pass for quests", Violet, {{Notebook, {Violet, White, "flag"}}, PinkGem}},
     {"601", "ten draws", Violet, {Draw, BestDraw, Draw}},
-    {"602", "an album of the way home", Orange, {{Film, {Orange, Coral}}, {Puzzle, {Orange, White, "heart"}}, BetterNotes}},
+    {"602",
+     "an album of the way home",
+     Orange,
+     {{Film, {Orange, Coral}}, {Puzzle, {Orange, White, "heart"}}, BetterNotes}},
     {"603", "an album of the stars", Violet, {{Film, {Violet, Lilac}}, {Puzzle, {Violet, White, "star"}}, BetterNotes}},
     {"701", "tickets to skip", Mint, {{Ticket, {Mint, White, "wing"}}, {Ticket, {Mint, White, "wing"}}}, true},
     {"702", "money", Sun, {Money, Money, Money}, true},
@@ -75,7 +83,8 @@ void Heap(QPainter& p, const Goods& goods, QRectF box) {
     const QPointF place(box.center().x() + from * step, box.center().y() + size * (i % 2 ? 0.06 : -0.02));
     At(p, place, from * 6, 1, [&] {
       p.translate(-size / 2, -size / 2);
-      ShowThing(p, goods.pieces[static_cast<std::size_t>(i)].thing, goods.pieces[static_cast<std::size_t>(i)].look, size);
+      ShowThing(p, goods.pieces[static_cast<std::size_t>(i)].thing, goods.pieces[static_cast<std::size_t>(i)].look,
+                size);
     });
   }
   Sparkle(p, box.topLeft() + QPointF(box.width() * 0.17, box.height() * 0.26), box.height() * 0.12, White);
@@ -99,10 +108,12 @@ const std::vector<Poster> Posters{
 
 void AddGoods(Catalog& world) {
   for (auto& goods : Shelves) {
-    const auto paint = [&goods](QSizeF size) { return [&goods, size](QPainter& p) { Heap(p, goods, {{0, 0}, size}); }; };
+    const auto paint = [&goods](QSizeF size) {
+      return [&goods, size](QPainter& p) { Heap(p, goods, {{0, 0}, size}); };
+    };
     const std::string id = goods.id;
-    world.Picture((goods.isLasting ? "bundles/TST/" : "static/ImageFiles/Thumbnails/Shop/") + id, goods.name, {720, 240},
-                  paint({720, 240}));
+    world.Picture((goods.isLasting ? "bundles/TST/" : "static/ImageFiles/Thumbnails/Shop/") + id, goods.name,
+                  {720, 240}, paint({720, 240}));
     world.Picture((goods.isLasting ? "bundles/TPI/" : "static/ImageFiles/ProductIcons/Shop/") + id, goods.name,
                   {300, 300}, paint({300, 300}));
   }

@@ -1,9 +1,10 @@
+#include "game_ui/shop/shop.h"
+
 #include <algorithm>
 
 #include "api/records/all.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/shop/flash_sale.h"
-#include "game_ui/shop/shop.h"
 #include "game_ui/vip/vip.h"
 #include "platform/store.h"
 #include "tests/walk/walk.h"

@@ -24,7 +24,8 @@ TEST_F(RulesTest, PurchasesCountForTheirPeriod) {
            {{.Id = 1, .Category = Event, .OverallLimit = 3}, "2023-01-01T00:00:00Z", 4, "購入回数：0/3", true},
            {{.Id = 1, .Category = Gem}, "2024-05-01T06:00:00Z", 99, "購入回数：無制限", false},
        }) {
-    db.Update({product, ShopProduct{.Id = 1, .ShopProductMasterId = 1, .BoughtDate = *FromIso(boughtAt), .BoughtCount = count}});
+    db.Update({product,
+               ShopProduct{.Id = 1, .ShopProductMasterId = 1, .BoughtDate = *FromIso(boughtAt), .BoughtCount = count}});
     EXPECT_EQ(AllowanceOf(db, time, product).Text(), text) << boughtAt;
     EXPECT_EQ(IsSoldOut(db, time, product), isSoldOut) << boughtAt;
   }
