@@ -115,13 +115,15 @@ Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   std::vector<Task<>> moving;
   auto view = Owner();
   if (auto& scale = zoom.ScaleArgs) {
-    moving.push_back(ScaleTo(view, scale->To, scale->Duration).Ease(scale->Ease).Of(this).Await(stop));
+    scaling = ScaleTo(view, scale->To, scale->Duration).Ease(scale->Ease).Of(this);
+    moving.push_back(scaling.Current().Await(stop));
   }
   if (auto& move = zoom.MoveArgs) {
     auto path = move->Paths;
     path.insert(path.begin(), Vec3{view.Offset().X, view.Offset().Y, 0});
     auto write = [view](Vec3 now) { view.SetOffset({now.X, now.Y}); };
-    moving.push_back(AlongPath(path, move->Duration, write).Ease(move->Ease).Of(this).Await(stop));
+    travelling = AlongPath(path, move->Duration, write).Ease(move->Ease).Of(this);
+    moving.push_back(travelling.Current().Await(stop));
   }
   if (auto strength = zoom.ShakeStrength) {
     auto write = [view, place = view.Offset()](Vec3 by) { view.SetOffset(place + Vec2{by.X, by.Y}); };

@@ -174,6 +174,9 @@ class BackgroundPanel : public Component {
   void Apply(const ZoomArgs& zoom);
   Task<> Run(ZoomArgs zoom, StopToken stop);
   void SetBlur(double amount);
+
+ private:
+  TweenSlot scaling, travelling;
 };
 
 class BackgroundManager : public Component, public IBackgroundManager {

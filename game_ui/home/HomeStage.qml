@@ -23,6 +23,19 @@ Item {
     HomeLight { id: light; anchors.fill: parent; hour: stage.hour }
     HomeMotes { anchors.fill: parent; color: light.look.mote }
   }
+  // Where a picture hangs that would fill the screen, while a sheet covers the half of it.
+  Item {
+    objectName: "photo"
+    property bool isTaken: false
+    x: Theme.gapXXL
+    y: Theme.headerRoom + Theme.gapXXL
+    width: stage.width / 2 - Theme.gapXXL - Theme.gapL
+    height: width * stage.height / stage.width
+    opacity: isTaken ? 1 : 0
+    visible: opacity > 0
+    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    Box { anchors { fill: parent; margins: -Theme.lineWidth } border: Theme.gapS + Theme.lineWidth; borderColor: Theme.paper }
+  }
   Item {
     id: students
     objectName: "spineContainer"

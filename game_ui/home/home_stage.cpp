@@ -30,6 +30,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   if (!stays) {
     isComplete = false;
     breathing.Stop();
+    photo.Set("isTaken", false);
     co_await FadeTo(spineContainer, 0, Seconds / 2);
     for (auto& place : students) {
       for (auto& [asset, student] : place) student->Instance.SetActive(false);
@@ -72,17 +73,42 @@ BackgroundManagerArgs HomeStage::Room() const {
   if (shown.Type == HomeBackgroundTypes::CharacterStand) {
     auto light = Owner().Get("light");
     room.Tint = Color{light[0].AsNumber(), light[1].AsNumber(), light[2].AsNumber()};
+  } else if (IsPhoto()) {
+    room.Zoom = View(1, 0);
   }
   return room;
+}
+
+bool HomeStage::IsPhoto() const {
+  return isAside && shown.Type != HomeBackgroundTypes::CharacterStand && !shown.AssetId.empty();
+}
+
+ZoomArgs HomeStage::View(double nearer, double seconds) const {
+  Vec3 at;
+  if (IsPhoto()) {
+    auto frame = photo.OnCanvas(), whole = Owner().OnCanvas();
+    at = {frame.X + frame.Width / 2 - whole.X - whole.Width / 2, frame.Y + frame.Height / 2 - whole.Y - whole.Height / 2};
+    nearer = frame.Width / std::max(1.0, whole.Width);
+  }
+  return {.MoveArgs = ZoomArgs::Move{{at}, seconds, Ease::InOutSine},
+          .ScaleArgs = ZoomArgs::Scale{nearer, seconds, Ease::InOutSine}};
+}
+
+void HomeStage::StandAside(bool on) {
+  isAside = on;
+  Owner().Set("aside", on ? 1 : 0);
+  if (isComplete) breathing.Run([this] { return Breathe(); }).Forget();
 }
 
 /// The view comes a little nearer and goes back. Whoever stands in the room does not move with it, which gives it
 /// depth. Between two breaths the hour may have changed.
 Task<> HomeStage::Breathe() {
   constexpr double Nearer = 1.035, Seconds = 16, Dusk = 4;
+  photo.Set("isTaken", IsPhoto());
+  co_await background->Zoom(View(1, 0.28));
   for (auto light = Room().Tint;;) {
     for (double to : {Nearer, 1.0}) {
-      co_await background->Zoom({.ScaleArgs = ZoomArgs::Scale{to, Seconds, Ease::InOutSine}});
+      co_await background->Zoom(View(to, Seconds));
     }
     auto room = Room();
     if (std::exchange(light, room.Tint) == room.Tint) continue;
@@ -139,7 +165,8 @@ void HomeStage::Leave() {
   Hush();
   isComplete = false;
   breathing.Stop();
-  background->Zoom({.ScaleArgs = ZoomArgs::Scale{1, 0.2}}).Forget();
+  isAside = false;
+  background->Zoom(View(1, 0.2)).Forget();
   for (auto& place : students) place.clear();
   spineContainer.SetOpacity(0);
 }

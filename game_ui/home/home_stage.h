@@ -14,10 +14,10 @@
 /// The room at home as the player sees it: its background, the students who stand there, and what they say.
 class HomeStage : public Component {
  public:
-  Element spineContainer, spinePositionRange;
+  Element spineContainer, spinePositionRange, photo;
   SpeechBubble speechBubble;
   std::vector<Element> spinePoint;
-  FIELDS(spineContainer, spinePositionRange, speechBubble, spinePoint)
+  FIELDS(spineContainer, spinePositionRange, photo, speechBubble, spinePoint)
   Use<IBackgroundManager> background;
   Use<ISpineAssetProvider> figures;
   Use<IAudioManager> audio;
@@ -28,6 +28,8 @@ class HomeStage : public Component {
   Task<> WaitForRoom() const;
   /// Moves those who are there.
   void Place(const std::vector<HomeCharacter>& characters);
+  /// While a sheet covers the right half of the screen, all that matters moves into the left one.
+  void StandAside(bool on);
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   void Hush();
@@ -43,6 +45,8 @@ class HomeStage : public Component {
 
  private:
   BackgroundManagerArgs Room() const;
+  bool IsPhoto() const;
+  ZoomArgs View(double nearer, double seconds) const;
   Task<> Breathe();
   Task<> Enter(std::size_t place);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
@@ -51,7 +55,7 @@ class HomeStage : public Component {
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
-  bool isComplete = false;
+  bool isComplete = false, isAside = false;
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;

@@ -10,7 +10,7 @@ Item {
   id: page
   anchors.fill: parent
 
-  HomeStage { id: stage; objectName: "stage"; anchors.fill: parent; hour: vm.Hour; aside: vm.IsPreview ? 0 : 1 }
+  HomeStage { id: stage; objectName: "stage"; anchors.fill: parent; hour: vm.Hour }
 
   component Shown: Item {
     property bool on

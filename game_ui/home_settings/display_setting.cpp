@@ -284,6 +284,7 @@ struct DisplaySettingComponent : PageComponent<DisplaySettingController, HomeDis
       showing.Run([&] { return stage->Show(room); }).Forget();
     });
     controller.Placed.Subscribe(bindings, [this](const auto& students) { stage->Place(students); });
+    controller.IsPreview.Subscribe(bindings, [this](bool on) { stage->StandAside(!on); });
     bool isReady = co_await PageComponent::ProcessOnCreate(std::move(args));
     co_await stage->WaitForRoom();
     co_return isReady;

@@ -83,6 +83,9 @@ TEST_F(FurnishingWalk, StudentsChangeTheirClothesAndFillTheScreenInMotion) {
   Await("decisionButton");
   engine.Pass(1);
 
+  Tap("slot#1");
+  engine.Pass(1);
+  Picture("home_memory");
   Tap("slot#3");
   engine.Pass(1);
   Picture("home_empty_slot");
@@ -109,6 +112,11 @@ TEST_F(FurnishingWalk, StudentsChangeTheirClothesAndFillTheScreenInMotion) {
   Tap("thing");
   engine.Pass(2);
   Picture("home_skill");
+  Tap("previewModeButton");
+  engine.Pass(1);
+  Picture("home_skill_preview");
+  Tap("settingModeButton");
+  engine.Pass(1);
   Tap("decisionButton");
   Await("displaySettingButton");
   EXPECT_THAT(std::string(Slot(9)->CharacterMasterJson1), testing::HasSubstr("100102"));
@@ -194,9 +202,12 @@ TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   EXPECT_TRUE(settings->Sound.BgmMute && settings->Sound.VoiceMute);
   Tap("initializationButton");
   EXPECT_FALSE(settings->Sound.BgmMute || settings->Sound.AllMute);
+  Tap("BgmMute");
   Tap("pages/tab#2");
   engine.Pass(3);
   Picture("settings_scenario");
+  EXPECT_FALSE(LocalSettingsManager().Load()->Sound.BgmMute);
   Tap("SystemSettingWindow/CancelButton");
+  EXPECT_TRUE(LocalSettingsManager().Load()->Sound.BgmMute) << "the device keeps it";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
