@@ -255,8 +255,10 @@ class ChatWindowController : public Controller<> {
     ShowCategories();
   }
   Task<> RefreshRoomArgs() {
+    auto friends = co_await realtime.GetSortedPrivateChatArgs();
+    if (friends.empty()) co_return ShowRooms();  // perhaps the server has not answered: nobody is led out of a room
     rooms.clear();
-    for (auto& [isUnread, hasMessage, profile] : co_await realtime.GetSortedPrivateChatArgs()) {
+    for (auto& [isUnread, hasMessage, profile] : friends) {
       rooms.push_back({.UserCode = std::string(profile->UserCode),
                        .ChannelId = std::string(profile->ChatChannelId),
                        .UserName = profile->UserName.Raw(),
