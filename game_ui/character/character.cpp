@@ -11,6 +11,7 @@
 #include "game_ui/character/skill_tab.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/student_figure.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/asset_id_service.h"
@@ -28,14 +29,6 @@ struct TabModel {
   Tabs Type{};
   std::string Text, Badge;
   FIELDS(Text, Badge)
-};
-
-/// She stands free, or her whole picture is shown, or she sits at her panel.
-struct FigureModel {
-  std::string Key, Trigger;
-  bool IsScene = false;  // with a picture of its own behind her
-  bool IsNear = false;   // seen from the waist up
-  FIELDS(Key, Trigger, IsScene, IsNear)
 };
 
 class CharacterDetailController : public PageController {
@@ -113,7 +106,7 @@ class CharacterDetailController : public PageController {
   Property<std::vector<TabModel>> TabRows;
   Property<int> Current;
   Property<std::string> Tab;  // its name
-  Property<FigureModel> Figure;
+  Property<StudentFigure> Figure;
   Property<bool> CanTurn, AreModulesLocked;
   InfoTab Info{News};
   SkillTab Skill{News};
@@ -179,7 +172,7 @@ class CharacterDetailController : public PageController {
                .EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = guide}});
   }
 
-  FigureModel FigureOf(const CharacterDetailEntity& entity) const {
+  StudentFigure FigureOf(const CharacterDetailEntity& entity) const {
     if (!entity.CharacterId && !entity.CharacterMasterId) {
       auto enemy = db.EnemiesMaster[*entity.EnemyMasterId];
       switch (enemy->DesignType) {

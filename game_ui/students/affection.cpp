@@ -22,6 +22,7 @@
 #include "game_ui/kit/icon_types.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/speaking.h"
+#include "game_ui/kit/student_figure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
@@ -43,11 +44,6 @@ struct StudentView {
   std::string Name, ShortName, Level, MaxLevel, RarityPicture;
   bool IsEpisodeLocked = false;
   FIELDS(Name, ShortName, Level, MaxLevel, RarityPicture, IsEpisodeLocked)
-};
-struct FigureModel {
-  std::string Key, Trigger;
-  bool IsScene = false;
-  FIELDS(Key, Trigger, IsScene)
 };
 /// The gauge with what the chosen presents will add to it, and the presents.
 struct PresentsView {
@@ -221,7 +217,7 @@ class AffectionController : public PageController {
   GuideUiViewModel Guide;  // what the lightbulb plays again
   Signal<CharacterSystemVoiceTypes> Says;
   Property<StudentView> Person;
-  Property<FigureModel> Figure;
+  Property<StudentFigure> Figure;
   Property<PresentsView> Presents;
   Property<int> Gifts;  // grows with each present
   Property<bool> CanTurn;
@@ -243,7 +239,7 @@ class AffectionController : public PageController {
         .MaxLevel = fmt::format("/{}", db.CharacterLevelLimitsMaster.GetByCharacterRarity[student->CharacterRarity]->MaxLevel),
         .RarityPicture = AcquireRarityHorizontalTextureKey(EnumToAssetId::From(student->CharacterRarity)),
         .IsEpisodeLocked = episode.IsLocked(*student)};
-    Figure = FigureModel{.Key = isScene ? AcquireBackgoundCharacterSpineKey(style->AssetId)
+    Figure = StudentFigure{.Key = isScene ? AcquireBackgoundCharacterSpineKey(style->AssetId)
                                         : AcquireCharacterStandSpineKey(StandAssetIdOf(*style)),
                          .IsScene = isScene};
     RefreshPresents();

@@ -11,6 +11,7 @@
 #include "game_ui/costume/costume.h"
 #include "game_ui/growth/person.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/kit/student_figure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/destination_args.h"
@@ -21,11 +22,6 @@
 
 namespace {
 
-struct FigureModel {
-  std::string Key, Trigger;
-  bool IsScene = false;
-  FIELDS(Key, Trigger, IsScene)
-};
 /// How much of what there is of a student is the player's.
 struct CollectionView {
   std::string Affection, Costumes, Styles, Episodes;
@@ -81,7 +77,7 @@ class CharacterProfileController : public PageController {
 
   Property<PersonView> Person;
   Property<CollectionView> Collection;
-  Property<FigureModel> Figure;
+  Property<StudentFigure> Figure;
   Property<bool> CanTurn;
   FIELDS(Person, Collection, Figure, CanTurn)
   ACTIONS(OpenCostumeWindow, MoveToCharacterList, MoveToEpisode)
@@ -98,7 +94,7 @@ class CharacterProfileController : public PageController {
     Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(student->CharacterTeamMasterId->BackgroundAssetId))});
   }
   void ShowFigure() {
-    Figure = FigureModel{.Key = AcquireCharacterStandSpineKey(StandAssetIdOf(*StyleWornBy(db, args->CharacterBaseMasterId)))};
+    Figure = StudentFigure{.Key = AcquireCharacterStandSpineKey(StandAssetIdOf(*StyleWornBy(db, args->CharacterBaseMasterId)))};
   }
 
   CollectionView CollectionOf(i64 student) const {

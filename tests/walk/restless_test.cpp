@@ -133,8 +133,8 @@ void RestlessPlayer::Play(bool isLineBad) {
   server->Set().callsUntilDrop = -1;
   ASSERT_TRUE(FindsHome());
   engine.Pass(3);
-  auto& player = *server->NewestPlayer();
   auto& db = game->Services().Get<IMemoryDB>();
+  auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
   ExpectSame<Character>(db, player);
   ExpectSame<Item>(db, player);
   ExpectSame<Currency>(db, player);
