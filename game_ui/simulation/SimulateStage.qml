@@ -57,16 +57,15 @@ Touch {
     colorTo: Theme.tones.primary.pale
     lift: Theme.liftCard
     shadow: Theme.shade
-    Item {
-      anchors { fill: parent; margins: Theme.gapS }
-      clip: true
-      Illustration {
-        visible: !cell.isClear
-        anchors.centerIn: parent
-        shape: "180x512"
-        scale: Math.max(parent.width / width, parent.height / height)
-        key: cell.stage.Picture
-      }
+    Illustration {
+      x: Theme.gapS
+      y: Theme.gapS
+      width: parent.width - 2 * x
+      height: parent.height - 2 * y
+      visible: !cell.isClear
+      shape: "180x512"
+      radius: Theme.radiusM
+      key: cell.stage.Picture
     }
     Box { anchors.fill: parent; visible: cell.stage.Status === 3; radius: parent.radius; color: Theme.dark; opacity: 0.45 }
     Column {

@@ -16,6 +16,11 @@ struct SideWalk : Walk {
   }
   IGameNavigator& Navigator() { return Get<IGameNavigator>(); }
   standin::Player& Own() { return *server->NewestPlayer(); }
+  i32 Friendship() {
+    i32 points = 0;
+    for (auto& student : Own().All<Character>()) points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
+    return points;
+  }
   void PassStory(std::string_view until) {
     for (int i = 0; i < 4000 && !IsSeen(until); ++i) {
       for (auto* told : {"choice0", "advance"}) {
@@ -57,31 +62,57 @@ TEST_F(SideWalk, AnAfternoonIsSpentWithAFriend) {
   Await("pin");
   engine.Pass(2);
   Picture("spot_area");
-  auto friendly = [this] {
-    i32 points = 0;
-    for (auto& student : Own().All<Character>()) points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
-    return points;
-  };
-  auto before = friendly();
-  for (int pin = 0; pin < 3 && !IsSeen("LoveEventConfirmWindow/OkButton"); ++pin) {
-    Tap("pin#" + std::to_string(pin));
-    engine.Pass(1);
-    if (IsSeen("LoveEventSelectorWindow")) {
-      Picture("spot_selector");
-      Tap("LoveEventSelectorWindow/card");
-    }
-    engine.Pass(1);
-  }
+  auto before = Friendship();
+  Tap("pin#0");
+  Await("LoveEventConfirmWindow/OkButton");
+  engine.Pass(1);
   Picture("spot_confirm");
-  Tap("skipToggleButton");  // she has more to tell
+  Tap("skipToggleButton");  // she has something to tell, so this is refused
   Tap("LoveEventConfirmWindow/OkButton");
   engine.Pass(1);
   if (IsSeen("EpisodeVoiceSetting/OkButton")) Tap("EpisodeVoiceSetting/OkButton");
   PassStory("closeButton");
   engine.Pass(1.5);
   Picture("spot_result");
-  EXPECT_GT(friendly(), before);
+  EXPECT_GT(Friendship(), before);
   EXPECT_EQ(Own().Only<SpotDaily>()->Count, 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SideWalk, WhoHasNothingNewToTellCanBeMetInPassing) {
+  GoHome();
+  auto& world = server->TheWorld();
+  auto area = world.Find<SpotAreaMaster>(2);
+  auto point = world.With<&SpotAreaPointMaster::SpotAreaMasterId>(area->Id);
+  for (auto& there : world.AllWith<&SpotCharacterMaster::SpotAreaPointMasterId>(point->Id)) {
+    Get<IApiClient>()(PostApiDebugGiveThing, opt(ThingTypes::Character), opt(i64(there->CharacterMasterId)),
+                       opt<i32>(1))
+        .Forget();
+    engine.Pass(0.5);
+    for (auto& episode : world.AllWith<&EpisodeMaster::SpotCharacterMasterId>(there->Id)) {
+      Own().Add(Episode{.EpisodeMasterId = episode->Id, .IsRead = true});
+    }
+  }
+  Start();  // the client learns of it
+  Tap("startButton");
+  Arrive();
+  auto before = Friendship();
+  MoveTo(Navigator(), SpotAreaArgs{area->Id}).Forget();
+  Await("pin");
+  engine.Pass(1);
+  Tap("pin");
+  Await("LoveEventSelectorWindow");
+  engine.Pass(1);
+  Picture("spot_selector");
+  Tap("LoveEventSelectorWindow/card#1");
+  Await("skipToggleButton");
+  Tap("skipToggleButton");
+  Tap("LoveEventConfirmWindow/OkButton");
+  Await("closeButton");
+  EXPECT_GT(Friendship(), before);
+  Tap("closeButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("pin"));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -132,5 +163,17 @@ TEST_F(SideWalk, ASimulationLeadsToItsNextStage) {
   Await("sortieButton");
   engine.Pass(1);
   Picture("simulate_preparation");
+  Tap("sortieButton");
+  for (int i = 0; i < 400 && !(IsSeen("stage") || IsSeen("gate")); ++i) {
+    for (auto* told : {"skipButton", "NextButton", "OkButton", "button"}) {
+      if (IsSeen(told)) (void)Hand::Tap(told);
+    }
+    engine.Pass(0.3);
+  }
+  Await("stage");
+  engine.Pass(1.5);
+  Picture("simulate_won");
+  auto course = server->TheWorld().All<SimulationMaster>().front()->LocationMasterId;
+  EXPECT_EQ(Own().With<&Location::LocationMasterId>(course)->ClearedSequence, 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
