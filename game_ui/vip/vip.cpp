@@ -12,6 +12,7 @@
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
+#include "base/words.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
@@ -52,14 +53,15 @@ struct WeeklyPrivilege {
   FIELDS(PriceText, PriceIcon, IsLocked, IsReceived, Icons)
 };
 
+constexpr Words<AdditionalPerkTypes> Units{{{AdditionalPerkTypes::CollectLoginBonusCount, "回"},
+                                            {AdditionalPerkTypes::SkipCount, "回"},
+                                            {AdditionalPerkTypes::MiningMoneyAcquisitionRate, "％"},
+                                            {AdditionalPerkTypes::MiningItemAcquisitionRate, "％"}}};
+
 /// "放置探索の資金アップ+10％(+5)": in all, and how much more than now.
 std::string TextOf(const PerkArgs& perk, f32 additional) {
-  using enum AdditionalPerkTypes;
-  if (perk.PerkType == AddTrophyOrFrame) return perk.Description;
-  const char* unit = perk.PerkType == CollectLoginBonusCount || perk.PerkType == SkipCount                       ? "回"
-                     : perk.PerkType == MiningMoneyAcquisitionRate || perk.PerkType == MiningItemAcquisitionRate ? "％"
-                                                                                                                 : "";
-  auto text = perk.Description + Colored(UiColor::Azure, fmt::format("+{}{}", perk.TotalValue, unit));
+  if (perk.PerkType == AdditionalPerkTypes::AddTrophyOrFrame) return perk.Description;
+  auto text = perk.Description + Colored(UiColor::Azure, fmt::format("+{}{}", perk.TotalValue, Units(perk.PerkType)));
   if (additional != 0) text += Colored(UiColor::TropicalOrange, fmt::format("(+{})", additional));
   return text;
 }

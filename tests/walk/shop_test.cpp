@@ -4,6 +4,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/services/destination_args.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/flash_sale.h"
 #include "game_ui/vip/vip.h"
 #include "platform/store.h"
@@ -126,6 +127,34 @@ TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
     EXPECT_EQ(Player().Only<Currency>()->Money, money - (isDone ? 5000 : 0));
     EXPECT_EQ(StockOf(BreadItem), bread + (isDone ? 3 : 0));
   }
+}
+
+/// What the server refuses costs nothing. What the store has taken by then is handed out at the next start.
+TEST_F(ShopWalk, WhatIsRefusedIsNotLost) {
+  GoHome();
+  auto money = Player().Only<Currency>()->Money;
+  auto gems = Gems();
+  Enter(ShopCategoryTypes::General, Bread);
+  Await("ShopProductPurchaseWindow/OkButton");
+  server->Set().fault = "混みあっています";
+  Tap("ShopProductPurchaseWindow/OkButton");
+  ReadAll();
+  server->Set().fault.clear();
+  EXPECT_EQ(Player().Only<Currency>()->Money, money);
+  EXPECT_TRUE(IsSeen("product"));
+  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+
+  Enter(ShopCategoryTypes::Gem, SixtyGems);
+  Await("ShopProductPurchaseWindow/OkButton");
+  server->Set().refuseReceipts = true;
+  Tap("ShopProductPurchaseWindow/OkButton");
+  ReadAll();
+  server->Set().refuseReceipts = false;
+  EXPECT_EQ(Gems(), gems);
+  Start();
+  Tap("startButton");
+  Await("RewardModalWindow");
+  EXPECT_EQ(Gems(), gems + 60);
 }
 
 /// A pass pays at once, and can't be bought twice.
