@@ -4,6 +4,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/story.h"
 #include "api/records/event.h"
+#include "api/records/exchange.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "assets/text_videos.h"
@@ -73,7 +74,13 @@ EventFace EventHubController::FaceOf(const EventGroupMaster& group) const {
 }
 
 Task<> EventHubController::MoveToExchange() {
-  return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Event));
+  auto args = ExchangeFor(ExchangeTypes::Event);
+  // Several events can run at once, each with an exchange of its own.
+  if (auto own = rules.ExchangeOf(eventGroup)) {
+    args->FirstExchangeType = std::nullopt;
+    args->FirstExchangeMasterId = own->Id;
+  }
+  co_await destinations.MoveTo(ExchangeArgs::Page, "交換所", std::move(args));
 }
 
 Task<> EventHubController::MoveToMission() {

@@ -76,11 +76,14 @@ std::vector<one<LocationNodeMaster>> EventRules::StagesOf(const EventProgress& p
   return {stages.begin(), stages.end()};
 }
 
+one<ExchangeMaster> EventRules::ExchangeOf(i64 eventGroup) const {
+  return db.ExchangesMaster.First(
+      [&](auto& exchange) { return exchange.EventGroupMasterId == opt<ref<EventGroupMaster>>(eventGroup); });
+}
+
 i64 EventRules::PointItemOf(opt<i64> eventGroup) const {
   if (!eventGroup) return 0;
-  auto exchange = db.ExchangesMaster.First(
-      [&](auto& exchange) { return exchange.EventGroupMasterId == opt<ref<EventGroupMaster>>(*eventGroup); });
-  auto item = db.ExchangeThingsMaster.Naming(exchange).First()->RequiredItemMasterId;
+  auto item = db.ExchangeThingsMaster.Naming(ExchangeOf(*eventGroup)).First()->RequiredItemMasterId;
   return item ? i64(*item) : 0;
 }
 

@@ -16,6 +16,7 @@ class ILocationService;
 class IMemoryDB;
 class IUnlockFunctionService;
 struct EventMaster;
+struct ExchangeMaster;
 struct Location;
 struct LocationMaster;
 struct LocationNodeMaster;
@@ -101,6 +102,7 @@ class EventRules {
   one<EventMaster> FirstEventOf(i64 eventGroup) const;
   EventProgress ProgressOf(i64 event) const;
   std::vector<one<LocationNodeMaster>> StagesOf(const EventProgress& progress) const;
+  one<ExchangeMaster> ExchangeOf(i64 eventGroup) const;
   /// What the event's exchange asks for.
   i64 PointItemOf(opt<i64> eventGroup) const;
   i64 HeldUnlockPoints(i64 event) const;

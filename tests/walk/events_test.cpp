@@ -66,6 +66,12 @@ TEST_F(EventWalk, AChallengeOpensWhenItsStoryIsTold) {
   engine.Pass(0.3);
   Picture("event_halves_locked");
   EXPECT_TRUE(IsSeen("challenge")) << "its story comes first";
+  Tap("guideExchangeButtonHole");
+  Await("tradeItem");
+  engine.Pass(1);
+  Picture("event_exchange");
+  EXPECT_EQ(Hand::Find("tradeItem/stockText").Get("text").AsText(), "0") << "that of the festival has other medals";
+  Tap("BackButton");
 
   SetProgress(RelayFirstHalf, 4);
   Tap("story");
