@@ -9,8 +9,5 @@ ModalWindow {
   cancelText: "閉じる"
   onOk: act("Copy")
   onCancel: act("Close")
-  Scroll {
-    anchors.fill: parent
-    Label { objectName: "textView"; width: parent.width; wrap: true; text: vm.Text; size: Theme.sizeSmall }
-  }
+  PlainText { objectName: "textView"; anchors.fill: parent; text: vm.Text }
 }

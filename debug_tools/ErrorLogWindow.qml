@@ -10,8 +10,5 @@ ModalWindow {
   cancelText: "閉じる"
   onOk: act("Send")
   onCancel: act("Close")
-  Scroll {
-    anchors.fill: parent
-    Label { objectName: "exceptionMessageText"; width: parent.width; wrap: true; text: vm.Text; size: Theme.sizeSmall }
-  }
+  PlainText { objectName: "exceptionMessageText"; anchors.fill: parent; text: vm.Text }
 }

@@ -8,6 +8,7 @@
 #include "assets/keys.h"
 #include "base/json.h"
 #include "debug_tools/debug_menu.h"
+#include "debug_tools/screen_args.h"
 #include "engine/device.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
@@ -101,15 +102,24 @@ Task<> ShowTapAreas(Menu& menu) {
 
 // ---- Where the player goes
 
-/// Any screen by its name, with the arguments that it has without a caller.
+/// Any screen by its name. Those that need to know more ask for it.
 Task<> MoveToScreen(Menu& menu) {
   auto name = co_await menu.View(DebugInputFieldArgs{"Input Component Asset Name", "ComponentAssetName"});
   if (name.empty()) co_return;
   auto* view = Views::Find("GameUi/" + name);
   if (!view) co_return menu.toast.ThrowWarning("入力に誤りがあります");
+  auto args = view->SampleArgs();
+  if (auto* known = FindScreenArgs(view->Key)) {
+    auto text = co_await menu.View(
+        DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(known->Defaults())});
+    if (text.empty()) co_return;
+    auto typed = ReadJson(text);
+    if (!typed || typed->IsNothing()) co_return menu.toast.ThrowWarning("入力に誤りがあります");
+    args = known->Read(*typed);
+  }
   menu.ClosePanel();
-  if (view->IsWindow) co_await menu.navigator.OpenWindow(view->Key, view->SampleArgs());
-  else co_await menu.navigator.MoveToComponent(view->Key, view->SampleArgs());
+  if (view->IsWindow) co_await menu.navigator.OpenWindow(view->Key, args);
+  else co_await menu.navigator.MoveToComponent(view->Key, args);
 }
 
 /// One frame of a scene in each line.

@@ -3,7 +3,6 @@
 
 #include "app/application_configuration.h"
 #include "base/log.h"
-#include "base/player_text.h"
 #include "base/text_format.h"
 #include "debug_tools/debug_tools.h"
 #include "engine/device.h"
@@ -52,7 +51,7 @@ class ExceptionLogWindowController : public Controller<> {
   IToastComponent& toast = Given();
 
  public:
-  void Show(const ExceptionLogArgs& args) { Text = PlayerText(args.LogMessage); }
+  void Show(const ExceptionLogArgs& args) { Text = args.LogMessage; }
   void Close() { ControllerBase::Close(); }
 
   /// The picture shows the game without this window.
@@ -87,14 +86,14 @@ class ExceptionLogWindowController : public Controller<> {
     Close();
   }
 
-  Property<PlayerText> Text;
+  Property<std::string> Text;
   Property<bool> IsHidden;
   FIELDS(Text, IsHidden)
   ACTIONS(Send, Close)
 
  private:
   std::string WithoutSecrets() const {
-    auto text = Text->Raw();
+    auto text = Text.Value();
     for (auto& secret : {platform.Token(), Device::UniqueIdentifier(), configuration.ExceptionReportToken}) {
       if (!secret.empty()) ReplaceAll(text, secret, "***");
     }

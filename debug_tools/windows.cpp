@@ -1,4 +1,3 @@
-#include "base/player_text.h"
 #include "debug_tools/debug_menu.h"
 #include "game_ui/kit/modal_controller.h"
 
@@ -9,14 +8,14 @@ class DebugTextWindowController : public Controller<> {
   IToastComponent& toast = Given();
 
  public:
-  void Show(const DebugTextArgs& args) { Text = PlayerText(args.Text); }
+  void Show(const DebugTextArgs& args) { Text = args.Text; }
   void Copy() {
-    platform.CopyToClipboard(Text->Raw());
+    platform.CopyToClipboard(Text.Value());
     toast.ThrowMessage("クリップボードにテキストをコピーしました");
   }
   void Close() { ControllerBase::Close(); }
 
-  Property<PlayerText> Text;
+  Property<std::string> Text;
   FIELDS(Text)
   ACTIONS(Copy, Close)
 };

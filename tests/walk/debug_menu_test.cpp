@@ -1,5 +1,7 @@
+#include "api/connection/adjusted_time.h"
 #include "api/records/all.h"
 #include "debug_tools/debug_tools.h"
+#include "game_ui/services/episode_service.h"
 #include "tests/walk/walk.h"
 
 struct DebugWalk : Walk {
@@ -27,8 +29,11 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   Choose("0", "4");
   engine.Pass(1);
   EXPECT_EQ(player.Only<Currency>()->Money, money + 10000);
+  auto& clock = game->Services().Get<IAdjustedTime>();
+  auto before = clock.Now();
   Choose("1", "6");
   engine.Pass(2);
+  EXPECT_GE(clock.Now() - before, std::chrono::hours(24));
   Picture("debug_tomorrow");
 
   Tap("gridParent/closeButton");
@@ -42,6 +47,49 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   Tap("DebugInputFieldWindow/OkButton");
   Await("enhancementButton");
   EXPECT_FALSE(IsSeen("gridParent/closeButton"));
+
+  Tap("debugButton");
+  Choose("5", "0");
+  Await("inputField");
+  ASSERT_EQ(Hand::Type("inputField", "ItemDetailWindow"), "");
+  Tap("DebugInputFieldWindow/OkButton");
+  Await("inputField");
+  engine.Pass(1);
+  Picture("debug_arguments");
+  Hand::Find("inputField").Set("text", "");
+  ASSERT_EQ(Hand::Type("inputField", R"({"ThingType": 1, "ThingId": 10001})"), "");
+  Tap("DebugInputFieldWindow/OkButton");
+  Await("ItemDetailWindow");
+  engine.Pass(1);
+  Picture("debug_arguments_taken");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(DebugWalk, DevelopersReadStatesAndPlayAScene) {
+  Tap("DebugManualWindow/CancelButton");
+  auto& services = game->Services();
+  auto script = services.Get<IEpisodeService>().DownloadSceneFrameMasters(41021);
+  for (int i = 0; i < 50 && !script.IsDone(); ++i) engine.Pass(0.1);
+  Choose("0", "13");
+  Await("textView");
+  engine.Pass(1);
+  Picture("debug_maze");
+  Tap("DebugTextWindow/CancelButton");
+  Choose("0", "14");
+  engine.Pass(0.5);
+  Picture("debug_tutorials");
+  Tap("debugButton");
+  Tap("DebugManualWindow/CancelButton");
+
+  Choose("3", "0");
+  Await("inputArea");
+  ASSERT_EQ(Hand::Type("inputArea", std::string(script.Result().at(0)->ConfigurationJson)), "");
+  engine.Pass(0.5);
+  Picture("debug_scene_typed");
+  Tap("DebugInputFieldWindow/OkButton");
+  Await("advance", 30);
+  engine.Pass(2);
+  Picture("debug_scene");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

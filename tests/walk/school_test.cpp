@@ -108,6 +108,15 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
   Tap("RewardModalWindow/OkButton");
   engine.Pass(1);
   EXPECT_EQ(count([](auto& job) { return job->CompletedCount > 0; }), begun);
+  auto gems = Own().Only<Currency>()->FreeGem;
+  Tap("updateVolunteerButton");
+  Await("CurrencyConsumptionWindow/OkButton");
+  engine.Pass(1);
+  Picture("volunteers_anew");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  engine.Pass(2);
+  Picture("volunteers_renewed");
+  EXPECT_EQ(Own().Only<Currency>()->FreeGem, gems - 100);
   EXPECT_EQ(count(underWay), 0);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
