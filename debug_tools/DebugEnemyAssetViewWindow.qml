@@ -11,15 +11,15 @@ ModalWindow {
   SearchList { id: list; width: 520; height: parent.height; itemName: "enemy"; title: "敵"; list: vm.Enemies; onSearched: text => act("Enemies.Search", text); onPicked: index => act("Enemies.Pick", index) }
   Touch {
     id: view
-    property int size: 35
-    property int sizeBefore: 35
+    property int scaling: 35
+    property int scalingBefore: 35
     anchors { left: list.right; right: parent.right; top: parent.top; bottom: parent.bottom; leftMargin: Theme.gapXL }
     clip: true
     sound: ""
-    onDown: sizeBefore = size
-    onDragged: moved => size = Math.max(1, Math.min(300, sizeBefore + moved.x / 50))
-    Figure { objectName: "spineParent"; x: parent.width / 2; y: parent.height * 0.8; scale: view.size / 100; key: vm.Figure }
+    onDown: scalingBefore = scaling
+    onDragged: moved => scaling = Math.max(1, Math.min(300, scalingBefore + moved.x / 50))
+    Figure { objectName: "spineParent"; x: parent.width / 2; y: parent.height * 0.8; scale: view.scaling / 100; key: vm.Figure }
     Label { objectName: "displayAssetId"; text: vm.AssetId && "AssetId:" + vm.AssetId; size: Theme.sizeText; weight: Theme.bold }
-    Stepper { anchors { right: parent.right; bottom: parent.bottom } from: 1; to: 300; value: view.size; onPicked: value => view.size = value }
+    Stepper { anchors { right: parent.right; bottom: parent.bottom } from: 1; to: 300; value: view.scaling; onPicked: value => view.scaling = value }
   }
 }

@@ -94,7 +94,7 @@ bool IsUsed(const std::string& file, const std::map<std::string, std::string>& t
 
 std::vector<std::string> FoldersWithTemplates() {
   std::set<std::string> folders;
-  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "tests/showcase"})) {
+  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "debug_tools", "tests/showcase"})) {
     folders.insert(std::filesystem::path(file).parent_path());
   }
   return {folders.begin(), folders.end()};
@@ -106,7 +106,7 @@ std::vector<std::string> FoldersWithTemplates() {
 struct ViewsOf : TemplatesTest, testing::WithParamInterface<std::string> {};
 
 TEST_P(ViewsOf, AreSoundWithTheirSampleData) {
-  auto templates = TemplatesIn({"game_ui", "battle", "tests/showcase"});
+  auto templates = TemplatesIn({"game_ui", "battle", "debug_tools", "tests/showcase"});
   for (auto& [file, text] : templates) {
     if (std::filesystem::path(file).parent_path() != GetParam()) continue;  // a folder below has a case of its own
     auto samples = SamplesOf(std::string(SOURCE) + "/" + file);
@@ -127,7 +127,7 @@ INSTANTIATE_TEST_SUITE_P(Folders, ViewsOf, testing::ValuesIn(FoldersWithTemplate
 });
 
 TEST(Templates, TakeTheirValuesFromTheTheme) {
-  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "tests/showcase"})) {
+  for (auto& [file, text] : TemplatesIn({"game_ui", "battle", "debug_tools", "tests/showcase"})) {
     if (file.ends_with("/Theme.qml")) continue;
     for (auto& fault : RawValuesIn(text)) ADD_FAILURE() << file << " " << fault;
   }
