@@ -12,7 +12,9 @@ namespace {
 
 /// The worlds where the player has begun come first, under a heading of their own.
 one<WorldResult> Worlds(Call& call) {
-  WorldResult result{.LastJoinedAt = LastSeen(call.player)};
+  constexpr i64 NewestWorld = 4;
+  WorldResult result;
+  std::int64_t lastBegun = 0;
   WorldGroup mine{.Order = 1, .ViewType = WorldGroupViewTypes::Belong, .Name = "あなたのワールド"};
   for (auto& group : call.world.All<WorldGroupMaster>()) {
     WorldGroup all{.Order = group->Order + 1,
@@ -21,7 +23,7 @@ one<WorldResult> Worlds(Call& call) {
                    .LogoAssetId = group->LogoAssetId};
     for (auto& master : call.world.AllWith<&WorldMaster::WorldGroupMasterId>(group->Id)) {
       World world{.Order = master->Order,
-                  .ViewType = WorldViewType::All,
+                  .ViewType = master->Id == NewestWorld ? WorldViewType::New : WorldViewType::All,
                   .WorldMasterId = master->Id,
                   .Name = master->Name,
                   .LogoAssetId = master->LogoAssetId};
@@ -30,6 +32,7 @@ one<WorldResult> Worlds(Call& call) {
         if (player.Remembered().Account != call.player.Remembered().Account || user->WorldMasterId != master->Id)
           continue;
         world.ViewType = WorldViewType::Belong;
+        lastBegun = std::max(lastBegun, player.Remembered().Begun);
         world.User = WithFace(OwnUser{.Name = user->Name, .PlayerRank = user->PlayerRank}, player);
         mine.Worlds.push_back(world);
       }
@@ -37,6 +40,7 @@ one<WorldResult> Worlds(Call& call) {
     }
     result.WorldGroups.push_back(all);
   }
+  if (lastBegun) result.LastJoinedAt = Instant::FromUnixSeconds(lastBegun);
   result.JoinedWorldCount = static_cast<i32>(mine.Worlds.size());
   result.WorldGroups.insert(result.WorldGroups.begin(), mine);
   return result;

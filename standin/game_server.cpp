@@ -355,6 +355,7 @@ struct GameServer::Parts {
     if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
     auto account = Hash(name);
     auto* player = PlayerOf(account, {});
+    if (!player && switches.playsElsewhere) BeginLongAgo(account);
     newestPlayer = player ? CodeOf(*player) : Begin(account, FirstWorld, nullptr);
     player = everyone.Find(newestPlayer);
     return AuthResult{.Token = OpenSession(newestPlayer),
@@ -391,11 +392,22 @@ struct GameServer::Parts {
     BeginPlayer(call, code, startingRows);
     fresh.Edit(fresh.Only<User>(), [&](User& user) { user.WorldMasterId = worldId; });
     fresh.Remember().Account = account;
+    fresh.Remember().Begun = call.now.UnixSeconds();
     if (elsewhere) fresh.Edit(fresh.Only<Account>(), [&](Account& own) { own = *elsewhere->Only<Account>(); });
     if (switches.guidesAreSeen) KnowTheGame(call);
     fresh.ForgetChanges();
     everyone.Players.emplace(code, std::move(fresh));
     return code;
+  }
+
+  /// So that another world can be begun already.
+  void BeginLongAgo(const std::string& account) {
+    constexpr i64 SecondWorld = 2, LongAgo = 60 * 24 * 60 * 60;
+    auto& player = everyone.Players.at(Begin(account, SecondWorld, nullptr));
+    player.Edit(player.Only<User>(), [](User& user) { user.Name = PlayerText("むかしの指揮官"); });
+    player.Remember().Begun -= LongAgo;
+    player.Remember().LastSeen -= LongAgo;
+    player.ForgetChanges();
   }
 
   /// The next sign-in begins from nothing.

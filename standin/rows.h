@@ -123,7 +123,7 @@ struct Notes {
   std::vector<std::string> CodesUsed, Receipts;    // of purchases: those that were credited
   std::int32_t WrongCodes{};                       // in a row
   std::int64_t Day{}, LoginBonusDay{}, PicturesDay{}, PresentDay{};  // when each last began, came, was shown
-  std::int64_t LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
+  std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};     // in seconds since 1970
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // everybody who is new
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
@@ -133,7 +133,7 @@ struct Notes {
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, NewsRead, CodesUsed, Receipts, WrongCodes, Day, LoginBonusDay, PicturesDay,
-         PresentDay, LastSeen, AskedCircle, LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals,
+         PresentDay, Begun, LastSeen, AskedCircle, LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals,
          MazeWaresToday, KillsPaid, Gears, Maze)
 };
 

@@ -21,16 +21,17 @@ struct Switches {
   bool losesAnswers = false;      // has done what it was asked when it hangs up
   bool refuseReceipts = false;    // what was paid in the store is not believed
   bool hubIsClosed = false;
-  bool hubIsSilent = false;    // takes the connection and never says a word
-  bool guidesAreSeen = false;  // new players are not shown around
+  bool hubIsSilent = false;     // takes the connection and never says a word
+  bool guidesAreSeen = false;   // new players are not shown around
+  bool playsElsewhere = false;  // new players have begun in a second world, long ago
   // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
   std::string draw;
   // Takes everybody into the circle battle's "firstHalf", "waiting", "secondHalf" or "ended", with the next request.
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen, draw,
-         circleBattle, secondsAhead)
+         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen,
+         playsElsewhere, draw, circleBattle, secondsAhead)
 };
 
 }  // namespace standin

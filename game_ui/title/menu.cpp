@@ -36,7 +36,7 @@ struct MenuWindowController : Controller<> {
     return true;
   }
   Task<> OpenServerSelectionWindow() {
-    *world = co_await ChooseWorld(navigator, memoryDB, toast, **world);
+    *world = co_await ChooseWorld(navigator, memoryDB, **world);
     WorldName = (*world)->Name;
   }
   Task<> OpenSystemSettingWindow() { return ::OpenSystemSettingWindow(navigator); }

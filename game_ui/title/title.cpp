@@ -13,6 +13,7 @@
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 #include "game_ui/title/title_controller.h"
+#include "game_ui/title/world.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -94,4 +95,5 @@ void RegisterTitle(Scope& root) {
   RegisterAgreement(root);
   RegisterBirthday(root);
   RegisterTitleMenu(root);
+  RegisterWorldSelection(root);
 }

@@ -187,5 +187,5 @@ Task<> TitleController::ToHome() {
 Task<> TitleController::OpenMenuWindow() { return OpenTitleMenuWindow(navigator, World); }
 
 Task<> TitleController::OpenWorldSelectionWindow() {
-  if (World->WorldMasterId) World = co_await ChooseWorld(navigator, memoryDB, toast, *World);
+  if (World->WorldMasterId) World = co_await ChooseWorld(navigator, memoryDB, *World);
 }

@@ -7,7 +7,7 @@
 #include "ui_framework/navigator.h"
 
 class IMemoryDB;
-class IToastComponent;
+class Scope;
 
 /// The world that the player will enter; none before the first sign-in.
 struct WorldViewModel {
@@ -19,6 +19,8 @@ struct WorldViewModel {
 
 WorldViewModel WorldOf(const IMemoryDB& db, std::int64_t worldMasterId);
 
-/// Lets the player choose among the worlds. It stays the same when the window is closed without a choice.
-Task<WorldViewModel> ChooseWorld(IGameNavigator& navigator, IMemoryDB& db, IToastComponent& toast,
-                                 WorldViewModel selected);
+/// Lets the player choose among the worlds, and begin in another one. It stays the same when the window is closed
+/// without a choice.
+Task<WorldViewModel> ChooseWorld(IGameNavigator& navigator, IMemoryDB& db, WorldViewModel selected);
+
+void RegisterWorldSelection(Scope& root);

@@ -69,7 +69,13 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Tap("OpenServerSelectionWindow");
   engine.Pass(1);
   Picture("worlds");
-  Tap("choice#1");
+  Tap("worldGroup#1");
+  engine.Pass(1);
+  Picture("worlds_all");
+  Tap("world#2");
+  engine.Pass(1);
+  Picture("world_begin");
+  Tap("OkButton");
   engine.Pass(1);
   Tap("TitleMenuWindow/CancelButton");
   Tap("startButton");
