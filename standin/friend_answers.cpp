@@ -33,6 +33,12 @@ std::vector<std::string> WhoAskMe(Call& call) {
   return codes;
 }
 
+/// Neighbours answer at once, but for the beginners among them, who are still looking for the button.
+bool AnswersNow(const std::string& code, Player& other) {
+  constexpr i32 FoundTheButton = 10;
+  return IsNeighbour(code) && other.Only<User>()->PlayerRank >= FoundTheButton;
+}
+
 void Befriend(Call& call, const std::string& code, Player& other) {
   auto mine = MyCode(call);
   std::erase(call.player.Remember().RequestsSent, code);
@@ -49,7 +55,7 @@ FriendRequestResultTypes Ask(Call& call, const std::string& code) {
   if (Knows(notes.RequestsSent, code) || Knows(notes.Friends, code)) return AlreadyRequest;
   if (notes.Friends.size() >= MostFriends) return TooManyMyFriend;
   if (other->Remembered().Friends.size() >= MostFriends) return TooManyYourFriend;
-  if (IsNeighbour(code) || Knows(other->Remembered().RequestsSent, MyCode(call))) Befriend(call, code, *other);
+  if (AnswersNow(code, *other) || Knows(other->Remembered().RequestsSent, MyCode(call))) Befriend(call, code, *other);
   else call.player.Remember().RequestsSent.push_back(code);
   return Success;
 }

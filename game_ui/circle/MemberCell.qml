@@ -9,6 +9,8 @@ Card {
   id: cell
   property var member
   property bool hasContribution: true
+  property bool hasCircle: false  // where members of several circles stand together
+  property string circleName
   signal avatarPicked()
   default property alias tools: right.data
   height: Theme.card - Theme.gapXL
@@ -48,13 +50,20 @@ Card {
     component Fact: Item {
       property alias name: title.text
       property alias value: number.text
-      width: Math.min(parent.width, Theme.card * 1.5)
+      width: Math.min(parent.width, Theme.card * (cell.hasCircle ? 2 : 1.5))
       height: Theme.sizeSmall * 1.3
       Label { id: title; size: Theme.sizeNote; color: Theme.inkSoft }
-      Label { id: number; anchors.right: parent.right; size: Theme.sizeSmall; weight: Theme.bold }
+      Label {
+        id: number
+        anchors { left: title.right; leftMargin: Theme.gapS; right: parent.right }
+        align: Label.Right
+        size: Theme.sizeSmall
+        weight: Theme.bold
+      }
     }
     Fact { name: "ランク"; value: cell.member.Rank }
     Fact { name: "総合戦力"; value: cell.member.AllCombatPower }
+    Fact { visible: cell.hasCircle; name: "サークル"; value: cell.circleName }
     Fact { visible: cell.hasContribution; name: "貢献度"; value: cell.member.ContributionPoint }
   }
   Row {

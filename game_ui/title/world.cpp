@@ -110,9 +110,8 @@ class WorldSelectWindowController : public ModalController<opt<i64>> {
     for (auto& group : groups) {
       auto& cell = cells.emplace_back(group->Name);
       for (auto& world : group->Worlds) cell.Worlds.push_back(CellOf(*world, selected));
-      std::ranges::stable_sort(cell.Worlds, {}, [](auto& world) {
-        return std::tuple(!world.IsPriority, !world.IsNew, world.Order);
-      });
+      std::ranges::stable_sort(cell.Worlds, {},
+                               [](auto& world) { return std::tuple(!world.IsPriority, !world.IsNew, world.Order); });
     }
     Groups = std::move(cells);
     Current = 0;

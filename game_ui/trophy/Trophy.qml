@@ -15,19 +15,28 @@ Touch {
   implicitWidth: 560
   implicitHeight: 120
   height: width * implicitHeight / implicitWidth
+  enabled: interactable    // otherwise the card on which it stands takes the touch
 
   Box {
     visible: title.empty !== Trophy.None
     anchors { fill: parent; margins: Theme.gapXS }
     radius: Theme.roundEnds
-    color: Theme.desk
+    color: title.empty === Trophy.Empty ? Theme.paper : Theme.desk
     border: Theme.lineWidth
-    borderColor: Theme.wildBlueYonder
+    borderColor: title.empty === Trophy.Empty ? Theme.line : Theme.wildBlueYonder
     Icon {
       anchors.centerIn: parent
       name: ["", "", "question", "plus"][title.empty]
       size: parent.height * 0.5
       color: Theme.wildBlueYonder
+    }
+    Label {
+      visible: title.empty === Trophy.Empty
+      anchors.centerIn: parent
+      text: "称号なし"
+      size: Math.max(Theme.sizeNote, parent.height * 0.25)
+      weight: Theme.bold
+      color: Theme.inkFaint
     }
   }
   Item {

@@ -14,10 +14,12 @@ struct WorldTest : ScreenTest {
   Task<WorldViewModel> Choose(i32 accounts, double daysAgo) {
     World known{.Order = 2, .WorldMasterId = 1, .Name = "朝顔", .User = OwnUser{.Name = PlayerText("結衣")}};
     World unknown{.Order = 1, .WorldMasterId = 2, .Name = "夕凪"};
-    auto joined = time.Now() - std::chrono::duration_cast<Instant::Duration>(std::chrono::duration<double>(daysAgo * 86400));
-    api.Answers(GetApiWorlds, one(WorldResult{.WorldGroups = {WorldGroup{.Name = "ほしみ市", .Worlds = {unknown, known}}},
-                                              .JoinedWorldCount = accounts,
-                                              .LastJoinedAt = joined}));
+    auto joined =
+        time.Now() - std::chrono::duration_cast<Instant::Duration>(std::chrono::duration<double>(daysAgo * 86400));
+    api.Answers(GetApiWorlds,
+                one(WorldResult{.WorldGroups = {WorldGroup{.Name = "ほしみ市", .Worlds = {unknown, known}}},
+                                .JoinedWorldCount = accounts,
+                                .LastJoinedAt = joined}));
     auto chosen = ChooseWorld(Navigator(), db, {1, "朝顔"});
     Pass();
     return chosen;

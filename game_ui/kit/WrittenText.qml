@@ -16,6 +16,7 @@ Item {
   property alias weight: label.weight
   property alias color: label.color
   property bool editing: false
+  implicitWidth: label.implicitWidth + (pencil.visible ? pencil.width + Theme.gapM : 0)
   signal written(string text)
 
   function finish(text) {

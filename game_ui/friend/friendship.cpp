@@ -1,0 +1,67 @@
+#include "game_ui/friend/friendship.h"
+
+#include <fmt/format.h>
+
+#include "api/endpoints/friends.h"
+#include "api/records/friend.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/services/throttled_api_service.h"
+
+namespace {
+
+FriendPayload PayloadOf(const Friendship::UserCodes& userCodes) { return {{userCodes.begin(), userCodes.end()}}; }
+
+/// Why the server did not do it. `what` is what the player wanted: "申請".
+template <class Types>
+std::string RefusalOf(Types type, std::string_view what) {
+  if constexpr (requires { Types::TooManyMyFriend; }) {
+    if (type == Types::TooManyMyFriend) return fmt::format("フレンド上限に達している為、{}できません", what);
+    if (type == Types::TooManyYourFriend) return fmt::format("相手のフレンド上限に達している為、{}できません", what);
+  }
+  return fmt::format("{}できませんでした", what);
+}
+
+template <class Answer>
+void TellOf(IToastComponent& toast, const Result<one<Answer>>& answer, std::string_view what,
+            const std::string& success) {
+  if (HasFailed(toast, answer)) return;
+  using Types = std::remove_cvref_t<decltype(answer->Type)>;
+  if (!*answer) return toast.ThrowWarning(fmt::format("{}できませんでした", what));
+  if (answer->Type != Types::Success) return toast.ThrowWarning(RefusalOf(answer->Type, what));
+  toast.ThrowMessage(success);
+}
+
+}  // namespace
+
+Task<> Friendship::Request(std::string userCode) {
+  auto answer = co_await api(PostApiFriendsSendRequest, userCode);
+  TellOf(toast, answer, "申請", "フレンド申請を出しました");
+}
+
+Task<> Friendship::Cancel(UserCodes userCodes) {
+  auto answer = co_await api(PostApiFriendsCancelRequest, PayloadOf(userCodes));
+  TellOf(toast, answer, "取消",
+         userCodes.size() > 1 ? "フレンド申請を一括で取消しました" : "フレンド申請を取消しました");
+}
+
+Task<> Friendship::Accept(UserCodes userCodes) {
+  auto answer = co_await api(PostApiFriendsAcceptRequest, PayloadOf(userCodes));
+  TellOf(
+      toast, answer, "承認",
+      userCodes.size() > 1 ? fmt::format("フレンドを{}名、承認しました", userCodes.size()) : "フレンドを承認しました");
+  throttled.ClearCache();
+}
+
+Task<> Friendship::Reject(UserCodes userCodes) {
+  auto answer = co_await api(PostApiFriendsRejectRequest, PayloadOf(userCodes));
+  TellOf(
+      toast, answer, "取消",
+      userCodes.size() > 1 ? "フレンド申請のリクエストを一括で取消しました" : "フレンド申請のリクエストを取消しました");
+  throttled.ClearCache();
+}
+
+Task<> Friendship::Remove(UserCodes userCodes) {
+  auto answer = co_await api(PostApiFriendsRemove, PayloadOf(userCodes));
+  TellOf(toast, answer, "解除",
+         userCodes.size() > 1 ? fmt::format("フレンドを{}名解除しました", userCodes.size()) : "フレンドを解除しました");
+}

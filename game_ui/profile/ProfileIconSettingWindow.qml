@@ -1,0 +1,89 @@
+import QtQuick
+import Game
+import "../icons"
+import "../kit"
+import "../sorting"
+
+// On the left the picture as others will see it, and the two parts it is made of; on the right what each can be.
+ModalWindow {
+  id: window
+  frame: vm.Frame
+  size: ModalWindow.Large
+  onOk: act("PostThumbnail")
+  onCancel: act("Press", ModalWindow.Cancel)
+  readonly property bool choosesFrame: vm.Category === 2
+  readonly property bool showsMemories: vm.IllustType === 2
+
+  Column {
+    id: preview
+    width: Theme.card * 2 + Theme.gapL
+    spacing: Theme.gapXL
+    ThingIcon {
+      objectName: "playerIcon"
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: Theme.card + Theme.touchLarge
+      height: width
+      icon: vm.Preview.PlayerIconArgs
+    }
+    Row {
+      anchors.horizontalCenter: parent.horizontalCenter
+      spacing: Theme.gapL
+      component Part: Column {
+        id: part
+        property int category
+        property alias icon: card.icon
+        property string text
+        spacing: Theme.gapS
+        IconCard {
+          id: card
+          objectName: part.objectName + "Card"
+          width: Theme.card - Theme.gapL
+          height: width
+          selected: vm.Category === part.category
+          onClicked: act("RefreshCategory", part.category)
+        }
+        Label { width: card.width; align: Label.Center; text: part.text; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
+      }
+      Part { objectName: "illustPreview"; category: 1; text: "イラスト"; icon: vm.Preview.IllustIconArgs }
+      Part { objectName: "framePreview"; category: 2; text: "フレーム"; icon: vm.Preview.FrameIconArgs }
+    }
+  }
+
+  Item {
+    anchors { left: preview.right; leftMargin: Theme.gapXXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+    Item {
+      visible: !window.choosesFrame
+      anchors.fill: parent
+      Tabs {
+        id: kinds
+        width: Math.min(parent.width, Theme.toastLeast)
+        rows: ["キャラクター", "メモリー"]
+        current: vm.IllustType - 1
+        onPicked: index => act("SelectIllustType", index + 1)
+      }
+      SortFilterBar {
+        id: characterTools
+        part: "Characters"
+        visible: !window.showsMemories
+        anchors { top: kinds.bottom; topMargin: Theme.gapM }
+        width: parent.width
+      }
+      SortFilterBar { part: "Memories"; visible: window.showsMemories; anchors.top: characterTools.top; width: parent.width }
+      IconGrid {
+        itemName: "illust"
+        anchors { fill: parent; topMargin: kinds.height + characterTools.height + 2 * Theme.gapM }
+        size: Theme.card - Theme.gapL
+        rows: vm.Illusts
+        emptyText: window.showsMemories ? "メモリーを所持していません" : "キャラクターを所持していません"
+        onPicked: index => act("SelectIllustIcon", index)
+      }
+    }
+    IconGrid {
+      itemName: "frame"
+      visible: window.choosesFrame
+      anchors.fill: parent
+      rows: vm.Frames
+      onPicked: index => act("SelectFrameIcon", index)
+    }
+  }
+}

@@ -1,0 +1,99 @@
+#include "game_ui/friend/friend.h"
+
+#include "api/records/all.h"
+#include "game_ui/services/destination_args.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/navigator.h"
+
+struct FriendWalk : Walk {
+  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
+  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
+  void Touch(std::string_view item) {
+    Tap(item);
+    engine.Pass(1.5);
+  }
+  void Write(std::string_view field, std::string_view words) {
+    Touch(std::string(field) + "/editButton");
+    Hand::Find(std::string(field) + "/input").Set("text", "");
+    EXPECT_EQ(Hand::Type(std::string(field) + "/input", words), "");
+    Hand::Key(0x01000004);  // return
+    engine.Pass(1);
+  }
+};
+
+TEST_F(FriendWalk, AProfileTellsWhoThePlayerIs) {
+  GoHome();
+  auto player = server->NewestPlayer();
+  auto profile = Open(Navigator(), UserProfileArgs{});
+  Await("UserProfileWindow");
+  engine.Pass(1.5);
+  Picture("profile");
+
+  Write("name", "公式うさぎ");  // nobody may pass for those who run the game
+  EXPECT_EQ(TextOf("name/text"), "新しい指揮官");
+  Write("name", "うさぎ");
+  EXPECT_EQ(TextOf("name/text"), "うさぎ");
+  EXPECT_EQ(player->Only<User>()->Name.Raw(), "うさぎ");
+
+  Touch("UserProfileWindow/trophy");
+  Picture("titles");
+  Touch("SelectionTrophyWindow/tab#1");
+  Touch("title#1");
+  Picture("titles_chosen");
+  Touch("SelectionTrophyWindow/OkButton");
+  EXPECT_EQ(i64(*player->Only<User>()->TrophyMasterId), 1);
+
+  Touch("favorite#1");
+  Touch("candidate#0");  // a favourite no more, and the mark stays on the free place
+  Picture("favorites");
+  Touch("SelectionFavoriteCharacterWindow/OkButton");
+
+  Touch("playerIcon");
+  Touch("illust#1");
+  Touch("framePreviewCard");
+  Touch("frame#1");
+  Picture("profile_icon");
+  Touch("ProfileIconSettingWindow/OkButton");
+  EXPECT_EQ(i64(player->Only<UserThumbnail>()->ThumbnailFrameMasterId), 2);
+  Picture("profile_changed");
+  Touch("UserProfileWindow/CancelButton");
+  EXPECT_TRUE(profile.IsDone());
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
+  GoHome();
+  auto friends = [this] { return server->NewestPlayer()->Remembered().Friends; };
+  MoveTo(Navigator(), FriendArgs{FriendTabTypes::PendingRequest}).Forget();
+  Await("ApprovalButton");
+  engine.Pass(1.5);
+  Picture("friends_pending");
+  Touch("allAcceptButton");
+  Touch("OkButton");
+  EXPECT_EQ(friends().size(), 2);
+
+  auto find = [&](std::string_view code) {
+    Touch("searchButton");
+    EXPECT_EQ(Hand::Type("SearchWindow/input", code), "");
+    Touch("SearchWindow/OkButton");
+  };
+  find("N00000006");
+  Picture("profile_other");
+  Touch("UserProfileWindow/OkButton");  // ask
+  EXPECT_EQ(server->NewestPlayer()->Remembered().RequestsSent.size(), 1);
+  Touch("UserProfileWindow/CancelButton");
+  Touch("category#1");
+  Picture("friends_sent");
+  Touch("CancelButton");
+  EXPECT_TRUE(server->NewestPlayer()->Remembered().RequestsSent.empty());
+
+  Touch("category#0");
+  Picture("friends");
+  Touch("unfriendToggleButton");
+  Touch("friend#0");
+  Picture("friends_remove");
+  Touch("unfriendButton");
+  Touch("OkButton");
+  EXPECT_EQ(friends().size(), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
