@@ -10,15 +10,15 @@ ModalWindow {
     id: list
     objectName: "cards"
     anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-    width: Math.min(parent.width, vm.Cards.length * (330 + Theme.gapM) + Theme.gapM)
+    width: Math.min(parent.width, vm.Cards.length * (372 + Theme.gapM) + Theme.gapM)
     across: true
     rows: vm.Cards
     delegate: Card {
       required property var row
       required property int index
       objectName: "card"
-      width: 330
-      height: 586
+      width: 372
+      height: 660
       onClicked: act("Select", index)
       LoveEventCard { anchors.fill: parent; card: row }
     }
