@@ -12,7 +12,8 @@ one<BooleanResult> Choose(Call& call, i64, i64 selectionId) {
   auto& [world, player, now, everyone] = call;
   auto selection = Known(world.Find<SceneBranchSelectionMaster>(selectionId));
   auto earlier = player.With<&SceneBranch::SceneBranchMasterId>(selection->SceneBranchMasterId);
-  bool isFinal = world.Find<SceneBranchMaster>(selection->SceneBranchMasterId)->Type == SceneBranchTypes::Important;
+  auto type = world.Find<SceneBranchMaster>(selection->SceneBranchMasterId)->Type;
+  bool isFinal = type == SceneBranchTypes::Important;
   if (earlier && isFinal) return Done(earlier->SceneBranchSelectionMasterId == selectionId);
   player.Edit(player.For<&SceneBranch::SceneBranchMasterId>(selection->SceneBranchMasterId), [&](SceneBranch& branch) {
     branch.UserCode = player.Only<User>()->Code;
@@ -30,8 +31,9 @@ one<BooleanResult> Choose(Call& call, i64, i64 selectionId) {
   if (earlier || !affection) return Done();  // people are pleased once
   auto pleased = world.Find<SceneBranchSelectAffectionMaster>(*affection);
   if (auto character = player.With<&Character::CharacterMasterId>(pleased->CharacterMasterId)) {
-    AddAffection(call, character, pleased->AffectionLevelPoint, AffectionActionType::Episode,
-                 selection->IsSelectSuccess);
+    // Only an afternoon out ends with a window about how it went.
+    auto action = type == SceneBranchTypes::Spot ? AffectionActionType::Episode : AffectionActionType::None;
+    AddAffection(call, character, pleased->AffectionLevelPoint, action, selection->IsSelectSuccess);
   }
   return Done();
 }
