@@ -215,12 +215,15 @@ std::vector<contest::Fighters> WavesOf(const GameWorld& world, const EnemyPartyM
   return waves;
 }
 
+MemoryMasterView SeenInBattle(const MemoryMaster& memory) {
+  return {memory.Rarity, memory.Name, memory.Description, memory.AssetId};
+}
+
 std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party) {
   std::vector<MemoryMasterView> memories;
   for (auto& place : player.AllWith<&PartyMemory::PartyId>(party)) {
     if (!place->MemoryId) continue;
-    auto master = world.Find<MemoryMaster>(player.Find<Memory>(*place->MemoryId)->MMemoryId);
-    memories.push_back({master->Rarity, master->Name, master->Description, master->AssetId});
+    memories.push_back(SeenInBattle(*world.Find<MemoryMaster>(player.Find<Memory>(*place->MemoryId)->MMemoryId)));
   }
   return memories;
 }

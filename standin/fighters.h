@@ -5,6 +5,7 @@
 
 struct Character;
 struct EnemyPartyMaster;
+struct MemoryMaster;
 
 namespace standin {
 
@@ -16,6 +17,7 @@ contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64
 contest::Fighters OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party);
 /// Who comes when those are out.
 std::vector<contest::Fighters> WavesOf(const GameWorld& world, const EnemyPartyMaster& party);
+MemoryMasterView SeenInBattle(const MemoryMaster& memory);
 std::vector<MemoryMasterView> MemoriesOf(const GameWorld& world, const Player& player, i64 party);
 
 }  // namespace standin

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "api/endpoints/quest.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
@@ -10,8 +12,18 @@ namespace standin {
 
 namespace {
 
-/// The way leads through the vaults and up into the tower.
-constexpr std::string_view SceneryOf(const MazeRun& run) { return run.Step <= 4 ? "maze" : "maze_tower"; }
+/// The hall in which the player stands.
+constexpr std::string_view SceneryOf(MazePhases phase) {
+  switch (phase) {
+    case MazePhases::RouteSelection: return "maze_crossing";
+    case MazePhases::RelicSelection: return "maze_treasury";
+    case MazePhases::Shop: return "maze_stall";
+    case MazePhases::HelpOption:
+    case MazePhases::HelpDecision: return "maze_telephone";
+    case MazePhases::SearchResults: return "maze_stairs";
+    default: return "maze";
+  }
+}
 
 constexpr std::string_view PictureOf(MazeRouteTypes way) {
   switch (way) {
@@ -217,10 +229,14 @@ SearchResultsPhaseData Results(Call& call, const MazeRun& run) {
   return phase;
 }
 
-TuneupPhaseData TuneUps(Call& call) {
+TuneupPhaseData TuneUps(Call& call, const MazeRun& run) {
   TuneupPhaseData phase{.Options = TuneUpsOf(call)};
   for (auto& group : call.world.All<MazeTuneupDailyLimitGroupMaster>()) {
     phase.ExchangeLimits.push_back(TuneupExchangeLimit{group->Id, group->Name, LeftToday(call, group->Id)});
+    // The area that was just cleared may have raised the limit.
+    phase.LimitWasIncreased |= run.IsNewRecord && run.Level > 1 && std::ranges::any_of(group->Limits, [&](auto& step) {
+                                 return step->LevelNumber == run.Level;
+                               });
   }
   return phase;
 }
@@ -263,7 +279,7 @@ IMazePhaseData PhaseOf(Call& call, const MazeRun& run) {
     case MazePhases::HelpDecision: return Helpers(call, run);
     case MazePhases::PartyFormation: return Formation(call, run);
     case MazePhases::SearchResults: return Results(call, run);
-    case MazePhases::TuneUp: return TuneUps(call);
+    case MazePhases::TuneUp: return TuneUps(call, run);
     case MazePhases::Ending: return EndingPhaseData{MazeEnding};
     default: return Entrance(call);
   }
@@ -274,7 +290,7 @@ one<MazeState> StateOf(Call& call) {
   MazeState state{.Phase = run.Phase,
                   .PhaseData = PhaseOf(call, run),
                   .OreAmount = run.Ore,
-                  .BackgroundAssetId = SceneryOf(run)};
+                  .BackgroundAssetId = SceneryOf(run.Phase)};
   if (run.Level > 0) state.MazeLevelMasterId = call.world.With<&MazeLevelMaster::LevelNumber>(run.Level)->Id;
   return state;
 }

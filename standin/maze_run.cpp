@@ -1,12 +1,12 @@
 #include "standin/maze_run.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "api/records/all.h"
 #include "base/random.h"
 #include "standin/fighters.h"
 #include "standin/goods.h"
+#include "standin/maze_powers.h"
 #include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
@@ -16,10 +16,10 @@ namespace standin {
 namespace {
 
 constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100, GaugePerContest = 30;
-constexpr i64 FirstRelic = 10001, BlueFeather = 10011, Notebook = 10002, Ticket = 20001;
-constexpr double OreByFeather = 0.2, OreByFriend = 0.05, SalePrice = 0.7;
+constexpr i64 FirstRelic = 10001, Notebook = 10002, Ticket = 20001;
+constexpr double OreByFriend = 0.05, SalePrice = 0.7;
 constexpr i64 ReachedMission = 1, WonMission = 2;
-constexpr double OreLostByDefeat = 0.3, RestHeals = 50, RelicStrengthens = 0.05;
+constexpr double OreLostByDefeat = 0.3, RestHeals = 0.5;
 constexpr i64 FirstOfItsKind = 9'000'001;  // rows without ids of their own
 
 MazeRun& RunOf(Call& call) { return call.player.Remember().Maze; }
@@ -77,11 +77,17 @@ void CollectOre(Call& call, i32 ore) {
   auto& run = RunOf(call);
   auto friends = std::ranges::count_if(
       run.Members, [&](auto& m) { return m.Position > 0 && IsRecommended(call, m.CharacterMasterId); });
-  auto feathers = std::ranges::count(run.Relics, BlueFeather);
-  auto share = [&](double each, auto count) { return static_cast<i32>(ore * each * static_cast<double>(count)); };
-  auto byFriends = share(OreByFriend, friends), byRelics = share(OreByFeather, feathers);
+  auto byFriends = static_cast<i32>(ore * OreByFriend * static_cast<double>(friends));
+  auto byRelics = static_cast<i32>(ore * MoreOre(call));
   run.BattleOre += ore, run.PartyOre += byFriends, run.RelicOre += byRelics;
   run.Ore += ore + byFriends + byRelics;
+}
+
+/// Who has fallen stays so.
+void Heal(MazeRun& run, double share) {
+  for (auto& member : run.Members) {
+    if (member.Hp > 0) member.Hp = std::min(100.0, member.Hp + 100 * share);
+  }
 }
 
 void Fight(Call& call, MazeRouteTypes way) {
@@ -89,6 +95,10 @@ void Fight(Call& call, MazeRouteTypes way) {
   contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)),
                            .music = "10016",
                            .field = R"({"FieldAssetId": "Vault"})"};
+  for (auto& opponent : setting.fighters) {
+    auto& speed = opponent.view.Status.Edit().Speed;
+    speed -= static_cast<i64>(static_cast<double>(speed) * PowerOf(call, RelicPowers::SlowsOpponents));
+  }
   for (auto& member : run.Members) {
     if (member.Position == 0 || member.Hp <= 0) continue;
     auto character = call.player.Find<Character>(member.CharacterId);
@@ -96,10 +106,12 @@ void Fight(Call& call, MazeRouteTypes way) {
     fighting.Level = member.Level;
     auto fighter = FighterOf(call.world, call.player, fighting, member.Position);
     fighter.hp = member.Hp / 100;
-    auto more = 1 + RelicStrengthens * static_cast<double>(run.Relics.size());
-    auto& status = fighter.view.Status.Edit();
-    status.Attack = std::llround(static_cast<double>(status.Attack) * more);
+    fighter.excitement = member.Ep / 100;
+    Strengthen(call, member, fighter.view.Status.Edit());
     setting.fighters.push_back(std::move(fighter));
+  }
+  for (auto memory : run.Memories) {
+    if (memory) setting.memories.push_back(SeenInBattle(*call.world.Find<MemoryMaster>(memory)));
   }
   auto outcome = contest::Play(setting);
   for (auto& member : run.Members) {
@@ -113,6 +125,7 @@ void Fight(Call& call, MazeRouteTypes way) {
   run.Battle = std::move(outcome.events);
   run.Phase = MazePhases::Battle;
   if (!run.IsWon) return;
+  Heal(run, PowerOf(call, RelicPowers::HealsAfterWins));
   CollectOre(call, OreFor(run, way));
   Things received;
   for (auto& reward : RewardsFor(run, way)) {
@@ -176,7 +189,8 @@ void TakeWay(Call& call, i32 option) {
       run.Encounter = static_cast<i64>(Random::Index(call.world.All<EncounterDecisionPhaseData>().size()));
       return static_cast<void>(run.Phase = MazePhases::EncounterDecision);
     case MazeRouteTypes::Rest:
-      for (auto& member : run.Members) member.Hp = std::min(100.0, member.Hp + RestHeals);
+      for (auto& member : run.Members) member.Hp = std::max(1.0, member.Hp);  // here everybody gets up again
+      Heal(run, RestHeals + PowerOf(call, RelicPowers::HealsAtRest));
       return GoOn(run);
     default: return Fight(call, way);
   }

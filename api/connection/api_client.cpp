@@ -16,10 +16,12 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
-/// What takes the player's money, gems or items each time that it arrives.
-constexpr std::string_view Purchases[] = {
+/// What takes the player's money, gems or items each time that it arrives, or goes on with a search in the maze, which
+/// may stand elsewhere by then.
+constexpr std::string_view SentOnce[] = {
     "PostApiShopPurchase",          "PostApiFlashesGive",  "PostApiFlashesStepsGive", "PostApiVipRankPurchase",
-    "PostApiExchangeExchangeThing", "PostApiItemsConsume", "PostApiGachasRoll"};
+    "PostApiExchangeExchangeThing", "PostApiItemsConsume", "PostApiGachasRoll",       "PostApiMazeStart",
+    "PostApiMazeCommand"};
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
@@ -64,9 +66,9 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
-  bool isPurchase = std::ranges::find(Purchases, call.Name) != std::end(Purchases);
+  bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
-      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isPurchase}, call.Stop);
+      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
   co_return answer ? Process(id, *answer, parts, response.get()) : Report(answer.error());
 }
 

@@ -7,6 +7,7 @@ Touch {
   id: button
   property string text
   property string icon
+  property string picture        // in place of an icon: what is paid
   property string tone: "primary"
   property bool busy: false
   property bool dimmed: false    // looks as if it could not be pressed, and answers why
@@ -14,6 +15,7 @@ Touch {
   property int size: Theme.sizeText
 
   readonly property var look: Theme.tones[interactable && !dimmed ? tone : "off"]
+  readonly property real signRoom: icon || picture ? size * 1.25 + Theme.gapS : 0
 
   implicitWidth: Math.max(face.implicitWidth + height, 2.6 * height)
   implicitHeight: Theme.touch
@@ -55,9 +57,15 @@ Touch {
       color: button.look.text
       anchors.verticalCenter: parent.verticalCenter
     }
+    Loader {
+      active: button.picture
+      visible: active
+      anchors.verticalCenter: parent.verticalCenter
+      sourceComponent: Picture { width: button.size * 1.25; height: width; key: button.picture; grey: button.look === Theme.tones.off ? 1 : 0 }
+    }
     Label {
       visible: button.text
-      width: Math.min(implicitWidth, button.width - button.height * 0.7 - (button.icon ? button.size * 1.25 + Theme.gapS : 0))
+      width: Math.min(implicitWidth, button.width - button.height * 0.7 - button.signRoom)
       text: button.text
       size: button.size
       weight: Theme.bold

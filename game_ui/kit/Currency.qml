@@ -11,6 +11,7 @@ Touch {
   property string text
   property string note  // below it
   property string tone: "primary"
+  property color ground: Theme.glass
   property bool canAdd: false
   signal added()
   implicitWidth: Math.max(Theme.touchLarge * 2, number.implicitWidth + Theme.touchSmall * (canAdd ? 2 : 1.5))
@@ -19,7 +20,7 @@ Touch {
   Box {
     anchors { fill: parent; topMargin: Theme.gapXS; bottomMargin: Theme.gapXS }
     radius: Theme.roundEnds
-    color: Theme.glass
+    color: currency.ground
     lift: 0
   }
   Box {

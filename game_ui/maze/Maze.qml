@@ -9,14 +9,14 @@ import "../maze_tune_up"
 Item {
   id: maze
   readonly property var screen: vm.Screen
-  readonly property bool isAtSide: ["Entrance", "Event", "HelpOption", "HelpDecision"].includes(screen.Panel)
+  readonly property bool isSheet: ["Results", "TuneUp", "Dungeon", "Lost"].includes(screen.Panel)
   anchors.fill: parent
 
-  // The vaults are dim, so that what lies on the table is read first.
+  // Behind a sheet that fills the screen the place is dim. Otherwise it is what the player sees first.
   Rectangle {
     anchors.fill: parent
     color: Theme.dark
-    opacity: maze.screen.Panel && !maze.isAtSide ? 0.32 : 0.12
+    opacity: maze.isSheet ? 0.32 : 0.08
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
   }
   NavigatorCharacter {
@@ -29,7 +29,7 @@ Item {
   }
 
   MazePlace { name: "Entrance"; EntrancePanel { objectName: "entrance" } }
-  MazePlace { name: "Route"; RoutePanel {} }
+  MazePlace { name: "Route"; RoutePanel { id: route } }
   MazePlace { name: "Relics"; RelicPanel {} }
   MazePlace { name: "Shop"; ShopPanel {} }
   MazePlace { name: "Event"; EventPanel {} }
@@ -68,6 +68,8 @@ Item {
       }
     }
   }
+
+  MazeWalk { picture: route.picture; isUnderWay: vm.Route.HasSetOut && maze.screen.Panel === "Route" }
 
   // ---- What a search always has in view
 

@@ -28,18 +28,29 @@ Item {
     delegate: Card {
       id: relic
       required property var row
+      required property int index
       objectName: "relic"
       width: 420
-      height: Math.min(list.height - Theme.gapXL, 520)
+      height: Math.min(list.height - Theme.gapXL, 640)
       onClicked: act("Relics.Choose", row.OptionId)
-      ThingIcon { id: icon; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapXL } icon: relic.row.Icon }
-      ThingIcon { anchors { left: parent.left; top: parent.top; margins: Theme.gapM } width: Theme.touchSmall; height: width; icon: relic.row.CategoryIcon }
+      Box { id: light; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: 250; radius: Theme.radiusS; color: Theme.marker; colorTo: Theme.paper }
+      ThingIcon {
+        anchors { horizontalCenter: light.horizontalCenter; verticalCenter: light.verticalCenter }
+        icon: relic.row.Icon
+        SequentialAnimation on anchors.verticalCenterOffset {  // it floats above its stone
+          loops: Animation.Infinite
+          NumberAnimation { from: 0; to: -Theme.gapS; duration: 1300 + 170 * relic.index; easing.type: Easing.InOutSine }
+          NumberAnimation { from: -Theme.gapS; to: 0; duration: 1300 + 170 * relic.index; easing.type: Easing.InOutSine }
+        }
+      }
+      ThingIcon { anchors { left: light.left; top: light.top } width: Theme.touchSmall; height: width; icon: relic.row.CategoryIcon }
       Column {
-        anchors { left: parent.left; right: parent.right; top: icon.bottom; margins: Theme.gapL }
-        spacing: Theme.gapM
+        anchors { left: parent.left; right: parent.right; top: light.bottom; margins: Theme.gapL; topMargin: Theme.gapM }
+        spacing: Theme.gapS
         Label { width: parent.width; align: Label.Center; text: relic.row.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
         Label { width: parent.width; height: 4 * size; align: Label.Center; verticalAlign: Label.Top; wrap: true; text: relic.row.Detail; size: Theme.sizeSmall; color: Theme.inkSoft }
       }
+      Button { objectName: "takeRelicButton"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL } text: "これにする"; onClicked: act("Relics.Choose", relic.row.OptionId) }
     }
   }
 }

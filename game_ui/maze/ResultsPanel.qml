@@ -68,10 +68,27 @@ Item {
           Label { text: account.name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
           Label { text: account.sum; weight: Theme.heavy; color: account.ink }
         }
-        Repeater { model: account.lines; InfoRow { width: account.width; height: Theme.sizeTitle + Theme.gapXS; text: row.Text; value: row.Value } }
+        property int first  // of all lines, which come one after the other
+        Repeater {
+          model: account.lines
+          InfoRow {
+            id: line
+            property real isTold: 0
+            width: account.width
+            height: Theme.sizeHeading
+            text: row.Text
+            value: row.Value
+            opacity: isTold
+            transform: Translate { x: (isTold - 1) * Theme.gapXL }
+            SequentialAnimation on isTold {
+              PauseAnimation { duration: 300 + 2 * Theme.stagger * (account.first + index) }
+              NumberAnimation { from: 0; to: 1; duration: Theme.calm; easing.type: Theme.settle }
+            }
+          }
+        }
       }
       Account { name: "獲得"; sum: "+" + panel.results.Gained; ink: Theme.azure; lines: panel.results.Gains }
-      Account { name: "消失"; sum: "-" + panel.results.Lost; ink: Theme.redRyb; lines: panel.results.Losses }
+      Account { name: "消失"; sum: "-" + panel.results.Lost; ink: Theme.redRyb; lines: panel.results.Losses; first: 4 }
     }
 
     Column {

@@ -7,10 +7,12 @@ import "../kit"
 Item {
   id: panel
   readonly property var route: vm.Route
+  property alias picture: view
   anchors { fill: parent; topMargin: Theme.headerRoom + Theme.gapM; bottomMargin: Theme.card + Theme.gapM; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL }
 
-  Panel {
+  Item {
     anchors { left: parent.left; right: way.left; rightMargin: Theme.gapL; top: parent.top; bottom: parent.bottom }
+    Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.dark; opacity: 0.5 }
     List {
       id: map
       objectName: "map"
@@ -23,6 +25,7 @@ Item {
       across: true
       opensAt: -1
       spacing: 0
+      paper: Theme.transparent
       rows: panel.route.Columns
       delegate: Item {
         id: column
@@ -35,12 +38,12 @@ Item {
           height: parent.height
           visible: column.row.IsPresent
           radius: Theme.radiusL
-          color: Theme.tones.primary.pale
+          color: Theme.brightSkyBlue
           SequentialAnimation on opacity {
             running: visible
             loops: Animation.Infinite
-            NumberAnimation { from: 0.6; to: 1; duration: 1000; easing.type: Easing.InOutSine }
-            NumberAnimation { from: 1; to: 0.6; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 0.2; to: 0.36; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 0.36; to: 0.2; duration: 1000; easing.type: Easing.InOutSine }
           }
         }
         Repeater {

@@ -8,8 +8,8 @@ Item {
   id: panel
   anchors { fill: parent; topMargin: Theme.headerRoom + Theme.gapM; bottomMargin: Theme.card + Theme.gapM; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL }
   Panel {
-    anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
-    width: Math.min(parent.width, 1240)
+    anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+    width: Math.min(parent.width * 0.62, 1160)
     SectionTitle { id: title; x: Theme.gapXL; y: Theme.gapL; text: "地下の購買部"; note: "鉱石でレリックと交換できます" ; width: parent.width - 2 * x }
     List {
       id: list

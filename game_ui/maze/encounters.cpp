@@ -8,6 +8,7 @@
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "assets/keys.h"
+#include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
@@ -54,9 +55,15 @@ Task<> MazeRoute::Answer() {
       isEven ? CharacterSystemVoiceTypes::MazeSelect1 : CharacterSystemVoiceTypes::MazeSelect2);
 }
 
+/// Who has set out is under way for a moment at least, and turns back when the server has not heard of it.
 Task<> MazeRoute::Go() {
-  co_await Answer();
-  co_await maze.PostCommand(SelectOptionCommand{chosen});
+  constexpr double Way = 0.6;
+  View.Update([](auto& route) { route.HasSetOut = true; });
+  auto answering = Answer();
+  co_await Delay(Way);
+  co_await std::move(answering);
+  if (!co_await maze.PostCommand(SelectOptionCommand{chosen}))
+    View.Update([](auto& route) { route.HasSetOut = false; });
 }
 
 Task<> MazeRoute::OpenReward(std::size_t place) {

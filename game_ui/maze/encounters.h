@@ -24,7 +24,8 @@ struct MazeRouteView {
   std::vector<RouteMapColumn> Columns;
   std::string Head, HeadColor, Picture, Detail;  // of the chosen way
   std::vector<IconArgs> Rewards;                 // if there is a battle to be won
-  FIELDS(Columns, Head, HeadColor, Picture, Detail, Rewards)
+  bool HasSetOut{};                              // the player is on it
+  FIELDS(Columns, Head, HeadColor, Picture, Detail, Rewards, HasSetOut)
 };
 class MazeRoute {
  public:

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The background moves with every step, as if the player went on into it.
+/// With every step what is behind a place passes the player, who then stands before the next one.
 class MazeComponent : public PageComponent<MazeController, MazeArgs> {
  public:
   NavigatorCharacter* guardian{};
@@ -46,8 +46,8 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
   }
 
   Task<> GoDeeper() {
-    co_await around.background->Zoom({.ScaleArgs = ZoomArgs::Scale{1.09, 0.16, Ease::InQuad}});
-    co_await around.background->Zoom({.ScaleArgs = ZoomArgs::Scale{1, 0.7, Ease::OutCubic}});
+    co_await around.background->Zoom({.ScaleArgs = ZoomArgs::Scale{1.14, 0.16, Ease::InQuad}});
+    co_await around.background->Zoom({.ScaleArgs = ZoomArgs::Scale{MazeNearness, 0.7, Ease::OutCubic}});
   }
 
   static GuideUiViewModel Holes(const Element& panel, std::initializer_list<const char*> names) {

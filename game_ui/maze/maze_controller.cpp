@@ -12,7 +12,6 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "battle/battle.h"
-#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/formation.h"
@@ -29,6 +28,7 @@ Task<> MazeController::Show() {
   isInView = isHandingOver = hasDrawn = false;
   Screen = MazeScreen();
   Figure = "";
+  scenery.clear();
   listening = {};
   maze.State.Changed().Subscribe(listening, [this](auto& state) { Draw(state); });
   co_await Load();
@@ -52,6 +52,7 @@ void MazeController::Leave() {
 
 void MazeController::Lose() {
   isHandingOver = false;
+  scenery.clear();
   Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Maze), .Header = HeaderArgs()});
   Screen = MazeScreen{.Panel = "Lost", .Place = Screen->Place + 1};
 }
@@ -93,7 +94,12 @@ void MazeController::Enter(const MazeState& state, const char* panel, Show show)
   if (screen.Panel != Screen->Panel || screen.Progress != Screen->Progress) ++screen.Place;
   if (state.Phase == MazePhases::NoActiveMaze) quiet.reset();
   else if (!quiet) quiet.emplace(notifications.Pause());
-  Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(around.Background)), .Header = around.Header});
+  PageFrame frame{.Header = around.Header};
+  if (std::exchange(scenery, around.Background) != around.Background) {
+    frame.Background = Scenery(AcquireAdventureBackgroundAssetKey(scenery));
+    frame.Background->Zoom = ZoomArgs{.ScaleArgs = ZoomArgs::Scale{MazeNearness, 0.9, Ease::OutCubic}};
+  }
+  Stand(std::move(frame));
   Screen = std::move(screen);
   Figure = around.Figure;
   hasDrawn = true;
@@ -185,6 +191,7 @@ void MazeController::Draw(const one<MazeState>& state) {
   }
   // Nothing can be decided here, but the player can see where the search stands, and leave.
   if (!quiet) quiet.emplace(notifications.Pause());
+  scenery.clear();
   Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Maze), .Header = HeaderArgs()});
   auto level = here.MazeLevelMasterId ? std::to_string(*here.MazeLevelMasterId) : "";
   Screen = MazeScreen{
@@ -277,7 +284,4 @@ Task<> MazeController::StopSearch() {
 
 Task<> MazeController::OpenSearchStatus() { return Open(navigator, MazeSearchStatusArgs()); }
 
-Task<> MazeController::OpenOre() {
-  return details.OpenDetailWindow({.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Ore}},
-                                  {.ExtraItem = ExtraItemArgs{.Type = ExtraItemTypes::Ore, .Name = "ザルヴィ鉱"}});
-}
+Task<> MazeController::OpenOre() { return OpenOreDetail(details); }

@@ -20,6 +20,9 @@ class ITutorialService;
 struct MazeEventRelicResultArgs;
 struct MazeState;
 
+/// How near the player stands to what is behind a place.
+inline constexpr double MazeNearness = 1.04;
+
 /// Which place of the maze is on the screen, and what stands around each.
 struct MazeScreen {
   std::string Panel;  // none before the first answer
@@ -107,6 +110,7 @@ class MazeController : public PageController {
   IStatusService& statuses = Given();
   ITutorialService& tutorials = Given();
 
+  std::string scenery;
   CompositeDisposable listening;
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;
   Latest telling;

@@ -20,7 +20,14 @@ Item {
     spacing: Theme.gapM
     Tile { objectName: "tuneUpButton"; icon: "wrench"; text: "チューンナップ"; onClicked: act("Entrance.MoveToTuneUp") }
     Tile { objectName: "achievementButton"; icon: "medal"; text: "実績"; tone: "accent"; onClicked: act("Entrance.MoveToAchievement") }
-    Tile { objectName: "guideRankHole"; icon: "trophy"; text: panel.entrance.RankingText || "ランキング"; tone: "warm"; onClicked: act("Entrance.MoveToRanking") }
+    Tile {
+      objectName: "guideRankHole"
+      icon: "trophy"
+      text: "ランキング"
+      tone: "warm"
+      onClicked: act("Entrance.MoveToRanking")
+      Tag { objectName: "rankingText"; anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } visible: text !== ""; text: panel.entrance.RankingText; tone: "warm"; strong: true }
+    }
   }
 
   Panel {
@@ -63,7 +70,7 @@ Item {
     Row {
       id: rewards
       objectName: "guideRewardsHole"
-      anchors { left: parent.left; right: parent.right; top: area.bottom; margins: Theme.gapL }
+      anchors { left: parent.left; right: parent.right; top: area.bottom; bottom: start.top; margins: Theme.gapL; bottomMargin: 0 }
       spacing: Theme.gapL
       component Rewards: Box {
         id: shelf
@@ -72,7 +79,7 @@ Item {
         property string emptyText
         default property alias head: title.data
         width: (rewards.width - Theme.gapL) / 2
-        height: 270
+        height: rewards.height
         radius: Theme.radiusM
         color: Theme.tones.plain.pale
         Item { id: title; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: 90 }
@@ -81,7 +88,7 @@ Item {
           spacing: Theme.gapS
           Repeater {
             model: shelf.icons
-            IconCard { objectName: "reward"; visible: index < 4; width: 110; height: width; icon: row; onClicked: act(shelf.opens, index) }
+            IconCard { objectName: "reward"; visible: index < 4; width: 116; height: width; icon: row; onClicked: act(shelf.opens, index) }
           }
         }
         Label { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXXL } visible: shelf.icons.length === 0; text: shelf.emptyText; size: Theme.sizeSmall; color: Theme.inkFaint }
@@ -105,6 +112,7 @@ Item {
     }
 
     Item {
+      id: start
       objectName: "guideStartHole"
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
       height: Theme.touchLarge + Theme.gapM

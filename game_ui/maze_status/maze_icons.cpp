@@ -8,6 +8,7 @@
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "assets/enum_to_asset_id.h"
+#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/party/party_icons.h"
 
 namespace {
@@ -41,6 +42,11 @@ IconArgs IconOfRelicCategory(RelicCategories category) {
 }
 IconArgs IconOfOre(opt<i64> quantity) {
   return {.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Ore, .Quantity = quantity}};
+}
+
+Task<> OpenOreDetail(IIconDetailNavigator& details) {
+  return details.OpenDetailWindow(IconOfOre(),
+                                  {.ExtraItem = ExtraItemArgs{.Type = ExtraItemTypes::Ore, .Name = "ザルヴィ鉱"}});
 }
 
 std::vector<IconArgs> RelicsByCategory(const list<one<MazeRelic>>& relics) {

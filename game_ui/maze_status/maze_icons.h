@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "base/fields.h"
+#include "base/task.h"
 #include "game_ui/icons/icon_args.h"
 
+class IIconDetailNavigator;
 struct MazeCharacter;
 struct MazeMemory;
 struct MazeRelic;
@@ -20,6 +22,8 @@ IconArgs IconOfRelic(const Relic& relic) {
 }
 IconArgs IconOfRelicCategory(RelicCategories category);
 IconArgs IconOfOre(opt<i64> quantity = {});
+/// Tells what ore is good for.
+Task<> OpenOreDetail(IIconDetailNavigator& details);
 
 /// One icon for each kind, with how many there are; what was found first comes first.
 std::vector<IconArgs> RelicsByCategory(const list<one<MazeRelic>>& relics);

@@ -53,6 +53,7 @@ struct SearchStatusView {
 
 class SearchStatusController : public ModalController<> {
   IMemoryDB& db = Given();
+  IIconDetailNavigator& details = Given();
   IMazeStateService& maze = Given();
 
  public:
@@ -67,9 +68,12 @@ class SearchStatusController : public ModalController<> {
     return isKnown;
   }
 
+  Task<> OpenOre() { return OpenOreDetail(details); }
+
   Property<SearchStatusView> Model;
   RelicShelf Relics;
   FIELDS_OF(ModalController, Model, Relics)
+  ACTIONS_OF(ModalController, OpenOre)
 
  private:
   template <class Phase>

@@ -9,7 +9,7 @@ Card {
   property var card
   property var store  // knows which presses have been shown
   readonly property int burst: card.Rise.Number
-  readonly property var covers: ["", "LvMAX", "強化素材不足", "", ""]
+  readonly property string cover: ["", "LvMAX", "強化素材不足", "", ""][card.Refusal]
 
   objectName: "tuneUp"
   onClicked: act("TuneUp.ShowInfo", card.Id)
@@ -65,9 +65,16 @@ Card {
     tone: cell.card.IsCalm ? "plain" : "primary"
     dimmed: isRefused
     sound: isRefused ? "ok" : "EnhanceTuneup"
-    text: cell.covers[cell.card.Refusal] || cell.card.ButtonText + "  " + cell.card.Cost
-    icon: cell.covers[cell.card.Refusal] ? "" : "gem"
+    text: cell.cover ? "" : cell.card.ButtonText + "  " + cell.card.Cost
+    picture: cell.cover ? "" : vm.Screen.OrePicture
     onClicked: act("TuneUp.Upgrade", cell.card.Id)
+  }
+  Box {
+    anchors { fill: button; bottomMargin: Theme.edge }
+    visible: cell.cover !== ""
+    radius: Theme.roundEnds
+    color: cell.card.IsAtEnd ? Theme.tropicalOrange : Theme.turquoise
+    Label { anchors.centerIn: parent; text: cell.cover; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkOnColor }
   }
 
   Icon {

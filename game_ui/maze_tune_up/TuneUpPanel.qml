@@ -65,7 +65,7 @@ Item {
         anchors.bottom: parent.bottom
         width: parent.width
         spacing: Theme.gapM
-        Currency { objectName: "guideStoneHole"; width: parent.width; picture: shop.view.OrePicture; text: shop.view.Ore; onClicked: act("OpenOre") }
+        Currency { objectName: "guideStoneHole"; width: parent.width; ground: Theme.desk; picture: shop.view.OrePicture; text: shop.view.Ore; onClicked: act("OpenOre") }
         Row {
           spacing: Theme.gapM
           Button { objectName: "detailButton"; width: (info.width - Theme.gapM) / 2; text: "装備一覧"; tone: "plain"; size: Theme.sizeSmall; onClicked: act("TuneUp.OpenDetail") }

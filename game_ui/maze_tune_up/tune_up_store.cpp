@@ -316,8 +316,13 @@ void MazeTuneUpStore::Upgrade(i32 optionId) {
   if (after.IsPurchase) {
     toast.ThrowMessage("購入しました");
   } else {
+    auto& raised = *std::ranges::find(goods, optionId, &Goods::OptionId);
+    if (raised.TypeEquipmentMasterId) {
+      ref<TypeEquipmentMaster> master = *raised.TypeEquipmentMasterId;
+      raised.Icon = IconArgs{.MainArgs = EquipmentIcon(*master, after.Level + 1)}.ToValue();
+    }
     TuneUpRise rise{.Number = ++presses, .Laps = after.Level - before.Level, .From = before.Fill};
-    auto gains = GainsOf(*std::ranges::find(goods, optionId, &Goods::OptionId), before.Level, after.Level);
+    auto gains = GainsOf(raised, before.Level, after.Level);
     auto points = Scatter(static_cast<int>(gains.size()));
     for (std::size_t i = 0; i < gains.size(); ++i) {
       rise.Gains.push_back({std::move(gains[i]), points[i].X, points[i].Y, points[i].Scale});

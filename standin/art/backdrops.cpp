@@ -178,64 +178,6 @@ void Grounds(QPainter& p, const Hour& hour) {
   s.Finish({500, 160});
 }
 
-/// Old vaults below the school, lit by lanterns and crystals.
-void Vaults(QPainter& p, const Hour& hour) {
-  Scene s(p, hour, 560, 1.6, 1000);
-  s.Floor(-3, 3, 0.6, 30, Hex(0x8f9ad0));
-  s.Ceiling(-3, 3, 4.4, 0.6, 30, Hex(0x5f6ab0));
-  for (double side : {-3.0, 3.0}) s.SideWall(side, 0, 4.4, 0.6, 30, Hex(0x8a94cc));
-  for (double z = 24; z > 1.6; z /= 1.32) {
-    const auto stone = s.Tone(Hex(0xa8b2e0), std::min(0.6, z / 30));
-    // An arch across the way.
-    auto arch = Rounded(QRectF(s.At(-3, 4.4, z), s.At(3, 0, z)), 0);
-    auto opening = Rounded(QRectF(s.At(-2.35, 3.9, z), s.At(2.35, -2.6, z)), 2.2 * 1000 / z);
-    Fill(p, arch - opening, Down(arch.boundingRect(), Shaded(stone, 0.2), Shaded(stone, 0.45)));
-    for (int side : {-1, 1}) {
-      const auto lamp = s.At(side * 2.15, 2.5, z);
-      Glow(p, lamp, 900 / z, Clear(Hex(0xffd890), 0.6));
-      Fill(p, Rounded({lamp.x() - 60 / z, lamp.y() - 90 / z, 120 / z, 170 / z}, 30 / z), Hex(0xfff0c0));
-    }
-  }
-  for (int i = 0; i < 16; ++i) {
-    const double x = (i % 2 ? 1 : -1) * (560 + Chance(81, i) * 420) + 960, base = 870 + Chance(82, i) * 200,
-                 size = 40 + 90 * Chance(83, i);
-    Glow(p, {x, base - size * 0.6}, size * 1.7, Clear(Hex(0x9fe8ff), 0.45));
-    Body(p,
-         Shape({{x - size * 0.25, base, true},
-                {x - size * 0.34, base - size * 0.6, true},
-                {x, base - size * 1.25, true},
-                {x + size * 0.3, base - size * 0.55, true},
-                {x + size * 0.22, base, true}}),
-         i % 3 ? Hex(0x8fe0f7) : Hex(0xc8a8ff), 3);
-  }
-  Glow(p, {960, 540}, 420, Clear(Hex(0xfff6e0), 0.8));  // the way out
-  s.Bokeh(91, 50, Hex(0xbff0ff));
-}
-
-void Tower(QPainter& p, const Hour& hour) {
-  Scene s(p, hour, 900, 1.6);
-  s.Sky();
-  s.Sun({1380, 240}, 44);
-  s.Clouds(93, 500, 860, 7, 760);
-  s.Hills(95, 1000, 180, Hex(0x4a5f9f), 0.3);
-  for (int floor = 6; floor >= 0; --floor) {
-    const double width = 250 + floor * 46, top = 150 + floor * 132;
-    const QRectF part(960 - width / 2, top, width, 150);
-    const auto wall = s.Tone(Hex(0xe4dcf5), 0.05);
-    p.fillRect(part, Across(part.topLeft(), part.topRight(), {{0, Bright(wall, 0.2)}, {1, Shaded(wall, 0.55)}}));
-    p.fillRect(QRectF(part.left() - 14, part.top(), width + 28, 16), s.Tone(Hex(0x8f7fd0)));
-    const int windows = 3 + floor / 2;
-    for (int i = 0; i < windows; ++i) {
-      const double x = part.left() + width * (i + 0.5) / windows;
-      Glow(p, {x, top + 80}, 54, Clear(Hex(0xffdc90), 0.6));
-      Body(p, Rounded({x - 15, top + 48, 30, 62}, 15), Hex(0xffe6a8), 3);
-    }
-  }
-  Body(p, Shape({{820, 154, true}, {960, -40, true}, {1100, 154, true}}), s.Tone(Hex(0x7a68c8)), 4);
-  Body(p, Circle({960, 110}, 34), Hex(0xfff6d8), 4);
-  s.Finish({1380, 240});
-}
-
 /// Where quests are planned: a dim room with a wall for the large monitor.
 void Planning(QPainter& p, const Hour& hour) {
   Scene s(p, hour, 500, 1.5, 1000);
@@ -261,8 +203,6 @@ constexpr Place Places[] = {
     {"actuator", "the workshop", Workshop, Noon},
     {"simulate", "the simulator", Cyber, Noon},
     {"vip", "honours", Honour, Noon},
-    {"maze", "the vaults below the school", Vaults, Dusk},
-    {"maze_tower", "the tower", Tower, Dusk},
     {"spot", "the map of the school", Grounds, Noon},
     {"character_detail", "behind a student's page", Detail, Noon},
     {"circle", "the clubs' festival", Circles, Noon},

@@ -15,6 +15,7 @@ struct Place {
 
 std::span<const Place> Outdoors();
 std::span<const Place> Rooms();
+std::span<const Place> Maze();
 /// Quiet pictures behind lists and windows; they have no hour.
 std::span<const Place> Backdrops();
 

@@ -25,7 +25,7 @@ std::map<std::string, Drawn, std::less<>>& All() {
   static std::map<std::string, Drawn, std::less<>> all;
   static std::once_flag filled;
   std::call_once(filled, [] {
-    for (auto places : {Outdoors(), Rooms(), Backdrops()})
+    for (auto places : {Outdoors(), Rooms(), Maze(), Backdrops()})
       for (auto& place : places) all[place.id].paint = [&place](QPainter& p) { place.paint(p, place.hour); };
     for (auto& moment : Moments())
       all[std::string("memory/") + moment.id].paint = [&moment](QPainter& p) { PaintMoment(p, moment); };
@@ -88,6 +88,7 @@ void AddScenes(Catalog& world) {
   add("bundles/TAB/", Outdoors());
   add("bundles/TAB/", Rooms());
   add("bundles/TFB/", Backdrops());
+  add("bundles/TAB/", Maze());
 }
 
 }  // namespace art

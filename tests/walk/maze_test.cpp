@@ -182,3 +182,42 @@ TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+/// The server may have heard a command whose answer was lost: nobody is sent the same way twice.
+TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
+  BeginAtEntrance();
+  BeginSearch();
+  auto& run = server->NewestPlayer()->Remember().Maze;
+  run.Ways.assign(6, {MazeRouteTypes::Rest});
+  for (bool isDone : {false, true}) {
+    engine.Pass(1);
+    auto step = run.Step;
+    server->Set().losesAnswers = isDone;
+    server->Set().callsUntilDrop = 0;
+    Tap("selectRouteButton");
+    Await("OkButton");
+    engine.Pass(1);
+    Picture("maze_unconfirmed");
+    Tap("OkButton");
+    Tap("startButton");
+    Arrive();
+    EnterMaze();
+    Await("selectRouteButton");
+    EXPECT_EQ(run.Step, step + isDone);
+  }
+
+  // Where the search stands cannot be told: the player can ask again, or turn back.
+  Tap("stopSearchButton");
+  Tap("TextModalWideWindow/CustomFirstButton");
+  Await("screenOnButton");
+  server->Set().dropConnections = true;
+  EnterMaze();
+  Await("emergency/CancelButton", 60);
+  Tap("emergency/CancelButton");
+  Tap("TextModalWindow/OkButton");
+  engine.Pass(1);
+  Picture("maze_lost");
+  server->Set().dropConnections = false;
+  Tap("retryButton");
+  Await("selectRouteButton");
+}

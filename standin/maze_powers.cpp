@@ -1,0 +1,66 @@
+#include "standin/maze_powers.h"
+
+#include <cmath>
+
+#include "api/records/all.h"
+#include "standin/maze_run.h"
+
+namespace standin {
+
+namespace {
+
+using enum RelicPowers;
+
+/// As the descriptions of the relics tell. The others keep their secrets.
+struct Gift {
+  i64 relic;
+  RelicPowers power;
+  double share;
+};
+constexpr Gift Gifts[] = {
+    {10002, Defense, 0.1},         {10003, Speed, 0.08},     {10004, HealsAtRest, 0.25}, {10006, HealsAfterWins, 0.05},
+    {10009, Attack, 0.15},         {10010, SlowsOpponents, 0.1}, {10011, FindsOre, 0.2}, {10012, HealsAfterWins, 0.03},
+    {10013, Critical, 0.12},       {10014, Defense, 0.1},    {10016, Attack, 0.2},
+};
+constexpr double EachRelicStrengthens = 0.05;
+
+/// What was bought with ore: some of it is for students of one type only.
+double BonusOf(Call& call, MazeBonusTypes type, CharacterTypes whose) {
+  double percent = 0;
+  for (auto& bonus : call.player.All<MazeBonus>()) {
+    auto master = call.world.Find<MazeBonusMaster>(bonus->MazeBonusMasterId);
+    if (master->Type == type && (!master->CharacterType || *master->CharacterType == whose))
+      percent += bonus->BonusValue;
+  }
+  return percent / 100;
+}
+
+}  // namespace
+
+double PowerOf(Call& call, RelicPowers power) {
+  double share = 0;
+  for (auto relic : call.player.Remembered().Maze.Relics) {
+    for (auto& gift : Gifts) {
+      if (gift.relic == relic && gift.power == power) share += gift.share;
+    }
+  }
+  return share;
+}
+
+void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status) {
+  auto type = call.world.Find<CharacterMaster>(member.CharacterMasterId)->Type;
+  auto raise = [&](i64& value, MazeBonusTypes bonus, double byRelics) {
+    value = std::llround(static_cast<double>(value) * (1 + byRelics + BonusOf(call, bonus, type)));
+  };
+  auto courage = EachRelicStrengthens * static_cast<double>(call.player.Remembered().Maze.Relics.size());
+  raise(status.Hp, MazeBonusTypes::MaxHp, 0);
+  raise(status.Attack, MazeBonusTypes::Attack, courage + PowerOf(call, Attack));
+  raise(status.Defense, MazeBonusTypes::Defense, PowerOf(call, Defense));
+  raise(status.Speed, MazeBonusTypes::Speed, PowerOf(call, Speed));
+  status.CriticalChanceRating +=
+      static_cast<f32>(PowerOf(call, Critical) + BonusOf(call, MazeBonusTypes::Critical, type));
+}
+
+double MoreOre(Call& call) { return PowerOf(call, FindsOre) + BonusOf(call, MazeBonusTypes::OreIncome, {}); }
+
+}  // namespace standin

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "standin/routes.h"
+
+struct StatusMasterView;
+
+namespace standin {
+
+struct MazeMember;
+
+/// What relics do for those who carry them.
+enum class RelicPowers { Attack, Defense, Speed, Critical, HealsAfterWins, HealsAtRest, SlowsOpponents, FindsOre };
+/// Of all that the search has found, as a share.
+double PowerOf(Call& call, RelicPowers power);
+
+/// As strong as relics, and the bonuses that were bought with ore, make her.
+void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status);
+/// Ore that is found besides, as a share.
+double MoreOre(Call& call);
+
+}  // namespace standin
