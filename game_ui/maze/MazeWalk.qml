@@ -13,10 +13,12 @@ Item {
 
   anchors.fill: parent
   visible: opacity > 0
-  opacity: isUnderWay ? 1 : 0
-  Behavior on opacity { enabled: !walk.isUnderWay; NumberAnimation { duration: Theme.calm } }
+  opacity: 0
+  NumberAnimation { id: arriving; target: walk; property: "opacity"; to: 0; duration: Theme.calm }
   onIsUnderWayChanged: {
-    if (!isUnderWay) return
+    if (!isUnderWay) return arriving.start()
+    arriving.stop()
+    opacity = 1
     start = mapFromItem(picture, 0, 0, picture.width, picture.height)
     way.key = picture.key
     going.restart()
@@ -30,11 +32,11 @@ Item {
   Picture {
     id: way
     x: walk.start.x * (1 - walk.near)
-    y: walk.start.y * (1 - walk.near) + 7 * Math.abs(Math.sin(Math.PI * walk.steps))
+    y: walk.start.y * (1 - walk.near) + 12 * Math.abs(Math.sin(Math.PI * walk.steps))
     width: walk.start.width + (walk.width - walk.start.width) * walk.near
     height: walk.start.height + (walk.height - walk.start.height) * walk.near
     fillMode: Picture.Crop
     radius: Theme.radiusM * (1 - walk.near)
-    scale: 1 + 0.03 * walk.near + 0.012 * walk.steps
+    scale: 1 + 0.04 * walk.near + 0.004 * walk.steps
   }
 }

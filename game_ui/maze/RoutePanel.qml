@@ -12,7 +12,7 @@ Item {
 
   Item {
     anchors { left: parent.left; right: way.left; rightMargin: Theme.gapL; top: parent.top; bottom: parent.bottom }
-    Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.dark; opacity: 0.5 }
+    Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.dark; opacity: 0.62 }
     List {
       id: map
       objectName: "map"
@@ -42,8 +42,8 @@ Item {
           SequentialAnimation on opacity {
             running: visible
             loops: Animation.Infinite
-            NumberAnimation { from: 0.2; to: 0.36; duration: 1000; easing.type: Easing.InOutSine }
-            NumberAnimation { from: 0.36; to: 0.2; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 0.14; to: 0.28; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 0.28; to: 0.14; duration: 1000; easing.type: Easing.InOutSine }
           }
         }
         Repeater {

@@ -97,7 +97,7 @@ void MazeController::Enter(const MazeState& state, const char* panel, Show show)
   PageFrame frame{.Header = around.Header};
   if (std::exchange(scenery, around.Background) != around.Background) {
     frame.Background = Scenery(AcquireAdventureBackgroundAssetKey(scenery));
-    frame.Background->Zoom = ZoomArgs{.ScaleArgs = ZoomArgs::Scale{MazeNearness, 0.9, Ease::OutCubic}};
+    frame.Background->Zoom = ZoomArgs{.ScaleArgs = ZoomArgs::Scale{MazeNearness}};
   }
   Stand(std::move(frame));
   Screen = std::move(screen);

@@ -232,7 +232,7 @@ const Cut Cuts[] = {
 void AddCuts(Catalog& world) {
   for (auto& cut : Cuts)
     world.Photograph(std::string("bundles/") + cut.folder + cut.id, cut.shows, cut.size, [&cut](QPainter& p) {
-      PaintScene(p, cut.from, {{0, 0}, QSizeF(cut.size)}, {0.5, 0.48}, cut.size == Full ? 1 : 1.1);
+      PaintScene(p, cut.from, {{0, 0}, QSizeF(cut.size)}, {0.5, 0.48}, cut.size.width() >= Monitor.width() ? 1 : 1.1);
     });
   for (auto& what : Sales)
     world.Picture(std::string("bundles/TPI/") + what.id, what.title, {300, 300},

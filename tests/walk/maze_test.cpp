@@ -214,7 +214,7 @@ TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
   EnterMaze();
   Await("emergency/CancelButton", 60);
   Tap("emergency/CancelButton");
-  Tap("TextModalWindow/OkButton");
+  Tap("TextModalWindow/CancelButton");
   engine.Pass(1);
   Picture("maze_lost");
   server->Set().dropConnections = false;
