@@ -1,7 +1,6 @@
 // From the touch on a channel with 1,000 messages until its newest ones stand there: the time that passes for the
 // player, and the work that it takes.
 
-#include <ctime>
 #include <filesystem>
 
 #include <benchmark/benchmark.h>
@@ -19,13 +18,6 @@
 #include "ui_framework/open.h"
 
 namespace {
-
-/// The milliseconds that this thread has worked.
-double Worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return 1e3 * static_cast<double>(time.tv_sec) + 1e-6 * static_cast<double>(time.tv_nsec);
-}
 
 void OpeningAChannel(benchmark::State& state) {
   int count = 1;

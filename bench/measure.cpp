@@ -1,6 +1,7 @@
 #include "bench/measure.h"
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <map>
 
@@ -41,6 +42,12 @@ int Measure(int count, char** words, const std::vector<Comparison>& comparisons)
     std::printf("%-48s %10.3f %10.3f %8.1f\n", name.c_str(), ours->second, bound, bound / ours->second);
   }
   return 0;
+}
+
+double Worked() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return 1e3 * static_cast<double>(time.tv_sec) + 1e-6 * static_cast<double>(time.tv_nsec);
 }
 
 double MemoryInUse(std::string_view line) {

@@ -16,5 +16,8 @@ struct Comparison {
 /// other, and how often ours fits into it.
 int Measure(int count, char** words, const std::vector<Comparison>& comparisons);
 
+/// The milliseconds that this thread has worked.
+double Worked();
+
 /// What this program holds in memory ("VmRSS:"), or has held at most ("VmHWM:"), in bytes.
 double MemoryInUse(std::string_view line);

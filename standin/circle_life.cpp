@@ -45,13 +45,15 @@ void BringPoints(Call& call, Circle& circle) {
   }
 }
 
-/// Leaders of their own circles think about a request for a while.
+/// Leaders of their own circles think about a request for a while. Not all of them say yes.
 void AnswerRequests(Call& call, Circle& circle) {
   if (!IsLedByNeighbour(circle)) return;
   for (auto& code : std::vector(circle.Requests)) {
     auto* player = call.everyone.Find(code);
     if (!player || player->Remembered().AskedCircle + TimeToThink > call.now.UnixSeconds()) continue;
-    if (!IsFull(call, circle)) Enter(call, circle, code);
+    bool isWelcome = !IsFull(call, circle) && player->Only<User>()->PlayerRank >= circle.LeastRank;
+    if (isWelcome) Enter(call, circle, code);
+    else std::erase(circle.Requests, code);
   }
 }
 

@@ -21,6 +21,7 @@ struct CircleMemberNote {
 struct Circle {
   std::string Code, Name, Introduction, Message;
   CircleJoinTypes JoinType{};
+  std::int32_t LeastRank{};  // of players whom the neighbours who lead it accept
   std::int64_t FrameId = 1, IconId = 1;
   std::int32_t RankPoint{}, RewardPoint{};
   std::vector<CircleMemberNote> Members;
@@ -30,8 +31,8 @@ struct Circle {
   std::string LastGuest;       // who that was
   std::int64_t TakenBattle{};  // whose first half was declared won
   double BossHp = 1;           // what is left of the boss whom all fight together
-  FIELDS(Code, Name, Introduction, Message, JoinType, FrameId, IconId, RankPoint, RewardPoint, Members, Requests,
-         Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, BossHp)
+  FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,
+         Requests, Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, BossHp)
 };
 
 /// All who play on this server.

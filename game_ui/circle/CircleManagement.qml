@@ -121,7 +121,7 @@ TabPage {
         objectName: "bulkInvitationButton"
         visible: inviting.isNew
         text: "一括勧誘"
-        dimmed: !vm.Candidates.length || vm.MemberCount >= vm.MemberMaxCount
+        dimmed: !vm.CanInvite
         onClicked: act("InviteAll")
       },
       Button {
@@ -155,7 +155,7 @@ TabPage {
         }
       }
     }
-    buttons: Button { objectName: "transferLeaderButton"; icon: "crown"; text: "リーダーを変更"; onClicked: act("Transfer") }
+    buttons: Button { objectName: "transferLeaderButton"; icon: "crown"; text: "リーダーを変更"; dimmed: !vm.CanTransfer; onClicked: act("Transfer") }
   }
 
   Section {
@@ -177,7 +177,7 @@ TabPage {
         }
       }
     }
-    buttons: Button { objectName: "expulsionButton"; tone: "danger"; text: "除名する"; dimmed: vm.IsInBattle; onClicked: act("Expel") }
+    buttons: Button { objectName: "expulsionButton"; tone: "danger"; text: "除名する"; dimmed: !vm.CanExpel || vm.IsInBattle; onClicked: act("Expel") }
   }
 
   Section {

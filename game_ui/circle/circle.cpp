@@ -50,6 +50,7 @@ class CircleController : public PageController {
       toast.ThrowWarning("サークル情報の取得に失敗しました");
       Face = CircleFaces::Failed;
     } else if (IsMember(status->Status)) {
+      Recruiting.End();
       Face = co_await Own.Load() ? CircleFaces::Own : CircleFaces::Failed;
     } else {
       co_await Recruiting.Show(**status);
@@ -60,6 +61,9 @@ class CircleController : public PageController {
   /// What the player should know on arrival.
   Task<> Announce() {
     if (status == CircleCurrentStatuses::Expelled) co_await Tell(navigator, "サークルから除名されました。");
+    if (auto circle = Recruiting.TakeRefusal(); !circle.Empty()) {
+      co_await Tell(navigator, "「" + circle.Escaped() + "」への参加申請は、\n承認されませんでした。");
+    }
     if (status != CircleCurrentStatuses::NewInvited) co_return;
     toast.ThrowMessage("サークルからの新しい勧誘があります");
     co_await Open(navigator, CircleInvitationWindowArgs{});

@@ -2,9 +2,11 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
+#include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "engine/preferences.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/ui_color.h"
@@ -28,12 +30,21 @@ constexpr i32 Number(T status) {
 
 }  // namespace
 
+std::string AskedCircle::Key() const { return "AskedCircle/" + std::string(db.Users.First()->Code); }
+PlayerText AskedCircle::Name() const { return PlayerText(Preferences::Get(Key())); }
+void AskedCircle::Remember(const PlayerText& name) {
+  if (name.Empty()) Preferences::Remove(Key());
+  else Preferences::Set(Key(), name.Raw());
+}
+
 Task<> CircleRecruiting::Show(const CircleCurrentStatusResult& status) {
   isWaiting = status.Status == CircleCurrentStatuses::WaitingPeriod;
   if (status.Status == CircleCurrentStatuses::Pending) {
     ShowTabs({Pending});
     co_return co_await ShowPending(std::string(status.CircleCode));
   }
+  refusedBy = asked.Name();
+  asked.Forget();
   ShowTabs({Recommendation, Invitation, Establishment});
   co_await WhenAll(LoadInvitations(), LoadRecommendations());
   Reset();
@@ -156,12 +167,14 @@ Task<> CircleRecruiting::CancelJoinRequest() {
        .Failed = "申請を取り消せませんでした",
        .Outcomes = {{AlreadyJoined, "すでに申請が受理されて\nサークルに所属しています。", true}}},
       [this] { return api(PostApiCircleCancelJoinRequest); });
+  if (answer == CircleOperations::Done) asked.Forget();
   if (answer) co_await Changed();
 }
 
 /// A circle that is gone meanwhile can still be given up.
 Task<> CircleRecruiting::ShowPending(std::string circleCode) {
   auto circle = co_await api(GetApiCircleSearch, circleCode);
+  if (circle && *circle) asked.Remember((*circle)->Name);
   View.Update([&](auto& view) {
     view.Pending = circle && *circle ? PanelOf(InformationOf(db, **circle), true)
                                      : CirclePanel{.CircleCode = circleCode, .DisableEdit = true};

@@ -31,6 +31,20 @@ struct CircleRecruitingView {
   FIELDS(Tabs, Current, Category, Recommendations, Invitations, SearchText, CanRefresh, Establishment, Pending)
 };
 
+/// The circle that the player has asked to join, as this device remembers it: the server tells when a request has ended,
+/// but not that the answer was no.
+class AskedCircle {
+ public:
+  /// Nothing when nobody was asked.
+  PlayerText Name() const;
+  void Remember(const PlayerText& name);
+  void Forget() { Remember(PlayerText()); }
+
+ private:
+  std::string Key() const;
+  IMemoryDB& db = Given();
+};
+
 /// Looking for a circle, asking to join it, and founding one.
 class CircleRecruiting {
  public:
@@ -39,6 +53,10 @@ class CircleRecruiting {
   std::function<Task<>()> Changed;
 
   Task<> Show(const CircleCurrentStatusResult& status);
+  /// The player has got in somewhere.
+  void End() { asked.Forget(); }
+  /// The circle that has turned the player down since it was asked; empty when none has. It is told once.
+  PlayerText TakeRefusal() { return std::exchange(refusedBy, {}); }
 
   void SelectCategoryType(int tab);
   Task<> RefreshRecommendation();
@@ -73,7 +91,9 @@ class CircleRecruiting {
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
   CircleOperations operations;
+  AskedCircle asked;
 
+  PlayerText refusedBy;
   bool isWaiting = false;  // after leaving a circle
   CircleIcon emblem;       // of the new circle
   std::vector<CircleCell> recommended;

@@ -10,7 +10,6 @@
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/circle_battle.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
@@ -64,13 +63,22 @@ constexpr i32 Number(T status) {
 class CircleManagementController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
   CircleOperations operations;
 
  public:
+  CircleManagementController() {
+    auto follow = [this](const Property<Members>& members, bool MemberCell::*what, Property<bool>& hasAny) {
+      members.Subscribe(disposables,
+                        [what, &hasAny](const Members& rows) { hasAny = std::ranges::any_of(rows, what); });
+    };
+    follow(Candidates, &MemberCell::CanAct, CanInvite);
+    follow(NextLeader, &MemberCell::IsChosen, CanTransfer);
+    follow(Others, &MemberCell::IsChosen, CanExpel);
+  }
+
   Task<> Show(CircleManagementArgs& args) {
     Stand(CirclePage());
     MemberCount = args.MemberCount;
@@ -85,7 +93,7 @@ class CircleManagementController : public PageController {
   }
   void SelectInvitingType(int tab) { SelectedInvitingType = tab; }
   Task<> OpenProfile(std::string userCode) {
-    return destinations.Open(UserProfileArgs::Window, "プロフィール", std::make_shared<UserProfileArgs>(userCode));
+    return Open(navigator, UserProfileArgs{std::move(userCode)});
   }
 
   // ---- Who wants to come in
@@ -267,8 +275,9 @@ class CircleManagementController : public PageController {
   Property<std::string> SearchText;
   Property<Members> Requests, Candidates, Inviting;
   Property<Members> NextLeader, Others;  // the members besides the leader, for each of the two choices
+  Property<bool> CanInvite, CanTransfer, CanExpel;  // somebody of these
   FIELDS(Categories, Current, SelectedInvitingType, SelectedCategoryType, MemberCount, MemberMaxCount, IsInBattle,
-         SearchText, Requests, Candidates, Inviting, NextLeader, Others)
+         SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)
   ACTIONS(SelectCategory, SelectInvitingType, OpenProfile, Approve, ApproveAll, Reject, RejectAll, Invite, InviteAll,
           CancelInvite, CancelAllInvites, SelectTransferLeader, SelectExpulsion, Transfer, Expel, Dissolve, LeaveCircle)
   CHANGES(SearchUser)

@@ -10,7 +10,6 @@
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
@@ -37,7 +36,7 @@ IconArgs LentIcon(opt<i64> characterMasterId, opt<CharacterRarities> rarity) {
 class CircleMemberListController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
 
@@ -62,7 +61,7 @@ class CircleMemberListController : public PageController {
     Members = std::move(cells);
   }
   Task<> OpenProfile(std::string userCode) {
-    return destinations.Open(UserProfileArgs::Window, "プロフィール", std::make_shared<UserProfileArgs>(userCode));
+    return Open(navigator, UserProfileArgs{std::move(userCode)});
   }
 
   Property<std::vector<MemberCell>> Members;

@@ -7,6 +7,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Medium
+  titleColor: vm.IsMockBattle ? Theme.azure : Theme.tones.danger.deep
   onPressed: button => act("Press", button)
 
   Row {

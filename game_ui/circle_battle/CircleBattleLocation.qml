@@ -242,8 +242,9 @@ Page {
     }
 
     Panel {
-      anchors { top: rewards.visible ? rewards.bottom : progress.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
+      anchors { top: rewards.visible ? rewards.bottom : progress.bottom; topMargin: Theme.gapL }
       width: parent.width
+      height: Math.min(parent.height - y, best.height + contributors.height + 2 * Theme.gapM)
       Touch { anchors.fill: parent }
       SectionTitle {
         id: best
@@ -254,6 +255,7 @@ Page {
         IconButton { objectName: "contributeRankingButton"; icon: "right"; width: Theme.touchSmall * 0.8; onClicked: act("MoveToContributeRanking") }
       }
       Column {
+        id: contributors
         anchors { top: best.bottom; topMargin: Theme.gapXS; left: parent.left; right: parent.right; margins: Theme.gapL }
         Repeater {
           model: vm.Ranking.CellArgs

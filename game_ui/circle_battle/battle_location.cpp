@@ -2,27 +2,20 @@
 #include "api/endpoints/circle.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"
-#include "api/records/item.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "assets/keys.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle.h"
-#include "game_ui/circle_battle/location_panels.h"
 #include "game_ui/circle_battle/season_problem.h"
+#include "game_ui/circle_battle/season_rewards.h"
 #include "game_ui/guide/guided_window.h"
-#include "game_ui/icons/icon_args_from_thing.h"
-#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/kit/sound_effects.h"
-#include "game_ui/level_up/level_up.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 
 using enum CircleBattleModeTypes;
 
@@ -39,13 +32,11 @@ class CircleBattleLocationController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IFunctionBlocker& functionBlocker = Given();
   IGameNavigator& navigator = Given();
-  IIconArgsFromThing& icons = Given();
-  IIconDetailNavigator& details = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  SeasonRewards rewards;
 
  public:
   Task<> Show() {
@@ -63,7 +54,7 @@ class CircleBattleLocationController : public PageController {
   // ---- Into battle
 
   Task<> MoveToQuestPreparation() {
-    if (!co_await CanFight(navigator, destinations, functionBlocker)) co_return;
+    if (!co_await CanFight(navigator, functionBlocker)) co_return;
     if (TodayRemainingCount.Value() < 1) co_return toast.ThrowWarning("本日の出撃上限に達しています");
     if (state.Mode == FirstHalf && state.Result->BossGroupId) {
       auto quest = co_await Open(navigator, CircleBattleDifficultySelectWindowArgs{.BossGroupId = *state.Result->BossGroupId},
@@ -75,7 +66,7 @@ class CircleBattleLocationController : public PageController {
   }
   /// Practice takes no try and brings nothing.
   Task<> MoveToQuestPreparationForSimulation() {
-    if (!co_await CanFight(navigator, destinations, functionBlocker)) co_return;
+    if (!co_await CanFight(navigator, functionBlocker)) co_return;
     if (state.Mode == FirstHalf && state.Result->BossGroupId) {
       auto quest = co_await Open(
           navigator,
@@ -91,25 +82,19 @@ class CircleBattleLocationController : public PageController {
   // ---- What is told
 
   Task<> MoveToContributeRanking() {
-    if (!co_await CanFight(navigator, destinations, functionBlocker)) co_return;
+    if (!co_await CanFight(navigator, functionBlocker)) co_return;
     auto members = co_await api(GetApiCircleBattleRankingInCircle, state.Season.Master->Id);
     if (!members) co_return Ranking.Set({});
     co_await MoveTo(navigator,
                     CircleBattleMemberRankingDetailsArgs{.IsSecondHalf = state.Mode == SecondHalf || state.Mode == Ended,
                                                          .Results = *members});
   }
-  Task<> OpenRewardWindow() {
-    co_await OpenTitledRewardWindow(
-        navigator, {.Title = "確認",
-                    .Rewards = state.Mode == FirstHalf ? ControlRewards() : KillRewards(),
-                    .JumpFrom = JumpTypes::CircleBattle});
-  }
-  Task<> OpenSuppressionReward(std::size_t place) { return OpenDetail(Rewards->SuppressionRewardIconArgs, place); }
-  Task<> OpenControlReward(std::size_t place) { return OpenDetail(Rewards->ControlRewardIconArgs, place); }
+  Task<> OpenRewardWindow() { return rewards.Open(state); }
+  Task<> OpenSuppressionReward(std::size_t place) { return rewards.Tell(Rewards->SuppressionRewardIconArgs, place); }
+  Task<> OpenControlReward(std::size_t place) { return rewards.Tell(Rewards->ControlRewardIconArgs, place); }
   Task<> OpenUserProfileWindow(std::size_t place) {
     if (place >= Ranking->CellArgs.size()) co_return;
-    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
-                               std::make_shared<UserProfileArgs>(Ranking->CellArgs[place].UserCode));
+    co_await Open(navigator, UserProfileArgs{.UserCode = Ranking->CellArgs[place].UserCode});
   }
 
   Property<bool> IsShown;
@@ -127,21 +112,10 @@ class CircleBattleLocationController : public PageController {
   /// A point at which a guide may go on.
   Signal<std::string> Reached;
 
-  /// What the circle has achieved since the player was here. The server has handed it out already.
-  Task<> OpenReceivedRewardResult() {
+  /// What has happened since the player was here.
+  Task<> TellNews() {
     if (state.Mode == Ended) co_return;
-    auto rewards = std::exchange(received, {});
-    auto beaten = std::exchange(beatenLevel, {});
-    if (rewards) {
-      co_await Celebrate(LevelUpWindowTypes::ResultReward, "制圧率達成：" + ReachedRate() + "%",
-                         rewards->ControlRewardReceivedThings);
-      co_await Celebrate(LevelUpWindowTypes::ResultReward, FirstBoss() + " 討伐完了",
-                         rewards->DestroyRewardReceivedThings);
-      co_await Celebrate(LevelUpWindowTypes::CircleBattle, KillTitle(Enemy->NodeLevel().value_or(0) - 1),
-                         rewards->KillRewardReceivedThings);
-    } else if (beaten) {
-      co_await Celebrate(LevelUpWindowTypes::CircleBattle, KillTitle(*beaten), {}, true);
-    }
+    co_await rewards.Celebrate(state, *Enemy, std::exchange(news, {}));
     if (state.Mode == SecondHalfWaiting) {
       toast.ThrowWarning(BossName(db, state.Season.SecondHalf) + "の襲来に備えてください");
     }
@@ -172,9 +146,9 @@ class CircleBattleLocationController : public PageController {
       co_return SeasonProblems::None;
     }
     if (state.Result->ReceivedThingExists) {
-      if (auto rewards = co_await api(PostApiCircleBattleGetReward)) received = *rewards;
+      if (auto won = co_await api(PostApiCircleBattleGetReward)) news.Rewards = *won;
     }
-    Rewards = state.Rewards();
+    Rewards = rewards.Next(state);
     TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0;
     ShowEnemy();
     co_return SeasonProblems::None;
@@ -184,7 +158,7 @@ class CircleBattleLocationController : public PageController {
     Enemy = state.Enemy();
     ShowPlace(Enemy->Background);
     auto now = Enemy->NodeLevel();
-    if (before && now && *now > *before) beatenLevel = before;
+    if (before && now && *now > *before) news.BeatenLevel = before;
   }
   void ShowPlace(std::string background) {
     place = std::move(background);
@@ -212,75 +186,17 @@ class CircleBattleLocationController : public PageController {
                             .Args = ranking}});
   }
 
-  Task<> OpenDetail(const std::vector<IconArgs>& rewards, std::size_t place) {
-    if (place < rewards.size()) co_await details.OpenDetailWindow(rewards[place]);
-  }
-  std::vector<TitledRewardWindowArgs::Row> ControlRewards() const {
-    std::vector<one<CircleBattleControlRewardMaster>> steps;
-    for (auto& step : db.CircleBattleControlRewardsMaster.Naming(state.Season.Master)) steps.push_back(step);
-    std::ranges::stable_sort(steps, {}, [](auto& step) { return step->ControlRate; });
-    std::vector<TitledRewardWindowArgs::Row> rows;
-    for (auto& step : steps) {
-      rows.push_back({.Title = fmt::format("{:.0f}% 制圧報酬", step->ControlRate * 100),
-                      .RewardItems = RewardIcons(db, icons, i64(step->ControlRewardPackageMasterId))});
-      if (!step->DestroyRewardPackageMasterId) continue;
-      rows.push_back(
-          {.Title = "討伐報酬", .RewardItems = RewardIcons(db, icons, i64(*step->DestroyRewardPackageMasterId))});
-    }
-    return rows;
-  }
-  std::vector<TitledRewardWindowArgs::Row> KillRewards() const {
-    std::vector<TitledRewardWindowArgs::Row> rows;
-    for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id]) {
-      auto quest = node->QuestMasterId.Find();
-      if (!quest) continue;
-      rows.push_back({.Title = "Lv." + std::string(node->Name) + " 討伐報酬", .RewardItems = RewardIcons(db, icons, *quest)});
-    }
-    return rows;
-  }
-
-  Task<> Celebrate(LevelUpWindowTypes type, std::string title, list<one<ReceivedThing>> things, bool alsoWithout = false) {
-    if (things.empty() && !alsoWithout) co_return;
-    co_await OpenLevelUpWindow(navigator, {.Type = type,
-                                           .Title = std::move(title),
-                                           .Rewards = std::move(things),
-                                           .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
-  }
-  /// It has gone by the time when this is told.
-  std::string FirstBoss() const {
-    auto quest = CurrentNode(db, state.Season.FirstHalf)->QuestMasterId;
-    return std::string(LeaderOf(*quest->EnemyPartyMasterId).Enemy->Name);
-  }
-  std::string ReachedRate() const {
-    one<CircleBattleControlRewardMaster> reached;
-    for (auto& step : db.CircleBattleControlRewardsMaster.Naming(state.Season.Master)) {
-      if (step->ControlRate > state.ControlRate()) continue;
-      if (!reached || step->ControlRate > reached->ControlRate) reached = step;
-    }
-    return reached ? fmt::format("{:.7g}", reached->ControlRate * 100) : "";
-  }
-  std::string KillTitle(int level) const {
-    auto& result = *state.Result;
-    auto place = result.NowRank    ? "TOP " + ToUiString(*result.NowRank, true)
-                 : result.NowRange ? fmt::format("TOP {}%", static_cast<int>(*result.NowRange))
-                                   : "圏外";
-    return fmt::format(
-        "{} Lv.{} 討伐完了\n<size=40>ワールドランキングが更新されます</size>\n<color=#FE6D1E>{}</color>", Enemy->Name, level,
-        place);
-  }
-
   Task<> WatchClock() {
     while (true) {
       co_await Delay(1);
-      if (state.Mode == FirstHalf) NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate);
+      NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate);
     }
   }
 
   SeasonProblems problem{};
-  CircleBattleState state{.db = db, .icons = icons};
+  CircleBattleState state{.db = db};
   std::string place;
-  one<CircleBattleRewardResult> received;
-  std::optional<int> beatenLevel;  // since the player was here
+  SeasonNews news;
   Latest clock;
 };
 
@@ -301,7 +217,7 @@ struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationControlle
     if (battle.Problem() != SeasonProblems::None) {
       co_return co_await TellAndGoHome(*navigator, battle.Problem(), false);
     }
-    co_await battle.OpenReceivedRewardResult();
+    co_await battle.TellNews();
     if (battle.Event->ModeType != Ended) Guide(GuidePerformanceAt::CircleBattleLocation);
   }
   void Guide(std::string point) {

@@ -9,17 +9,13 @@
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle/circle_rules.h"
-#include "game_ui/circle_battle/battle_rules.h"
 #include "game_ui/circle_battle/circle_battle.h"
+#include "game_ui/circle_battle/season_rewards.h"
 #include "game_ui/icons/avatar_icon.h"
-#include "game_ui/icons/icon_args_from_thing.h"
-#include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/ranking/rank_card.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
@@ -35,10 +31,9 @@ class CircleBattleRankingDetailsController : public PageController {
   IApiClient& api = Given();
   IBgmService& music = Given();
   IGameNavigator& navigator = Given();
-  IIconArgsFromThing& icons = Given();
-  IIconDetailNavigator& details = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  SeasonRewards rewards;
 
  public:
   Task<> Show(const CircleBattleRankingDetailsArgs& args) {
@@ -48,7 +43,7 @@ class CircleBattleRankingDetailsController : public PageController {
     if (!event->BackgroundAssetId.empty()) {
       Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(event->BackgroundAssetId))});
     }
-    ShowRewards();
+    Rewards = rewards.OfPlace(event, *result);
     auto rankings = co_await api(GetApiCircleBattleRankings);
     if (!rankings) ShowFailure(toast, rankings.Error());
     Board = BoardOf(rankings ? *rankings : list<one<RankingResult>>());
@@ -61,23 +56,8 @@ class CircleBattleRankingDetailsController : public PageController {
     co_await Open(navigator,
                   CircleInformationWindowArgs{.Information = InformationOf(db, **circle), .DisableEdit = true});
   }
-  Task<> OpenDetailWindow(std::size_t place) {
-    if (place < Rewards->size()) co_await details.OpenDetailWindow(Rewards->at(place));
-  }
-  Task<> OpenRankingRewardListWindow() {
-    std::vector<one<CircleBattleRankingRewardMaster>> rewards;
-    for (auto& reward : RewardsOfBattle()) rewards.push_back(reward);
-    std::ranges::stable_sort(rewards, {}, [](auto& reward) { return reward->Order; });
-    TitledRewardWindowArgs window{.Title = "ランキング報酬",
-                                  .Message = "集計後のランキングに応じて報酬を獲得できます",
-                                  .JumpFrom = JumpTypes::CircleBattle};
-    for (auto& reward : rewards) {
-      TitledRewardWindowArgs::Row row{.Title = TitleOf(*reward), .RewardItems = IconsOf(*reward)};
-      if (NeedsMark(*reward, result->NowRank, result->NowRange)) row.MarkedText = "暫定報酬";
-      window.Rewards.push_back(std::move(row));
-    }
-    co_await OpenTitledRewardWindow(navigator, std::move(window));
-  }
+  Task<> OpenDetailWindow(std::size_t place) { return rewards.Tell(*Rewards, place); }
+  Task<> OpenRankingRewardListWindow() { return rewards.OpenPlaces(event, result); }
 
   Property<RankingBoard> Board;
   Property<std::vector<IconArgs>> Rewards;  // of the circle's present place
@@ -85,21 +65,6 @@ class CircleBattleRankingDetailsController : public PageController {
   ACTIONS(OpenCircleInformationWindow, OpenDetailWindow, OpenRankingRewardListWindow)
 
  private:
-  RowsOf<CircleBattleRankingRewardMaster> RewardsOfBattle() const {
-    return db.CircleBattleRankingRewardsMaster.Naming(db.CircleBattlesMaster.Naming(event).First());
-  }
-  std::vector<IconArgs> IconsOf(const CircleBattleRankingRewardMaster& reward) const {
-    return RewardIcons(db, icons, i64(reward.RewardPackageMasterId));
-  }
-  void ShowRewards() {
-    std::vector<IconArgs> present;
-    for (auto& reward : RewardsOfBattle()) {
-      if (!NeedsMark(*reward, result->NowRank, result->NowRange)) continue;
-      auto more = IconsOf(*reward);
-      present.insert(present.end(), more.begin(), more.end());
-    }
-    Rewards = std::move(present);
-  }
   std::string PlaceText() const {
     if (result->NowRank) return fmt::format("<size=46>TOP{}</size>", *result->NowRank);
     return result->NowRange ? fmt::format("<size=46>TOP{}%</size>", static_cast<int>(*result->NowRange))
@@ -142,7 +107,7 @@ class CircleBattleRankingDetailsController : public PageController {
 class CircleBattleMemberRankingDetailsController : public PageController {
   IApiClient& api = Given();
   IBgmService& music = Given();
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
 
@@ -159,8 +124,7 @@ class CircleBattleMemberRankingDetailsController : public PageController {
   }
   Task<> OpenUserProfileWindow(std::size_t row) {
     if (row >= Board->Cards.size()) co_return;
-    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
-                               std::make_shared<UserProfileArgs>(Board->Cards[row].UserCode));
+    co_await Open(navigator, UserProfileArgs{.UserCode = Board->Cards[row].UserCode});
   }
 
   Property<RankingBoard> Board;

@@ -78,7 +78,7 @@ class CircleBattleTopController : public PageController {
   Task<> MoveToExchange() {
     return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
   }
-  Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, destinations, functionBlocker); }
+  Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, functionBlocker); }
 
   Property<bool> IsShown;
   Property<CircleBattleTopModel> Model;
@@ -189,7 +189,7 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
     auto& battle = GetController();
     if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
     if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
-    Guide();
+    if (battle.Model->ModeType != Ended) Guide();
     co_await battle.ReceiveLastRankingReward();
   }
   Task<> TellStory(i64 episode) {

@@ -89,24 +89,6 @@ EnemyInfoViewModel CircleBattleState::Enemy() const {
   return panel;
 }
 
-RewardInfoViewModel CircleBattleState::Rewards() const {
-  if (Mode == SecondHalf) {
-    auto quest = CurrentNode(db, Season.SecondHalf)->QuestMasterId.Find();
-    return {.SuppressionRewardIconArgs = quest ? RewardIcons(db, icons, *quest) : std::vector<IconArgs>()};
-  }
-  one<CircleBattleControlRewardMaster> next, last;
-  for (auto& reward : db.CircleBattleControlRewardsMaster.Naming(Season.Master)) {
-    if (reward->ControlRate > ControlRate() && (!next || reward->ControlRate < next->ControlRate)) next = reward;
-    if (!last || reward->ControlRate > last->ControlRate) last = reward;
-  }
-  RewardInfoViewModel panel;
-  if (next) panel.ControlRewardIconArgs = RewardIcons(db, icons, i64(next->ControlRewardPackageMasterId));
-  if (last->DestroyRewardPackageMasterId) {
-    panel.SuppressionRewardIconArgs = RewardIcons(db, icons, i64(*last->DestroyRewardPackageMasterId));
-  }
-  return panel;
-}
-
 RankingInfoViewModel CircleBattleState::Contributors(const list<one<CircleBattleUserDataResult>>& members) const {
   constexpr std::size_t Best = 3;
   bool showsRate = Mode == FirstHalf || Mode == SecondHalfWaiting;

@@ -59,7 +59,6 @@ struct RankingInfoViewModel {
 /// A season as the player's circle has it.
 struct CircleBattleState {
   const IMemoryDB& db;
-  const IIconArgsFromThing& icons;
   CircleBattleSeason Season;
   one<CircleBattleResult> Result;
   CircleBattleModeTypes Mode{};
@@ -70,6 +69,5 @@ struct CircleBattleState {
 
   ProgressInfoViewModel Progress() const;
   EnemyInfoViewModel Enemy() const;
-  RewardInfoViewModel Rewards() const;
   RankingInfoViewModel Contributors(const list<one<CircleBattleUserDataResult>>& members) const;
 };

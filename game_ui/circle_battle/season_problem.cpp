@@ -4,7 +4,6 @@
 #include "game_ui/home/home.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "base/words.h"
 #include "ui_framework/open.h"
@@ -24,14 +23,13 @@ Task<> TellAndGoHome(IGameNavigator& navigator, SeasonProblems problem, bool ann
   MoveToHome(navigator).Forget();  // it outlasts the page that asks for it
 }
 
-Task<bool> CanFight(IGameNavigator& navigator, IDestinations& destinations, const IFunctionBlocker& functionBlocker) {
+Task<bool> CanFight(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker) {
   constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::CircleBattle;
   if (co_await ValidateMaintenance(navigator, functionBlocker, Scope, "クエストTOPへ")) co_return true;
-  co_await destinations.MoveTo(QuestTopArgs::Page, "クエスト");
+  co_await MoveTo(navigator, QuestTopArgs{});
   co_return false;
 }
 
-Task<> MoveToCircleBattleLocation(IGameNavigator& navigator, IDestinations& destinations,
-                                  const IFunctionBlocker& functionBlocker) {
-  if (co_await CanFight(navigator, destinations, functionBlocker)) co_await MoveTo(navigator, CircleBattleLocationArgs{});
+Task<> MoveToCircleBattleLocation(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker) {
+  if (co_await CanFight(navigator, functionBlocker)) co_await MoveTo(navigator, CircleBattleLocationArgs{});
 }

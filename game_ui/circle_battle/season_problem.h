@@ -2,7 +2,6 @@
 
 #include "base/task.h"
 
-class IDestinations;
 class IFunctionBlocker;
 class IGameNavigator;
 
@@ -13,6 +12,5 @@ enum class SeasonProblems { None, OutOfPeriod, NotJoinCircle, NotBattleResult, I
 Task<> TellAndGoHome(IGameNavigator& navigator, SeasonProblems problem, bool announcesHome);
 
 /// Whether the server keeps the battle open. Otherwise the player is told, and led to the hall of quests.
-Task<bool> CanFight(IGameNavigator& navigator, IDestinations& destinations, const IFunctionBlocker& functionBlocker);
-Task<> MoveToCircleBattleLocation(IGameNavigator& navigator, IDestinations& destinations,
-                                  const IFunctionBlocker& functionBlocker);
+Task<bool> CanFight(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker);
+Task<> MoveToCircleBattleLocation(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker);

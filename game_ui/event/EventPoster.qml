@@ -11,7 +11,7 @@ Item {
   Panel {
     id: paper
     width: parent.width
-    height: width * 0.72
+    height: Math.min(width, ways.y - Theme.gapXXL)
     radius: Theme.radiusM
     lift: Theme.liftWindow
     rotation: -2
@@ -66,6 +66,7 @@ Item {
   }
 
   Row {
+    id: ways
     anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
     spacing: Theme.gapL
     Tile {

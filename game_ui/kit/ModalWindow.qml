@@ -24,6 +24,7 @@ Item {
   property string firstText: textOf(frame?.CustomFirstButton, "")
   property string secondText: textOf(frame?.CustomSecondButton, "")
   property bool closable: !(frame?.DisableCancelClose ?? false)
+  property color titleColor: Theme.ink
   property string okTone: "primary"
   property string firstTone: "plain"
   property string firstIcon
@@ -89,7 +90,7 @@ Item {
         text: modal.title && "<sprite name=wing_blue_left>" + modal.title + "<sprite name=wing_blue_right>"
         size: Theme.sizeTitle
         weight: Theme.heavy
-        color: Theme.ink
+        color: modal.titleColor
       }
     }
     Rings {

@@ -13,6 +13,20 @@ Card {
   paper.color: place.IsOwn ? Theme.tones.primary.pale : place.Rank <= 3 ? Theme.tones.warm.pale : Theme.paper
   paper.colorTo: place.IsOwn ? Theme.tones.primary.pale : Theme.paper
   paper.borderColor: place.IsOwn ? Theme.azure : Theme.line
+  Box {    // here you are
+    anchors.fill: parent
+    visible: card.place.IsOwn
+    radius: Theme.radiusM
+    color: Qt.alpha(Theme.azure, 0.25)
+    opacity: 0
+    SequentialAnimation on opacity {
+      running: card.place.IsOwn
+      loops: 2
+      PauseAnimation { duration: Theme.calm }
+      NumberAnimation { to: 1; duration: Theme.calm }
+      NumberAnimation { to: 0; duration: Theme.slow }
+    }
+  }
 
   RankMedal { id: medal; x: Theme.gapM; anchors.verticalCenter: parent.verticalCenter; rank: card.place.Rank }
   ThingIcon {

@@ -3,7 +3,8 @@ import Game
 import "../icons"
 import "../kit"
 
-// A ranking: the best stand on the podium, the list begins where the player is, and their own place lies below it.
+// A ranking: the best rise on the podium, the third first, and the winner cheers. The list begins where the player is,
+// and their own place lies below it.
 Page {
   id: page
   property var board
@@ -27,16 +28,24 @@ Page {
         color: Theme.glass
         Label { id: title; objectName: "rankingName"; anchors { fill: parent; leftMargin: Theme.gapL; rightMargin: Theme.gapL } align: Label.Center; text: page.board.RankingName; size: Theme.sizeLarge; weight: Theme.heavy }
       }
+      Effect { id: sparks; x: leader.x; y: leader.y - 700 * leader.scale }
       Figure {
+        id: leader
         objectName: "leader"
         key: page.visible ? page.board.Figure : ""
         x: parent.width / 2
         y: parent.height - steps.high - below.height - Theme.gapM
         scale: Math.min(0.62, (y - name.height - Theme.gapL) / 1350)
       }
+      SequentialAnimation {    // when all three stand there
+        running: page.board.Cards.length > 0
+        PauseAnimation { duration: 3 * steps.turn + Theme.calm }
+        ScriptAction { script: { leader.trigger = "Animation_4_In"; sparks.play("VE/schoollevel/sub") } }
+      }
       Row {    // second, first, third
         id: steps
         readonly property real high: page.board.Cards.length ? 220 : 0
+        readonly property int turn: 160    // of each of them
         anchors { horizontalCenter: parent.horizontalCenter; bottom: below.top; bottomMargin: Theme.gapM }
         height: high
         Repeater {
@@ -49,9 +58,15 @@ Page {
             width: stage.step
             height: steps.high
             Box {
+              id: plinth
               anchors.bottom: parent.bottom
               width: parent.width
-              height: parent.height - [0, Theme.gapXL, Theme.gapXXL][block.modelData]
+              height: (parent.height - [0, Theme.gapXL, Theme.gapXXL][block.modelData]) * rise
+              property real rise: 0
+              SequentialAnimation on rise {
+                PauseAnimation { duration: steps.turn * (2 - block.modelData) }
+                NumberAnimation { to: 1; duration: Theme.slow; easing.type: Theme.spring }
+              }
               radius: Theme.radiusM
               round: Box.Top
               color: Theme.paper
@@ -59,6 +74,7 @@ Page {
               lift: Theme.liftCard
               shadow: Theme.shade
               Column {
+                opacity: Math.min(1, plinth.rise)
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
                 Label { width: parent.width; align: Label.Center; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
                 Label { width: parent.width; align: Label.Center; text: block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
@@ -70,8 +86,9 @@ Page {
               width: Theme.touchSmall + Theme.gapS
               height: width
               rank: block.modelData + 1
+              scale: 0
               SequentialAnimation on scale {
-                PauseAnimation { duration: 160 * (3 - block.modelData) }
+                PauseAnimation { duration: steps.turn * (3 - block.modelData) }
                 NumberAnimation { from: 0.4; to: 1; duration: Theme.slow; easing.type: Theme.spring }
               }
             }

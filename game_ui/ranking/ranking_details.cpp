@@ -4,14 +4,12 @@
 #include "game_ui/page/page.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/ranking/ranking_rules.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
 class RankingDetailsController : public PageController {
   IApiClient& api = Given();
   IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
@@ -30,8 +28,7 @@ class RankingDetailsController : public PageController {
   }
   Task<> OpenUserProfileWindow(std::size_t row) {
     if (row >= Board->Cards.size()) co_return;
-    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
-                               std::make_shared<UserProfileArgs>(Board->Cards[row].UserCode));
+    co_await Open(navigator, UserProfileArgs{.UserCode = Board->Cards[row].UserCode});
   }
   Task<> OpenAchievementRewardWindow() {
     if (!HasRewards.Value()) co_return;

@@ -9,12 +9,11 @@
 #include "game_ui/ranking/ranking_rules.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
 class RankingWindowController : public ModalController<bool> {
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
 
  public:
   void Show(const RankingWindowArgs& args) {
@@ -24,8 +23,7 @@ class RankingWindowController : public ModalController<bool> {
   }
   Task<> OpenUserProfileWindow(std::size_t row) {
     if (row >= Cards->size()) co_return;
-    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
-                               std::make_shared<UserProfileArgs>(Cards->at(row).UserCode));
+    co_await Open(navigator, UserProfileArgs{.UserCode = Cards->at(row).UserCode});
   }
 
   Property<std::string> BodyText;

@@ -57,6 +57,8 @@ const Row Items[] = {
     {"21001", "文化祭メダル", Medal, {Sun, Coral, "flag"}},
     {"21002", "青葉メダル", Medal, {palette::Silver, Azure, "leaf"}},
     {"21003", "サークルメダル", Medal, {palette::Bronze, Leaf, "people"}},
+    {"21006", "星くずメダル", Medal, {Violet, Lemon, "planet"}},
+    {"21007", "潮風メダル", Medal, {Sea, White, "shoe"}},
     {"22001", "プレゼント箱", Box, {Sky, Lemon}},
     {"22002", "プレゼント箱（大）", Box, {Rose, White}},
     {"22003", "部室の鍵", Key, {Sun, Rose}},

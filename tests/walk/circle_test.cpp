@@ -114,6 +114,30 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Not every circle says yes. Who has left the page meanwhile is told on their return.
+TEST_F(CircleWalk, ARequestIsTurnedDown) {
+  Open();
+  Tap("recommendations/requestButton#3");  // they want more experience
+  Await("cancelApplicationButton");
+  Hand::Back();
+  engine.Pass(2);
+  server->Set().secondsAhead += 60;
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("CancelButton");
+  engine.Pass(1);
+  Picture("circle_refused");
+  Tap("CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("recommendations"));
+  Hand::Back();
+  engine.Pass(2);
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("recommendations");
+  engine.Pass(1);
+  EXPECT_FALSE(HasWindow()) << "once";
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 /// Neighbours find the circle by themselves; its leader decides, and goes at last.
 TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
   HasAgreed();
