@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../icons"
 import "../kit"
+import "../ranking"
 
 // Face to face with the boss. Its card hangs over its head; on the right lie the circle's notes: how it stands, what
 // there is to win, and who has done most.
@@ -268,7 +269,7 @@ Page {
             height: Theme.touchSmall + Theme.gapXS
             onClicked: act("OpenUserProfileWindow", index)
             Box { visible: cell.row.IsOwn; anchors { fill: parent; margins: Theme.gapXS; leftMargin: -Theme.gapS; rightMargin: -Theme.gapS } radius: Theme.radiusS; color: Theme.tones.primary.pale }
-            Icon { id: medal; anchors.verticalCenter: parent.verticalCenter; name: "medal"; size: Theme.sizeLarge; color: [Theme.gold.bottom, Theme.wildBlueYonder, Theme.vividOrange][cell.index] ?? Theme.inkSoft }
+            RankMedal { id: medal; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeHeading; height: width; rank: cell.index + 1 }
             ThingIcon { id: face; anchors { left: medal.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } width: Theme.sizeHeading + Theme.gapXS; height: width; icon: cell.row.Icon }
             Label { anchors { left: face.right; right: value.left; margins: Theme.gapM; verticalCenter: parent.verticalCenter } text: cell.row.UserName; size: Theme.sizeSmall; weight: Theme.bold }
             Label { id: value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: cell.row.ContributeValue; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }

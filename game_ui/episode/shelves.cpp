@@ -11,7 +11,7 @@
 #include "api/records/quest.h"
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
-#include "assets/keys.h"
+#include "assets/textures.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/location_service.h"
 
@@ -149,7 +149,7 @@ std::vector<EpisodeCell> EpisodeShelves::EventChapters(const std::vector<i64>& c
                      .EventGroupMasterId = (group ? *group : 0),
                      .Title = Plain(chapter->Title),
                      .SubTitle = "開始日：" + ToGameDay(*event->StartDate),
-                     .Picture = "static:" + direct::AcquireEventBannerAssetKey(chapter->AssetId),
+                     .Picture = LoadEventBannerTexture(chapter->AssetId),
                      .Viewable = isCleared,
                      .HasUnreadBadge = isCleared && isUnread,
                      .LockMessage = condition,

@@ -10,8 +10,9 @@ Item {
 
   Panel {
     id: paper
+    y: Theme.gapM
     width: parent.width
-    height: Math.min(width, ways.y - Theme.gapXXL)
+    height: Math.min(width, ways.y - Theme.gapXXL - y)
     radius: Theme.radiusM
     lift: Theme.liftWindow
     rotation: -2

@@ -4,7 +4,7 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
-#include "assets/keys.h"
+#include "assets/textures.h"
 #include "assets/text_videos.h"
 #include "game_ui/event/event_hub.h"
 #include "game_ui/event/event_parts.h"
@@ -43,7 +43,7 @@ class ChallengeEventController : public EventHubController {
     auto face = EventHubController::FaceOf(group);
     auto event = rules.FirstEventOf(group.Id);
     if (!face.IsQuestClose) face.PeriodText = "イベント" + face.PeriodText;
-    face.Frame = "static:" + direct::AcquireEventFramePanelAssetKey(group.LogoFrameAssetId);
+    face.Frame = LoadEventFramePanelTexture(group.LogoFrameAssetId);
     face.Picture = SceneryKey(*event);
     return face;
   }

@@ -6,7 +6,7 @@
 #include "api/records/event.h"
 #include "api/records/exchange.h"
 #include "api/store/memory_db.h"
-#include "assets/keys.h"
+#include "assets/textures.h"
 #include "assets/text_videos.h"
 #include "base/loop.h"
 #include "game_ui/kit/notices.h"
@@ -67,7 +67,7 @@ Task<> EventHubController::Open(StopToken stop) {
 
 EventFace EventHubController::FaceOf(const EventGroupMaster& group) const {
   bool isClosed = time.Now() > group.QuestCloseDate;
-  return {.Logo = "static:" + direct::AcquireEventLogoAssetKey(group.LogoAssetId),
+  return {.Logo = LoadEventLogoTexture(group.LogoAssetId),
           .PeriodText = isClosed ? UntilText("報酬受取期間", group.EndDate) : UntilText("開催期間", group.QuestCloseDate),
           .IsQuestClose = isClosed,
           .CanReceiveMissionRewards = badges.CanReceiveEventMissionRewards(group.Id)};

@@ -50,6 +50,14 @@ ListPage {
     }
   ]
 
+  Picture {    // of the event whose missions these are
+    parent: page
+    objectName: "eventLogo"
+    anchors { left: parent.left; bottom: parent.bottom; margins: Theme.gapXXL }
+    width: Theme.categoryWidth - Theme.gapL
+    height: width * 280 / 640
+    key: vm.EventLogo
+  }
   Touch {
     parent: page
     anchors.fill: parent

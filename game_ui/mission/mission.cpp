@@ -7,7 +7,9 @@
 #include "api/endpoints/circle.h"
 #include "api/endpoints/home.h"
 #include "api/records/circle.h"
+#include "api/records/event.h"
 #include "api/store/memory_db.h"
+#include "assets/textures.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/mission/mission_list.h"
@@ -61,6 +63,7 @@ class MissionController : public PageController {
   void Show(CircleMissionArgs& args) { Begin({CircleDaily, CircleWeekly}, args.Category, GameGuideTypes::Circle); }
   void Show(EventMissionArgs& args) {
     eventGroup = args.EventGroupMasterId;
+    EventLogo = LoadEventLogoTexture(db.EventGroupsMaster[*eventGroup]->LogoAssetId);
     Begin(lists.WithMissions({EventDaily, EventGoal}, *eventGroup), args.Category);
   }
 
@@ -93,9 +96,9 @@ class MissionController : public PageController {
   Property<std::vector<Category>> Tabs;
   Property<int> Current;
   Property<MissionViewModel> Model;
-  Property<std::string> RemainTimeSpanText;
+  Property<std::string> RemainTimeSpanText, EventLogo;
   PointGauge Points;
-  FIELDS(Tabs, Current, Model, RemainTimeSpanText, Points)
+  FIELDS(Tabs, Current, Model, RemainTimeSpanText, EventLogo, Points)
   ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
 
  private:

@@ -39,7 +39,7 @@ Page {
       id: shelves
       anchors { fill: parent; margins: Theme.gapL }
       spacing: Theme.gapM
-      readonly property real share: (height - (all.count - 1) * spacing) / Math.max(1, Math.max(2, all.count))
+      readonly property real share: (height - (all.count - 1) * spacing) / Math.max(1, all.count)
       Repeater {
         id: all
         model: vm.Model.Shelves
@@ -50,8 +50,8 @@ Page {
           width: parent.width
           height: shelves.share
           SectionTitle { id: name; height: Theme.sizeHeading; text: shelf.row.Text }
-          Row {
-            anchors { top: name.bottom; topMargin: Theme.gapS; bottom: parent.bottom }
+          Row {    // fewer than three stand in the middle
+            anchors { top: name.bottom; topMargin: Theme.gapS; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
             spacing: Theme.gapM
             Repeater {
               model: shelf.row.Cards

@@ -77,7 +77,7 @@ Page {
                 opacity: Math.min(1, plinth.rise)
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
                 Label { width: parent.width; align: Label.Center; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
-                Label { width: parent.width; align: Label.Center; text: block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
+                Label { width: parent.width; align: Label.Center; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
               }
             }
             RankMedal {

@@ -117,6 +117,8 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
 /// Not every circle says yes. Who has left the page meanwhile is told on their return.
 TEST_F(CircleWalk, ARequestIsTurnedDown) {
   Open();
+  Hand::Find("recommendations").Set("contentY", 400.0);
+  engine.Pass(0.5);
   Tap("recommendations/requestButton#3");  // they want more experience
   Await("cancelApplicationButton");
   Hand::Back();

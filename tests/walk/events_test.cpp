@@ -17,6 +17,25 @@ struct EventWalk : RoadWalk {
 
 }  // namespace
 
+TEST_F(EventWalk, WhatHomeAnnouncesIsOpen) {
+  GoHome();
+  auto banners = Hand::Find("eventBanners");
+  const char* firstSights[] = {"challenge", "CancelButton", "challenge"};  // the second one asks about spoilers
+  for (int event = 0; event < 3; ++event) {
+    banners.Set("current", event);
+    engine.Pass(0.5);
+    Picture("event_banner" + std::to_string(event));
+    Tap("eventBanners");
+    Await(firstSights[event]);
+    engine.Pass(2);
+    Picture("event_announced" + std::to_string(event));
+    Tap(event == 1 ? "CancelButton" : "BackButton");
+    Await("eventBanners");
+    engine.Pass(2);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(EventWalk, AStoryEventBeginsWithItsStoryAndItsFilmAndOpensStageByStage) {
   GoHome();
   Open(NewStoryEventArgs{.EventGroupMasterId = StarWatch});
