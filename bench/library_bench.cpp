@@ -5,6 +5,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "api/records/character.h"
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "base/log.h"
@@ -13,6 +14,7 @@
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/destination_args.h"
+#include "game_ui/services/episode_service.h"
 #include "ui_framework/open.h"
 
 namespace {
