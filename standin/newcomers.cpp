@@ -166,6 +166,9 @@ void KnowTheGame(Call& call) {
   auto& [world, player, now, everyone] = call;
   player.Edit(player.Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages = {-1, -1}; });
   player.Edit(player.Only<Account>(), [](Account& account) { account.IsPrologueCleared = true; });
+  for (auto& function : world.All<UnlockFunctionMaster>()) {
+    if (!function->EffectJson.empty()) player.For<&UnlockFunctionTutorial::UnlockFunctionMasterId>(function->Id);
+  }
   for (auto& tutorial : world.All<TutorialMaster>()) {
     if (!tutorial->EpisodeMasterId) continue;
     i64 episode = *tutorial->EpisodeMasterId;

@@ -8,8 +8,9 @@ Item {
   id: panel
   anchors { fill: parent; topMargin: Theme.headerRoom + Theme.gapM; bottomMargin: Theme.card + Theme.gapM }
   Panel {
-    anchors { right: parent.right; rightMargin: Theme.gapXXL; top: parent.top; bottom: parent.bottom }
+    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
     width: Math.min(parent.width * 0.55, 1040)
+    height: Math.min(parent.height, 800)
     SectionTitle { id: title; anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapXL } text: "だれに来てもらう？" }
     List {
       id: list

@@ -50,7 +50,7 @@ Item {
         Label { width: parent.width; align: Label.Center; text: relic.row.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
         Label { width: parent.width; height: 4 * size; align: Label.Center; verticalAlign: Label.Top; wrap: true; text: relic.row.Detail; size: Theme.sizeSmall; color: Theme.inkSoft }
       }
-      Button { objectName: "takeRelicButton"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL } text: "これにする"; onClicked: act("Relics.Choose", relic.row.OptionId) }
+      Button { objectName: "takeRelicButton"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL } text: "これにする"; tone: "plain"; onClicked: act("Relics.Choose", relic.row.OptionId) }
     }
   }
 }

@@ -12,7 +12,7 @@ Item {
 
   Item {
     anchors { left: parent.left; right: way.left; rightMargin: Theme.gapL; top: parent.top; bottom: parent.bottom }
-    Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.dark; opacity: 0.62 }
+    Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.dark; opacity: 0.8 }
     List {
       id: map
       objectName: "map"
@@ -20,7 +20,7 @@ Item {
       readonly property real most: parent.width - 2 * Theme.gapL
       readonly property int steps: Math.max(1, panel.route.Columns.length)
       readonly property real step: Math.max(330, Math.min(460, most / steps - Theme.gapS))
-      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom; topMargin: Theme.gapL; bottomMargin: Theme.gapL }
+      anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: overflows ? 0 : 0.145 * step; top: parent.top; bottom: parent.bottom; topMargin: Theme.gapL; bottomMargin: Theme.gapL }
       width: Math.min(most, steps * step + 2 * Theme.gapM)
       across: true
       opensAt: -1

@@ -8,8 +8,9 @@ Item {
   id: panel
   anchors { fill: parent; topMargin: Theme.headerRoom + Theme.gapM; bottomMargin: Theme.card + Theme.gapM; leftMargin: Theme.gapXXL; rightMargin: Theme.gapXXL }
   Panel {
-    anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
     width: Math.min(parent.width * 0.62, 1160)
+    height: Math.min(parent.height, 800)
     SectionTitle { id: title; x: Theme.gapXL; y: Theme.gapL; text: "地下の購買部"; note: "鉱石でレリックと交換できます" ; width: parent.width - 2 * x }
     List {
       id: list

@@ -31,8 +31,9 @@ Item {
   }
 
   Panel {
-    anchors { right: parent.right; rightMargin: Theme.gapXXL; top: parent.top; bottom: parent.bottom }
+    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
     width: Math.min(parent.width * 0.56, 1080)
+    height: Math.min(parent.height, 860)
 
     Item {
       id: area

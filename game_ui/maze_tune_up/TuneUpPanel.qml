@@ -13,6 +13,22 @@ Item {
   Panel { anchors { fill: parent; leftMargin: tabs.width } }
   CategoryBar { id: tabs; objectName: "categories"; y: Theme.radiusL; rows: shop.view.Tabs; current: shop.view.Current; onPicked: index => act("TuneUp.SelectTab", index) }
 
+  function placeOf(icon) {
+    let place = 0
+    while (place < view.Tabs.length && view.Tabs.get(place).Icon !== icon) ++place
+    return place
+  }
+  component TabHole: Item {  // for guides
+    property string icon
+    x: tabs.x
+    y: tabs.y + shop.placeOf(icon) * (Theme.touchLarge + tabs.spacing)
+    width: tabs.width
+    height: Theme.touchLarge
+  }
+  TabHole { objectName: "guideTypeEquipementButtonHole"; icon: "wrench" }
+  TabHole { objectName: "guideMiningButtonHole"; icon: "hammer" }
+  TabHole { objectName: "guideArtifactButtonHole"; icon: "sparkle" }
+
   Item {
     id: sheet
     anchors { fill: parent; leftMargin: tabs.width + Theme.gapXL; rightMargin: Theme.gapXL; topMargin: Theme.gapL; bottomMargin: Theme.gapL }
