@@ -19,9 +19,10 @@ constexpr auto NoAnswer = "0";
 /// What takes the player's money, gems or items each time that it arrives, or goes on with a search in the maze, which
 /// may stand elsewhere by then.
 constexpr std::string_view SentOnce[] = {
-    "PostApiShopPurchase",          "PostApiFlashesGive",  "PostApiFlashesStepsGive", "PostApiVipRankPurchase",
-    "PostApiExchangeExchangeThing", "PostApiItemsConsume", "PostApiGachasRoll",       "PostApiMazeStart",
-    "PostApiMazeCommand"};
+    "PostApiShopPurchase",    "PostApiFlashesGive",           "PostApiFlashesStepsGive",
+    "PostApiVipRankPurchase", "PostApiExchangeExchangeThing", "PostApiExchangeManualReset",
+    "PostApiItemsConsume",    "PostApiCharactersPresent",     "PostApiMiningSkip",
+    "PostApiGachasRoll",      "PostApiMazeStart",             "PostApiMazeCommand"};
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include <fmt/format.h>
 
@@ -30,7 +31,8 @@ using enum ChatCategoryTypes;
 
 namespace {
 
-constexpr double RefreshDelaySeconds = 0.1;  // messages that come closer together are drawn at once
+constexpr double RefreshDelaySeconds = 0.1;  // messages that come closer together are drawn at once,
+constexpr double MostDelaySeconds = 0.5;     // but none of them waits longer than this
 constexpr int FramesToOpen = 2;
 
 enum class ChatCellTypes { Info, Player, OtherUser };
@@ -99,6 +101,7 @@ class ChatWindowController : public Controller<> {
  public:
   ChatWindowController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowRooms(); });
+    realtime.FriendWrote().Subscribe(disposables, [this](auto& channel) { Miss(channel); });
   }
 
   /// The window stands at once; what is said comes when the hub answers.
@@ -117,7 +120,7 @@ class ChatWindowController : public Controller<> {
     stamps.Run([this] { return LoadStamps(); }).Forget();
   }
   Task<> Leave() {
-    opening.Stop(), drawing.Stop(), cooling.Stop();
+    opening.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();
     realtime.RegisterReconnectedHandler(nullptr);
     realtime.RegisterChatMessageHandler(nullptr).Forget();
     return realtime.UnsubscribeAll();
@@ -263,7 +266,7 @@ class ChatWindowController : public Controller<> {
                        .ChannelId = std::string(profile->ChatChannelId),
                        .UserName = profile->UserName.Raw(),
                        .Name = profile->UserName,
-                       .HasBadge = isUnread,
+                       .HasBadge = isUnread || missed.contains(std::string(profile->ChatChannelId)),
                        .Icon = AvatarIconArgsFactory::CreateFrom(*profile).Args,
                        .RoomType = hasMessage ? ChatRoomTypes::Participated : ChatRoomTypes::None});
     }
@@ -271,8 +274,17 @@ class ChatWindowController : public Controller<> {
   }
   void ShowRooms() { RoomArgs = Bar.Acquire(rooms); }
   void ShowCategories() {
+    bool isMissed = realtime.HasUnreadInPrivateChat() || !missed.empty();
     Categories = std::vector<ChatCategory>{
-        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", realtime.HasUnreadInPrivateChat() ? "!" : ""}};
+        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", isMissed ? "!" : ""}};
+  }
+  /// A friend has written while the player looks elsewhere.
+  void Miss(const std::string& channel) {
+    if (channel == Channel->ChannelId) return;
+    missed.insert(channel);
+    ShowCategories();
+    if (ActiveMessageInput.Value()) return;
+    listing.Run([this] { return RefreshRoomArgs(); }).Forget();  // the friends are listed: this one stands first now
   }
   void RefreshBlockUsers() {
     blockedUsers = realtime.BlockedUsers();
@@ -313,6 +325,7 @@ class ChatWindowController : public Controller<> {
   }
   void Take(const ChatChannel& next, const std::string& userCode) {
     bool isOther = next.ChannelId != Channel->ChannelId;
+    missed.erase(next.ChannelId);
     where = {next.Type, userCode};
     *kept = where;
     Channel = next;
@@ -326,15 +339,21 @@ class ChatWindowController : public Controller<> {
 
   Task<> ReceiveMessage(ChatMessage message) {
     std::string channel(message.ChannelId);
+    bool isSaid = !InputText->empty() && message.Content.Raw() == *InputText;
+    // What has arrived need not be said again, though the answer to it was lost.
+    if (isSaid && message.SenderCode == db.Users.First()->Code) RefreshInputText("");
     if (logs[channel].Add(std::move(message)) && channel == Channel->ChannelId) RefreshChat();
     co_return;
   }
   void RefreshChat() {
+    if (!drawAtLatest) drawAtLatest = Loop::Main().Time() + MostDelaySeconds;
     drawing.Run([this] { return DrawSoon(); }).Forget();
   }
   Task<> DrawSoon() {
+    auto left = *drawAtLatest - Loop::Main().Time();
     if (*IsLoading) co_await Frames(FramesToOpen);
-    else co_await Delay(RefreshDelaySeconds);
+    else if (left > 0) co_await Delay(std::min(left, RefreshDelaySeconds));
+    drawAtLatest.reset();
     IsLoading = false;
     Draw();
     auto& messages = logs[Channel->ChannelId].Messages();
@@ -402,9 +421,11 @@ class ChatWindowController : public Controller<> {
   std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;
+  std::set<std::string> missed;  // channels of friends who have written since
   std::string circleCode;
   Instant endCooldownTime;
-  Latest opening, stamps, drawing, cooling;
+  std::optional<double> drawAtLatest;  // what has come is waiting
+  Latest opening, stamps, drawing, cooling, listing;
 };
 
 struct ChatWindowComponent : WindowComponent<ChatWindowController, ChatWindowArgs> {

@@ -71,7 +71,7 @@ class ClassEquipmentController : public ModalController<bool> {
     if (!args.IsResult) frame.OkButton = ModalFrameArgs::CustomButton{"メイズ探索へ"};
     Frame = frame;
     auto mazeState = functions.Retrieve(UnlockFunctionTypes::Maze);
-    lock = mazeState.HasOpenViewed ? "" : mazeState.UnlockMessage;
+    lock = mazeState.CanAccess ? "" : mazeState.UnlockMessage;
     IsMazeLocked = !lock.empty();
     std::vector<EquipmentTab> tabs;
     for (auto& [type, name] : Tabs) tabs.push_back(TabOf(type, name, args));

@@ -35,11 +35,13 @@ const char* DescriptionOf(ConsumeTypes type) {
   }
 }
 
-/// What is inside, for one use.
+/// One of the things inside.
 struct Content {
   i64 ItemBundleMasterId{};
   IconArgs Icon;
-  opt<i64> Quantity;
+  std::string Name;
+  opt<i64> Quantity;  // for one use
+  FIELDS(Icon, Name)
 };
 
 /// Students and memories are not counted.
@@ -58,7 +60,7 @@ void SetQuantity(IconMainArgs& icon, i64 quantity) {
 struct ItemContainer {
   IconArgs Icon;
   std::string Name, ItemDescription, Description;
-  std::vector<IconArgs> Contents;
+  std::vector<Content> Contents;
   bool IsChoice = false;
   i64 Count{}, MaxCount{};
   std::string ConsumeText, DisableText;
@@ -149,7 +151,8 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
     if (item->ConsumeType == CharacterRandomBox) {
       auto students = db.ItemCharacterWeightsMaster.Naming(item).First();
       for (i64 student : students->CharacterMasterIds) {
-        contents.push_back({.Icon = {.MainArgs = icons.From(GrantedThing(ThingTypes::Character, 1, student)).Args.MainArgs}});
+        auto shown = icons.From(GrantedThing(ThingTypes::Character, 1, student));
+        contents.push_back({.Icon = {.MainArgs = shown.Args.MainArgs}, .Name = shown.Name});
       }
       return;
     }
@@ -159,30 +162,29 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
     }
     std::ranges::stable_sort(things, {}, [](auto& thing) { return thing->Order; });
     for (auto& thing : things) {
-      IconArgs icon{.Id = thing->Id, .MainArgs = icons.From(*thing).Args.MainArgs};
-      auto quantity = QuantityOf(icon.MainArgs);
-      contents.push_back({thing->Id, std::move(icon), quantity});
+      auto shown = icons.From(*thing);
+      auto quantity = QuantityOf(shown.Args.MainArgs);
+      contents.push_back({thing->Id, {.Id = thing->Id, .MainArgs = shown.Args.MainArgs}, shown.Name, quantity});
     }
   }
 
-  std::vector<IconArgs> ContentsFor(i64 count) const {
+  std::vector<Content> ContentsFor(i64 count) const {
     if (item->ConsumeType == MiningBonus) return MinedFor(count);
-    std::vector<IconArgs> shown;
-    for (auto& content : contents) {
-      auto icon = content.Icon;
-      if (content.Quantity) SetQuantity(icon.MainArgs, *content.Quantity * count);
-      if (chosen && *chosen == content.ItemBundleMasterId) icon.OverlayArgs.Flags = IconOverlayFlags::Select;
-      shown.push_back(std::move(icon));
+    auto shown = contents;
+    for (auto& content : shown) {
+      if (content.Quantity) SetQuantity(content.Icon.MainArgs, *content.Quantity * count);
+      if (chosen && *chosen == content.ItemBundleMasterId) content.Icon.OverlayArgs.Flags = IconOverlayFlags::Select;
     }
     return shown;
   }
-  std::vector<IconArgs> MinedFor(i64 count) const {
+  std::vector<Content> MinedFor(i64 count) const {
     auto bonus = db.ItemMiningBonusesMaster.First([&](auto& row) { return row.ItemMasterId == item->Id; });
     auto reward = db.MiningRewardsMaster[bonus->MiningRewardMasterId];
-    std::vector<IconArgs> shown;
+    std::vector<Content> shown;
     for (auto& mined : mining.CalculateTotalTimeRewards(opt<i32>(bonus->Minutes), static_cast<i32>(count))) {
       if (mined.ThingType != reward->ThingType || mined.ThingId != reward->ThingId) continue;
-      shown.push_back({.MainArgs = icons.From(mined).Args.MainArgs});
+      auto thing = icons.From(mined);
+      shown.push_back({.Icon = {.MainArgs = thing.Args.MainArgs}, .Name = thing.Name});
     }
     return shown;
   }

@@ -9,11 +9,13 @@ Item {
   readonly property bool isRinging: vm.Type === 1
   readonly property bool isTalking: vm.Type === 2
   readonly property bool hasEnded: vm.Type === 3
+  property real air: isTalking ? Theme.gapXXL : Theme.touch    // what is said needs some of it
+  Behavior on air { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
 
   Column {
     id: who
     anchors.horizontalCenter: parent.horizontalCenter
-    y: Theme.touch
+    y: call.air
     spacing: Theme.gapS
     width: parent.width
     Label { width: parent.width; align: Label.Center; text: vm.CharacterName; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkOnColor }
@@ -29,7 +31,7 @@ Item {
 
   Item {
     id: face
-    anchors { horizontalCenter: parent.horizontalCenter; top: who.bottom; topMargin: Theme.touch }
+    anchors { horizontalCenter: parent.horizontalCenter; top: who.bottom; topMargin: call.air }
     width: 2 * Theme.touchLarge + Theme.gapXXL
     height: width
     Repeater {
@@ -94,7 +96,7 @@ Item {
   }
   Box {
     objectName: "subtitle"
-    anchors { left: parent.left; right: parent.right; top: spectrum.bottom; topMargin: Theme.gapM }
+    anchors { left: parent.left; right: parent.right; bottom: buttons.top; bottomMargin: Theme.gapL }
     height: words.height + 2 * Theme.gapL
     radius: Theme.radiusL
     color: vm.IsOwnLine ? Theme.tones.primary.bottom : Theme.modestGrayOut
@@ -131,6 +133,7 @@ Item {
     Label { id: word; anchors.horizontalCenter: parent.horizontalCenter; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
   }
   Row {
+    id: buttons
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
     spacing: Theme.touch
     Round {

@@ -18,11 +18,11 @@ PhonePage {
     emptyText: "まだつぶやきはありません"
     emptyIcon: "megaphone"
 
-    // Held, it leads on to the end.
+    // Held, it leads on to the end. It keeps out of the way of answers.
     IconButton {
       id: further
       objectName: "PressToScrollButton"
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
+      anchors { right: parent.right; rightMargin: Theme.gapXL; bottom: parent.bottom; bottomMargin: Theme.gapM }
       visible: posts.overflows && !posts.atEnd
       icon: "down"
       sound: ""

@@ -152,6 +152,7 @@ Task<> RealtimeService::ReceiveNotification(Notification notification) {
   if (channel.contains("p-")) {
     std::erase_if(privateChannels, [&](auto& state) { return state.ChannelId == channel; });
     privateChannels.insert(privateChannels.begin(), {channel, !subscribedChannelIds.contains(channel), true});
+    friendWrote(channel);
   }
   if (processOnLatestMessage) co_await TellLatestMessage();
 }

@@ -11,6 +11,7 @@
 #include "api/connection/hub/realtime_hub.h"
 #include "api/records/chat.h"
 #include "api/records/player.h"
+#include "base/signal.h"
 
 class IPlatform;
 
@@ -55,6 +56,8 @@ class IRealtimeService {
   virtual Task<one<ChatMessage>> GetLatestMessage() = 0;
   virtual Task<std::vector<PrivateChatArgs>> GetSortedPrivateChatArgs() = 0;
   virtual bool HasUnreadInPrivateChat() const = 0;
+  /// A friend has written in this channel.
+  virtual const Signal<std::string>& FriendWrote() const = 0;
 
   virtual const std::vector<BlockedUser>& BlockedUsers() const = 0;
   virtual Task<HubResult> ChatBlockUser(BlockedUser user) = 0;
@@ -84,6 +87,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<one<ChatMessage>> GetLatestMessage() override;
   Task<std::vector<PrivateChatArgs>> GetSortedPrivateChatArgs() override;
   bool HasUnreadInPrivateChat() const override;
+  const Signal<std::string>& FriendWrote() const override { return friendWrote; }
   const std::vector<BlockedUser>& BlockedUsers() const override { return blockedUsers; }
   Task<HubResult> ChatBlockUser(BlockedUser user) override;
   Task<HubResult> ChatUnblockUser(BlockedUser user) override;
@@ -115,6 +119,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   std::set<std::string> subscribedChannelIds;
   std::vector<BlockedUser> blockedUsers;
   std::vector<PrivateChannelState> privateChannels;
+  Signal<std::string> friendWrote;
   bool isPendingLatestMessage = true;
   Latest retrying;
 };

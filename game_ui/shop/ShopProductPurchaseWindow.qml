@@ -27,7 +27,7 @@ ModalWindow {
     Row {
       spacing: Theme.gapM
       Tag { objectName: "purchaseLimitText"; text: vm.Model.LimitText }
-      Tag { visible: vm.Model.RemainingText !== ""; tone: "warm"; text: vm.Model.RemainingText }
+      Tag { objectName: "remainingTimeText"; visible: text !== ""; tone: "warm"; text: vm.RemainingTimeText }
     }
     Scroll {
       width: parent.width

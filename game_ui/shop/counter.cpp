@@ -71,13 +71,12 @@ bool ShopCounter::IsRefused(const ShopProductMaster& product, const PurchaseStep
 namespace {
 
 struct ShopProductPurchaseModel {
-  std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText, RemainingText;
+  std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText;
   std::vector<ShopThing> Contents;
   std::vector<CurrencyCard> Currency;  // what the player has of it; none where money or nothing is asked for
   bool IsEnough = true;
   std::string PaidGemNote;
-  FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, RemainingText, Contents, Currency, IsEnough,
-         PaidGemNote)
+  FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, Contents, Currency, IsEnough, PaidGemNote)
 };
 
 class ShopProductPurchaseWindowController : public Controller<bool> {
@@ -105,11 +104,12 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
         .PriceText = price.Amount ? std::to_string(price.Amount) : price.Text(),
         .CurrencyPicture = price.Picture(),
         .LimitText = AllowanceOf(db, time, *product).Text(),
-        .RemainingText = product->EndDate ? RemainingText(time.Now(), *product->EndDate) : "",
         .Contents = ContentsOf(db, icons, *product)};
     if (price.Currency != CurrencyTypes::Unknown) AddCurrency(price, model);
     if (HasPaidGems(*product)) model.PaidGemNote = "※" + GameConst::PaidGemExpirationText;
     Model = std::move(model);
+    end = product->EndDate;
+    clock.Run([this] { return CountDown(); }).Forget();
     return true;
   }
 
@@ -131,7 +131,8 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
 
   Property<ModalFrameArgs> Frame;
   Property<ShopProductPurchaseModel> Model;
-  FIELDS(Frame, Model)
+  Property<std::string> RemainingTimeText;
+  FIELDS(Frame, Model, RemainingTimeText)
   ACTIONS(Press, OpenDetailWindow)
 
  private:
@@ -151,6 +152,14 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
     auto& things = db.ShopProductThingsMaster.GetByShopProductPackageMasterId;
     return package && things[*package].First([](auto& thing) { return thing.ThingType == ThingTypes::PaidGem; });
   }
+  Task<> CountDown() {
+    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
+      RemainingTimeText = end ? RemainingText(time.Now(), *end) : "";
+    }
+  }
+
+  opt<Instant> end;
+  Latest clock;
 };
 
 }  // namespace

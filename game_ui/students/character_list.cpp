@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "game_ui/growth/growth_parts.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/badge_service.h"
@@ -32,6 +33,7 @@ class CharacterListController : public PageController {
   IJumpHelper& jumps = Given();
   ILevelLinkService& levels = Given();
   IMemoryDB& db = Given();
+  IToastComponent& toast = Given();
 
  public:
   CharacterListController() {
@@ -65,8 +67,9 @@ class CharacterListController : public PageController {
   }
   /// On the next page the player can turn to all that are listed here. Who isn't theirs stays closed.
   Task<> Open(std::size_t place) {
-    if (place >= Cards->size() || !Cards->at(place).Id) co_return;
+    if (place >= Cards->size()) co_return;
     auto id = Cards->at(place).Id;
+    if (!id) co_return toast.ThrowWarning("このスタイルはまだ持っていません");
     std::vector<i64> ids;
     for (auto& model : Bar.Acquire(models)) {
       if (model.Level && (!*OnlyLimitBreakable || badges.CanCharacterLimitBreakBadge(*db.Characters[model.Id]))) {

@@ -126,6 +126,15 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   Tap("ToRoomSelectButton");
   engine.Pass(1);
   Picture("chat_rooms");
+  Tap("ChatWindow/tab");
+  engine.Pass(1);
+  Say(last->UserCode, last->ChatChannelId, "まだ待ってます");
+  Tap("ChatWindow/tab#2");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Find("ChatWindow/room").Get("badge").AsText(), "!") << "written while the player was elsewhere";
+  Tap("ChatWindow/room");
+  engine.Pass(1);
+  EXPECT_EQ(CountMessages(), 2);
   Tap("ChatWindow/DialogCloseButton");
   engine.Pass(1);
 
@@ -162,6 +171,15 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   say("おかえりなさい！");
   engine.Pass(6);
   EXPECT_EQ(CountMessages(), before + 4);
+
+  // What has arrived is not said again because its answer was lost.
+  EXPECT_EQ(Hand::Type("messageInput", "ただいま"), "");
+  server->TheHub().Drop();
+  Tap("SendButton");
+  server->TheHub().Say(Me(), {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText("ただいま")});
+  engine.Pass(6);
+  EXPECT_EQ(CountMessages(), before + 5);
+  EXPECT_EQ(Hand::Find("ChatWindow/messageInput").Get("text").AsText(), "");
   Picture("chat_back");
 }
 
