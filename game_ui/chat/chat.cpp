@@ -270,6 +270,7 @@ class ChatWindowController : public Controller<> {
                        .Icon = AvatarIconArgsFactory::CreateFrom(*profile).Args,
                        .RoomType = hasMessage ? ChatRoomTypes::Participated : ChatRoomTypes::None});
     }
+    std::ranges::stable_partition(rooms, &ChatRoomCell::HasBadge);
     ShowRooms();
   }
   void ShowRooms() { RoomArgs = Bar.Acquire(rooms); }

@@ -1,7 +1,8 @@
 import QtQuick
 import Game
 
-// A page of the player's phone, which slides in from below. A touch beside the phone puts it away.
+// A page of the player's phone, which slides in from below. A touch beside the phone puts it away. Where the phone is in
+// the player's hand already, only the screen changes: the new page grows out of what was touched.
 Item {
   id: phone
   property string title
@@ -12,6 +13,7 @@ Item {
   property color wallpaper: Theme.paper
   property color wallpaperTo: Theme.paperTo
   property color ink: Theme.inkSoft
+  property bool isHome: false     // the phone's own screen, on which the others lie
   signal back()
   signal closed()
   default property alias content: inside.data
@@ -19,6 +21,24 @@ Item {
 
   readonly property string arrival: "device"
   property bool dims: true    // until it shares the backdrop of its layer
+  property bool follows: false
+  property real grown: 0
+  function grow(x, above) {
+    let touched = device.mapFromItem(phone, x, phone.height - above)
+    zoom.origin.x = isHome ? screen.width / 2 : touched.x - screen.x
+    zoom.origin.y = isHome ? screen.height / 2 : touched.y - screen.y
+    growing.restart()
+  }
+  NumberAnimation {
+    id: growing
+    target: phone
+    property: "grown"
+    from: 0
+    to: 1
+    duration: Theme.calm
+    easing.type: Theme.settle
+    onFinished: phone.follows = false
+  }
   anchors.fill: parent
 
   Touch {
@@ -35,10 +55,10 @@ Item {
     width: Theme.phoneWidth
     height: phone.height - 2 * Theme.gapL
     radius: Theme.phoneRadius
-    color: Theme.phone
-    colorTo: Theme.phoneTo
-    shine: 0.3
-    lift: Theme.liftWindow
+    color: phone.follows ? Theme.transparent : Theme.phone
+    colorTo: phone.follows ? Theme.transparent : Theme.phoneTo
+    shine: phone.follows ? 0 : 0.3
+    lift: phone.follows ? 0 : Theme.liftWindow
     shadow: Theme.shade
     Touch { anchors.fill: parent }
 
@@ -48,6 +68,13 @@ Item {
       radius: Theme.phoneRadius - Theme.gapM
       color: phone.wallpaper
       colorTo: phone.wallpaperTo
+      opacity: phone.follows ? Math.min(1, 3 * phone.grown) : 1
+      readonly property real least: phone.isHome ? 0.9 : 0.15
+      transform: Scale {
+        id: zoom
+        xScale: phone.follows ? screen.least + (1 - screen.least) * phone.grown : 1
+        yScale: xScale
+      }
       Box {
         id: head
         width: parent.width

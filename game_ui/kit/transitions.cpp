@@ -1,6 +1,8 @@
 #include "game_ui/kit/transitions.h"
 
+#include "base/loop.h"
 #include "base/motion/moves.h"
+#include "engine/engine.h"
 #include "engine/sound.h"
 #include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/kit_parts.h"
@@ -79,11 +81,64 @@ Task<> Moves<Way>::Playback() {
 template class Moves<InTransition>;
 template class Moves<OutTransition>;
 
+// ---- The player's phone
+
+namespace {
+
+/// Another feature of the phone, which is in the player's hand already.
+Element PhoneBeside(const Element& view) {
+  for (auto& other : view.Parent().Children()) {
+    if (other != view && other.IsActive() && ArrivalOf(other) == "device") return other;
+  }
+  return {};
+}
+
+/// Comes from below; or onto the phone that is there, out of what was touched.
+class PhoneIn : public MovesIn {
+ public:
+  PhoneIn() : MovesIn(With(AudioSoundEffectTypes::OpenDevice, SlideIn({"device"}, -1500, 0.3))) {}
+  void Prepare() override {
+    before = PhoneBeside(Owner());
+    Owner().Set("follows", bool(before));
+    if (!before) return MovesIn::Prepare();
+    Kill();
+    Owner().Find("device").SetOffset({0, 0});
+  }
+  void OnShown() override {
+    if (before) before.MoveLast(), Owner().MoveLast();  // in front of the backdrop, both of them
+  }
+  Task<> Playback() override {
+    if (!before) return MovesIn::Playback();
+    auto touched = Engine::Main().Pointer().Position;
+    Owner().Call("grow", {touched.X, touched.Y});
+    return IsThere(Owner());
+  }
+  static Task<> IsThere(Element view) {
+    co_await Until([view] { return !view || !view.Get("follows").AsBool(); });
+  }
+
+ private:
+  Element before;
+};
+
+class PhoneOut : public MovesOut {
+ public:
+  PhoneOut() : MovesOut(SlideOut({"device"}, -1500, 0.2)) {}
+  Task<> Playback() override {
+    co_await NextFrame();  // what follows it comes at the same time
+    auto next = PhoneBeside(Owner());
+    if (next) co_await PhoneIn::IsThere(next);
+    else co_await MovesOut::Playback();
+  }
+};
+
+}  // namespace
+
 void AddArrival(const Element& view) {
   auto word = ArrivalOf(view);
   if (word == "device") {
     view.Add<BackdropIn>();
-    view.Add<MovesIn>(With(AudioSoundEffectTypes::OpenDevice, SlideIn({"device"}, -1500, 0.3)));
+    view.Add<PhoneIn>();
   } else if (word == "modal") {
     view.Add<BackdropIn>();
     view.Add<MovesIn>(ModalIn());
@@ -95,7 +150,7 @@ void AddDeparture(const Element& view) {
   auto word = ArrivalOf(view);
   if (word == "device") {
     view.Add<BackdropOut>();
-    view.Add<MovesOut>(SlideOut({"device"}, -1500, 0.2));
+    view.Add<PhoneOut>();
   } else if (word == "modal") {
     view.Add<BackdropOut>();
     view.Add<MovesOut>(With(AudioSoundEffectTypes::ClosePop, CanvasGroupAlphaOut()));

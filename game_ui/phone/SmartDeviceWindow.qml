@@ -6,6 +6,7 @@ import "../kit"
 PhonePage {
   id: phone
   bare: true
+  isHome: true
   wallpaper: Theme.skyTop
   wallpaperTo: Theme.skyBottom
   ink: Theme.ink

@@ -5,6 +5,18 @@
 
 using enum DeviceShortcutTypes;
 
+void PhoneController::GoOn(DeviceShortcutTypes type) {
+  if (!way || way->IsCompleted()) return Close(type);
+  leaving.Run([this] { return Leave(); }).Forget();
+  way->Complete(type);
+}
+
+Task<> PhoneController::Leave() {
+  auto shown = Showing();
+  co_await Until([shown] { return shown.stop_requested(); });
+  Close(None);
+}
+
 void PhoneController::StartClock() {
   ticking.Run([this] { return Tick(); }).Forget();
 }

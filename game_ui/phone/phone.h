@@ -1,23 +1,31 @@
 #pragma once
 
+#include <optional>
+
 #include "api/records/enumerations.h"
+#include "base/task.h"
 #include "game_ui/services/destination_args.h"
 #include "ui_framework/open.h"
 
 /// The features of the phone that the player has in the game.
 enum class DeviceShortcutTypes { None, Device, Tweety, Talk };
 
+/// Tells where the player goes on to from a feature, while it is still there. The phone stays in their hand.
+using WayOn = std::optional<OneShot<DeviceShortcutTypes>>;
+
 struct TalkArgs {
   static constexpr auto Window = "GameUi/TalkWindow";
   using Result = DeviceShortcutTypes;
   i64 TalkMasterId{};  // the call to begin with; 0 for the list of callers
   bool DisableCancel = false;
+  ::WayOn WayOn{};
 };
 struct TweetyArgs {
   static constexpr auto Window = "GameUi/TweetyWindow";
   using Result = DeviceShortcutTypes;
   i64 SnsTimelineMasterId{};  // the posts to begin with; 0 for the lists
   TimelineTypes CategoryType{};
+  ::WayOn WayOn{};
 };
 
 // Each yields the feature to which the player went on, or none.
@@ -47,16 +55,29 @@ struct SmartDeviceArgs {
   opt<JumpTypes> JumpFrom{};
   opt<SmartDeviceTypes> SmartDeviceFrom{};  // what is on the screen already, below the phone
   Property<JumpViewModel>* ReactiveJumpModel{};
+  ::WayOn WayOn{};
 };
 
 /// Goes with the player from one feature of the phone to the next. Its menu opens with the same arguments each time.
 inline Task<> OpenDevice(IGameNavigator& navigator, std::shared_ptr<SmartDeviceArgs> args,
                          DeviceShortcutTypes next = DeviceShortcutTypes::Device) {
   using enum DeviceShortcutTypes;
+  auto untilClosed = [](Task<DeviceShortcutTypes> feature, OneShot<DeviceShortcutTypes> way) -> Task<> {
+    try {
+      way.Complete(co_await std::move(feature));
+    } catch (...) {
+      way.Fail(std::current_exception());
+    }
+  };
   for (auto before = None; next != None && next != before;) {
     before = next;
-    if (before == Device) next = co_await Open(navigator, args);
-    if (before == Tweety) next = co_await OpenTweetyWindow(navigator);
-    if (before == Talk) next = co_await OpenTalkWindow(navigator);
+    OneShot<DeviceShortcutTypes> way;
+    args->WayOn = way;
+    untilClosed(before == Device   ? Open(navigator, args)
+                : before == Tweety ? OpenTweetyWindow(navigator, {.WayOn = way})
+                                   : OpenTalkWindow(navigator, {.WayOn = way}),
+                way)
+        .Forget();
+    next = co_await way;
   }
 }

@@ -32,6 +32,10 @@ class PhoneController : public Controller<DeviceShortcutTypes> {
  protected:
   IBadgeService& badges = Given();
 
+  /// To another feature. This one goes when that one has come.
+  void GoOn(DeviceShortcutTypes type);
+  WayOn way;
+
   void StartClock();
   /// Badges follow when the server has answered.
   void ShowShortcuts(bool areShown, bool hasFeedBadge = false);
@@ -39,7 +43,8 @@ class PhoneController : public Controller<DeviceShortcutTypes> {
  private:
   Task<> Tick();
   Task<> ShowDeviceBadge();
-  Latest ticking, asking;
+  Task<> Leave();
+  Latest ticking, asking, leaving;
 };
 
 void RegisterTalk(Scope& root);

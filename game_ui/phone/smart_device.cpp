@@ -62,6 +62,7 @@ class SmartDeviceController : public PhoneController {
  public:
   Task<> Show(const SmartDeviceArgs& next) {
     args = next;
+    way = next.WayOn;
     StartClock();
     auto open = co_await throttled.PostApiSurveyOpen();
     auto survey = open && open->IsOpen ? OpenSurvey() : one<SurveyMaster>();
@@ -88,8 +89,8 @@ class SmartDeviceController : public PhoneController {
     auto jump = std::ranges::find(Apps, type, &App::Type)->Jump;
     if (jump) co_return Jump(*jump);
     switch (type) {
-      case SmartDeviceTypes::Talk: co_return Close(DeviceShortcutTypes::Talk);
-      case SmartDeviceTypes::Tweety: co_return Close(DeviceShortcutTypes::Tweety);
+      case SmartDeviceTypes::Talk: co_return GoOn(DeviceShortcutTypes::Talk);
+      case SmartDeviceTypes::Tweety: co_return GoOn(DeviceShortcutTypes::Tweety);
       case SmartDeviceTypes::ClassEquipment: co_return co_await OpenClassEquipment();
       case SmartDeviceTypes::Vip:
         CloseWindow();

@@ -52,6 +52,7 @@ class TalkWindowController : public PhoneController {
 
  public:
   void Show(const TalkArgs& args) {
+    way = args.WayOn;
     StartClock();
     DisableCancel = args.DisableCancel;
     isDirect = args.TalkMasterId > 0;
@@ -99,7 +100,7 @@ class TalkWindowController : public PhoneController {
   void SwitchSubtitle() { EnableSubtitle = !*EnableSubtitle; }
   void SwitchVoiceVolume() { SwitchVoice(!*EnableTalkVoice); }
   void OpenWindow(DeviceShortcutTypes type) {
-    if (type != DeviceShortcutTypes::Talk) Close(type);
+    if (type != DeviceShortcutTypes::Talk) GoOn(type);
   }
 
   Property<TalkViews> Depth;

@@ -32,6 +32,7 @@ class TweetyWindowController : public PhoneController {
 
  public:
   Task<> Show(const TweetyArgs& args) {
+    way = args.WayOn;
     StartClock();
     NeedsSelection = false;
     bool isDirect = args.SnsTimelineMasterId > 0;
@@ -81,8 +82,7 @@ class TweetyWindowController : public PhoneController {
     Depth = Depth.Value() == TweetyViews::Posts && isStudents ? TweetyViews::Student : TweetyViews::Timelines;
   }
   void OpenWindow(DeviceShortcutTypes type) {
-    if (type == DeviceShortcutTypes::Tweety || MustAnswer()) return;
-    Close(type);
+    if (type != DeviceShortcutTypes::Tweety && !MustAnswer()) GoOn(type);
   }
   void CloseWindow() override {
     if (!MustAnswer()) Close(DeviceShortcutTypes::None);
