@@ -5,6 +5,7 @@
 #include "debug_tools/debug_tools.h"
 #include "debug_tools/searched_list.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/simulation/simulation_rules.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -79,13 +80,8 @@ class DebugBattleLocationListWindowController : public Controller<> {
   }
   PartyTypes PartyOfCourse(const LocationMaster& location) const {
     auto course = db.SimulationsMaster.First([&](auto& row) { return row.LocationMasterId == location.Id; });
-    switch (course->Attribute ? *course->Attribute : CharacterAttributes()) {
-      case CharacterAttributes::Aggressive: return PartyTypes::SimulationAggressive;
-      case CharacterAttributes::Smart: return PartyTypes::SimulationSmart;
-      case CharacterAttributes::Shy: return PartyTypes::SimulationShy;
-      case CharacterAttributes::Cute: return PartyTypes::SimulationCute;
-      default: return PartyTypes::SimulationAll;
-    }
+    auto type = SimulateTypeOf(course->Attribute);
+    return SeriesOf(type == SimulateTypes::None ? SimulateTypes::All : type).Party;
   }
 
   Task<> StartBattle(i64 id) {

@@ -102,11 +102,22 @@ Task<> ShowTapAreas(Menu& menu) {
 
 // ---- Where the player goes
 
+constexpr std::string_view Screens = "GameUi/";
+std::vector<std::string> ScreenNames() {
+  std::vector<std::string> names;
+  for (auto& view : Views::All()) {
+    if (view.Key.starts_with(Screens)) names.push_back(view.Key.substr(Screens.size()));
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
 /// Any screen by its name. Those that need to know more ask for it.
 Task<> MoveToScreen(Menu& menu) {
-  auto name = co_await menu.View(DebugInputFieldArgs{"Input Component Asset Name", "ComponentAssetName"});
+  auto name = co_await menu.View(DebugInputFieldArgs{
+      .Caption = "Input Component Asset Name", .PlaceHolder = "ComponentAssetName", .Offers = ScreenNames()});
   if (name.empty()) co_return;
-  auto* view = Views::Find("GameUi/" + name);
+  auto* view = Views::Find(std::string(Screens) + name);
   if (!view) co_return menu.toast.ThrowWarning("入力に誤りがあります");
   auto args = view->SampleArgs();
   if (auto* known = FindScreenArgs(view->Key)) {
@@ -247,74 +258,74 @@ Commands Looking() {
 }
 
 Commands ForDevelopers() {
-  auto flip = [](const char* label, Property<bool> Menu::*shown) {
-    return DebugCommand{Advanced, label, "", [shown](Menu& menu) -> Task<> {
+  auto flip = [](const char* label, const char* manual, Property<bool> Menu::*shown) {
+    return DebugCommand{Advanced, label, manual, [shown](Menu& menu) -> Task<> {
                           menu.*shown = !*(menu.*shown);
                           co_return;
                         }};
   };
-  auto lead = [](const char* label, const char* view, bool isWindow = false) {
-    return DebugCommand{Advanced, label, "", [=](Menu& menu) {
+  auto lead = [](const char* label, const char* manual, const char* view, bool isWindow = false) {
+    return DebugCommand{Advanced, label, manual, [=](Menu& menu) {
                           menu.ClosePanel();
                           return isWindow ? menu.destinations.Open(view, label) : menu.destinations.MoveTo(view, label);
                         }};
   };
   return {
-      {Advanced, "Move", "", MoveToScreen},
-      flip("FPS Switch", &Menu::ShowsFps),
-      flip("RenderInfo\nSwitch", &Menu::ShowsMemory),
-      lead("NewsTest", "GameUi/News", true),
-      {Advanced, "Reboot", "",
+      {Advanced, "Move", "名前を選んだ画面やウィンドウを開きます！引数も入力できます！", MoveToScreen},
+      flip("FPS Switch", "フレームレートの表示を切り替えます！", &Menu::ShowsFps),
+      flip("RenderInfo\nSwitch", "メモリの使用量と描画の情報の表示を切り替えます！", &Menu::ShowsMemory),
+      lead("NewsTest", "お知らせを開きます！", "GameUi/News", true),
+      {Advanced, "Reboot", "タイトルの前からやり直します！",
        [](Menu& menu) {
          menu.ClosePanel();
          return MoveToStartScene(menu.navigator);
        }},
-      {Advanced, "Publish LogException", "",
+      {Advanced, "Publish LogException", "ためしにエラーをひとつログに書きます！",
        [](Menu&) -> Task<> {
          Log::Exception(std::make_exception_ptr(Error(Error::Kinds::InvalidOperation, "made by a developer")), "debug menu");
          co_return;
        }},
-      {Advanced, "Exception Log", "",
+      {Advanced, "Exception Log", "これまでのエラーを表示します！画面の写真と一緒に開発者へ送れます！",
        [](Menu& menu) -> Task<> {
          if (menu.configuration.Environment == GameEnvironment::Review) co_return;
          co_await menu.View(ExceptionLogArgs{KeptErrors()});
        }},
-      {Advanced, "Test Functional Background Memory", "",
+      {Advanced, "Test Functional Background Memory", "背景をメモリーのサンプル画像に切り替えます！",
        [](Menu& menu) {
          return menu.background.TransitionTo({.Type = BackgroundTypes::FunctionalImage,
                                               .Key = "sample",
                                               .FunctionalType = BackgroundFunctionalTypes::Memory});
        }},
-      {Advanced, "Open Sample Window", "",
+      {Advanced, "Open Sample Window", "見本のウィンドウを開きます！",
        [](Menu& menu) -> Task<> {
          menu.ClosePanel();
          co_await OpenSampleModal(menu.navigator);
          menu.IsOpen = true;
        }},
-      {Advanced, "Battle Locations", "",
+      {Advanced, "Battle Locations", "どの場所のどのバトルでも、すぐに始めます！",
        [](Menu& menu) {
          menu.ClosePanel();  // for good: the player goes on from there
          return Open(menu.navigator, DebugBattleLocationListArgs{}, IGameNavigator::ForceSystemLayer);
        }},
-      lead("SubContent", "GameUi/SubContent"),
-      lead("GVE", "GameUi/Gve"),
-      {Advanced, "Disable Debug", "",
+      lead("SubContent", "サブコンテンツの地図を開きます！", "GameUi/SubContent"),
+      lead("GVE", "準備中の画面を開きます！", "GameUi/Gve"),
+      {Advanced, "Disable Debug", "ゲームを終了するまで、このメニューを隠します！",
        [](Menu& menu) -> Task<> {
          menu.IsEnabled = false;
          co_return;
        }},
-      {Advanced, "Show Pending Notificatinos", "", ShowNotifications},
-      {Advanced, "TurnOn Color TouchBlcok", "",
+      {Advanced, "Show Pending Notificatinos", "まだ表示していない通知の種類を並べます！", ShowNotifications},
+      {Advanced, "TurnOn Color TouchBlcok", "画面を暗くして、タッチを止めます！",
        [](Menu& menu) -> Task<> {
          menu.touchBlock.TurnOn(true);
          co_return;
        }},
-      {Advanced, "TurnOff TouchBlcok", "",
+      {Advanced, "TurnOff TouchBlcok", "タッチできるように戻します！",
        [](Menu& menu) -> Task<> {
          menu.touchBlock.TurnOff();
          co_return;
        }},
-      {Advanced, "DeleteCache", "",
+      {Advanced, "DeleteCache", "ダウンロードしたアセットを削除します！",
        [](Menu& menu) -> Task<> {
          if (ClearBundleCache()) menu.toast.ThrowMessage("キャッシュをクリアしました");
          else menu.toast.ThrowWarning("キャッシュをクリアできませんでした");

@@ -95,7 +95,7 @@ class DebugMenuController : public Controller<> {
   Latest memory;
 };
 
-/// One button of the menu. Only those with a text for the manual are listed there.
+/// One button of the menu, and what the manual says about it.
 struct DebugCommand {
   DebugMenuCategoryTypes Tab{};
   std::string Label, Manual;

@@ -27,6 +27,7 @@ struct DebugInputFieldArgs {
   using Result = std::string;
   std::string Caption{}, PlaceHolder{}, DefaultValue{};
   int Lines = 1;
+  std::vector<std::string> Offers{};  // texts that are known to fit; a touch takes one
 };
 /// What the menu's buttons do. Closes with whether it shall open by itself again.
 struct DebugManualArgs {

@@ -1,4 +1,5 @@
 #include "debug_tools/debug_menu.h"
+#include "debug_tools/searched_list.h"
 #include "game_ui/kit/modal_controller.h"
 
 namespace {
@@ -22,19 +23,34 @@ class DebugTextWindowController : public Controller<> {
 
 class DebugInputFieldWindowController : public Controller<std::string> {
  public:
+  DebugInputFieldWindowController() {
+    Offers.Picked = [this](const SearchedList::Row& row) -> Task<> {
+      Close(row.Text);
+      co_return;
+    };
+  }
   void Show(const DebugInputFieldArgs& args) {
+    std::vector<SearchedList::Row> offers;
+    for (auto& offer : args.Offers) offers.push_back({offer, 0, ""});
+    HasOffers = !offers.empty();
+    Offers.Set(std::move(offers));
     Caption = args.Caption;
     PlaceHolder = args.PlaceHolder;
     Lines = args.Lines;
     Typed = args.DefaultValue;
   }
-  void Write(std::string text) { Typed = std::move(text); }
+  void Write(std::string text) {
+    Typed = text;
+    Offers.Search(std::move(text));
+  }
   void Finish() { Close(Typed.Value()); }
   void Cancel() { Close(std::string()); }
 
   Property<std::string> Caption, PlaceHolder, Typed;
   Property<int> Lines;
-  FIELDS(Caption, PlaceHolder, Typed, Lines)
+  SearchedList Offers;
+  Property<bool> HasOffers;
+  FIELDS(Caption, PlaceHolder, Typed, Lines, Offers, HasOffers)
   ACTIONS(Finish, Cancel)
   CHANGES(Write)
 };
@@ -49,9 +65,7 @@ class DebugManualWindowController : public ModalController<bool> {
     Frame = ClosingFrame("デバッグ機能の説明");
     DisableAutoOpen = args.DisableAutoOpen;
     std::vector<ManualEntry> entries;
-    for (auto& command : DebugCommands()) {
-      if (!command.Manual.empty()) entries.push_back({command.Label, command.Manual});
-    }
+    for (auto& command : DebugCommands()) entries.push_back({command.Label, command.Manual});
     Entries = std::move(entries);
   }
   void Press(ModalFrameButtonTypes) override { Close(*DisableAutoOpen); }

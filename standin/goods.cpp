@@ -4,6 +4,7 @@
 
 #include "api/records/all.h"
 #include "standin/progress.h"
+#include "standin/spots.h"
 #include "standin/status.h"
 
 namespace standin {
@@ -65,10 +66,7 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
     player.Add(
         CharacterBase{.CharacterBaseMasterId = style->CharacterBaseMasterId, .CostumeCharacterMasterId = style->Id});
   }
-  if (auto spot = world.With<&SpotCharacterMaster::CharacterMasterId>(style->Id)) {
-    auto met = player.For<&SpotCharacter::SpotCharacterMasterId>(spot->Id);
-    player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) { daily.DailyUSpotCharacterIds.push_back(met->Id); });
-  }
+  ShowUpAtSpots(call, *style);
   RefreshCombatPower(world, player, {character});
   Count(call, MissionConditionTypes::GetCharacterCount);
 }

@@ -6,6 +6,7 @@
 #include "standin/circle_life.h"
 #include "standin/income.h"
 #include "standin/periods.h"
+#include "standin/spots.h"
 #include "standin/status.h"
 
 namespace standin {
@@ -13,8 +14,6 @@ namespace standin {
 namespace {
 
 using enum MissionCategories;
-
-constexpr i32 MeetingsADay = 5;
 
 bool IsDaily(MissionCategories category) {
   return category == Daily || category == DailyMissionPoint || category == EventDaily || category == CircleDaily;
@@ -86,15 +85,6 @@ bool HasPassed(Call& call, i64 nodeId) {
          call.player.With<&Location::LocationMasterId>(node->LocationMasterId)->ClearedSequence >= node->Sequence;
 }
 
-i32 AffectionLimit(const GameWorld& world, const Character& character) {
-  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
-  return world
-      .First<CharacterAffectionLimitMaster>([&](auto& row) {
-        return row.DefaultRarity == style->DefaultRarity && row.Rarity == character.CharacterRarity;
-      })
-      ->MaxAffectionLevel;
-}
-
 /// Whether the story has come so far, and the student so close, as a call or some posts need.
 template <class T>
 bool IsTimeFor(Call& call, const T& what) {
@@ -137,13 +127,10 @@ bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
   return HasPassed(call, value);
 }
 
-/// Every day there is another place to go to after school.
-void OpenSpotArea(Call& call) {
-  for (auto& area : call.world.All<SpotAreaMaster>()) {
-    if (call.player.With<&SpotAreaOpen::SpotAreaMasterId>(area->Id)) continue;
-    call.player.Add(SpotAreaOpen{.SpotAreaMasterId = area->Id});
-    return;
-  }
+/// Some maps have their weekdays.
+bool IsOpenToday(const LocationMaster& map, Instant now) {
+  auto sinceMonday = std::chrono::floor<std::chrono::days>(DayOf(now) - WeekOf(now)).count();
+  return map.DayOfWeekFlags == DayOfWeekFlags::None || Has(map.DayOfWeekFlags, DayOfWeekFlags(1 << sinceMonday));
 }
 
 /// Each exchange fills its shelves at its own times.
@@ -159,6 +146,15 @@ void RefillExchanges(Call& call, Instant lastVisit) {
 }
 
 }  // namespace
+
+i32 AffectionLimit(const GameWorld& world, const Character& character) {
+  auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
+  return world
+      .First<CharacterAffectionLimitMaster>([&](auto& row) {
+        return row.DefaultRarity == style->DefaultRarity && row.Rarity == character.CharacterRarity;
+      })
+      ->MaxAffectionLevel;
+}
 
 void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
@@ -204,34 +200,6 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
   if (news.AfterLevel != news.BeforeLevel) RefreshCombatPower(world, player, {character});
   player.Notify(news);
   HearFromStudents(call);
-}
-
-bool KnowsAllFrom(Call& call, i64 spotCharacter) {
-  return std::ranges::all_of(
-      call.world.AllWith<&EpisodeMaster::SpotCharacterMasterId>(spotCharacter),
-      [&](auto& episode) { return call.player.With<&Episode::EpisodeMasterId>(episode->Id)->IsRead; });
-}
-
-void MeetAtSpot(Call& call, i64 spotCharacter) {
-  auto& player = call.player;
-  auto met = Known(player.With<&SpotCharacter::SpotCharacterMasterId>(spotCharacter));
-  auto daily = player.Only<SpotDaily>();
-  auto friendly = player.With<&Character::CharacterMasterId>(
-      call.world.Find<SpotCharacterMaster>(spotCharacter)->CharacterMasterId);
-  // With somebody who has nothing new to tell, and could not be closer, time does not count.
-  bool isFree = KnowsAllFrom(call, spotCharacter) && friendly &&
-                friendly->AffectionLevel >= AffectionLimit(call.world, *friendly);
-  if (!isFree && daily->Count >= MeetingsADay) throw Refusal{"spot", "今日はもう、たくさん寄り道しました。"};
-  player.Edit(daily, [&](SpotDaily& d) {
-    d.Count += !isFree;
-    std::erase(d.DailyUSpotCharacterIds, met->Id);
-  });
-  if (!met->FirstReadAt) player.Edit(met, [&](SpotCharacter& c) { c.FirstReadAt = call.now; });
-  for (auto& said : player.All<SceneBranch>()) {  // the next time they ask anew
-    auto question = call.world.Find<SceneBranchMaster>(said->SceneBranchMasterId);
-    if (question->Type == SceneBranchTypes::Spot) player.Remove(said);
-  }
-  Count(call, MissionConditionTypes::SpotDateCount);
 }
 
 void AddRankPoints(Call& call, i32 points) {
@@ -292,14 +260,15 @@ void AddCirclePoints(Call& call, i32 points) {
 
 void CheckOpen(Call& call, const LocationNodeMaster& node) {
   auto before = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
-  auto map = call.world.Find<LocationMaster>(node.LocationMasterId)->Type;
-  bool isInOrder = map != LocationTypes::CircleBattleFirstHalf && map != LocationTypes::CircleBattleMockBattle;
+  auto map = call.world.Find<LocationMaster>(node.LocationMasterId);
+  using enum LocationTypes;
+  bool isInOrder = map->Type != CircleBattleFirstHalf && map->Type != CircleBattleMockBattle;
   for (auto& other : call.world.AllWith<&LocationNodeMaster::LocationMasterId>(node.LocationMasterId)) {
     if (!before && isInOrder && other->Sequence == node.Sequence - 1) before = other;
   }
   if (before && !HasPassed(call, before->Id)) throw Refusal{"quest", before->Name + "クリアで解放"};
   bool isLocked = node.UnlockDate && *node.UnlockDate > call.now;
-  if (isLocked || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
+  if (isLocked || !IsOpenToday(*map, call.now) || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
     throw Refusal{"quest", "いまは開いていません。"};
   }
   auto points = call.world.With<&LocationUnlockPointMaster::LocationMasterId>(node.LocationMasterId);
@@ -336,20 +305,10 @@ void BeginDay(Call& call) {
   player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
   player.Remember().MazeWaresToday = 0;
   EarnHelpPoints(call);
-  if (lastVisit.UnixSeconds() > 0) OpenSpotArea(call);
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
   }
-  auto spots = player.All<SpotCharacter>();
-  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
-    daily.Count = 0;
-    daily.DailyUSpotCharacterIds.clear();
-    // Others are out every day.
-    for (std::size_t i = 0; i < spots.size(); ++i) {
-      if ((static_cast<std::size_t>(today.UnixSeconds() / 86'400) + i) % 2 == 0)
-        daily.DailyUSpotCharacterIds.push_back(spots[i]->Id);
-    }
-  });
+  GoOutAnew(call);
   Count(call, MissionConditionTypes::LoggedInDaysCount);
 }
 

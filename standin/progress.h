@@ -14,12 +14,10 @@ void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 
 /// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
 void SetCount(Call& call, const one<Mission>& mission, i64 count);
 
+/// How close somebody can be at their rarity.
+i32 AffectionLimit(const GameWorld& world, const Character& character);
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess = {});
-/// Whether the player has read every story of somebody whom they meet in town.
-bool KnowsAllFrom(Call& call, i64 spotCharacter);
-/// The player has spent time with somebody whom they met in town.
-void MeetAtSpot(Call& call, i64 spotCharacter);
 void AddRankPoints(Call& call, i32 points);
 void AddMiningPoints(Call& call, i32 points);
 void AddMissionPoints(Call& call, i64 kind, i32 points);

@@ -8,6 +8,7 @@
 #include "standin/income.h"
 #include "standin/perks.h"
 #include "standin/progress.h"
+#include "standin/spots.h"
 #include "standin/status.h"
 
 namespace standin {

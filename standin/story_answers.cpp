@@ -3,6 +3,7 @@
 #include "standin/answers.h"
 #include "standin/goods.h"
 #include "standin/progress.h"
+#include "standin/spots.h"
 
 namespace standin {
 

@@ -27,7 +27,8 @@ struct SimulateButton {
   SimulateTypes Type{};
   std::string Name, Picture, NextStageText, InactiveText;
   bool IsActive{};
-  FIELDS(Type, Name, Picture, NextStageText, InactiveText, IsActive)
+  i32 Cleared{}, Stages{};
+  FIELDS(Type, Name, Picture, NextStageText, InactiveText, IsActive, Cleared, Stages)
 };
 
 class SimulateController : public PageController {
@@ -35,7 +36,6 @@ class SimulateController : public PageController {
   IBgmService& music = Given();
   IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   ILocationService& locations = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
@@ -74,7 +74,8 @@ class SimulateController : public PageController {
     if (place >= Buttons->size()) co_return;
     auto button = Buttons->at(place);
     if (!button.IsActive) co_return toast.ThrowWarning(button.InactiveText);
-    co_await MoveTo(navigator, SimulateStageSelectionArgs{button.Type});
+    co_await destinations.MoveTo(SimulateStageSelectionArgs::Page, "バトルシミュレート",
+                                 std::make_shared<SimulateStageSelectionArgs>(button.Type));
   }
   Task<> MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
 
@@ -93,6 +94,8 @@ class SimulateController : public PageController {
       if (function) button.InactiveText = db.UnlockFunctionTriggersMaster.Naming(function).First()->Description;
       return button;
     }
+    button.Stages = i32(db.LocationNodesMaster.GetByLocationMasterId[course.LocationMasterId].size());
+    button.Cleared = db.Locations.Naming(course.LocationMasterId).First()->ClearedSequence;
     auto access = locations.CanAceessSimulate(course);
     auto open = access.DayOfWeekFlags;
     bool isClosedToday = open != DayOfWeekFlags::None && !Has(open, WeekdayOf(time.Now()));

@@ -32,6 +32,14 @@ Card {
     Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "lock"; size: Theme.sizeHeading; color: Theme.inkOnColor }
     Label { width: parent.width; align: Label.Center; wrap: true; text: card.area.UnlockDescription; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
   }
+  Tag {    // how many stories the player has brought back from here
+    anchors { left: view.left; top: view.top; margins: Theme.gapM }
+    readonly property bool isWhole: card.area.Memories.Heard === card.area.Memories.All
+    visible: !card.area.IsLocked && card.area.Memories.All > 0
+    strong: true
+    tone: isWhole ? "accent" : "primary"
+    text: "思い出 " + card.area.Memories.Heard + "/" + card.area.Memories.All
+  }
   Label {
     objectName: "areaName"
     anchors { left: view.left; right: view.right; top: view.bottom; bottom: parent.bottom; leftMargin: Theme.gapS }

@@ -37,6 +37,19 @@ bool IsMeetup(const IMemoryDB& db, i64 characterMasterId) {
                              [&](auto& id) { return id && *id == characterMasterId; });
 }
 
+SpotMemories MemoriesOf(const IMemoryDB& db, i64 areaMasterId) {
+  SpotMemories memories;
+  for (auto& point : db.SpotAreaPointsMaster.Naming(ref<SpotAreaMaster>(areaMasterId))) {
+    for (auto& character : db.SpotCharactersMaster.Naming(point)) {
+      for (auto& episode : db.EpisodesMaster.Naming(character)) {
+        ++memories.All;
+        memories.Heard += !db.Episodes.Naming(episode).empty();
+      }
+    }
+  }
+  return memories;
+}
+
 AvatarIconFrameTextureTypes MeetupFrame(const IMemoryDB& db, const SpotCharacter& character) {
   using enum AvatarIconFrameTextureTypes;
   return IsMeetup(db, character.SpotCharacterMasterId->CharacterMasterId) ? Meetup : None;

@@ -25,6 +25,13 @@ std::vector<one<SpotCharacter>> MetToday(const IMemoryDB& db);
 /// The player has arranged to meet her.
 bool IsMeetup(const IMemoryDB& db, i64 characterMasterId);
 
+/// How much of what can be heard at a place the player knows.
+struct SpotMemories {
+  i32 Heard{}, All{};
+  FIELDS(Heard, All)
+};
+SpotMemories MemoriesOf(const IMemoryDB& db, i64 areaMasterId);
+
 AvatarIconFrameTextureTypes MeetupFrame(const IMemoryDB& db, const SpotCharacter& character);
 /// A dot marks those who have something new to tell.
 IconArgs IconOfSpotCharacter(const IMemoryDB& db, const SpotCharacter& character, AvatarIconFrameTextureTypes frame);

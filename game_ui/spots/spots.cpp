@@ -28,7 +28,8 @@ struct SpotAreaCell {
   bool IsLocked{};
   std::string Name, UnlockDescription, Picture;
   std::vector<IconArgs> Characters;
-  FIELDS(AreaMasterId, IsLocked, Name, UnlockDescription, Picture, Characters)
+  SpotMemories Memories;
+  FIELDS(AreaMasterId, IsLocked, Name, UnlockDescription, Picture, Characters, Memories)
 };
 struct SpotView {
   SpotDay Day;
@@ -105,7 +106,8 @@ class SpotController : public PageController {
                         .Name = area->Name,
                         .UnlockDescription = fmt::format("所属が「{}」のキャラ所持で解放",
                                                          std::string_view(area->CharacterSchoolMasterId->Name)),
-                        .Picture = LoadSpotAreaThumbnailTexture(area->AssetId)};
+                        .Picture = LoadSpotAreaThumbnailTexture(area->AssetId),
+                        .Memories = MemoriesOf(db, area->Id)};
       for (auto& character : met) {
         if (character->SpotCharacterMasterId->SpotAreaPointMasterId->SpotAreaMasterId == area->Id)
           cell.Characters.push_back(IconOfSpotCharacter(db, *character, MeetupFrame(db, *character)));

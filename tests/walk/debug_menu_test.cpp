@@ -42,16 +42,18 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   EXPECT_FALSE(IsSeen("DebugManualWindow")) << "it was told not to come again";
 
   Choose("5", "0");
-  Await("inputField");
-  ASSERT_EQ(Hand::Type("inputField", "SchoolLevel"), "");
-  Tap("DebugInputFieldWindow/OkButton");
+  Await("offerSearch");
+  ASSERT_EQ(Hand::Type("offerSearch", "SchoolLevel"), "");
+  engine.Pass(0.5);
+  Picture("debug_screens");
+  Tap("offer#0");
   Await("enhancementButton");
   EXPECT_FALSE(IsSeen("gridParent/closeButton"));
 
   Tap("debugButton");
   Choose("5", "0");
-  Await("inputField");
-  ASSERT_EQ(Hand::Type("inputField", "ItemDetailWindow"), "");
+  Await("offerSearch");
+  ASSERT_EQ(Hand::Type("offerSearch", "ItemDetailWindow"), "");
   Tap("DebugInputFieldWindow/OkButton");
   Await("inputField");
   engine.Pass(1);

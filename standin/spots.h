@@ -1,0 +1,19 @@
+#pragma once
+
+#include "standin/routes.h"
+
+struct CharacterMaster;
+
+namespace standin {
+
+/// A new student opens the places of their school, and is out at one of them at once.
+void ShowUpAtSpots(Call& call, const CharacterMaster& style);
+/// Others are out every day.
+void GoOutAnew(Call& call);
+
+/// Whether the player has read every story of somebody whom they meet in town.
+bool KnowsAllFrom(Call& call, i64 spotCharacter);
+/// The player has spent time with somebody whom they met in town.
+void MeetAtSpot(Call& call, i64 spotCharacter);
+
+}  // namespace standin
