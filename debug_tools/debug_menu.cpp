@@ -9,6 +9,7 @@
 #include "base/loop.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
+#include "engine/rendering.h"
 #include "engine/templates.h"
 #include "game_ui/kit/game_const.h"
 
@@ -116,8 +117,9 @@ Task<> DebugMenuController::WatchMemory() {
   while (true) {
     if (ShowsMemory.Value()) {
       auto used = mallinfo2();
-      MemoryText = fmt::format("Memory Usage:\n  Allocated:      {}.0 MB\n  Reserved:       {}.0 MB",
-                               (used.uordblks + used.hblkhd) / Megabyte, (used.arena + used.hblkhd) / Megabyte);
+      MemoryText = fmt::format(
+          "Memory Usage:\n  Allocated:      {}.0 MB\n  Reserved:       {}.0 MB\n\nRender Info:\n  Drawn Items:    {}",
+          (used.uordblks + used.hblkhd) / Megabyte, (used.arena + used.hblkhd) / Megabyte, DrawnItems());
     }
     co_await Delay(0.5);
   }

@@ -1,6 +1,7 @@
 #include "standin/spots.h"
 
 #include <algorithm>
+#include <set>
 
 #include "api/records/all.h"
 #include "standin/periods.h"
@@ -14,26 +15,34 @@ namespace {
 constexpr i32 MeetingsADay = 5;
 constexpr i64 DaySeconds = 86'400, DaysUntilOneStaysIn = 3;
 
+i64 AreaOf(const GameWorld& world, const SpotCharacter& met) {
+  auto place = world.Find<SpotCharacterMaster>(met.SpotCharacterMasterId);
+  return world.Find<SpotAreaPointMaster>(place->SpotAreaPointMasterId)->SpotAreaMasterId;
+}
 /// Nobody waits where the player can't go yet.
 bool IsReachable(Call& call, const SpotCharacter& met) {
-  auto place = call.world.Find<SpotCharacterMaster>(met.SpotCharacterMasterId);
-  auto point = call.world.Find<SpotAreaPointMaster>(place->SpotAreaPointMasterId);
-  return bool(call.player.With<&SpotAreaOpen::SpotAreaMasterId>(point->SpotAreaMasterId));
+  return bool(call.player.With<&SpotAreaOpen::SpotAreaMasterId>(AreaOf(call.world, met)));
 }
 
 }  // namespace
 
 void ShowUpAtSpots(Call& call, const CharacterMaster& style) {
   auto& [world, player, now, everyone] = call;
+  std::set<i64> opened;
   auto school = world.Find<CharacterBaseMaster>(style.CharacterBaseMasterId)->CharacterSchoolMasterId;
   for (auto& area : world.AllWith<&SpotAreaMaster::CharacterSchoolMasterId>(*school)) {
-    player.For<&SpotAreaOpen::SpotAreaMasterId>(area->Id);
+    if (player.With<&SpotAreaOpen::SpotAreaMasterId>(area->Id)) continue;
+    player.Add(SpotAreaOpen{.SpotAreaMasterId = area->Id});
+    opened.insert(area->Id);
   }
-  auto place = world.With<&SpotCharacterMaster::CharacterMasterId>(style.Id);
-  if (!place) return;
-  auto met = player.For<&SpotCharacter::SpotCharacterMasterId>(place->Id);
-  if (!IsReachable(call, *met)) return;
-  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) { daily.DailyUSpotCharacterIds.push_back(met->Id); });
+  auto own = world.With<&SpotCharacterMaster::CharacterMasterId>(style.Id);
+  if (own) player.For<&SpotCharacter::SpotCharacterMasterId>(own->Id);
+  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
+    for (auto& met : player.All<SpotCharacter>()) {
+      bool isNew = met->SpotCharacterMasterId == own->Id || opened.contains(AreaOf(world, *met));
+      if (isNew && IsReachable(call, *met)) daily.DailyUSpotCharacterIds.push_back(met->Id);
+    }
+  });
 }
 
 void GoOutAnew(Call& call) {

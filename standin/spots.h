@@ -6,7 +6,7 @@ struct CharacterMaster;
 
 namespace standin {
 
-/// A new student opens the places of their school, and is out at one of them at once.
+/// A new student opens the places of their school. They and whoever waited there are out at once.
 void ShowUpAtSpots(Call& call, const CharacterMaster& style);
 /// Others are out every day.
 void GoOutAnew(Call& call);

@@ -9,25 +9,22 @@
 #include "api/records/school.h"
 #include "api/store/memory_db.h"
 
+bool VolunteerCondition::IsMetBy(const Character& character) const {
+  return character.CharacterRarity >= MinRarity &&
+         (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
+}
+
 namespace {
 
-/// What one slot of a job asks for.
-struct Condition {
+struct Condition : VolunteerCondition {
   std::size_t Slot{};
-  CharacterRarities MinRarity{};
-  opt<CharacterAttributes> Attribute;
-
-  bool IsMetBy(const Character& character) const {
-    return character.CharacterRarity >= MinRarity &&
-           (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
-  }
 };
 
 /// The hardest to fill first: those for an attribute, and of these the ones for the highest rarity.
 std::vector<Condition> ConditionsOf(const VolunteerMaster& job) {
   std::vector<Condition> conditions;
   auto add = [&](std::size_t slot, opt<CharacterRarities> rarity, opt<CharacterAttributes> attribute) {
-    if (rarity) conditions.push_back({slot, *rarity, attribute});
+    if (rarity) conditions.push_back({{*rarity, attribute}, slot});
   };
   add(0, job.Slot1Rarity, job.Slot1Attribute);
   add(1, job.Slot2Rarity, job.Slot2Attribute);

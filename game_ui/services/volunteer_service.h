@@ -4,10 +4,20 @@
 #include <set>
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
 
 class IMemoryDB;
+struct Character;
+
+/// What a place of a job asks for.
+struct VolunteerCondition {
+  CharacterRarities MinRarity{};
+  opt<CharacterAttributes> Attribute;
+
+  bool IsMetBy(const Character& character) const;
+};
 
 struct VolunteerSearchCharacterResult {
   i64 VolunteerId{};

@@ -28,27 +28,30 @@ Item {
     y: Theme.headerRoom + Theme.gapM
     width: 600
     height: told.height + 2 * Theme.gapL
-    clip: true
     Behavior on height { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
     Touch { anchors.fill: parent }
-    Column {
-      id: told
-      anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapL }
-      spacing: Theme.gapS
-      Item {
-        width: parent.width
-        height: Theme.touchSmall
-        Label { objectName: "areaName"; anchors { left: parent.left; right: toggle.left; verticalCenter: parent.verticalCenter } text: page.area.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
-        IconButton {
-          id: toggle
-          objectName: "openAndCloseButton"
-          anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-          icon: vm.IsDescriptionOpen ? "up" : "info"
-          onClicked: act("ToggleDescriptionOpen")
+    Item {    // the paper rolls out over the text
+      anchors.fill: parent
+      clip: true
+      Column {
+        id: told
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapL }
+        spacing: Theme.gapS
+        Item {
+          width: parent.width
+          height: Theme.touchSmall
+          Label { objectName: "areaName"; anchors { left: parent.left; right: toggle.left; verticalCenter: parent.verticalCenter } text: page.area.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
+          IconButton {
+            id: toggle
+            objectName: "openAndCloseButton"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            icon: vm.IsDescriptionOpen ? "up" : "info"
+            onClicked: act("ToggleDescriptionOpen")
+          }
         }
+        Label { objectName: "areaDescription"; visible: vm.IsDescriptionOpen; width: parent.width; wrap: true; text: page.area.Description; size: Theme.sizeSmall; color: Theme.inkSoft }
+        OutingsLeft { width: parent.width; day: page.area.Day }
       }
-      Label { objectName: "areaDescription"; visible: vm.IsDescriptionOpen; width: parent.width; wrap: true; text: page.area.Description; size: Theme.sizeSmall; color: Theme.inkSoft }
-      OutingsLeft { width: parent.width; day: page.area.Day }
     }
   }
 }

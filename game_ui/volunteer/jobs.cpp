@@ -28,8 +28,7 @@ void ShowIcons(const IMemoryDB& db, VolunteerJob& job) {
 }  // namespace
 
 bool VolunteerSlot::Suits(const Character& character) const {
-  return IsUsed() && character.CharacterRarity >= *Rarity &&
-         (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
+  return IsUsed() && VolunteerCondition{*Rarity, Attribute}.IsMetBy(character);
 }
 
 bool IsStaffed(const VolunteerSlots& slots) { return std::ranges::none_of(slots, &VolunteerSlot::IsWaiting); }

@@ -78,7 +78,7 @@ void AddRarityFrames(Catalog& world) {
         },
         Border);
   for (auto [id, color] : {std::pair{"meetup", palette::Sun}, {"lave_event", palette::Rose}})
-    world.Picture(Folder + "icon_frm_" + id, "frame of students at school spots", {Icon, Icon}, [color](QPainter& p) {
+    world.Picture(std::string("bundles/TPIF/") + id, "frame of students at school spots", {Icon, Icon}, [color](QPainter& p) {
       const Rarity look{"", "", 0, Lit(color, 0.5), color, Shaded(color, 0.15)};
       Frame(p, {0, 0, Icon, Icon}, Icon / 2.0, 10, look, false);
     });

@@ -114,6 +114,10 @@ void AddLabels(Catalog& world) {
       Write(p, {62, 19}, sash.text, {.size = 21, .color = palette::White}, 100);
     });
 
+  world.Picture(Folder + "icon_badge_normal", "badge: there is something new", {60, 60}, [](QPainter& p) {
+    Plate(p, Circle({30, 28}, 24), palette::Hex(0xef3352), 4);
+    Write(p, {30, 28}, "!", {.size = 32, .color = palette::White}, 30);
+  });
   world.Picture(Folder + "badge_label_level_up", "label: level up", {132, 40}, [](QPainter& p) {
     Plate(p, Rounded({5, 5, 122, 29}, 14), palette::Orange, 3);
     Write(p, {66, 19}, "LEVEL UP", {.size = 19, .color = palette::White}, 106);
