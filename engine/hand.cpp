@@ -6,6 +6,7 @@
 #include <QWheelEvent>
 #include <charconv>
 #include <functional>
+#include <private/qquickitem_p.h>
 
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
@@ -94,7 +95,7 @@ Element Hand::Find(std::string_view path) {
     }
     auto wanted = QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size()));
     std::function<QQuickItem*(QQuickItem*)> walk = [&](QQuickItem* item) -> QQuickItem* {
-      if (!item->isVisible()) return nullptr;
+      if (!item->isVisible() || QQuickItemPrivate::get(item)->culled) return nullptr;
       if (item->objectName() == wanted && skip-- == 0) return item;
       for (auto* child : ChildrenOf(item)) {
         if (auto* found = walk(child)) return found;

@@ -6,11 +6,13 @@
 
 namespace {
 
-/// From the front to the back, until an item is found. Hidden and disabled ones are passed over with all in them.
+/// From the front to the back, until an item is found. Hidden and disabled ones are passed over with all in them, and so
+/// are the rows that a list keeps for later.
 template <class Enter, class Find>
 QQuickItem* FindFromFront(QQuickItem* item, const Enter& enter, const Find& isFound) {
-  if (!item->isVisible() || !item->isEnabled() || !enter(item)) return nullptr;
-  auto children = QQuickItemPrivate::get(item)->paintOrderChildItems();
+  auto* inner = QQuickItemPrivate::get(item);
+  if (!item->isVisible() || !item->isEnabled() || inner->culled || !enter(item)) return nullptr;
+  auto children = inner->paintOrderChildItems();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (auto* found = FindFromFront(*child, enter, isFound)) return found;
   }

@@ -8,7 +8,7 @@
 namespace {
 
 int CountDrawn(const QQuickItem& item) {
-  if (!item.isVisible() || item.opacity() <= 0) return 0;
+  if (!item.isVisible() || item.opacity() <= 0 || IsCulled(&item)) return 0;
   int drawn = item.flags() & QQuickItem::ItemHasContents ? 1 : 0;
   for (auto* child : item.childItems()) drawn += CountDrawn(*child);
   return drawn;
