@@ -33,7 +33,12 @@ ListPage {
   tools: Item {
     width: parent.width
     height: Theme.touchSmall
-    SortFilterBar { visible: page.isFilled; width: Theme.card }
+    Row {
+      visible: page.isFilled
+      spacing: Theme.gapM
+      SortFilterBar { width: Theme.touchSmall }
+      Label { anchors.verticalCenter: parent.verticalCenter; text: "最終ログイン順"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
+    }
     Row {
       anchors.right: parent.right
       height: parent.height

@@ -24,32 +24,37 @@ Item {
     height: thing.sides[1]
     scale: Math.min(thing.width / width, thing.height / height)
 
-    Picture {
+    Item {
       anchors.fill: parent
-      key: thing.face.Background ?? ""
-      fillMode: thing.face.IsScene ? Picture.Crop : Picture.Stretch
-      radius: thing.face.Radius ?? 0
-    }
-    Illustration {
-      id: first
-      anchors { centerIn: parent; horizontalCenterOffset: thing.face.SecondPicture ? -width / 2 : 0 }
-      key: thing.face.Picture ?? ""
-      shape: thing.face.PictureShape ?? ""
-      radius: thing.face.IsRound ? width / 2 : thing.face.Radius ?? 0
-      rotation: thing.face.Tilt ?? 0
-    }
-    Loader {
-      anchors.fill: parent
-      active: !!(thing.face.SecondPicture || thing.face.HasHologram)
-      sourceComponent: Item {
-        Illustration {
-          x: first.x + first.width
-          y: first.y
-          key: thing.face.SecondPicture ?? ""
-          shape: first.shape
-          radius: first.radius
+      scale: thing.face.Frame && !thing.face.Tilt ? 0.98 : 1  // its edges lie under the frame
+
+      Picture {
+        anchors.fill: parent
+        key: thing.face.Background ?? ""
+        fillMode: thing.face.IsScene ? Picture.Crop : Picture.Stretch
+        radius: thing.face.Radius ?? 0
+      }
+      Illustration {
+        id: first
+        anchors { centerIn: parent; horizontalCenterOffset: thing.face.SecondPicture ? -width / 2 : 0 }
+        key: thing.face.Picture ?? ""
+        shape: thing.face.PictureShape ?? ""
+        radius: thing.face.IsRound ? width / 2 : thing.face.Radius ?? 0
+        rotation: thing.face.Tilt ?? 0
+      }
+      Loader {
+        anchors.fill: parent
+        active: !!(thing.face.SecondPicture || thing.face.HasHologram)
+        sourceComponent: Item {
+          Illustration {
+            x: first.x + first.width
+            y: first.y
+            key: thing.face.SecondPicture ?? ""
+            shape: first.shape
+            radius: first.radius
+          }
+          Hologram { anchors.fill: parent; visible: thing.face.HasHologram ?? false; radius: first.radius }
         }
-        Hologram { anchors.fill: parent; visible: thing.face.HasHologram ?? false; radius: first.radius }
       }
     }
     Picture { anchors.fill: parent; key: thing.face.Frame ?? "" }
@@ -64,7 +69,7 @@ Item {
     Loader {
       anchors.fill: parent
       active: !!thing.face.Overlay
-      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.Radius }
+      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.IsRound ? card.width / 2 : thing.face.Radius }
     }
   }
 }

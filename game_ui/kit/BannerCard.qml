@@ -7,7 +7,7 @@ Card {
   property string picture
   property string text
   property string remaining
-  height: Theme.card + Theme.gapL
+  height: width / 3  // as its pictures are
 
   Label {
     anchors.centerIn: parent

@@ -8,12 +8,14 @@ Box {
   property string text
   property string tone: "primary"
   property bool glides: true  // to a new amount by itself
+  readonly property real shown: width > 0 ? filled.width / width : 0  // on its way there
   implicitWidth: 480
   implicitHeight: text ? Theme.sizeLarge : Theme.gapM
   radius: Theme.roundEnds
   color: Theme.line
   colorTo: Theme.desk
   Box {
+    id: filled
     width: bar.amount > 0 ? Math.max(parent.height, parent.width * Math.min(1, bar.amount)) : 0
     height: parent.height
     radius: Theme.roundEnds

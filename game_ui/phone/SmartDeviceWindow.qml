@@ -44,7 +44,6 @@ PhonePage {
       required property int index
       objectName: "banner"
       width: phone.device.width * 0.78
-      height: width / 3
       picture: row.Picture
       remaining: row.Remaining
       onClicked: act("PressBanner", index)

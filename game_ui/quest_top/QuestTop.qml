@@ -73,7 +73,6 @@ Page {
       required property int index
       objectName: "banner"
       width: hall.column * 0.88  // the next one looks out behind it
-      height: width / 3
       picture: row.Picture
       remaining: row.ExpireDate
       onClicked: act("MoveToEvent", index)
