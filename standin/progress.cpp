@@ -159,10 +159,12 @@ i32 AffectionLimit(const GameWorld& world, const Character& character) {
 void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
   auto cleared = mission->ClearedStageOrder;
+  bool isGauge = call.world.Find<MissionMaster>(mission->MissionMasterId)->ConditionType ==
+                 MissionConditionTypes::MissionPoint;  // whose chests speak for themselves
   for (auto& stage : stages) {
     if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
     cleared = stage->MissionStageOrder;
-    call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
+    if (!isGauge) call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
   }
   call.player.Edit(mission, [&](Mission& m) {
     m.CurrentCount = count;

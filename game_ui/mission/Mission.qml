@@ -10,16 +10,33 @@ ListPage {
   rows: vm.Model.IsCompleted ? [] : vm.Model.Missions
   emptyText: vm.Model.NextUpdateText ? "すべて達成しました！\n次の更新まで " + vm.Model.NextUpdateText
                                      : "すべて達成しました！"
-  tools: [
+  tools: Column {
+    width: parent.width
     PointGauge {
-      id: gauge
       width: parent.width
       visible: vm.Points.Chests.length > 0
-      height: visible ? implicitHeight : 0
       points: vm.Points
       onPicked: index => act("Points.Open", index)
     }
-  ]
+    Row {    // what the player does for the circle
+      visible: vm.Points.ContributionPoint !== ""
+      height: Theme.sizeHeading
+      spacing: Theme.gapM
+      Icon { anchors.verticalCenter: parent.verticalCenter; name: "handshake"; size: Theme.sizeText; color: Theme.azure }
+      Label {
+        objectName: "contributionPointText"
+        anchors.verticalCenter: parent.verticalCenter
+        text: "あなたの貢献 <b>" + vm.Points.ContributionPoint + "</b>"
+        size: Theme.sizeSmall
+      }
+      Tag {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: vm.Points.MissingContribution > 0
+        tone: "warm"
+        text: "あと" + vm.Points.MissingContribution + "で、報酬を受け取れます"
+      }
+    }
+  }
   delegate: MissionCell {
     required property var row
     required property int index
@@ -58,10 +75,5 @@ ListPage {
     height: width * 280 / 640
     key: vm.EventLogo
   }
-  Touch {
-    parent: page
-    anchors.fill: parent
-    visible: vm.Points.Gain > 0
-    PointGain { anchors.centerIn: parent; points: vm.Points.Gain }
-  }
+  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain }
 }

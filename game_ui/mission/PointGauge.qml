@@ -3,13 +3,13 @@ import Game
 import "../icons"
 import "../kit"
 
-// How far the points go, and the chests on the way. A chest that has been reached hops until it is handed out.
+// How far the points go, and the chests on the way. A chest hops when the bar has come to it, until it is handed out.
 Item {
   id: gauge
   property var points
   signal picked(int index)
   readonly property real room: track.width / Math.max(1, points.Chests.length)
-  readonly property bool hasIcons: points.Chests.length > 0 && (points.Chests.get ? points.Chests.get(0) : points.Chests[0]).Icon.length > 0
+  property bool hasIcons: false  // what is in the chests stands above them
   implicitHeight: Theme.touchLarge + Theme.gapL + (hasIcons ? Theme.touch : 0)
 
   Row {
@@ -34,6 +34,7 @@ Item {
     y: Theme.touchSmall / 2 - height / 2 + Theme.gapS + (gauge.hasIcons ? Theme.touch : 0)
     tone: "warm"
     amount: gauge.points.Ratio
+    opacity: gauge.points.MissingContribution > 0 ? 0.5 : 1
   }
   Repeater {
     model: gauge.points.Chests
@@ -42,15 +43,28 @@ Item {
       objectName: "chest"
       required property int index
       required property var modelData
-      readonly property bool opened: modelData.IsOpen
-      readonly property bool reached: !opened && gauge.points.Point >= modelData.Point
+      readonly property bool isOpen: modelData.IsOpen
+      property bool opened: false  // once it has been shaken
+      readonly property bool reached: !opened && track.shown * gauge.points.Chests.length > index + 0.99
       width: Theme.touchSmall + (modelData.IsGorgeous ? Theme.gapM : 0)
       height: width
       x: track.x + (index + 1) * gauge.room - width / 2
       y: track.y + track.height / 2 - height / 2
       scale: pressed ? 0.92 : 1
+      opacity: track.opacity
       onClicked: gauge.picked(index)
-      onOpenedChanged: if (opened) burst.play("VE/getpoint")
+      Component.onCompleted: opened = isOpen
+      onIsOpenChanged: isOpen ? opening.start() : opened = false
+      SequentialAnimation {
+        id: opening
+        SequentialAnimation {
+          loops: 2
+          NumberAnimation { target: chest; property: "rotation"; to: 14; duration: 25 }
+          NumberAnimation { target: chest; property: "rotation"; to: -14; duration: 50 }
+          NumberAnimation { target: chest; property: "rotation"; to: 0; duration: 25 }
+        }
+        ScriptAction { script: { chest.opened = true; burst.play("VE/getpoint") } }
+      }
 
       Repeater {
         model: chest.modelData.Icon

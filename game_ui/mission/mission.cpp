@@ -8,6 +8,7 @@
 #include "api/endpoints/home.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"
+#include "api/records/item.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -18,7 +19,6 @@
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/reward_service.h"
 
 using enum MissionCategories;
 
@@ -54,7 +54,6 @@ class MissionController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
-  IRewardService& rewards = Given();
   IToastComponent& toast = Given();
   MissionLists lists;
 
@@ -156,16 +155,11 @@ class MissionController : public PageController {
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto received = co_await std::move(call);
     if (HasFailed(toast, received)) co_return;
-    co_await ShowRewards(*received);
+    co_await Points.ShowRewards(*received);
     if (eventGroup) co_await TellOfNewStory(*received);
     RefreshMission();
     refused.clear();
     FollowPoints();
-  }
-  /// Points are seen in the gauge.
-  Task<> ShowRewards(list<one<ReceivedThing>> things) {
-    std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
-    if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
   }
   Task<> TellOfNewStory(const list<one<ReceivedThing>>& things) {
     i64 points = 0;
@@ -195,12 +189,11 @@ class MissionController : public PageController {
   }
   /// What the server refuses is asked for again after the next gain, or on the next visit.
   Task<> ReceivePointRewards(MissionCategories category) {
-    auto received = co_await (category == CircleWeekly ? api(PostApiCircleReceiveReward)
-                                                       : api(PostApiMissionsReceiveAllCurrentRewards, category));
-    if (HasFailed(toast, received)) co_return void(refused.insert(category));
-    Points.View = co_await Count(category);
+    auto claim = category == CircleWeekly ? api(PostApiCircleReceiveReward)
+                                          : api(PostApiMissionsReceiveAllCurrentRewards, category);
+    bool isPaid = co_await Points.HandOut(std::move(claim), [this, category] { return Count(category); });
+    if (!isPaid) co_return void(refused.insert(category));
     RefreshMission();
-    co_await ShowRewards(*received);
   }
 
   opt<i64> eventGroup;

@@ -7,13 +7,17 @@
 #include "api/records/mission.h"
 #include "api/store/memory_db.h"
 #include "base/loop.h"
+#include "base/text_format.h"
 #include "engine/sound.h"
+#include "game_ui/kit/failure.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/reward/reward.h"
+#include "game_ui/services/reward_service.h"
 
 namespace {
 
-constexpr i64 LeastContribution = 200;
+constexpr i32 LeastContribution = 200;
 
 list<one<RewardMaster>> RewardsOf(const IMemoryDB& db, i64 package) {
   list<one<RewardMaster>> rewards;
@@ -83,8 +87,8 @@ PointMissionViewModel CirclePoints(const IMemoryDB& db, i64 total) {
                                .PreviousPoint = total,
                                .NeedsReceivePointRewards = member->ContributionPoint >= LeastContribution &&
                                                            member->ReceiveTimingRewardPoint < total,
-                               .DisablePlayTreasureAnimation = member->ContributionPoint < LeastContribution,
-                               .ContributionPoint = member->ContributionPoint};
+                               .ContributionPoint = ToUiString(member->ContributionPoint),
+                               .MissingContribution = std::max(0, LeastContribution - member->ContributionPoint)};
   for (const auto& row : db.CircleMissionPointRewardsMaster) {
     points.Chests.push_back({.Point = row->RequiredPoint,
                              .IsOpen = member->ReceiveTimingRewardPoint >= row->RequiredPoint,
@@ -99,14 +103,15 @@ PointMissionViewModel After(const PointMissionViewModel& before, PointMissionVie
   if (before.PointCategory != now.PointCategory) return now;
   now.PreviousPoint = before.Point;
   if (now.PointCategory == MissionCategories::CircleWeekly) {
-    now.NeedsReceivePointRewards = !now.DisablePlayTreasureAnimation && now.PreviousPoint < now.Point;
+    now.NeedsReceivePointRewards = !now.MissingContribution && now.PreviousPoint < now.Point;
   }
   FillRatio(now);
   return now;
 }
 
 Task<> PointGauge::Show(PointMissionViewModel now) {
-  constexpr double GainTime = 1.4, GaugeTime = 0.5;
+  constexpr double GainTime = 1.1, GaugeTime = 0.5;
+  if (View->PointCategory != now.PointCategory) Clear();  // other chests, not the same that open
   now = After(*View, std::move(now));
   struct Celebrated {
     Property<PointMissionViewModel>& view;
@@ -114,17 +119,37 @@ Task<> PointGauge::Show(PointMissionViewModel now) {
       if (view->Gain) view.Update([](auto& points) { points.Gain = 0; });
     }
   } onEveryPath{View};
-  bool hasGained = now.Point > now.PreviousPoint;
-  if (hasGained) {
-    View.Update([&](auto& points) { points.Gain = now.Point - now.PreviousPoint; });
-    Sound::Cues()(AudioSoundEffectTypes::Missiion);
-    co_await Delay(GainTime);
-    now.Gain = now.Point - now.PreviousPoint;
-  }
+  if (now.Point <= now.PreviousPoint) co_return void(View = std::move(now));
+  auto block = touchBlock.Hold();
+  now.Gain = now.Point - now.PreviousPoint;
+  View.Update([&](auto& points) { points.Gain = now.Gain; });
+  Sound::Cues()(AudioSoundEffectTypes::Missiion);
+  co_await Delay(GainTime);
   View = std::move(now);
-  if (!hasGained) co_return;
   Sound::Cues()(AudioSoundEffectTypes::QuestLine);
   co_await Delay(GaugeTime);
+}
+
+Task<bool> PointGauge::HandOut(Task<Result<list<one<ReceivedThing>>>> claim,
+                               std::function<Task<PointMissionViewModel>()> count) {
+  constexpr double OpeningTime = 0.6;
+  list<one<ReceivedThing>> things;
+  {
+    auto block = touchBlock.Hold();  // whoever turned the page now would never see what they get
+    auto received = co_await std::move(claim);
+    if (HasFailed(toast, received)) co_return false;
+    things = *received;
+    auto closed = std::ranges::count(View->Chests, false, &MissionChest::IsOpen);
+    View = co_await count();
+    if (std::ranges::count(View->Chests, false, &MissionChest::IsOpen) < closed) co_await Delay(OpeningTime);
+  }
+  co_await ShowRewards(std::move(things));
+  co_return true;
+}
+
+Task<> PointGauge::ShowRewards(list<one<ReceivedThing>> things) {
+  std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
+  if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
 }
 
 Task<> PointGauge::Open(std::size_t chest) {

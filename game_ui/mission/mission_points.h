@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <vector>
 
+#include "api/connection/api_client.h"
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
@@ -12,7 +14,10 @@
 
 class IGameNavigator;
 class IMemoryDB;
-struct CircleMember;
+class IRewardService;
+class IToastComponent;
+class ITouchBlockComponent;
+struct ReceivedThing;
 struct RewardMaster;
 
 /// A reward on the way of a gauge.
@@ -31,10 +36,11 @@ struct PointMissionViewModel {
   double Ratio = 0, PreviousRatio = 0;
   std::vector<MissionChest> Chests;
   bool NeedsReceivePointRewards = false;
-  bool DisablePlayTreasureAnimation = false;
-  i32 ContributionPoint{};  // of the player to the circle
-  i64 Gain{};               // points that the player has just earned, while they are celebrated
-  FIELDS(Point, Ratio, Chests, DisablePlayTreasureAnimation, ContributionPoint, Gain)
+  /// What the player has done for the circle, and what is missing until its chests open for them, too.
+  std::string ContributionPoint{};
+  i32 MissingContribution{};
+  i64 Gain{};  // points that the player has just earned, while they are celebrated
+  FIELDS(Point, Ratio, Chests, ContributionPoint, MissingContribution, Gain)
 };
 
 /// Where a gauge stands whose chests are spread evenly, whatever their points: 0 to 1.
@@ -50,14 +56,21 @@ PointMissionViewModel CirclePoints(const IMemoryDB& db, i64 total);
 /// The same, seen after `before`: the gauge moves from there.
 PointMissionViewModel After(const PointMissionViewModel& before, PointMissionViewModel now);
 
-/// The gauge of a screen. What the player has earned is seen first, then the gauge moves.
+/// The gauge of a screen. What the player has earned is seen first, then the gauge moves, and at last its chests open.
 class PointGauge {
   IGameNavigator& navigator = Given();
+  IRewardService& rewards = Given();
+  IToastComponent& toast = Given();
+  ITouchBlockComponent& touchBlock = Given();
 
  public:
   Property<PointMissionViewModel> View;
   /// Ends when the gauge stands where it belongs. The first points on a screen are there at once.
   Task<> Show(PointMissionViewModel now);
+  /// Opens the chests that the gauge has reached, once the server says so to `claim`. False when it doesn't.
+  Task<bool> HandOut(Task<Result<list<one<ReceivedThing>>>> claim, std::function<Task<PointMissionViewModel>()> count);
+  /// Points are seen in the gauge, all other things in a window.
+  Task<> ShowRewards(list<one<ReceivedThing>> things);
   void Clear() { View = PointMissionViewModel(); }
   /// What is in a chest.
   Task<> Open(std::size_t chest);

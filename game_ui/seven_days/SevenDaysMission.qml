@@ -5,7 +5,6 @@ import "../mission"
 
 TabPage {
   id: page
-  readonly property var day: vm.Days.length ? (vm.Days.get ? vm.Days.get(vm.Current) : vm.Days[vm.Current]) : null
   categories: vm.Days
   current: vm.Current
   onPicked: index => act("Pick", index)
@@ -16,6 +15,7 @@ TabPage {
     objectName: "guideRewardHole"
     anchors { left: logo.right; leftMargin: Theme.gapL; right: parent.right }
     points: vm.Points
+    hasIcons: true
     onPicked: index => act("Points.Open", index)
   }
   List {
@@ -28,13 +28,13 @@ TabPage {
       bottom: below.top
       bottomMargin: Theme.gapM
     }
-    rows: page.day?.Missions ?? []
+    rows: vm.Missions
     emptyText: "この日のミッションはありません"
     delegate: MissionCell {
-      required property var modelData
+      required property var row
       required property int index
       width: ListView.view.width
-      mission: modelData
+      mission: row
       onClicked: act("Press", index)
       onIconPicked: icon => act("OpenDetailWindow", index, icon)
     }
@@ -54,14 +54,9 @@ TabPage {
     Button {
       objectName: "receiveAll"
       text: "一括受け取り"
-      dimmed: !(page.day?.CanBulkReceive ?? false)
+      dimmed: !vm.CanBulkReceive
       onClicked: act("ReceiveBulkRewards")
     }
   }
-  Touch {
-    parent: page
-    anchors.fill: parent
-    visible: vm.Points.Gain > 0
-    PointGain { anchors.centerIn: parent; points: vm.Points.Gain }
-  }
+  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain }
 }

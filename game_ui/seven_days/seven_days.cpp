@@ -21,7 +21,6 @@
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/reward_service.h"
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {
@@ -30,11 +29,11 @@ using Button = MissionListCell::ButtonTypes;
 
 /// One day's missions. Days open one after the other, from the player's own first day on.
 struct MissionPanelViewModel {
-  i32 Day{};
+  i64 Id{};  // of the `GradualMissionMaster`
   std::string Text, Icon, Badge;
   bool IsLock = false, IsAllClear = false, CanBulkReceive = false;
   std::vector<MissionListCell> Missions;
-  FIELDS(Day, Text, Icon, Badge, IsLock, IsAllClear, CanBulkReceive, Missions)
+  FIELDS(Text, Icon, Badge)
 };
 
 struct SevenDaysMissionViewModel {
@@ -51,8 +50,7 @@ class SevenDaysMissionController : public PageController {
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
-  IMissionService& missions = Given();
-  IRewardService& rewards = Given();
+  IMissionService& descriptions = Given();
   IToastComponent& toast = Given();
   IUnlockFunctionService& functions = Given();
 
@@ -72,9 +70,9 @@ class SevenDaysMissionController : public PageController {
     Model = SevenDaysMissionViewModel{LoadSevenDaysMissionLogoTexture(master->AssetId)};
     RefreshMissionPanels();
     auto next = std::ranges::find_if(*Days, [](auto& day) { return !day.IsAllClear && !day.IsLock; });
-    Current = next == Days->end() ? 0 : static_cast<int>(next - Days->begin());
+    Turn(next == Days->end() ? 0 : static_cast<std::size_t>(next - Days->begin()));
     Points.Clear();
-    tasks.Start(Points.Show(CountPoints()));
+    tasks.Start(Arrive());
     countdown.Run([this] { return CountDown(); }).Forget();
     return true;
   }
@@ -82,12 +80,11 @@ class SevenDaysMissionController : public PageController {
   void Pick(std::size_t day) {
     if (day >= Days->size()) return;
     if (Days->at(day).IsLock) return toast.ThrowWarning("ミッションが解放されていません");
-    Current = static_cast<int>(day);
+    Turn(day);
   }
   Task<> Press(std::size_t row) {
-    auto& cells = Today().Missions;
-    if (row >= cells.size()) co_return;
-    auto mission = cells[row];
+    if (row >= Missions->size()) co_return;
+    auto mission = Missions->at(row);
     if (mission.ButtonType == Button::Receive && !mission.DisableButon) {
       co_return co_await Receive(api(PostApiMissionsReceiveCurrentRewards, mission.Id));
     }
@@ -96,42 +93,41 @@ class SevenDaysMissionController : public PageController {
     co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
   }
   Task<> ReceiveBulkRewards() {
-    auto& day = Today();
-    if (!day.CanBulkReceive) co_return toast.ThrowWarning("受け取れる報酬がありません");
-    co_await Receive(api(PostApiMissionsReceiveGradualRewards, days.at(std::size_t(Current.Value()))));
+    if (!CanBulkReceive.Value()) co_return toast.ThrowWarning("受け取れる報酬がありません");
+    co_await Receive(api(PostApiMissionsReceiveGradualRewards, Days->at(std::size_t(Current.Value())).Id));
   }
   Task<> OpenDetailWindow(std::size_t row, std::size_t icon) {
-    auto& cells = Today().Missions;
-    if (row < cells.size() && icon < cells[row].RewardIcons.size()) {
-      co_await details.OpenDetailWindow(cells[row].RewardIcons[icon]);
-    }
+    if (row >= Missions->size() || icon >= Missions->at(row).RewardIcons.size()) co_return;
+    co_await details.OpenDetailWindow(Missions->at(row).RewardIcons[icon]);
   }
 
   Property<SevenDaysMissionViewModel> Model;
   Property<std::vector<MissionPanelViewModel>> Days;
   Property<int> Current;
+  Property<std::vector<MissionListCell>> Missions;  // of the current day
+  Property<bool> CanBulkReceive;
   Property<std::string> CountdownText;
   PointGauge Points;
-  FIELDS(Model, Days, Current, CountdownText, Points)
+  FIELDS(Model, Days, Current, Missions, CanBulkReceive, CountdownText, Points)
   ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
 
  private:
-  const MissionPanelViewModel& Today() const {
-    static const MissionPanelViewModel None;
-    return Days->empty() ? None : Days->at(std::size_t(Current.Value()));
+  void Turn(std::size_t day) {
+    auto today = day < Days->size() ? Days->at(day) : MissionPanelViewModel();
+    Current = static_cast<int>(day);
+    Missions = std::move(today.Missions);
+    CanBulkReceive = today.CanBulkReceive;
   }
 
   void RefreshMissionPanels() {
     std::vector<MissionPanelViewModel> panels;
-    days.clear();
     for (const auto& day : db.GradualMissionsMaster.Naming(group->GradualMissionGroupMasterId)) {
       panels.push_back(PanelOf(*day));
-      days.push_back(day->Id);
     }
     Days = std::move(panels);
   }
   MissionPanelViewModel PanelOf(const GradualMissionMaster& day) const {
-    MissionPanelViewModel panel{.Day = day.Days};
+    MissionPanelViewModel panel{.Id = day.Id};
     for (const auto& mission : db.MissionsMaster.Naming(ref<GradualMissionMaster>(day.Id))) {
       for (auto& stage : db.MissionStagesMaster.GetByMissionMasterId[mission->Id]) {
         panel.Missions.push_back(CellOf(*mission, *stage));
@@ -158,7 +154,7 @@ class SevenDaysMissionController : public PageController {
     auto access = functions.CanAccess(mission.JumpType ? *mission.JumpType : JumpTypes::Unknown, mission.TargetId);
     MissionListCell cell{
         .Id = mission.Id,
-        .Description = missions.GetDescriptionText(stage),
+        .Description = descriptions.GetDescriptionText(stage),
         .CurrentCount = countsStages ? progress->ClearedStageOrder : progress->CurrentCount,
         .StageGoalValue = countsStages ? stage.MissionStageOrder : stage.StageGoalValue,
         .JumpType = mission.JumpType,
@@ -195,6 +191,7 @@ class SevenDaysMissionController : public PageController {
       thresholds.push_back(chest.Point);
       points.Chests.push_back(std::move(chest));
     }
+    points.NeedsReceivePointRewards = progress->RewardReceivedStageOrder < progress->ClearedStageOrder;
     points.Point = points.PreviousPoint = db.MissionPoints.Naming(kind).First()->Quantity;
     points.Ratio = points.PreviousRatio = CalculateGaugeRatio(points.Point, thresholds);
     return points;
@@ -206,16 +203,19 @@ class SevenDaysMissionController : public PageController {
     auto received = co_await std::move(call);
     if (HasFailed(toast, received)) co_return;
     RefreshMissionPanels();
-    co_await ShowRewards(*received);
+    Turn(std::size_t(Current.Value()));
+    co_await Points.ShowRewards(*received);
     co_await Points.Show(CountPoints());
-    auto reached = co_await api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint);
-    if (HasFailed(toast, reached)) co_return;
-    Points.View = CountPoints();
-    co_await ShowRewards(*reached);
+    co_await ReceivePointRewards();
   }
-  Task<> ShowRewards(list<one<ReceivedThing>> things) {
-    std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
-    if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
+  Task<> ReceivePointRewards() {
+    co_await Points.HandOut(api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint),
+                            [this]() -> Task<PointMissionViewModel> { co_return CountPoints(); });
+  }
+  /// A chest may have stayed closed when the player left, or the connection did.
+  Task<> Arrive() {
+    co_await Points.Show(CountPoints());
+    if (Points.View->NeedsReceivePointRewards) co_await ReceivePointRewards();
   }
 
   Task<> CountDown() {
@@ -227,7 +227,6 @@ class SevenDaysMissionController : public PageController {
   }
 
   one<GradualMissionGroup> group;
-  std::vector<i64> days;  // the master rows behind the panels
   Latest countdown;
 };
 

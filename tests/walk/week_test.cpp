@@ -34,6 +34,7 @@ TEST_F(WeekWalk, EachDayGivesOnce) {
     Await("receiveAll");
     engine.Pass(1);
     Tap("receiveAll");
+    engine.Pass(2.5);  // the gauge fills, and its chest opens
     for (int i = 0; i < 12; ++i) CloseWhatIsTold();
     MoveToHome(navigator()).Forget();
     Arrive();
