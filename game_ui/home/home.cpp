@@ -193,7 +193,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> Celebrate() {
     auto& controller = GetController();
     auto& bonuses = news.LoginBonuses[LoginBonusTypes::Anniversary];
-    std::erase_if(bonuses, [&](auto& bonus) { return !controller.HasWindowFor(*bonus); });
     for (auto& bonus : bonuses) {
       stage->StepAside();
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);

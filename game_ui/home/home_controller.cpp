@@ -10,26 +10,16 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
-#include "base/words.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
+#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/reward_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "platform/platform.h"
-
-namespace {
-
-constexpr Words<LoginBonusTypes> LoginBonusWindow{{
-    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
-    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
-    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
-    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
-}};
-
-}  // namespace
+#include "ui_framework/open.h"
 
 HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                                IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
@@ -201,14 +191,8 @@ Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
   co_return flow;
 }
 
-bool HomeController::HasWindowFor(const LoginBonus& bonus) const {
-  return destinations.Has(LoginBonusWindow(bonus.LoginBonusMasterId->Type));
-}
-
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
-  if (!HasWindowFor(*bonus)) co_return;
-  co_await navigator.OpenWindow(LoginBonusWindow(bonus->LoginBonusMasterId->Type),
-                                std::make_shared<LoginBonusWindowArgs>(bonus->Id));
+  co_await OpenLoginBonusWindow(navigator, *bonus, true);
 }
 
 Task<> HomeController::ShowLoginRewards(list<one<ReceivedThing>> things) {
@@ -225,18 +209,15 @@ Task<> HomeController::ShowSubscription() {
 }
 
 Task<> HomeController::ShowNews(list<one<ImageAnnouncementMaster>> images) {
-  constexpr auto Window = "GameUi/NewsPopWindow";
-  if (images.empty() || !destinations.Has(Window)) co_return;
-  co_await navigator.OpenWindow(Window, std::make_shared<NewsPopArgs>(std::move(images)));
+  if (!images.empty()) co_await Open(navigator, NewsPopArgs{std::move(images)});
 }
 
 Task<> HomeController::ShowArticles(list<one<ArticleAnnouncementMaster>> articles) {
-  constexpr auto Window = "GameUi/News";
   auto aWeekAgo = time.Now() - std::chrono::days(7);
   bool isNew = std::ranges::any_of(
       articles, [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; });
-  if (!isNew || !destinations.Has(Window)) co_return;
-  auto jump = co_await navigator.OpenWindow<JumpViewModel>(Window, std::make_shared<NewsArgs>(std::move(articles)));
+  if (!isNew) co_return;
+  auto jump = co_await Open(navigator, NewsArgs{std::move(articles)});
   if (jump.JumpType) co_await jumps.MoveTo(jump.JumpType, jump.TargetValue);
 }
 
@@ -272,13 +253,9 @@ Task<> HomeController::OpenFlashSaleWindow() {
 Task<> HomeController::MoveToHomeSettings() { return destinations.MoveTo("GameUi/HomeSettings", "ホーム設定"); }
 
 Task<> HomeController::MoveToSevenDaysMission() {
-  constexpr auto List = "GameUi/SevenDaysMissionListWindow";
   if (sevenDaysMissions.empty()) co_return;
   opt<i64> chosen = sevenDaysMissions.front();
-  if (sevenDaysMissions.size() > 1 && destinations.Has(List)) {
-    chosen =
-        co_await navigator.OpenWindow<opt<i64>>(List, std::make_shared<SevenDaysMissionListArgs>(sevenDaysMissions));
-  }
+  if (sevenDaysMissions.size() > 1) chosen = co_await Open(navigator, SevenDaysMissionListArgs{sevenDaysMissions});
   if (chosen) co_await jumps.MoveTo(JumpTypes::GradualMission, chosen);
 }
 

@@ -64,8 +64,7 @@ class HomeController : public Controller<> {
   /// Hands out what was paid for and never given, and the login bonuses that come with it.
   Task<> RecoverPurchases();
   Task<HomeEntryFlow> ReadEntryFlow();
-  bool HasWindowFor(const LoginBonus& bonus) const;
-  /// Opens the window of one bonus, which then counts as shown. Without a window the summary tells what it gave.
+  /// Opens the window of one bonus.
   Task<> ShowLoginBonus(one<LoginBonus> bonus);
   /// What all of them gave.
   Task<> ShowLoginRewards(list<one<ReceivedThing>> things);

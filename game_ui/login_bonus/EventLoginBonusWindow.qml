@@ -7,10 +7,11 @@ LoginBonusStage {
   picture: vm.Model.Background
   remaining: vm.Model.RemainingDateText
   Item {
+    y: -Theme.gapXL
     width: parent.width * 0.46
-    height: parent.height + Theme.touch + Theme.gapXL  // down to the edge of the sheet
+    height: parent.height + Theme.touch + 2 * Theme.gapXL  // from edge to edge of the sheet
     clip: true
-    Figure { x: parent.width / 2; y: parent.height + Theme.card * 2; key: vm.Model.Figure }
+    Figure { x: parent.width / 2; y: parent.height + Theme.card * 2.4; key: vm.Model.Figure }
   }
   Label {
     id: name
@@ -28,6 +29,8 @@ LoginBonusStage {
     anchors { top: name.bottom; topMargin: Theme.gapL; right: parent.right; bottom: parent.bottom }
     width: parent.width * 0.52
     rows: vm.Model.Bonuses
+    opensAt: Math.max(0, vm.Model.Today)
+    paper: Theme.transparent
     delegate: Card {
       id: day
       required property var row

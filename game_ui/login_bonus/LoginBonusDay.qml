@@ -33,7 +33,7 @@ Touch {
     }
   }
   Repeater {
-    model: day.cell.Icons.length ? [day.cell.Icons.get ? day.cell.Icons.get(0) : day.cell.Icons[0]] : []
+    model: day.cell.Icons.slice(0, 1)
     ThingIcon {
       required property var modelData
       y: Theme.sizeNote * 1.8

@@ -4,7 +4,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
-  size: ModalWindow.Medium
+  size: ModalWindow.SmallLong
   onPressed: button => act("Press", button)
   List {
     objectName: "bonuses"
@@ -14,7 +14,8 @@ ModalWindow {
     delegate: BannerCard {
       required property var row
       required property int index
-      width: ListView.view.width
+      x: (ListView.view.width - width) / 2
+      width: 690
       picture: row.Banner
       text: row.Name
       remaining: row.RemainingDate

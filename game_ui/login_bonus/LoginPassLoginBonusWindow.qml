@@ -7,14 +7,14 @@ LoginBonusStage {
   picture: vm.Model.Background
   remaining: vm.Model.RemainingDateText
   Picture {
-    anchors.horizontalCenter: parent.horizontalCenter
-    width: Math.min(parent.width, 900)
-    height: 260
+    id: logo
+    width: parent.width / 2
+    height: 300
     key: vm.Model.Logo
     fillMode: Picture.Fit
   }
   Column {
-    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
+    anchors { horizontalCenter: logo.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
     spacing: Theme.gapM
     Repeater {
       model: vm.Model.Bonuses

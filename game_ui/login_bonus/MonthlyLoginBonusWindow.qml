@@ -21,7 +21,10 @@ ModalWindow {
     width: parent.width - side.width - Theme.gapXL
     height: parent.height
     rows: vm.Model.MonthlyLoginBonuses
-    cell: Qt.size(Theme.touchLarge + Theme.gapS, Theme.touchLarge + Theme.sizeNote * 1.8)
+    opensAt: Math.max(0, vm.Model.Today)
+    // A whole month is seen at once.
+    readonly property real size: Math.min((width + gap) / 8, (height - 2 * Theme.gapS) / 4 - Theme.sizeNote * 1.8) - gap - 1
+    cell: Qt.size(size, size + Theme.sizeNote * 1.8)
     delegate: Item {
       required property var row
       required property int index
@@ -30,6 +33,7 @@ ModalWindow {
       LoginBonusDay {
         objectName: "day"
         anchors.horizontalCenter: parent.horizontalCenter
+        size: days.size
         cell: row
         selected: index === vm.Selected
         shows: !modal.isStamping

@@ -8,14 +8,15 @@ LoginBonusStage {
   remaining: vm.Model.RemainingDateText
   Picture {
     id: logo
-    anchors.horizontalCenter: parent.horizontalCenter
-    width: Math.min(parent.width, 900)
-    height: 260
+    anchors.horizontalCenter: sheet.horizontalCenter
+    width: sheet.width
+    height: 300
     key: vm.Model.Logo
     fillMode: Picture.Fit
   }
-  Panel {
-    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+  Panel {    // beside whoever stands in the picture
+    id: sheet
+    anchors { left: parent.left; bottom: parent.bottom }
     width: rewards.width + 2 * Theme.gapL
     height: rewards.height + 2 * Theme.gapL
     color: Theme.glass

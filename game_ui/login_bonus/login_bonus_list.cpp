@@ -4,8 +4,8 @@
 #include "api/records/login_bonus.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "base/text_format.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/login_bonus/cells.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/login_bonus_service.h"
@@ -20,7 +20,6 @@ struct LoginBonusListArgs {
 
 struct LoginBonusListCell {
   i64 LoginBonusId{};
-  LoginBonusTypes Type{};
   std::string Banner, Name, RemainingDate, Badge;
   FIELDS(Banner, Name, RemainingDate, Badge)
 };
@@ -30,7 +29,6 @@ class LoginBonusListWindowController : public ModalController<> {
   IAdjustedTime& time = Given();
   IGameNavigator& navigator = Given();
   ILoginBonusService& bonuses = Given();
-  LoginBonusCells cells;
 
  public:
   void Show() {
@@ -44,26 +42,27 @@ class LoginBonusListWindowController : public ModalController<> {
     std::vector<LoginBonusListCell> list;
     for (auto& master : masters) {
       list.push_back({.LoginBonusId = db.LoginBonuses.Naming(master).First()->Id,
-                      .Type = master->Type,
                       .Banner = LoadLoginBonusBannerTexture(master->AssetId),
                       .Name = std::string(master->Name),
-                      .RemainingDate = cells.RemainingText(master->EndDate),
+                      .RemainingDate = RemainingText(*master),
                       .Badge = bonuses.HasActiveBadge(*master) ? "!" : ""});
     }
     Cells = std::move(list);
   }
   Task<> OpenLoginBonusWindow(std::size_t row) {
     if (row >= Cells->size()) co_return;
-    auto type = Cells->at(row).Type;
-    auto* window = type == LoginBonusTypes::Month      ? "GameUi/MonthlyLoginBonusWindow"
-                   : type == LoginBonusTypes::Campaign ? "GameUi/EventLoginBonusWindow"
-                                                       : "GameUi/SpecialLoginBonusWindow";
-    co_await navigator.OpenWindow(window, std::make_shared<LoginBonusWindowArgs>(Cells->at(row).LoginBonusId, false));
+    co_await ::OpenLoginBonusWindow(navigator, *db.LoginBonuses[Cells->at(row).LoginBonusId], false);
   }
 
   Property<std::vector<LoginBonusListCell>> Cells;
   FIELDS_OF(ModalController, Cells)
   ACTIONS_OF(ModalController, OpenLoginBonusWindow)
+
+ private:
+  std::string RemainingText(const LoginBonusMaster& bonus) const {
+    if (!bonus.EndDate) return "";
+    return "あと" + GetFormattedTimeUntilTarget(time.Now(), *bonus.EndDate, {.MinUnitType = TimeUnits::Hour});
+  }
 };
 
 }  // namespace

@@ -40,7 +40,7 @@ ModalWindow {
         Picture {
           id: banner
           anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
-          width: (parent.height - 2 * Theme.gapM) * 2.4
+          width: height * 3
           height: parent.height - 2 * Theme.gapM
           key: cell.row.Banner
           fillMode: Picture.Crop

@@ -3,8 +3,26 @@
 #include "api/records/login_bonus.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
+#include "base/words.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/perk_service.h"
+
+namespace {
+
+constexpr Words<LoginBonusTypes> Windows{{
+    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
+    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
+    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
+    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
+}};
+
+}  // namespace
+
+Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
+  return navigator.OpenWindow(Windows(bonus.LoginBonusMasterId->Type),
+                              std::make_shared<LoginBonusWindowArgs>(bonus.Id, withStamp));
+}
 
 i32 LoginBonusService::RemainingCollections(const LoginBonusMaster& bonus) const {
   auto type = AdditionalPerkTypes::CollectLoginBonusCount;

@@ -2,11 +2,16 @@
 
 #include "api/records/record.h"
 #include "base/container.h"
+#include "ui_framework/navigator.h"
 
 class IAdjustedTime;
 class IMemoryDB;
 class IPerkService;
+struct LoginBonus;
 struct LoginBonusMaster;
+
+/// Each kind of bonus has a window of its own. What the player has just received is stamped there.
+Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp);
 
 class ILoginBonusService {
  public:

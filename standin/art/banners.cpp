@@ -46,6 +46,8 @@ const std::vector<Happening> Sales{
 const std::vector<Happening> Logins{
     {"10001", "毎日の出席", "今日も会えたね", "20011", Sky, "check", {"100101"}},
     {"10002", "春の応援ログイン", "7日間プレゼント", "20022", Rose, "gift", {"101101", "100901"}},
+    {"10003", "一周年ありがとう", "5日間、毎日ジェム", "30122", Sun, "star", {"100901", "100501"}},
+    {"10004", "出席パス", "今日のごほうび", "20023", Leaf, "gem", {"n10001"}},
 };
 const std::vector<Happening> Missions{
     {"10001", "七日間の記録", "はじめてのミッション", "20012", Azure, "quill", {"100101", "100501"}}};
@@ -84,11 +86,15 @@ void Logo(QPainter& p, const Happening& what) {
   Words(p, what, {20, 50, 600, 200});
 }
 
-void Wall(QPainter& p, const Happening& what) {
+void Place(QPainter& p, const Happening& what) {
   const QRectF box(0, 0, 1920, 1080);
   PaintScene(p, what.place, box, {0.5, 0.5}, 1, 0.1);
   p.fillRect(box, Across({0, 0}, {1920, 0},
                          {{0, Clear(what.color, 0.5)}, {0.5, Clear(what.color, 0.05)}, {1, Clear(what.color, 0.15)}}));
+}
+
+void Wall(QPainter& p, const Happening& what) {
+  Place(p, what);
   const int count = static_cast<int>(what.students.size());
   for (int i = count - 1; i >= 0; --i)
     PaintGuest(p, {what.students[i],
@@ -98,6 +104,12 @@ void Wall(QPainter& p, const Happening& what) {
                    4.0 - i * 5,
                    {i ? "IdlingLoop" : "VictoryLoop", 0.4, i % 2 ? Face::Normal : Face::Delighted, Opened::Open,
                     Opened::Open}});
+}
+
+void Poster(QPainter& p, const Happening& what) {
+  p.scale(2 / 3.0, 2 / 3.0);
+  Wall(p, what);
+  Words(p, what, {60, 690, 1800, 340});
 }
 
 void Product(QPainter& p, const Happening& what) {
@@ -116,7 +128,7 @@ void AddHappenings(Catalog& world) {
       world.Picture("static/ImageFiles/" + folder + "/" + what.id, what.title, size,
                     [&what, paint](QPainter& p) { paint(p, what); });
   };
-  constexpr QSize Strip{720, 240}, Title{640, 280}, Screen{1920, 1080}, Icon{300, 300};
+  constexpr QSize Strip{720, 240}, Title{640, 280}, Screen{1920, 1080}, Board{1280, 720}, Icon{300, 300};
   for (auto [kind, list] : {std::pair{"Event", &Events},
                             {"Gacha", &Gachas},
                             {"Shop", &Sales},
@@ -131,7 +143,9 @@ void AddHappenings(Catalog& world) {
     add(std::string("Backgrounds/") + kind, *list, Screen, Wall);
   for (auto* kind : {"Shop", "Gacha"}) add(std::string("ProductIcons/") + kind, Sales, Icon, Product);
   add("Thumbnails/Shop", Sales, Strip, Banner);
-  add("Panels/Information", Events, Strip, Banner);
+  add("Backgrounds/LoginBonus/Places", Logins, Screen, Place);
+  add("Panels/Information", Events, Board, Poster);
+  add("Panels/Gacha", Gachas, Board, Poster);
   for (auto& what : Events)
     world.Picture(std::string("static/ImageFiles/Panels/EventFrame/") + what.id, std::string("frame of ") + what.title,
                   {640, 360}, [&what](QPainter& p) {
