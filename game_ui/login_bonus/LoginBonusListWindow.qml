@@ -15,7 +15,7 @@ ModalWindow {
       required property var row
       required property int index
       x: (ListView.view.width - width) / 2
-      width: 690
+      width: 660
       picture: row.Banner
       text: row.Name
       remaining: row.RemainingDate

@@ -12,6 +12,7 @@ Card {
   readonly property bool isDone: mission.ButtonType === 2
   readonly property real done: mission.StageGoalValue > 0 ? mission.CurrentCount / mission.StageGoalValue : 0
   height: Theme.touchLarge + Theme.gapXL
+  interactable: mission.ButtonType !== 3
 
   Rectangle {
     visible: cell.isDone
