@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <array>
+#include <map>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/records/circle.h"
 #include "game_ui/home/home.h"
+#include "game_ui/services/jump_helper.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
 
@@ -60,5 +62,28 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     engine.Pass(1);
     CloseWhatIsTold();
     EXPECT_TRUE(IsSeen("screenOnButton")) << "no way home from " << view.Key;
+  }
+}
+
+/// Whatever the game's data can lead to is there.
+TEST_F(Walk, NoJumpLeadsToAnAnnouncement) {
+  const std::map<JumpTypes, i64> targets{{JumpTypes::Story, 1}, {JumpTypes::Event, 101}, {JumpTypes::EventTop, 1},
+                                         {JumpTypes::EventMission, 1}, {JumpTypes::GradualMission, 1}};
+  GoHome();
+  for (int type = 1; name_of(JumpTypes(type)) != std::to_string(type); ++type) {
+    auto jump = JumpTypes(type);
+    if (jump == JumpTypes::Recollection) continue;  // which this edition leaves out
+    auto target = targets.find(jump);
+    auto& jumps = game->Services().Get<IJumpHelper>();
+    jumps.MoveTo(jump, target == targets.end() ? opt<i64>() : target->second).Forget();
+    engine.Pass(0.4);
+    auto told = IsSeen("center") ? Hand::Find("center").Get("text").AsText() : "";
+    EXPECT_THAT(told, testing::Not(testing::HasSubstr("実装"))) << name_of(jump);
+    MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    engine.Pass(1.5);
+    for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
+      Hand::Back();
+      engine.Pass(0.4);
+    }
   }
 }
