@@ -27,6 +27,7 @@
 #include "game_ui/header/header.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/connection_notices.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/title/title.h"
 #include "platform/desktop_store.h"
 #include "ui_framework/navigator.h"
@@ -62,6 +63,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
 
 Game::~Game() {
   Work::StopAll();
+  root.Get<GameNotificationsMessageBroker>().Dispose();  // views that held it back let it go on when they are destroyed
   layers.Destroy();
   root.Release();
   UcsComponent::RootScope = nullptr;

@@ -69,5 +69,5 @@ function(tests_of name)
     set(needs FIXTURES_REQUIRED ${fixtures})
   endif()
   gtest_discover_tests(test_${name} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                       PROPERTIES ${needs} TIMEOUT 120 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
+                       PROPERTIES ${needs} TIMEOUT 300 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
 endfunction()

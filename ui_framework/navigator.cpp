@@ -88,6 +88,11 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {
   auto turn = co_await gate.Enter();
+  if (uiStack.empty()) {  // somebody is on the way back into a scene, where this move then goes on
+    turn.Leave();
+    co_await NextFrame();
+    co_return co_await MoveToComponent(std::move(key), std::move(args), flags, moveBack);
+  }
 
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
   description->Parent = AcquireTargetParent(flags, false);

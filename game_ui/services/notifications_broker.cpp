@@ -34,6 +34,7 @@ GameNotificationsMessageBroker::GameNotificationsMessageBroker(IApiClient& api, 
 void GameNotificationsMessageBroker::Dispose() {
   enabled = false;
   source.Dispose();
+  queue.clear();
   tasks.StopAll();
 }
 

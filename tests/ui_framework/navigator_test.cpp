@@ -342,6 +342,19 @@ TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
+TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
+  auto back = navigator->MoveBack(0);
+  auto screen = navigator->MoveToComponent("B", Named("b"), IGameNavigator::None);
+  Await(back);
+  Await(screen);
+  EXPECT_EQ(Scenes::Active().Name, "World");
+  Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
+  Await(navigator->MoveBack(0));
+  EXPECT_TRUE(Hand::Find("A") || Hand::Find("B"));
+}
+
 TEST_F(NavigatorTest, GoingBackWithNowhereToGoKeepsTheHistory) {
   Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
   Await(navigator->MoveBack(5));

@@ -1,3 +1,4 @@
+#include <ctime>
 #include <map>
 
 #include "api/connection/api_client.h"
@@ -102,10 +103,10 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
 }
 
 TEST_F(ForetoldWalk, TheMinePaysWhatWaits) {
-  // Not at the turn of a minute, where both clocks may differ.
+  // Long before the next minute, in which more would be paid than was shown.
+  auto start = Instant::FromUnixSeconds(std::time(nullptr)) - std::chrono::minutes(200);
   auto& player = *server->NewestPlayer();
-  player.Edit(player.Only<MiningMinute>(),
-              [](MiningMinute& start) { start.StartedAt = start.StartedAt - std::chrono::seconds(30); });
+  player.Edit(player.Only<MiningMinute>(), [&](MiningMinute& minute) { minute.StartedAt = start; });
   Refresh();
   std::map<i64, i64> waiting;
   for (auto& reward : game->Services().Get<IMiningService>().CalculateTotalTimeRewards()) {

@@ -1,5 +1,10 @@
+#include <algorithm>
+#include <functional>
+
 #include "api/records/all.h"
+#include "game_ui/services/destination_args.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/open.h"
 
 /// The way of somebody who has never been here: from the title over the first story and the first battle to the map of
 /// the first chapter, and home. Somebody shows them around.
@@ -111,5 +116,92 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   EXPECT_EQ(server->NewestPlayer()->Only<Tutorial>()->ClearedStages.at(0), -1);
   Tap("rollButton");
   Await("screenOnButton", 40);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Somebody who takes what comes, for seven days.
+struct FirstWeekWalk : PrologueWalk {
+  static constexpr i64 MainStory = 1;
+  i32 Progress() { return server->NewestPlayer()->With<&Location::LocationMasterId>(MainStory)->ClearedSequence; }
+
+  /// The guides in the order in which the player has seen them.
+  std::vector<i64> guides;
+  void NoteGuides() {
+    auto& bits = server->NewestPlayer()->Only<Tutorial>()->ClearedStages;
+    for (auto& guide : server->TheWorld().All<TutorialMaster>()) {
+      if (!std::string_view(guide->EffectJson).contains("Performances") || std::ranges::find(guides, guide->Id) != guides.end()) continue;
+      auto stage = guide->Id - 1;
+      if (bits.at(stage / 32) >> (stage % 32) & 1) guides.push_back(guide->Id);
+    }
+  }
+
+  bool TapFirst(std::initializer_list<const char*> items) {
+    return std::ranges::any_of(items, [this](auto* item) { return IsSeen(item) && Hand::Tap(item).empty(); });
+  }
+  /// Does what a guide points at, or else whatever the screen offers to somebody who wants to get on.
+  bool DoSomething() {
+    if (IsSeen("guideText") && TapFirst({"homeButton", "menuButton", "startButton", "sortieButton", "guideRollHole",
+                                         "guideText"})) {
+      return true;
+    }
+    return TapFirst({"OkButton", "playPerformanceButton", "choice0", "advance", "skipAll", "skipToCards", "skipButton",
+                     "rollButton", "NextButton", "sortieButton", "CancelButton", "startButton", "button", "page#0",
+                     "footerQuest", "closeButton"});
+  }
+  void PlayUntil(const std::function<bool()>& isReached, double seconds = 300) {
+    double idle = 0;
+    for (double passed = 0; passed < seconds && !isReached(); passed += 0.1) {
+      idle = DoSomething() ? 0 : idle + 0.1;
+      if (idle > 3 && Hand::Tap("homeButton").empty()) idle = 0;
+      engine.Pass(0.1);
+      NoteGuides();
+    }
+    if (!isReached()) Picture("week_stuck");
+    ASSERT_TRUE(isReached()) << testing::PrintToString(errors);
+  }
+  /// After a defeat: each of the party rises a few levels.
+  void Grow() {
+    for (auto& place : server->NewestPlayer()->All<PartyCharacter>()) {
+      if (!place->CharacterId || place->PartyId != server->NewestPlayer()->All<Party>().front()->Id) continue;
+      MoveTo(game->Services().Get<IGameNavigator>(), CharacterDetailArgs{.CharacterId = *place->CharacterId}).Forget();
+      Await("swipeablePanel");
+      engine.Pass(1.5);
+      for (int i = 0; i < 20; ++i) {
+        (void)Hand::Tap("guideEnhanceHole");
+        engine.Pass(0.1);
+      }
+      engine.Pass(2);
+    }
+  }
+};
+
+TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
+  Begin();
+  TellBirthday();
+  NoteGuides();
+  auto first = guides.size();  // some guides are for players who were here before
+  PlayUntil([this] { return IsSeen("PlayerNameInputWindow"); });
+  ASSERT_EQ(Hand::Type("input", "ハル"), "");
+  int defeats = 0;
+  for (int day = 1; day <= 7; ++day) {
+    for (auto aim = Progress() + 2; Progress() < aim && defeats < 5;) {
+      PlayUntil([&] { return Progress() >= aim || IsSeen("tips"); });
+      if (HasFailure()) return;
+      if (Progress() >= aim) break;
+      ++defeats;
+      Grow();
+      Picture("week_grown" + std::to_string(defeats));
+    }
+    Picture("week" + std::to_string(day));
+    server->Set().secondsAhead += 24 * 3600;
+    Start();
+    if (day == 2) {
+      PlayUntil([] { return Hand::Tap("footerGacha").empty(); });
+      PlayUntil([this] { return !server->NewestPlayer()->All<Gacha>().empty(); });
+    }
+  }
+  guides.erase(guides.begin(), guides.begin() + first);
+  EXPECT_THAT(guides, testing::ElementsAre(2, 4, 7, 12, 13, 17, 9));
+  EXPECT_GT(defeats, 0);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
