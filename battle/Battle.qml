@@ -10,4 +10,12 @@ Item {
   Sky { objectName: "curtain"; anchors.fill: parent; visible: opacity > 0 }
   Item { objectName: "glass"; anchors.fill: parent }
   Item { objectName: "overlay"; anchors.fill: parent }
+
+  Shortcut { sequence: "F2"; onActivated: act("Switches.Toggle") }
+  Shortcut { sequence: "S"; onActivated: act("Switches.Skip") }
+  Loader {
+    active: vm.Switches.IsOpen
+    height: parent.height
+    sourceComponent: SwitchPanel { height: parent.height; rows: vm.Switches.Rows }
+  }
 }

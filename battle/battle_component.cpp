@@ -86,7 +86,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
 
  protected:
   Task<bool> ProcessOnCreate(std::shared_ptr<BattleArguments> args) override {
-    if (!args) co_return false;
+    if (!args) args = std::make_shared<BattleArguments>();
     stage->Build(world, overlay);
     hud->Backdrop = stage->View().backdrop;
     MakeHud(glass, OwnScope());
@@ -104,10 +104,11 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     background->SetActive(false);
     hud->SetHudActive(false);
     hud->SetIntractability(false);
+    camera->DisablePostProcessing();
     camera->ConfigureCutBlendCamera();
     camera->TransitionTo(CameraTypes::Fade);
+    if (!args->Result) co_await GetController().TakeRehearsal(*args);
     args->ActorFieldPositions = Stage::FieldPositions();
-    if (!args->Result) args->Result = co_await GetController().PostBattleStart();
     GetController().UpdateDataModel(args);
     co_return true;
   }
@@ -117,7 +118,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     metronome->SetBPM(Constants::MetronomeBPM);
     frames = Loop::Main().Every(Phase::Update, [this] {
       metronome->Update(Loop::Main().Delta());
-      effects->Update();
+      if (!GetController().Switches.PausesEffects()) effects->Update();
     });
     GetController().Playback();
     co_return;

@@ -99,6 +99,11 @@ void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
 
 // ---- The replay
 
+Task<> BattleController::TakeRehearsal(BattleArguments& battle) {
+  if (auto preset = Switches.ReadPreset()) battle = *preset;
+  else battle.Result = co_await PostBattleStart();
+}
+
 Task<one<RealBattleResult>> BattleController::PostBattleStart() {
   auto fought = co_await api(PostApiBattleStartTest);
   if (!fought) co_return {};  // the player has been told why
@@ -124,6 +129,11 @@ void BattleController::Playback() {
   if (!arguments) return;
   processor.RecordEvents(EventsToReplay());
   tasks.Start(processor.ProcessEvents());
+}
+
+void BattleController::RiseUserClickedEvent() {
+  model.UserInputTriggeredEvent();
+  Switches.Click();
 }
 
 // ---- The result

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/battle_switches.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/directors/event_processor.h"
 #include "battle/hud/hud_overseer.h"
@@ -27,8 +28,8 @@ class BattleController : public Controller<> {
 
   /// Tells the model all that this battle is about.
   void UpdateDataModel(std::shared_ptr<BattleArguments> arguments);
-  /// A battle for developers, who open the scene without one.
-  Task<one<RealBattleResult>> PostBattleStart();
+  /// A battle for developers, who open the scene without one: that of a preset, or the server's rehearsal.
+  Task<> TakeRehearsal(BattleArguments& battle);
   void Playback();
 
   void Dispose() override;
@@ -37,10 +38,14 @@ class BattleController : public Controller<> {
   Task<> MoveBack();
   Task<> OpenBattleReport();
   /// A tap beside all buttons.
-  void RiseUserClickedEvent() { model.UserInputTriggeredEvent(); }
+  void RiseUserClickedEvent();
   ACTIONS(RiseUserClickedEvent)
 
+  BattleSwitches Switches;
+  FIELDS(Switches)
+
  private:
+  Task<one<RealBattleResult>> PostBattleStart();
   void ExplainLock(UnlockFunctionTypes function);
   LocalBattleSettings TryLoadLocalSettings() const;
   void TrySaveLocalSettings() const;

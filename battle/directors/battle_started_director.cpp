@@ -55,6 +55,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   co_await cockpits.PrepareCockpitView(players);
   camera.TransitionTo(CameraTypes::Field);
   camera.ConfigureBlendCamera(0.2);
+  camera.EnablePostProcessing();
   model.HasBegun = true;
 
   auto title = ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey)));

@@ -36,6 +36,7 @@ Task<> Director::UpdateTeamHealthGauge() {
 }
 
 Task<> Director::FocusOn(const Actor& actor) {
+  effects.SetInvolved({&actor.Mecanim()});
   camera.SetFollowTarget(actor.Place);
   camera.SetFollowPosition(actor.Place.Position());
   camera.SetFocusLookAtPosition(actor.Place.Position());

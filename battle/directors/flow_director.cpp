@@ -65,6 +65,7 @@ Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
 Task<> FlowDirector::Play(one<TurnStartedEvent> event, Release) {
   model.Turn = std::pair(event->TurnNumber, event->TurnsCount);
   model.IsFirstTurnHappend = true;
+  effects.SetInvolved({});
   camera.SetCameraOffset(model.HasLargeScaleMecanim);
   camera.TransitionTo(CameraTypes::Field);
   co_await camera.AwaitCameraTransition();

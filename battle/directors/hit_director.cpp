@@ -23,6 +23,9 @@ constexpr DamageLook DamageLooks[] = {{DamageFlags::Guarded, "Guard", FontTypes:
                                       {DamageFlags::Ineffective, "", FontTypes::Resist},
                                       {DamageFlags::Miss, "", FontTypes::Miss}};
 
+/// However the skill looks.
+constexpr CameraNoiseParameters HardBlow{.AmplitudeGain = 4, .FrequencyGain = 1.5, .Duration = 0.25};
+
 DamageLook LookOf(DamageFlags flags) {
   for (auto& look : DamageLooks) {
     if (Has(flags, look.Flag)) return look;
@@ -66,6 +69,8 @@ Task<> HitDirector::Play(one<PawnReceivedDamageEvent> event, Release) {
   }
   co_await UpdateTeamHealthGauge();
   effects.PlaybackColorPunch(*actor);
+  if (!Has(event->Flags, DamageFlags::Miss)) Recoil(*actor);
+  if (Has(event->Flags, DamageFlags::Critical)) camera.ApplyCameraNoise(HardBlow).Forget();
   co_await ShowDamage(actor, event);
 }
 
@@ -75,6 +80,14 @@ void HitDirector::Speak(const ActorPtr& actor, const PawnReceivedDamageEvent& ev
   if (!isKnockedOut && !actor->IsEnemyActor) SayIfSilent(actor, HitVoice(status));
   auto source = isKnockedOut && event.SourcePawn ? actors.AcquireActor(*event.SourcePawn->Id) : nullptr;
   if (source && !source->IsEnemyActor) SayIfSilent(source, Voices::Annihilated);
+}
+
+/// Who does something, or holds the guard, is not thrown out of it.
+void HitDirector::Recoil(const Actor& actor) {
+  auto& body = actor.Mecanim();
+  auto state = body.CurrentState();
+  if (actor.Is(ActorStates::Guarding) || actor.Is(ActorStates::Freeze)) return;
+  if (state.contains("Idling") || state.contains("Damage")) body.SetTrigger(MecanimTriggers::DamageIn);
 }
 
 void HitDirector::SlowLastBlow(const Actor& actor) {

@@ -11,6 +11,7 @@ class HitDirector : public Director {
 
  private:
   void Speak(const ActorPtr& actor, const PawnReceivedDamageEvent& event);
+  static void Recoil(const Actor& actor);
   /// The blow that decides the battle is seen slowly, once.
   void SlowLastBlow(const Actor& actor);
   void ReactInCockpit(const ActorPtr& actor);

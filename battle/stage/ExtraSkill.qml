@@ -6,6 +6,7 @@ import "../../game_ui/kit"
 Item {
   id: root
   property alias scenery: behind.key
+  property alias name: words.text
   property bool leaving: false
   anchors.fill: parent
   opacity: leaving ? 0 : 1
@@ -50,6 +51,26 @@ Item {
   }
   Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top } height: Theme.touchSmall; color: Theme.dark }
   Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Theme.touchSmall; color: Theme.dark }
+  Label {  // what she does, at the moment when she does it
+    id: words
+    anchors { left: parent.left; leftMargin: Theme.touchSmall; bottom: parent.bottom; bottomMargin: 2 * Theme.touchSmall }
+    size: 1.5 * Theme.sizeDisplay
+    lineHeight: 1
+    weight: Theme.heavy
+    letterSpacing: 0.04
+    color: Theme.paper
+    outline: Theme.tones.primary.deep
+    outlineWidth: 0.14
+    opacity: 0
+    transformOrigin: Item.BottomLeft
+    SequentialAnimation {
+      running: true
+      PauseAnimation { duration: 1250 }
+      PropertyAction { target: words; property: "opacity"; value: 1 }
+      NumberAnimation { target: words; property: "scale"; from: 2.2; to: 1; duration: 180; easing.type: Easing.OutQuad }
+      NumberAnimation { target: words; property: "scale"; to: 1.06; duration: 1300 }
+    }
+  }
   Rectangle {
     anchors.fill: parent
     NumberAnimation on opacity { from: 1; to: 0; duration: 320; easing.type: Easing.OutQuad }

@@ -15,6 +15,22 @@ Item {
     }
   }
   Item { objectName: "world"; property string component: "World"; anchors.fill: parent; clip: true }
+  Item {
+    id: lens
+    objectName: "lens"
+    anchors.fill: parent
+    visible: false
+    component Edge: Rectangle {
+      width: lens.width
+      height: lens.height * 0.14
+      gradient: Gradient {
+        GradientStop { position: 0; color: Qt.alpha(Theme.phoneTo, 0.2) }
+        GradientStop { position: 1; color: Qt.alpha(Theme.phoneTo, 0) }
+      }
+    }
+    Edge {}
+    Edge { anchors.bottom: parent.bottom; rotation: 180 }
+  }
   Rectangle { objectName: "fade"; anchors.fill: parent; color: Theme.dark; visible: false }
   Item { objectName: "backdrop"; anchors.fill: parent }  // of the result
 

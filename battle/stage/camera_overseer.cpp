@@ -1,5 +1,6 @@
 #include "battle/stage/camera_overseer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/loop.h"
@@ -10,6 +11,7 @@ namespace {
 constexpr double MemberRadius = 15, EntranceDelay = 0.3;
 constexpr Vec3 Chest{0, 8, 0};
 constexpr double WideView = 40, CloserBy = 3, CloserAfter = 1.2;  // degrees and seconds
+constexpr double JoltByGain = 0.8, MostJolted = 4, JoltSeconds = 0.09;
 
 }  // namespace
 
@@ -34,7 +36,8 @@ void CameraOverseer::Dispose() {
 /// The view draws the player in, the more slowly the longer it is shown.
 void CameraOverseer::ComeCloser() {
   shownFor += Loop::Main().Delta();
-  double fieldOfView = WideView - CloserBy * (1 - std::exp(-shownFor / CloserAfter));
+  jolt *= std::exp(-Loop::Main().Delta() / JoltSeconds);
+  double fieldOfView = WideView - CloserBy * (1 - std::exp(-shownFor / CloserAfter)) - jolt;
   for (auto& [plain, withOffset] : rig.ByType) {
     if (plain && !plain->Group) plain->FieldOfView = withOffset->FieldOfView = fieldOfView;  // a group must stay in it
   }
@@ -155,6 +158,7 @@ Task<> CameraOverseer::PlaybackEntranceAnimation() {
 }
 
 Task<> CameraOverseer::ApplyCameraNoise(CameraNoiseParameters parameters) {
+  jolt = std::max(jolt, std::min(parameters.AmplitudeGain * JoltByGain, MostJolted));
   if (actionCamera.IsPlaying()) co_return co_await ApplyNoise(actionCamera.View(), parameters);
   std::vector<Task<>> all{ApplyNoise(rig.FieldCamera, parameters)};
   for (auto& [plain, withOffset] : rig.ByType) {

@@ -62,7 +62,12 @@ class CameraOverseer : public Kept, public IDisposable {
   Task<> PrepareEntranceAnimation();
   Task<> PlaybackEntranceAnimation();
 
+  /// Shakes the view, and draws it nearer for a moment.
   Task<> ApplyCameraNoise(CameraNoiseParameters parameters);
+
+  /// What the lens adds to the picture of the world.
+  void EnablePostProcessing() { stage.View().lens.SetActive(true); }
+  void DisablePostProcessing() { stage.View().lens.SetActive(false); }
 
  private:
   void SetFieldCameraActive(bool value);
@@ -78,7 +83,7 @@ class CameraOverseer : public Kept, public IDisposable {
   CameraRig rig{cameras.Brain()};
   LayerOrder order;
   ActionCamera actionCamera{cameras.Brain()}, entrance{cameras.Brain()};
-  double blendDuration = 0, shownFor = 0;
+  double blendDuration = 0, shownFor = 0, jolt = 0;
   CameraTypes activeCameraType = CameraTypes::Fade;
   bool offsetIsActive = false;
   Node followed;

@@ -1,5 +1,6 @@
 #include "battle/stage/combat_text_overseer.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -20,7 +21,9 @@ constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDa
 constexpr Vec3 PositionOffset{0, 4, 0};
 constexpr double StartPositionYOffset = -3.5, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
-constexpr double NearBy = 7, RoomAbove = 3.4;
+constexpr double NearBy = 7;
+constexpr double LineHeight = 0.15, ShieldTextHeight = 7;  // in the world, for one of the font's size
+constexpr double GoneAt = 0.4, WholeAt = 0.7;  // parts of the distance from which it was seen first
 
 Vec3 Deviate(Vec3 position) {
   double angle = Random::Real(0, 2 * std::numbers::pi), distance = Deviation * std::sqrt(Random::Real(0, 1));
@@ -42,14 +45,14 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
 
 /// From its start to its place, where it stays for a moment. Then it is free for the next. Those that are there already
 /// make room above it.
-void CombatTextOverseer::Fly(const Element& text, Vec3 position, MotionTypes motion) {
+void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, MotionTypes motion) {
   auto node = stage.World().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);
   std::erase_if(flying, [&](auto& other) { return other.Text == text || !other.Text.IsActiveSelf(); });
   for (auto& other : flying) {
-    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal + Vec3{0, RoomAbove, 0};
+    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal + Vec3{0, height, 0};
   }
-  flying.push_back({text, goal});
+  flying.push_back({text, goal, Loop::Main().Time()});
 
   double from = motion == MotionTypes::Up ? StartPositionYOffset : -StartPositionYOffset;
   Tween::KillOf(node);
@@ -59,21 +62,25 @@ void CombatTextOverseer::Fly(const Element& text, Vec3 position, MotionTypes mot
   if (!gliding) gliding = Loop::Main().Every(Phase::Tween, [this] { Glide(); });
 }
 
-/// All are on their way to where they belong by now.
+/// All are on their way to where they belong by now. One that the camera comes close to belongs to what is over.
 void CombatTextOverseer::Glide() {
   double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
-  for (auto& [text, goal] : flying) {
+  for (auto& [text, goal, since, seenFrom] : flying) {
     auto node = stage.World().PlaceOf(text);
     node.SetPosition(Between(node.Position(), goal, part));
+    double depth = stage.Camera().Depth(goal);
+    if (Loop::Main().Time() < since + 2 * MoveInSeconds) seenFrom = std::max(1.0, depth);
+    text.SetOpacity(std::clamp((depth / seenFrom - GoneAt) / (WholeAt - GoneAt), 0.0, 1.0));
   }
 }
 
 Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,
                                           MotionTypes motion) {
   auto item = co_await TakeText(Text, font);
+  double lines = text.contains('\n') ? 1 + LabelPart : 1;
   item.Set("text", text);
   item.Set("size", fontSize * Sharpness);
-  Fly(item, position, motion);
+  Fly(item, position, lines * LineHeight * fontSize, motion);
 }
 
 Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std::string label, FontTypes font,
@@ -104,7 +111,7 @@ Task<> CombatTextOverseer::FireShieldDamageText(Vec3 position, std::string value
   item.Set("additionalText", additionalValue);
   item.Set("shield", picture);
   item.SetScale({scale, scale});
-  Fly(item, position);
+  Fly(item, position, ShieldTextHeight * scale);
 }
 
 void CombatTextOverseer::UpdateTotalDamage(PawnId source, i64 damage, int hitCount) {

@@ -35,12 +35,13 @@ class CombatTextOverseer : public Kept, public IDisposable {
 
  private:
   Task<Element> TakeText(std::string key, FontTypes font);
-  void Fly(const Element& text, Vec3 position, MotionTypes motion = MotionTypes::Up);
+  void Fly(const Element& text, Vec3 position, double height, MotionTypes motion = MotionTypes::Up);
   void Glide();
 
   struct Flying {
     Element Text;
     Vec3 Goal;
+    double Since, SeenFrom{};  // how far away it was when it had arrived
   };
 
   Cache& cache = Given();

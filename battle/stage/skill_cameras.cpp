@@ -9,6 +9,7 @@ namespace {
 constexpr Vec3 PastFriends{0, 8, 125};
 constexpr double BlendBeats = 0.5;
 constexpr int MostFramed = 3;
+constexpr double Left = 3;  // so far from her place she has left it
 
 Vec3 Direction(Vec3 way) {
   double length = way.Length();
@@ -74,7 +75,10 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
 }
 
 Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
-  std::vector<const MecanimController*> involved{&use->Actor.Mecanim()};
+  std::vector<const MecanimController*> involved;
+  // Who throws something from afar may stand in the way like all others.
+  bool isThere = (use->Actor.Place.Position() - use->ActorTruePosition).Length() > Left;
+  if (isThere || use->IsTargetFriendly || use->IsTargetSelf) involved.push_back(&use->Actor.Mecanim());
   for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
   effects.SetInvolved(std::move(involved));
   if (!use->CameraAssetId.empty() || use->Targets.empty()) co_return;  // its own camera shows the skill

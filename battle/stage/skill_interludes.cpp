@@ -86,7 +86,7 @@ Task<> SkillMotionOverseer::ProcessExtraSkillVfxEvent(SkillUse use, StopToken st
     if (figure) {
       ScreenTaken taken(stage);
       TimeOverride speed(model, std::clamp(model.BattlePlaybackSpeed.Value(), 1.0, FastestExtraSkill));
-      co_await PlayExtraSkill(std::move(figure), stop);
+      co_await PlayExtraSkill(std::move(figure), use->Name, stop);
       use->Actor.Mecanim().OnPlaybackExtraSkillVfxEvent = {};
     }
   }
@@ -95,14 +95,20 @@ Task<> SkillMotionOverseer::ProcessExtraSkillVfxEvent(SkillUse use, StopToken st
 }
 
 /// Between two fades she has the whole screen.
-Task<> SkillMotionOverseer::PlayExtraSkill(SpineMecanimPtr figure, StopToken stop) {
+Task<> SkillMotionOverseer::PlayExtraSkill(SpineMecanimPtr figure, std::string name, StopToken stop) {
   camera.TransitionTo(CameraTypes::Fade);
   co_await camera.AwaitCameraTransition();
   struct Screen {
+    CameraOverseer& camera;
     Element item;
-    ~Screen() { item.Destroy(); }
-  } screen{Templates::MakeFile("battle/stage/ExtraSkill.qml", stage.Overlay(), true)};
+    ~Screen() {
+      item.Destroy();
+      camera.EnablePostProcessing();
+    }
+  } screen{camera, Templates::MakeFile("battle/stage/ExtraSkill.qml", stage.Overlay(), true)};
+  camera.DisablePostProcessing();
   screen.item.Set("scenery", figure->MecanimController->File()->Scenery);
+  screen.item.Set("name", name);
   auto isOver = std::make_shared<bool>(false);
   ListenAlone(figure->MecanimController->OnEndEvent, [isOver](auto&) { *isOver = true; });
   figure->Instance.SetParent(screen.item.Find("place"));

@@ -87,9 +87,11 @@ void SkillMotion::Listen() {
   ListenAlone(body.OnEndSequenceEvent, endOfBody);
 }
 
-/// She may still have to leap back, so she goes on listening for that.
+/// She may still have to leap back, so she goes on listening for that. On her way she hides nobody whom she has struck.
 void SkillMotion::Leave() {
-  overseer.effects.SetInvolved({});
+  std::vector<const MecanimController*> struck;
+  for (auto& target : use->Targets) struck.push_back(&target.Mecanim());
+  overseer.effects.SetInvolved(std::move(struck));
   auto& body = use->Actor.Mecanim();
   for (auto* event : {&body.OnStartEvent, &body.OnEndEvent, &body.OnEndSequenceEvent}) *event = {};
   for (auto* event : {&body.OnPlaybackSkillVfxEvent, &body.OnPlaybackExtraSkillVfxEvent}) *event = {};

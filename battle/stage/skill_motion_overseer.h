@@ -56,7 +56,7 @@ class SkillMotionOverseer : public Kept {
 
   // ---- What takes the screen for a moment (skill_interludes.cpp)
   Task<> ProcessExtraSkillVfxEvent(SkillUse use, StopToken stop);
-  Task<> PlayExtraSkill(SpineMecanimPtr figure, StopToken stop);
+  Task<> PlayExtraSkill(SpineMecanimPtr figure, std::string name, StopToken stop);
   Task<> ProcessCutInSkillVfxEvent(SkillUse use, StopToken stop);
 
   Stage& stage = Given();

@@ -12,11 +12,12 @@
 /// The items of the stage's template.
 struct StageView : Component {
   WorldView* world;
+  Element lens;      // darkens the edges of the picture
   Element fade;      // covers the world while the cameras change
   Element backdrop;  // stands in its place behind the result
   Element cockpitBackground, damageLight, healLight, cockpitResultLayer, minimizedCockpit;
   std::vector<Element> cockpit;  // the panels of the cockpit view
-  FIELDS(world, fade, backdrop, cockpitBackground, damageLight, healLight, cockpitResultLayer, minimizedCockpit,
+  FIELDS(world, lens, fade, backdrop, cockpitBackground, damageLight, healLight, cockpitResultLayer, minimizedCockpit,
          cockpit)
 };
 

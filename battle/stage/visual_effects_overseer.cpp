@@ -15,6 +15,8 @@ namespace {
 constexpr Color White;
 // How near to the camera nobody stands, how far before somebody else one is beside him, and how fast one makes room.
 constexpr double Nearest = 20, Beside = 6, StepAsideSeconds = 0.2;
+// An effect that the camera flies through is gone before it fills the screen.
+constexpr double EffectGoneAt = 14, EffectWholeAt = 32;
 
 constexpr double PunchSeconds = 0.3;
 constexpr Color PunchColor{2, 2, 2, 2};
@@ -73,6 +75,7 @@ void VisualEffectsOverseer::Place(VfxHandler& effect, Vec3 position, double scal
   item.SetScale({isMirrored ? -1.0 : 1.0, 1});
   item.SetRotation({});
   std::erase_if(carried, [&](auto& one) { return one.Item == item; });
+  if (!effect.IsEndless() && std::ranges::find(placed, item) == placed.end()) placed.push_back(item);
   auto plane = stage.World().PlaceOf(item);
   plane.SetPosition(position);
   scale *= Stage::FigureUnit;
@@ -162,6 +165,7 @@ void VisualEffectsOverseer::Update() {
     if (one.Item.IsActiveSelf()) one.Follow(stage);
   }
   MakeRoomForTheCamera();
+  ThinOutNearEffects();
   for (auto& [id, one] : renderers) {
     bool isColored = one.IgnoresLight || one.ColorSequence.IsActive();
     one.Renderer->View().SetLook({.Overlay = isColored ? one.OverlayColor : overlayColor,
@@ -194,6 +198,15 @@ void VisualEffectsOverseer::MakeRoomForTheCamera() {
     one.Presence = std::clamp(one.Presence + (isInTheWay ? -step : step), 0.0, 1.0);
     one.Presence = std::min(one.Presence, std::max(0.0, 2 * depth / Nearest - 1));  // who comes fast has no time for it
     one.Renderer->SetSkeletonAlpha(one.Presence);
+  }
+}
+
+void VisualEffectsOverseer::ThinOutNearEffects() {
+  std::erase_if(placed, [](auto& item) { return !item; });
+  for (auto& item : placed) {
+    if (!item.IsActiveSelf()) continue;
+    double depth = stage.Camera().Depth(stage.World().PlaceOf(item).Position());
+    item.SetOpacity(std::clamp((depth - EffectGoneAt) / (EffectWholeAt - EffectGoneAt), 0.0, 1.0));
   }
 }
 

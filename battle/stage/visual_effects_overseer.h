@@ -47,7 +47,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   void PlaybackBetweenState(const Actor& actor, Color firstColor, Color secondColor);
   void StopConflagration(const Actor& actor) { StopColors(actor); }
   void StopFreeze(const Actor& actor) { StopColors(actor); }
-  /// While a skill is shown, nobody stands before those who have a part in it. None at its end.
+  /// While a skill is shown, nobody stands before those who have a part in it. None for a view of the whole field.
   void SetInvolved(std::vector<const MecanimController*> figures) { involved = std::move(figures); }
   /// Every frame.
   void Update();
@@ -92,6 +92,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   void Listen(VfxHandler& effect);
   void Erode(i64 id, double to, double duration);
   void MakeRoomForTheCamera();
+  void ThinOutNearEffects();
   static void KeepShadowOnGround(RendererParameters& one);
   void StopColors(const Actor& actor);
   static Tween CycleColors(RendererParameters& one, std::vector<Color> colors);
@@ -107,6 +108,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   std::map<i64, RendererParameters> renderers;
   std::vector<MaterialParameters> fieldMaterials;
   std::vector<Carried> carried;
+  std::vector<Element> placed;  // effects that have stood in the world
   std::vector<const MecanimController*> involved;
   TweenSlot lightSequence, darkSequence;
   double lightStrength = 0, overlayStrength = 0;

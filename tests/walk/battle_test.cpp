@@ -5,6 +5,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
+#include "api/records/codec.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -45,6 +46,19 @@ struct BattleWalk : Walk {
       }
     }
     if (Random::Index(3) == 0) events.resize(Random::Index(events.size()));
+  }
+  /// The same answer with some wrong bits: other ids, numbers and texts.
+  static one<RealBattleResult> Flip(one<RealBattleResult> fought) {
+    auto bytes = WriteMessagePack(fought);
+    for (int i = 0; i < 100; ++i) {
+      auto damaged = bytes;
+      damaged[Random::Index(damaged.size())] ^= static_cast<char>(1 << Random::Index(8));
+      auto read = ReadMessagePack<one<RealBattleResult>>(damaged);
+      if (!read || !*read || (*read)->Events.empty()) continue;
+      bytes = std::move(damaged);
+      fought = *read;
+    }
+    return fought;
   }
   void Play(i64 quest, one<RealBattleResult> fought) {
     auto battle = std::make_shared<BattleArguments>();
@@ -105,12 +119,13 @@ TEST_F(BattleWalk, ABattleCanBeLeftAtAnyMoment) {
 TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
   GoHome();
   auto fought = Rehearse(FirstQuest);
-  for (unsigned seed = 1; seed <= 12; ++seed) {
+  for (unsigned seed = 1; seed <= 16; ++seed) {
     SCOPED_TRACE(seed);
     Random::SetSource([random = std::minstd_rand(seed)]() mutable { return random() / 2147483648.0; });
-    auto spoiled = *fought;
-    spoiled.Events.resize(std::min<std::size_t>(spoiled.Events.size(), 60));
-    Spoil(spoiled.Events);
+    auto shortened = *fought;
+    shortened.Events.resize(std::min<std::size_t>(shortened.Events.size(), 60));
+    auto spoiled = seed % 2 ? shortened : *Flip(shortened);
+    if (seed % 4) Spoil(spoiled.Events);
     Play(FirstQuest, spoiled);
     for (int i = 0; i < 200 && !IsSeen("HomeButton"); ++i) engine.Pass(0.5);
     Tap("HomeButton");
