@@ -1,8 +1,6 @@
 // Whole battles: how long a frame works, and whether memory stays where it was, battle after battle.
 
 #include <algorithm>
-#include <ctime>
-#include <filesystem>
 
 #include <benchmark/benchmark.h>
 
@@ -11,23 +9,12 @@
 #include "api/records/battle.h"
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
-#include "base/log.h"
 #include "battle/battle.h"
-#include "bench/measure.h"
 #include "bench/player.h"
-#include "engine/files.h"
-#include "engine/preferences.h"
 
 namespace {
 
 constexpr i64 BossQuest = 1012;
-
-/// The milliseconds that this thread has worked.
-double Worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return 1e3 * static_cast<double>(time.tv_sec) + 1e-6 * static_cast<double>(time.tv_nsec);
-}
 
 struct Frames {
   double Sum{}, Longest{};
@@ -65,21 +52,13 @@ void Play(Game& game, const one<RealBattleResult>& fought, Frames& frames) {
 }
 
 void TenBattles(benchmark::State& state) {
-  int count = 1;
-  char program[] = "game";
-  char* words[] = {program, nullptr};
-  Engine engine(count, words, EngineOptions{.Stepped = true});
-  GameServer server(GameServerOptions{.world = WORLD, .content = CONTENT});
-  KnowThePlayer(server);
-  Game game(ConfigurationFor(server), {"-open_id=bench", "-onetime_token=bench"});
-  game.Start().Forget();
-  GoHome();
-  auto fought = Fight(game);
+  PlayedGame played;
+  auto fought = Fight(*played.game);
   for (auto _ : state) {
     Frames frames;
     double afterTwo = 0;
     for (int battle = 1; battle <= 10; ++battle) {
-      Play(game, fought, frames);
+      Play(*played.game, fought, frames);
       if (battle == 2) afterTwo = MemoryInUse("VmRSS:");
     }
     state.counters["seconds_each"] = frames.Count / 600.0;
@@ -87,19 +66,12 @@ void TenBattles(benchmark::State& state) {
     state.counters["longest_frame"] = frames.Longest;
     state.counters["megabytes_more"] = (MemoryInUse("VmRSS:") - afterTwo) / 1e6;
   }
-  Work::StopAll();
 }
 BENCHMARK(TenBattles)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
 
 int main(int count, char** words) {
-  Log::SetSink([](LogLevel, std::string_view) {});
-  auto folder = std::filesystem::temp_directory_path() / "battles_bench";
-  Files::SetFolders(folder / "data", folder / "cache");
-  Preferences::Open("");
-  int result =
-      Measure(count, words, {{"TenBattles/iterations:1/frame", 4.0}, {"TenBattles/iterations:1/megabytes_more", 20.0}});
-  std::filesystem::remove_all(folder);
-  return result;
+  return MeasureGame(count, words,
+                     {{"TenBattles/iterations:1/frame", 4.0}, {"TenBattles/iterations:1/megabytes_more", 20.0}});
 }

@@ -1,18 +1,12 @@
 // A library of 2,000 students' stories: the work until it stands there, and that of the slowest frame while it is
 // scrolled.
 
-#include <filesystem>
-
 #include <benchmark/benchmark.h>
 
 #include "api/records/character.h"
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
-#include "base/log.h"
-#include "bench/measure.h"
 #include "bench/player.h"
-#include "engine/files.h"
-#include "engine/preferences.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/episode_service.h"
 #include "ui_framework/open.h"
@@ -33,56 +27,41 @@ void FillShelf(IMemoryDB& db) {
 }
 
 void ReadingInTheLibrary(benchmark::State& state) {
-  int count = 1;
-  char program[] = "game";
-  char* words[] = {program, nullptr};
-  Engine engine(count, words, EngineOptions{.Stepped = true});
-  GameServer server(GameServerOptions{.world = WORLD, .content = CONTENT});
-  KnowThePlayer(server);
-  Game game(ConfigurationFor(server), {"-open_id=bench", "-onetime_token=bench"});
-  game.Start().Forget();
-  GoHome();
+  PlayedGame played;
   for (int i = 0; i < 5; ++i) CloseWhatIsTold();
-  FillShelf(game.Services().Get<IMemoryDB>());
+  FillShelf(played.Get<IMemoryDB>());
 
   for (auto _ : state) {
     double before = Worked();
     EpisodeLibraryArgs args;
     args.Type = EpisodeTypes::Character;
-    MoveTo(game.Services().Get<IGameNavigator>(), std::move(args)).Forget();
+    MoveTo(played.Get<IGameNavigator>(), std::move(args)).Forget();
     double slowest = 0;
     for (int i = 0; i < 600 && !Hand::Find("Episode/story").IsActive(); ++i) {
       double frame = Worked();
-      engine.Step(Frame);
+      played.engine.Step(Frame);
       slowest = std::max(slowest, Worked() - frame);
     }
     state.counters["opening"] = Worked() - before;
     state.counters["slowest_opening_frame"] = slowest;
-    engine.Pass(1);
+    played.engine.Pass(1);
     auto list = Hand::Find("Episode/stories");
     slowest = 0;
     for (double place = 0; place < 20'000; place += 80) {
       double frame = Worked();
       list.Set("contentY", place);
-      engine.Step(Frame);
+      played.engine.Step(Frame);
       slowest = std::max(slowest, Worked() - frame);
     }
     state.counters["slowest_frame"] = slowest;
   }
-  Work::StopAll();
 }
 BENCHMARK(ReadingInTheLibrary)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace
 
 int main(int count, char** words) {
-  Log::SetSink([](LogLevel, std::string_view) {});
-  auto folder = std::filesystem::temp_directory_path() / "library_bench";
-  Files::SetFolders(folder / "data", folder / "cache");
-  Preferences::Open("");
-  int result = Measure(count, words,
-                       {{"ReadingInTheLibrary/iterations:1/opening", 100.0},
-                        {"ReadingInTheLibrary/iterations:1/slowest_frame", 1000 * Frame}});
-  std::filesystem::remove_all(folder);
-  return result;
+  return MeasureGame(count, words,
+                     {{"ReadingInTheLibrary/iterations:1/opening", 100.0},
+                      {"ReadingInTheLibrary/iterations:1/slowest_frame", 1000 * Frame}});
 }

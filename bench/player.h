@@ -1,11 +1,17 @@
 #pragma once
 
+#include <filesystem>
+#include <optional>
 #include <string_view>
 
 #include "app/local_settings.h"
+#include "base/log.h"
+#include "bench/measure.h"
 #include "client/game.h"
 #include "engine/engine.h"
+#include "engine/files.h"
 #include "engine/hand.h"
+#include "engine/preferences.h"
 #include "standin/game_server.h"
 
 // How measurements play the whole game.
@@ -49,4 +55,39 @@ inline void GoHome() {
   Engine::Main().Pass(1);
   (void)Hand::Tap("startButton");
   Arrive();
+}
+
+/// The whole game on stepped time, with somebody at home.
+class PlayedGame {
+  int count = 1;
+  char program[5] = "game";
+  char* words[2] = {program, nullptr};
+
+ public:
+  Engine engine{count, words, EngineOptions{.Stepped = true}};
+  GameServer server{GameServerOptions{.world = WORLD, .content = CONTENT}};
+  std::optional<Game> game;
+
+  PlayedGame() {
+    KnowThePlayer(server);
+    game.emplace(ConfigurationFor(server), std::vector<std::string>{"-open_id=bench", "-onetime_token=bench"});
+    game->Start().Forget();
+    GoHome();
+  }
+  ~PlayedGame() { Work::StopAll(); }
+  template <class Service>
+  Service& Get() {
+    return game->Services().Get<Service>();
+  }
+};
+
+/// `Measure`, with a device of its own for the game.
+inline int MeasureGame(int count, char** words, const std::vector<Comparison>& comparisons) {
+  Log::SetSink([](LogLevel, std::string_view) {});
+  auto folder = std::filesystem::temp_directory_path() / std::filesystem::path(words[0]).filename();
+  Files::SetFolders(folder / "data", folder / "cache");
+  Preferences::Open("");
+  int result = Measure(count, words, comparisons);
+  std::filesystem::remove_all(folder);
+  return result;
 }

@@ -1,15 +1,9 @@
 // From the start of the program to its first picture, and the memory that it holds at home, the stand-in server's
 // included.
 
-#include <filesystem>
-
 #include <benchmark/benchmark.h>
 
-#include "base/log.h"
-#include "bench/measure.h"
 #include "bench/player.h"
-#include "engine/files.h"
-#include "engine/preferences.h"
 
 namespace {
 
@@ -42,13 +36,7 @@ BENCHMARK(StartingTheGame)->Unit(benchmark::kMillisecond)->Iterations(1);
 }  // namespace
 
 int main(int count, char** words) {
-  Log::SetSink([](LogLevel, std::string_view) {});
-  auto folder = std::filesystem::temp_directory_path() / "start_bench";
-  Files::SetFolders(folder / "data", folder / "cache");
-  Preferences::Open("");
-  int result =
-      Measure(count, words,
-              {{"StartingTheGame/iterations:1", 500.0}, {"StartingTheGame/iterations:1/megabytes_at_home", 400.0}});
-  std::filesystem::remove_all(folder);
-  return result;
+  return MeasureGame(
+      count, words,
+      {{"StartingTheGame/iterations:1", 500.0}, {"StartingTheGame/iterations:1/megabytes_at_home", 400.0}});
 }

@@ -6,6 +6,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
+#include "base/text_format.h"
 #include "game_ui/home/home.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -101,7 +102,7 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
         .Name = std::string(product->Name),
         .Description = std::string(product->Description),
         .Picture = ThumbnailOf(*product),
-        .PriceText = price.Amount ? std::to_string(price.Amount) : price.Text(),
+        .PriceText = price.Amount ? ToUiString(price.Amount, true) : price.Text(),
         .CurrencyPicture = price.Picture(),
         .LimitText = AllowanceOf(db, time, *product).Text(),
         .Contents = ContentsOf(db, icons, *product)};

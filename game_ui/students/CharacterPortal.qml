@@ -59,11 +59,11 @@ Page {
         SequentialAnimation {
           id: entering
           PropertyAction { target: inside; property: "opacity"; value: 0 }
-          PropertyAction { target: plate; property: "y"; value: card.height - plate.height + 120 }
+          PropertyAction { target: plate; property: "fall"; value: 120 }
           PauseAnimation { duration: 50 * card.index }
           ParallelAnimation {
             NumberAnimation { target: inside; property: "opacity"; to: 1; duration: 200 }
-            NumberAnimation { target: plate; property: "y"; to: card.height - plate.height; duration: 200; easing.type: Easing.OutQuint }
+            NumberAnimation { target: plate; property: "fall"; to: 0; duration: 200; easing.type: Easing.OutQuint }
           }
         }
         Item {
@@ -73,6 +73,8 @@ Page {
           Illustration { anchors { fill: parent; margins: Theme.edge } shape: "360x640"; radius: Theme.radiusL - Theme.edge; key: row.Picture; grey: row.IsOwned ? 0 : 1; opacity: row.IsOwned ? 1 : 0.55 }
           Item {
             id: plate
+            property real fall: 0
+            y: parent.height - height + fall
             width: parent.width
             height: width * 0.36
             Picture { id: written; anchors.fill: parent; key: row.NamePlate; fillMode: Picture.Fit }
