@@ -109,6 +109,39 @@ TEST_F(ShopWalk, WhatIsBoughtIsPaidAndHandedOutOnce) {
   }
 }
 
+/// The same on the other pages that ask for money, when the store has been paid and the answer to it all is lost.
+TEST_F(ShopWalk, EveryPageHandsOutWhatWasPaidForOnce) {
+  constexpr i64 Tickets = 20001, StarryAlbum = 603, StudySet = 204;
+  using enum ShopCategoryTypes;
+  struct Sale {
+    ShopCategoryTypes Page;  // none for the bag that is sold for a day
+    i64 Product;
+    bool IsDone;
+    i64 Tickets;
+    i32 Points;  // of the rank, which grows with each payment
+  };
+  for (auto& sale : {Sale{LimitedTime, StarryAlbum, false, 3, 98}, Sale{LimitedTime, StudySet, true, 3, 61},
+                     Sale{MissionPass, DailyPass, true, 0, 98}, Sale{None, 0, false, 10, 49}}) {
+    GoHome();
+    auto tickets = StockOf(Tickets);
+    auto points = Player().Only<VipRank>()->Point;
+    if (sale.Product) Enter(sale.Page, sale.Product);
+    else OpenShopFlashSaleWindow(Navigator(), {}).Forget();
+    auto* button = sale.Product ? "ShopProductPurchaseWindow/OkButton" : "ShopFlashSaleWindow/purchaseButton";
+    Await(button);
+    engine.Pass(1);
+    server->Set().losesAnswers = sale.IsDone;
+    server->Set().callsUntilDrop = 2;
+    Tap(button);
+    ReadAll();
+    Tap("startButton");
+    Arrive();
+    ReadAll();
+    EXPECT_EQ(StockOf(Tickets), tickets + sale.Tickets) << sale.Product;
+    EXPECT_EQ(Player().Only<VipRank>()->Point, points + sale.Points) << sale.Product;
+  }
+}
+
 TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
   for (bool isDone : {false, true}) {
     GoHome();
