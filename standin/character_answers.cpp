@@ -13,7 +13,9 @@ namespace standin {
 
 namespace {
 
-constexpr int LinkSources = 5, LinkSlotGems = 500, PieceOfAnyCard = 50, GearsOfAModule = 3;
+constexpr int LinkSlotGems = 500, PieceOfAnyCard = 50, GearsOfAModule = 3;
+constexpr int LevelResetGems = 100, MoneyOfAGearLock = 10'000;
+constexpr auto LinkSlotRest = std::chrono::hours(24);
 
 constexpr double ChanceOfRank[] = {0, 0.03, 0.09, 0.18, 0.3, 0.4};  // none, S, A, B, C, D
 
@@ -32,35 +34,10 @@ Price PriceOfLevels(Call& call, i32 from, i32 to) {
   return price;
 }
 
-/// The students with the highest levels lend theirs to the others.
-void RefreshLevelLink(Call& call) {
-  auto& player = call.player;
-  auto characters = player.All<Character>();
-  std::erase_if(characters,
-                [&](auto& c) { return player.With<&LevelLinkSlot::CharacterMasterId>(c->CharacterMasterId); });
-  std::ranges::stable_sort(characters, std::greater{}, [](auto& c) { return c->Level; });
-  auto sources = player.All<LevelLinkSyncLevel>();
-  for (std::size_t i = 0; i < std::min<std::size_t>(characters.size(), LinkSources); ++i) {
-    if (i >= sources.size()) sources.push_back(player.Add(LevelLinkSyncLevel{}));
-    if (sources[i]->CharacterMasterId == characters[i]->CharacterMasterId &&
-        sources[i]->Level == characters[i]->Level) {
-      continue;
-    }
-    player.Edit(sources[i], [&](LevelLinkSyncLevel& source) {
-      source.CharacterMasterId = characters[i]->CharacterMasterId;
-      source.Level = characters[i]->Level;
-    });
-  }
-  std::vector<one<Character>> linked;
-  for (auto& slot : player.All<LevelLinkSlot>()) {
-    if (slot->CharacterMasterId) linked.push_back(player.With<&Character::CharacterMasterId>(*slot->CharacterMasterId));
-  }
-  RefreshCombatPower(call.world, player, linked);
-}
-
-void LevelUp(Call& call, i64 characterId, i32 to) {
+/// Whoever says from which level must know it: otherwise it has been done before.
+void LevelUp(Call& call, i64 characterId, i32 from, i32 to) {
   auto character = Known(call.player.Find<Character>(characterId));
-  if (to <= character->Level || to > LevelLimit(call, *character)) {
+  if ((from && from != character->Level) || to <= character->Level || to > LevelLimit(call, *character)) {
     throw Refusal{"level", "レベルを上げることができません。"};
   }
   Pay(call, PriceOfLevels(call, character->Level, to));
@@ -71,6 +48,8 @@ void LevelUp(Call& call, i64 characterId, i32 to) {
 
 Things ResetLevel(Call& call, i64 characterId) {
   auto character = Known(call.player.Find<Character>(characterId));
+  if (character->Level <= 1) throw Refusal{"level", "レベルを下げることができません。"};
+  Pay(call, {.gems = LevelResetGems});
   Things received;
   auto price = PriceOfLevels(call, 1, character->Level);
   call.player.Edit(character, [](Character& c) { c.Level = 1; });
@@ -79,7 +58,7 @@ Things ResetLevel(Call& call, i64 characterId) {
   for (auto& [item, quantity] : items) Give(call, received, ThingTypes::Item, item, quantity);
   if (price.money) Give(call, received, ThingTypes::Money, 0, price.money);
   RefreshCombatPower(call.world, call.player, {character});
-  RefreshLevelLink(call);
+  RefreshLevelLink(call.world, call.player);
   return received;
 }
 
@@ -181,7 +160,7 @@ one<BooleanResult> SetLinkSlot(Call& call, i32 position, i64 characterId) {
     throw Refusal{"link", "この生徒は、もうリンクしています。"};
   }
   call.player.Edit(slot, [&](LevelLinkSlot& s) { s.CharacterMasterId = i64(character->CharacterMasterId); });
-  RefreshLevelLink(call);
+  RefreshLevelLink(call.world, call.player);
   Count(call, MissionConditionTypes::LevelLinkCharacterSetCount);
   return Done();
 }
@@ -192,9 +171,9 @@ one<BooleanResult> EmptyLinkSlot(Call& call, i32 position) {
       call.player.With<&Character::CharacterMasterId>(slot->CharacterMasterId ? i64(*slot->CharacterMasterId) : 0);
   call.player.Edit(slot, [&](LevelLinkSlot& s) {
     s.CharacterMasterId = std::nullopt;
-    s.FinishCoolTime = call.now + std::chrono::hours(1);
+    s.FinishCoolTime = call.now + LinkSlotRest;
   });
-  RefreshLevelLink(call);
+  RefreshLevelLink(call.world, call.player);
   if (character) RefreshCombatPower(call.world, call.player, {character});
   return Done();
 }
@@ -264,9 +243,9 @@ one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
 list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, const list<i64>& locked) {
   auto& [world, player, now, everyone] = call;
   auto module = Known(player.Find<Module>(moduleId));
-  auto item = Known(world.With<&ModuleGearItemMaster::ItemMasterId>(itemId));
-  Price price{.money = item->Money};
-  price.AddItem(itemId, item->Quantity);
+  auto item = Known(world.Find<ModuleGearItemMaster>(itemId));
+  Price price{.money = MoneyOfAGearLock * std::ssize(locked)};
+  price.AddItem(item->ItemMasterId, item->Quantity);
   Pay(call, price);
   Count(call, MissionConditionTypes::GearCustomTryCount);
 
@@ -310,15 +289,14 @@ one<BooleanResult> AcceptGears(Call& call, i64 moduleId) {
 }  // namespace
 
 void AddCharacterAnswers(Routes& routes) {
-  routes.On(PostApiCharacterLevelup, [](Call& call, i64 character, opt<i32>, opt<i32> to) {
-    auto level = call.player.Find<Character>(character)->Level;
-    LevelUp(call, character, to ? *to : level + 1);
-    RefreshLevelLink(call);
+  routes.On(PostApiCharacterLevelup, [](Call& call, i64 character, opt<i32> from, opt<i32> to) {
+    LevelUp(call, character, *from, to ? *to : call.player.Find<Character>(character)->Level + 1);
+    RefreshLevelLink(call.world, call.player);
     return Done();
   });
   routes.On(PostApiCharacterLevelups, [](Call& call, const list<one<UsingLevelupParametersPayload>>& all) {
-    for (auto& one : all) LevelUp(call, one->CharacterId, one->toLevel);
-    RefreshLevelLink(call);
+    for (auto& one : all) LevelUp(call, one->CharacterId, one->fromLevel, one->toLevel);
+    RefreshLevelLink(call.world, call.player);
     Count(call, MissionConditionTypes::LevelLinkEnhanceCount);
     return Done();
   });

@@ -68,6 +68,7 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
   }
   ShowUpAtSpots(call, *style);
   RefreshCombatPower(world, player, {character});
+  RefreshLevelLink(world, player);
   Count(call, MissionConditionTypes::GetCharacterCount);
 }
 

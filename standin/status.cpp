@@ -146,4 +146,29 @@ void RefreshCombatPower(const GameWorld& world, Player& player, const std::vecto
   }
 }
 
+void RefreshLevelLink(const GameWorld& world, Player& player) {
+  constexpr std::size_t Leaders = 5;
+  auto characters = player.All<Character>();
+  std::erase_if(characters,
+                [&](auto& c) { return player.With<&LevelLinkSlot::CharacterMasterId>(c->CharacterMasterId); });
+  std::ranges::stable_sort(characters, std::greater{}, [](auto& c) { return c->Level; });
+  auto sources = player.All<LevelLinkSyncLevel>();
+  for (std::size_t i = 0; i < std::min(characters.size(), Leaders); ++i) {
+    if (i >= sources.size()) sources.push_back(player.Add(LevelLinkSyncLevel{}));
+    if (sources[i]->CharacterMasterId == characters[i]->CharacterMasterId &&
+        sources[i]->Level == characters[i]->Level) {
+      continue;
+    }
+    player.Edit(sources[i], [&](LevelLinkSyncLevel& source) {
+      source.CharacterMasterId = characters[i]->CharacterMasterId;
+      source.Level = characters[i]->Level;
+    });
+  }
+  std::vector<one<Character>> linked;
+  for (auto& slot : player.All<LevelLinkSlot>()) {
+    if (slot->CharacterMasterId) linked.push_back(player.With<&Character::CharacterMasterId>(*slot->CharacterMasterId));
+  }
+  RefreshCombatPower(world, player, linked);
+}
+
 }  // namespace standin

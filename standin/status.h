@@ -17,4 +17,7 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
 /// Writes the combat power of these students, and of the player, anew.
 void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters);
 
+/// Writes anew whose levels those in the level link have: the highest ones lead.
+void RefreshLevelLink(const GameWorld& world, Player& player);
+
 }  // namespace standin
