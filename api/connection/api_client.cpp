@@ -19,10 +19,31 @@ constexpr auto NoAnswer = "0";
 /// What takes the player's money, gems or items each time that it arrives, or goes on with a search in the maze, which
 /// may stand elsewhere by then.
 constexpr std::string_view SentOnce[] = {
-    "PostApiShopPurchase",    "PostApiFlashesGive",           "PostApiFlashesStepsGive",
-    "PostApiVipRankPurchase", "PostApiExchangeExchangeThing", "PostApiExchangeManualReset",
-    "PostApiItemsConsume",    "PostApiCharactersPresent",     "PostApiMiningSkip",
-    "PostApiGachasRoll",      "PostApiMazeStart",             "PostApiMazeCommand"};
+    "PostApiShopPurchase",
+    "PostApiFlashesGive",
+    "PostApiFlashesStepsGive",
+    "PostApiVipRankPurchase",
+    "PostApiExchangeExchangeThing",
+    "PostApiExchangeManualReset",
+    "PostApiItemsConsume",
+    "PostApiMiningSkip",
+    "PostApiGachasRoll",
+    "PostApiMazeStart",
+    "PostApiMazeCommand",
+    // students who grow
+    "PostApiCharactersPresent",
+    "PostApiCharacterLevelup",
+    "PostApiCharacterLevelups",
+    "PostApiCharacterLevelReset",
+    "PostApiCharacterRarityActivate",
+    "PostApiCharacterSkillsLevelup",
+    "PostApiCharacterOperatingSystemLevelUp",
+    "PostApiCharacterLevelLinkOpen",
+    "PostApiCharacterLevelLinkUnlock",
+    "PostApiModulesLevelUp",
+    "PostApiModulesTierUp",
+    "PostApiModulesGearsCustomAndLockSetting",
+};
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
