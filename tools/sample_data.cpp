@@ -7,9 +7,13 @@
 #include "base/json.h"
 
 Value Changed(const Value& object, const Value& changes) {
-  auto members = changes.Members();
-  for (auto& member : object.Members()) {
-    if (!changes.Has(member.first)) members.push_back(member);
+  if (!object.IsObject() || !changes.IsObject()) return changes;
+  Value::Object members;
+  for (auto& [name, value] : object.Members()) {
+    members.emplace_back(name, changes.Has(name) ? Changed(value, changes[name]) : value);
+  }
+  for (auto& member : changes.Members()) {
+    if (!object.Has(member.first)) members.push_back(member);
   }
   return members;
 }
@@ -34,7 +38,8 @@ Value NamedIcons(std::filesystem::path folder) {
 
 Value WithIcons(const Value& data, const Value& icons) {
   constexpr std::string_view Mark = "icon:";
-  if (data.IsText() && data.AsText().starts_with(Mark)) return icons[std::string_view(data.AsText()).substr(Mark.size())];
+  if (data.IsText() && data.AsText().starts_with(Mark))
+    return icons[std::string_view(data.AsText()).substr(Mark.size())];
   if (data.IsList()) {
     Value::List items;
     for (auto& item : data.Items()) items.push_back(WithIcons(item, icons));
@@ -63,10 +68,11 @@ std::expected<Samples, std::string> SamplesOf(const std::string& templateFile) {
     if (!data) return std::unexpected(data.error());
     auto state = name.substr(start.size(), name.size() - start.size() - Ending.size());
     if (!state.empty()) state.pop_back();  // the dot before the ending
-    samples[state] = WithIcons(*data, icons);
+    samples[state] = *data;
   }
   for (auto& [state, data] : samples) {
     if (!state.empty()) data = Changed(samples[""], data);
   }
+  for (auto& [state, data] : samples) data = WithIcons(data, icons);
   return samples;
 }
