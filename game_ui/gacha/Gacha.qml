@@ -157,11 +157,24 @@ Item {
   }
   RosterStage {
     roster: vm.Roster
-    onSkipped: act("Roster.SkipToCards")
     onOpened: index => act("Roster.OpenBio", index)
     onClosed: act("LeaveResult")
     onRolled: act("RollAgain")
   }
   StudentEntrance { objectName: "entrance"; student: vm.Student; onClicked: act("Student.Touch") }
   StudentCard { objectName: "studentCard"; student: vm.Student; onClicked: act("Student.Touch"); onSkipped: act("Student.Skip") }
+
+  // From wherever a draw of several is.
+  Button {
+    objectName: "skipButton"
+    readonly property string stage: vm.Calling.HasSkip ? "Calling" : "Roster"
+    anchors { right: parent.right; top: parent.top; margins: Theme.gapL }
+    height: Theme.touchSmall
+    visible: vm.Calling.HasSkip || vm.Roster.HasSkip
+    tone: "plain"
+    icon: "skip"
+    size: Theme.sizeSmall
+    text: vm.Calling.HasSkip ? "カードへ" : "すべて開く"
+    onClicked: act(stage + ".SkipToCards")
+  }
 }

@@ -50,10 +50,10 @@ class GachaDetailWindowController : public ModalController<> {
   void Show(const GachaDetailWindowArgs& args) {
     auto gacha = db.GachasMaster[args.GachaMasterId];
     Frame = ClosingFrame("ガチャ説明");
-    Model = GachaDetailModel{
-        .Details = "<sprite name=sentence_blue> ガチャ名称\n" + std::string(gacha->Name) +
-                   "\n\n<sprite name=sentence_pink> ガチャ説明\n" + std::string(gacha->Description),
-        .Cautions = TextDefinition::GachaCautions()};
+    Model =
+        GachaDetailModel{.Details = "<sprite name=sentence_blue> ガチャ名称\n" + std::string(gacha->Name) +
+                                    "\n\n<sprite name=sentence_pink> ガチャ説明\n" + std::string(gacha->Description),
+                         .Cautions = TextDefinition::GachaCautions()};
   }
   Property<GachaDetailModel> Model;
   FIELDS_OF(ModalController, Model)

@@ -88,9 +88,8 @@ Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
   if (icon >= students.size()) co_return;
   co_await destinations.MoveTo(
       CharacterDetailArgs::Page, "キャラクター詳細",
-      std::make_shared<CharacterDetailArgs>(CharacterDetailArgs{.CharacterId = students[icon],
-                                                                .Bgm = music.GetBgmArgs(BgmTypes::CutePop),
-                                                                .CharacterMasterIds = students}));
+      std::make_shared<CharacterDetailArgs>(CharacterDetailArgs{
+          .CharacterId = students[icon], .Bgm = music.GetBgmArgs(BgmTypes::CutePop), .CharacterMasterIds = students}));
 }
 
 // ---- A draw
@@ -193,9 +192,8 @@ Task<> GachaController::Present(DrawResult result) {
 
 void GachaController::Arrive() {
   notifications.DisposeNotification();
-  api.OnNotificated.Subscribe(listening, [this](const std::vector<INotificationContent>& told) {
-    return ProcessNotification(told);
-  });
+  api.OnNotificated.Subscribe(
+      listening, [this](const std::vector<INotificationContent>& told) { return ProcessNotification(told); });
 }
 
 void GachaController::Leave() {

@@ -85,8 +85,8 @@ class GachaController : public PageController {
   GachaBackground background = std::make_shared<Property<GachaBackgroundViewModel>>();
   Property<JumpViewModel> chosenInHeader;
   GachaButtonViewModel rolled;
-  list<one<ReceivedThing>> bonuses;  // of all draws until the player leaves the result
-  std::deque<INotificationContent> unlocked;  // news of the wishlist
+  list<one<ReceivedThing>> bonuses;                              // of all draws until the player leaves the result
+  std::deque<INotificationContent> unlocked;                     // news of the wishlist
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // from a draw until it has been seen
   OneShot<> left;
   Latest showing, changing, telling;

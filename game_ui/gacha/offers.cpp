@@ -45,12 +45,12 @@ GachaBackgroundViewModel BackgroundOf(const GachaMaster& gacha) {
 
 std::vector<i64> WishesOf(const GachaWish& w) {
   std::vector<i64> wishes;
-  for (auto* place : {&w.AggressiveCharacterMasterId1, &w.AggressiveCharacterMasterId2, &w.AggressiveCharacterMasterId3,
-                      &w.AggressiveCharacterMasterId4, &w.SmartCharacterMasterId1,      &w.SmartCharacterMasterId2,
-                      &w.SmartCharacterMasterId3,      &w.SmartCharacterMasterId4,      &w.ShyCharacterMasterId1,
-                      &w.ShyCharacterMasterId2,        &w.ShyCharacterMasterId3,        &w.ShyCharacterMasterId4,
-                      &w.CuteCharacterMasterId1,       &w.CuteCharacterMasterId2,       &w.CuteCharacterMasterId3,
-                      &w.CuteCharacterMasterId4}) {
+  for (auto* place :
+       {&w.AggressiveCharacterMasterId1, &w.AggressiveCharacterMasterId2, &w.AggressiveCharacterMasterId3,
+        &w.AggressiveCharacterMasterId4, &w.SmartCharacterMasterId1, &w.SmartCharacterMasterId2,
+        &w.SmartCharacterMasterId3, &w.SmartCharacterMasterId4, &w.ShyCharacterMasterId1, &w.ShyCharacterMasterId2,
+        &w.ShyCharacterMasterId3, &w.ShyCharacterMasterId4, &w.CuteCharacterMasterId1, &w.CuteCharacterMasterId2,
+        &w.CuteCharacterMasterId3, &w.CuteCharacterMasterId4}) {
     wishes.push_back(**place);
   }
   return wishes;
@@ -112,7 +112,7 @@ std::string GachaOffers::ExpiredAtText(opt<Instant> end) const {
 GachaViewModel GachaOffers::Of(const GachaMaster& gacha) const {
   GachaViewModel model{.GachaMasterId = gacha.Id,
                        .Name = gacha.Name,
-                       .PickupType = gacha.Type == Normal   ? GachaPickupTypes::Wishlist
+                       .PickupType = gacha.Type == Normal  ? GachaPickupTypes::Wishlist
                                      : HasFilm(gacha.Type) ? GachaPickupTypes::Pickup
                                                            : GachaPickupTypes::None,
                        .WishlistType = WishlistOf(gacha),
@@ -121,15 +121,14 @@ GachaViewModel GachaOffers::Of(const GachaMaster& gacha) const {
   for (auto& detail : db.GachaDetailsMaster.GetByGachaMasterId[gacha.Id]) {
     model.Buttons.push_back(ButtonOf(gacha, *detail));
   }
-  if (gacha.Type == Stepup) model.StepCount = db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step;
+  if (gacha.Type == Stepup) model.StepCount = StepOf(gacha);
 
   std::vector<one<CharacterMaster>> students;
   for (auto& thing : db.GachaPickups.GetByGachaMasterId[gacha.Id]->Things) {
     if (auto student = db.CharactersMaster[*thing->CharacterMasterId]) students.push_back(student);
   }
-  std::ranges::stable_sort(students, {}, [](auto& student) {
-    return std::pair(-static_cast<int>(student->DefaultRarity), student->Id);
-  });
+  std::ranges::stable_sort(
+      students, {}, [](auto& student) { return std::pair(-static_cast<int>(student->DefaultRarity), student->Id); });
   for (auto& student : students) {
     model.PickupCharacterMasterIds.push_back(student->Id);
     model.PickupIcons.push_back({.Id = student->Id,
@@ -165,9 +164,9 @@ HeaderArgs GachaOffers::HeaderOf(const GachaMaster& gacha) const {
   return header;
 }
 
-/// Steps are drawn one after the other.
-bool GachaOffers::IsStepAhead(const GachaMaster& gacha, const GachaDetailMaster& detail) const {
-  return detail.Step && *detail.Step > std::max(1, db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step);
+/// The one that is drawn next: they come one after the other.
+i32 GachaOffers::StepOf(const GachaMaster& gacha) const {
+  return std::max(1, db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step);
 }
 
 GachaWishlistTypes GachaOffers::WishlistOf(const GachaMaster& gacha) const {
@@ -178,7 +177,8 @@ GachaWishlistTypes GachaOffers::WishlistOf(const GachaMaster& gacha) const {
 
 one<ItemMaster> GachaOffers::PointItemOf(const GachaDetailMaster& detail) const {
   if (!detail.PointRewardPackageMasterId) return {};
-  return db.ItemsMaster[db.RewardsMaster.GetByRewardPackageMasterId[*detail.PointRewardPackageMasterId].First()->ThingId];
+  return db
+      .ItemsMaster[db.RewardsMaster.GetByRewardPackageMasterId[*detail.PointRewardPackageMasterId].First()->ThingId];
 }
 
 // ---- The buttons
@@ -195,10 +195,12 @@ GachaButtonViewModel GachaOffers::ButtonOf(const GachaMaster& gacha, const Gacha
                               .IconAssetKey = std::move(price.Icon),
                               .ConfirmationArgs = std::move(price.Confirmation),
                               .ProductMasterId = price.Product,
-                              .DisableText = !count.CanRoll()             ? NoMoreRolls
-                                             : IsStepAhead(gacha, detail) ? "前のステップを先に回してください"
-                                                                          : ""};
-  if (!detail.IsFree && !button.ConfirmationArgs && !button.ProductMasterId) button.DisableText = "現在は募集していません";
+                              .DisableText = !count.CanRoll() ? NoMoreRolls
+                                             : detail.Step && *detail.Step > StepOf(gacha)
+                                                 ? "前のステップを先に回してください"
+                                                 : ""};
+  if (!detail.IsFree && !button.ConfirmationArgs && !button.ProductMasterId)
+    button.DisableText = "現在は募集していません";
   if (!detail.PickupText.empty()) {
     button.BalloonText = "Pickup率<color=#ffdf3a>" + detail.PickupText + "倍</color>";
   } else if (IsLimited(count.DailyLimit)) {
@@ -213,9 +215,8 @@ GachaOffers::Price GachaOffers::PriceOf(const GachaMaster& gacha, const GachaDet
   if (detail.IsFree) return {.Text = "0", .Icon = AcquireGemIconKey()};
   auto rows = db.GachaDetailCostsMaster.Naming(ref<GachaDetailMaster>(detail.Id));
   std::vector<one<GachaDetailCostMaster>> costs(rows.begin(), rows.end());
-  std::ranges::stable_sort(costs, {}, [](auto& cost) {
-    return cost->ItemPriority ? *cost->ItemPriority : std::numeric_limits<i32>::max();
-  });
+  std::ranges::stable_sort(
+      costs, {}, [](auto& cost) { return cost->ItemPriority ? *cost->ItemPriority : std::numeric_limits<i32>::max(); });
   for (auto& cost : costs) {
     if (!cost->PlatformProductMasterId) continue;
     return {.Text = ToUiString(cost->PlatformProductMasterId->Price),
@@ -258,8 +259,9 @@ GachaOffers::Price GachaOffers::PriceOf(const GachaMaster& gacha, const GachaDet
     confirmation.UnlockTriggerDescription = functions.GetUnlockDescription(UnlockFunctionTypes::Circle);
   }
   return {.Text = PriceTextOf(*shown, result.Enough),
-          .Icon = shown->Type == CurrencyTypes::Gem ? AcquireGemIconKey()
-                                                    : LoadItemIconTexture(db.ItemsMaster[*shown->ItemMasterId]->AssetId),
+          .Icon = shown->Type == CurrencyTypes::Gem
+                      ? AcquireGemIconKey()
+                      : LoadItemIconTexture(db.ItemsMaster[*shown->ItemMasterId]->AssetId),
           .Confirmation = std::move(confirmation)};
 }
 

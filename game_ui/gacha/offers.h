@@ -42,8 +42,8 @@ struct GachaButtonViewModel {
   std::optional<CurrencyConsumptionWindowArgs> ConfirmationArgs;  // what the player is asked before
   opt<i64> ProductMasterId{};                                     // of the store, which then is paid
   std::string DisableText;                                        // why it can't be drawn now
-  FIELDS(IsMultiple, BalloonText, HighlightBalloon, HasBonus, PrizeCount, PrizeCountNoticeText, PriceText,
-         IconAssetKey, DisableText)
+  FIELDS(IsMultiple, BalloonText, HighlightBalloon, HasBonus, PrizeCount, PrizeCountNoticeText, PriceText, IconAssetKey,
+         DisableText)
 };
 
 enum class GachaPickupTypes { None, Wishlist, Pickup };
@@ -92,7 +92,7 @@ class GachaOffers {
   GachaButtonViewModel ButtonOf(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
   Price PriceOf(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
   std::string PriceTextOf(const CurrencyCalculateArgs::Item& item, bool isEnough) const;
-  bool IsStepAhead(const GachaMaster& gacha, const GachaDetailMaster& detail) const;
+  i32 StepOf(const GachaMaster& gacha) const;
   GachaWishlistTypes WishlistOf(const GachaMaster& gacha) const;
   std::string ExpiredAtText(opt<Instant> end) const;
 };

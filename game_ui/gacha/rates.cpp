@@ -25,8 +25,8 @@ std::vector<PrizeRateText> TextsOf(std::vector<PrizeRate> rates, const std::stri
   for (auto& [count, percentage] : rates) {
     auto caption = count == 1 ? fmt::format("{}枠目", first) : fmt::format("{}～{}枠目", first, first + count - 1);
     first += count;
-    texts.push_back({rates.size() > 1 ? caption : "",
-                     percentage > 0 || none.empty() ? fmt::format("{:.2f}%", percentage) : none});
+    texts.push_back(
+        {rates.size() > 1 ? caption : "", percentage > 0 || none.empty() ? fmt::format("{:.2f}%", percentage) : none});
   }
   return texts;
 }
@@ -138,7 +138,8 @@ class GachaRateWindowController : public ModalController<> {
   }
   GachaRateModel RatesOf(const GachaMaster& gacha, const list<one<GachaLineupBox>>& boxes) const {
     GachaRateModel model;
-    for (auto [rarity, id] : {std::pair(GachaRarities::Ssr, "ssr"), {GachaRarities::Sr, "sr"}, {GachaRarities::R, "r"}}) {
+    for (auto [rarity, id] :
+         {std::pair(GachaRarities::Ssr, "ssr"), {GachaRarities::Sr, "sr"}, {GachaRarities::R, "r"}}) {
       model.Rarities.push_back({LoadRarityHorizontalTexture(id), TextsOf(RarityRatesOf(boxes, rarity))});
     }
     auto& featured = db.GachaPickups.GetByGachaMasterId[gacha.Id]->Things;
@@ -148,7 +149,8 @@ class GachaRateWindowController : public ModalController<> {
         TellMissing(fmt::format("student {} of the gacha {}", rate.CharacterMasterId, gacha.Id));
         continue;
       }
-      bool isFeatured = std::ranges::any_of(featured, [&](auto& thing) { return *thing->CharacterMasterId == student->Id; });
+      bool isFeatured =
+          std::ranges::any_of(featured, [&](auto& thing) { return *thing->CharacterMasterId == student->Id; });
       auto type = std::ranges::count(wishes, student->Id) ? GachaRatePickupTypes::Wishlist
                   : isFeatured                            ? GachaRatePickupTypes::Pickup
                                                           : GachaRatePickupTypes::None;

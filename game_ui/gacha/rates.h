@@ -8,7 +8,7 @@
 
 /// How likely something is, for some of the cards of a draw.
 struct PrizeRate {
-  i32 PrizeCount{};     // cards
+  i32 PrizeCount{};  // cards
   f32 RatePercentage{};
 };
 struct PrizeRateText {

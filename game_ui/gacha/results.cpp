@@ -58,14 +58,13 @@ Task<std::optional<DrawnStudent>> DrawResults::StudentOf(one<ReceivedThing> thin
     co_return {};
   }
   auto& master = *bio->CharacterMaster;
-  co_return DrawnStudent{
-      .CharacterMasterId = master.Id,
-      .Attribute = master.Attribute,
-      .Rarity = master.DefaultRarity,
-      .CharacterAssetId = master.AssetId,
-      .StyleCardCount = bio->StyleCardCount,
-      .Bio = std::move(bio->Bio),
-      .BioIntro = std::move(bio->BioIntro),
-      .StandSpineAssetId = StandAssetIdOf(master),
-      .TalkBackgroundAssetId = master.GachaBackgroundAssetId};
+  co_return DrawnStudent{.CharacterMasterId = master.Id,
+                         .Attribute = master.Attribute,
+                         .Rarity = master.DefaultRarity,
+                         .CharacterAssetId = master.AssetId,
+                         .StyleCardCount = bio->StyleCardCount,
+                         .Bio = std::move(bio->Bio),
+                         .BioIntro = std::move(bio->BioIntro),
+                         .StandSpineAssetId = StandAssetIdOf(master),
+                         .TalkBackgroundAssetId = master.GachaBackgroundAssetId};
 }

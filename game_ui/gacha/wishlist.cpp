@@ -199,7 +199,7 @@ class WishlistCharacterSelectWindowController : public ModalController<std::vect
         std::get<IconCharacterArgs>(icon.MainArgs).TasukiType = IconPartTasukiTypes::Unowned;
       }
       if (std::ranges::count(slots.CharacterMasterIds, id)) {
-        icon.OverlayArgs.Flags = IconOverlayFlags::Edit | IconOverlayFlags::GrayOut;
+        icon.OverlayArgs = {.Flags = IconOverlayFlags::Edit | IconOverlayFlags::GrayOut, .Text = "選択中"};
       }
       students.push_back(std::move(icon));
     }

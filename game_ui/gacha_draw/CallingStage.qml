@@ -13,7 +13,6 @@ Item {
 
   readonly property string clip: stage.Clip
   readonly property bool flies: clip === "A1" || clip === "A5"
-  readonly property int post: clip.startsWith("Start") ? Number(clip.slice(5)) : 0
   readonly property bool isCalled: clip === "Intro2" || clip === "ScreenNoise"
   readonly property bool talks: clip === "Talk"
   readonly property point goal: chosen > 0 ? Qt.point(posts.x + 130 + 270 * (chosen - 1), 930) : Qt.point(960, 560)
@@ -21,12 +20,12 @@ Item {
 
   anchors.fill: parent
   visible: clip !== ""
-  onClipChanged: {
+  onClipChanged: {  // what is reckoned from the clip is still that of the one before
     if (clip === "Default") { chosen = 0; gather.stop(); fly.stop(); letters.gathered = 0; letters.gone = 0; enter.restart() }
     if (clip === "") letters.laid = false  // unseen, before the next ones come
     if (clip === "Intro1") { letters.laid = true; speak.restart() }
-    if (clip.startsWith("Start")) { chosen = post; gather.restart() }
-    if (flies) { fly.restart(); burst.play(clip === "A5" ? "VE/GachaFlash02" : "VE/GachaFlash01") }
+    if (clip.startsWith("Start")) { chosen = Number(clip.slice(5)); gather.restart() }
+    if (clip === "A1" || clip === "A5") { fly.restart(); burst.play(clip === "A5" ? "VE/GachaFlash02" : "VE/GachaFlash01") }
     if (clip === "A5") chance.restart()
     if (clip === "ScreenNoise") shake.restart()
   }
@@ -50,7 +49,7 @@ Item {
       radius: Theme.roundEnds
       color: calling.clip === "A5" ? Theme.rarity[5].glow : Theme.sunbeam
       opacity: 0.6
-      scale: calling.post || calling.flies ? 1.4 : 1
+      scale: calling.clip.startsWith("Start") || calling.flies ? 1.4 : 1
       Behavior on scale { NumberAnimation { duration: 900; easing.type: Easing.OutCubic } }
     }
     Figure {
@@ -310,15 +309,4 @@ Item {
   }
 
   Touch { objectName: "goOn"; anchors.fill: parent; visible: calling.stage.CanGoOn; sound: ""; onClicked: calling.skipped() }
-  Button {
-    objectName: "skipToCards"
-    anchors { right: parent.right; top: parent.top; margins: Theme.gapL }
-    height: Theme.touchSmall
-    visible: calling.stage.HasSkip
-    tone: "plain"
-    icon: "skip"
-    size: Theme.sizeSmall
-    text: "カードへ"
-    onClicked: calling.skipped()
-  }
 }

@@ -6,7 +6,6 @@ import "../kit"
 Item {
   id: stage
   property var roster
-  signal skipped()
   signal opened(int card)
   signal closed()
   signal rolled()
@@ -103,16 +102,5 @@ Item {
       text: stage.roster.RollText
       onClicked: stage.rolled()
     }
-  }
-  Button {
-    objectName: "skipAll"
-    anchors { right: parent.right; top: parent.top; margins: Theme.gapL }
-    height: Theme.touchSmall
-    visible: stage.roster.HasSkip
-    tone: "plain"
-    icon: "skip"
-    size: Theme.sizeSmall
-    text: "すべて開く"
-    onClicked: stage.skipped()
   }
 }

@@ -229,7 +229,7 @@ Touch {
   }
   Button {
     objectName: "skipKnownButton"
-    anchors { right: parent.right; top: parent.top; margins: Theme.gapL }
+    anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
     height: Theme.touchSmall
     visible: card.student.HasSkip
     tone: "plain"

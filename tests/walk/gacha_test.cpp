@@ -89,12 +89,12 @@ TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
   OpenGacha(SpringGacha);
   Tap("guideRollHole2");
   Tap("CurrencyConsumptionWindow/OkButton");
-  Tap("skipToCards");
-  Tap("skipAll");
+  Tap("skipButton");
+  Tap("skipButton");
   Tap("rollButton");
   Tap("CurrencyConsumptionWindow/OkButton");
-  Tap("skipToCards");
-  Tap("skipAll");
+  Tap("skipButton");
+  Tap("skipButton");
   EXPECT_EQ(Rolls(), 2u);
   Tap("backButton");
   Await("guideRollHole");

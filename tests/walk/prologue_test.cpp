@@ -107,8 +107,8 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   engine.Pass(1);
   Picture("guide_gacha");
   Tap("guideRollHole");
-  Tap("skipToCards");
-  Tap("skipAll");
+  Tap("skipButton");
+  Tap("skipButton");
   engine.Pass(1);
   Picture("guide_gacha_result");
   EXPECT_FALSE(IsSeen("backButton"));
