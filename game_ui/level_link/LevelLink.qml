@@ -6,13 +6,13 @@ import "../kit"
 // Five students lead, and all who stand in the places below have the level of the weakest of them.
 Page {
   id: page
-  readonly property bool amplified: vm.Model.Status === "Amplified"
+  readonly property bool amplified: vm.Model.Button === "Amplified"
   readonly property var buttons: ({
     Enhance: { text: "まとめて強化", icon: "level", tone: "primary" },
     LimitBreak: { text: "限界突破", icon: "bolt", tone: "warm" },
     Amplified: { text: "レベルを増幅", icon: "bolt", tone: "warm" }
   })
-  readonly property var button: buttons[vm.Model.Status] ?? buttons.Enhance
+  readonly property var button: buttons[vm.Model.Button] ?? buttons.Enhance
 
   Panel {
     id: top
@@ -63,15 +63,15 @@ Page {
     }
     Button {
       id: enhance
-      objectName: vm.Model.Status === "Enhance" ? "guideEnhanceButtonHole" : "guideOverLimitButtonHole"
+      objectName: vm.Model.Button === "Enhance" ? "guideEnhanceButtonHole" : "guideOverLimitButtonHole"
       anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
       text: page.button.text
       icon: page.button.icon
       tone: page.button.tone
       dimmed: !vm.Model.CanAct
       badge: vm.Model.HasBadge ? "!" : ""
-      repeat: vm.Model.Status === "Enhance" ? 0.15 : 0
-      onClicked: vm.Model.Status === "Enhance" ? act("Enhance") : act("Act")
+      repeat: vm.Model.Button === "Enhance" ? 0.15 : 0
+      onClicked: vm.Model.Button === "Enhance" ? act("Enhance") : act("Act")
       Effect { anchors.centerIn: parent; key: "VE/levellink"; visible: vm.Model.HasEffect; z: -1 }
     }
   }
@@ -90,6 +90,7 @@ Page {
       required property int index
       width: GridView.view.cellWidth
       height: GridView.view.cellHeight
+      opacity: row.IsFar ? 0.5 : 1
       IconCard {
         objectName: "slot"
         anchors.horizontalCenter: parent.horizontalCenter

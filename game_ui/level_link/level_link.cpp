@@ -1,13 +1,14 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <chrono>
+
+#include <fmt/format.h>
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
+#include "engine/sound.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/growth/level_up_batch.h"
@@ -32,15 +33,17 @@ ENUMERATION(LevelLinkStatusTypes, None = 0, LimitBreak = 1, Amplified = 2, Enhan
 struct LevelLinkModel {
   i32 LinkedLevel{}, MaxLinkLevel{};
   LevelLinkStatusTypes Status{};
+  std::string Button;             // the status by its name: what the button does
   std::vector<IconArgs> Leaders;  // whose lowest level all share
   bool CanAct = false, HasBadge = false, HasEffect = false;
-  FIELDS(LinkedLevel, MaxLinkLevel, Status, Leaders, CanAct, HasBadge, HasEffect)
+  FIELDS(LinkedLevel, MaxLinkLevel, Button, Leaders, CanAct, HasBadge, HasEffect)
 };
 
 struct LevelLinkSlotCell {
   IconArgs Icon;
   std::string CoolTime;  // until somebody can come here again
-  FIELDS(Icon, CoolTime)
+  bool IsFar = false;    // others must be opened before
+  FIELDS(Icon, CoolTime, IsFar)
 };
 
 /// "26:03:04": a day goes on as hours.
@@ -77,6 +80,7 @@ class LevelLinkController : public PageController {
   // ---- The places of the link
 
   Task<> SelectSlot(std::size_t index) {
+    co_await rises.Flush();
     auto position = static_cast<i32>(index) + 1;
     if (position > db.LevelLinks.First()->MaxSlot) co_return co_await OpenSlot(position);
     auto slot = SlotAt(position);
@@ -85,10 +89,11 @@ class LevelLinkController : public PageController {
     }
     bool isChanged;
     if (slot->CharacterMasterId) {
-      isChanged = co_await Open(navigator, LevelLinkRegistrationArgs{.Unlink = true,
-                                                                     .CharacterId = OwnedOf(*slot->CharacterMasterId)->Id,
-                                                                     .Position = position,
-                                                                     .LinkedLevel = Model->LinkedLevel});
+      isChanged =
+          co_await Open(navigator, LevelLinkRegistrationArgs{.Unlink = true,
+                                                             .CharacterId = OwnedOf(*slot->CharacterMasterId)->Id,
+                                                             .Position = position,
+                                                             .LinkedLevel = Model->LinkedLevel});
     } else {
       LevelLinkSelectionArgs choice{.Position = position, .LinkedLevel = Model->LinkedLevel};
       for (auto student : db.Characters) {
@@ -123,17 +128,19 @@ class LevelLinkController : public PageController {
 
   Task<> Act() {
     using enum LevelLinkStatusTypes;
+    co_await rises.Flush();
     if (Model->Status == LimitBreak) co_await StartAmplification();
     if (Model->Status == Amplified) co_await AmplifyLevel();
   }
   /// All leaders rise together, press by press.
   void Enhance() {
-    if (Model->Status != LevelLinkStatusTypes::Enhance) return;
+    if (Model->Status != LevelLinkStatusTypes::Enhance || rises.IsPosting()) return;
     if (auto reason = Hindrance(); !reason.empty()) return toast.ThrowWarning(reason);
     for (auto& student : Leaders()) {
       auto now = rises.Foreseen(*student);
       if (now.Level < LevelLimitOf(db, *student)) rises.Raise(*student, now.Level + 1);
     }
+    Sound::Cues()(AudioSoundEffectTypes::EnhanceLevel);
     RefreshModel();
     MoneyLeft(rises.MoneyLeft());
     Sparks = Sparks.Value() + 1;
@@ -184,8 +191,8 @@ class LevelLinkController : public PageController {
 
   Task<> StartAmplification() {
     auto changed = settings.Load();
-    changed->DoNotPerformanceFlags = LocalSettings::PerformanceFlags(changed->DoNotPerformanceFlags |
-                                                                     LocalSettings::LevelLinkAmplification);
+    changed->DoNotPerformanceFlags =
+        LocalSettings::PerformanceFlags(changed->DoNotPerformanceFlags | LocalSettings::LevelLinkAmplification);
     settings.Save(changed);
     if (co_await Open(navigator, LevelLinkStartAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) Refresh();
   }
@@ -195,10 +202,10 @@ class LevelLinkController : public PageController {
     if (!Model->CanAct) co_return toast.ThrowWarning("レベルアップ素材が足りません");
     if (!co_await Open(navigator, LevelLinkAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) co_return;
     Refresh();
-    co_await OpenLevelUpWindow(
-        navigator, {.Title = "強化",
-                    .MainStatus = LevelUpStatus{"LEVEL", before, db.LevelLinks.First()->MaxLevel},
-                    .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+    co_await OpenLevelUpWindow(navigator,
+                               {.Title = "強化",
+                                .MainStatus = LevelUpStatus{"LEVEL", before, db.LevelLinks.First()->MaxLevel},
+                                .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
   }
 
   // ---- What is shown
@@ -245,12 +252,15 @@ class LevelLinkController : public PageController {
     auto link = db.LevelLinks.First();
     auto leaders = Leaders();
     LevelLinkModel model{.MaxLinkLevel = link->IsLock ? link->UpperLevel : link->MaxLevel};
+    i32 reached = 0;  // as far as the server knows
     for (auto& student : leaders) {
       auto level = rises.Foreseen(*student).Level;
       model.LinkedLevel = model.LinkedLevel ? std::min(model.LinkedLevel, level) : level;
+      reached = reached ? std::min(reached, student->Level) : student->Level;
     }
     if (link->IsLock) model.LinkedLevel = link->MaxLevel;
-    model.Status = link->IsLock ? Amplified : model.LinkedLevel == link->MaxLevel ? LimitBreak : LevelLinkStatusTypes::Enhance;
+    model.Status = link->IsLock ? Amplified : reached == link->MaxLevel ? LimitBreak : LevelLinkStatusTypes::Enhance;
+    model.Button = name_of(model.Status);
     for (int i = 0; i < BaseSlotCount; ++i) {
       if (i >= std::ssize(leaders)) {
         model.Leaders.push_back({.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
@@ -259,7 +269,8 @@ class LevelLinkController : public PageController {
       auto level = link->IsLock ? link->MaxLevel : rises.Foreseen(*leaders[i]).Level;
       model.Leaders.push_back(IconOf(*leaders[i], level, leaders[i]->CharacterRarity, level == model.LinkedLevel));
     }
-    bool canAmplify = model.Status == Amplified && model.LinkedLevel < model.MaxLinkLevel && levelLink.CanAmplifyOverLimit();
+    bool canAmplify =
+        model.Status == Amplified && model.LinkedLevel < model.MaxLinkLevel && levelLink.CanAmplifyOverLimit();
     model.CanAct = model.Status == LimitBreak || canAmplify ||
                    (model.Status == LevelLinkStatusTypes::Enhance && Hindrance().empty());
     model.HasBadge = canAmplify;
@@ -280,8 +291,7 @@ class LevelLinkController : public PageController {
         auto empty = position > open ? IconEmptyTypes::LockedMini : IconEmptyTypes::Plus;
         cell.Icon = {.MainArgs = IconEmptyArgs{.EmptyType = empty}};
       }
-      // The next one that can be bought is not grey.
-      if (position > open + 1) cell.Icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut;
+      cell.IsFar = position > open + 1;
       if (auto rest = CoolTimeOf(*slot); rest > Instant::Duration()) cell.CoolTime = ClockText(rest);
       cells.push_back(std::move(cell));
     }

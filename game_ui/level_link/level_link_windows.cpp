@@ -28,7 +28,8 @@ class StartAmplificationController : public ModalController<bool> {
 
  public:
   void Show() {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "限界突破", .OkButton = ModalFrameArgs::CustomButton{"増幅を開始"}};
+    Frame =
+        ModalFrameArgs{.LocalizationTableTitleKey = "限界突破", .OkButton = ModalFrameArgs::CustomButton{"増幅を開始"}};
   }
   void Press(ModalFrameButtonTypes button) override {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
@@ -96,7 +97,8 @@ class RegistrationController : public ModalController<bool> {
     auto linked = IconOf(*student, args.LinkedLevel, student->CharacterRarity, true);
     Model = args.Unlink
                 ? RegistrationModel{linked, alone,
-                                    std::string("レベルリンクからキャラを解除しますか？\nキャラクターレベルがもとに戻ります。\n<color=") +
+                                    std::string("レベルリンクからキャラを解除しますか？\nキャラクターレベルがもとに戻り"
+                                                "ます。\n<color=") +
                                         UiColor::RedRyb + ">※24時間の冷却期間後にキャラを再設定できます</color>"}
                 : RegistrationModel{alone, linked,
                                     "選択したキャラクターを登録しますか？\n既定のレベルまでレベルリンクされます"};
