@@ -1,4 +1,8 @@
 import QtQuick
 import "../kit"
 
-Page { CharacterSheet { anchors.fill: parent } }
+Item {
+  anchors.fill: parent
+  Page { CharacterSheet { anchors.fill: parent } }
+  NewRarity { show: vm.Info.NewRarity }
+}

@@ -8,4 +8,5 @@ ModalWindow {
   size: ModalWindow.Large
   onCancel: act("CloseWindow")
   CharacterSheet { anchors.fill: parent }
+  NewRarity { show: vm.Info.NewRarity }
 }

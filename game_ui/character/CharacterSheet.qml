@@ -14,6 +14,7 @@ Item {
     canTurn: vm.CanTurn
     onTurned: by => act("Turn", by)
   }
+  Growth { anchors.fill: place; gain: vm.Info.Gain }
 
   Panel {
     anchors { left: place.right; leftMargin: Theme.gapL; right: parent.right }

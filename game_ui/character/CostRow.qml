@@ -3,11 +3,12 @@ import Game
 import "../icons"
 import "../kit"
 
-// What a step asks for: icons with "required" over "/owned" beside them.
-Row {
+// What a step asks for: icons with "required" over "/owned" beside them. Many take several lines, where there is a width.
+Flow {
   id: row
   property var costs
   property real side: 84
+  property int size: Theme.sizeSmall
   spacing: Theme.gapM
   Repeater {
     model: row.costs
@@ -15,7 +16,7 @@ Row {
       required property var modelData
       spacing: Theme.gapS
       ThingIcon { width: row.side; height: row.side; icon: modelData.Icon }
-      Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: modelData.Count; size: Theme.sizeSmall; weight: Theme.bold; lineHeight: 1.1 }
+      Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: modelData.Count; size: row.size; weight: Theme.bold; lineHeight: 1.1 }
     }
   }
 }

@@ -9,6 +9,7 @@ Item {
   readonly property var levels: vm.Info.LevelUps
   readonly property var limitBreak: vm.Info.LimitBreak
   readonly property var gain: vm.Info.Gain
+  readonly property bool grows: levels.IsActive
 
   component Sign: Touch {
     property alias key: picture.key
@@ -94,8 +95,8 @@ Item {
       text: "<size=24>戦闘力 </size>" + tab.status.Power
       size: Theme.sizeHeading
       weight: Theme.heavy
-      onTextChanged: jump.restart()
-      NumberAnimation on scale { id: jump; from: 1.25; to: 1; duration: Theme.slow; easing.type: Theme.spring }
+      onTextChanged: if (tab.status.HasGrown) jump.restart()
+      NumberAnimation on scale { id: jump; running: false; from: 1.4; to: 1; duration: Theme.slow; easing.type: Theme.spring }
     }
     StatusRows {
       id: rows
@@ -111,7 +112,7 @@ Item {
         required property var row
         required property int index
         width: rows.width / 2 - (index % 2 ? 0 : Theme.gapL)
-        height: Theme.sizeHeading
+        height: tab.grows ? Theme.sizeHeading : Theme.touch
         Picture { id: rank; anchors.verticalCenter: parent.verticalCenter; key: row.RankPicture; width: Theme.sizeTitle; height: width; fillMode: Picture.Fit }
         Label { anchors { left: rank.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: row.Name; size: Theme.sizeSmall; color: Theme.inkSoft }
         Label { id: number; anchors { right: parent.right; rightMargin: index % 2 ? 0 : Theme.gapXL; verticalCenter: parent.verticalCenter } text: row.Value; weight: Theme.bold }
@@ -135,31 +136,6 @@ Item {
       NumberAnimation { target: more; property: "opacity"; to: 0; duration: 200 }
     }
   }
-  Effect { id: sparks; anchors.centerIn: numbers }
-  Label {
-    id: cry
-    anchors.centerIn: numbers
-    text: tab.gain.Text
-    size: Theme.sizeDisplay
-    weight: Theme.heavy
-    color: Theme.paper
-    outline: Theme.tropicalOrange
-    outlineWidth: 0.14
-    opacity: 0
-  }
-  readonly property int steps: gain.Step
-  onStepsChanged: if (steps > 0) { sparks.play("VE/powerup"); sound.click(); if (gain.Text) crying.restart() }
-  Touch { id: sound; sound: "enhance_level" }
-  SequentialAnimation {
-    id: crying
-    ParallelAnimation {
-      NumberAnimation { target: cry; property: "opacity"; to: 1; duration: Theme.quick }
-      NumberAnimation { target: cry; property: "scale"; from: 1.8; to: 1; duration: Theme.calm; easing.type: Theme.spring }
-    }
-    PauseAnimation { duration: 400 }
-    NumberAnimation { target: cry; property: "opacity"; to: 0; duration: Theme.calm }
-  }
-
   // ---- How she grows
   component Sheet: Box {
     id: paper
@@ -177,7 +153,7 @@ Item {
   Sheet {
     id: levelSheet
     width: parent.width * 0.58
-    visible: tab.levels.IsActive
+    visible: tab.grows
     title: "レベルアップ"
     isFull: tab.levels.IsMax
     CostRow { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapL } side: 72; costs: tab.levels.Costs }
@@ -215,11 +191,19 @@ Item {
     Behavior on opacity { NumberAnimation { duration: 200 } }
     title: "まとめて強化"
     Label {
-      anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
-      text: "<size=30>最大 Lv.</size>" + tab.levels.BulkLevel
-      size: Theme.sizeHeading
+      id: reach
+      objectName: "bulkLevel"
+      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapS }
+      text: "<size=28>Lv. </size>" + tab.levels.Level + " <sprite name=right_arrow color=#ff701a> <color=#ff701a>" + tab.levels.BulkLevel
+      size: Theme.sizeTitle
       weight: Theme.heavy
-      color: Theme.azure
+    }
+    CostRow {
+      anchors { top: reach.bottom; topMargin: Theme.gapS; left: parent.left; right: parent.right; leftMargin: Theme.gapM }
+      side: Theme.sizeHeading
+      size: Theme.sizeNote
+      spacing: Theme.gapS
+      costs: tab.levels.BulkCosts
     }
     Button {
       objectName: "guideBulkEnhanceHole"
@@ -261,7 +245,7 @@ Item {
   // ---- Other looks at her
   Row {
     anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-    visible: !tab.levels.IsActive
+    visible: !tab.grows
     spacing: Theme.gapL
     component Switch: Row {
       property string text
@@ -278,7 +262,7 @@ Item {
   }
   Button {
     anchors { right: numbers.right; top: numbers.top; topMargin: Theme.touch }
-    visible: tab.levels.IsActive && vm.Info.Restricted.IsActive
+    visible: tab.grows && vm.Info.Restricted.IsActive
     height: Theme.touchSmall
     text: "制限レベル"
     size: Theme.sizeSmall

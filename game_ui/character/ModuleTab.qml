@@ -9,20 +9,13 @@ Item {
   readonly property var detail: vm.Module.Detail
   readonly property var gears: vm.Module.Gears
 
-  Column {
+  ArcColumn {
     id: icons
     objectName: "guideModuleHole"
-    spacing: Theme.gapL
-    Repeater {
-      model: vm.Module.Icons
-      IconCard {
-        required property var row
-        required property int index
-        objectName: "module"
-        icon: row
-        onClicked: act("Module.SelectSlot", index)
-      }
-    }
+    height: parent.height
+    icons: vm.Module.Icons
+    itemName: "module"
+    onPicked: index => act("Module.SelectSlot", index)
   }
   Item {
     anchors { left: icons.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }

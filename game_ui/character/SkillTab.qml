@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../growth"
 import "../icons"
 import "../kit"
 
@@ -8,23 +9,14 @@ Item {
   readonly property var detail: vm.Skill.Detail
   readonly property var os: vm.Skill.Os
 
-  Column {
+  ArcColumn {
     id: icons
     objectName: "guideSkillHole"
-    spacing: Theme.gapM
-    Repeater {
-      model: vm.Skill.Icons
-      IconCard {
-        id: card
-        required property var row
-        required property int index
-        objectName: "skill"
-        width: Math.min(Theme.card * 0.8, (tab.height + Theme.gapM) / vm.Skill.Icons.length - Theme.gapM)
-        height: width
-        icon: row
-        onClicked: act("Skill.SelectIcon", index)
-      }
-    }
+    height: parent.height
+    side: Theme.card * 0.8
+    icons: vm.Skill.Icons
+    itemName: "skill"
+    onPicked: index => act("Skill.SelectIcon", index)
   }
   Item {
     anchors { left: icons.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: os.visible ? os.top : parent.bottom; bottomMargin: os.visible ? Theme.gapL : 0 }
@@ -37,16 +29,7 @@ Item {
       Label { anchors { top: type.bottom; bottom: parent.bottom } width: parent.width - level.width - Theme.gapL; text: tab.detail.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
       Label { id: level; objectName: "skillLevel"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: "<size=28>Lv. </size>" + tab.detail.Level; weight: Theme.heavy; color: Theme.azure }
     }
-    Box {
-      id: kinds
-      anchors { top: head.bottom; topMargin: Theme.gapS }
-      width: words.width + 2 * Theme.gapL
-      height: Theme.sizeHeading
-      radius: Theme.roundEnds
-      color: Theme.phone
-      colorTo: Theme.phoneTo
-      Label { id: words; anchors.centerIn: parent; text: tab.detail.Kinds; size: Theme.sizeSmall; weight: Theme.bold }
-    }
+    SkillKinds { id: kinds; anchors { top: head.bottom; topMargin: Theme.gapS } text: tab.detail.Kinds }
     Flow {
       id: facts
       anchors { top: kinds.bottom; topMargin: Theme.gapM }

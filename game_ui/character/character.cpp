@@ -1,8 +1,10 @@
+#include "api/records/character.h"
+
 #include <algorithm>
 
-#include "api/records/character.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "assets/figures/spine_asset_provider.h"
 #include "assets/keys.h"
 #include "game_ui/character/illust_viewer.h"
 #include "game_ui/character/info_tab.h"
@@ -36,6 +38,7 @@ class CharacterDetailController : public PageController {
   ICharacterLimitBreakService& limitBreaks = Given();
   ICharacterSkillService& skills = Given();
   IMemoryDB& db = Given();
+  ISpineAssetProvider& figures = Given();
   IModuleService& modules = Given();
   IToastComponent& toast = Given();
   IUnlockFunctionService& unlockFunctions = Given();
@@ -63,10 +66,10 @@ class CharacterDetailController : public PageController {
   }
 
   /// To those after (1) and before (-1) her, round and round.
-  Task<> Turn(int by) {
+  void Turn(int by) {
     auto count = std::ssize(entities);
-    if (count <= 1) co_return;
-    co_await Info.Flush();
+    if (count <= 1) return;
+    Info.Flush().Forget();  // the levels know whose they are
     ShowEntity(std::size_t((std::ssize(entities) + std::ptrdiff_t(index) + by) % count));
   }
   Task<> Pick(std::size_t place) {
@@ -96,10 +99,7 @@ class CharacterDetailController : public PageController {
     return unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed && *tab != Tabs::Module &&
            entities[index].CharacterId;
   }
-  i64 StyleId() const {
-    auto& entity = entities[index];
-    return entity.CharacterId ? i64(db.Characters[*entity.CharacterId]->CharacterMasterId) : *entity.CharacterMasterId;
-  }
+  i64 StyleId() const { return StyleOf(entities[index])->Id; }
   bool IsWindow() const { return isWindow; }
 
   TabNews News;
@@ -118,8 +118,25 @@ class CharacterDetailController : public PageController {
 
  private:
   static i64 IdOf(const CharacterDetailEntity& entity) {
-    return entity.CharacterId ? *entity.CharacterId
-                              : entity.CharacterMasterId ? *entity.CharacterMasterId : *entity.EnemyMasterId;
+    return entity.CharacterId         ? *entity.CharacterId
+           : entity.CharacterMasterId ? *entity.CharacterMasterId
+                                      : *entity.EnemyMasterId;
+  }
+
+  /// None of an enemy.
+  one<CharacterMaster> StyleOf(const CharacterDetailEntity& entity) const {
+    if (entity.CharacterId) return db.Characters[*entity.CharacterId]->CharacterMasterId.Find();
+    return entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId] : one<CharacterMaster>();
+  }
+  /// Those before and after her stand as soon as the player turns to them.
+  Task<> LoadAhead() {
+    for (auto by : {1uz, entities.size() - 1}) {
+      auto style = StyleOf(entities[(index + by) % entities.size()]);
+      if (!style) continue;
+      bool isRare = style->DefaultRarity >= CharacterRarities::Ssr;
+      co_await figures.Preload(isRare ? FigureKinds::Background : FigureKinds::Adventure,
+                               isRare ? std::string(style->AssetId) : StandAssetIdOf(*style));
+    }
   }
 
   void ShowEntity(std::size_t next) {
@@ -128,6 +145,7 @@ class CharacterDetailController : public PageController {
     CanTurn = entities.size() > 1;
     if (!entities[index].CharacterId && (*tab == Tabs::Module || *tab == Tabs::Profile)) *tab = Tabs::Info;
     ShowTab();
+    if (entities.size() > 1) ahead.Run([this] { return LoadAhead(); }).Forget();
   }
 
   /// Badges tell where she can grow.
@@ -136,7 +154,8 @@ class CharacterDetailController : public PageController {
     auto student = entity.CharacterId ? db.Characters[*entity.CharacterId] : one<Character>();
     auto badge = [](bool on) { return on ? "!" : ""; };
     std::vector<TabModel> rows{
-        {Tabs::Info, "ステータス", badge(student && (limitBreaks.CanLevelUp(*student) || limitBreaks.CanLimitBreak(*student)))},
+        {Tabs::Info, "ステータス",
+         badge(student && (limitBreaks.CanLevelUp(*student) || limitBreaks.CanLimitBreak(*student)))},
         {Tabs::Skill, "スキル", badge(student && skills.CanEnhanceCharacterSkill(*student))}};
     if (student) {
       rows.push_back({Tabs::Module, "モジュール", badge(modules.CanEnhanceModules(*student))});
@@ -168,8 +187,8 @@ class CharacterDetailController : public PageController {
     Tab = std::string(name_of(*tab));
     if (isWindow) return;
     using enum HeaderFlags;
-    Stand({.Header = HeaderArgs{
-               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = guide}});
+    Stand({.Header =
+               HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = guide}});
   }
 
   StudentFigure FigureOf(const CharacterDetailEntity& entity) const {
@@ -182,7 +201,7 @@ class CharacterDetailController : public PageController {
         default: return {AcquireCharacterStandSpineKey(enemy->ModelAssetId)};
       }
     }
-    auto style = db.CharactersMaster[StyleId()];
+    auto style = StyleOf(entity);
     if (*tab == Tabs::Module) return {AcquireBattleCockpitKey(style->AssetId), "VictoryIn", true, true};
     if (style->DefaultRarity >= CharacterRarities::Ssr) {
       auto* greets = *tab == Tabs::Skill ? "SecondCameraIn" : *tab == Tabs::Profile ? "ThirdCameraIn" : "FirstCameraIn";
@@ -198,6 +217,7 @@ class CharacterDetailController : public PageController {
   Tabs* tab = &ownTab;
   i64* kept{};
   bool isWindow = false;
+  Latest ahead;
   Disposable grown = News.Grown.Subscribe([this] { ShowTabs(); });
 };
 
@@ -269,12 +289,12 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
   void Guide(const std::string& point) {
     auto& controller = this->GetController();
     GuideUiViewModel ui{
-        .Holes = HolesIn(this->Owner(),
-                         {"guideNameHole", "guideBulkEnhanceHole", "guideStatusHole", "guideEnhanceHole",
-                          "guideLevelResetHole", "guideLimitBreakHole", "guideAttributeButtonHole", "guideTypeButtonHole",
-                          "guideRoleButtonHole", "guideAppropriateButtonHole", "guideModuleButtonHole", "guideSkillHole",
-                          "guideSkillEnhanceHole", "guideOSHole", "guideModuleHole", "guideModuleEnhanceHole",
-                          "guideModuleTierHole"}),
+        .Holes =
+            HolesIn(this->Owner(), {"guideNameHole", "guideBulkEnhanceHole", "guideStatusHole", "guideEnhanceHole",
+                                    "guideLevelResetHole", "guideLimitBreakHole", "guideAttributeButtonHole",
+                                    "guideTypeButtonHole", "guideRoleButtonHole", "guideAppropriateButtonHole",
+                                    "guideModuleButtonHole", "guideSkillHole", "guideSkillEnhanceHole", "guideOSHole",
+                                    "guideModuleHole", "guideModuleEnhanceHole", "guideModuleTierHole"}),
         .Callbacks = {{"GUIDE_TriggerHeaderGuide",
                        [this](auto&) -> Task<> {
                          this->around.header->Guide();
@@ -282,7 +302,8 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
                        }},
                       {"GUIDE_PostTutorialProgress",
                        [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
-        .Validators = {{"GUIDE_ValidateIfCanVisitToModule", [&controller](auto&) { return controller.CanVisitModules(); }},
+        .Validators = {{"GUIDE_ValidateIfCanVisitToModule",
+                        [&controller](auto&) { return controller.CanVisitModules(); }},
                        {"GUIDE_ValidateIfCanLevelUp", [&controller](auto&) { return controller.Info.CanLevelUp(); }},
                        {"GUIDE_ValidateIfCanLimitBreak",
                         [&controller](auto&) { return controller.Info.CanLimitBreak(); }}},

@@ -1,10 +1,10 @@
 #include "game_ui/character/illust_viewer.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <map>
+
+#include <fmt/format.h>
 
 #include "api/records/character.h"
 #include "api/records/home.h"
@@ -107,11 +107,11 @@ class IllustViewerController : public PageController {
       auto trigger = speeches.GenerateTriggerFromHomeSpeechTypes(speech->Type);
       scenes.try_emplace(
           speech->Type,
-          std::vector<StyleLine>{{trigger.value_or(MecanimTriggers::IdlingLoop),
-                                  voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId1), middle},
-                                 {MecanimTriggers::IdlingLoop,
-                                  voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId2),
-                                  words.size() - middle}});
+          std::vector<StyleLine>{
+              {trigger.value_or(MecanimTriggers::IdlingLoop),
+               voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId1), middle},
+              {MecanimTriggers::IdlingLoop, voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId2),
+               words.size() - middle}});
     }
     Category = int(Categories::Standing);
     List = int(StandingViewCategoryTypes::Voice);
@@ -133,7 +133,8 @@ class IllustViewerController : public PageController {
     if (index >= Voices->size()) return;
     auto& cell = Voices->at(index);
     if (cell.IsLocked) {
-      return toast.ThrowWarning(fmt::format("生徒の親愛度を{}にすることでボイスが解放されます", cell.UnlockAffectionLevel));
+      return toast.ThrowWarning(
+          fmt::format("生徒の親愛度を{}にすることでボイスが解放されます", cell.UnlockAffectionLevel));
     }
     Mark(Voices, index);
     Says(Voices->at(index).VoiceKey);
@@ -142,7 +143,8 @@ class IllustViewerController : public PageController {
     if (index >= Emotions->size()) return;
     auto& cell = Emotions->at(index);
     if (cell.IsLocked) {
-      return toast.ThrowWarning(fmt::format("生徒の親愛度を{}にすることで表情が解放されます", cell.UnlockAffectionLevel));
+      return toast.ThrowWarning(
+          fmt::format("生徒の親愛度を{}にすることで表情が解放されます", cell.UnlockAffectionLevel));
     }
     Mark(Emotions, index);
     Face(Emotions->at(index).Emotion);
@@ -185,9 +187,8 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
 
   Task<bool> ProcessOnCreate(std::shared_ptr<CharacterIllustViewerArgs> args) override {
     auto& controller = GetController();
-    controller.Says.Subscribe(bindings, [this](const std::string& key) {
-      speaking.Run([this, key] { return Speak(key, 0); }).Forget();
-    });
+    controller.Says.Subscribe(
+        bindings, [this](const std::string& key) { speaking.Run([this, key] { return Speak(key, 0); }).Forget(); });
     controller.Face.Subscribe(bindings, [this](CharacterEmotionTypes emotion) { Show(emotion).Forget(); });
     controller.Tapped.Subscribe(bindings, [this] { performing.Run([this] { return Perform(); }).Forget(); });
     return PageComponent::ProcessOnCreate(std::move(args));
@@ -246,8 +247,10 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
   static int PlaceUnder(MecanimController& body, Vec2 pointer) {
     for (int place = 1; place <= 3; ++place) {
       auto suffix = "_" + std::to_string(place);
-      auto center = body.GetBoneFollowersPosition(MecanimController::TapPointCenterBoneFollowerKey, "tap_point_c" + suffix);
-      auto edge = body.GetBoneFollowersPosition(MecanimController::TapPointRadiusBoneFollowerKey, "tap_point_r" + suffix);
+      auto center =
+          body.GetBoneFollowersPosition(MecanimController::TapPointCenterBoneFollowerKey, "tap_point_c" + suffix);
+      auto edge =
+          body.GetBoneFollowersPosition(MecanimController::TapPointRadiusBoneFollowerKey, "tap_point_r" + suffix);
       if (!center || !edge) continue;
       auto far = [&](Vec2 point) { return std::hypot(point.X - center->X, point.Y - center->Y); };
       if (far(pointer) <= far(*edge)) return place;

@@ -1,11 +1,9 @@
 #include "game_ui/character/info_tab.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
-#include "api/connection/api_client.h"
-#include "api/endpoints/character.h"
+#include <fmt/format.h>
+
 #include "api/records/battle.h"
 #include "api/records/item.h"
 #include "api/records/maze_run.h"
@@ -13,38 +11,17 @@
 #include "api/records/quest.h"
 #include "api/records/skill.h"
 #include "api/records/story.h"
-#include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
-#include "base/loop.h"
 #include "base/text_format.h"
-#include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
-#include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
-#include "game_ui/services/tutorial_service.h"
 
 namespace {
-
-constexpr double WhileSheShines = 0.6;
-
-std::vector<InfoTab::CostModel> CostsOf(const LevelUpBatch& rises, const IMemoryDB& db, const Price& price) {
-  std::vector<InfoTab::CostModel> costs;
-  for (auto& [item, quantity] : price.Items) {
-    auto icon = StyleCardIconOf(item, {}, 0, IconEmptyTypes::None);
-    costs.push_back({std::move(icon), CountText(quantity, rises.StockLeft(item))});
-  }
-  if (price.Money) {
-    costs.push_back({{.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Money}},
-                     CountText(price.Money, rises.MoneyLeft())});
-  }
-  return costs;
-}
 
 std::string LevelText(i32 level, opt<i32> limit) {
   return limit ? fmt::format("<size=60>{}</size><size=30>/{}</size>", level, *limit)
@@ -58,11 +35,13 @@ InfoTab::InfoTab(TabNews& news) : news(news) {}
 void InfoTab::Show(const CharacterDetailEntity& next, Limits nextLimits) {
   celebration.Stop();
   quiet.reset();
+  isRaising = false;
   entity = next;
   limits = nextLimits;
   student = entity.CharacterId ? db.Characters[*entity.CharacterId] : one<Character>();
-  style = student ? student->CharacterMasterId.Find()
-                  : entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId] : one<CharacterMaster>();
+  style = student                    ? student->CharacterMasterId.Find()
+          : entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId]
+                                     : one<CharacterMaster>();
   bool isBare = !student && style && !(entity.Level && entity.Rarity);
   view.AtBest = SwitchModel{.IsActive = isBare};
   view.Restricted = SwitchModel{.IsActive = student && (limits.MaxCharacterLevel || limits.FixedCharacterLevel)};
@@ -80,11 +59,11 @@ void InfoTab::Show(const CharacterDetailEntity& next, Limits nextLimits) {
   if (student) news.Reached(GuidePerformanceAt::CharacterDetailInfoProfile);
 }
 
-void InfoTab::Refresh(bool allowsBulk) {
+void InfoTab::Refresh() {
   if (student) ShowOwned();
   else if (style) ShowStyle();
   else if (entity.EnemyMasterId) ShowEnemy(*entity.EnemyMasterId, *entity.Level);
-  ShowLevelUps(allowsBulk);
+  ShowLevelUps();
   ShowLimitBreak();
   View = view;
 }
@@ -94,12 +73,12 @@ void InfoTab::Refresh(bool allowsBulk) {
 void InfoTab::ShowPerson(const CharacterMaster& master, CharacterRarities rarity) {
   traits = {master.Attribute, master.Type, master.RoleType, master.PositionType};
   view.Person = PersonModel{.Name = master.Name,
-                       .BaseName = master.CharacterBaseMasterId->Name,
-                       .Position = std::string(TextDefinition::CharacterPositionType(master.PositionType)),
-                       .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(rarity)),
-                       .AttributePicture = LoadAttributeTexture(master.Attribute),
-                       .TypePicture = LoadCharacterTypeTexture(EnumToAssetId::From(master.Type)),
-                       .RolePicture = LoadRoleTexture(master.RoleType)};
+                            .BaseName = master.CharacterBaseMasterId->Name,
+                            .Position = std::string(TextDefinition::CharacterPositionType(master.PositionType)),
+                            .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(rarity)),
+                            .AttributePicture = LoadAttributeTexture(master.Attribute),
+                            .TypePicture = LoadCharacterTypeTexture(EnumToAssetId::From(master.Type)),
+                            .RolePicture = LoadRoleTexture(master.RoleType)};
 }
 
 /// Numbers are written in full, with the grade that the style has in each of them.
@@ -110,11 +89,11 @@ void InfoTab::ShowStatus(const StatusCalculateResult& result, const CharacterMas
   };
   view.Status.Rows = {{"HP", ToUiString(result.Hp, true), grade(master.HpGrade)},
                       {"攻撃力", ToUiString(result.Attack, true), grade(master.AttackGrade)},
-                  {"防御力", ToUiString(result.Defence, true), grade(master.DefenceGrade)},
-                  {"会心率", ShareText(result.CriticalRate) + "%", grade(master.CriticalRateGrade)},
-                  {"行動速度", ToUiString(result.Speed, true), grade(master.SpeedGrade)},
-                  {"AP", ToUiString(result.ActionPoint, true), ""},
-                  {"PP", ToUiString(result.PassivePoint, true), ""}};
+                      {"防御力", ToUiString(result.Defence, true), grade(master.DefenceGrade)},
+                      {"会心率", ShareText(result.CriticalRate) + "%", grade(master.CriticalRateGrade)},
+                      {"行動速度", ToUiString(result.Speed, true), grade(master.SpeedGrade)},
+                      {"AP", ToUiString(result.ActionPoint, true), ""},
+                      {"PP", ToUiString(result.PassivePoint, true), ""}};
 }
 
 opt<i32> InfoTab::RestrictedLevel() const {
@@ -136,19 +115,18 @@ void InfoTab::ShowOwned() {
   auto restricted = RestrictedLevel();
   auto result = StatusNow();
   shownLevel = restricted ? *restricted : link.Level;
-  auto most = db.CharacterAffectionLimitsMaster.First([&](auto& row) {
-    return row.DefaultRarity == style->DefaultRarity && row.Rarity == now.CharacterRarity;
-  });
+  auto most = db.CharacterAffectionLimitsMaster.First(
+      [&](auto& row) { return row.DefaultRarity == style->DefaultRarity && row.Rarity == now.CharacterRarity; });
   auto affection = fmt::format("<color={}>{}</color>", UiColor::Fukushia, ToUiString(now.AffectionLevel));
   if (most) affection += fmt::format("/<size=30><color={}>{}", UiColor::Arsenic, ToUiString(most->MaxAffectionLevel));
   view.Status = StatusModel{.Power = ToUiString(result.CombatPower),
-                       .Level = restricted ? LevelText(*restricted, {}) : LevelText(link.Level, link.UpperLevel),
-                       .Affection = affection,
-                       .Link = link.Type == LevelLinkTypes::Sync            ? "Sync"
-                               : link.Type == LevelLinkTypes::Amplification ? "Amplification"
-                                                                            : "",
-                       .CanReset = link.Type == LevelLinkTypes::None && !restricted,
-                       .IsResetLocked = now.Level <= 1};
+                            .Level = restricted ? LevelText(*restricted, {}) : LevelText(link.Level, link.UpperLevel),
+                            .Affection = affection,
+                            .Link = link.Type == LevelLinkTypes::Sync            ? "Sync"
+                                    : link.Type == LevelLinkTypes::Amplification ? "Amplification"
+                                                                                 : "",
+                            .CanReset = link.Type == LevelLinkTypes::None && !restricted,
+                            .IsResetLocked = now.Level <= 1};
   ShowStatus(result, *style);
 }
 
@@ -186,19 +164,18 @@ void InfoTab::ShowStyle() {
       args.CharacterRarity = static_cast<CharacterRarities>(int(step->Rarity) + 1);
     }
     args.Level = limitOf(args.CharacterRarity);
-    auto most = db.CharacterAffectionLimitsMaster.First([&](auto& row) {
-      return row.DefaultRarity == style->DefaultRarity && row.Rarity == args.CharacterRarity;
-    });
+    auto most = db.CharacterAffectionLimitsMaster.First(
+        [&](auto& row) { return row.DefaultRarity == style->DefaultRarity && row.Rarity == args.CharacterRarity; });
     if (most) args.AffectionLevel = most->MaxAffectionLevel;
   }
   ShowPerson(*style, args.CharacterRarity);
   auto result = status.Calculate(args);
   auto limit = limitOf(args.CharacterRarity);
   auto power = isSomebodys ? result.CombatPower : args.Level == limit ? style->MaxCombatPower : style->MinCombatPower;
-  view.Status = StatusModel{
-      .Power = ToUiString(power),
-      .Level = LevelText(args.Level, isSomebodys ? opt<i32>() : opt<i32>(limit)),
-      .Affection = fmt::format("<color={}>{}</color>", UiColor::Fukushia, ToUiString(args.AffectionLevel))};
+  view.Status =
+      StatusModel{.Power = ToUiString(power),
+                  .Level = LevelText(args.Level, isSomebodys ? opt<i32>() : opt<i32>(limit)),
+                  .Affection = fmt::format("<color={}>{}</color>", UiColor::Fukushia, ToUiString(args.AffectionLevel))};
   ShowStatus(result, *style);
 }
 
@@ -206,11 +183,11 @@ void InfoTab::ShowEnemy(i64 enemyId, i32 level) {
   auto enemy = db.EnemiesMaster[enemyId];
   traits = {enemy->Attribute, enemy->Type, enemy->RoleType, {}};
   view.Person = PersonModel{.BaseName = enemy->Name,
-                       .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(enemy->Rarity)),
-                       .AttributePicture = LoadAttributeTexture(enemy->Attribute),
-                       .TypePicture = LoadCharacterTypeTexture(EnumToAssetId::From(enemy->Type)),
-                       .RolePicture = LoadRoleTexture(enemy->RoleType),
-                       .IsEnemy = true};
+                            .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(enemy->Rarity)),
+                            .AttributePicture = LoadAttributeTexture(enemy->Attribute),
+                            .TypePicture = LoadCharacterTypeTexture(EnumToAssetId::From(enemy->Type)),
+                            .RolePicture = LoadRoleTexture(enemy->RoleType),
+                            .IsEnemy = true};
   auto result = status.Calculate(StatusCalculateArgs::Enemy{.EnemyMasterId = enemyId, .Level = level});
   view.Status = StatusModel{.Power = ToUiString(result.CombatPower), .Level = LevelText(level, {})};
   ShowStatus(result, CharacterMaster{.HpGrade = enemy->HpGrade,
@@ -229,163 +206,17 @@ void InfoTab::SwitchAtBest() {
   Refresh();
 }
 void InfoTab::SwitchRestricted() {
+  isRaising = false;
   view.Restricted.IsOn = !view.Restricted.IsOn;
   Refresh();
 }
 
-// ---- Levels
-
-void InfoTab::ShowLevelUps(bool allowsBulk) {
-  if (!student || view.Restricted.IsOn) return void(view.LevelUps = {});
-  LevelUpModel model{.IsActive = true};
-  auto now = Now();
-  if (levelLink.Retrieve(now).Type == LevelLinkTypes::None) {
-    auto price = PriceOfLevelUp(db, now);
-    model.IsMax = !price;
-    if (price) {
-      model.Costs = CostsOf(rises, db, *price);
-      model.CanExecute = rises.CanPay(*price);
-    }
-    bool isTold = tutorials.HasCleared(TutorialStageTypes::StyleBulkLevelUp);
-    if (model.CanExecute && (allowsBulk || !isTold)) {
-      auto reach = now.Level + 1, limit = LevelLimitOf(db, now);
-      while (reach < limit && rises.CanPay(PriceOfLevels(db, now.Level, reach + 1))) ++reach;
-      if (reach - now.Level > 1) model.BulkLevel = reach;
-      model.BulkStays = !isTold;
-    }
-  }
-  view.LevelUps = std::move(model);
-}
-
-void InfoTab::BeQuiet() {
-  if (!quiet) quiet.emplace(notifications.Pause());
-}
-
-void InfoTab::LevelUp() {
-  if (!student) return;
-  if (!view.LevelUps.CanExecute) return toast.ThrowWarning(NotEnoughMaterial);
-  Rise(Now().Level + 1, true);
-}
-
-void InfoTab::Rise(i32 toLevel, bool allowsBulk) {
-  BeQuiet();
-  rises.Raise(*student, toLevel);
-  news.MoneyLeft(rises.MoneyLeft());
-  ShowGain("LEVEL UP");
-  ShowLevelUps(allowsBulk);
-  View = view;
-  celebration.Run([this] { return CelebrateLevelUp(); }).Forget();
-}
-
-/// The old numbers stay until she has shone.
-void InfoTab::ShowGain(std::string text) {
-  auto result = StatusNow();
-  auto more = [](i64 difference) { return difference > 0 ? "+" + ToUiString(difference, true) : ""; };
-  auto critical = result.CriticalRate - shown.CriticalRate;
-  auto level = levelLink.Retrieve(Now()).Level;
-  view.Gain = GainModel{.Step = ++step,
-                   .Text = std::move(text),
-                   .Level = more(level - shownLevel),
-                   .Rows = {more(result.Hp - shown.Hp), more(result.Attack - shown.Attack),
-                            more(result.Defence - shown.Defence),
-                            critical >= 0.005 ? "+" + ShareText(critical) + "%" : "", more(result.Speed - shown.Speed),
-                            more(result.ActionPoint - shown.ActionPoint),
-                            more(result.PassivePoint - shown.PassivePoint)}};
-}
-
-Task<> InfoTab::CelebrateLevelUp() {
-  co_await Delay(WhileSheShines);
-  news.Says(CharacterVoiceTypes::EnhanceLevel);
-  ShowOwned();
-  ShowLimitBreak();
-  View = view;
-  news.Grown();
-  news.Reached(GuidePerformanceAt::CharacterCompleteLevelUp);
-  if (!rises.IsPending()) quiet.reset();
-}
-
-Task<bool> InfoTab::PostLevelUps(std::vector<LevelUpBatch::Rise> levels) {
-  for (auto& rise : levels) {  // there is only one
-    auto raised = co_await api(PostApiCharacterLevelup, rise.CharacterId, opt<i32>(rise.From), opt<i32>(rise.To));
-    if (HasFailed(toast, raised, "レベルアップできませんでした")) co_return false;
-  }
-  if (!tutorials.HasCleared(TutorialStageTypes::LevelUp)) {
-    co_await PostTutorialProgress(api, tutorials.TryGetTutorialMaster(TutorialStageTypes::LevelUp));
-  }
-  co_return true;
-}
-
-Task<> InfoTab::OpenBulkEnhancementWindow() {
-  auto most = view.LevelUps.BulkLevel;
-  if (!most) co_return;
-  auto silence = notifications.Pause();
-  co_await Flush();
-  BulkEnhanceArgs question{.CharacterId = student->Id,
-                           .UpperLimitOfLevelUp = most,
-                           .DisableCancel = !tutorials.HasCleared(TutorialStageTypes::StyleBulkLevelUp)};
-  auto level = co_await Open(navigator, std::move(question), IGameNavigator::DoNotCloseExisting);
-  if (!level || *level <= Now().Level) co_return;
-  Rise(*level, false);
-  co_await Flush();
-}
-
-// ---- Rarity
-
-void InfoTab::ShowLimitBreak() {
-  if (!student || view.Restricted.IsOn) return void(view.LimitBreak = {});
-  LimitBreakModel model{.IsActive = true};
-  auto step = LimitBreakOf(db, *student);
-  model.IsMax = !step;
-  if (step) {
-    model.HasBadge = ::CanLimitBreak(db, *student);
-    auto card = StyleCardOf(db, *student);
-    if (step->ConsumeAnyCharacterAllowed) {
-      model.CanExecute = true;
-      constexpr int Portion = GameConst::LimitBreakRequiredAttributeStyleCardQuantity;
-      model.AnyCardText = fmt::format("同属性カード必要数\n{}＋{}", Portion, Portion);
-      model.Costs = {{StyleCardIconOf(0, style->Attribute, 0, IconEmptyTypes::Empty), ""}};
-    } else {
-      model.CanExecute = model.HasBadge;
-      auto icon = StyleCardIconOf(card, style->Attribute, 0, IconEmptyTypes::Empty);
-      model.Costs = {{std::move(icon), CountText(step->Quantity, StockOf(db, card))}};
-    }
-  }
-  view.LimitBreak = std::move(model);
-}
-
-Task<> InfoTab::OpenLimitBreakWindow() {
-  if (!view.LimitBreak.CanExecute) co_return toast.ThrowWarning(NotEnoughMaterial);
-  auto silence = notifications.Pause();
-  co_await Flush();
-  LimitBreakArgs question{.CharacterId = student->Id,
-                          .DisableCancel = !tutorials.HasCleared(TutorialStageTypes::CharacterLimitBreak)};
-  if (!co_await Open(navigator, std::move(question), IGameNavigator::DoNotCloseExisting)) co_return;
-  ShowGain("");
-  View = view;
-  co_await Delay(2 * WhileSheShines);
-  bool isHigh = student->CharacterRarity > CharacterRarities::UrPlus;
-  news.Says(isHigh ? CharacterVoiceTypes::LimitBreak2 : CharacterVoiceTypes::LimitBreak1);
-  Refresh();
-  news.Grown();
-  news.Reached(GuidePerformanceAt::CharacterCompleteLevelUp);
-}
-
 // ---- Where else it leads
-
-Task<> InfoTab::OpenLevelResetWindow() {
-  if (view.Status.IsResetLocked) co_return toast.ThrowWarning("LEVEL2以上からリセット可能です");
-  co_await Flush();
-  auto answer = co_await Open(navigator, LevelResetArgs{student->Id}, IGameNavigator::DoNotCloseExisting);
-  if (answer == LevelResetResults::Shop) co_await destinations.MoveTo(ShopArgs::Page, "ショップ");
-  if (answer != LevelResetResults::LevelReset) co_return;
-  if (HasFailed(toast, co_await api(PostApiCharacterLevelReset, student->Id))) co_return;
-  Refresh();
-  news.Grown();
-}
 
 Task<> InfoTab::OpenLevelLinkWindow() {
   auto body = fmt::format(
-      "<size=54><color={}>レベルリンク中\n</color><size=10><br><size=40>レベルリンクに設定中のキャラクターは\nレベルアップが制限されます",
+      "<size=54><color={}>レベルリンク中\n</"
+      "color><size=10><br><size=40>レベルリンクに設定中のキャラクターは\nレベルアップが制限されます",
       UiColor::Azure);
   if (co_await Ask(navigator, std::move(body), {.Ok = "レベルリンク", .Cancel = "閉じる"})) {
     co_await destinations.MoveTo("GameUi/LevelLink", "レベルリンク");

@@ -53,7 +53,8 @@ class InfoTab : public Kept {
     std::string Power, Level, Affection, Link;  // the last: "Sync", "Amplification"
     std::vector<Row> Rows;
     bool CanReset = false, IsResetLocked = false;
-    FIELDS(Power, Level, Affection, Link, Rows, CanReset, IsResetLocked)
+    bool HasGrown = false;  // just now
+    FIELDS(Power, Level, Affection, Link, Rows, CanReset, IsResetLocked, HasGrown)
   };
   /// What the last step has brought, beside each value. The number grows with each step.
   struct GainModel {
@@ -70,15 +71,23 @@ class InfoTab : public Kept {
   struct LevelUpModel {
     bool IsActive = false, IsMax = false, CanExecute = false;
     std::vector<CostModel> Costs;
-    i32 BulkLevel{};  // as far as the player can pay, once that is worth a question
+    i32 Level{}, BulkLevel{};  // hers, and as far as the player can pay, once that is worth a question
+    std::vector<CostModel> BulkCosts;
     bool BulkStays = false;
-    FIELDS(IsActive, IsMax, CanExecute, Costs, BulkLevel, BulkStays)
+    FIELDS(IsActive, IsMax, CanExecute, Costs, Level, BulkLevel, BulkCosts, BulkStays)
   };
   struct LimitBreakModel {
     bool IsActive = false, IsMax = false, CanExecute = false, HasBadge = false;
     std::string AnyCardText;
     std::vector<CostModel> Costs;
     FIELDS(IsActive, IsMax, CanExecute, HasBadge, AnyCardText, Costs)
+  };
+  /// The show of a limit break.
+  struct NewRarityModel {
+    enum Phases { None, Begun, Told, Trembling, Reached };
+    int Phase = None;
+    std::string Before, After;  // the pictures of the rarities
+    FIELDS(Phase, Before, After)
   };
   /// Another look at her: at her best, or at the level that a quest allows.
   struct SwitchModel {
@@ -91,9 +100,10 @@ class InfoTab : public Kept {
     GainModel Gain;
     LevelUpModel LevelUps;
     LimitBreakModel LimitBreak;
+    NewRarityModel NewRarity;
     SwitchModel AtBest, Restricted;
     bool HasMemory = false;
-    FIELDS(Person, Status, Gain, LevelUps, LimitBreak, AtBest, Restricted, HasMemory)
+    FIELDS(Person, Status, Gain, LevelUps, LimitBreak, NewRarity, AtBest, Restricted, HasMemory)
   };
   Property<Model> View;
 
@@ -116,18 +126,19 @@ class InfoTab : public Kept {
 
  private:
   Task<bool> PostLevelUps(std::vector<LevelUpBatch::Rise> levels);
-  void Rise(i32 toLevel, bool allowsBulk);
+  void TakeIn();
+  void Rise(i32 toLevel);
   Task<> CelebrateLevelUp();
-  Task<> CelebrateLimitBreak();
-  void BeQuiet();
-  void Refresh(bool allowsBulk = false);
+  Task<> ShowNewRarity(CharacterRarities before);
+  void ShowGrown(CharacterVoiceTypes line);
+  void Refresh();
 
   void ShowOwned();
   void ShowStyle();
   void ShowEnemy(i64 enemy, i32 level);
   void ShowPerson(const CharacterMaster& master, CharacterRarities rarity);
   void ShowStatus(const StatusCalculateResult& result, const CharacterMaster& master);
-  void ShowLevelUps(bool allowsBulk);
+  void ShowLevelUps();
   void ShowLimitBreak();
   void ShowGain(std::string text);
 
@@ -157,13 +168,9 @@ class InfoTab : public Kept {
   i32 shownLevel{};
   i64 memory{};
   int step = 0;
+  bool isRaising = false;                                        // level by level: then it can be many at once
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // while she grows
   LevelUpBatch rises{db, [this](std::vector<LevelUpBatch::Rise> levels) { return PostLevelUps(std::move(levels)); }};
-  Disposable posted = rises.Posted.Subscribe([this] {
-    news.MoneyLeft(rises.MoneyLeft());
-    news.Grown();
-    Refresh(true);
-    if (!celebration.IsRunning()) quiet.reset();
-  });
+  Disposable posted = rises.Posted.Subscribe([this] { TakeIn(); });
   Latest celebration;
 };

@@ -1,8 +1,8 @@
 #include "game_ui/character/skill_tab.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+
+#include <fmt/format.h>
 
 #include "api/records/battle.h"
 #include "api/records/character.h"
@@ -40,8 +40,9 @@ AdditionalSkillKindFlags KindsOf(const SkillMaster& skill, i32 level, bool isEne
 void SkillTab::Show(const CharacterDetailEntity& next) {
   entity = next;
   student = entity.CharacterId ? db.Characters[*entity.CharacterId] : one<Character>();
-  style = student ? student->CharacterMasterId.Find()
-                  : entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId] : one<CharacterMaster>();
+  style = student                    ? student->CharacterMasterId.Find()
+          : entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId]
+                                     : one<CharacterMaster>();
   atBest = PreviewModel{.IsActive = !student && style && entity.CharacterSkills.empty()};
   selected = 0;
   Refresh();

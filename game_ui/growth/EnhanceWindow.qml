@@ -6,7 +6,7 @@ import "../kit"
 // A step of growth: on the left what it is, on the right what it will be, and below what that costs.
 ModalWindow {
   frame: vm.Frame
-  size: ModalWindow.Medium
+  size: vm.Model.Before.Description ? ModalWindow.Medium : ModalWindow.SmallWide
   okDimmed: !vm.Model.CanExecute
   onPressed: button => button === ModalWindow.Ok ? act("Execute") : act("Press", button)
 
@@ -29,7 +29,7 @@ ModalWindow {
         weight: Theme.heavy
         color: sheet.isNext ? Theme.tropicalOrange : Theme.azure
       }
-      Label { width: parent.width; visible: text; text: sheet.side.Kinds; size: Theme.sizeSmall }
+      SkillKinds { visible: sheet.side.Kinds; text: sheet.side.Kinds }
     }
     Scroll {
       anchors { left: parent.left; right: parent.right; top: icon.bottom; bottom: parent.bottom; margins: Theme.gapL }

@@ -63,7 +63,7 @@ ModalWindow {
           width: cards.side
           height: cards.side
           icon: row.Icon
-          interactable: vm.Model.IsAnyStyleCard
+          enabled: vm.Model.IsAnyStyleCard
           onClicked: act("ChooseStyleCards", false)
         }
       }

@@ -5,7 +5,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
-  size: ModalWindow.Medium
+  size: vm.Model.IsBatch ? ModalWindow.SmallWide : ModalWindow.Medium
   okDimmed: !vm.Model.IsFull
   onPressed: button => act("Press", button)
 
@@ -24,7 +24,7 @@ ModalWindow {
           objectName: "slot"
           anchors.horizontalCenter: parent.horizontalCenter
           icon: row.Icon
-          interactable: !vm.Model.IsBatch
+          enabled: !vm.Model.IsBatch
           onClicked: act("RemoveSlot", index)
         }
         Label { visible: row.Title; width: Theme.card * 1.6; align: Label.Center; text: row.Title; weight: Theme.bold }

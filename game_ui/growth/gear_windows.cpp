@@ -1,7 +1,7 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
+
+#include <fmt/format.h>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
@@ -35,9 +35,10 @@ struct GearProbabilityArgs {
 
 IconArgs IconOf(const ModuleGearItemMaster& row) {
   auto item = row.ItemMasterId.Find();
-  return {.Id = row.Id,
-          .MainArgs = IconItemArgs{
-              .MasterId = item->Id, .ItemRarity = item->Rarity, .AssetId = item->AssetId, .ItemCategory = item->Category}};
+  return {
+      .Id = row.Id,
+      .MainArgs = IconItemArgs{
+          .MasterId = item->Id, .ItemRarity = item->Rarity, .AssetId = item->AssetId, .ItemCategory = item->Category}};
 }
 
 struct GearCustomModel {
@@ -104,17 +105,9 @@ class GearCustomController : public ModalController<> {
     auto drawn = co_await api(PostApiModulesGearsCustomAndLockSetting, payload);
     if (HasFailed(toast, drawn)) co_return;
     Refresh();  // it has been paid, whatever the player decides
-    bool isTaken = co_await Open(navigator, GearResultArgs{.ModuleId = module->Id, .GearResults = *drawn},
-                                 IGameNavigator::DoNotCloseExisting);
-    if (isTaken) {
-      auto quiet = notifications.Pause();
-      if (!HasFailed(toast, co_await api(PostApiModulesGearsAccept, module->Id))) {
-        toast.Throw({.CenterArgs = ToastArgs::Center{.Type = ToastArgs::Center::Frames::BlueLong,
-                                                     .Text = "新効果を適用しました",
-                                                     .AssetId = EnumToAssetId::From(TextImageTypes::GearCustom),
-                                                     .PlayEffect = true},
-                     .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
-      }
+    while (co_await Open(navigator, GearResultArgs{.ModuleId = module->Id, .GearResults = *drawn},
+                         IGameNavigator::DoNotCloseExisting)) {
+      if (co_await Accept(module->Id)) break;
     }
     SelectModule(wanted->SelectedModuleIndex);
   }
@@ -125,6 +118,18 @@ class GearCustomController : public ModalController<> {
   CHANGES(ToggleGearLock)
 
  private:
+  /// What could not be accepted is still there to be chosen.
+  Task<bool> Accept(i64 moduleId) {
+    auto quiet = notifications.Pause();
+    if (HasFailed(toast, co_await api(PostApiModulesGearsAccept, moduleId))) co_return false;
+    toast.Throw({.CenterArgs = ToastArgs::Center{.Type = ToastArgs::Center::Frames::BlueLong,
+                                                 .Text = "新効果を適用しました",
+                                                 .AssetId = EnumToAssetId::From(TextImageTypes::GearCustom),
+                                                 .PlayEffect = true},
+                 .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+    co_return true;
+  }
+
   one<Module> Selected() const {
     auto modules = ModulesOf(db, wanted->CharacterId);
     auto index = std::size_t(wanted->SelectedModuleIndex);
@@ -142,7 +147,8 @@ class GearCustomController : public ModalController<> {
   std::string Hindrance() const {
     if (std::ranges::all_of(lines, &GearLine::IsLocked)) return "抽選スロットが全てロックされています";
     auto material = Material(wanted->SelectedItemIndex);
-    bool canPay = material && MoneyOf(db) >= PriceOfLocks() && StockOf(db, material->ItemMasterId) >= material->Quantity;
+    bool canPay =
+        material && MoneyOf(db) >= PriceOfLocks() && StockOf(db, material->ItemMasterId) >= material->Quantity;
     return canPay ? "" : NotEnoughMaterial;
   }
 
@@ -187,8 +193,9 @@ class GearResultController : public ModalController<bool> {
     }
     for (auto& drawn : args.GearResults) {
       auto percent = std::floor(drawn->EffectValue * 10'000) / 100;
-      model.After.push_back(GearLine{.Order = drawn->Order, .Title = drawn->Title, .Value = ShareText(percent) + "%"}
-                                .WithRank(drawn->Rank));
+      model.After.push_back(
+          GearLine{.Order = drawn->Order, .Title = drawn->Title, .Value = ShareText(percent) + "%"}.WithRank(
+              drawn->Rank));
     }
     std::ranges::stable_sort(model.After, {}, &GearLine::Order);
     Model = std::move(model);

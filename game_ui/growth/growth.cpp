@@ -1,8 +1,8 @@
 #include "game_ui/growth/growth.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+
+#include <fmt/format.h>
 
 #include "api/records/character.h"
 #include "api/records/item.h"

@@ -23,6 +23,17 @@ bool LevelUpBatch::CanPay(const Price& price) const {
          std::ranges::all_of(price.Items, [&](auto& part) { return StockLeft(part.ItemMasterId) >= part.Quantity; });
 }
 
+LevelUpBatch::Reach LevelUpBatch::ReachFrom(i32 level, i32 limit) const {
+  Reach reach{level, {}};
+  while (reach.Level < limit) {
+    auto cost = reach.Cost;
+    cost += PriceOfLevels(db, reach.Level, reach.Level + 1);
+    if (!CanPay(cost)) break;
+    reach = {reach.Level + 1, std::move(cost)};
+  }
+  return reach;
+}
+
 void LevelUpBatch::Raise(const Character& character, i32 toLevel) {
   auto now = Foreseen(character).Level;
   auto& rise = pending.try_emplace(character.Id, Rise{character.Id, now, now}).first->second;

@@ -30,11 +30,19 @@ class LevelUpBatch : public Kept {
   i64 MoneyLeft() const { return MoneyOf(db) - promised.Money; }
   i64 StockLeft(i64 itemMasterId) const;
 
+  /// How far somebody can rise with what is left, and what all of that costs.
+  struct Reach {
+    i32 Level{};
+    Price Cost;
+  };
+  Reach ReachFrom(i32 level, i32 limit) const;
+
   /// What that costs must be there; see `CanPay`.
   void Raise(const Character& character, i32 toLevel);
   /// Sends what is pending now, and ends when the server knows all of it. For whoever reads the store next.
   Task<> Flush();
-  bool IsPending() const { return !pending.empty() || !sent.empty(); }
+  bool IsPending() const { return !pending.empty() || IsPosting(); }
+  bool IsPosting() const { return !sent.empty(); }
 
   /// The store holds what the server says again.
   Signal<> Posted;

@@ -1,6 +1,6 @@
-#include <fmt/format.h>
-
 #include <algorithm>
+
+#include <fmt/format.h>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
@@ -56,9 +56,8 @@ i64 LeftOf(const Item& card, const Cards& slots) {
 Cards BestCards(const IMemoryDB& db, const Character& character) {
   auto own = StyleCardOf(db, character);
   auto cards = CardsOf(db, character.CharacterMasterId->Attribute);
-  std::ranges::stable_sort(cards, {}, [&](auto& card) {
-    return std::pair(card->ItemMasterId != own, card->ItemMasterId->Rarity);
-  });
+  std::ranges::stable_sort(
+      cards, {}, [&](auto& card) { return std::pair(card->ItemMasterId != own, card->ItemMasterId->Rarity); });
   Cards slots;
   for (int slot = 0; slot < SlotCount; ++slot) {
     auto best = std::ranges::find_if(cards, [&](auto& card) { return LeftOf(*card, slots) >= CardsOfASlot; });
@@ -130,11 +129,10 @@ class LimitBreakController : public ModalController<bool> {
   /// Slot by slot, or all at once.
   Task<> ChooseStyleCards(bool isBatch) {
     if (isBatch && !Model->CanBatch) co_return toast.ThrowWarning("必要素材が足りないため、選択できません");
-    auto chosen = co_await Open(navigator,
-                                StyleCardSelectionArgs{.CharacterId = characterId,
-                                                       .SelectedItemMasterIds = slots,
-                                                       .IsBatchSelect = isBatch},
-                                IGameNavigator::DoNotCloseExisting);
+    auto chosen = co_await Open(
+        navigator,
+        StyleCardSelectionArgs{.CharacterId = characterId, .SelectedItemMasterIds = slots, .IsBatchSelect = isBatch},
+        IGameNavigator::DoNotCloseExisting);
     if (!chosen.empty()) slots = std::move(chosen);
     Refresh();
   }

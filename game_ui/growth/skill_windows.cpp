@@ -81,11 +81,12 @@ class SkillEnhanceController : public StepController {
     auto& skill = Skill();
     auto level = Level();
     auto price = PriceOfSkillLevelUp(db, skill.SkillLevelPatternMasterId, level);
-    Model = StepModel{.Lead = "以下のアイテムを使用して" + std::string(TextDefinition::SkillType(skill.Type)) + "を強化します",
-                      .Before = SideOf(skill, level, false),
-                      .After = SideOf(skill, level + 1, true),
-                      .Costs = CostIconsOf(db, price),
-                      .CanExecute = CanPay(db, price)};
+    Model = StepModel{
+        .Lead = "以下のアイテムを使用して" + std::string(TextDefinition::SkillType(skill.Type)) + "を強化します",
+        .Before = SideOf(skill, level, false),
+        .After = SideOf(skill, level + 1, true),
+        .Costs = CostIconsOf(db, price),
+        .CanExecute = CanPay(db, price)};
   }
   StepModel::Side SideOf(const SkillMaster& skill, i32 level, bool isAfter) const {
     auto kinds = AdditionalSkillKindFlags::None;
@@ -133,13 +134,14 @@ class OsEnhanceController : public StepController {
     auto icon = IconOf(*character, character->Level, character->CharacterRarity);
     icon.DisableAutoGenerateParts = true;
     auto name = character->CharacterMasterId->OpetatingSystemMasterId->Name;
-    Model = StepModel{.Lead = "すべてのスキルのレベル上限が上がります",
-                      .Before = {.Icon = icon, .Name = name, .Level = fmt::format("レベル上限 ＋{}", level - 1)},
-                      .After = {.Icon = icon,
-                                .Name = name,
-                                .Level = fmt::format("レベル上限 <color={}>＋{}</color>", UiColor::TropicalOrange, level)},
-                      .Costs = CostIconsOf(db, *price),
-                      .CanExecute = CanPay(db, price)};
+    Model =
+        StepModel{.Lead = "すべてのスキルのレベル上限が上がります",
+                  .Before = {.Icon = icon, .Name = name, .Level = fmt::format("レベル上限 ＋{}", level - 1)},
+                  .After = {.Icon = icon,
+                            .Name = name,
+                            .Level = fmt::format("レベル上限 <color={}>＋{}</color>", UiColor::TropicalOrange, level)},
+                  .Costs = CostIconsOf(db, *price),
+                  .CanExecute = CanPay(db, price)};
     return true;
   }
 

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/price.h"
+#include "tests/walk/walk.h"
+
+/// A player who can pay for everything, and what that takes from them.
+struct PurseWalk : Walk {
+  using Walk::Await;
+
+  void SetUp() override {
+    GoHome();
+    api = &game->Services().Get<IApiClient>();
+    db = &game->Services().Get<IMemoryDB>();
+  }
+  template <class T>
+  T Await(Task<T> task) {
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
+    return task.Result();
+  }
+  /// So much of everything that all can be paid.
+  void MakeRich() {
+    auto& player = *server->NewestPlayer();
+    for (auto& item : server->TheWorld().All<ItemMaster>()) {
+      player.Edit(player.For<&Item::ItemMasterId>(item->Id), [](Item& own) { own.Stock = 1'000'000; });
+    }
+    player.Edit(player.Only<Currency>(),
+                [](Currency& currency) { currency.Money = 1'000'000'000, currency.FreeGem = 100'000; });
+    Refresh();
+  }
+  /// What has changed on the server comes with any answer.
+  void Refresh() { EXPECT_TRUE(Await((*api)(GetApiPartyRental))); }
+
+  static constexpr i64 Money = 0;  // has no id of its own
+  std::map<i64, i64> Held() const {
+    std::map<i64, i64> held = {{Money, MoneyOf(*db)}};
+    for (auto item : db->Items) held[item->ItemMasterId] = item->Stock;
+    return held;
+  }
+  std::map<i64, i64> ChangeSince(std::map<i64, i64> before) const {
+    std::map<i64, i64> changes;
+    for (auto [id, amount] : Held()) {
+      if (amount != before[id]) changes[id] = amount - before[id];
+    }
+    return changes;
+  }
+
+  IApiClient* api{};
+  IMemoryDB* db{};
+};
