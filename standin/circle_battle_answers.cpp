@@ -268,8 +268,8 @@ one<EventMaster> RunningCircleBattle(const Call& call) {
 }
 
 std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase) {
-  auto battle = Battle{.event = call.world.First<EventMaster>(
-                           [](auto& event) { return event.Type == EventTypes::CircleBattle; })};
+  auto battle = Battle{
+      .event = call.world.First<EventMaster>([](auto& event) { return event.Type == EventTypes::CircleBattle; })};
   if (!battle.event) return {};
   Complete(call, battle);
   constexpr std::chrono::hours Later{1};

@@ -141,11 +141,11 @@ Item {
     readonly property real place: width / 3
 
     Repeater {
-      model: room.own.Supports
+      model: 3  // places, so that those who stand there can change
       Figure {
         required property int index
-        required property var modelData
-        key: room.visible ? modelData.Figure : ""
+        objectName: "helper"
+        key: room.visible && index < desk.count ? desk.itemAt(index)?.modelData.Figure ?? "" : ""
         trigger: "IdlingLoop"
         x: stage.place * (index + 0.5)
         y: stage.height - Theme.gapL

@@ -31,8 +31,8 @@ struct CircleRecruitingView {
   FIELDS(Tabs, Current, Category, Recommendations, Invitations, SearchText, CanRefresh, Establishment, Pending)
 };
 
-/// The circle that the player has asked to join, as this device remembers it: the server tells when a request has ended,
-/// but not that the answer was no.
+/// The circle that the player has asked to join, as this device remembers it: the server tells when a request has
+/// ended, but not that the answer was no.
 class AskedCircle {
  public:
   /// Nothing when nobody was asked.

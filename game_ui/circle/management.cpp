@@ -92,9 +92,7 @@ class CircleManagementController : public PageController {
     SelectedCategoryType = Categories->at(std::size_t(place)).Type;
   }
   void SelectInvitingType(int tab) { SelectedInvitingType = tab; }
-  Task<> OpenProfile(std::string userCode) {
-    return Open(navigator, UserProfileArgs{std::move(userCode)});
-  }
+  Task<> OpenProfile(std::string userCode) { return Open(navigator, UserProfileArgs{std::move(userCode)}); }
 
   // ---- Who wants to come in
 
@@ -274,7 +272,7 @@ class CircleManagementController : public PageController {
   Property<bool> IsInBattle;
   Property<std::string> SearchText;
   Property<Members> Requests, Candidates, Inviting;
-  Property<Members> NextLeader, Others;  // the members besides the leader, for each of the two choices
+  Property<Members> NextLeader, Others;             // the members besides the leader, for each of the two choices
   Property<bool> CanInvite, CanTransfer, CanExpel;  // somebody of these
   FIELDS(Categories, Current, SelectedInvitingType, SelectedCategoryType, MemberCount, MemberMaxCount, IsInBattle,
          SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)

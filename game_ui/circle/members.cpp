@@ -60,9 +60,7 @@ class CircleMemberListController : public PageController {
     MemberMaxCount = RankOf(db, circle->Rank).MaxMemberCount;
     Members = std::move(cells);
   }
-  Task<> OpenProfile(std::string userCode) {
-    return Open(navigator, UserProfileArgs{std::move(userCode)});
-  }
+  Task<> OpenProfile(std::string userCode) { return Open(navigator, UserProfileArgs{std::move(userCode)}); }
 
   Property<std::vector<MemberCell>> Members;
   Property<i32> MemberCount, MemberMaxCount;

@@ -77,10 +77,12 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
   auto end = GameDate::From(*season.Event->EndDate);
   bool hasPlace = battle->NowRank || battle->NowRange;
   co_return CircleBattleSummary{
-      .Period = fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", end.Year, end.Month, end.Day, end.Hour, end.Minute),
+      .Period =
+          fmt::format("{:04}年{:02}月{:02}日 {:02}:{:02}まで", end.Year, end.Month, end.Day, end.Hour, end.Minute),
       .CurrentRanking = CircleBattlePlace(**battle),
       .ProgressLabel = isFirstHalf ? "制圧率" : "討伐数",
-      .Progress = isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : fmt::format("<size=60>{}</size>体", defeats),
+      .Progress =
+          isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : fmt::format("<size=60>{}</size>体", defeats),
       .IsReceivableReward = season.IsClosed(now) && hasPlace && !IsCircleBattlePaid(db, season)};
 }
 

@@ -57,8 +57,9 @@ class CircleBattleLocationController : public PageController {
     if (!co_await CanFight(navigator, functionBlocker)) co_return;
     if (TodayRemainingCount.Value() < 1) co_return toast.ThrowWarning("本日の出撃上限に達しています");
     if (state.Mode == FirstHalf && state.Result->BossGroupId) {
-      auto quest = co_await Open(navigator, CircleBattleDifficultySelectWindowArgs{.BossGroupId = *state.Result->BossGroupId},
-                                 IGameNavigator::DoNotCloseExisting);
+      auto quest =
+          co_await Open(navigator, CircleBattleDifficultySelectWindowArgs{.BossGroupId = *state.Result->BossGroupId},
+                        IGameNavigator::DoNotCloseExisting);
       if (quest) co_await Prepare(*quest, false);
     } else if (auto quest = CurrentNode(db, state.Season.SecondHalf)->QuestMasterId) {
       co_await Prepare(*quest, false);
@@ -85,9 +86,9 @@ class CircleBattleLocationController : public PageController {
     if (!co_await CanFight(navigator, functionBlocker)) co_return;
     auto members = co_await api(GetApiCircleBattleRankingInCircle, state.Season.Master->Id);
     if (!members) co_return Ranking.Set({});
-    co_await MoveTo(navigator,
-                    CircleBattleMemberRankingDetailsArgs{.IsSecondHalf = state.Mode == SecondHalf || state.Mode == Ended,
-                                                         .Results = *members});
+    co_await MoveTo(
+        navigator, CircleBattleMemberRankingDetailsArgs{.IsSecondHalf = state.Mode == SecondHalf || state.Mode == Ended,
+                                                        .Results = *members});
   }
   Task<> OpenRewardWindow() { return rewards.Open(state); }
   Task<> OpenSuppressionReward(std::size_t place) { return rewards.Tell(Rewards->SuppressionRewardIconArgs, place); }
@@ -168,22 +169,20 @@ class CircleBattleLocationController : public PageController {
   Task<> Prepare(i64 quest, bool isSimulation) {
     auto party = db.Parties.First([](auto& party) { return party.Type == PartyTypes::CircleBattle; });
     auto ranking = std::make_shared<CircleBattleRankingDetailsArgs>(state.Season.Event, state.Result);
-    co_await MoveTo(navigator,
-                    QuestPreparationArgs{
-                        .QuestMasterId = quest,
-                        .PartyId = party->Id,
-                        .LoseAdditionalMoveBackCount = 1,
-                        .MoveFrom = JumpTypes::CircleBattle,
-                        .BackgroundAssetKey = place,
-                        .BgmType = BgmTypes::BravePreBattle2,
-                        .HasClearParties = !isSimulation,
-                        .HasRewards = !isSimulation,
-                        .RankingRecord = QuestPreparationArgs::Ranking{
-                            .RankingText = Progress->CurrentRanking + Progress->RankingUnit,
-                            .RecordTitle = Progress->ContriubteLabel,
-                            .RecordValue = Progress->ContriubteValue,
-                            .Page = CircleBattleRankingDetailsArgs::Page,
-                            .Args = ranking}});
+    co_await MoveTo(navigator, QuestPreparationArgs{.QuestMasterId = quest,
+                                                    .PartyId = party->Id,
+                                                    .LoseAdditionalMoveBackCount = 1,
+                                                    .MoveFrom = JumpTypes::CircleBattle,
+                                                    .BackgroundAssetKey = place,
+                                                    .BgmType = BgmTypes::BravePreBattle2,
+                                                    .HasClearParties = !isSimulation,
+                                                    .HasRewards = !isSimulation,
+                                                    .RankingRecord = QuestPreparationArgs::Ranking{
+                                                        .RankingText = Progress->CurrentRanking + Progress->RankingUnit,
+                                                        .RecordTitle = Progress->ContriubteLabel,
+                                                        .RecordValue = Progress->ContriubteValue,
+                                                        .Page = CircleBattleRankingDetailsArgs::Page,
+                                                        .Args = ranking}});
   }
 
   Task<> WatchClock() {
@@ -257,13 +256,12 @@ class CircleBattleDifficultySelectWindowController : public ModalController<opt<
       auto party = bosses[place]->QuestMasterId->EnemyPartyMasterId.Find();
       auto leader = party ? LeaderOf(*party) : BossEnemy();
       if (!leader.Enemy) continue;
-      offered.push_back({.DifficultType = place + 1,
-                         .QuestMasterId = bosses[place]->QuestMasterId,
-                         .Illust = leader.Enemy->AssetId.empty()
-                                       ? ""
-                                       : AcquireCharacterVerticalIllustAssetKey(leader.Enemy->AssetId),
-                         .Name = std::string(leader.Enemy->Name),
-                         .Power = ToUiString(party->CombatPower, true)});
+      offered.push_back(
+          {.DifficultType = place + 1,
+           .QuestMasterId = bosses[place]->QuestMasterId,
+           .Illust = leader.Enemy->AssetId.empty() ? "" : AcquireCharacterVerticalIllustAssetKey(leader.Enemy->AssetId),
+           .Name = std::string(leader.Enemy->Name),
+           .Power = ToUiString(party->CombatPower, true)});
     }
     Difficulties = std::move(offered);
   }
@@ -280,8 +278,9 @@ class CircleBattleDifficultySelectWindowController : public ModalController<opt<
 struct CircleBattleDifficultySelectWindow
     : GuidedWindow<CircleBattleDifficultySelectWindowController, CircleBattleDifficultySelectWindowArgs> {
   void Guide(IGuideComponent& guide) override {
-    guide.PerformIfRequired(GuidePerformanceAt::CircleBattleSelectDifficulty,
-                            {.Holes = {{"guideCloseButtonHole", Owner().Find("DialogCloseButton")}}, .Owner = Hold()})
+    guide
+        .PerformIfRequired(GuidePerformanceAt::CircleBattleSelectDifficulty,
+                           {.Holes = {{"guideCloseButtonHole", Owner().Find("DialogCloseButton")}}, .Owner = Hold()})
         .Forget();
   }
 };

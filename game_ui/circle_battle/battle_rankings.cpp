@@ -39,7 +39,8 @@ class CircleBattleRankingDetailsController : public PageController {
   Task<> Show(const CircleBattleRankingDetailsArgs& args) {
     event = args.EventMaster;
     result = args.CircleBattleResult;
-    Stand({.Music = music.GetBgmArgs(BgmTypes::BravePreBattle1), .Header = RankingHeader("サークル対抗制圧戦ランキング")});
+    Stand({.Music = music.GetBgmArgs(BgmTypes::BravePreBattle1),
+           .Header = RankingHeader("サークル対抗制圧戦ランキング")});
     if (!event->BackgroundAssetId.empty()) {
       Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(event->BackgroundAssetId))});
     }
@@ -156,14 +157,14 @@ class CircleBattleMemberRankingDetailsController : public PageController {
                        .Score = byDamage ? "0" : "0%"};
     for (auto& result : results) {
       // Whoever has left the circle is still known by name.
-      RankCard card{.Rank = static_cast<i32>(board.Cards.size()) + 1,
-                    .UserCode = std::string(result->UserCode),
-                    .PlayerName = result->Name,
-                    .ScoreHead = board.ScoreHead,
-                    .Score = byDamage ? ToUiString(result->TotalDamage, true)
-                                      : PercentText(result->ContributeControlRate) + "%",
-                    .IsOwn = result->IsOwn,
-                    .Icon = AvatarIconArgsFactory::CreateFrom(*result).Args};
+      RankCard card{
+          .Rank = static_cast<i32>(board.Cards.size()) + 1,
+          .UserCode = std::string(result->UserCode),
+          .PlayerName = result->Name,
+          .ScoreHead = board.ScoreHead,
+          .Score = byDamage ? ToUiString(result->TotalDamage, true) : PercentText(result->ContributeControlRate) + "%",
+          .IsOwn = result->IsOwn,
+          .Icon = AvatarIconArgsFactory::CreateFrom(*result).Args};
       auto member = std::ranges::find_if(members, [&](auto& row) { return row->UserCode == result->UserCode; });
       if (member != members.end()) {
         card.PlayerName = (*member)->UserName;

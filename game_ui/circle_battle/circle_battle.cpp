@@ -31,8 +31,8 @@ struct CircleBattleTopModel {
   CircleBattleModeTypes ModeType{};
   std::string Period, CurrentRanking, PreviousRanking;
   std::string ProgressLabel, Progress;
-  double ProgressAmount{};   // of the first boss
-  std::string PhaseTitle;    // who comes next, or is there
+  double ProgressAmount{};  // of the first boss
+  std::string PhaseTitle;   // who comes next, or is there
   std::string TodayRemainingCount;
   PlayerText LeaderMessage;  // empty: the leader has said nothing
   bool IsReceivableMissionReward = false, ReceivedThingExists = false;
@@ -72,9 +72,7 @@ class CircleBattleTopController : public PageController {
     co_await MoveTo(navigator,
                     CircleBattleRankingDetailsArgs{.EventMaster = season.Event, .CircleBattleResult = result});
   }
-  Task<> MoveToMission() {
-    co_await MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = EventGroup()});
-  }
+  Task<> MoveToMission() { co_await MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = EventGroup()}); }
   Task<> MoveToExchange() {
     return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
   }
@@ -152,8 +150,8 @@ class CircleBattleTopController : public PageController {
     bool isFirstHalf = model.ModeType == FirstHalf;
     auto& location = isFirstHalf ? season.FirstHalf : season.SecondHalf;
     model.ProgressLabel = isFirstHalf ? "制圧率" : "討伐数";
-    model.Progress = isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%"
-                                 : "<size=60>" + ToUiString(defeats) + "</size>体";
+    model.Progress =
+        isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : "<size=60>" + ToUiString(defeats) + "</size>体";
     model.ProgressAmount = rate;
     model.PhaseTitle = BossName(db, season.SecondHalf) + (isFirstHalf ? "襲来まで" : "襲来中！！");
     if (auto tries = TriesLeft(db, location); tries > 0) {
@@ -197,8 +195,9 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
     if (!co_await GetController().TellStory(episode)) Guide();
   }
   void Guide() {
-    guide->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
-                             {.Holes = {{"guideLocationButtonHole", startButton}}, .Owner = Hold()})
+    guide
+        ->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
+                            {.Holes = {{"guideLocationButtonHole", startButton}}, .Owner = Hold()})
         .Forget();
   }
 };

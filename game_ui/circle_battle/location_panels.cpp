@@ -26,8 +26,9 @@ const one<LocationMaster>& CircleBattleState::Location() const {
 }
 
 ProgressInfoViewModel CircleBattleState::Progress() const {
-  auto member = Result->CircleBattleId ? db.CircleBattleMembers.Naming(ref<CircleBattle>(*Result->CircleBattleId)).First()
-                                       : one<CircleBattleMember>();
+  auto member = Result->CircleBattleId
+                    ? db.CircleBattleMembers.Naming(ref<CircleBattle>(*Result->CircleBattleId)).First()
+                    : one<CircleBattleMember>();
   ProgressInfoViewModel panel{.PreviousDifficulty = member->LastDifficult,
                               .PreviousDamage = ToUiString(member->LastAttackDamage)};
   if (Result->NowRank) {
@@ -65,7 +66,8 @@ EnemyInfoViewModel CircleBattleState::Enemy() const {
   } else {
     boss = BossOf(db, *CurrentNode(db, Location()));
   }
-  EnemyInfoViewModel panel{.Background = Location()->AssetId.empty() ? "" : AcquireAdventureBackgroundAssetKey(Location()->AssetId)};
+  EnemyInfoViewModel panel{
+      .Background = Location()->AssetId.empty() ? "" : AcquireAdventureBackgroundAssetKey(Location()->AssetId)};
   auto leader = LeaderOf(*boss->QuestMasterId->EnemyPartyMasterId);
   if (!leader.Enemy) return panel;
 
@@ -96,7 +98,8 @@ RankingInfoViewModel CircleBattleState::Contributors(const list<one<CircleBattle
   std::ranges::stable_sort(sorted, [showsRate](auto& a, auto& b) {
     return showsRate ? a->ContributeControlRate > b->ContributeControlRate : a->TotalDamage > b->TotalDamage;
   });
-  RankingInfoViewModel panel{.ContributeRankingLabel = showsRate ? "サークルメンバー制圧率TOP3" : "サークルメンバー総ダメージTOP3"};
+  RankingInfoViewModel panel{.ContributeRankingLabel =
+                                 showsRate ? "サークルメンバー制圧率TOP3" : "サークルメンバー総ダメージTOP3"};
   for (std::size_t i = 0; i < std::min(Best, sorted.size()); ++i) {
     auto& member = *sorted[i];
     panel.CellArgs.push_back({.IsOwn = member.IsOwn,

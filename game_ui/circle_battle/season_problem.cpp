@@ -1,11 +1,11 @@
 #include "game_ui/circle_battle/season_problem.h"
 
+#include "base/words.h"
 #include "game_ui/circle_battle/circle_battle.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/maintenance_gate.h"
-#include "base/words.h"
 #include "ui_framework/open.h"
 
 namespace {

@@ -38,8 +38,8 @@ std::string KillTitle(const std::string& boss, int level, const CircleBattleResu
   auto place = result.NowRank    ? "TOP " + ToUiString(*result.NowRank, true)
                : result.NowRange ? fmt::format("TOP {}%", static_cast<int>(*result.NowRange))
                                  : "圏外";
-  return fmt::format(
-      "{} Lv.{} 討伐完了\n<size=40>ワールドランキングが更新されます</size>\n<color=#FE6D1E>{}</color>", boss, level, place);
+  return fmt::format("{} Lv.{} 討伐完了\n<size=40>ワールドランキングが更新されます</size>\n<color=#FE6D1E>{}</color>",
+                     boss, level, place);
 }
 
 }  // namespace
@@ -89,7 +89,8 @@ SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) con
   for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id]) {
     auto quest = node->QuestMasterId.Find();
     if (!quest) continue;
-    rows.push_back({.Title = "Lv." + std::string(node->Name) + " 討伐報酬", .RewardItems = RewardIcons(db, icons, *quest)});
+    rows.push_back(
+        {.Title = "Lv." + std::string(node->Name) + " 討伐報酬", .RewardItems = RewardIcons(db, icons, *quest)});
   }
   return rows;
 }

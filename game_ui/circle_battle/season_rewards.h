@@ -17,8 +17,8 @@ struct SeasonNews {
   std::optional<int> BeatenLevel;  // of the second boss
 };
 
-/// What a season brings: for each share of the first boss, for each level of the second, and for the circle's place when
-/// all is over.
+/// What a season brings: for each share of the first boss, for each level of the second, and for the circle's place
+/// when all is over.
 class SeasonRewards {
  public:
   /// What is won next.

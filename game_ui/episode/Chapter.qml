@@ -8,8 +8,11 @@ Page {
   readonly property var chapter: vm.Model
 
   Panel {
+    id: sheet
+    readonly property int rowHeight: 220
     width: Math.min(parent.width, 1240)
-    height: parent.height
+    // As long as the chapter is, so that its scenery is seen.
+    height: Math.min(parent.height, title.height + vm.Episodes.length * (rowHeight + Theme.gapM) + 4 * Theme.gapL)
     anchors.right: parent.right
     Touch { anchors.fill: parent }
     Label {
@@ -33,7 +36,7 @@ Page {
         required property int index
         objectName: "episode"
         width: ListView.view.width
-        height: 220
+        height: sheet.rowHeight
         onClicked: act("Select", index)
         Picture {
           id: jacket

@@ -6,7 +6,7 @@ import "../kit"
 Card {
   id: card
   property var cell
-  property bool hasTitle: true
+  property real ratio: 0  // of the picture's height to its width, if it has one: its title stands below it then
 
   Box {
     x: Theme.gapS
@@ -15,7 +15,14 @@ Card {
     height: parent.height - 2 * Theme.gapS
     radius: Theme.radiusM - Theme.gapXS
     color: Theme.tones.primary.pale
-    Picture { anchors.fill: parent; key: card.cell.Picture; fillMode: Picture.Crop; radius: parent.radius; grey: card.cell.Viewable ? 0 : 1 }
+    Picture {
+      width: parent.width
+      height: card.ratio > 0 ? card.ratio * width : parent.height
+      key: card.cell.Picture
+      fillMode: Picture.Crop
+      radius: parent.radius
+      grey: card.cell.Viewable ? 0 : 1
+    }
     Box {
       anchors.fill: parent
       visible: !card.cell.Viewable
@@ -39,7 +46,6 @@ Card {
       }
     }
     Box {
-      visible: card.hasTitle
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
       height: Theme.touchSmall
       radius: Theme.radiusS

@@ -30,6 +30,7 @@ TabPage {
         objectName: "event"
         width: GridView.view.cellWidth - Theme.gapM
         height: 320
+        ratio: 1 / 3
         cell: row
         onClicked: act("SelectEvent", row.Id)
       }

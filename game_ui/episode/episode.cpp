@@ -9,7 +9,6 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
-#include "game_ui/episode/episode_parts.h"
 #include "game_ui/episode/shelves.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
@@ -114,7 +113,8 @@ class EpisodeController : public PageController {
     if (*IsFavoriteMode) co_return co_await SwitchFavorite(*cell);
     if (cell->Viewable) co_await episodes.MoveToFirstScene(episode);
     else if (!cell->HasCharacter) toast.ThrowWarning(cell->LockMessage);
-    else if (co_await Ask(navigator, LockedStory(cell->LockMessage), {.Ok = "親愛度へ"})) co_await MoveToAffection(episode);
+    else if (co_await Ask(navigator, LockedStory(cell->LockMessage), {.Ok = "親愛度へ"}))
+      co_await MoveToAffection(episode);
   }
   Task<> SelectMemory(i64 episode) {
     auto cell = Find(memories, episode);
@@ -179,15 +179,16 @@ class EpisodeController : public PageController {
     if (!cell.Viewable) co_return;
     if (auto answer = co_await api(PostApiEpisodesSwitchFavorite, cell.Id); HasFailed(toast, answer)) co_return;
     cell.IsFavorite = db.FavoriteEpisodes.Naming(ref<EpisodeMaster>(cell.Id)).First()->IsFavorite;
-    std::ranges::replace_if(students, [&](auto& other) { return other.Id == cell.Id; }, cell);
+    std::ranges::replace_if(
+        students, [&](auto& other) { return other.Id == cell.Id; }, cell);
     Students.Refresh(cell);
   }
   Task<> MoveToAffection(i64 episode) {
     auto student = db.Characters.Naming(*db.EpisodesMaster[episode]->CharacterMasterId).First();
-    co_await destinations.MoveTo(AffectionArgs::Page, "親愛度",
-                                 std::make_shared<AffectionArgs>(
-                                     AffectionArgs{.CharacterId = student->Id,
-                                                   .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)}));
+    co_await destinations.MoveTo(
+        AffectionArgs::Page, "親愛度",
+        std::make_shared<AffectionArgs>(AffectionArgs{
+            .CharacterId = student->Id, .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)}));
   }
 
   EpisodeTypes* kept{};  // the shelf, in the arguments of the screen

@@ -3,6 +3,8 @@
 #include "api/records/record.h"
 #include "ui_framework/open.h"
 
+class Scope;
+
 /// The episodes of a chapter of the main story.
 struct MainChapterArgs {
   static constexpr auto Page = "GameUi/MainChapter";
@@ -13,3 +15,5 @@ struct EventChapterArgs {
   static constexpr auto Page = "GameUi/EventChapter";
   i64 ChapterId{}, EventGroupMasterId{};
 };
+
+void RegisterVoiceSetting(Scope& root);

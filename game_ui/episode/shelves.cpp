@@ -20,7 +20,8 @@ namespace {
 std::string Plain(const text& words) { return std::string(words); }
 
 void PutFirst(std::vector<EpisodeCell>& cells, auto rank) {
-  std::ranges::stable_sort(cells, [&](auto& a, auto& b) { return std::pair(rank(a), a.Id) > std::pair(rank(b), b.Id); });
+  std::ranges::stable_sort(cells,
+                           [&](auto& a, auto& b) { return std::pair(rank(a), a.Id) > std::pair(rank(b), b.Id); });
 }
 int IsViewable(const EpisodeCell& cell) { return cell.Viewable; }
 
@@ -41,7 +42,8 @@ bool EpisodeShelves::IsRead(i64 episode) const {
 // ---- The main story
 
 one<ChapterMaster> EpisodeShelves::FirstChapterOf(i64 chapterGroup) const {
-  return db.ChaptersMaster.First([chapterGroup](auto& chapter) { return chapter.ChapterGroupMasterId == chapterGroup; });
+  return db.ChaptersMaster.First(
+      [chapterGroup](auto& chapter) { return chapter.ChapterGroupMasterId == chapterGroup; });
 }
 
 std::vector<EpisodeCell> EpisodeShelves::MainChapters() const {
@@ -88,11 +90,10 @@ MainChapterPanel EpisodeShelves::PanelOf(i64 chapterGroup) const {
     if (first && db.OverrideLocationNodesMaster.GetByEpisodeMasterId[first->Id].First()) continue;  // on another branch
     auto shown = locations.GetOverrideChapterMasterIdIfNeeded(chapter->Id);
     auto access = locations.CanAceessChapter(shown);
-    panel.Chapters.push_back(
-        {.ChapterMasterId = shown,
-         .Title = chapters.size() < 2 ? "閲覧する" : Plain(db.ChaptersMaster[shown]->Title),
-         .UnlockDescription = "メインクエスト" + access.UnlockDescription + "をクリアで解放",
-         .IsLock = !access.CanAccess});
+    panel.Chapters.push_back({.ChapterMasterId = shown,
+                              .Title = chapters.size() < 2 ? "閲覧する" : Plain(db.ChaptersMaster[shown]->Title),
+                              .UnlockDescription = "メインクエスト" + access.UnlockDescription + "をクリアで解放",
+                              .IsLock = !access.CanAccess});
   }
   return panel;
 }
@@ -119,8 +120,9 @@ std::vector<EpisodeCell> EpisodeShelves::EpisodesOf(i64 chapter, opt<i64> eventG
                      .Picture = AcquireMainEpisodeThumbnailAssetKey(episode->AssetId),
                      .Viewable = access.CanAccess,
                      .HasUnreadBadge = access.CanAccess && !IsRead(episode->Id),
-                     .LockMessage = std::string("【解放条件】\n") + (eventGroup ? "イベントクエスト" : "メインクエスト") +
-                                    access.UnlockDescription + "をクリア"});
+                     .LockMessage = std::string("【解放条件】\n") +
+                                    (eventGroup ? "イベントクエスト" : "メインクエスト") + access.UnlockDescription +
+                                    "をクリア"});
   }
   return cells;
 }
@@ -143,8 +145,7 @@ std::vector<EpisodeCell> EpisodeShelves::EventChapters(const std::vector<i64>& c
     bool isUnread = std::ranges::any_of(stories, [&](auto& episode) {
       return locations.CanAceessEpisode(episode->Id, group).CanAccess && !IsRead(episode->Id);
     });
-    auto condition =
-        "「" + Plain(event->Name) + "」シナリオ" + Plain(last->Title) + "をクリアで解放されます";
+    auto condition = "「" + Plain(event->Name) + "」シナリオ" + Plain(last->Title) + "をクリアで解放されます";
     cells.push_back({.Id = id,
                      .EventGroupMasterId = (group ? *group : 0),
                      .Title = Plain(chapter->Title),
@@ -182,7 +183,8 @@ std::vector<EpisodeCell> EpisodeShelves::CharacterEpisodes(const std::vector<i64
                      .UnlockConditionAffectionLevel = access.UnlockConditionAffectionLevel};
     cell.HasUnreadBadge = cell.Viewable && !IsRead(id);
     if (!own) cell.LockMessage = "キャラクターを所持していません";
-    else if (!access.CanAccess) cell.LockMessage = "親愛度をLv" + std::to_string(cell.UnlockConditionAffectionLevel) + "に";
+    else if (!access.CanAccess)
+      cell.LockMessage = "親愛度をLv" + std::to_string(cell.UnlockConditionAffectionLevel) + "に";
     const auto way = cell.UnlockConditionAffectionLevel - least;
     cell.AffectionPart = way > 0 ? std::clamp((cell.AffectionLevel - least) / double(way), 0.0, 1.0) : 1;
     cells.push_back(std::move(cell));
@@ -245,7 +247,8 @@ std::vector<i64> EpisodeShelves::CharactersWithLockedEpisodes(const std::vector<
     auto episode = db.EpisodesMaster[id];
     if (!episode->CharacterMasterId) continue;
     auto own = db.Characters.Naming(*episode->CharacterMasterId).First();
-    if (own && !locations.CanAceessCharacterEpisode(id, *episode->CharacterMasterId).CanAccess) locked.push_back(own->Id);
+    if (own && !locations.CanAceessCharacterEpisode(id, *episode->CharacterMasterId).CanAccess)
+      locked.push_back(own->Id);
   }
   return locked;
 }

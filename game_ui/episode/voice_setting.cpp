@@ -7,7 +7,7 @@
 #include "assets/downloader.h"
 #include "base/log.h"
 #include "base/text_format.h"
-#include "game_ui/episode/episode_parts.h"
+#include "game_ui/episode/episode.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/scenario/frames/configuration.h"
 #include "game_ui/services/episode_service.h"
@@ -39,7 +39,9 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
     Model = VoiceSettingModel{};
     ShowFrame("ボイスあり");
   }
-  void Begin() { work.Run([this] { return Measure(); }).Forget(); }
+  void Begin() {
+    work.Run([this] { return Measure(); }).Forget();
+  }
   void SwitchDoNotShow() { DoNotShow = !*DoNotShow; }
 
   void Press(ModalFrameButtonTypes button) override {

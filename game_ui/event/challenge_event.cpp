@@ -4,10 +4,9 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
-#include "assets/textures.h"
 #include "assets/text_videos.h"
+#include "assets/textures.h"
 #include "game_ui/event/event_hub.h"
-#include "game_ui/event/event_parts.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
@@ -49,7 +48,7 @@ class ChallengeEventController : public EventHubController {
   }
   const char* GuidedAt() const override {
     return rules.FirstEventOf(eventGroup)->Type == EventTypes::EventQuest ? GuidePerformanceAt::ChallengeEventQuest
-                                                                         : nullptr;
+                                                                          : nullptr;
   }
 };
 
@@ -120,15 +119,16 @@ class ChallengeStageController : public PageController {
 
  private:
   void ShowModel(const EventProgress& progress) {
-    ChallengeStageModel model{
-        .Name = event->Name,
-        .DayTryText = progress.TriesADay ? "本日の挑戦回数：" + std::to_string(*progress.TriesLeft) + "/" +
-                                               std::to_string(*progress.TriesADay)
-                                         : "無制限",
-        .PeriodText = UntilText("開催期間", event->QuestCloseDate),
-        .CanTry = progress.CanTry()};
+    ChallengeStageModel model{.Name = event->Name,
+                              .DayTryText = progress.TriesADay
+                                                ? "本日の挑戦回数：" + std::to_string(*progress.TriesLeft) + "/" +
+                                                      std::to_string(*progress.TriesADay)
+                                                : "無制限",
+                              .PeriodText = UntilText("開催期間", event->QuestCloseDate),
+                              .CanTry = progress.CanTry()};
     auto stages = rules.StagesOf(progress);
-    auto quest = stages.empty() || !stages.front()->QuestMasterId ? opt<i64>() : opt<i64>(i64(*stages.front()->QuestMasterId));
+    auto quest =
+        stages.empty() || !stages.front()->QuestMasterId ? opt<i64>() : opt<i64>(i64(*stages.front()->QuestMasterId));
     auto team = rules.CharactersOf(quest);
     for (auto& trial : team) {
       auto character = trial->CharacterMasterId.Find();

@@ -6,8 +6,8 @@
 #include "api/records/event.h"
 #include "api/records/exchange.h"
 #include "api/store/memory_db.h"
-#include "assets/textures.h"
 #include "assets/text_videos.h"
+#include "assets/textures.h"
 #include "base/loop.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/mission/mission.h"
@@ -31,7 +31,8 @@ Task<> EventHubController::Visit(StopToken stop) {
 
 bool EventHubController::HasMovieToShow() const {
   ref<EventGroupMaster> group(eventGroup);
-  return !hasPlayed && !std::string_view(group->MovieAssetId).empty() && !db.EventGroups.Naming(group).First()->IsFirstViewed;
+  return !hasPlayed && !std::string_view(group->MovieAssetId).empty() &&
+         !db.EventGroups.Naming(group).First()->IsFirstViewed;
 }
 
 Task<> EventHubController::PlayMovie(StopToken stop) {
@@ -67,10 +68,11 @@ Task<> EventHubController::Open(StopToken stop) {
 
 EventFace EventHubController::FaceOf(const EventGroupMaster& group) const {
   bool isClosed = time.Now() > group.QuestCloseDate;
-  return {.Logo = LoadEventLogoTexture(group.LogoAssetId),
-          .PeriodText = isClosed ? UntilText("報酬受取期間", group.EndDate) : UntilText("開催期間", group.QuestCloseDate),
-          .IsQuestClose = isClosed,
-          .CanReceiveMissionRewards = badges.CanReceiveEventMissionRewards(group.Id)};
+  return {
+      .Logo = LoadEventLogoTexture(group.LogoAssetId),
+      .PeriodText = isClosed ? UntilText("報酬受取期間", group.EndDate) : UntilText("開催期間", group.QuestCloseDate),
+      .IsQuestClose = isClosed,
+      .CanReceiveMissionRewards = badges.CanReceiveEventMissionRewards(group.Id)};
 }
 
 Task<> EventHubController::MoveToExchange() {
@@ -85,4 +87,9 @@ Task<> EventHubController::MoveToExchange() {
 
 Task<> EventHubController::MoveToMission() {
   return MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = eventGroup});
+}
+
+void RegisterEvent(Scope& root) {
+  RegisterChallengeEvent(root);
+  RegisterStoryEvent(root);
 }

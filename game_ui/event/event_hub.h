@@ -13,6 +13,7 @@ class IDestinations;
 class IGameNotificationsMessageBroker;
 class IToastComponent;
 class IVideoAssetProvider;
+class Scope;
 
 /// What every event shows of itself.
 struct EventFace {
@@ -83,3 +84,6 @@ struct EventHubComponent : PageComponent<TController, TArgs> {
     return PageComponent<TController, TArgs>::ProcessOnCreate(std::move(args));
   }
 };
+
+void RegisterChallengeEvent(Scope& root);
+void RegisterStoryEvent(Scope& root);

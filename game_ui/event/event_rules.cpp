@@ -40,12 +40,10 @@ std::string KeyOfScenery(const auto& row) {
 
 std::string ProgressText(i64 reached, i64 all) { return fmt::format("<size=36>{}</size>/{}", reached, all); }
 
-
 IconArgs FaceOf(const TrialPartyCharacterMaster& trial) {
   auto character = trial.CharacterMasterId.Find();
-  return {.MainArgs = IconCharacterArgs{.MasterId = character->Id,
-                                        .CharacterRarity = character->DefaultRarity,
-                                        .AssetId = character->AssetId}};
+  return {.MainArgs = IconCharacterArgs{
+              .MasterId = character->Id, .CharacterRarity = character->DefaultRarity, .AssetId = character->AssetId}};
 }
 
 }  // namespace
@@ -170,12 +168,12 @@ EventStory EventRules::StoryOf(i64 event) const {
   auto furthest = locations.MaxAccessibleLocationNode(progress.Place->Id);
   auto& next = furthest.Node;
   auto all = std::ssize(StagesOf(progress));
-  EventStory story{.TitleText = next->Name,
-                   .ProgressText = ProgressText(progress.ClearedSequence, all),
-                   .Progress = double(progress.ClearedSequence) / double(std::max<std::ptrdiff_t>(1, all)),
-                   .ShowClearMark = furthest.AllCleared,
-                   .HasBadge = HeldUnlockPoints(event) >= *next->RequiredUnlockPoint &&
-                               next->Sequence > progress.ClearedSequence};
+  EventStory story{
+      .TitleText = next->Name,
+      .ProgressText = ProgressText(progress.ClearedSequence, all),
+      .Progress = double(progress.ClearedSequence) / double(std::max<std::ptrdiff_t>(1, all)),
+      .ShowClearMark = furthest.AllCleared,
+      .HasBadge = HeldUnlockPoints(event) >= *next->RequiredUnlockPoint && next->Sequence > progress.ClearedSequence};
   for (auto* student : {&next->CharaStand1AssetId, &next->CharaStand2AssetId}) {
     if (!student->empty()) story.Figures.push_back(AcquireCharacterStandSpineKey(*student));
   }
@@ -190,7 +188,8 @@ EventStory EventRules::StoryOf(i64 event) const {
 EventFeature EventRules::Feature(JumpTypes feature, i64 eventGroup, bool isInCircle) const {
   auto access = functions.CanAccess(feature);
   auto mission = db.MissionsMaster.First([&](auto& mission) {
-    return mission.EventGroupMasterId == opt<ref<EventGroupMaster>>(eventGroup) && mission.JumpType == opt<JumpTypes>(feature);
+    return mission.EventGroupMasterId == opt<ref<EventGroupMaster>>(eventGroup) &&
+           mission.JumpType == opt<JumpTypes>(feature);
   });
   i32 all = 0;
   for (auto& stage : db.MissionStagesMaster.Naming(mission)) all = std::max(all, stage->MissionStageOrder);
@@ -270,7 +269,8 @@ std::vector<StoryStageCell> EventRules::StoryStages(i64 event, i64 chapter) cons
 
 std::string EventRules::SceneryOf(i64 event) const {
   auto chapters = StoryChapters(event);
-  std::ranges::stable_sort(chapters, {}, [this](auto& chapter) { return db.ChaptersMaster[chapter.ChapterMasterId]->Order; });
+  std::ranges::stable_sort(chapters, {},
+                           [this](auto& chapter) { return db.ChaptersMaster[chapter.ChapterMasterId]->Order; });
   if (chapters.empty()) return "";
   i64 furthest = chapters.front().ChapterMasterId;
   for (auto& chapter : chapters) {

@@ -37,8 +37,8 @@ struct ChallengeEventCell {
   std::string LockText, WarningText;  // on it, and for who taps it all the same
   bool IsChallenge = false, IsStoryQuest = false, IsLock = false, HasBadge = false, Cleared = false;
   std::vector<IconArgs> Characters;  // who fights in it
-  FIELDS(EventMasterId, Name, Picture, PeriodText, CurrentHalfText, LockText, IsChallenge, IsStoryQuest, IsLock, HasBadge,
-         Cleared, Characters)
+  FIELDS(EventMasterId, Name, Picture, PeriodText, CurrentHalfText, LockText, IsChallenge, IsStoryQuest, IsLock,
+         HasBadge, Cleared, Characters)
 };
 
 /// One stage of a challenge, fought at a level of its own.

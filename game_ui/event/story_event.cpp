@@ -14,7 +14,6 @@
 #include "base/text_format.h"
 #include "game_ui/circle/circle_rules.h"
 #include "game_ui/event/event_hub.h"
-#include "game_ui/event/event_parts.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
@@ -151,8 +150,9 @@ class NewStoryQuestController : public PageController {
     else if (stage.QuestMasterId) co_await MoveToQuestPreparation(*stage.QuestMasterId);
   }
   Task<> OpenUnlockPoint() {
-    co_await details.OpenDetailWindow({.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::LocationUnlockPoint}},
-                                      {.JumpFrom = JumpTypes::Event});
+    co_await details.OpenDetailWindow(
+        {.MainArgs = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::LocationUnlockPoint}},
+        {.JumpFrom = JumpTypes::Event});
   }
 
   Property<StoryQuestModel> Model;

@@ -37,6 +37,8 @@ Page {
     Touch { anchors.fill: parent }
     Column {
       id: shelves
+      property int arrived: 0
+      function nextArrival() { return arrived++ }
       anchors { fill: parent; margins: Theme.gapL }
       spacing: Theme.gapM
       readonly property real share: (height - (all.count - 1) * spacing) / Math.max(1, all.count)

@@ -112,11 +112,12 @@ class RankingController : public PageController {
       model.Shelves = {std::move(tactics)};
     } else {
       auto first = [&](RankingGroupCategories category) { return FindRanking(rankings, category, {}, {}); };
-      model.Shelves = {{"総合", {CardOf(db, first(AllCombatPower), "総戦力"), CardOf(db, first(MainQuest), "メインクエスト"),
-                                 CardOf(db, first(Maze), "メイズ探索")}},
-                       Shelf("属性別総戦力", rankings, AttributeCombatPower,
-                             {Aggressive, Smart, Shy, Cute, Comical, Clever}),
-                       Shelf("バトルシミュレート", rankings, Simulation, SimulationAttributes())};
+      model.Shelves = {
+          {"総合",
+           {CardOf(db, first(AllCombatPower), "総戦力"), CardOf(db, first(MainQuest), "メインクエスト"),
+            CardOf(db, first(Maze), "メイズ探索")}},
+          Shelf("属性別総戦力", rankings, AttributeCombatPower, {Aggressive, Smart, Shy, Cute, Comical, Clever}),
+          Shelf("バトルシミュレート", rankings, Simulation, SimulationAttributes())};
     }
     for (auto& shelf : model.Shelves) {
       for (auto& card : shelf.Cards) model.CanReceiveRewards |= card.HasBadge;

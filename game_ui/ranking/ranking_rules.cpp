@@ -109,13 +109,13 @@ std::vector<RankCard> AchieversOf(const RankingGoal& goal) {
   std::vector<RankCard> cards;
   for (auto& user : goal.AchievedUsers) {
     auto date = GameDate::From(user->AchievedAt);
-    cards.push_back({.Rank = user->Order,
-                     .UserCode = std::string(user->UserCode),
-                     .PlayerName = user->UserName,
-                     .ScoreHead = "到達日時",
-                     .Score = fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", date.Year, date.Month, date.Day, date.Hour,
-                                          date.Minute),
-                     .Icon = AvatarIconArgsFactory::CreateFrom(*user).Args});
+    cards.push_back(
+        {.Rank = user->Order,
+         .UserCode = std::string(user->UserCode),
+         .PlayerName = user->UserName,
+         .ScoreHead = "到達日時",
+         .Score = fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", date.Year, date.Month, date.Day, date.Hour, date.Minute),
+         .Icon = AvatarIconArgsFactory::CreateFrom(*user).Args});
   }
   return cards;
 }

@@ -5,14 +5,14 @@
 
 #include "api/records/record.h"
 
-/// The places of a ranking that share a reward: a band of ranks, or of shares of 1, or from a rank to a share. Every row
-/// that names such places is one.
+/// The places of a ranking that share a reward: a band of ranks, or of shares of 1, or from a rank to a share. Every
+/// row that names such places is one.
 struct RankingRewardBand {
   opt<i32> MinRanking{}, MaxRanking{};
   opt<f32> MinRankingPercent{}, MaxRankingPercent{};
 
   template <class Row>
-    requires requires(const Row& row) { row.MinRanking, row.MaxRankingPercent; }
+  requires requires(const Row& row) { row.MinRanking, row.MaxRankingPercent; }
   RankingRewardBand(const Row& row)
       : MinRanking(row.MinRanking),
         MaxRanking(row.MaxRanking),

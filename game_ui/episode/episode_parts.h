@@ -1,5 +1,0 @@
-#pragma once
-
-class Scope;
-
-void RegisterVoiceSetting(Scope& root);

@@ -1,6 +1,0 @@
-#pragma once
-
-class Scope;
-
-void RegisterChallengeEvent(Scope& root);
-void RegisterStoryEvent(Scope& root);
