@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
 #include "api/records/all.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
@@ -116,10 +118,10 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
 
 /// Not every circle says yes. Who has left the page meanwhile is told on their return.
 TEST_F(CircleWalk, ARequestIsTurnedDown) {
-  Open();
-  Hand::Find("recommendations").Set("contentY", 400.0);
-  engine.Pass(0.5);
-  Tap("recommendations/requestButton#3");  // they want more experience
+  GoHome();
+  auto asked = game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000004"));  // for the experienced
+  for (int i = 0; i < 100 && !asked.IsDone(); ++i) engine.Pass(0.1);
+  MoveTo(Navigator(), CircleArgs{}).Forget();
   Await("cancelApplicationButton");
   Hand::Back();
   engine.Pass(2);
