@@ -11,8 +11,8 @@ Item {
   Item { objectName: "glass"; anchors.fill: parent }
   Item { objectName: "overlay"; anchors.fill: parent }
 
-  Shortcut { sequence: "F2"; onActivated: act("Switches.Toggle") }
-  Shortcut { sequence: "S"; onActivated: act("Switches.Skip") }
+  Shortcut { sequence: "F2"; context: Qt.ApplicationShortcut; onActivated: act("Switches.Toggle") }
+  Shortcut { sequence: "S"; context: Qt.ApplicationShortcut; onActivated: act("Switches.Skip") }
   Loader {
     active: vm.Switches.IsOpen
     height: parent.height

@@ -12,6 +12,9 @@
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 
+/// Where keys come from the device: they can be shortcuts before they reach the window.
+Q_GUI_EXPORT void qt_handleKeyEvent(QWindow*, QEvent::Type, int, Qt::KeyboardModifiers, const QString&, bool, ushort);
+
 namespace {
 
 QPointF held;
@@ -165,10 +168,8 @@ void Hand::Write(std::string_view text) {
 }
 
 void Hand::Key(int code) {
-  QKeyEvent down(QEvent::KeyPress, code, Qt::NoModifier);
-  QCoreApplication::sendEvent(&Window(), &down);
-  QKeyEvent up(QEvent::KeyRelease, code, Qt::NoModifier);
-  QCoreApplication::sendEvent(&Window(), &up);
+  for (auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+    qt_handleKeyEvent(&Window(), type, code, Qt::NoModifier, {}, false, 1);
 }
 
 void Hand::Back() { Key(Qt::Key_Escape); }

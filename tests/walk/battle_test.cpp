@@ -102,6 +102,25 @@ TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(BattleWalk, DevelopersOpenTheSceneWithoutABattleAndSwitchItsParts) {
+  constexpr int F2 = 0x01000031, S = 'S';
+  GoHome();
+  Get<IGameNavigator>().MoveToScene("Battle", std::make_shared<BattleArguments>(), IGameNavigator::DoNotReturnTo).Forget();
+  Await("turnText", 40);
+  Hand::Key(F2);
+  Tap("triggerDamage");
+  Tap("togglePause");
+  Picture("battle_switches");
+  Tap("togglePause");
+  Hand::Key(F2);
+  EXPECT_FALSE(IsSeen("togglePause"));
+  Hand::Key(S);
+  Await("HomeButton", 60);
+  Tap("HomeButton");
+  Arrive();
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(BattleWalk, ABattleCanBeLeftAtAnyMoment) {
   GoHome();
   auto fought = Rehearse(FirstQuest);
