@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr double LongestPart = 8;
+constexpr double LongestPart = 8, TurnToWinnersSeconds = 0.4;
+constexpr double LastBlowSeconds = 0.6;  // it is felt before anybody cheers
 constexpr std::string_view Unknown = "--";
 
 }  // namespace
@@ -28,9 +29,11 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
   model.HasBegun = true;
   hud.SetIntractability(false);
   hud.CloseDetails();
+  bool isVictory = event->Outcome == BattleOutcome::Victory;
+  co_await Delay(LastBlowSeconds);
+  ShowWinners(!isVictory);
   co_await Delay(1);
   model.Outcome = event->Outcome;
-  bool isVictory = event->Outcome == BattleOutcome::Victory;
 
   co_await Attempt(ShowLead(event->Outcome));
   model.BattlePlaybackSpeed = 1;
@@ -58,6 +61,16 @@ Task<> BattleEndedDirector::Attempt(Task<> part) {
   } catch (...) {
     Log::Exception(std::current_exception(), "a part of the battle's result is missing");
   }
+}
+
+/// They cheer on the field before the result covers it.
+void BattleEndedDirector::ShowWinners(bool areEnemies) {
+  auto winners = actors.AcquireActors(areEnemies);
+  if (winners.empty()) return;
+  effects.SetInvolved({});
+  camera.ConfigureBlendCamera(TurnToWinnersSeconds);
+  camera.TransitionTo(areEnemies ? CameraTypes::EnemyGroup : CameraTypes::PlayerGroup);
+  for (auto& winner : winners) winner->Mecanim().SetTrigger(MecanimTriggers::VictoryIn);
 }
 
 /// The one who stands on the left, or anybody, has the last word.

@@ -19,6 +19,7 @@ class BattleEndedDirector : public Director {
   Task<> Play(one<BattleEndedEvent> event, Release release);
 
  private:
+  void ShowWinners(bool areEnemies);
   Task<> ShowLead(BattleOutcome outcome);
   void ShowBackground();
   Task<> ShowDamage();

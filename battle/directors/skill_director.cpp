@@ -16,6 +16,7 @@ constexpr double LabelSeconds = 1.5;  // read in peace when nothing else moves
 
 // An interceptor leaps a part of the way towards who attacks.
 constexpr double GuardPart = 0.3, LeapHeight = 5, LeapSeconds = 0.3;
+constexpr double TurnToDefendersSeconds = 0.2, GuardSeenSeconds = 0.25;
 
 /// Such skills only tell the server's rules apart.
 bool LeavesNoTrace(const SkillMasterView& skill, const SkillTargetGroupView& group) {
@@ -105,7 +106,13 @@ SkillDirector::TargetGroups SkillDirector::GroupTargets(const std::vector<one<Pa
 
 // ---- Interceptors
 
+bool SkillDirector::IsIntercepted(const TargetGroups& groups) {
+  return std::ranges::any_of(groups, [](auto& group) { return group.Interceptor != nullptr; });
+}
+
 Task<> SkillDirector::TriggerInterceptions(ActorPtr attacker, TargetGroups& groups) {
+  if (!IsIntercepted(groups)) co_return;
+  co_await ShowDefenders(attacker->IsEnemyActor);
   std::vector<Task<>> leaps;
   for (auto& group : groups) {
     if (!group.Interceptor) continue;
@@ -120,6 +127,15 @@ Task<> SkillDirector::TriggerInterceptions(ActorPtr attacker, TargetGroups& grou
     co_await skills.ProcessBoosterActionEvent(SharedActor(*group.Interceptor), flames);
   }
   co_await WhenAll(std::move(leaps));
+  co_await Delay(GuardSeenSeconds);
+}
+
+/// Otherwise nobody would see who steps in for whom.
+Task<> SkillDirector::ShowDefenders(bool arePlayers) {
+  effects.SetInvolved({});
+  camera.ConfigureBlendCamera(TurnToDefendersSeconds);
+  camera.TransitionTo(arePlayers ? CameraTypes::PlayerGroup : CameraTypes::EnemyGroup);
+  return camera.AwaitCameraTransition();
 }
 
 Task<> SkillDirector::RestoreInterceptors(TargetGroups groups) {
@@ -189,7 +205,7 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
 }
 
 Vec3 SkillDirector::CalculateTargetPosition(const SkillData& use, const TargetGroups& groups) const {
-  if (std::ranges::none_of(groups, [](auto& group) { return group.Interceptor != nullptr; })) {
+  if (!IsIntercepted(groups)) {
     return skills.CalculateFocusTarget(use.Vfx, use.ActorTruePosition, use.Targets, use.IsEnemyIsTarget);
   }
   auto& first = groups.front();

@@ -24,6 +24,8 @@ class SkillDirector : public Director {
   TargetGroups GroupTargets(const std::vector<one<PawnViewAndInterceptor>>& targets);
   Vec3 FieldPosition(const Actor& actor) const;
 
+  static bool IsIntercepted(const TargetGroups& groups);
+  Task<> ShowDefenders(bool arePlayers);
   Task<> TriggerInterceptions(ActorPtr attacker, TargetGroups& groups);
   Task<> RestoreInterceptors(TargetGroups groups);
   Task<> LeapTo(ActorPtr actor, Vec3 position);

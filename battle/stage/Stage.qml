@@ -50,6 +50,7 @@ Item {
         objectName: "cockpit"
         property int slot: index
         property string mark
+        property alias scenery: behind.key
         readonly property var marks: ({
           dead: { text: "リタイア", tone: "plain" },
           emergency: { text: "ピンチ！", tone: "danger" },
@@ -63,11 +64,17 @@ Item {
         Behavior on width { enabled: cockpits.glides; NumberAnimation { duration: 200; easing.type: Easing.OutQuad } }
         Behavior on x { enabled: cockpits.glides; NumberAnimation { duration: 200; easing.type: Easing.OutQuad } }
         Rectangle { anchors.fill: parent; color: Theme.paper }
-        Rectangle {
+        Rectangle {  // the place where she is at home
           anchors { fill: parent; leftMargin: Theme.gapXS; rightMargin: Theme.gapXS }
-          gradient: Gradient {
-            GradientStop { position: 0; color: Theme.cockpits[panel.index] }
-            GradientStop { position: 1; color: Theme.paper }
+          color: Theme.cockpits[panel.index]
+          Picture { id: behind; anchors.fill: parent; fillMode: Picture.Crop }
+          Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+              GradientStop { position: 0; color: Qt.alpha(Theme.cockpits[panel.index], 0.7) }
+              GradientStop { position: 0.6; color: Qt.alpha(Theme.cockpits[panel.index], 0.25) }
+              GradientStop { position: 1; color: Qt.alpha(Theme.paper, 0.5) }
+            }
           }
         }
         Item { objectName: "place"; x: parent.width / 2; y: parent.height * 0.46; scale: 1.5 }

@@ -10,6 +10,7 @@ namespace {
 
 constexpr double MemberRadius = 15, EntranceDelay = 0.3;
 constexpr Vec3 Chest{0, 8, 0};
+constexpr Vec3 LargeFrom{0, 12, -26}, LargeAt{0, 9, 0};
 constexpr double WideView = 40, CloserBy = 3, CloserAfter = 1.2;  // degrees and seconds
 constexpr double JoltByGain = 0.8, MostJolted = 4, JoltSeconds = 0.09;
 
@@ -152,7 +153,10 @@ Task<> CameraOverseer::PrepareEntranceAnimation() {
 Task<> CameraOverseer::PlaybackEntranceAnimation() {
   if (!entrance.IsLoaded()) co_return;
   co_await Delay(EntranceDelay);
-  entrance.Play({}, {}, order.EntranceAnimationCamera);
+  // Large ones are met from further away.
+  auto from = Node::Make(), at = Node::Make();
+  if (model.HasLargeScaleMecanim) from.SetPosition(LargeFrom), at.SetPosition(LargeAt);
+  entrance.Play(from, at, order.EntranceAnimationCamera);
   co_await Delay(entrance.Length());
   entrance.Stop();
 }

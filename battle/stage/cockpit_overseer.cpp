@@ -121,6 +121,7 @@ void CockpitOverseer::AssignToPlaceholder(const ActorPtr& actor, const Element& 
   panel.SetActive(true);
   UpdateStatus(panel, actor);
   if (!actor->Cockpit) return;
+  panel.Set("scenery", actor->Cockpit->SkeletonController->File()->Scenery);
   Put(actor->Cockpit, place);
   actor->Cockpit->SkeletonController->SetAlpha(0);
   actor->Cockpit->SkeletonController->DOAlpha(1, FadeIn);

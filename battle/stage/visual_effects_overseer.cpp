@@ -185,7 +185,7 @@ void VisualEffectsOverseer::MakeRoomForTheCamera() {
     return std::ranges::find(involved, one.Renderer) != involved.end();
   };
   double first = Nearest;
-  if (!involved.empty()) {
+  if (!involved.empty() && !*model.EnabledStaticCamera) {  // which stands so that all can be seen
     first = std::numeric_limits<double>::max();
     for (auto& [id, one] : renderers) {
       if (double depth = depthOf(one); depth > Nearest && isInvolved(one)) first = std::min(first, depth - Beside);

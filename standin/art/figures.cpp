@@ -26,7 +26,7 @@ constexpr Stand Stands[] = {
     // Those behind a screen are seen down to the knees, with the middle of the screen as their origin.
     {"SBC/", "", "at home and behind screens", -985, 1.1, "IdlingLoop", true},
     // Cockpits show a face: it lies in the middle.
-    {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop"},
+    {"SBCV/", "", "on a battle panel", -1139 * 0.5, 0.5, "IdlingLoop", true},
 };
 
 /// In a story the body answers to the face.
