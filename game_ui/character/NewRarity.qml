@@ -20,25 +20,12 @@ Item {
 
   Touch { anchors.fill: parent; sound: "" }
   Rectangle { anchors.fill: parent; color: Theme.dark; opacity: 0.72 }
-  Item {
+  Beams {
     anchors.centerIn: parent
+    light: Qt.alpha(Theme.gold.pale, 0.35)
+    turn: 40000
     opacity: view.isReached ? 1 : 0
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
-    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 40000; running: view.visible }
-    Repeater {
-      model: 12
-      Box {
-        required property int index
-        x: -width / 2
-        y: -height
-        width: index % 2 ? Theme.card : Theme.tile / 2
-        height: Theme.stageHeight
-        color: Qt.alpha(Theme.gold.pale, 0)
-        colorTo: Qt.alpha(Theme.gold.pale, 0.35)
-        transformOrigin: Item.Bottom
-        rotation: 30 * index
-      }
-    }
   }
   Label {
     id: words

@@ -30,7 +30,23 @@ Item {
     if (clip === "ScreenNoise") shake.restart()
   }
 
+  // It grows dark before something great.
+  Rectangle {
+    anchors.fill: parent
+    color: Theme.dark
+    opacity: calling.clip === "A5" ? 0.6 : calling.stage.IsCyber ? 0.45 : 0
+    Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+  }
   Effect { anchors.centerIn: parent; key: "VE/Cyberback2"; visible: calling.stage.IsCyber }
+  Beams {
+    x: parent.width / 2
+    y: parent.height * 0.45
+    light: Qt.alpha(Theme.gold.pale, 0.4)
+    turn: 30000
+    visible: opacity > 0
+    opacity: calling.clip === "A5" ? 1 : 0
+    Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+  }
 
   Item {
     id: air

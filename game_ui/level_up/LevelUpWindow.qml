@@ -79,24 +79,7 @@ Item {
   }
 
   Rectangle { anchors.fill: parent; visible: view.dims; color: Theme.backdrop }
-  Item {
-    anchors.centerIn: parent
-    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 90000 }
-    Repeater {
-      model: 12
-      Box {
-        required property int index
-        x: -width / 2
-        y: -height
-        width: index % 2 ? Theme.card : Theme.tile / 2
-        height: Theme.stageHeight
-        color: Qt.alpha(Theme.sunbeam, 0)
-        colorTo: Theme.sunbeam
-        transformOrigin: Item.Bottom
-        rotation: 30 * index
-      }
-    }
-  }
+  Beams { anchors.centerIn: parent }
 
   Panel {
     id: sheet

@@ -207,7 +207,7 @@ std::vector<Effect> Effects() {
        "",
        {Gathering(Rose, 0.5), Flash(White, 1300), Wave(Rose, 900), Wave(Sky, 1100, 0.1),
         Burst(FiveStar, Lemon, 26, 980)}},
-      {"Cyberback2", "squares of light behind a call", "", {Floating(Paper, Sky, 9), Floating(Dot, Azure, 6)}},
+      {"Cyberback2", "squares of light rise before a draw", "", {Rising(Paper, Sky, 1900, 1.1), Rising(Dot, Azure, 1700, 1.1)}},
       {"StageOpen1", "a stage opens", "unlock", {Wave(Azure, 420), Burst(Glitter, White, 18, 480)}},
       {"mapseagritter", "the sea glitters", "", {Floating(Glitter, White, 12)}},
       {"hearts", "closer friends", "levelup_love", {Rising(Love, Rose, 360, 1.2), Burst(Love, Blossom, 14, 420)}},
