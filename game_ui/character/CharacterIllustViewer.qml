@@ -37,7 +37,7 @@ Item {
       visible: !page.isStyle
       scale: page.zoom
       Behavior on scale { NumberAnimation { duration: Theme.quick } }
-      Figure { objectName: "standing"; x: parent.width * 0.36; y: parent.height + Theme.card * 0.9; key: vm.Model.StandingKey }
+      Figure { objectName: "standing"; x: parent.width * 0.36; y: parent.height + Theme.card * 1.5; key: vm.Model.StandingKey }
     }
   }
   Touch {

@@ -203,9 +203,11 @@ Item {
       side: Theme.sizeHeading
       size: Theme.sizeNote
       spacing: Theme.gapS
+      visible: y + height <= bulk.y    // the window that asks tells it, too
       costs: tab.levels.BulkCosts
     }
     Button {
+      id: bulk
       objectName: "guideBulkEnhanceHole"
       anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
       interactable: tab.offersBulk
