@@ -22,6 +22,7 @@ Card {
       fillMode: Picture.Crop
       radius: parent.radius
       grey: card.cell.Viewable ? 0 : 1
+      opacity: card.cell.Viewable ? 1 : 0.35  // words may stand on it
     }
     Box {
       anchors.fill: parent
