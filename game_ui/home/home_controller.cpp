@@ -10,22 +10,22 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
+#include "game_ui/home_settings/home_settings.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/reward_service.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/shop/flash_sale.h"
 #include "platform/platform.h"
 #include "ui_framework/open.h"
 
 HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                                IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                                IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                               IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases,
-                               IRewardService& rewards)
+                               IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards)
     : navigator(navigator),
       memoryDB(memoryDB),
       time(time),
@@ -36,7 +36,6 @@ HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, I
       missions(missions),
       badges(badges),
       throttledApi(throttledApi),
-      destinations(destinations),
       jumps(jumps),
       purchases(purchases),
       rewards(rewards) {}
@@ -244,13 +243,13 @@ Task<> HomeController::CountDownFlashSale() {
 }
 
 Task<> HomeController::OpenFlashSaleWindow() {
-  co_await destinations.Open("GameUi/ShopFlashSaleWindow", "フラッシュセール");
+  co_await Open(navigator, ShopFlashSaleWindowArgs{});
   countdown.Run([this] { return CountDownFlashSale(); }).Forget();
 }
 
 // ---- Where the buttons lead
 
-Task<> HomeController::MoveToHomeSettings() { return destinations.MoveTo("GameUi/HomeSettings", "ホーム設定"); }
+Task<> HomeController::MoveToHomeSettings() { return MoveTo(navigator, HomeSettingsArgs{}); }
 
 Task<> HomeController::MoveToSevenDaysMission() {
   if (sevenDaysMissions.empty()) co_return;

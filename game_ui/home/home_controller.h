@@ -8,7 +8,6 @@
 #include "game_ui/services/mission_service.h"
 
 class IBadgeService;
-class IDestinations;
 class IJumpHelper;
 class IPlatform;
 class IPurchaseService;
@@ -42,7 +41,7 @@ class HomeController : public Controller<> {
   HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
                  IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
                  IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                 IDestinations& destinations, IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards);
+                 IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards);
 
   Property<bool> IsUiActive, IsScreenOffButtonActive, CanChangeBackground;
   Property<int> Announcements;      // how often the player was told that there are more rooms
@@ -114,7 +113,6 @@ class HomeController : public Controller<> {
   IMissionService& missions;
   IBadgeService& badges;
   IThrottledApiService& throttledApi;
-  IDestinations& destinations;
   IJumpHelper& jumps;
   IPurchaseService& purchases;
   IRewardService& rewards;

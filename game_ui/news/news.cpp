@@ -61,6 +61,7 @@ class NewsController : public ModalController<JumpViewModel> {
     if (articles.IsMissing() || articles.empty()) {
       auto fetched = co_await api(GetApiAnnouncementsArticles);
       if (!fetched) ShowFailure(toast, fetched.Error());
+      EmptyText = fetched ? "お知らせはありません" : "読み込めませんでした";
       articles = fetched.Data;
     }
     std::vector<NewsTab> tabs;
@@ -105,7 +106,8 @@ class NewsController : public ModalController<JumpViewModel> {
   Property<std::vector<NewsCell>> Cells;
   Property<NewsCell> Article;
   Property<bool> IsReading;
-  FIELDS_OF(ModalController, Tabs, Current, Cells, Article, IsReading)
+  Property<std::string> EmptyText;
+  FIELDS_OF(ModalController, Tabs, Current, Cells, Article, IsReading, EmptyText)
   ACTIONS_OF(ModalController, Pick, Read, BackFromDetail, OpenUrl, Jump)
 
  private:

@@ -18,10 +18,10 @@
 #include "game_ui/profile/profile_windows.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/trophy/trophy_args.h"
+#include "game_ui/vip/vip.h"
 #include "platform/platform.h"
 #include "ui_framework/views.h"
 
@@ -64,7 +64,6 @@ std::optional<std::string> RefusalOfComment(const std::string& comment) {
 
 class UserProfileWindowController : public ModalController<> {
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   ILevelLinkService& levels = Given();
   IMemoryDB& db = Given();
@@ -87,8 +86,7 @@ class UserProfileWindowController : public ModalController<> {
     if (userCode.empty()) co_return;
     switch (friendType) {
       case FriendTypes::Friend:
-        co_return co_await destinations.Open(ChatWindowArgs::Window, "チャット",
-                                             std::make_shared<ChatWindowArgs>(ChatCategoryTypes::Private, userCode));
+        co_return co_await Open(navigator, ChatWindowArgs{ChatCategoryTypes::Private, userCode});
       case FriendTypes::None:
         if (isFriendLimitReached) co_return toast.ThrowWarning("フレンド上限に達している為、申請できません");
         co_await friendship.Request(userCode);
@@ -112,7 +110,7 @@ class UserProfileWindowController : public ModalController<> {
     co_await Save({.Comment = PlayerText(comment)}, "コメントを変更しました");
   }
   Task<> MoveToVip() {
-    return IfOwn([this] { return destinations.MoveTo("GameUi/Vip", "VIPランク"); });
+    return IfOwn([this] { return ::MoveTo(navigator, VipArgs{}); });
   }
   Task<> OpenSelectionTrophy() {
     return IfOwn([this] { return Open(navigator, SelectionTrophyArgs{}); });

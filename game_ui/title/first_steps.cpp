@@ -12,17 +12,13 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/destination_args.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/title/birthday.h"
+#include "ui_framework/open.h"
 
 namespace {
-
-constexpr const char* Affection = "GameUi/Affection";
-constexpr const char* CharacterDetail = "GameUi/CharacterDetail";
-constexpr const char* MainQuest = "GameUi/MainQuest";
 
 /// The first student that everybody gets.
 one<Character> Yorri(const IMemoryDB& db) {
@@ -60,7 +56,7 @@ GuideUiViewModel FirstSteps::Ui() {
       {"GUIDE_Birthday", [this](Detail) { return Welcome(); }},
       {"GUIDE_MoveToScenario",
        leads([this](Detail guide) { return episodes.MoveToScenario(*guide.TutorialMaster->EpisodeMasterId, true); })},
-      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return destinations.MoveTo(MainQuest, "メインクエスト"); })},
+      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return MoveTo(navigator, MainQuestArgs{}); })},
       {"GUIDE_MoveToAffectionYorri", leads([this](Detail) { return MoveToAffection(YorriAtHome(db)); })},
       {"GUIDE_MoveToMaxAffectionCharacter", leads([this](Detail) { return MoveToAffection(ClosestFriend(db)); })},
       {"GUIDE_MoveToDetailYorri", leads([this](Detail) { return MoveToDetail(Yorri(db)); })},
@@ -83,10 +79,9 @@ Task<bool> FirstSteps::RegisterBirthday() {
 }
 
 Task<> FirstSteps::MoveToAffection(one<Character> character) {
-  return destinations.MoveTo(Affection, "親愛度", std::make_shared<AffectionArgs>(character->Id));
+  return MoveTo(navigator, AffectionArgs{character->Id});
 }
 
 Task<> FirstSteps::MoveToDetail(one<Character> character) {
-  return destinations.MoveTo(CharacterDetail, "スタイルの詳細",
-                             std::make_shared<CharacterDetailArgs>(character->Id, bgm.GetHomeBgmArgs()));
+  return MoveTo(navigator, CharacterDetailArgs{character->Id, bgm.GetHomeBgmArgs()});
 }

@@ -5,7 +5,6 @@
 
 class IApiClient;
 class IBgmService;
-class IDestinations;
 class IEpisodeService;
 class IMemoryDB;
 class IToastComponent;
@@ -16,14 +15,8 @@ struct Character;
 class FirstSteps : public Kept {
  public:
   FirstSteps(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& db, IApiClient& api,
-             IEpisodeService& episodes, IDestinations& destinations, IBgmService& bgm)
-      : navigator(navigator),
-        toast(toast),
-        db(db),
-        api(api),
-        episodes(episodes),
-        destinations(destinations),
-        bgm(bgm) {}
+             IEpisodeService& episodes, IBgmService& bgm)
+      : navigator(navigator), toast(toast), db(db), api(api), episodes(episodes), bgm(bgm) {}
 
   GuideUiViewModel Ui();
 
@@ -38,6 +31,5 @@ class FirstSteps : public Kept {
   IMemoryDB& db;
   IApiClient& api;
   IEpisodeService& episodes;
-  IDestinations& destinations;
   IBgmService& bgm;
 };
