@@ -75,7 +75,7 @@ class MeshShader : public QSGMaterialShader {
   void updateSampledImage(RenderState& state, int, QSGTexture** sampled, QSGMaterial* now, QSGMaterial*) override {
     auto* texture = static_cast<MeshMaterial*>(now)->texture.get();
     texture->setFiltering(QSGTexture::Linear);
-    texture->setMipmapFiltering(QSGTexture::Linear);
+    texture->setMipmapFiltering(SmallerCopies(*state.rhi()));
     texture->commitTextureOperations(state.rhi(), state.resourceUpdateBatch());
     *sampled = texture;
   }
@@ -109,11 +109,17 @@ class MeshNode : public QSGGeometryNode {
   void Set(QQuickWindow& window, const MeshDrawing& drawing) {
     material.texture = TextureOf(window, drawing.picture);
     material.uniforms = Uniforms(drawing.look);
+    material.setFlag(QSGMaterial::Blending, !IsSolid(drawing));  // what lies behind need not be drawn
     Fill(drawing.mesh, drawing.root, material.texture->textureSize());
     markDirty(DirtyMaterial | DirtyGeometry);
   }
 
  private:
+  static bool IsSolid(const MeshDrawing& drawing) {
+    return drawing.picture && !drawing.picture->hasAlphaChannel() && drawing.look.Tint.A >= 1 &&
+           drawing.look.Erosion >= 1 &&
+           std::ranges::all_of(drawing.mesh.Corners, [](auto& corner) { return corner.Tint.A == 255; });
+  }
   void Fill(const Mesh& mesh, QPointF root, QSize pixels) {
     geometry.allocate(static_cast<int>(mesh.Corners.size()), static_cast<int>(mesh.Triangles.size()));
     auto* corner = static_cast<Mesh::Corner*>(geometry.vertexData());

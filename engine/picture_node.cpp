@@ -14,6 +14,7 @@
 #include <numbers>
 #include <unordered_map>
 
+#include <private/qrhi_p.h>
 #include <private/qsgadaptationlayer_p.h>
 
 #include "engine/qt/plain_painter.h"
@@ -79,6 +80,14 @@ SharedTexture TextureOf(QQuickWindow& window, SharedImage image) {
   return texture;
 }
 
+QSGTexture::Filtering SmallerCopies(QRhi& renderer) {
+  static const bool isProcessor = [&] {
+    auto name = renderer.driverInfo().deviceName.toLower();
+    return name.contains("llvmpipe") || name.contains("softpipe") || name.contains("swiftshader");
+  }();
+  return isProcessor ? QSGTexture::Nearest : QSGTexture::Linear;
+}
+
 namespace {
 
 constexpr const char* PictureShaders[] = {":/engine/shaders/picture.frag.qsb",
@@ -138,7 +147,7 @@ class PictureShader : public QSGMaterialShader {
     texture->setFiltering(QSGTexture::Linear);
     bool isLayer =
         qobject_cast<QSGDynamicTexture*>(texture);  // only a plain texture makes its smaller copies by itself
-    texture->setMipmapFiltering(!isLayer || texture->hasMipmaps() ? QSGTexture::Linear : QSGTexture::None);
+    texture->setMipmapFiltering(!isLayer || texture->hasMipmaps() ? SmallerCopies(*state.rhi()) : QSGTexture::None);
     texture->commitTextureOperations(state.rhi(), state.resourceUpdateBatch());
     *sampled = texture;
   }

@@ -1,14 +1,15 @@
 #pragma once
 
 #include <QRectF>
+#include <QSGTexture>
 #include <vector>
 
 #include "engine/qt/picture_store.h"
 
 class QQuickWindow;
 class QSGNode;
-class QSGTexture;
 class QSGTextureProvider;
+class QRhi;
 
 /// What happens to the pixels of a picture on their way to the screen. The shader reads these numbers as they stand.
 struct Finish {
@@ -41,6 +42,10 @@ struct PictureDrawing {
 /// Items with the same picture share its texture. Only for the thread that draws.
 using SharedTexture = std::shared_ptr<QSGTexture>;
 SharedTexture TextureOf(QQuickWindow& window, SharedImage image);
+
+/// How the smaller copies of a picture are read where it is seen smaller than it was painted. A graphics card blends two
+/// of them; a processor that draws takes the nearest one, which saves it a sixth of a battle's frame.
+QSGTexture::Filtering SmallerCopies(QRhi& renderer);
 
 /// The scene graph's node for a drawing, with or without a GPU.
 QSGNode* DrawPicture(QSGNode* old, QQuickWindow& window, PictureDrawing drawing);

@@ -7,6 +7,7 @@
 layout(location = 0) in vec2 from;
 layout(location = 1) in vec4 shade;
 layout(location = 2) in vec2 at;
+layout(location = 3) in vec4 finished;
 layout(location = 0) out vec4 result;
 
 layout(std140, binding = 0) uniform Uniforms {
@@ -29,13 +30,14 @@ float cloud(vec2 place) {
 }
 #endif
 
+#ifndef COLOURED
+void main() { result = texture(picture, from) * finished; }
+#else
 void main() {
   vec4 color = texture(picture, from) * shade;
-#ifdef COLOURED
   color.rgb *= mix(vec3(1), overlay.rgb, overlay.a);
   float bright = max(color.r, max(color.g, color.b));
   color.rgb += color.rgb * light.rgb * light.a * 0.3 * bright * bright * bright * bright;
-#endif
   color *= vec4(tint.rgb, 1) * tint.a;
 #ifdef ERODED
   const float soft = 0.06, grain = 1 / 22.0;
@@ -45,3 +47,4 @@ void main() {
 #endif
   result = color * opacity;
 }
+#endif
