@@ -104,8 +104,9 @@ void LabelItem::Run() {
   running.Dispose();
   if (runLength <= 0 || !isVisible()) return;
   running += Loop::Main().Every(Phase::Update, [this] {
+    double before = Shifted();
     runTime = std::fmod(runTime + Loop::Main().Delta(), RunRest + RunSeconds * runLength / width());
-    update();
+    if (Shifted() != before) update();
   });
 }
 
