@@ -16,8 +16,8 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
-/// What takes the player's money, gems or items each time that it arrives, or goes on with a search in the maze, which
-/// may stand elsewhere by then.
+/// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a search
+/// in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
 constexpr std::string_view SentOnce[] = {
     "PostApiShopPurchase",
     "PostApiFlashesGive",
@@ -30,6 +30,17 @@ constexpr std::string_view SentOnce[] = {
     "PostApiGachasRoll",
     "PostApiMazeStart",
     "PostApiMazeCommand",
+    // rewards, which a second call would not bring again
+    "PostApiCircleReceiveReward",
+    "PostApiHomeBackgroundUnlock",
+    "PostApiInboxesReceivePost",
+    "PostApiLoginBonusesReceive",
+    "PostApiLoginBonusesReceiveCountUp",
+    "PostApiMissionsReceiveAllCurrentRewards",
+    "PostApiMissionsReceiveCurrentRewards",
+    "PostApiMissionsReceiveGradualRewards",
+    "PostApiMissionsReceivePassRewards",
+    "PostApiSerialCodeUse",
     // students who grow
     "PostApiCharactersPresent",
     "PostApiCharacterLevelup",
