@@ -2,6 +2,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/mission/mission.h"
+#include "game_ui/services/destination_args.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 
@@ -29,5 +30,28 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
   }
   Picture("missions_received");
   EXPECT_GT(paid(), before);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// What a day of the first week has brought steps back in its list, and its points move the gauge. The next day waits.
+TEST_F(Walk, ADayOfTheFirstWeekIsReceived) {
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  i64 group = player.All<GradualMissionGroup>().front()->GradualMissionGroupMasterId;
+  MoveTo(game->Services().Get<IGameNavigator>(), SevenDaysMissionArgs{group}).Forget();
+  Await("SevenDaysMission/action");
+  engine.Pass(1.5);
+  Picture("seven_days");
+  auto textOf = [](const char* item) { return Hand::Find(item).Get("text").AsText(); };
+  auto first = textOf("SevenDaysMission/description");
+  Tap("SevenDaysMission/category#1");
+  EXPECT_EQ(textOf("SevenDaysMission/description"), first);
+
+  Tap("receiveAll");
+  Tap("OkButton");
+  engine.Pass(3);
+  Picture("seven_days_received");
+  EXPECT_NE(textOf("SevenDaysMission/description"), first);
+  EXPECT_TRUE(textOf("SevenDaysMission/point").starts_with("10"));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
