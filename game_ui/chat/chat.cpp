@@ -17,9 +17,9 @@
 #include "base/json.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "game_ui/chat/chat_cells.h"
 #include "game_ui/chat/chat_log.h"
 #include "game_ui/chat/chat_parts.h"
-#include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destination_args.h"
@@ -34,42 +34,6 @@ namespace {
 constexpr double RefreshDelaySeconds = 0.1;  // messages that come closer together are drawn at once,
 constexpr double MostDelaySeconds = 0.5;     // but none of them waits longer than this
 constexpr int FramesToOpen = 2;
-
-enum class ChatCellTypes { Info, Player, OtherUser };
-
-struct ChatCell {
-  std::string MessageId{};
-  ChatCellTypes Type{};
-  PlayerText Name{}, Content{};
-  std::string Stamp{};
-  IconArgs Icon{};
-  FIELDS(MessageId, Type, Name, Content, Stamp, Icon)
-};
-
-/// A friend's room.
-struct ChatRoomCell {
-  std::string UserCode{}, ChannelId{}, UserName{};  // the name is what is searched for
-  PlayerText Name{};
-  bool HasBadge = false;
-  IconArgs Icon{};
-  Instant LastMessageAt{};
-  ChatRoomTypes RoomType{};
-  FIELDS(UserCode, Name, HasBadge, Icon)
-};
-
-struct ChatCategory {
-  std::string Text, Badge;
-  bool IsLocked = false;
-  FIELDS(Text, Badge, IsLocked)
-};
-
-/// Where the player reads and writes. In the list of friends there is no channel.
-struct ChatChannel {
-  ChatCategoryTypes Type{};
-  std::string ChannelId{};
-  PlayerText UserName{};
-  FIELDS(Type, ChannelId, UserName)
-};
 
 /// Stamps are numbered from 1.
 struct StampSettings {
@@ -262,13 +226,8 @@ class ChatWindowController : public Controller<> {
     if (friends.empty()) co_return ShowRooms();  // perhaps the server has not answered: nobody is led out of a room
     rooms.clear();
     for (auto& [isUnread, hasMessage, profile] : friends) {
-      rooms.push_back({.UserCode = std::string(profile->UserCode),
-                       .ChannelId = std::string(profile->ChatChannelId),
-                       .UserName = profile->UserName.Raw(),
-                       .Name = profile->UserName,
-                       .HasBadge = isUnread || missed.contains(std::string(profile->ChatChannelId)),
-                       .Icon = AvatarIconArgsFactory::CreateFrom(*profile).Args,
-                       .RoomType = hasMessage ? ChatRoomTypes::Participated : ChatRoomTypes::None});
+      bool isMissed = missed.contains(std::string(profile->ChatChannelId));
+      rooms.push_back(RoomOf(*profile, hasMessage, isUnread || isMissed));
     }
     std::ranges::stable_partition(rooms, &ChatRoomCell::HasBadge);
     ShowRooms();
@@ -368,14 +327,7 @@ class ChatWindowController : public Controller<> {
     std::vector<ChatCell> cells;
     for (auto& message : logs[Channel->ChannelId].Messages()) {
       if (std::ranges::count(blockedUsers, message.SenderCode, &BlockedUser::UserCode)) continue;
-      cells.push_back({.MessageId = std::string(message.MessageId),
-                       .Type = message.SenderCode.empty() ? ChatCellTypes::Info
-                               : message.SenderCode == me ? ChatCellTypes::Player
-                                                          : ChatCellTypes::OtherUser,
-                       .Name = message.SenderName,
-                       .Content = message.Content,
-                       .Stamp = message.StampId ? AcquireStampKey(std::to_string(*message.StampId)) : "",
-                       .Icon = AvatarIconArgsFactory::CreateFrom(message).Args});
+      cells.push_back(CellOf(message, message.SenderCode == me));
     }
     auto newest = cells.empty() ? "" : cells.back().MessageId;
     Chat = std::move(cells);

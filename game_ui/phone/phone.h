@@ -11,21 +11,21 @@
 enum class DeviceShortcutTypes { None, Device, Tweety, Talk };
 
 /// Tells where the player goes on to from a feature, while it is still there. The phone stays in their hand.
-using WayOn = std::optional<OneShot<DeviceShortcutTypes>>;
+using PhoneWay = std::optional<OneShot<DeviceShortcutTypes>>;
 
 struct TalkArgs {
   static constexpr auto Window = "GameUi/TalkWindow";
   using Result = DeviceShortcutTypes;
   i64 TalkMasterId{};  // the call to begin with; 0 for the list of callers
   bool DisableCancel = false;
-  ::WayOn WayOn{};
+  PhoneWay Way{};
 };
 struct TweetyArgs {
   static constexpr auto Window = "GameUi/TweetyWindow";
   using Result = DeviceShortcutTypes;
   i64 SnsTimelineMasterId{};  // the posts to begin with; 0 for the lists
   TimelineTypes CategoryType{};
-  ::WayOn WayOn{};
+  PhoneWay Way{};
 };
 
 // Each yields the feature to which the player went on, or none.
@@ -55,7 +55,7 @@ struct SmartDeviceArgs {
   opt<JumpTypes> JumpFrom{};
   opt<SmartDeviceTypes> SmartDeviceFrom{};  // what is on the screen already, below the phone
   Property<JumpViewModel>* ReactiveJumpModel{};
-  ::WayOn WayOn{};
+  PhoneWay Way{};
 };
 
 /// Goes with the player from one feature of the phone to the next. Its menu opens with the same arguments each time.
@@ -72,10 +72,10 @@ inline Task<> OpenDevice(IGameNavigator& navigator, std::shared_ptr<SmartDeviceA
   for (auto before = None; next != None && next != before;) {
     before = next;
     OneShot<DeviceShortcutTypes> way;
-    args->WayOn = way;
+    args->Way = way;
     untilClosed(before == Device   ? Open(navigator, args)
-                : before == Tweety ? OpenTweetyWindow(navigator, {.WayOn = way})
-                                   : OpenTalkWindow(navigator, {.WayOn = way}),
+                : before == Tweety ? OpenTweetyWindow(navigator, {.Way = way})
+                                   : OpenTalkWindow(navigator, {.Way = way}),
                 way)
         .Forget();
     next = co_await way;

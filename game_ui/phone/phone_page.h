@@ -34,7 +34,7 @@ class PhoneController : public Controller<DeviceShortcutTypes> {
 
   /// To another feature. This one goes when that one has come.
   void GoOn(DeviceShortcutTypes type);
-  WayOn way;
+  PhoneWay way;
 
   void StartClock();
   /// Badges follow when the server has answered.

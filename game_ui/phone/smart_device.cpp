@@ -62,7 +62,7 @@ class SmartDeviceController : public PhoneController {
  public:
   Task<> Show(const SmartDeviceArgs& next) {
     args = next;
-    way = next.WayOn;
+    way = next.Way;
     StartClock();
     auto open = co_await throttled.PostApiSurveyOpen();
     auto survey = open && open->IsOpen ? OpenSurvey() : one<SurveyMaster>();

@@ -52,7 +52,7 @@ class TalkWindowController : public PhoneController {
 
  public:
   void Show(const TalkArgs& args) {
-    way = args.WayOn;
+    way = args.Way;
     StartClock();
     DisableCancel = args.DisableCancel;
     isDirect = args.TalkMasterId > 0;

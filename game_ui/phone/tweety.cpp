@@ -32,7 +32,7 @@ class TweetyWindowController : public PhoneController {
 
  public:
   Task<> Show(const TweetyArgs& args) {
-    way = args.WayOn;
+    way = args.Way;
     StartClock();
     NeedsSelection = false;
     bool isDirect = args.SnsTimelineMasterId > 0;
