@@ -9,7 +9,7 @@ import "../maze_tune_up"
 Item {
   id: maze
   readonly property var screen: vm.Screen
-  readonly property bool isSheet: ["Results", "TuneUp", "Dungeon", "Lost"].includes(screen.Panel)
+  readonly property bool isSheet: ["TuneUp", "Dungeon", "Lost"].includes(screen.Panel)
   anchors.fill: parent
 
   // Behind a sheet that fills the screen the place is dim. Otherwise it is what the player sees first.

@@ -3,15 +3,15 @@ import Game
 import "../icons"
 import "../kit"
 
-// Back at daylight: how far it went, what it brought, and with whom.
+// Back at daylight: how far it went, what it brought, and with whom. One of them stands beside it.
 Item {
   id: panel
   readonly property var results: vm.Results
   anchors.fill: parent
   Panel {
     id: sheet
-    anchors.centerIn: parent
-    width: Math.min(parent.width - 2 * Theme.gapXXL, 1640)
+    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+    width: Math.min(parent.width * 0.66, 1240)
     height: Math.min(parent.height - 2 * Theme.gapXL, 960)
 
     Box {
@@ -30,7 +30,7 @@ Item {
       }
       Row {
         anchors { left: parent.left; leftMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
-        spacing: 2 * Theme.gapXXL
+        spacing: 1.5 * Theme.gapXXL
         Fact { objectName: "areaLevel"; name: panel.results.IsCompleted ? "探索成功" : "探索終了"; value: panel.results.Area }
         Fact { name: "到達"; value: panel.results.Progress }
         Fact { name: "撃破"; value: panel.results.Defeated }
@@ -49,7 +49,7 @@ Item {
     Column {
       id: ore
       anchors { left: parent.left; top: head.bottom; leftMargin: Theme.gapXXL; topMargin: Theme.gapL }
-      width: parent.width * 0.4
+      width: parent.width * 0.385
       spacing: Theme.gapS
       Row {
         spacing: Theme.gapM

@@ -9,7 +9,6 @@
 #include "app/audio_manager.h"
 #include "assets/keys.h"
 #include "base/loop.h"
-#include "base/random.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -43,16 +42,13 @@ void MazeRoute::Choose(i32 optionId) {
 }
 
 Task<> MazeRoute::Answer() {
-  std::vector<std::string> standing;
-  for (auto& character : phase.Characters) {
-    if (character->Position && character->HpPercent > 0)
-      standing.push_back(ref<CharacterMaster>(character->CharacterMasterId)->AssetId);
-  }
-  if (standing.empty()) co_return;
+  auto fighting = phase.Characters;
+  std::erase_if(fighting, [](auto& character) { return !character->Position; });
+  auto speaker = OneWhoStands(fighting);
+  if (speaker.empty()) co_return;
   bool isEven = phase.Progress->CurrentStep % 2 == 0;
   co_await audio.PlayCharacterVoice(
-      standing[Random::Index(standing.size())],
-      isEven ? CharacterSystemVoiceTypes::MazeSelect1 : CharacterSystemVoiceTypes::MazeSelect2);
+      speaker, isEven ? CharacterSystemVoiceTypes::MazeSelect1 : CharacterSystemVoiceTypes::MazeSelect2);
 }
 
 /// Who has set out is under way for a moment at least, and turns back when the server has not heard of it.

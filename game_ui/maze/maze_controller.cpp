@@ -166,7 +166,7 @@ void MazeController::Draw(const one<MazeState>& state) {
       return Enter<SearchResultsPhaseData>(here, "Results", [&](auto& data) -> Around {
         Results.Show(data, *here.MazeLevelMasterId);
         telling.Run([this] { return Results.Speak(); }).Forget();
-        return {background};
+        return {background, {}, Results.Speaker()};
       });
     case MazePhases::TuneUp:
       return Enter<TuneupPhaseData>(here, "TuneUp", [&](auto& data) -> Around {

@@ -4,7 +4,6 @@
 #include "api/records/maze.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
-#include "base/random.h"
 #include "base/text_format.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/kit/notices.h"
@@ -56,17 +55,13 @@ void MazeResults::Show(const SearchResultsPhaseData& next, i64 level) {
                                                                 .AssetId = master->AssetId}});
   }
   View = std::move(results);
+  speaker = OneWhoStands(phase.Characters);
 }
 
 Task<> MazeResults::Speak() {
-  std::vector<std::string> standing;
-  for (auto& character : phase.Characters) {
-    if (character->HpPercent > 0) standing.push_back(ref<CharacterMaster>(character->CharacterMasterId)->AssetId);
-  }
-  if (standing.empty()) co_return;
-  co_await audio.PlayCharacterVoice(standing[Random::Index(standing.size())],
-                                    IsCompleted(*phase.Progress) ? CharacterSystemVoiceTypes::MazeSuccess
-                                                                 : CharacterSystemVoiceTypes::MazeFailure);
+  if (speaker.empty()) co_return;
+  co_await audio.PlayCharacterVoice(speaker, IsCompleted(*phase.Progress) ? CharacterSystemVoiceTypes::MazeSuccess
+                                                                          : CharacterSystemVoiceTypes::MazeFailure);
 }
 
 Task<> MazeResults::OpenCharacters() { return Open(navigator, MazeCharacterDetailsArgs{phase.Characters}); }

@@ -32,7 +32,8 @@ struct MazeResultsView {
 class MazeResults {
  public:
   void Show(const SearchResultsPhaseData& next, i64 level);
-  /// Somebody who still stands is glad, or comforts the player.
+  /// Somebody who can still stand is glad, or comforts the player. Empty when nobody can.
+  const std::string& Speaker() const { return speaker; }
   Task<> Speak();
   Task<> OpenCharacters();
   Task<> OpenMemories();
@@ -51,4 +52,5 @@ class MazeResults {
   IMazeStateService& maze = Given();
   IToastComponent& toast = Given();
   SearchResultsPhaseData phase;
+  std::string speaker;
 };

@@ -8,6 +8,7 @@
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "assets/enum_to_asset_id.h"
+#include "base/random.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/party/party_icons.h"
 
@@ -76,6 +77,14 @@ std::vector<IconArgs> IconsOf(const list<one<MazeMemory>>& memories) {
   std::vector<IconArgs> icons;
   for (auto& memory : memories) icons.push_back(IconOfMemory(*ref<MemoryMaster>(memory->MemoryMasterId)));
   return icons;
+}
+
+std::string OneWhoStands(const list<one<MazeCharacter>>& characters) {
+  std::vector<std::string> standing;
+  for (auto& character : characters) {
+    if (character->HpPercent > 0) standing.push_back(ref<CharacterMaster>(character->CharacterMasterId)->AssetId);
+  }
+  return standing.empty() ? "" : standing[Random::Index(standing.size())];
 }
 
 std::vector<MazeMemberView> FightersOf(const list<one<MazeCharacter>>& characters) {

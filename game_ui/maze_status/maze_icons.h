@@ -30,6 +30,9 @@ std::vector<IconArgs> RelicsByCategory(const list<one<MazeRelic>>& relics);
 std::vector<IconArgs> IconsOf(const list<one<MazeRelic>>& relics);
 std::vector<IconArgs> IconsOf(const list<one<MazeMemory>>& memories);
 
+/// Any of those who can still stand, by the name of her figure and voice. Empty when nobody can.
+std::string OneWhoStands(const list<one<MazeCharacter>>& characters);
+
 /// A student with how much of her strength is left. An empty place has neither.
 struct MazeMemberView {
   IconArgs Icon;

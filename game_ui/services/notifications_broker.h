@@ -33,19 +33,26 @@ class IGameNotificationsMessageBroker {
   /// The kinds of those that wait, for developers.
   virtual std::vector<std::string_view> PendingNotifications() const = 0;
 
-  /// Off until the end of a scope, and on again on every way out of it.
+  /// Off until the end of a scope, and on again on every way out of it. Where a screen that holds it back leads to
+  /// another one that does, the last one to end turns it on.
   class Paused {
    public:
-    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker) { broker.TurnOff(); }
+    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker) {
+      ++broker.pauses;
+      broker.TurnOff();
+    }
     Paused(Paused&& other) noexcept : broker(std::exchange(other.broker, nullptr)) {}
     ~Paused() {
-      if (broker) broker->TurnOn();
+      if (broker && --broker->pauses == 0) broker->TurnOn();
     }
 
    private:
     IGameNotificationsMessageBroker* broker;
   };
   [[nodiscard]] Paused Pause() { return Paused(*this); }
+
+ private:
+  int pauses = 0;
 };
 
 class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMessageBroker, public IDisposable {

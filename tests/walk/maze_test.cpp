@@ -10,6 +10,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maze_state_service.h"
+#include "game_ui/services/notifications_broker.h"
 #include "standin/maze_run.h"
 #include "standin/profiles.h"
 #include "tests/walk/walk.h"
@@ -130,6 +131,7 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   BeginAtEntrance();
   BeginSearch();
   engine.Pass(1);
+  EXPECT_FALSE(Get<IGameNotificationsMessageBroker>().Enabled()) << "news wait until the player is back at the entrance";
   Tap("searchStatusButton");
   Await("MazeSearchStatusWindow");
   engine.Pass(1);
