@@ -1,5 +1,6 @@
 #include "standin/maze_powers.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "api/records/all.h"
@@ -23,6 +24,14 @@ constexpr Gift Gifts[] = {
     {10013, Critical, 0.12},       {10014, Defense, 0.1},    {10016, Attack, 0.2},
 };
 constexpr double EachRelicStrengthens = 0.05;
+
+/// One of those whom the maze favours gives everybody courage, and two find ore that others pass.
+constexpr double FavouredAttack = 0.2, FavouredOre = 0.1;
+std::ptrdiff_t Favoured(Call& call) {
+  return std::ranges::count_if(call.player.Remembered().Maze.Members, [&](auto& member) {
+    return member.Position > 0 && IsRecommended(call, member.CharacterMasterId);
+  });
+}
 
 /// What was bought with ore: some of it is for students of one type only.
 double BonusOf(Call& call, MazeBonusTypes type, CharacterTypes whose) {
@@ -52,7 +61,8 @@ void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status) 
   auto raise = [&](i64& value, MazeBonusTypes bonus, double byRelics) {
     value = std::llround(static_cast<double>(value) * (1 + byRelics + BonusOf(call, bonus, type)));
   };
-  auto courage = EachRelicStrengthens * static_cast<double>(call.player.Remembered().Maze.Relics.size());
+  auto courage = EachRelicStrengthens * static_cast<double>(call.player.Remembered().Maze.Relics.size()) +
+                 (Favoured(call) >= 1 ? FavouredAttack : 0);
   raise(status.Hp, MazeBonusTypes::MaxHp, 0);
   raise(status.Attack, MazeBonusTypes::Attack, courage + PowerOf(call, Attack));
   raise(status.Defense, MazeBonusTypes::Defense, PowerOf(call, Defense));
@@ -61,6 +71,7 @@ void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status) 
       static_cast<f32>(PowerOf(call, Critical) + BonusOf(call, MazeBonusTypes::Critical, type));
 }
 
+double MoreOreByCompany(Call& call) { return Favoured(call) >= 2 ? FavouredOre : 0; }
 double MoreOre(Call& call) { return PowerOf(call, FindsOre) + BonusOf(call, MazeBonusTypes::OreIncome, {}); }
 
 }  // namespace standin

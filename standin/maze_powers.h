@@ -15,7 +15,8 @@ double PowerOf(Call& call, RelicPowers power);
 
 /// As strong as relics, and the bonuses that were bought with ore, make her.
 void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status);
-/// Ore that is found besides, as a share.
+/// Ore that is found besides, as a share: by what they carry and have bought, and by who is along.
 double MoreOre(Call& call);
+double MoreOreByCompany(Call& call);
 
 }  // namespace standin

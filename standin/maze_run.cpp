@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100, GaugePerContest = 30;
 constexpr i64 FirstRelic = 10001, Notebook = 10002, Ticket = 20001;
-constexpr double OreByFriend = 0.05, SalePrice = 0.7;
+constexpr double SalePrice = 0.7;
 constexpr i64 ReachedMission = 1, WonMission = 2;
 constexpr double OreLostByDefeat = 0.3, RestHeals = 0.5;
 constexpr i64 FirstOfItsKind = 9'000'001;  // rows without ids of their own
@@ -75,9 +75,7 @@ one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes w
 /// What lies on the way, and what the right company finds besides.
 void CollectOre(Call& call, i32 ore) {
   auto& run = RunOf(call);
-  auto friends = std::ranges::count_if(
-      run.Members, [&](auto& m) { return m.Position > 0 && IsRecommended(call, m.CharacterMasterId); });
-  auto byFriends = static_cast<i32>(ore * OreByFriend * static_cast<double>(friends));
+  auto byFriends = static_cast<i32>(ore * MoreOreByCompany(call));
   auto byRelics = static_cast<i32>(ore * MoreOre(call));
   run.BattleOre += ore, run.PartyOre += byFriends, run.RelicOre += byRelics;
   run.Ore += ore + byFriends + byRelics;

@@ -15,7 +15,7 @@
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/formation.h"
-#include "game_ui/maze_entrance/recommended.h"
+#include "game_ui/maze_status/recommended.h"
 #include "game_ui/maze_status/maze_status.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maze_state_service.h"

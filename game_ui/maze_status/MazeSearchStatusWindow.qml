@@ -2,6 +2,7 @@ import QtQuick
 import Game
 import "../icons"
 import "../kit"
+import "../party"
 
 ModalWindow {
   id: modal
@@ -47,5 +48,6 @@ ModalWindow {
         ThingIcon { width: party.cell; height: width; icon: row }
       }
     }
+    BonusCharacters { objectName: "recommended"; visible: vm.Model.Recommended.length > 0; icons: vm.Model.Recommended; onClicked: act("OpenBonus") }
   }
 }

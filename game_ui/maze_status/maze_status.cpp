@@ -1,5 +1,6 @@
 #include "game_ui/maze_status/maze_status.h"
 
+#include "api/connection/adjusted_time.h"
 #include "api/records/character.h"
 #include "api/records/maze.h"
 #include "api/store/memory_db.h"
@@ -8,6 +9,8 @@
 #include "base/text_format.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/maze_status/maze_icons.h"
+#include "game_ui/maze_status/recommended.h"
+#include "game_ui/services/destination_args.h"
 #include "game_ui/services/maze_state_service.h"
 #include "ui_framework/views.h"
 
@@ -47,12 +50,14 @@ class RelicShelf {
 struct SearchStatusView {
   std::string Area, ProgressText, Ore, OrePicture;
   std::vector<MazeMemberView> Characters;
-  std::vector<IconArgs> Memories;
-  FIELDS(Area, ProgressText, Ore, OrePicture, Characters, Memories)
+  std::vector<IconArgs> Memories, Recommended;
+  FIELDS(Area, ProgressText, Ore, OrePicture, Characters, Memories, Recommended)
 };
 
 class SearchStatusController : public ModalController<> {
   IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
   IMazeStateService& maze = Given();
 
@@ -69,11 +74,16 @@ class SearchStatusController : public ModalController<> {
   }
 
   Task<> OpenOre() { return OpenOreDetail(details); }
+  /// What it brings to have those along whom the maze favours.
+  Task<> OpenBonus() {
+    PartyBonusArgs bonus{.MazeMasterId = maze.MazeMasterId(), .CharacterMasterIds = walkers};
+    co_await Open(navigator, std::move(bonus), IGameNavigator::DoNotCloseExisting);
+  }
 
   Property<SearchStatusView> Model;
   RelicShelf Relics;
   FIELDS_OF(ModalController, Model, Relics)
-  ACTIONS_OF(ModalController, OpenOre)
+  ACTIONS_OF(ModalController, OpenOre, OpenBonus)
 
  private:
   template <class Phase>
@@ -88,7 +98,10 @@ class SearchStatusController : public ModalController<> {
                         std::to_string(progress->TotalSteps),
         .Ore = ToUiString(state.OreAmount),
         .OrePicture = AcquireOreIconKey(),
-        .Characters = PlacesOf(phase.Characters)};
+        .Characters = PlacesOf(phase.Characters),
+        .Recommended = RecommendedStudents(db, maze.MazeMasterId(), time.Now()).CharacterIcons};
+    walkers.clear();
+    for (auto& character : phase.Characters) walkers.push_back(character->CharacterMasterId);
     auto memories = phase.Memories;
     std::ranges::stable_sort(memories, {}, [](auto& memory) { return *memory->Position; });
     status.Memories = IconsOf(memories);
@@ -98,6 +111,7 @@ class SearchStatusController : public ModalController<> {
     Model = std::move(status);
     Relics.Show(phase.Relics);
   }
+  std::vector<i64> walkers;
 };
 
 struct RelicResultView {

@@ -136,6 +136,11 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   Await("MazeSearchStatusWindow");
   engine.Pass(1);
   Picture("maze_status");
+  Tap("recommended");
+  Await("PartyBonusWindow");
+  engine.Pass(1);
+  Picture("maze_recommended");
+  Tap("PartyBonusWindow/CancelButton");
   Tap("MazeSearchStatusWindow/CancelButton");
   for (int i = 0; i < 600 && !IsSeen("relics/relic"); ++i) GoOn();
 
@@ -207,6 +212,16 @@ TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
     Await("selectRouteButton");
     EXPECT_EQ(run.Step, step + isDone);
   }
+
+  // On another device the player has gone on meanwhile.
+  run.Phase = MazePhases::SearchResults;
+  Tap("selectRouteButton");
+  Tap("TextModalWindow/CancelButton");
+  Await("nextResultButton");
+  run.Phase = MazePhases::RouteSelection;
+  Get<IMazeStateService>().GetState().Forget();
+  Await("stopSearchButton");
+  engine.Pass(1);
 
   // Where the search stands cannot be told: the player can ask again, or turn back.
   Tap("stopSearchButton");
