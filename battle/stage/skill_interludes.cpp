@@ -11,6 +11,7 @@
 namespace {
 
 constexpr double FastestExtraSkill = 1.5, LongestInterlude = 8;
+constexpr double CutInSize = 2.3;  // beside the panel that the face is made for
 
 /// She stands still where she is, and so does her face on the panel.
 class Frozen {
@@ -58,6 +59,7 @@ Task<> SkillMotionOverseer::ProcessCutInSkillVfxEvent(SkillUse use, StopToken st
     if (!isInView) {
       use->Cockpit->SkeletonController->SetAlpha(1);
       cutIn->Attach(use->Cockpit->Instance, 0);
+      use->Cockpit->Instance.SetScale({CutInSize, CutInSize});
     }
     use->Cockpit->SkeletonController->SetAnimation(SkeletonController::AnimationTypes::SequenceIn);
   }

@@ -16,7 +16,7 @@ constexpr Color White;
 // How near to the camera nobody stands, how far before somebody else one is beside him, and how fast one makes room.
 constexpr double Nearest = 20, Beside = 6, StepAsideSeconds = 0.2;
 // An effect that the camera flies through is gone before it fills the screen.
-constexpr double EffectGoneAt = 14, EffectWholeAt = 32;
+constexpr double EffectGoneAt = 22, EffectWholeAt = 38;
 
 constexpr double PunchSeconds = 0.3;
 constexpr Color PunchColor{2, 2, 2, 2};

@@ -272,19 +272,23 @@ Effect Shot(const Style& style) {
   return {"Shot_" + std::string(style.name), "something thrown", {glow, streak, body}};
 }
 
-/// Light gathers at the caster, then breaks out below every target.
+/// Light gathers around a caster, before it breaks out below every target.
+Effect Gather(const Style& style) {
+  const Vec2 chest{0, Chest + 340};
+  return {"Gather_" + std::string(style.name),
+          "light gathers around a caster",
+          {Seal(style.color, 1000, 0, 0.8, {0, 30}), Drawn(style.light, 0.36, 620, 90, chest),
+           Rising(style.piece, style.light, 14, 700, 0.4, 0, {0, 30})}};
+}
 Effect Cast(const Style& style, int hits) {
-  const Vec2 feet{0, -Chest + 30};
   Effect effect{"Cast" + std::to_string(hits) + "_" + style.name,
                 "a cast, hits: " + std::to_string(hits),
-                {Seal(style.color, 1000, 0, 1.3, feet), Drawn(style.light, 0.4, 620, 70, {0, 340}),
-                 Rising(style.piece, style.light, 14, 700, 0.6, 0, feet), Flash(style.light, 900, 0.42, {0, 340}),
-                 Ring(style.light, 1100, 0.42, {0, 340})},
-                1.5};
-  effect.cues = {{0.05, DarkFlash, "c0.45,0.5,0.72_i0.16_o0.5"}};
+                {Flash(style.light, 640, 0, {0, 340}), Ring(style.light, 700, 0, {0, 340})},
+                1.3};
+  effect.cues = {{0, DarkFlash, "c0.45,0.5,0.72_i0.12_o0.5"}};
   for (int i = 0; i < hits; ++i) {
-    effect.cues.push_back({0.48 + i * 0.34, Action});
-    effect.cues.push_back({0.48 + i * 0.34, Shake, "a2.4_f1.3_d0.3"});
+    effect.cues.push_back({0.32 + i * 0.34, Action});
+    effect.cues.push_back({0.32 + i * 0.34, Shake, "a2.4_f1.3_d0.3"});
   }
   effect.settings = {{"afterEffectPrefab", "VE/Pillar_" + std::string(style.name)},
                      {"AudioClip", Sound("Battle_Cast")}};
@@ -315,13 +319,12 @@ Effect Finale(const Style& style, int hits, bool isCast) {
                 {},
                 1.6};
   effect.cues.push_back({0, DarkFlash, "c0.2,0.22,0.45_i0.08_o0.9"});
-  const Vec2 feet{0, -Chest + 30}, above{0, 300};
+  const Vec2 above{0, 300};
   if (isCast)
-    effect.emitters = {Seal(style.color, 1500, 0, 1.4, feet),     Seal(style.light, 900, 0.1, 1.2, feet),
-                       Drawn(style.light, 0.42, 900, 120, above), Flash(style.light, 1500, 0.46, above),
-                       Ring(style.light, 1700, 0.46, above),      Bits(style, 16, 1900, 0.46, above)};
+    effect.emitters = {Flash(style.light, 900, 0, above), Ring(style.light, 1000, 0, above),
+                       Bits(style, 16, 1900, 0, above)};
   for (int i = 0; i < hits; ++i) {
-    const double at = (isCast ? 0.5 : 0.06) + i * 0.42;
+    const double at = (isCast ? 0.34 : 0.06) + i * 0.42;
     if (!isCast)
       for (double turn : {-20.0, 120.0, -70.0})
         AddSlash(effect.emitters, style, at + (turn == 28 ? 0.05 : turn == -80 ? 0.1 : 0) - 0.04, turn, 1650, -460);
@@ -503,6 +506,7 @@ std::vector<Effect> All() {
     all.push_back({"Hit_" + name, "a hit", HitOn(style, 1)});
     all.push_back({"HardHit_" + name, "a hard hit", HitOn(style, 1.45)});
     all.push_back(Pillar(style));
+    all.push_back(Gather(style));
     for (int hits : {1, 2}) {
       all.push_back(Cast(style, hits));
       for (bool isCast : {false, true}) all.push_back(Finale(style, hits, isCast));

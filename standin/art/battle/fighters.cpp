@@ -54,7 +54,7 @@ QByteArray FileOf(const Drawing& drawing, const std::string& texture, Fighter wh
        .texture = texture,
        .animators = animators,
        .followers = Followers("gear_tip"),
-       .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot"}}}}}});
+       .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot", GatheringOf(who)}}}}}});
 }
 
 /// The moment of her special skill, seen down to the knees from nearby.

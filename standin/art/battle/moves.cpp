@@ -451,8 +451,8 @@ std::vector<Step> ThreeBlows(double at, double next, double last) {
           {last - 0.16, Towering},          {last, Smashed, InQuad}, {last + 0.5, Smashed, OutQuad}};
 }
 
-/// Stays in place. The gear twirls once on the way up.
-Motion Call(const char* name, double calls, double ends, double special = -1) {
+/// Stays in place. Light gathers around her, and the gear twirls once on the way up. A large plan is called out meanwhile.
+Motion Call(const char* name, const Fighter& who, double calls, double ends, double special = -1) {
   auto twirled = Calling;
   twirled.gear -= 360;
   std::vector<Step> steps{{0, Ready}};
@@ -460,7 +460,10 @@ Motion Call(const char* name, double calls, double ends, double special = -1) {
   if (special >= 0) {
     steps.insert(steps.end(), {{0.3, Gathering, OutQuad}, {0.6, Calling, OutBack}, {0.9, Calling}});
     moments.push_back({special, "esan", ""});
+  } else {
+    moments.push_back({0.05, "esan", ""});
   }
+  moments.push_back({std::max(special, 0.0) + 0.1, "fx_0", GatheringOf(who)});
   steps.insert(steps.end(), {{calls - 0.55, Gathering, OutQuad},
                              {calls - 0.4, Gathering},
                              {calls, twirled, OutCubic},
@@ -528,12 +531,12 @@ std::vector<Motion> All(const Fighter& who) {
                 {1.8, Thrown, OutQuad},
                 {2.6, Ready}}),
        {{0.95, "san", ""}, {2.6, "SPINE_EVENT_End", "ThrowSequenceIn"}}},
-      Call("CastSequenceIn", 1.2, 3.6),
-      Call("SupportSequenceIn", 1.1, 3),
+      Call("CastSequenceIn", who, 1.2, 3.6),
+      Call("SupportSequenceIn", who, 1.1, 3),
       Melee("ExtraSequenceIn",
             {{1.34, Towering, OutCubic}, {1.56, Towering}, {1.7, Smashed, InQuad}, {2.4, Smashed, OutQuad}}, 1.6, 2.8,
             0.7),
-      Call("ExtraCastSequenceIn", 1.7, 4, 0.8),
+      Call("ExtraCastSequenceIn", who, 1.5, 3.6, 0.8),
 
       // Slides: what stands still until the first step, and the steps.
       {"SlideIn",
@@ -568,6 +571,11 @@ std::vector<Motion> All(const Fighter& who) {
 }
 
 }  // namespace
+
+std::string GatheringOf(const Fighter& who) {
+  constexpr int OfRobots = 5;
+  return "Gather_" + std::to_string(who.club ? who.club : OfRobots);
+}
 
 std::vector<Timeline> MovesOf(const Fighter& who) {
   std::vector<Timeline> all;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "base/motion/timeline.h"
@@ -23,6 +24,8 @@ struct Fighter {
   double pace = 1;  // so that not everybody breathes at once
 };
 std::vector<Timeline> MovesOf(const Fighter& who);
+/// What gathers around her before she throws or calls.
+std::string GatheringOf(const Fighter& who);
 /// What a student shows when her special skill has the whole screen.
 const std::vector<Timeline>& SpecialMoves();
 

@@ -168,32 +168,40 @@ Title Memories(int count) {
 
 /// Somebody calls out a skill while the battle goes on. One second of it is a beat.
 Title CutIn(const Team& team) {
+  constexpr double Wide = 2500, High = 600;
   Title title;
   title.puppet.detail = 1;
   title.puppet.Join("root", "", {});
-  title.Part("band", {2100, 460}, [&](QPainter& p) {
-    const auto band = Band(1980, 330, 60);
-    Soft(p, band.translated(0, 10), Clear(palette::Night, 0.4), 14);
+  title.Part("band", {Wide + 100, High + 120}, [&](QPainter& p) {
+    const auto band = Shape({{-Wide / 2, -High / 2 + 110, true},
+                             {Wide / 2, -High / 2 - 40, true},
+                             {Wide / 2, High / 2, true},
+                             {-Wide / 2, High / 2, true}});
+    Soft(p, band.translated(0, -12), Clear(palette::Night, 0.4), 16);
     Fill(p, band,
-         Across({-990, 0}, {990, 0}, {{0, Shaded(team.color, 0.3)}, {0.45, team.color}, {1, Bright(team.color, 0.5)}}));
+         Across({-Wide / 2, 0}, {Wide / 2, 0},
+                {{0, Shaded(team.color, 0.3)}, {0.45, team.color}, {1, Bright(team.color, 0.5)}}));
     Inside(p, band, [&] {
-      for (int i = 0; i < 40; ++i) {
-        const double x = -990 + Chance(821, i) * 1980, y = -160 + Chance(822, i) * 320,
+      for (int i = 0; i < 70; ++i) {
+        const double x = (Chance(821, i) - 0.5) * Wide, y = (Chance(822, i) - 0.4) * High,
                      size = 60 + 260 * Chance(823, i);
-        Fill(p, Stroke({{x - size, y}, {x + size, y}}, 4 + 12 * Chance(824, i), 0.5, 0.5), Clear(palette::White, 0.24));
+        Fill(p, Stroke({{x - size, y}, {x + size, y - size * 0.12}}, 4 + 12 * Chance(824, i), 0.5, 0.5),
+             Clear(palette::White, 0.24));
       }
-      Fill(p, Glyph(team.glyph, {560, 0}, 300), Clear(palette::White, 0.4));
+      Fill(p, Glyph(team.glyph, {460, 10}, 420), Clear(palette::White, 0.4));
     });
+    Rim(p, Stroke({{-Wide / 2, -High / 2 + 110}, {Wide / 2, -High / 2 - 40}}, 12, 1, 1), palette::White, 10);
   });
   title.puppet.Join("student", "root", {});
   title.puppet.Join("student_place", "student", {0, -HangsBelow});
+  // The lower half of the screen, so that the field can still be seen above it.
   title.motion = {"clip",
-                  3,
+                  2,  // gone before the first hit
                   false,
-                  {Glide("band", "scaleY", {{0, -0.98}, {0.35, 0, OutBack}, {2.6, 0}, {3, -0.98, InQuad}}),
-                   Glide("band", "x", {{0, 300}, {3, -100, Linear}}),
-                   Glide("student", "x", {{0, 1300}, {0.5, -220, OutCubic}, {2.5, -300, Linear}, {3, -1700, InCubic}}),
-                   Shown("band", 0, 2.8)}};
+                  {Glide("band", "y", {{0, 1000}, {0.3, 290, OutCubic}, {1.65, 270, Linear}, {1.95, 1000, InQuad}}),
+                   Glide("band", "x", {{0, 200}, {2, -200, Linear}}),
+                   Glide("student", "x", {{0, 1500}, {0.4, -260, OutCubic}, {1.6, -340, Linear}, {1.95, -1900, InCubic}}),
+                   Glide("student", "y", {{0, 170}})}};
   title.settings = {{"AttachementSlots", Value::List{"student_place"}}};
   return title;
 }
