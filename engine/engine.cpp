@@ -171,20 +171,8 @@ struct Engine::Parts : QObject {
         return true;
       }
       case QEvent::Close: quitRequested(); break;
-      case QEvent::UpdateRequest: return QQuickWindowPrivate::get(&window)->dirtyItemList && !HasChanged();
+      case QEvent::UpdateRequest: return QQuickWindowPrivate::get(&window)->dirtyItemList && !HasChanged(window);
       default: break;
-    }
-    return false;
-  }
-
-  /// Whether the picture would look different. Qt draws all of it even when only hidden items have moved.
-  bool HasChanged() {
-    auto& drawn = *QQuickWindowPrivate::get(&window);
-    if (!drawn.itemsToPolish.isEmpty() || !drawn.cleanupNodeList.isEmpty()) return true;
-    for (auto* item = drawn.dirtyItemList; item;) {
-      auto& changed = *QQuickItemPrivate::get(item);
-      if (item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible) return true;
-      item = changed.nextDirtyItem;
     }
     return false;
   }
@@ -266,7 +254,7 @@ int Engine::Run() {
     double seconds = clock.nsecsElapsed() * 1e-9;
     clock.restart();
     parts->Frame(std::min(seconds, 1.0 / 3));
-    isDrawing = window.isExposed() && parts->HasChanged();
+    isDrawing = window.isExposed() && HasChanged(window);
   };
   QObject::connect(&window, &QQuickWindow::frameSwapped, parts.get(), frame, Qt::QueuedConnection);
   QObject::connect(&window, &QQuickWindow::sceneGraphError, parts.get(),

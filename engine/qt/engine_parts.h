@@ -17,5 +17,8 @@ struct EngineParts {
   static Components& Compiled(Engine& engine);
 };
 
+/// Whether the picture would look different. Qt draws all of it even when only hidden items have moved.
+bool HasChanged(QQuickWindow& window);
+
 /// Makes the layer's own items known to templates, once. Each is registered in its own file.
 void RegisterQmlTypes();

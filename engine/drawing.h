@@ -1,0 +1,5 @@
+#pragma once
+
+/// In a stepped run nothing is drawn by itself. This draws what the last step has changed, as a device does between two
+/// frames, and tells whether there was anything: while nothing moves that can be seen, a device has nothing to do.
+bool DrawChanges();
