@@ -112,3 +112,20 @@ TEST_F(EventWalk, AChallengeOpensWhenItsStoryIsTold) {
   Picture("event_challenge_preparation");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+TEST_F(EventWalk, AnEventThatHasEndedStillPaysOut) {
+  server->Set().secondsAhead = 12 * 24 * 3600;
+  GoHome();
+  Open(ChallengeEventArgs{.EventGroupMasterId = BeachRelay});
+  Await("questCloseContainer");
+  engine.Pass(2);
+  Picture("event_ended");
+  EXPECT_FALSE(IsSeen("story"));
+  Tap("guideExchangeButtonHole");
+  Await("tradeItem");
+  Tap("BackButton");
+  Await("questCloseContainer");
+  Tap("guideMissionButtonHole");
+  Await("receiveAll");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
