@@ -210,8 +210,10 @@ Task<> MazeController::TellEntrance() {
   if (co_await Entrance.TellNews(GuideAtEntrance())) Spoken();
 }
 Task<> MazeController::TellRelics(MazeEventRelicResultArgs result) {
+  constexpr double Arrival = 0.5;  // first the player sees where they are now
   if (result.ReceivedRelics.empty() && result.LostRelics.empty()) co_return;
   co_await InView();
+  co_await Delay(Arrival);
   co_await Open(navigator, std::move(result));
 }
 Task<> MazeController::TellStore(bool limitWasIncreased) {

@@ -13,21 +13,28 @@ ModalWindow {
       id: section
       property string text
       property string tone
-      property var icons
+      property var relics
       anchors.horizontalCenter: parent.horizontalCenter
-      visible: icons.length > 0
-      spacing: Theme.gapM
+      visible: relics.length > 0
+      spacing: Theme.gapS
       Tag { anchors.horizontalCenter: parent.horizontalCenter; text: section.text; tone: section.tone; strong: true }
       Row {
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Theme.gapM
         Repeater {
-          model: section.icons
-          ThingIcon { objectName: "relic"; width: Theme.touchLarge + Theme.gapXL; height: width; icon: row }
+          model: section.relics
+          Column {
+            id: relic
+            required property var row
+            width: Theme.card
+            spacing: Theme.gapXS
+            ThingIcon { objectName: "relic"; anchors.horizontalCenter: parent.horizontalCenter; width: Theme.touchLarge + Theme.gapM; height: width; icon: relic.row.Icon }
+            Label { width: parent.width; align: Label.Center; text: relic.row.Name; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
+          }
         }
       }
     }
-    Section { objectName: "receivedRelicContainer"; text: "手に入れたレリック"; tone: "good"; icons: vm.Model.Received }
-    Section { objectName: "lostRelicContainer"; text: "失ったレリック"; tone: "danger"; icons: vm.Model.Lost }
+    Section { objectName: "receivedRelicContainer"; text: "手に入れたレリック"; tone: "good"; relics: vm.Model.Received }
+    Section { objectName: "lostRelicContainer"; text: "失ったレリック"; tone: "danger"; relics: vm.Model.Lost }
   }
 }

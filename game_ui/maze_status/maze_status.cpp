@@ -115,17 +115,29 @@ class SearchStatusController : public ModalController<> {
 };
 
 struct RelicResultView {
-  std::vector<IconArgs> Received, Lost;
+  struct Relic {
+    IconArgs Icon;
+    std::string Name;
+    FIELDS(Icon, Name)
+  };
+  std::vector<Relic> Received, Lost;
   FIELDS(Received, Lost)
 };
 class RelicResultController : public ModalController<> {
  public:
   void Show(const MazeEventRelicResultArgs& args) {
     Frame = ClosingFrame("レリック");
-    Model = RelicResultView{.Received = IconsOf(args.ReceivedRelics), .Lost = IconsOf(args.LostRelics)};
+    Model = RelicResultView{.Received = Named(args.ReceivedRelics), .Lost = Named(args.LostRelics)};
   }
   Property<RelicResultView> Model;
   FIELDS_OF(ModalController, Model)
+
+ private:
+  static std::vector<RelicResultView::Relic> Named(const list<one<MazeRelic>>& relics) {
+    std::vector<RelicResultView::Relic> named;
+    for (auto& relic : relics) named.push_back({IconOfRelic(*relic), relic->Name});
+    return named;
+  }
 };
 
 class RelicDetailsController : public ModalController<> {
