@@ -10,8 +10,9 @@ ModalWindow {
     id: list
     objectName: "cards"
     anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-    width: Math.min(parent.width, vm.Cards.length * (372 + Theme.gapM) + Theme.gapM)
+    width: Math.min(parent.width, vm.Cards.length * (372 + spacing) + Theme.gapM)
     across: true
+    spacing: Theme.gapXXL
     rows: vm.Cards
     delegate: Card {
       required property var row
