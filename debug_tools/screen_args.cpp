@@ -10,6 +10,8 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/simulation/simulation.h"
+#include "game_ui/spots/spots.h"
 
 namespace {
 
@@ -61,6 +63,8 @@ const std::vector<ScreenArgs>& All() {
       Of(FIELD(ItemDetailWindowArgs, ThingType), FIELD(ItemDetailWindowArgs, ThingId)),
       Of(FIELD(QuestPreparationArgs, QuestMasterId), FIELD(QuestPreparationArgs, PartyId)),
       Of(FIELD(ScenarioArgs, SceneMasterId)),
+      Of(FIELD(SpotAreaArgs, AreaMasterId)),
+      Of(FIELD(SimulateStageSelectionArgs, SimulateType)),
   };
   return all;
 }

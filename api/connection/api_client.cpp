@@ -62,6 +62,14 @@ constexpr std::string_view SentOnce[] = {
     "PostApiModulesLevelUp",
     "PostApiModulesTierUp",
     "PostApiModulesGearsCustomAndLockSetting",
+    // afternoons at school
+    "PostApiActuatorsLevelUp",
+    "PostApiMiningReceive",
+    "PostApiSpotSkip",
+    "PostApiTacticRankingGetReward",
+    "PostApiVolunteersEnd",
+    "PostApiVolunteersEndAll",
+    "PostApiVolunteersSelect",
 };
 
 /// A list of an `ApiResponse`, whatever its result.

@@ -13,8 +13,8 @@ Card {
 
   Box {
     id: light
-    anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: parent.height * 0.12 }
-    width: Math.min(parent.width * 0.72, 260)
+    anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: parent.height * 0.29 }
+    width: Math.min(parent.width * 0.72, parent.height * 0.4)
     height: width
     radius: Theme.roundEnds
     color: gate.look.top
@@ -31,7 +31,7 @@ Card {
     }
   }
   Column {
-    anchors { left: parent.left; right: parent.right; top: light.bottom; margins: Theme.gapM; topMargin: Theme.gapL }
+    anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapM; topMargin: parent.height * 0.52 }
     spacing: Theme.gapS
     Label { width: parent.width; align: Label.Center; wrap: true; text: gate.course.Name; size: Theme.sizeText; weight: Theme.heavy; color: Theme.ink }
     Label {
@@ -48,7 +48,8 @@ Card {
   }
   Column {
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
-    visible: gate.course.IsActive
+    visible: gate.course.NextStageText !== ""
+    opacity: gate.course.IsActive ? 1 : 0.6
     Label { anchors.horizontalCenter: parent.horizontalCenter; text: "NEXT STAGE"; size: Theme.sizeNote; weight: Theme.heavy; color: gate.look.deep }
     Label { objectName: "nextStageText"; anchors.horizontalCenter: parent.horizontalCenter; text: gate.course.NextStageText; size: Theme.sizeDisplay; weight: Theme.heavy; color: gate.look.deep }
     ProgressBar { width: gate.width - 2 * Theme.gapXL; tone: gate.tone; amount: gate.course.Cleared / Math.max(1, gate.course.Stages); text: gate.course.Cleared + " / " + gate.course.Stages }
