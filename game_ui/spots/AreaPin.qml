@@ -10,8 +10,8 @@ Touch {
   property int turn
   property bool isHere
   readonly property bool hasSomebody: pin.Characters.length > 0
-  width: 300
-  height: 340
+  width: 320
+  height: 380
   scale: pressed ? 0.95 : 1
   Behavior on scale { NumberAnimation { duration: Theme.quick; easing.type: Theme.settle } }
 
@@ -26,7 +26,7 @@ Touch {
   Box {
     id: place
     anchors { horizontalCenter: parent.horizontalCenter; bottom: name.top; bottomMargin: -Theme.gapM }
-    width: Theme.tile
+    width: 1.25 * Theme.tile
     height: width
     radius: Theme.roundEnds
     color: Theme.paper
@@ -48,7 +48,7 @@ Touch {
   }
   Row {
     id: faces
-    anchors { horizontalCenter: parent.horizontalCenter; bottom: place.top; bottomMargin: -Theme.touchSmall }
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: place.top; bottomMargin: -0.8 * Theme.touch }
     spacing: -Theme.gapS
     Repeater {
       model: point.pin.Characters

@@ -123,6 +123,7 @@ void RestlessPlayer::Play(bool isLineBad) {
     DoSomething();
     for (auto i = before; i < errors.size(); ++i) {
       if (isLineBad && errors[i].starts_with("通信が途切れ")) continue;  // what is sent only once was lost
+      if (isLineBad && errors[i].starts_with("サーバーに接続できません")) continue;  // the player has given up
       ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
     }
     if (done % Round != Round - 1) continue;
