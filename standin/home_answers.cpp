@@ -2,6 +2,7 @@
 #include "api/records/all.h"
 #include "standin/answers.h"
 #include "standin/goods.h"
+#include "standin/income.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
 
@@ -79,12 +80,17 @@ Things ProgressTutorial(Call& call, opt<i64> id) {
   if (stage == static_cast<i32>(TutorialStageTypes::ChapterRelease)) {
     call.player.Edit(call.player.Only<Account>(), [](Account& account) { account.IsPrologueCleared = true; });
   }
+  bool isNew = false;
   call.player.Edit(call.player.Only<Tutorial>(), [&](Tutorial& tutorial) {
     auto place = static_cast<std::size_t>(stage - 1) / 32;
+    auto mark = static_cast<i32>(1u << ((stage - 1) % 32));
     if (tutorial.ClearedStages.size() <= place) tutorial.ClearedStages.resize(place + 1);
-    tutorial.ClearedStages[place] |= static_cast<i32>(1u << ((stage - 1) % 32));
+    isNew = !(tutorial.ClearedStages[place] & mark);
+    tutorial.ClearedStages[place] |= mark;
   });
-  return {};
+  // Whoever is shown how to hurry the search on gets the first finds for nothing.
+  bool isPaid = isNew && stage == static_cast<i32>(TutorialStageTypes::Mining);
+  return isPaid ? GiveIncome(call, std::chrono::hours(2)) : Things();
 }
 
 /// Who guesses wrong too often waits for a day; the next time it is for good.

@@ -217,7 +217,9 @@ class IdleActivityController : public ModalController<> {
       auto quiet = notifications.Pause();
       auto received = co_await api(PostApiTutorialProgress, lesson);
       if (HasFailed(toast, received)) co_return;
-      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::QuestTop});
+      // Over this window, whose guide goes on.
+      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::QuestTop},
+                                     IGameNavigator::DoNotCloseExisting);
     }
     co_await Until([this] { return !notifications.HasPending(); }, Showing());
     SkippedInTutorial();

@@ -148,6 +148,35 @@ TEST_F(SideWalk, WhatWasFoundIsReceivedAndHurriedOn) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(SideWalk, TheFirstFindsThatAreHurriedOnAreAPresent) {
+  GoHome();
+  constexpr auto Lesson = int(TutorialStageTypes::Mining) - 1;
+  Own().Edit(Own().Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages[Lesson / 32] &= ~(1 << Lesson % 32); });
+  Get<IApiClient>()(PostApiDebugGiveMoney, 1).Forget();  // the client learns of it
+  engine.Pass(1);
+  auto gems = Own().Only<Currency>()->FreeGem, money = Own().Only<Currency>()->Money;
+  Open(Navigator(), IdleActivityWindowArgs()).Forget();
+  Await("guideText");
+  engine.Pass(2);
+  Picture("mining_lesson");
+  Tap("guideText");
+  engine.Pass(2);
+  Picture("mining_lesson_skip");
+  Tap("guideSkipHole");
+  Await("RewardModalWindow/OkButton");
+  EXPECT_GT(Own().Only<Currency>()->Money, money);
+  EXPECT_EQ(Own().Only<Currency>()->FreeGem, gems);
+  engine.Pass(1);
+  Tap("RewardModalWindow/OkButton");
+  Await("guideText");
+  engine.Pass(2);
+  Picture("mining_lesson_over");
+  Tap("guideText");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(SideWalk, ASimulationLeadsToItsNextStage) {
   GoHome();
   MoveTo(Navigator(), SimulateArgs()).Forget();
