@@ -97,11 +97,16 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
   description->Parent = AcquireTargetParent(flags, false);
   description->Instance = co_await AcquireInstance(key, description->Parent);
+  // One that is shown already ends its visit before the next one begins.
+  auto shown = uiStack.back().Components.empty() ? nullptr : uiStack.back().Components.back();
+  bool comesAgain = shown && shown->Instance == description->Instance && shown->Instance.IsActive();
+  if (comesAgain) co_await Close(shown);
   if (auto* component = description->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Component;
     if (!co_await component->Create(args)) {
       Report("Component: " + description->Instance.Name() + ": creation failed");
+      if (comesAgain) co_await TransitionInAndComplete(description->Instance);
       turn.Leave();
       if (!moveBack) co_return;
       uiStack.back().Components.push_back(description);
@@ -172,7 +177,8 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
     auto leaving = active ? active : uiStack.back().Scene;
     bool oneAfterTheOther = (active && active->Key == target->Key) || target->Has(DoNotTransitionBeforeExistingClosure);
     if (oneAfterTheOther) {
-      co_await Close(leaving);
+      bool hasLeft = !isMovingBack && leaving->Instance && leaving->Instance == target->Instance;
+      if (!hasLeft) co_await Close(leaving);
       co_await TransitionInAndComplete(target->Instance);
     } else {
       co_await WhenAll(Close(leaving), TransitionInAndComplete(target->Instance));

@@ -99,7 +99,7 @@ Item {
       spacing: Theme.gapM
       Currency { objectName: "oreAmount"; anchors.verticalCenter: parent.verticalCenter; picture: maze.screen.OrePicture; text: maze.screen.Ore; onClicked: act("OpenOre") }
       Button { objectName: "searchStatusButton"; icon: "backpack"; text: "探索状況"; tone: "plain"; onClicked: act("OpenSearchStatus") }
-      Button { objectName: "stopSearchButton"; visible: maze.screen.CanStop; icon: "pause"; text: "中断"; tone: "plain"; onClicked: act("StopSearch") }
+      Button { objectName: "stopSearchButton"; isWayBack: true; visible: maze.screen.CanStop; icon: "pause"; text: "中断"; tone: "plain"; onClicked: act("StopSearch") }
     }
     Row {
       anchors.bottom: parent.bottom

@@ -85,7 +85,7 @@ Item {
         Row {
           spacing: Theme.gapM
           Button { objectName: "detailButton"; width: (info.width - Theme.gapM) / 2; text: "装備一覧"; tone: "plain"; size: Theme.sizeSmall; onClicked: act("TuneUp.OpenDetail") }
-          Button { objectName: "pauseButton"; width: (info.width - Theme.gapM) / 2; text: "中断"; tone: "plain"; size: Theme.sizeSmall; onClicked: act("TuneUp.Pause") }
+          Button { objectName: "pauseButton"; isWayBack: true; width: (info.width - Theme.gapM) / 2; text: "中断"; tone: "plain"; size: Theme.sizeSmall; onClicked: act("TuneUp.Pause") }
         }
         Button { objectName: "guideCompleteButtonHole"; width: parent.width; height: Theme.touchLarge; icon: "check"; text: "強化を終える"; onClicked: act("TuneUp.Leave") }
       }

@@ -192,6 +192,15 @@ TEST_F(NavigatorTest, ScreensMoveOneAfterTheOther) {
   EXPECT_THAT(told, ElementsAre("create a", testing::_, "create b", "suspend a", "restore a2", "suspend b"));
 }
 
+/// As by a link of the help to the screen over which it is open.
+TEST_F(NavigatorTest, AScreenThatComesAgainEndsItsVisitFirst) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  told.clear();
+  Await(navigator->MoveToComponent("A", Named("again"), IGameNavigator::None));
+  EXPECT_THAT(told, ElementsAre("suspend a", "restore again"));
+  EXPECT_TRUE(Hand::Find("A"));
+}
+
 TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   auto open = navigator->OpenWindow<int>("Window1", Named("open"));
   engine.Pass(0.5);
