@@ -33,7 +33,7 @@ Item {
         height: parent.height
         visible: bar.count > 2
         Icon {
-          anchors { right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+          anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
           visible: vm.AreModulesLocked
           name: "lock"
           size: Theme.sizeNote

@@ -74,7 +74,7 @@ Item {
       color: Theme.azure
       Tag { anchors { left: parent.right; leftMargin: Theme.gapS; verticalCenter: parent.verticalCenter } visible: tab.status.Link; text: "リンク"; tone: tab.status.Link === "Sync" ? "primary" : "warm"; strong: true }
     }
-    Gain { anchors { left: level.right; verticalCenter: level.verticalCenter } text: tab.gain.Level }
+    Gain { objectName: "levelGain"; anchors { left: level.right; verticalCenter: level.verticalCenter } text: tab.gain.Level }
     IconButton {
       objectName: "guideLevelResetHole"
       anchors { left: level.right; leftMargin: Theme.touchLarge; verticalCenter: level.verticalCenter }
@@ -111,11 +111,11 @@ Item {
       Item {
         required property var row
         required property int index
-        width: rows.width / 2 - (index % 2 ? 0 : Theme.gapL)
+        width: rows.width / 2
         height: tab.grows ? Theme.sizeHeading : Theme.touch
         Picture { id: rank; anchors.verticalCenter: parent.verticalCenter; key: row.RankPicture; width: Theme.sizeTitle; height: width; fillMode: Picture.Fit }
         Label { anchors { left: rank.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: row.Name; size: Theme.sizeSmall; color: Theme.inkSoft }
-        Label { id: number; anchors { right: parent.right; rightMargin: index % 2 ? 0 : Theme.gapXL; verticalCenter: parent.verticalCenter } text: row.Value; weight: Theme.bold }
+        Label { id: number; anchors { right: parent.right; rightMargin: index % 2 ? 0 : Theme.gapXXL; verticalCenter: parent.verticalCenter } text: row.Value; weight: Theme.bold }
         Gain { anchors { right: number.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: tab.gain.Rows.get(index) ?? "" }
       }
     }
