@@ -3,6 +3,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "base/random.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/notifications_broker.h"
@@ -138,6 +139,27 @@ TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   Tap("OkButton");
   EXPECT_EQ(Rolls(), 1u);
   EXPECT_EQ(paid(), once);
+}
+
+/// Whoever never learns what a draw has brought finds it among their students, and has paid for it once.
+TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsNotMadeAgain) {
+  GoHome();
+  server->Set().draw = "new";
+  OpenGacha(SpringGacha);
+  auto known = Students();
+  Tap("guideRollHole");
+  Await("CurrencyConsumptionWindow/OkButton");
+  engine.Pass(1);
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Tap("system/OkButton");
+  Tap("startButton");
+  Arrive();
+  EXPECT_EQ(Rolls(), 1u);
+  EXPECT_EQ(Students(), known + 1);
+  EXPECT_EQ(std::ssize(game->Services().Get<IMemoryDB>().Characters),
+            std::ssize(server->NewestPlayer()->All<Character>()));
 }
 
 TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {

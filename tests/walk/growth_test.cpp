@@ -72,9 +72,14 @@ TEST_F(GrowthWalk, AHeldButtonRaisesAHundredLevelsAndAsksOnce) {
   Change([](Character& student) { student.CharacterRarity = CharacterRarities::LrPlus5; });
   GoTo(CharacterDetailTabTypes::Info);
   auto money = MoneyOf(*db);
+  auto text = [](const char* item) { return Hand::Find(item).Get("text").AsText(); };
   EXPECT_EQ(Hand::Press("guideEnhanceHole"), "");
-  auto level = [&] { return Hand::Find("bulkLevel").Get("text").AsText(); };
-  for (int i = 0; i < 400 && !level().contains("Lv. </size>105"); ++i) engine.Pass(0.05);
+  for (int gain = 0, frames = 0; gain < 100 && frames < 2000; ++frames) {
+    engine.Pass(0.017);
+    gain = std::atoi(text("levelGain").c_str());
+    auto offer = text("bulkLevel");  // comes with the first level
+    ASSERT_TRUE(offer.empty() || offer.contains("</size>" + std::to_string(5 + gain) + " ")) << gain << offer;
+  }
   Hand::Release();
   Picture("growth_hundred");
   EXPECT_EQ(Calls("/levelup"), 0);
