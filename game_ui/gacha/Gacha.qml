@@ -20,9 +20,10 @@ Item {
       id: banners
       objectName: "banners"
       anchors { left: parent.left; top: parent.top; bottom: parent.bottom; leftMargin: Theme.gapL; topMargin: Theme.gapM }
-      width: 440
-      visible: vm.Banners.length > 0
+      width: vm.Banners.length > 0 ? 440 : page.width - 2 * Theme.gapL
+      visible: vm.Banners.length > 0 || !page.gacha.Name
       rows: vm.Banners
+      emptyText: "開催中のガチャはありません"
       paper: Theme.transparent
       spacing: Theme.gapM
       delegate: BannerCard {

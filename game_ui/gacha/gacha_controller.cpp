@@ -44,7 +44,9 @@ void GachaController::Select(opt<i64> gacha) {
   if (selected != banners.end()) gacha = selected->GachaMasterId;
   args->GachaMasterId = gacha;
   Banners = std::move(banners);
-  RefreshGacha();
+  if (gacha) return RefreshGacha();
+  ShowDetail = false;
+  Stand({.Header = Header(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
 }
 
 void GachaController::RefreshGacha() {

@@ -208,6 +208,17 @@ TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(GachaWalk, WithoutAnyGachaItSaysSo) {
+  GoHome();
+  for (auto gacha : game->Services().Get<IMemoryDB>().GachasMaster) gacha.Edit().EndDate = Instant{};
+  MoveTo(game->Services().Get<IGameNavigator>(), GachaArgs{}).Forget();
+  Await("banners");
+  engine.Pass(1);
+  Picture("gacha_none");
+  EXPECT_FALSE(IsSeen("rateButton"));
+  EXPECT_FALSE(IsSeen("guideRollHole"));
+}
+
 TEST_F(GachaWalk, RatesAndRulesCanBeRead) {
   GoHome();
   OpenGacha(StepGacha);
