@@ -27,6 +27,7 @@ constexpr std::string_view SentOnce[] = {
     "PostApiExchangeManualReset",
     "PostApiItemsConsume",
     "PostApiMiningSkip",
+    "PostApiSpotSkip",
     "PostApiGachasRoll",
     "PostApiMazeStart",
     "PostApiMazeCommand",
