@@ -23,7 +23,13 @@ struct PhoneWalk : Walk {
 /// A question is answered once, and the others go on from there.
 TEST_F(PhoneWalk, StudentsPostAndAreAnswered) {
   Picture("phone");
-  GoTo("SmartDeviceWindow/feature#1", "timelines/post");
+  ASSERT_EQ(Hand::Tap("SmartDeviceWindow/feature#1"), "");
+  for (int frame = 0; frame < 60; ++frame) {
+    engine.Step(1.0 / 60);
+    ASSERT_TRUE(IsSeen("SmartDeviceWindow/device") || IsSeen("TweetyWindow/device")) << "it stays in the player's hand";
+  }
+  Await("timelines/post");
+  engine.Pass(1);
   Picture("phone_feed");
   GoTo("tab#1", "timelines/post");  // an event that is on
   GoTo("timelines/post", "posts/choice");
