@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <optional>
 
+#include <fmt/core.h>
+
 #include "api/records/character.h"
 #include "api/records/item.h"
 #include "api/records/maze.h"
@@ -216,6 +218,14 @@ constexpr Rule General[] = {
 };
 constexpr std::size_t Shown = 3;
 
+void LogTips(const std::vector<DefeatTip>& tips) {
+  for (std::size_t i = 0; i < tips.size(); ++i) {
+    auto title = tips[i].Title;
+    std::erase(title, '\n');
+    Log::Info(fmt::format("Tip({}): {} Button: {}", i, title, tips[i].ButtonLabel));
+  }
+}
+
 }  // namespace
 
 std::vector<DefeatTip> DefeatTips::Create(const BattleDataStorageModel& battle,
@@ -242,6 +252,7 @@ std::vector<DefeatTip> DefeatTips::Create(const BattleDataStorageModel& battle,
   };
   for (auto& rule : Rules) tryAdd(rule);
   for (auto& rule : Shuffle(std::vector(std::begin(General), std::end(General)))) tryAdd(rule);
+  if (battle.DebugMode) LogTips(tips);
   return tips;
 }
 
