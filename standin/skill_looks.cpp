@@ -27,6 +27,7 @@ void Attack(SkillTargetGroupView& look, const Skill& skill, const Fighter& user)
   if (skill.master->Type == SkillTypes::Extra) {
     look.MotionName = IsFromAfar(user) ? "ExtraCast" : "Extra";
     look.VfxAssetId = (IsFromAfar(user) ? "FinaleCast" : "Finale") + casts + club;
+    if (!IsFromAfar(user)) look.CameraAssetId = "Finale";
   } else if (IsFromAfar(user)) {
     // A single target is thrown at, several stand in the same light.
     bool isThrown = hits == 1 && skill.master->DisplayTargetRange == DisplayTargetRanges::OnePawn;

@@ -67,6 +67,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   } catch (...) {
     Log::Exception(std::current_exception(), "a skill was not shown to its end");
   }
+  camera.TryDisableActionCamera();
 
   for (auto& one : involved) {
     if (one->WorldIcon && !*model.EnabledStaticCamera) {

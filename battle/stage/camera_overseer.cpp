@@ -141,8 +141,14 @@ void CameraOverseer::AddToTargetGroup(const std::vector<Node>& targets) {
 Task<> CameraOverseer::TryEnableActionCamera(std::string key, bool isEnemyActor, bool isExtraSkill) {
   if (key.empty() || isEnemyActor) co_return;
   if (!co_await actionCamera.Load("VC/" + key)) co_return;
-  actionCamera.Play(rig.CameraStaticFollow, rig.CameraStaticLookAt,
-                    isExtraSkill ? order.ActionCameraExtraSkill : order.ActionCamera);
+  Play(actionCamera, rig.CameraStaticFollow, rig.CameraStaticLookAt,
+       isExtraSkill ? order.ActionCameraExtraSkill : order.ActionCamera);
+}
+
+/// Large ones are met from further away.
+void CameraOverseer::Play(ActionCamera& moving, const Node& follow, const Node& lookAt, int priority) const {
+  if (!model.HasLargeScaleMecanim) return moving.Play(follow, lookAt, priority);
+  moving.Play(Node::Make(LargeFrom, follow), Node::Make(LargeAt, lookAt), priority);
 }
 void CameraOverseer::TryDisableActionCamera() { actionCamera.Stop(); }
 
@@ -153,10 +159,7 @@ Task<> CameraOverseer::PrepareEntranceAnimation() {
 Task<> CameraOverseer::PlaybackEntranceAnimation() {
   if (!entrance.IsLoaded()) co_return;
   co_await Delay(EntranceDelay);
-  // Large ones are met from further away.
-  auto from = Node::Make(), at = Node::Make();
-  if (model.HasLargeScaleMecanim) from.SetPosition(LargeFrom), at.SetPosition(LargeAt);
-  entrance.Play(from, at, order.EntranceAnimationCamera);
+  Play(entrance, {}, {}, order.EntranceAnimationCamera);
   co_await Delay(entrance.Length());
   entrance.Stop();
 }

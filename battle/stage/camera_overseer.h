@@ -58,6 +58,7 @@ class CameraOverseer : public Kept, public IDisposable {
   /// The one of a skill, if it has any. Enemies have none.
   Task<> TryEnableActionCamera(std::string key, bool isEnemyActor, bool isExtraSkill);
   void TryDisableActionCamera();
+  bool HasActionCamera() const { return actionCamera.IsPlaying(); }
   /// Stands where the battle's entrance begins.
   Task<> PrepareEntranceAnimation();
   Task<> PlaybackEntranceAnimation();
@@ -70,6 +71,7 @@ class CameraOverseer : public Kept, public IDisposable {
   void DisablePostProcessing() { stage.View().lens.SetActive(false); }
 
  private:
+  void Play(ActionCamera& moving, const Node& follow, const Node& lookAt, int priority) const;
   void SetFieldCameraActive(bool value);
   void ComeCloser();
   void Move(const Node& node, Vec3 position);

@@ -81,7 +81,7 @@ Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
   if (isThere || use->IsTargetFriendly || use->IsTargetSelf) involved.push_back(&use->Actor.Mecanim());
   for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
   effects.SetInvolved(std::move(involved));
-  if (!use->CameraAssetId.empty() || use->Targets.empty()) co_return;  // its own camera shows the skill
+  if (camera.HasActionCamera() || use->Targets.empty()) co_return;  // its own camera shows the skill
   if (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->HasLargeScaleMecanimTarget))
     camera.SetCameraOffset(true);
   auto& first = use->Targets.front();

@@ -14,6 +14,7 @@ struct View {
   double time;
   Value::List place, target;
   Ease ease = InOutSine;
+  double fieldOfView = 40;
 };
 struct Way {
   const char *key, *shows;
@@ -29,13 +30,24 @@ const Way Ways[] = {
      {{0, {-17, 15, 4}, {-4, 14.5, 26}},
       {0.95, {13, 16, 3}, {6, 15, 27}, OutSine},
       {2.4, {-34, 40, -122}, {0, 5, 4}, InOutCubic}}},
+    // Low behind whoever uses her special skill, and near when she strikes. Counted from her and from her target.
+    {"Finale",
+     "the end of a special skill",
+     2.8,
+     {{0, {10, 4, -26}, {0, 15, 0}, InOutSine, 52},
+      {0.65, {12, 5, -20}, {-1, 14, 0}, InOutSine, 48},
+      {0.95, {11, 5, -14}, {-2, 11, 0}, InOutCubic, 42},
+      {1, {9, 6, -10}, {-2, 10.5, 0}, OutCubic, 38},
+      {2, {14, 9, -14}, {-2, 9.5, 0}, InOutSine, 38},
+      {2.8, {14, 15, -20}, {-2, 9, 0}, InOutSine, 40}}},
 };
 
 QByteArray Written(const Way& way) {
   Timeline clip{.Length = way.length};
-  for (auto& [time, place, target, ease] : way.views) {
+  for (auto& [time, place, target, ease, fieldOfView] : way.views) {
     clip.Tracks["place"].push_back({time, place, ease});
     clip.Tracks["target"].push_back({time, target, ease});
+    clip.Tracks["fieldOfView"].push_back({time, fieldOfView, ease});
   }
   return QByteArray::fromStdString(WriteJson(Value(Value::Object{{"clip", clip.ToValue()}})));
 }
