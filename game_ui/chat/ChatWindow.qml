@@ -99,11 +99,12 @@ ModalWindow {
     color: Theme.desk
     colorTo: Theme.skyBottom
 
-    // The newest message is in view, unless the player has gone back to older ones.
+    // The newest message is in view, unless the player has gone back to older ones and says nothing themselves.
     List {
       id: log
       property bool follows: true
       readonly property string newest: vm.NewestMessageId
+      readonly property string channel: vm.Channel.ChannelId
       objectName: "log"
       anchors { fill: parent; margins: Theme.gapS; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL }
       visible: !vm.IsLoading
@@ -113,7 +114,12 @@ ModalWindow {
       emptyText: "まだメッセージはありません"
       emptyIcon: "chat"
       rows: vm.Chat
-      onNewestChanged: if (follows) Qt.callLater(open)
+      function follow() {
+        if (count && vm.Chat.get(count - 1).Type === 1) follows = true
+        if (follows) open()
+      }
+      onNewestChanged: Qt.callLater(follow)
+      onChannelChanged: follows = true
       delegate: ChatMessageCell {
         width: ListView.view.width
         selected: vm.SelectedMessageId !== "" && row.MessageId === vm.SelectedMessageId

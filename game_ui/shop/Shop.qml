@@ -40,7 +40,8 @@ TabPage {
       id: list
       objectName: "products"
       anchors { fill: parent; topMargin: tabs.visible ? tabs.height + Theme.gapM : 0 }
-      cell: Qt.size(484, 306)
+      readonly property real fullHeight: height - gap - Theme.gapL
+      cell: Qt.size(484, count <= columns ? Math.max(306, Math.min(fullHeight, 600)) : 306)  // a short shelf is filled
       rows: vm.Shelves.Cards
       emptyText: "いまは何も並んでいません"
       emptyIcon: "shop"
@@ -52,12 +53,13 @@ TabPage {
         ShopCell {
           objectName: "product"
           anchors.horizontalCenter: parent.horizontalCenter
+          height: list.cell.height
           product: row
           onClicked: act("Shelves.SelectCell", index)
         }
       }
     }
-    Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: 484; height: 306 }
+    Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: 484; height: list.cell.height }
   }
   ShopPasses { anchors.fill: parent; visible: page.current === 2 }
   ShopSubscriptions { anchors.fill: parent; visible: page.current === 3 }

@@ -3,11 +3,12 @@ import Game
 import "../icons"
 import "../kit"
 
-// One product: what one gets, what it costs, how often and until when.
+// One product: what one gets, what it costs, how often and until when. With room to spare it says more, and larger.
 Card {
   id: cell
   property var product
   readonly property bool isGone: product.IsSoldOut || product.IsOver
+  readonly property bool isLarge: height > 1.5 * implicitHeight
   implicitWidth: 484
   implicitHeight: 306
   badge: product.IsBadgeActive ? "!" : ""
@@ -17,7 +18,7 @@ Card {
     x: Theme.gapS
     y: Theme.gapS
     width: parent.width - 2 * Theme.gapS
-    height: 136
+    height: cell.isLarge ? cell.height * 0.38 : 136
     key: cell.product.Picture
     fillMode: Picture.Crop
     radius: Theme.radiusS
@@ -54,9 +55,19 @@ Card {
     weight: Theme.bold
     overflow: Label.Marquee
   }
+  Label {
+    id: description
+    anchors { left: name.left; right: name.right; top: name.bottom }
+    height: visible ? Theme.sizeSmall * 3.2 : 0
+    visible: cell.isLarge
+    wrap: true
+    text: cell.product.Description
+    size: Theme.sizeSmall
+    color: Theme.inkSoft
+  }
   Row {
     id: things
-    anchors { left: name.left; top: name.bottom; topMargin: Theme.gapXS }
+    anchors { left: name.left; top: description.bottom; topMargin: cell.isLarge ? Theme.gapM : Theme.gapXS }
     spacing: Theme.gapXS
     Repeater {
       model: cell.product.Contents
@@ -64,8 +75,8 @@ Card {
         required property int index
         required property var modelData
         visible: index < 4
-        width: 60
-        height: 60
+        width: cell.isLarge ? 96 : 60
+        height: width
         icon: modelData
       }
     }
@@ -79,13 +90,14 @@ Card {
     }
   }
   PriceTag {
-    anchors { right: thumbnail.right; verticalCenter: things.verticalCenter; rightMargin: Theme.gapXS }
+    anchors { right: thumbnail.right; rightMargin: Theme.gapXS }
+    y: cell.isLarge ? cell.height - height - Theme.gapM : things.y + (things.height - height) / 2
     text: cell.product.PriceText
     picture: cell.product.CurrencyPicture
   }
   Label {
     objectName: "purchaseLimitText"
-    anchors { left: name.left; bottom: parent.bottom; bottomMargin: Theme.gapS }
+    anchors { left: name.left; bottom: parent.bottom; bottomMargin: cell.isLarge ? Theme.gapL : Theme.gapS }
     text: cell.product.LimitText
     size: Theme.sizeNote
     color: Theme.inkSoft

@@ -152,6 +152,7 @@ ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
   bool isSoldOut = ::IsSoldOut(db, time, product);
   return {.Id = product.Id,
           .Name = std::string(product.Name),
+          .Description = std::string(product.Description),
           .Picture = ThumbnailOf(product),
           .PriceText = price.Text(),
           .CurrencyPicture = price.Picture(),

@@ -47,13 +47,14 @@ std::string RemainingText(Instant now, Instant end);
 /// One product, as every list of the shop shows it.
 struct ShopCard {
   i64 Id{};
-  std::string Name, Picture, PriceText, CurrencyPicture, LimitText;
+  std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText;
   std::string TimeText;  // until when, or when it can be bought again
   std::vector<IconArgs> Contents;
   bool IsBadgeActive = false, IsSoldOut = false, IsOver = false;
   opt<Instant> EndAt;
   bool HasMemory() const;
-  FIELDS(Id, Name, Picture, PriceText, CurrencyPicture, LimitText, TimeText, Contents, IsBadgeActive, IsSoldOut, IsOver)
+  FIELDS(Id, Name, Description, Picture, PriceText, CurrencyPicture, LimitText, TimeText, Contents, IsBadgeActive,
+         IsSoldOut, IsOver)
 };
 
 /// The rules by which products are listed.

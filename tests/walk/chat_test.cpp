@@ -172,6 +172,19 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   engine.Pass(6);
   EXPECT_EQ(CountMessages(), before + 4);
 
+  // Whoever has gone back to older messages stays there, until they speak themselves.
+  auto isAtEnd = [] { return Hand::Find("ChatWindow/log").Get("atEnd").AsBool(); };
+  EXPECT_EQ(Hand::Drag("ChatWindow/log", {0, -200}), "");
+  engine.Pass(1);
+  EXPECT_FALSE(isAtEnd());
+  say("むかしの話");
+  engine.Pass(1);
+  EXPECT_FALSE(isAtEnd());
+  Say("いまの話");
+  engine.Pass(1);
+  EXPECT_TRUE(isAtEnd());
+  before += 2;
+
   // What has arrived is not said again because its answer was lost.
   EXPECT_EQ(Hand::Type("messageInput", "ただいま"), "");
   Say("ただいま");
