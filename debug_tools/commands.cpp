@@ -136,6 +136,7 @@ Task<> MoveToScreen(Menu& menu) {
 /// One frame of a scene in each line.
 Task<> PlayScene(Menu& menu) {
   auto typed = co_await menu.View(DebugInputFieldArgs{.Caption = "シナリオ再生", .PlaceHolder = "{…}", .Lines = 8});
+  if (typed.empty()) co_return;
   ScenarioArgs scene;
   std::string line;
   auto end = typed.find_last_not_of(" \t\r\n") + 1;

@@ -2,6 +2,7 @@
 #include "api/records/quest.h"
 #include "app/audio_manager.h"
 #include "assets/asset_bundles.h"
+#include "assets/figures/figure_view.h"
 #include "assets/keys.h"
 #include "assets/textures.h"
 #include "debug_tools/debug_tools.h"
@@ -44,6 +45,7 @@ class DebugSoundWindowController : public Controller<> {
     selected = {};
     Playing = PlayingSound();
     Stop();
+    Position = 0;
     ShowCards();
     position.Run([this] { return Follow(); }).Forget();
   }
@@ -53,6 +55,7 @@ class DebugSoundWindowController : public Controller<> {
     auto tracks = Tracks();
     if (place >= tracks.size()) return;
     Stop();
+    Position = 0;
     selected = tracks[place];
     Playing = {std::string(selected->Name), LoadTrackTexture(selected->AssetId), selected->EndLoopPointSampleCounts};
     ShowCards();
@@ -66,7 +69,6 @@ class DebugSoundWindowController : public Controller<> {
   void Stop() {
     audio.StopBgm();
     IsPlaying = false;
-    Position = 0;
   }
 
   Property<std::vector<SoundCard>> Sounds;
@@ -272,10 +274,34 @@ class DebugEnemyAssetViewWindowController : public Controller<> {
   ACTIONS(Close)
 };
 
+struct DebugEnemyAssetViewWindowComponent
+    : WindowComponent<DebugEnemyAssetViewWindowController, DebugEnemyAssetViewArgs> {
+  FigureView* spineParent;
+  FIELDS(spineParent)
+
+ private:
+  Task<bool> ProcessOnCreate(std::shared_ptr<DebugEnemyAssetViewArgs> args) override {
+    GetController().Figure.Subscribe(bindings, [this](auto&) { centering.Run([this] { return CenterFace(); }).Forget(); });
+    return WindowComponent::ProcessOnCreate(std::move(args));
+  }
+  /// The face stays where it is while the figure grows. Some have only the point that the battle's camera looks at.
+  Task<> CenterFace() {
+    co_await NextFrame();  // by then the template shows the new one
+    auto* body = co_await spineParent->Body();
+    if (!body) co_return;
+    for (auto key : {MecanimController::CharacterLocatorBoneFollowerKey, MecanimController::CameraFocusFollowerKey}) {
+      if (!body->TryGetBoneFollower(key)) continue;
+      auto face = *body->GetBoneFollowersLocalPosition(key);
+      co_return body->Owner().SetOffset({-face.X, -face.Y});
+    }
+  }
+  Latest centering;
+};
+
 }  // namespace
 
 void RegisterDebugViewers(Scope& root) {
   AddWindow<DebugSoundWindowController, DebugSoundArgs>(root, "debug_tools/DebugSoundWindow.qml");
   AddWindow<DebugAssetViewWindowController, DebugAssetViewArgs>(root, "debug_tools/DebugAssetViewWindow.qml");
-  AddWindow<DebugEnemyAssetViewWindowController, DebugEnemyAssetViewArgs>(root, "debug_tools/DebugEnemyAssetViewWindow.qml");
+  AddView<DebugEnemyAssetViewWindowComponent>(root, "debug_tools/DebugEnemyAssetViewWindow.qml");
 }

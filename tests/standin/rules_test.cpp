@@ -9,6 +9,7 @@
 #include "api/endpoints/story.h"
 #include "base/random.h"
 #include "standin/hub.h"
+#include "standin/progress.h"
 #include "standin/till.h"
 #include "tests/standin/client.h"
 
@@ -147,6 +148,40 @@ TEST_F(RulesTest, TheCirclesFightTogether) {
   EXPECT_GT(*anna(PostApiCircleBattleGet)->NumberOfRepulsions, 0);
   EXPECT_FALSE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty());
   EXPECT_TRUE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty()) << "once";
+}
+
+TEST_F(RulesTest, DevelopersSteerTheWorld) {
+  auto& world = server->TheWorld();
+  EXPECT_TRUE(Does(PostApiDebugUnlockFunctionOpen, opt<i64>()));
+  EXPECT_EQ(Held().All<UnlockFunction>().size(), world.All<UnlockFunctionMaster>().size());
+  EXPECT_TRUE(Does(PostApiDebugModifyLocation, opt<i64>(MainQuestMap), opt<i32>(5)));
+  auto map = Held().With<&Location::LocationMasterId>(MainQuestMap);
+  EXPECT_EQ(map->ClearedSequence, 5);
+  Held().Edit(map, [](Location& l) { l.DailyTryCount = 3; });
+  EXPECT_TRUE(Does(PostApiDebugResetDailyTryCount));
+  EXPECT_EQ(map->DailyTryCount, 0);
+
+  auto offer = world.All<FlashMaster>().back()->Id;
+  EXPECT_TRUE(Does(PostApiDebugFlashesActivate, list<i64>{offer}));
+  EXPECT_TRUE(Held().With<&Flash::FlashMasterId>(offer));
+  auto job = world.All<VolunteerMaster>().back()->Id;
+  EXPECT_TRUE(Does(PostApiDebugSetVolunteers, list<i64>{job}));
+  ASSERT_THAT(Held().All<Volunteer>(), SizeIs(1));
+  EXPECT_EQ(First<Volunteer>()->VolunteerMasterId, job);
+  EXPECT_TRUE(Does(PostApiDebugCharactersMaxAffection));
+  for (auto& student : Held().All<Character>()) EXPECT_EQ(student->AffectionLevel, AffectionLimit(world, *student));
+
+  Held().Edit(Held().Only<Maze>(), [](Maze& maze) { maze.MaxClearedLevelMasterId = 1; });
+  EXPECT_TRUE(Does(PostApiDebugMazeReset, 1));
+  EXPECT_FALSE(Held().Only<Maze>()->MaxClearedLevelMasterId);
+  Held().Edit(First<User>(), [](User& user) { user.PlayerRank = 10; });
+  anna(PostApiCircleJoinRequest, "C00000001");
+  EXPECT_TRUE(Does(PostApiDebugCircleAddPoint, opt<i32>(70)));
+  EXPECT_EQ(Held().Only<CircleMember>()->ContributionPoint, 70);
+
+  EXPECT_TRUE(Does(PostApiDebugReset));
+  anna = Client(*this, "anna");
+  EXPECT_EQ(First<Character>()->AffectionLevel, 1);
 }
 
 TEST_F(RulesTest, ADrawBringsWhatATestAsksFor) {
