@@ -113,6 +113,7 @@ Task<> CircleRecruiting::LoadRecommendations() {
 
 Task<> CircleRecruiting::RefreshRecommendation() {
   if (!View->CanRefresh) co_return toast.ThrowWarning("連続して更新はできません");
+  searching.Stop();
   co_await LoadRecommendations();
   View.Update([](auto& view) { view.SearchText = ""; });
   cooling.Run([this] { return CoolDown(); }).Forget();
@@ -125,12 +126,9 @@ Task<> CircleRecruiting::CoolDown() {
 }
 
 Task<> CircleRecruiting::SearchCircle(std::string circleCode) {
-  View.Update([&](auto& view) {
-    view.SearchText = circleCode;
-    if (circleCode.empty()) view.Recommendations = recommended;
-  });
-  if (circleCode.empty()) co_return;
+  View.Update([&](auto& view) { view.SearchText = circleCode; });
   co_await searching.Run([this, code = std::string(Trimmed(circleCode))](this auto) -> Task<> {
+    if (code.empty()) co_return View.Update([&](auto& view) { view.Recommendations = recommended; });
     auto circle = co_await api(GetApiCircleSearch, code);
     if (!circle) co_return ShowFailure(toast, circle.Error());
     if (!*circle) co_return toast.ThrowWarning("該当のサークルが存在しません");

@@ -88,9 +88,9 @@ SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) con
   Rows rows;
   for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id]) {
     auto quest = node->QuestMasterId.Find();
-    if (!quest) continue;
-    rows.push_back(
-        {.Title = "Lv." + std::string(node->Name) + " 討伐報酬", .RewardItems = RewardIcons(db, icons, *quest)});
+    auto things = quest ? RewardIcons(db, icons, *quest) : std::vector<IconArgs>();
+    if (things.empty()) continue;
+    rows.push_back({.Title = "Lv." + std::string(node->Name) + " 討伐報酬", .RewardItems = std::move(things)});
   }
   return rows;
 }

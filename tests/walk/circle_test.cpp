@@ -64,7 +64,12 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
 /// A circle that chooses its members takes its time.
 TEST_F(CircleWalk, ARequestIsAnswered) {
   Open();
-  Tap("recommendations/requestButton#1");
+  Write("searchInput", "C00000002");
+  Hand::Key(0x01000004);  // return
+  engine.Pass(1);
+  Picture("circle_found");
+  EXPECT_FALSE(IsSeen("recommendations/requestButton#1")) << "only the one that was looked for";
+  Tap("recommendations/requestButton#0");
   Await("cancelApplicationButton");
   engine.Pass(1);
   Picture("circle_pending");
