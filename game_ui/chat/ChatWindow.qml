@@ -125,10 +125,11 @@ ModalWindow {
         selected: vm.SelectedMessageId !== "" && row.MessageId === vm.SelectedMessageId
         onPicked: bubble => menu.openBeside(row.MessageId, bubble)
       }
+      onIsBarHeldChanged: follows = !isBarHeld && atEnd
       Connections {
         target: log.view
         function onMovementStarted() { if (menu.visible) act("ReleaseSelectedChatCell") }
-        function onMovementEnded() { log.follows = log.view.atYEnd }
+        function onMovementEnded() { log.follows = log.atEnd }
       }
     }
     Loading { anchors.centerIn: parent; visible: vm.IsLoading; size: Theme.touchLarge }

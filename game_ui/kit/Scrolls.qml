@@ -22,6 +22,7 @@ Item {
   readonly property bool overflows: length > room + 1
   readonly property bool atStart: across ? view.atXBeginning : view.atYBeginning
   readonly property bool atEnd: across ? view.atXEnd : view.atYEnd
+  readonly property bool isBarHeld: bar.pressed
 
   // The row at which a list opens when it has been filled; -1 for the last one.
   property int opensAt: 0

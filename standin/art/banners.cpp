@@ -231,10 +231,6 @@ const Cut Cuts[] = {
     {"TZRT/", "help_nc", "somebody who helps from afar", "maze_telephone", Jacket},
     {"TZEB/", "10001", "a meeting in the vaults", "maze", Full},
     {"TZEB/", "10002", "a meeting in the tower", "maze_tower", Full},
-    {"TAIT/", "20015", "where a keeper likes to be", "20015", Thumbnail},
-    {"TAIT/", "20016", "where a keeper likes to be", "20016", Thumbnail},
-    {"TAIT/", "20017", "where a keeper likes to be", "20017", Thumbnail},
-    {"TAIT/", "20018", "where a keeper likes to be", "20018", Thumbnail},
     {"TSB/", "1", "the store", "30150", Full},
     {"TST/", "1", "daily goods", "30150", Jacket},
     {"TST/", "2", "weekly goods", "20023", Jacket},
@@ -252,9 +248,15 @@ void AddCuts(Catalog& world) {
   for (auto& what : Sales)
     world.Picture(std::string("bundles/TPI/") + what.id, what.title, {300, 300},
                   [&what](QPainter& p) { Product(p, what); });
+  for (auto* id : {"20011", "20012", "20013", "20015", "20016", "20017", "20018", "20021", "20022"})
+    world.Photograph(std::string("bundles/TAIT/") + id, "where a keeper likes to be", Thumbnail, [id](QPainter& p) {
+      PaintScene(p, id, {{0, 0}, QSizeF(Thumbnail)}, {0.5, 0.48}, 1.1);
+    });
   // The keepers of the maze are students in the guise of their clubs.
+  constexpr const char* Keepers[] = {"101201", "100601", "100801", "104201", "100701",
+                                     "100101", "101101", "101001", "100501", "100201"};
   int number = 10000;
-  for (auto* id : {"101201", "100601", "100801", "104201", "100701"}) {
+  for (auto* id : Keepers) {
     auto name = std::to_string(++number);
     world.Picture("bundles/TMGT/" + name, "a keeper of the maze", {300, 300}, [id](QPainter& p) {
       PaintScene(p, "maze", {0, 0, 300, 300}, {0.5, 0.6}, 1.6, 0.2);
