@@ -184,6 +184,32 @@ TEST_F(RulesTest, DevelopersSteerTheWorld) {
   EXPECT_EQ(First<Character>()->AffectionLevel, 1);
 }
 
+TEST_F(RulesTest, TheCoursesLeadOnWhenAllHaveComeAsFar) {
+  auto& world = server->TheWorld();
+  EXPECT_TRUE(Does(PostApiDebugGiveEnhanceCharacters));
+  auto limit = world.Find<SimulationStageMaster>(First<Simulation>()->CurrentStage)->MaxCurrentSequence;
+  one<SimulationMaster> last;
+  for (auto& course : world.All<SimulationMaster>()) {
+    if (!course->Attribute) continue;
+    EXPECT_TRUE(Does(PostApiDebugModifyLocation, opt<i64>(i64(course->LocationMasterId)), opt<i32>(limit)));
+    last = course;
+  }
+  EXPECT_TRUE(Does(PostApiDebugModifyLocation, opt<i64>(i64(last->LocationMasterId)), opt<i32>(limit - 1)));
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::SimulationCute));
+  auto places = Held().AllWith<&PartyCharacter::PartyId>(party->Id);
+  for (std::size_t free = 0; auto& student : Held().All<Character>()) {
+    if (world.Find<CharacterMaster>(student->CharacterMasterId)->Attribute != *last->Attribute) continue;
+    if (free < places.size()) Held().Edit(places[free++], [&](PartyCharacter& p) { p.CharacterId = student->Id; });
+  }
+  auto nodes = world.AllWith<&LocationNodeMaster::LocationMasterId>(last->LocationMasterId);
+  auto next = *std::ranges::find(nodes, limit, [](auto& node) { return node->Sequence; });
+  for (int day = 0; day < 7 && First<Simulation>()->CurrentStage == 1; ++day) {  // each course has its weekdays
+    anna(PostApiBattleStart, {.UPartyId = party->Id, .MQuestId = i64(*next->QuestMasterId)});
+    server->Set().secondsAhead += 24 * 3600;
+  }
+  EXPECT_EQ(First<Simulation>()->CurrentStage, 2);
+}
+
 TEST_F(RulesTest, ADrawBringsWhatATestAsksFor) {
   auto best = [&](const char* wish) {
     server->Set().draw = wish;
