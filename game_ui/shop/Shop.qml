@@ -52,14 +52,14 @@ TabPage {
         height: list.cellHeight
         ShopCell {
           objectName: "product"
-          anchors.horizontalCenter: parent.horizontalCenter
+          width: list.cellWidth - list.gap
           height: list.cell.height
           product: row
           onClicked: act("Shelves.SelectCell", index)
         }
       }
     }
-    Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: 484; height: list.cell.height }
+    Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: list.cellWidth; height: list.cell.height }
   }
   ShopPasses { anchors.fill: parent; visible: page.current === 2 }
   ShopSubscriptions { anchors.fill: parent; visible: page.current === 3 }
