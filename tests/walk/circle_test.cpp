@@ -22,6 +22,11 @@ struct CircleWalk : Walk {
     EXPECT_EQ(Hand::Type(field, words), "");
     engine.Pass(0.3);
   }
+  void Search(std::string_view field, std::string_view words) {
+    Write(field, words);
+    Hand::Key(0x01000004);  // return
+    engine.Pass(1);
+  }
 };
 
 TEST_F(CircleWalk, APlayerFoundsACircle) {
@@ -64,9 +69,7 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
 /// A circle that chooses its members takes its time.
 TEST_F(CircleWalk, ARequestIsAnswered) {
   Open();
-  Write("searchInput", "C00000002");
-  Hand::Key(0x01000004);  // return
-  engine.Pass(1);
+  Search("searchInput", "C00000002");
   Picture("circle_found");
   EXPECT_FALSE(IsSeen("recommendations/requestButton#1")) << "only the one that was looked for";
   Tap("recommendations/requestButton#0");
@@ -171,6 +174,30 @@ TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
   Tap("bulkApprovalButton");
   engine.Pass(2);
   Picture("circle_approved");
+
+  Tap("CircleManagement/category#1");
+  engine.Pass(0.5);
+  Search("CircleManagement/searchInput", "N00000020");
+  Picture("circle_inviting");
+  Tap("inviteButton");
+  engine.Pass(1.5);
+  Tap("CircleManagement/tab#1");
+  engine.Pass(0.5);
+  Picture("circle_invited_player");
+  EXPECT_TRUE(IsSeen("inviting/cancelButton"));
+
+  Tap("CircleManagement/category#3");
+  engine.Pass(0.5);
+  auto before = TextOf("memberCountText");
+  Tap("expulsionChoice");
+  engine.Pass(0.5);
+  Tap("expulsionButton");
+  Await("OkButton");
+  engine.Pass(0.5);
+  Tap("OkButton");
+  engine.Pass(2);
+  Picture("circle_expulsion");
+  EXPECT_NE(TextOf("memberCountText"), before);
 
   Tap("CircleManagement/category#4");
   engine.Pass(0.5);
