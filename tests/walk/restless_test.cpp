@@ -144,6 +144,10 @@ void RestlessPlayer::Play(bool isLineBad) {
   ExpectSame<Memory>(db, player);
   ExpectSame<Module>(db, player);
   ExpectSame<Party>(db, player);
+  ExpectSame<Actuator>(db, player);
+  ExpectSame<Mining>(db, player);
+  ExpectSame<SpotDaily>(db, player);
+  ExpectSame<Volunteer>(db, player);
 }
 
 }  // namespace
