@@ -91,8 +91,8 @@ void BattleStartedDirector::StartMusic() {
   i64 id = BattleMusic;
   if (asked.empty() || asked == std::to_string(BattleMusic)) {
     id = DefaultMusic(model.BattleType);
-  } else {
-    std::from_chars(asked.data(), asked.data() + asked.size(), id);
+  } else if (auto end = asked.data() + asked.size(); std::from_chars(asked.data(), end, id).ptr != end) {
+    id = BattleMusic;
   }
   audio.PlayBgm(music.GetBgmArgs(id)).Forget();
 }

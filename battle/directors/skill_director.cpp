@@ -41,10 +41,11 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   }
   if (!actor || involved.empty()) co_return;
 
-  UpdateStatus(*actor, event->TargetedBy->Status);
+  actor->Status = event->TargetedBy->Status;
   involved.push_back(actor);
   bool isSeenAbove = !*model.EnabledStaticCamera && !*model.EnabledCockpitView;
   for (auto& one : involved) {
+    if (one->Status) UpdateStatus(*one, one->Status);
     if (one->WorldIcon && isSeenAbove) one->WorldIcon->TryToFadeIn(StatusFadeSeconds);
   }
 

@@ -116,9 +116,9 @@ class HudOverseer : public Kept, public IDisposable {
     FIELDS(Status, HasScore)
   };
   struct Mark {
-    bool IsEnemy = false, IsBack = false, IsTaken = false;
+    bool IsEnemy = false, IsBack = false;
     int Position{};
-    FIELDS(IsEnemy, IsBack, IsTaken, Position)
+    FIELDS(IsEnemy, IsBack, Position)
   };
   struct Buttons {
     bool Skip = true, Speed = true, CameraChange = true, CockpitViewChange = true;
