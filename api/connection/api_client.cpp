@@ -33,6 +33,7 @@ constexpr std::string_view SentOnce[] = {
     "PostApiMazeCommand",
     // rewards, which a second call would not bring again
     "PostApiCircleBattleGetReward",
+    "PostApiCircleBattleRankingGetReward",
     "PostApiCircleHelpPointsReceive",
     "PostApiCircleReceiveReward",
     "PostApiHomeBackgroundUnlock",

@@ -247,8 +247,8 @@ std::vector<i64> EpisodeShelves::CharactersWithLockedEpisodes(const std::vector<
     auto episode = db.EpisodesMaster[id];
     if (!episode->CharacterMasterId) continue;
     auto own = db.Characters.Naming(*episode->CharacterMasterId).First();
-    if (own && !locations.CanAceessCharacterEpisode(id, *episode->CharacterMasterId).CanAccess)
-      locked.push_back(own->Id);
+    if (!own || std::ranges::count(locked, own->Id)) continue;  // once, so that the player can go through them
+    if (!locations.CanAceessCharacterEpisode(id, *episode->CharacterMasterId).CanAccess) locked.push_back(own->Id);
   }
   return locked;
 }
