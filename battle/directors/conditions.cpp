@@ -7,8 +7,9 @@
 
 namespace {
 
+// They multiply somebody's own colours: embers, and the pale blue of ice, in which she can still be recognised.
 constexpr Color ConflagrationColor{4, 0.9402639, 0, 1};
-constexpr Color FreezeColor{0, 1.1215914, 7.999999, 1};
+constexpr Color FreezeColor{0.9, 1.7, 3.2, 1};
 
 bool TakesControl(SkillEffectTypes type) {
   using enum SkillEffectTypes;
