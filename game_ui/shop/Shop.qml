@@ -41,7 +41,8 @@ TabPage {
       objectName: "products"
       anchors { fill: parent; topMargin: tabs.visible ? tabs.height + Theme.gapM : 0 }
       readonly property real fullHeight: height - gap - Theme.gapL
-      cell: Qt.size(484, count <= columns ? Math.max(306, Math.min(fullHeight, 600)) : 306)  // a short shelf is filled
+      // A short shelf is filled, where there is enough room to say more.
+      cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 600) : 306)
       rows: vm.Shelves.Cards
       emptyText: "いまは何も並んでいません"
       emptyIcon: "shop"

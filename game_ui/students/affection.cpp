@@ -36,6 +36,7 @@
 
 namespace {
 
+constexpr double SecondsOfJoy = 1.2;
 constexpr auto NoPresents = "プレゼントアイテムを所持していません";
 constexpr auto NothingChosen = "プレゼントアイテムを選択してください";
 constexpr auto NoMore = "これ以上アイテムを増やせません";
@@ -143,12 +144,14 @@ class AffectionController : public PageController {
       payload.Presents.push_back(
           AffectionItem{.ItemMasterId = present.ItemMasterId, .Quantity = static_cast<i32>(present.Quantity)});
     }
+    auto quiet = notifications.Pause();
     auto given = co_await api(PostApiCharactersPresent, args->CharacterId, payload);
     if (HasFailed(toast, given, "プレゼントできませんでした")) co_return;
     Gifts = *Gifts + 1;
     using enum CharacterSystemVoiceTypes;
     Says(rises ? EnhanceLikability : isFavorite ? FavoritePresent : Present);
     RefreshPresents();
+    if (rises) co_await Delay(SecondsOfJoy);  // which the player sees before they are told of the new level
   }
 
   Task<> OpenBonusWindow() {
