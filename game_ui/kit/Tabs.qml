@@ -44,6 +44,7 @@ Box {
       sound: on ? "" : "TabSwitch"
       onClicked: if (!on || tabs.again) tabs.picked(index)
       Label {
+        id: words
         anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
         align: Label.Center
         text: tab.modelData.Text ?? tab.modelData
@@ -52,7 +53,8 @@ Box {
         color: tab.on ? Theme.inkOnColor : tab.modelData.IsLocked ? Theme.inkFaint : tab.hovered ? Theme.azure : Theme.inkSoft
       }
       Badge {
-        anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapS; topMargin: -Theme.gapS }
+        x: Math.min(parent.width - width, (parent.width + words.implicitWidth) / 2)  // beside the words
+        y: -Theme.gapS
         text: tab.modelData.Badge ?? ""
       }
     }
