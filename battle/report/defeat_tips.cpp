@@ -173,33 +173,28 @@ namespace {
 struct Rule {
   TipSearch::Answer (TipSearch::*Applies)() const;
   const char* Title;
-  const char *ButtonLabel = "", *View = "", *ViewName = "";
+  const char *ButtonLabel = "", *View = "";
 };
 
 constexpr auto ToMaze = "メイズ探索へ", ToDetail = "生徒詳細へ";
-constexpr auto MazeView = "GameUi/Maze", MazeName = "メイズ探索";
-constexpr auto DetailView = "GameUi/CharacterDetail", DetailName = "生徒詳細";
+constexpr auto MazeView = "GameUi/Maze", DetailView = "GameUi/CharacterDetail";
 
 /// What matters most comes first.
 constexpr Rule Rules[] = {
-    {&TipSearch::MazeRewards, "メイズ探索のデイリー報酬を受け取ろう！", ToMaze, MazeView, MazeName},
-    {&TipSearch::TypeEquipment, "メイズ探索でタイプ別装備を強化しよう！", ToMaze, MazeView, MazeName},
-    {&TipSearch::Exercise, "戦術演習でモジュール強化素材を獲得しよう！", "戦術演習へ", "GameUi/SchoolTacticalExercise",
-     "戦術演習"},
-    {&TipSearch::LimitBreak, "生徒を限界突破させよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::LevelUp, "生徒をレベルアップさせよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::Containers, "コンテナを使用して強化アイテムを獲得しよう！", "アイテム一覧へ", "GameUi/ItemList",
-     "アイテム"},
-    {&TipSearch::Skills, "生徒のスキルを強化しよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::Modules, "生徒のモジュールを強化しよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::Affection, "生徒の親愛度を深めてみよう！", ToDetail, "GameUi/Affection", "親愛度"},
-    {&TipSearch::SchoolLevel, "学園レベルをレベルアップさせよう！", "学園レベル", "GameUi/SchoolLevel",
-     "スクールレベル"},
-    {&TipSearch::Link, "他の生徒もレベルリンクにセットしてみよう！", "レベルリンクへ", "GameUi/LevelLink",
-     "レベルリンク"},
-    {&TipSearch::Gears, "ギアカスタムをやってみよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::OperatingSystem, "OSを強化してみよう！", ToDetail, DetailView, DetailName},
-    {&TipSearch::OverLimit, "オーバーリミットを強化しよう！", "レベルリンクへ", "GameUi/LevelLink", "レベルリンク"},
+    {&TipSearch::MazeRewards, "メイズ探索のデイリー報酬を受け取ろう！", ToMaze, MazeView},
+    {&TipSearch::TypeEquipment, "メイズ探索でタイプ別装備を強化しよう！", ToMaze, MazeView},
+    {&TipSearch::Exercise, "戦術演習でモジュール強化素材を獲得しよう！", "戦術演習へ", "GameUi/SchoolTacticalExercise"},
+    {&TipSearch::LimitBreak, "生徒を限界突破させよう！", ToDetail, DetailView},
+    {&TipSearch::LevelUp, "生徒をレベルアップさせよう！", ToDetail, DetailView},
+    {&TipSearch::Containers, "コンテナを使用して強化アイテムを獲得しよう！", "アイテム一覧へ", "GameUi/ItemList"},
+    {&TipSearch::Skills, "生徒のスキルを強化しよう！", ToDetail, DetailView},
+    {&TipSearch::Modules, "生徒のモジュールを強化しよう！", ToDetail, DetailView},
+    {&TipSearch::Affection, "生徒の親愛度を深めてみよう！", ToDetail, "GameUi/Affection"},
+    {&TipSearch::SchoolLevel, "学園レベルをレベルアップさせよう！", "学園レベル", "GameUi/SchoolLevel"},
+    {&TipSearch::Link, "他の生徒もレベルリンクにセットしてみよう！", "レベルリンクへ", "GameUi/LevelLink"},
+    {&TipSearch::Gears, "ギアカスタムをやってみよう！", ToDetail, DetailView},
+    {&TipSearch::OperatingSystem, "OSを強化してみよう！", ToDetail, DetailView},
+    {&TipSearch::OverLimit, "オーバーリミットを強化しよう！", "レベルリンクへ", "GameUi/LevelLink"},
     {&TipSearch::Memories, "メモリーをセットする事でパーティーを強化できます！"},
     {&TipSearch::PartyBonus,
      "属性を合わせて編成ボーナスを発動させよう！\n同じ属性の生徒を3名以上編成することで発動する！"},
@@ -209,12 +204,12 @@ constexpr Rule Rules[] = {
 /// Three of these follow, whichever.
 constexpr Rule General[] = {
     {&TipSearch::CharacterList, "レベルアップ素材が余ってませんか？\nレベルアップが出来ないか確認してみましょう！",
-     "生徒一覧へ", "GameUi/CharacterList", "スタイル一覧"},
+     "生徒一覧へ", "GameUi/CharacterList"},
     {&TipSearch::Home, "採掘報酬を受取ろう！\n報酬にはキャラクター強化アイテムが含まれます！", "ホームへ"},
     {&TipSearch::Exchange, "交換所にいってみよう！\n強化に必要なアイテムが残っていませんか？", "交換所へ",
-     "GameUi/Exchange", "交換所"},
+     "GameUi/Exchange"},
     {&TipSearch::AnyMaze, "タイプ別装備は強化していますか？\nスキルレベル強化素材もメイズ探索で獲得できます！", ToMaze,
-     MazeView, MazeName},
+     MazeView},
 };
 constexpr std::size_t Shown = 3;
 
@@ -245,7 +240,7 @@ std::vector<DefeatTip> DefeatTips::Create(const BattleDataStorageModel& battle,
     if (tips.size() == Shown) return;
     try {
       auto args = (search.*rule.Applies)();
-      if (args) tips.push_back({rule.Title, rule.ButtonLabel, rule.View, rule.ViewName, *args});
+      if (args) tips.push_back({rule.Title, rule.ButtonLabel, rule.View, *args});
     } catch (const std::exception& reason) {
       Log::Error("Error while creating tips: " + std::string(reason.what()));
     }
@@ -257,5 +252,5 @@ std::vector<DefeatTip> DefeatTips::Create(const BattleDataStorageModel& battle,
 }
 
 Task<> DefeatTips::Follow(DefeatTip tip) const {
-  return *tip.View ? destinations.MoveTo(tip.View, tip.ViewName, tip.Args) : MoveToHome(navigator);
+  return *tip.View ? destinations.MoveTo(tip.View, tip.Args) : MoveToHome(navigator);
 }

@@ -25,7 +25,7 @@ class IUnlockFunctionService;
 /// How the player can grow stronger. Without a label there is nowhere to go.
 struct DefeatTip {
   std::string Title, ButtonLabel;
-  const char *View = "", *ViewName = "";  // home without one
+  const char* View = "";  // home without one
   ArgsPtr Args{};
 };
 

@@ -219,7 +219,7 @@ Task<> InfoTab::OpenLevelLinkWindow() {
       "color><size=10><br><size=40>レベルリンクに設定中のキャラクターは\nレベルアップが制限されます",
       UiColor::Azure);
   if (co_await Ask(navigator, std::move(body), {.Ok = "レベルリンク", .Cancel = "閉じる"})) {
-    co_await destinations.MoveTo("GameUi/LevelLink", "レベルリンク");
+    co_await destinations.MoveTo("GameUi/LevelLink");
   }
 }
 

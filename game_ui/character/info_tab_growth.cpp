@@ -176,7 +176,7 @@ Task<> InfoTab::OpenLevelResetWindow() {
   if (view.Status.IsResetLocked) co_return toast.ThrowWarning("LEVEL2以上からリセット可能です");
   co_await Flush();
   auto answer = co_await Open(navigator, LevelResetArgs{student->Id}, IGameNavigator::DoNotCloseExisting);
-  if (answer == LevelResetResults::Shop) co_await destinations.MoveTo(ShopArgs::Page, "ショップ");
+  if (answer == LevelResetResults::Shop) co_await destinations.MoveTo(ShopArgs::Page);
   if (answer != LevelResetResults::LevelReset) co_return;
   if (HasFailed(toast, co_await api(PostApiCharacterLevelReset, student->Id))) co_return;
   isRaising = false;

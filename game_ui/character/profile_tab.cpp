@@ -17,11 +17,11 @@ void ProfileTab::Show(i64 id, std::vector<i64> orderedIds) {
 
 Task<> ProfileTab::MoveToAffection() {
   auto args = std::make_shared<AffectionArgs>(AffectionArgs{.CharacterId = characterId, .OrderedCharacterIds = order});
-  return destinations.MoveTo(AffectionArgs::Page, "親愛度", std::move(args));
+  return destinations.MoveTo(AffectionArgs::Page, std::move(args));
 }
 Task<> ProfileTab::MoveToScenario() { return episode.MoveTo(characterId); }
 Task<> ProfileTab::MoveToViewMode() {
   auto style = db.Characters[characterId]->CharacterMasterId;
-  return destinations.MoveTo(CharacterIllustViewerArgs::Page, "キャラクタービュー",
+  return destinations.MoveTo(CharacterIllustViewerArgs::Page,
                              std::make_shared<CharacterIllustViewerArgs>(style));
 }

@@ -131,7 +131,7 @@ class ChatWindowController : public Controller<> {
     auto message = Selected();
     if (!message) co_return;
     ReleaseSelectedChatCell();
-    co_await destinations.Open(UserProfileArgs::Window, "プロフィール",
+    co_await destinations.Open(UserProfileArgs::Window,
                                std::make_shared<UserProfileArgs>(std::string(message->SenderCode)));
   }
   Task<> BlockUser() {

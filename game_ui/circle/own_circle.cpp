@@ -188,7 +188,7 @@ Task<> OwnCircle::MoveToMission() {
   if (co_await IsStillMember()) co_await MoveTo(navigator, CircleMissionArgs{});
 }
 Task<> OwnCircle::MoveToExchange() {
-  return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
+  return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Circle));
 }
 Task<> OwnCircle::MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Circle}); }
-Task<> OwnCircle::MoveToBattle() { return destinations.MoveTo("GameUi/CircleBattleTop", "サークル対抗制圧戦"); }
+Task<> OwnCircle::MoveToBattle() { return destinations.MoveTo("GameUi/CircleBattleTop"); }

@@ -74,7 +74,7 @@ class CircleBattleTopController : public PageController {
   }
   Task<> MoveToMission() { co_await MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = EventGroup()}); }
   Task<> MoveToExchange() {
-    return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Circle));
+    return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Circle));
   }
   Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, functionBlocker); }
 

@@ -186,7 +186,7 @@ class EpisodeController : public PageController {
   Task<> MoveToAffection(i64 episode) {
     auto student = db.Characters.Naming(*db.EpisodesMaster[episode]->CharacterMasterId).First();
     co_await destinations.MoveTo(
-        AffectionArgs::Page, "親愛度",
+        AffectionArgs::Page,
         std::make_shared<AffectionArgs>(AffectionArgs{
             .CharacterId = student->Id, .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)}));
   }

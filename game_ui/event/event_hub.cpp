@@ -82,7 +82,7 @@ Task<> EventHubController::MoveToExchange() {
     args->FirstExchangeType = std::nullopt;
     args->FirstExchangeMasterId = own->Id;
   }
-  co_await destinations.MoveTo(ExchangeArgs::Page, "交換所", std::move(args));
+  co_await destinations.MoveTo(ExchangeArgs::Page, std::move(args));
 }
 
 Task<> EventHubController::MoveToMission() {

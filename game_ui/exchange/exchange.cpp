@@ -94,7 +94,7 @@ class ExchangeController : public PageController {
     if (card >= Model->Cards.size() || Model->Cards[card].IsSoldOut) co_return;
     auto quiet = notifications.Pause();
     auto result = co_await Open(navigator, ExchangeConfirmationWindowArgs{Model->Cards[card].Id});
-    if (result.LeadsToShop) co_return co_await destinations.MoveTo(ShopArgs::Page, "ショップ");
+    if (result.LeadsToShop) co_return co_await destinations.MoveTo(ShopArgs::Page);
     if (result.ReceivedThings.empty()) co_return;
     ShowExchange(Model->ExchangeMasterId);
     co_await rewards.NavigateReward({{.ReceivedThings = result.ReceivedThings, .From = JumpTypes::Exchange}});
@@ -123,7 +123,7 @@ class ExchangeController : public PageController {
                               {.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
       co_return co_await destinations.MoveTo(
-          ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+          ShopArgs::Page, std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto exchange = Model->ExchangeMasterId;

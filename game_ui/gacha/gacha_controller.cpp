@@ -89,7 +89,7 @@ Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
   auto& students = Model->PickupCharacterMasterIds;
   if (icon >= students.size()) co_return;
   co_await destinations.MoveTo(
-      CharacterDetailArgs::Page, "キャラクター詳細",
+      CharacterDetailArgs::Page,
       std::make_shared<CharacterDetailArgs>(CharacterDetailArgs{
           .CharacterId = students[icon], .Bgm = music.GetBgmArgs(BgmTypes::CutePop), .CharacterMasterIds = students}));
 }
@@ -145,9 +145,9 @@ Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
   auto answer = co_await OpenCurrencyConsumptionWindow(navigator, *button.ConfirmationArgs);
   if (answer != Shop) co_return answer == UseCurrency;
   if (db.GachasMaster[Model->GachaMasterId]->Type == GachaTypes::Friend) {
-    co_await destinations.MoveTo("GameUi/Circle", "サークル");
+    co_await destinations.MoveTo("GameUi/Circle");
   } else {
-    co_await destinations.MoveTo(ShopArgs::Page, "ショップ",
+    co_await destinations.MoveTo(ShopArgs::Page,
                                  std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
   }
   co_return false;

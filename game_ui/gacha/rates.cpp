@@ -120,7 +120,7 @@ class GachaRateWindowController : public ModalController<> {
     if (row >= Model->Students.size()) co_return;
     CharacterDetailWindowArgs detail;
     detail.Entities.push_back({.CharacterMasterId = Model->Students[row].Icon.Id});
-    co_await destinations.Open(CharacterDetailWindowArgs::Window, "キャラクター詳細",
+    co_await destinations.Open(CharacterDetailWindowArgs::Window,
                                std::make_shared<CharacterDetailWindowArgs>(std::move(detail)));
   }
 

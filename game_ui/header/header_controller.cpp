@@ -112,7 +112,7 @@ Task<> Go(IDestinations& destinations, IJumpHelper& jumps, const Destination<E>&
   if (to.Feature != JumpTypes::Unknown) {
     co_await jumps.MoveTo(to.Feature, {}, from);
   } else {
-    co_await (to.IsWindow ? destinations.Open(to.View, to.Text) : destinations.MoveTo(to.View, to.Text));
+    co_await (to.IsWindow ? destinations.Open(to.View) : destinations.MoveTo(to.View));
   }
 }
 
@@ -293,7 +293,7 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
       co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
     case FooterButtonFlags::Style:
       co_return co_await destinations.Open(
-          CharacterTopArgs::Window, "生徒",
+          CharacterTopArgs::Window,
           std::make_shared<CharacterTopArgs>(CharacterTopArgs{args.JumpFrom, 0, args.ReactiveJumpModel}));
     default: co_await Go(destinations, jumps, RowOf(Footer, type));
   }
@@ -306,7 +306,7 @@ Task<> HeaderController::MoveToGacha() {
     auto tutorial = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
     if (tutorial->GachaMasterId) *gacha = {i64(*tutorial->GachaMasterId), true, true, true};
   }
-  co_await destinations.MoveTo(GachaArgs::Page, "ガチャ", gacha);
+  co_await destinations.MoveTo(GachaArgs::Page, gacha);
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {
@@ -359,16 +359,14 @@ Task<> HeaderController::MoveToGemShop() {
 }
 Task<> HeaderController::MoveToExchange() {
   auto exchange = ExchangeFor(args.ExchangeType.value_or(ExchangeTypes{}));
-  return destinations.MoveTo("GameUi/Exchange", "交換所", exchange);
+  return destinations.MoveTo("GameUi/Exchange", exchange);
 }
 Task<> HeaderController::MoveToRanking() { co_await jumps.MoveTo(JumpTypes::Ranking); }
-Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vip", "VIPランク"); }
+Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vip"); }
 
 /// Who follows a link in an article gets there.
 Task<> HeaderController::OpenNews() {
-  constexpr auto View = "GameUi/News";
-  if (!destinations.Has(View)) co_return co_await destinations.Open(View, "お知らせ");
-  auto jump = co_await navigator.OpenWindow<JumpViewModel>(View);
+  auto jump = co_await navigator.OpenWindow<JumpViewModel>("GameUi/News");
   if (jump.JumpType == JumpTypes::ShopTop) {
     co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
   } else if (jump.JumpType) {
@@ -377,12 +375,12 @@ Task<> HeaderController::OpenNews() {
 }
 Task<> HeaderController::OpenHelp() { return OpenHelpWindow(navigator, args.GameGuideType); }
 Task<> HeaderController::OpenUserProfileWindow() {
-  if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow", "プロフィール");
+  if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow");
 }
 Task<> HeaderController::OpenSmartDevice() {
   return jumps.OpenPhone({args.JumpFrom, args.SmartDeviceFrom, args.ReactiveJumpModel});
 }
-Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow", "所持ジェム"); }
+Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow"); }
 
 Task<> HeaderController::ShowDetail(IconMainArgs thing) {
   return details.OpenDetailWindow({.MainArgs = std::move(thing)}, {.JumpFrom = args.JumpFrom});

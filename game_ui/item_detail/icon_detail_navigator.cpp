@@ -38,11 +38,11 @@ Task<> IconDetailNavigator::OpenDetailWindow(IconArgs icon, IconDetailOptions op
     CharacterDetailWindowArgs args{.Entities = {{.CharacterMasterId = character->MasterId,
                                                  .Level = character->Level,
                                                  .Rarity = character->CharacterRarity}}};
-    return destinations.Open(args.Window, "スタイルの詳細", std::make_shared<CharacterDetailWindowArgs>(args));
+    return destinations.Open(args.Window, std::make_shared<CharacterDetailWindowArgs>(args));
   }
   if (auto* memory = std::get_if<IconMemoryArgs>(&icon.MainArgs)) {
     MemoryDetailWindowArgs args{.MemoryMasterId = memory->MasterId};
-    return destinations.Open(args.Window, "メモリーの詳細", std::make_shared<MemoryDetailWindowArgs>(args));
+    return destinations.Open(args.Window, std::make_shared<MemoryDetailWindowArgs>(args));
   }
   if (auto* item = std::get_if<IconItemArgs>(&icon.MainArgs)) {
     return open({.ThingType = ThingTypes::Item,

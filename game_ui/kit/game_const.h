@@ -96,7 +96,7 @@ inline constexpr Words<ExtraItemTypes> Name{{
     {ExtraItemTypes::Gem, "ジェム"},
     {ExtraItemTypes::Exp, "指揮官経験値"},
     {ExtraItemTypes::MissionPoint, "ミッションポイント"},
-    {ExtraItemTypes::Ore, "迷宮鉱石"},
+    {ExtraItemTypes::Ore, "ザルヴィ鉱"},
     {ExtraItemTypes::CircleExp, "サークル経験値"},
     {ExtraItemTypes::Trophy, "称号"},
     {ExtraItemTypes::LocationUnlockPoint, "解放ポイント"},

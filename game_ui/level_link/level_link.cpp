@@ -180,7 +180,7 @@ class LevelLinkController : public PageController {
                     .OkButtonText = "OK",
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_await destinations.MoveTo(ShopArgs::Page, "ショップ",
+      co_await destinations.MoveTo(ShopArgs::Page,
                                    std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;

@@ -125,7 +125,7 @@ class MainQuestController : public PageController {
     co_await OpenTitledRewardWindow(navigator, std::move(window));
   }
   Task<> MoveToMainQuestRanking() {
-    return destinations.MoveTo(RankingDetailsArgs::Page, "ランキング",
+    return destinations.MoveTo(RankingDetailsArgs::Page,
                                std::make_shared<RankingDetailsArgs>(RankingGroupCategories::MainQuest));
   }
   Task<> OpenNextReward() {
@@ -140,7 +140,7 @@ class MainQuestController : public PageController {
   /// Posts of the students that belong to the story, before it goes on.
   Task<> ReadPosts() {
     auto posts = sns.TryGetSnsTimelineNeededToOpen(normal.LocationMasterId);
-    if (!posts || !destinations.Has(TweetyArgs::Window)) co_return;
+    if (!posts) co_return;
     co_await OpenTweetyWindow(navigator, {.SnsTimelineMasterId = *posts, .CategoryType = TimelineTypes::MainQuest});
     co_await LoadMaps();
     ShowDifficulty(*isHard);

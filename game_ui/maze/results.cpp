@@ -82,7 +82,7 @@ Task<> MazeResults::Retrieve() {
     case CurrencyConsumptionWindowReturnTypes::Cancel: break;
     case CurrencyConsumptionWindowReturnTypes::UseCurrency: co_await maze.PostCommand(RetrieveCommand()); break;
     case CurrencyConsumptionWindowReturnTypes::Shop:
-      co_await destinations.MoveTo(ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>());
+      co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>());
       break;
   }
 }

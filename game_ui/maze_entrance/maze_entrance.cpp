@@ -162,7 +162,7 @@ Task<> MazeEntrance::OpenReward(std::size_t place) { return OpenDetail(View->Rew
 Task<> MazeEntrance::OpenNextReward(std::size_t place) { return OpenDetail(View->NextRewards, place); }
 
 Task<> MazeEntrance::MoveToRanking() {
-  return destinations.MoveTo(RankingDetailsArgs::Page, "ランキング",
+  return destinations.MoveTo(RankingDetailsArgs::Page,
                              std::make_shared<RankingDetailsArgs>(RankingGroupCategories::Maze, rankingMasterId));
 }
 Task<> MazeEntrance::MoveToTuneUp() { return MoveTo(navigator, MazeTuneUpArgs()); }
@@ -171,7 +171,7 @@ Task<> MazeEntrance::MoveToAchievement() { return MoveTo(navigator, MazeAchievem
 Task<> MazeEntrance::Begin() {
   constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Maze;
   if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-    co_return co_await destinations.MoveTo(QuestTopArgs::Page, "クエスト");
+    co_return co_await destinations.MoveTo(QuestTopArgs::Page);
   }
   auto id = maze.MazeMasterId();
   auto rank = db.Users.First()->PlayerRank;

@@ -102,7 +102,7 @@ class IdleActivityController : public ModalController<> {
         if (!HasFailed(toast, co_await api(PostApiMiningSkip))) Refresh();
         break;
       case IdleActivitySkipResults::Shop:
-        co_await destinations.MoveTo(ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>());
+        co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>());
         break;
       case IdleActivitySkipResults::Cancel: break;
     }

@@ -10,15 +10,15 @@
 namespace {
 
 template <class Args>
-Task<> Show(IDestinations& destinations, std::string_view name, Args args) {
-  return destinations.Open(std::string(ViewOf<Args>()), name, std::make_shared<Args>(std::move(args)));
+Task<> Show(IDestinations& destinations, Args args) {
+  return destinations.Open(std::string(ViewOf<Args>()), std::make_shared<Args>(std::move(args)));
 }
 
 }  // namespace
 
 Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
   if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail))
-    co_await Show(destinations, "キャラクター詳細", std::move(args));
+    co_await Show(destinations, std::move(args));
 }
 
 Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot) {
@@ -28,11 +28,11 @@ Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, i
     if (&enemy == &enemies->Slots[slot]) args.SelectedIndex = i32(args.Entities.size());
     if (enemy.EnemyMasterId) args.Entities.push_back({.EnemyMasterId = enemy.EnemyMasterId, .Level = enemy.Level});
   }
-  co_await Show(destinations, "エネミー詳細", std::move(args));
+  co_await Show(destinations, std::move(args));
 }
 
 Task<> PartyWindows::OpenBuffDetail(std::vector<i64> characterMasterIds, bool isEnemy) {
-  return Show(destinations, "編成ボーナス", PartyBuffDetailArgs{std::move(characterMasterIds), isEnemy});
+  return Show(destinations, PartyBuffDetailArgs{std::move(characterMasterIds), isEnemy});
 }
 
 Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots) {
@@ -40,11 +40,11 @@ Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterS
   for (auto& slot : slots) {
     if (slot && (slot->CharacterId || slot->IsTrial())) args.CharacterMasterIds.push_back(slot->CharacterMasterId);
   }
-  return Show(destinations, "特効ボーナス", std::move(args));
+  return Show(destinations, std::move(args));
 }
 
 Task<> PartyWindows::OpenProfile(const std::string& userCode) {
-  if (!userCode.empty()) co_await Show(destinations, "プロフィール", UserProfileArgs{userCode});
+  if (!userCode.empty()) co_await Show(destinations, UserProfileArgs{userCode});
 }
 
 Task<> PartyWindows::TellOpened(std::vector<int> slots, Element memories, ITouchBlockComponent& touchBlock,
@@ -62,6 +62,6 @@ Task<> PartyWindows::TellOpened(std::vector<int> slots, Element memories, ITouch
 }
 
 Task<> PartyWindows::OpenTips(TopIconSwitchTypes topIcon) {
-  if (topIcon == TopIconSwitchTypes::Role) return Show(destinations, "ロール説明", CharacterRoleTipsArgs{});
-  return Show(destinations, "属性相性", TipsTextureArgs{});
+  if (topIcon == TopIconSwitchTypes::Role) return Show(destinations, CharacterRoleTipsArgs{});
+  return Show(destinations, TipsTextureArgs{});
 }

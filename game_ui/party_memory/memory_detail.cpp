@@ -72,7 +72,7 @@ class MemoryDetailController : public PageController {
       co_await episodes.MoveToFirstScene(episode->Id);
     } else {
       auto library = std::make_shared<EpisodeLibraryArgs>(EpisodeLibraryArgs{.MemoryName = Model->Name});
-      co_await destinations.MoveTo(EpisodeLibraryArgs::Page, "エピソード", std::move(library));
+      co_await destinations.MoveTo(EpisodeLibraryArgs::Page, std::move(library));
     }
   }
   void CloseWindow() { Close(); }

@@ -94,10 +94,10 @@ class SmartDeviceController : public PhoneController {
       case SmartDeviceTypes::ClassEquipment: co_return co_await OpenClassEquipment();
       case SmartDeviceTypes::Vip:
         CloseWindow();
-        destinations.MoveTo("GameUi/Vip", "VIPランク").Forget();
+        destinations.MoveTo("GameUi/Vip").Forget();
         break;
       case SmartDeviceTypes::LoginBonus:
-        co_return co_await destinations.Open("GameUi/LoginBonusListWindow", "ログインボーナス");
+        co_return co_await destinations.Open("GameUi/LoginBonusListWindow");
       case SmartDeviceTypes::Survey:
         if (auto survey = OpenSurvey()) Device::OpenPage(survey->Url);
         break;
@@ -139,11 +139,9 @@ class SmartDeviceController : public PhoneController {
   }
   /// Its window leads on into the maze.
   Task<> OpenClassEquipment() {
-    constexpr auto View = "GameUi/ClassEquipmentWindow";
-    if (!destinations.Has(View)) co_return co_await destinations.Open(View, "クラス装備");
-    if (!co_await navigator.OpenWindow<bool>(View)) co_return;
+    if (!co_await navigator.OpenWindow<bool>("GameUi/ClassEquipmentWindow")) co_return;
     CloseWindow();
-    destinations.MoveTo("GameUi/Maze", "メイズ探索").Forget();
+    destinations.MoveTo("GameUi/Maze").Forget();
   }
 
   SmartDeviceArgs args;

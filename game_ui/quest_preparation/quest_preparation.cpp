@@ -222,7 +222,7 @@ class QuestPreparationController : public PageController {
   }
   Task<> MoveToRanking() {
     if (args.RankingRecord && !args.RankingRecord->Page.empty())
-      co_await destinations.MoveTo(args.RankingRecord->Page, "ランキング", args.RankingRecord->Args);
+      co_await destinations.MoveTo(args.RankingRecord->Page, args.RankingRecord->Args);
   }
   /// What the player should know before the story goes on, unless they have ticked that they know.
   Task<> WarnOfSpoiler() {
@@ -386,7 +386,7 @@ class QuestPreparationController : public PageController {
   }
   Task<bool> IsOpenToday(std::optional<IFunctionBlocker::FeatureMaintenanceScopes> scope) {
     if (!scope || co_await ValidateMaintenance(navigator, functionBlocker, *scope, "クエストTOPへ")) co_return true;
-    co_await destinations.MoveTo("GameUi/QuestTop", "クエスト");
+    co_await destinations.MoveTo("GameUi/QuestTop");
     co_return false;
   }
   Task<> EnterBattle() {
@@ -406,7 +406,7 @@ class QuestPreparationController : public PageController {
     if (!co_await IsOpenToday(IFunctionBlocker::FeatureMaintenanceScopes::Maze)) co_return;
     auto quiet = notifications.Pause();
     if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber))
-      co_await destinations.MoveTo("GameUi/Maze", "メイズ");
+      co_await destinations.MoveTo("GameUi/Maze");
   }
 
   QuestPreparationArgs args;

@@ -127,12 +127,12 @@ class QuestTopController : public PageController {
         break;
       case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
       case QuestPageTypes::Activity:
-        co_await destinations.Open(page.View, page.Text);
+        co_await destinations.Open(page.View);
         RefreshBadge(index, co_await HasBadge(page.Type));
         co_return Stand({.Header = Header()});  // which has badges, too
       default: break;
     }
-    co_await destinations.MoveTo(page.View, page.Text);
+    co_await destinations.MoveTo(page.View);
   }
   Task<> MoveToEvent(std::size_t banner) {
     if (banner >= Banners->size()) co_return;
@@ -253,9 +253,9 @@ class QuestTopController : public PageController {
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
     auto status = co_await api(GetApiCircleCurrentStatus);
     if (status && status->Status == CircleCurrentStatuses::Joined) {
-      co_await destinations.MoveTo(page.View, page.Text);
+      co_await destinations.MoveTo(page.View);
     } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
-      co_await destinations.MoveTo("GameUi/Circle", "サークル");
+      co_await destinations.MoveTo("GameUi/Circle");
     }
   }
 };

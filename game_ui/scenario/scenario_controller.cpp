@@ -324,7 +324,7 @@ GuideUiViewModel ScenarioController::GuideUi() {
   ui.Callbacks = {
       {"GUIDE_MoveToMainQuest",
        [this](Detail) -> Task<> {
-         destinations.MoveTo("GameUi/MainQuest", "メインクエスト").Forget();
+         destinations.MoveTo("GameUi/MainQuest").Forget();
          co_return;
        }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
@@ -343,6 +343,6 @@ Task<bool> ScenarioController::LeadsElsewhere() {
 Task<> ScenarioController::MoveToAffection() {
   if (!episode->CharacterMasterId) throw Error(Error::Kinds::InvalidOperation, "characterMasterId must be set");
   auto character = db.Characters.Naming(*episode->CharacterMasterId).First();
-  destinations.MoveTo("GameUi/Affection", "親愛度", std::make_shared<AffectionArgs>(character->Id)).Forget();
+  destinations.MoveTo("GameUi/Affection", std::make_shared<AffectionArgs>(character->Id)).Forget();
   co_return;
 }

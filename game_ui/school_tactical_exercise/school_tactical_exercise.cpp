@@ -175,7 +175,7 @@ class SchoolTacticalExerciseController : public PageController {
                                              .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
   }
   Task<> MoveToExchange() {
-    return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Tactical));
+    return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Tactical));
   }
   Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Tactic}); }
   Task<> OpenDetailWindow(std::size_t reward) {

@@ -3,9 +3,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include "engine/templates.h"
-#include "game_ui/kit/notices.h"
-#include "game_ui/kit/text_definition.h"
 #include "game_ui/services/maintenance_gate.h"
 
 namespace {
@@ -26,21 +23,15 @@ constexpr std::pair<std::string_view, Scopes> Guarded[] = {
 
 }  // namespace
 
-bool Destinations::Has(std::string_view key) const { return Templates::Has(key); }
-
-Task<bool> Destinations::CanEnter(std::string key, std::string_view name) {
-  if (!Has(key)) {
-    toast.ThrowWarning(AlphaVersion::Master(std::string(name)));
-    co_return false;
-  }
+Task<bool> Destinations::CanEnter(std::string key) {
   auto guarded = std::ranges::find(Guarded, key, &std::pair<std::string_view, Scopes>::first);
   co_return guarded == std::end(Guarded) || co_await ValidateMaintenance(navigator, functionBlocker, guarded->second);
 }
 
-Task<> Destinations::MoveTo(std::string key, std::string_view name, ArgsPtr args) {
-  if (co_await CanEnter(key, name)) co_await navigator.MoveToComponent(std::move(key), std::move(args));
+Task<> Destinations::MoveTo(std::string key, ArgsPtr args) {
+  if (co_await CanEnter(key)) co_await navigator.MoveToComponent(std::move(key), std::move(args));
 }
 
-Task<> Destinations::Open(std::string key, std::string_view name, ArgsPtr args) {
-  if (co_await CanEnter(key, name)) co_await navigator.OpenWindow(std::move(key), std::move(args));
+Task<> Destinations::Open(std::string key, ArgsPtr args) {
+  if (co_await CanEnter(key)) co_await navigator.OpenWindow(std::move(key), std::move(args));
 }

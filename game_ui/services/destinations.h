@@ -1,36 +1,30 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "ui_framework/navigator.h"
 
-/// Leads to screens and windows by their keys. What this build doesn't have yet is announced instead, and what the
-/// server has closed says so.
+/// Leads to screens and windows by their keys. What the server has closed says so instead.
 class IDestinations {
  public:
   virtual ~IDestinations() = default;
-  virtual bool Has(std::string_view key) const = 0;
-  virtual Task<> MoveTo(std::string key, std::string_view name, ArgsPtr args = nullptr) = 0;
-  virtual Task<> Open(std::string key, std::string_view name, ArgsPtr args = nullptr) = 0;
+  virtual Task<> MoveTo(std::string key, ArgsPtr args = nullptr) = 0;
+  virtual Task<> Open(std::string key, ArgsPtr args = nullptr) = 0;
 };
 
 class IFunctionBlocker;
-class IToastComponent;
 
 class Destinations : public Kept, public IDestinations {
  public:
   using Exposes = Interfaces<IDestinations>;
-  Destinations(IGameNavigator& navigator, IToastComponent& toast, IFunctionBlocker& functionBlocker)
-      : navigator(navigator), toast(toast), functionBlocker(functionBlocker) {}
-  bool Has(std::string_view key) const override;
-  Task<> MoveTo(std::string key, std::string_view name, ArgsPtr args) override;
-  Task<> Open(std::string key, std::string_view name, ArgsPtr args) override;
+  Destinations(IGameNavigator& navigator, IFunctionBlocker& functionBlocker)
+      : navigator(navigator), functionBlocker(functionBlocker) {}
+  Task<> MoveTo(std::string key, ArgsPtr args) override;
+  Task<> Open(std::string key, ArgsPtr args) override;
 
  private:
-  Task<bool> CanEnter(std::string key, std::string_view name);
+  Task<bool> CanEnter(std::string key);
 
   IGameNavigator& navigator;
-  IToastComponent& toast;
   IFunctionBlocker& functionBlocker;
 };

@@ -149,10 +149,10 @@ Task<bool> EpisodeService::Play(one<SceneMaster> scene, bool doNotShowVoiceDownl
     toast.ThrowWarning("このエピソードは再生できません");
     co_return false;
   }
-  if (!doNotShowVoiceDownload && destinations.Has(VoiceSetting)) {
+  if (!doNotShowVoiceDownload) {
     auto episode = std::make_shared<EpisodeVoiceSettingArgs>(scene->EpisodeMasterId);
     if (!co_await navigator.OpenWindow<bool>(VoiceSetting, episode)) co_return false;
   }
-  co_await destinations.MoveTo(Scenario, "ストーリー", std::make_shared<ScenarioArgs>(scene->Id, isNewStory));
-  co_return destinations.Has(Scenario);
+  co_await destinations.MoveTo(Scenario, std::make_shared<ScenarioArgs>(scene->Id, isNewStory));
+  co_return true;
 }

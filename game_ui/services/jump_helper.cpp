@@ -22,7 +22,7 @@ struct Jump {
 
 struct Destination {
   JumpTypes Type;
-  const char *View, *Name;
+  const char* View;
   ArgsPtr (*ArgsOf)(const Jump& jump) = nullptr;
   bool IsWindow = false;
 };
@@ -34,45 +34,45 @@ ArgsPtr Make(auto... with) {
 ArgsPtr Origin(const Jump& jump) { return Make<OriginArgs>(jump.From, jump.ReturnQuantity); }
 
 constexpr Destination Features[] = {
-    {JumpTypes::Shop, "GameUi/Shop", "ショップ"},
-    {JumpTypes::Gacha, "GameUi/Gacha", "ガチャ", [](auto& jump) { return Make<GachaArgs>(jump.Value); }},
-    {JumpTypes::MainQuest, "GameUi/MainQuest", "メインクエスト"},
-    {JumpTypes::StyleList, "GameUi/CharacterList", "スタイル一覧"},
-    {JumpTypes::QuestTop, "GameUi/QuestTop", "クエスト"},
-    {JumpTypes::Maze, "GameUi/Maze", "メイズ探索"},
-    {JumpTypes::SchoolTactic, "GameUi/SchoolTacticalExercise", "戦術演習"},
-    {JumpTypes::ItemList, "GameUi/ItemList", "アイテム"},
-    {JumpTypes::GemShop, "GameUi/Shop", "ショップ", [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Gem); }},
-    {JumpTypes::LimitedTimeShop, "GameUi/Shop", "ショップ",
+    {JumpTypes::Shop, "GameUi/Shop"},
+    {JumpTypes::Gacha, "GameUi/Gacha", [](auto& jump) { return Make<GachaArgs>(jump.Value); }},
+    {JumpTypes::MainQuest, "GameUi/MainQuest"},
+    {JumpTypes::StyleList, "GameUi/CharacterList"},
+    {JumpTypes::QuestTop, "GameUi/QuestTop"},
+    {JumpTypes::Maze, "GameUi/Maze"},
+    {JumpTypes::SchoolTactic, "GameUi/SchoolTacticalExercise"},
+    {JumpTypes::ItemList, "GameUi/ItemList"},
+    {JumpTypes::GemShop, "GameUi/Shop", [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Gem); }},
+    {JumpTypes::LimitedTimeShop, "GameUi/Shop",
      [](auto& jump) { return Make<ShopArgs>(ShopCategoryTypes::LimitedTime, jump.Value); }},
-    {JumpTypes::Exchange, "GameUi/Exchange", "交換所",
+    {JumpTypes::Exchange, "GameUi/Exchange",
      [](auto& jump) { return Make<ExchangeArgs>(false, jump.Value); }},
-    {JumpTypes::Mission, "GameUi/Mission", "ミッション"},
-    {JumpTypes::Volunteer, "GameUi/VolunteerWindow", "ボランティア", nullptr, true},
-    {JumpTypes::Mining, "GameUi/IdleActivityWindow", "放置探索", nullptr, true},
-    {JumpTypes::LoginBonus, "GameUi/LoginBonusListWindow", "ログインボーナス", nullptr, true},
-    {JumpTypes::SchoolLevel, "GameUi/SchoolLevel", "スクールレベル"},
-    {JumpTypes::CharacterPortal, "GameUi/CharacterPortal", "キャラクターポータル"},
-    {JumpTypes::Encyclopedia, "GameUi/Encyclopedia", "図鑑"},
-    {JumpTypes::Spot, "GameUi/Spot", "スポット"},
-    {JumpTypes::Ranking, "GameUi/Ranking", "ランキング"},
-    {JumpTypes::Title, "GameUi/SelectionTrophyWindow", "称号", nullptr, true},
-    {JumpTypes::Affection, "GameUi/CharacterList", "親愛度", [](auto&) { return Make<CharacterListArgs>(true); }},
-    {JumpTypes::Circle, "GameUi/Circle", "サークル"},
-    {JumpTypes::CircleMission, "GameUi/CircleMission", "サークルミッション"},
-    {JumpTypes::CircleExchange, "GameUi/Exchange", "交換所",
+    {JumpTypes::Mission, "GameUi/Mission"},
+    {JumpTypes::Volunteer, "GameUi/VolunteerWindow", nullptr, true},
+    {JumpTypes::Mining, "GameUi/IdleActivityWindow", nullptr, true},
+    {JumpTypes::LoginBonus, "GameUi/LoginBonusListWindow", nullptr, true},
+    {JumpTypes::SchoolLevel, "GameUi/SchoolLevel"},
+    {JumpTypes::CharacterPortal, "GameUi/CharacterPortal"},
+    {JumpTypes::Encyclopedia, "GameUi/Encyclopedia"},
+    {JumpTypes::Spot, "GameUi/Spot"},
+    {JumpTypes::Ranking, "GameUi/Ranking"},
+    {JumpTypes::Title, "GameUi/SelectionTrophyWindow", nullptr, true},
+    {JumpTypes::Affection, "GameUi/CharacterList", [](auto&) { return Make<CharacterListArgs>(true); }},
+    {JumpTypes::Circle, "GameUi/Circle"},
+    {JumpTypes::CircleMission, "GameUi/CircleMission"},
+    {JumpTypes::CircleExchange, "GameUi/Exchange",
      [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Circle); }},
-    {JumpTypes::CircleBattle, "GameUi/CircleBattleTop", "サークル対抗制圧戦"},
-    {JumpTypes::EventMission, "GameUi/EventMission", "イベントミッション",
+    {JumpTypes::CircleBattle, "GameUi/CircleBattleTop"},
+    {JumpTypes::EventMission, "GameUi/EventMission",
      [](auto& jump) { return Make<EventMissionArgs>(*jump.Value); }},
-    {JumpTypes::EventExchange, "GameUi/Exchange", "交換所",
+    {JumpTypes::EventExchange, "GameUi/Exchange",
      [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }},
-    {JumpTypes::GradualMission, "GameUi/SevenDaysMission", "7日間ミッション",
+    {JumpTypes::GradualMission, "GameUi/SevenDaysMission",
      [](auto& jump) { return Make<SevenDaysMissionArgs>(*jump.Value); }},
-    {JumpTypes::LevelLink, "GameUi/LevelLink", "レベルリンク", Origin},
-    {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow", "スタイル",
+    {JumpTypes::LevelLink, "GameUi/LevelLink", Origin},
+    {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow",
      [](auto& jump) { return Make<CharacterTopArgs>(jump.From, jump.ReturnQuantity); }, true},
-    {JumpTypes::Subscription, "GameUi/Shop", "ショップ",
+    {JumpTypes::Subscription, "GameUi/Shop",
      [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Subscription); }},
 };
 
@@ -84,8 +84,8 @@ Task<bool> JumpHelper::MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes
   auto found = std::ranges::find(Features, *type, &Destination::Type);
   if (found != std::end(Features)) {
     auto args = found->ArgsOf ? found->ArgsOf({value, jumpFrom, returnQuantity}) : nullptr;
-    co_await (found->IsWindow ? destinations.Open(found->View, found->Name, args)
-                              : destinations.MoveTo(found->View, found->Name, args));
+    co_await (found->IsWindow ? destinations.Open(found->View, args)
+                              : destinations.MoveTo(found->View, args));
     co_return true;
   }
   switch (*type) {
@@ -106,13 +106,12 @@ Task<bool> JumpHelper::MoveToStory(i64 sceneMasterId) {
     co_await episodes.MoveToScene(sceneMasterId);
     co_return true;
   }
-  co_await destinations.MoveTo("GameUi/Episode", "エピソード");
+  co_await destinations.MoveTo("GameUi/Episode");
   co_return false;
 }
 
 Task<> JumpHelper::OpenPhone(SmartDeviceArgs args) {
-  if (!destinations.Has(SmartDeviceArgs::Window)) co_return co_await destinations.Open(args.Window, "スマートフォン");
-  co_await OpenDevice(navigator, std::make_shared<SmartDeviceArgs>(args));
+  return OpenDevice(navigator, std::make_shared<SmartDeviceArgs>(args));
 }
 
 /// The choice between the kinds of simulations opens later than the simulations.
@@ -120,7 +119,7 @@ Task<> JumpHelper::MoveToSimulation() {
   auto choice = db.UnlockFunctionsMaster.First(
       [](auto& function) { return function.UnlockFunctionType == UnlockFunctionTypes::AttributeBattleSimulator; });
   bool isOpen = choice && !db.UnlockFunctions.Naming(choice).empty();
-  return destinations.MoveTo(isOpen ? "GameUi/Simulate" : "GameUi/SimulateStageSelection", "バトルシミュレート");
+  return destinations.MoveTo(isOpen ? "GameUi/Simulate" : "GameUi/SimulateStageSelection");
 }
 
 Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
@@ -128,9 +127,9 @@ Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
   if (!event) co_return TellOfOtherEvents();
   if (!events.CanAceessEvent(eventMasterId).CanAccess) co_return co_await MoveToEventTop(*event->EventGroupMasterId);
   if (event->Type == EventTypes::EventQuest) {
-    co_await destinations.MoveTo(MainQuestArgs::Page, "イベントクエスト", Make<MainQuestArgs>(eventMasterId));
+    co_await destinations.MoveTo(MainQuestArgs::Page, Make<MainQuestArgs>(eventMasterId));
   } else if (event->Type == EventTypes::Challenge) {
-    co_await destinations.MoveTo(ChallengeStageArgs::Page, "チャレンジ", Make<ChallengeStageArgs>(eventMasterId));
+    co_await destinations.MoveTo(ChallengeStageArgs::Page, Make<ChallengeStageArgs>(eventMasterId));
   } else {
     TellOfOtherEvents();
   }
@@ -138,9 +137,9 @@ Task<> JumpHelper::MoveToEvent(i64 eventMasterId) {
 
 Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
   if (events.IsChallengeEvent(eventGroupMasterId)) {
-    co_await destinations.MoveTo(ChallengeEventArgs::Page, "イベント", Make<ChallengeEventArgs>(eventGroupMasterId));
+    co_await destinations.MoveTo(ChallengeEventArgs::Page, Make<ChallengeEventArgs>(eventGroupMasterId));
   } else if (events.IsNewStoryEvent(eventGroupMasterId)) {
-    co_await destinations.MoveTo(NewStoryEventArgs::Page, "イベント", Make<NewStoryEventArgs>(eventGroupMasterId));
+    co_await destinations.MoveTo(NewStoryEventArgs::Page, Make<NewStoryEventArgs>(eventGroupMasterId));
   } else {
     TellOfOtherEvents();
   }
@@ -149,10 +148,7 @@ Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
 void JumpHelper::TellOfOtherEvents() { toast.ThrowWarning(AlphaVersion::Master("このイベント")); }
 
 Task<ShopPageTypes> JumpHelper::ChooseShopPage() {
-  constexpr auto View = "GameUi/ShopTopWindow";
-  if (destinations.Has(View)) co_return co_await navigator.OpenWindow<ShopPageTypes>(View);
-  co_await destinations.Open(View, "ショップ");
-  co_return ShopPageTypes::None;
+  return navigator.OpenWindow<ShopPageTypes>("GameUi/ShopTopWindow");
 }
 
 Task<> JumpHelper::OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) {

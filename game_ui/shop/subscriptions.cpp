@@ -101,7 +101,7 @@ Task<> ShopSubscriptions::OpenItemDetailWindow() {
 }
 
 Task<> ShopSubscriptions::MoveToExchange() {
-  return destinations.MoveTo(ExchangeArgs::Page, "交換所", ExchangeFor(ExchangeTypes::Subscription));
+  return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Subscription));
 }
 
 // ---- What there is to know before

@@ -74,10 +74,10 @@ class SimulateController : public PageController {
     if (place >= Buttons->size()) co_return;
     auto button = Buttons->at(place);
     if (!button.IsActive) co_return toast.ThrowWarning(button.InactiveText);
-    co_await destinations.MoveTo(SimulateStageSelectionArgs::Page, "バトルシミュレート",
+    co_await destinations.MoveTo(SimulateStageSelectionArgs::Page,
                                  std::make_shared<SimulateStageSelectionArgs>(button.Type));
   }
-  Task<> MoveToRanking() { return destinations.MoveTo("GameUi/Ranking", "ランキング"); }
+  Task<> MoveToRanking() { return destinations.MoveTo("GameUi/Ranking"); }
 
   Property<std::vector<SimulateButton>> Buttons;
   FIELDS(Buttons)

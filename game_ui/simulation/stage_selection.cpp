@@ -73,7 +73,7 @@ class StageSelectionController : public PageController {
     auto stage = Course->Stages[place];
     constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Simulation;
     if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-      co_return co_await destinations.MoveTo(QuestTopArgs::Page, "クエスト");
+      co_return co_await destinations.MoveTo(QuestTopArgs::Page);
     }
     if (stage.Status == SimulateStageStatusTypes::Clear) co_return toast.ThrowWarning("クリア済みのステージです");
     if (stage.Status == SimulateStageStatusTypes::Next) co_return toast.ThrowWarning("前のステージをクリアしていません");

@@ -72,10 +72,10 @@ class SubContentController : public PageController {
     if (place >= std::size(Contents)) co_return;
     auto& content = Contents[place];
     if (place == Simulations && !HasAttributeSimulations()) {
-      co_return co_await destinations.MoveTo(SimulateStageSelectionArgs::Page, content.Text);
+      co_return co_await destinations.MoveTo(SimulateStageSelectionArgs::Page);
     }
-    co_await (content.IsWindow ? destinations.Open(content.View, content.Text)
-                               : destinations.MoveTo(content.View, content.Text));
+    co_await (content.IsWindow ? destinations.Open(content.View)
+                               : destinations.MoveTo(content.View));
   }
 
   Property<std::vector<SubContentButton>> Buttons;

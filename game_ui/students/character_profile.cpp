@@ -72,7 +72,7 @@ class CharacterProfileController : public PageController {
   }
   Task<> MoveToEpisode() {
     auto library = std::make_shared<EpisodeLibraryArgs>(EpisodeLibraryArgs{.CharacterName = Person->Name});
-    return destinations.MoveTo(EpisodeLibraryArgs::Page, "エピソード", std::move(library));
+    return destinations.MoveTo(EpisodeLibraryArgs::Page, std::move(library));
   }
 
   Property<PersonView> Person;

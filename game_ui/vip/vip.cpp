@@ -124,7 +124,7 @@ class VipController : public PageController {
   }
 
   Task<> MoveToShop() {
-    return destinations.MoveTo(ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+    return destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
   }
   Task<> OpenRewardDetail(std::size_t icon) { return OpenDetail(WeeklyReward->Icons, icon); }
   Task<> OpenProductDetail(std::size_t icon) { return OpenDetail(WeeklyProduct->Icons, icon); }

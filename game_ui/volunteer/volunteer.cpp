@@ -82,7 +82,7 @@ class VolunteerWindowController : public Controller<> {
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
       Leave();
-      co_await destinations.MoveTo(ShopArgs::Page, "ショップ", std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     if (HasFailed(toast, co_await api(PostApiVolunteersSelect), "更新できませんでした")) co_return;

@@ -102,7 +102,6 @@ TEST_F(EpisodeTest, StoriesBeginWithTheirFirstScene) {
       SceneMaster{.Id = 4, .EpisodeMasterId = 101, .IsAdult = true},
       TutorialMaster{.Id = 1, .EpisodeMasterId = 100},
   });
-  destinations.There = {"GameUi/Scenario", "GameUi/EpisodeVoiceSetting"};
   for (i64 withheld : {101, 102}) EXPECT_FALSE(ResultOf(episodes.MoveToScenario(withheld)));
   EXPECT_THAT(toasts.Texts, ElementsAre("このエピソードは再生できません", "このエピソードは再生できません"));
 

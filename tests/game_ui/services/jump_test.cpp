@@ -23,13 +23,12 @@ namespace {
 struct Screens : IDestinations {
   std::vector<std::string> Views;
   ArgsPtr Args;
-  bool Has(std::string_view) const override { return false; }
-  Task<> MoveTo(std::string key, std::string_view, ArgsPtr args) override {
+  Task<> MoveTo(std::string key, ArgsPtr args) override {
     Views.push_back(key);
     Args = args;
     co_return;
   }
-  Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
+  Task<> Open(std::string key, ArgsPtr args) override { return MoveTo(key, args); }
 };
 
 struct NoConnection : IConnectionManager {
@@ -71,6 +70,9 @@ TEST_F(JumpTest, LeadsToTheFeatureWithItsTarget) {
 }
 
 TEST_F(JumpTest, ASceneThatIsGoneLeadsToTheLibrary) {
+  auto local = settings.Load();
+  local->Scenario.DoNotShowVoiceDownload = true;
+  settings.Save(local);
   db.Update({SceneMaster{.Id = 3, .EpisodeMasterId = 1}});
   EXPECT_TRUE(Jump(JumpTypes::Story, 3));
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/Scenario"));
@@ -102,7 +104,7 @@ TEST_F(JumpTest, SimulationsBeginWithAChoiceOnceThatIsOpen) {
   EXPECT_THAT(screens.Views, ElementsAre("GameUi/Simulate"));
 }
 
-TEST_F(JumpTest, WhatIsNotBuiltYetIsAnnounced) {
+TEST_F(JumpTest, WhatThisEditionLeavesOutIsAnnounced) {
   EXPECT_TRUE(Jump(JumpTypes::Unknown));
   EXPECT_TRUE(Jump(JumpTypes::Recollection));
   EXPECT_THAT(toasts.Texts,

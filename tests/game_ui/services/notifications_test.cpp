@@ -239,13 +239,12 @@ TEST_F(AffectionTest, ARiseLeadsOnToWhatItHasOpened) {
 TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {
   windows.Button = TextModalResult::Ok;
   Rise(4, 5);
-  EXPECT_TRUE(broker->Enabled()) << "there is no story player to turn it on again";
+  EXPECT_TRUE(broker->Enabled()) << "the player turned back when they were asked about the voices";
 
   guide.Due = "GameNotificationOpenEpisode";
-  destinations.There = {"GameUi/Scenario", "GameUi/EpisodeVoiceSetting"};
   Rise(4, 5);
   EXPECT_FALSE(broker->Enabled());
   auto& offer = windows.Args.back().As<TextModalWindowArgs>()->FrameArgs;
   EXPECT_TRUE(offer.DisableCancelClose && !offer.CancelButton) << "the guide leaves no way back";
-  EXPECT_EQ(destinations.Visited.size(), 2);
+  EXPECT_EQ(destinations.Visited.size(), 1);
 }

@@ -40,16 +40,14 @@ struct TestFiles : IConnectionManager {
   }
 };
 
-/// Where the player was led. Only what a test names is there.
+/// Where the player was led.
 struct TestDestinations : IDestinations {
-  std::set<std::string, std::less<>> There;
   std::vector<ArgsPtr> Visited;
-  bool Has(std::string_view key) const override { return There.contains(key); }
-  Task<> MoveTo(std::string, std::string_view, ArgsPtr args) override {
+  Task<> MoveTo(std::string, ArgsPtr args) override {
     Visited.push_back(std::move(args));
     co_return;
   }
-  Task<> Open(std::string key, std::string_view name, ArgsPtr args) override { return MoveTo(key, name, args); }
+  Task<> Open(std::string key, ArgsPtr args) override { return MoveTo(key, args); }
 };
 
 struct TestErrors : IErrorHandler {
