@@ -18,6 +18,7 @@ Opens the skill playground, or with --pictures writes what it shows, without a d
   --enemy                       the first enemy uses it
   --speed 2                     of the battle
   --pictures FOLDER             one every --every seconds (0.1) for --for seconds (4), in a --size (960x540)
+  --at SECONDS                  into the skill the pictures begin (0)
 )";
 
 struct Wish {
