@@ -9,6 +9,7 @@ TabPage {
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
   current: vm.Current
+  leaf: vm.Current + "/" + vm.CurrentRegular
   onPicked: index => act("Pick", index)
 
   Item {

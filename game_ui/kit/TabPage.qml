@@ -12,6 +12,8 @@ Page {
   property alias categories: bar.rows
   property alias current: bar.current
   signal picked(int index)
+  property string leaf: current    // what lies on the sheet; another one comes in softly
+  onLeafChanged: coming.restart()
   default property alias sheet: inside.data
   readonly property bool hasTabs: bar.count > 0
 
@@ -19,7 +21,12 @@ Page {
     Panel {
       anchors { fill: parent; leftMargin: page.hasTabs ? bar.width : 0 }
       Touch { anchors.fill: parent }
-      Item { id: inside; anchors { fill: parent; margins: Theme.gapXL } }
+      Item { id: inside; anchors { fill: parent; margins: Theme.gapXL } transform: Translate { id: aside } }
+      ParallelAnimation {
+        id: coming
+        NumberAnimation { target: inside; property: "opacity"; from: 0.1; to: 1; duration: Theme.calm }
+        NumberAnimation { target: aside; property: "x"; from: Theme.gapXL; to: 0; duration: Theme.calm; easing.type: Theme.settle }
+      }
     },
     CategoryBar { id: bar; y: Theme.radiusL; visible: page.hasTabs; onPicked: index => page.picked(index) }
   ]

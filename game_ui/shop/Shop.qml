@@ -8,6 +8,7 @@ TabPage {
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
   current: vm.Current
+  leaf: vm.Current + "/" + vm.Shelves.Current
   onPicked: index => act("SelectCategory", index)
   readonly property bool hasShelves: current !== 2 && current !== 3
 
