@@ -22,6 +22,5 @@ Task<> ProfileTab::MoveToAffection() {
 Task<> ProfileTab::MoveToScenario() { return episode.MoveTo(characterId); }
 Task<> ProfileTab::MoveToViewMode() {
   auto style = db.Characters[characterId]->CharacterMasterId;
-  return destinations.MoveTo(CharacterIllustViewerArgs::Page,
-                             std::make_shared<CharacterIllustViewerArgs>(style));
+  return destinations.MoveTo(CharacterIllustViewerArgs::Page, std::make_shared<CharacterIllustViewerArgs>(style));
 }

@@ -244,8 +244,7 @@ class DisplaySettingController : public PageController {
                                                            .Items = {{CurrencyTypes::Gem, price, {}, GemTypes::Free},
                                                                      {CurrencyTypes::Gem, price, {}, GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_return co_await destinations.MoveTo(ShopArgs::Page,
-                                             std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_return co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto unlocked = co_await api(PostApiHomeBackgroundUnlock, {background});

@@ -83,8 +83,7 @@ class MonthlyLoginBonusWindowController : public Controller<> {
                                                .Items = {{CurrencyTypes::Gem, next->GemQuantity, {}, GemTypes::Free},
                                                          {CurrencyTypes::Gem, next->GemQuantity, {}, GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_return co_await destinations.MoveTo(ShopArgs::Page,
-                                             std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_return co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto raised = co_await api(PostApiLoginBonusesReceiveCountUp, Bonus()->LoginBonusMasterId);

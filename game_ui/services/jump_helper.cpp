@@ -84,8 +84,7 @@ Task<bool> JumpHelper::MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes
   auto found = std::ranges::find(Features, *type, &Destination::Type);
   if (found != std::end(Features)) {
     auto args = found->ArgsOf ? found->ArgsOf({value, jumpFrom, returnQuantity}) : nullptr;
-    co_await (found->IsWindow ? destinations.Open(found->View, args)
-                              : destinations.MoveTo(found->View, args));
+    co_await (found->IsWindow ? destinations.Open(found->View, args) : destinations.MoveTo(found->View, args));
     co_return true;
   }
   switch (*type) {

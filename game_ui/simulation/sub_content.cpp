@@ -74,8 +74,7 @@ class SubContentController : public PageController {
     if (place == Simulations && !HasAttributeSimulations()) {
       co_return co_await destinations.MoveTo(SimulateStageSelectionArgs::Page);
     }
-    co_await (content.IsWindow ? destinations.Open(content.View)
-                               : destinations.MoveTo(content.View));
+    co_await (content.IsWindow ? destinations.Open(content.View) : destinations.MoveTo(content.View));
   }
 
   Property<std::vector<SubContentButton>> Buttons;
