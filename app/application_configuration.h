@@ -55,9 +55,9 @@ class IApplicationConfiguration : public IClientBuild {
 
   FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, InstanceLifetime,
          InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
-         TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken, VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken,
-         VantorAndroidIAPToken, VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey,
-         VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,
+         TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken, VantorNormalApplicationId,
+         GooglePlayApplicationId, VantorWebGLIAPToken, VantorAndroidIAPToken, VantorClientIAPToken,
+         VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,
          AzureApplicationInsightsInstrumentationKey)
 
   GameDevices GameDevice() const override { return DeviceOf(ThisPlatform()); }

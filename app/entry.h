@@ -8,8 +8,6 @@
 #include "base/task.h"
 #include "ui_framework/hosts.h"
 
-class AddressablesAssetProvider;
-class CameraManager;
 class ErrorHandler;
 class GameNavigator;
 class IAddressablesAssetProvider;

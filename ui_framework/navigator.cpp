@@ -9,43 +9,6 @@
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
-Task<> NavigationGate::Drain() {
-  if (buffer.empty()) co_return;
-  auto now = std::exchange(buffer, {});
-  try {
-    co_await WhenAll(std::move(now));
-  } catch (...) {
-    // Its own navigation has failed with it, not the next one.
-  }
-}
-
-struct NavigationGate::Place {
-  explicit Place(NavigationGate& gate) : gate(gate) { gate.queue.push_back(number); }
-  ~Place() { std::erase(gate.queue, number); }
-  bool IsNext() const { return !gate.busy && gate.queue.front() == number; }
-
-  NavigationGate& gate;
-  const int number = gate.next++;
-};
-
-Task<NavigationGate::Turn> NavigationGate::Enter() {
-  co_await Drain();
-  Place place(*this);
-  co_await Until([&] { return place.IsNext(); });
-  busy = true;
-  co_return Turn(*this);
-}
-
-Task<NavigationGate::Turn> NavigationGate::EnterWithWindow() {
-  constexpr double Patience = 1;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  Place place(*this);
-  co_await Until([&, end = now() + Patience] { return place.IsNext() || now() >= end; });
-  if (!place.IsNext()) co_return Turn();
-  busy = true;
-  co_return Turn(*this);
-}
-
 GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
                              IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController)
     : cameraController(cameraController),
@@ -206,14 +169,6 @@ void GameNavigator::AgeExistingInstances() {
 }
 
 // ---- Closing and rewinding
-
-void GameNavigator::CloseWindowStack() {
-  while (!windowStack.empty()) {
-    auto top = windowStack.back();
-    windowStack.pop_back();
-    top->CancellationTokenSource.request_stop();
-  }
-}
 
 Task<> GameNavigator::Close(Description description) {
   std::vector<Task<>> leaving;
@@ -387,96 +342,6 @@ Task<bool> GameNavigator::CreateInSceneComponents(Scene scene, ArgsPtr args) {
     co_await TransitionInAndComplete(root);
   }
   co_return true;
-}
-
-// ---- Windows
-
-Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
-  Description description;
-  std::exception_ptr failure;
-  {
-    auto turn = co_await gate.EnterWithWindow();
-    if (!turn) flags = flags | DoNotCloseExisting;  // what is still on its way stays untouched
-    description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
-    auto parent = AcquireTargetParent(flags, true);
-    auto* cached = Cached(key);
-    auto instance = cached ? cached->Instance : Element();
-    if (instance) {
-      cached->Window = description;
-      instance.SetParent(parent, true);
-    } else {
-      instance = co_await assetProvider.Instantiate(key, parent, false);
-      if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
-      instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
-      std::erase_if(existingInstances, [&](auto& entry) { return !entry.Instance; });
-      existingInstances.push_back({key, instance, 0, description});
-    }
-    description->Instance = instance;
-    auto* component = instance.Get<UcsComponent>();
-    if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
-    instance.MoveLast();
-
-    windowStack.push_back(description);  // from now on a screen move cancels it
-    struct Opening {
-      std::vector<Description>& stack;
-      Description window;
-      bool succeeded = false;
-      ~Opening() {
-        if (succeeded) return;
-        std::erase(stack, window);
-      }
-    } opening{windowStack, description};
-    component->AllowCreateOnStart = false;
-    component->LockedAs = Lock::Window;
-    if (!co_await component->Create(args)) co_return Report("Component: " + instance.Name() + ": creation failed");
-    if (!description->CancellationTokenSource.stop_requested()) {
-      auto place = std::ranges::find(windowStack, description);
-      auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
-      co_await TransitionWindows(description, beneath, false);
-      Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
-    }
-    opening.succeeded = true;
-  }
-
-  auto* view = description->Instance.Get<UcsComponent>();
-  if (!view) co_return;  // it went with everything else
-  try {
-    co_await waitForEnd(*view, description->CancellationTokenSource.get_token());
-  } catch (const Cancelled&) {
-    failure = std::current_exception();
-    if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
-  } catch (...) {
-    failure = std::current_exception();
-  }
-  co_await CloseWindow(description);
-  if (failure) std::rethrow_exception(failure);
-}
-
-Task<> GameNavigator::CloseWindow(Description window) {
-  if (window->CancellationTokenSource.stop_requested()) {
-    if (!window->Instance.IsActive()) co_return;
-    co_return co_await SuspendAndTransitionOut(window->Instance);
-  }
-  bool wasInFront = !windowStack.empty() && windowStack.back() == window;
-  std::erase(windowStack, window);
-  if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
-  auto beneath = windowStack.empty() ? nullptr : windowStack.back();
-  auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;
-  if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
-    co_return co_await TransitionWindows(beneath, window, true);
-  }
-  co_await SuspendAndTransitionOut(window->Instance);
-}
-
-Task<> GameNavigator::TransitionWindows(Description in, Description out, bool returning) {
-  if (!in->Instance) throw Error(Error::Kinds::InvalidOperation, "Transition to non existent instance");
-  if (!out || !out->Instance || (!returning && in->Has(DoNotCloseExisting))) {
-    co_await TransitionInAndComplete(in->Instance);
-  } else if (returning && out->Has(DoNotCloseExisting)) {
-    co_await SuspendAndTransitionOut(out->Instance);
-  } else {
-    co_await WhenAll(SuspendAndTransitionOut(out->Instance), TransitionInAndComplete(in->Instance));
-  }
 }
 
 // ---- Moving back

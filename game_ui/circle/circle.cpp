@@ -128,7 +128,7 @@ struct CircleComponent : TellingPage<CircleController, CircleArgs> {
     Guide(GetController().GuidePoint());
     if (!GetController().IsGreeted()) return speaking.Stop();
     auto voice = AcquireSystemVoiceKey(Lines[Random::Index(std::size(Lines))]);
-    speaking.Run([&] { return Say(*around.audio, recruiting.Find("navigator"), voice); }).Forget();
+    speaking.Run([&] { return SpeakAloud(*around.audio, voice, recruiting.Find("navigator")); }).Forget();
   }
   void Guide(std::string point) { guide->PerformIfRequired(std::move(point), GuideUi()).Forget(); }
   GuideUiViewModel GuideUi() {

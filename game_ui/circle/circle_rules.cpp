@@ -5,6 +5,7 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/kit/game_const.h"
 
 IconArgs CircleEmblem(i64 iconMasterId, i64 frameMasterId) {
   return {.MainArgs =
@@ -43,10 +44,10 @@ std::string InvitedAgo(Instant now, opt<Instant> expiry) {
 }
 
 std::string LastPlayedText(Instant now, opt<Instant> lastPlayed) {
-  constexpr int MostDays = 30, OnlineMinutes = 10;
+  constexpr int MostDays = 30;
   if (!lastPlayed) return fmt::format("{}日前", MostDays);
   auto passed = now - *lastPlayed;
-  if (passed < std::chrono::minutes(OnlineMinutes)) return "ONLINE";
+  if (passed < std::chrono::minutes(GameConst::OnlineThresholdMinutes)) return GameConst::OnlineStatusText;
   return GetFormattedTime(passed, {.UnitCount = 1, .MostDays = MostDays}) + "前";
 }
 

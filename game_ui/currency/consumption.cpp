@@ -43,10 +43,6 @@ Named NameOf(const IMemoryDB& db, const CurrencyCalculateResult::Item& item) {
 
 class CurrencyConsumptionWindowController : public ModalController<Answer> {
  public:
-  CurrencyConsumptionWindowController(IMemoryDB& db, ICurrencyService& currencies, IToastComponent& toast,
-                                      IIconDetailNavigator& details)
-      : db(db), currencies(currencies), toast(toast), details(details) {}
-
   void Show(const CurrencyConsumptionWindowArgs& args) {
     auto cost = currencies.Calculate({args.Items});
     unlockTriggerDescription = args.UnlockTriggerDescription;
@@ -88,10 +84,10 @@ class CurrencyConsumptionWindowController : public ModalController<Answer> {
   ACTIONS_OF(ModalController, SelectReward)
 
  private:
-  IMemoryDB& db;
-  ICurrencyService& currencies;
-  IToastComponent& toast;
-  IIconDetailNavigator& details;
+  IMemoryDB& db = Given();
+  ICurrencyService& currencies = Given();
+  IToastComponent& toast = Given();
+  IIconDetailNavigator& details = Given();
   std::string unlockTriggerDescription;
 };
 

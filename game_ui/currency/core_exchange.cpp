@@ -22,8 +22,6 @@ struct CoreExchangeViewModel {
 
 class CoreExchangeWindowController : public ModalController<CoreExchangeResultTypes> {
  public:
-  explicit CoreExchangeWindowController(IMemoryDB& db) : db(db) {}
-
   void Show(const CoreExchangeWindowArgs& args) {
     auto free = FreeGemsOf(db), paid = PaidGemsOf(db);
     auto fromFree = std::min<i64>(free, args.RequiredCoreCount);  // free ones go first
@@ -53,7 +51,7 @@ class CoreExchangeWindowController : public ModalController<CoreExchangeResultTy
   FIELDS_OF(ModalController, ViewModel)
 
  private:
-  IMemoryDB& db;
+  IMemoryDB& db = Given();
 };
 
 }  // namespace

@@ -41,9 +41,6 @@ struct GemDetailWindowViewModel {
 
 class GemDetailWindowController : public ModalController<> {
  public:
-  GemDetailWindowController(IMemoryDB& db, IGameNavigator& navigator, IToastComponent& toast)
-      : db(db), navigator(navigator), toast(toast) {}
-
   void Show() {
     auto free = FreeGemsOf(db), paid = PaidGemsOf(db);
     Frame = ClosingFrame("確認");
@@ -63,9 +60,9 @@ class GemDetailWindowController : public ModalController<> {
   ACTIONS_OF(ModalController, OpenExpiredDateWindow)
 
  private:
-  IMemoryDB& db;
-  IGameNavigator& navigator;
-  IToastComponent& toast;
+  IMemoryDB& db = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
 };
 
 struct PaidGemExpirationDateCard {
@@ -86,8 +83,6 @@ std::string TextOf(Instant expiry) {
 
 class PaidGemExpirationDateWindowController : public ModalController<> {
  public:
-  explicit PaidGemExpirationDateWindowController(IMemoryDB& db) : db(db) {}
-
   void Show() {
     std::map<Instant, i64> amounts;  // what was bought on one game day expires together
     for (const auto& bought : db.PaidGems) amounts[ExpiryOf(bought->ReceivedDate)] += bought->Gem;
@@ -101,7 +96,7 @@ class PaidGemExpirationDateWindowController : public ModalController<> {
   FIELDS_OF(ModalController, Cards)
 
  private:
-  IMemoryDB& db;
+  IMemoryDB& db = Given();
 };
 
 }  // namespace

@@ -53,9 +53,6 @@ using ChosenPerformancePtr = std::shared_ptr<ChosenPerformance>;
 /// Decides which guide speaks, and tells the server when it has been seen.
 class DueGuides : public Kept {
  public:
-  DueGuides(ITutorialService& tutorials, IUnlockFunctionService& unlockFunctions, IMemoryDB& db, IApiClient& api)
-      : tutorials(tutorials), unlockFunctions(unlockFunctions), db(db), api(api) {}
-
   /// The next performance of the guide under way, or else the first of one that is due. As long as one is under way no
   /// other begins.
   ChosenPerformancePtr Choose(const GuideRequest& request);
@@ -82,9 +79,9 @@ class DueGuides : public Kept {
   bool CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const;
   bool IsCleared(i64 locationNodeMasterId) const;
 
-  ITutorialService& tutorials;
-  IUnlockFunctionService& unlockFunctions;
-  IMemoryDB& db;
-  IApiClient& api;
+  ITutorialService& tutorials = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
   std::shared_ptr<RunningGuide> underWay;
 };

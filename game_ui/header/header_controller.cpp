@@ -121,30 +121,7 @@ constexpr double UnlockSeconds = 1.6;
 
 }  // namespace
 
-HeaderController::HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB,
-                                   IAdjustedTime& time, IThrottledApiService& throttledApi, IRealtimeService& realtime,
-                                   IDestinations& destinations, IJumpHelper& jumps, IBadgeService& badgeService,
-                                   IBannerService& banners, IUnlockFunctionService& unlockFunctions,
-                                   ITutorialService& tutorials, IMissionService& missions, IContactService& contact,
-                                   IGameNotificationsMessageBroker& notifications, IBackgroundManager& background,
-                                   IIconDetailNavigator& details)
-    : navigator(navigator),
-      toast(toast),
-      memoryDB(memoryDB),
-      time(time),
-      throttledApi(throttledApi),
-      realtime(realtime),
-      destinations(destinations),
-      jumps(jumps),
-      badgeService(badgeService),
-      banners(banners),
-      unlockFunctions(unlockFunctions),
-      tutorials(tutorials),
-      missions(missions),
-      contact(contact),
-      notifications(notifications),
-      background(background),
-      details(details) {
+HeaderController::HeaderController() {
   ContentButtons = ButtonsOf(std::span(Contents).first(MarkedContents));
   SettingsButtons = ButtonsOf(std::span(SettingsPanel).first(std::size(SettingsPanel)));
   ShowMessage(nullptr);
@@ -293,8 +270,7 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
       co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
     case FooterButtonFlags::Style:
       co_return co_await destinations.Open(
-          CharacterTopArgs::Window,
-          std::make_shared<CharacterTopArgs>(CharacterTopArgs{args.JumpFrom, 0, args.ReactiveJumpModel}));
+          CharacterTopArgs::Window, std::make_shared<CharacterTopArgs>(args.JumpFrom, 0, args.ReactiveJumpModel));
     default: co_await Go(destinations, jumps, RowOf(Footer, type));
   }
 }
@@ -304,7 +280,12 @@ Task<> HeaderController::MoveToGacha() {
   auto gacha = std::make_shared<GachaArgs>();
   if (!tutorials.HasCleared(TutorialStageTypes::Gacha)) {
     auto tutorial = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
-    if (tutorial->GachaMasterId) *gacha = {i64(*tutorial->GachaMasterId), true, true, true};
+    if (tutorial->GachaMasterId) {
+      *gacha = {.GachaMasterId = i64(*tutorial->GachaMasterId),
+                .DisableDetail = true,
+                .DisableBanner = true,
+                .BackAfterRoll = true};
+    }
   }
   co_await destinations.MoveTo(GachaArgs::Page, gacha);
 }
@@ -366,7 +347,7 @@ Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vi
 
 /// Who follows a link in an article gets there.
 Task<> HeaderController::OpenNews() {
-  auto jump = co_await navigator.OpenWindow<JumpViewModel>("GameUi/News");
+  auto jump = co_await Open(navigator, NewsArgs{});
   if (jump.JumpType == JumpTypes::ShopTop) {
     co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
   } else if (jump.JumpType) {

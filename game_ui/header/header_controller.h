@@ -26,12 +26,7 @@ struct ChatMessage;
 
 class HeaderController : public Controller<> {
  public:
-  HeaderController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IAdjustedTime& time,
-                   IThrottledApiService& throttledApi, IRealtimeService& realtime, IDestinations& destinations,
-                   IJumpHelper& jumps, IBadgeService& badgeService, IBannerService& banners,
-                   IUnlockFunctionService& unlockFunctions, ITutorialService& tutorials, IMissionService& missions,
-                   IContactService& contact, IGameNotificationsMessageBroker& notifications,
-                   IBackgroundManager& background, IIconDetailNavigator& details);
+  HeaderController();
 
   Property<bool> IsShown, IsMenuOpen;
   Property<HeaderModel> Model;
@@ -95,23 +90,23 @@ class HeaderController : public Controller<> {
   Task<> ShowDetail(IconMainArgs thing);
   Task<> OpenSerialCode();
 
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  IMemoryDB& memoryDB;
-  IAdjustedTime& time;
-  IThrottledApiService& throttledApi;
-  IRealtimeService& realtime;
-  IDestinations& destinations;
-  IJumpHelper& jumps;
-  IBadgeService& badgeService;
-  IBannerService& banners;
-  IUnlockFunctionService& unlockFunctions;
-  ITutorialService& tutorials;
-  IMissionService& missions;
-  IContactService& contact;
-  IGameNotificationsMessageBroker& notifications;
-  IBackgroundManager& background;
-  IIconDetailNavigator& details;
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IMemoryDB& memoryDB = Given();
+  IAdjustedTime& time = Given();
+  IThrottledApiService& throttledApi = Given();
+  IRealtimeService& realtime = Given();
+  IDestinations& destinations = Given();
+  IJumpHelper& jumps = Given();
+  IBadgeService& badgeService = Given();
+  IBannerService& banners = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+  ITutorialService& tutorials = Given();
+  IMissionService& missions = Given();
+  IContactService& contact = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IBackgroundManager& background = Given();
+  IIconDetailNavigator& details = Given();
 
   HeaderArgs args;
   std::vector<BannerArgs> eventBanners, navigationBanners;

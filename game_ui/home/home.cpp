@@ -9,6 +9,7 @@
 #include "game_ui/header/header.h"
 #include "game_ui/home/home_controller.h"
 #include "game_ui/home/home_stage.h"
+#include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -114,8 +115,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     idle.Run([this] { return Idle(); }).Forget();
   }
   Task<> Idle() {
-    constexpr double Patience = 120;
-    do co_await Delay(Patience, TimeKind::Unscaled);
+    do co_await Delay(GameConst::HomeIdleSpeechDelaySeconds, TimeKind::Unscaled);
     while (audio->IsVoicePlaying());
     GetController().PlaySpeechIfAvailable({}, {}, true);
   }

@@ -10,9 +10,13 @@
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/random.h"
+#include "game_ui/kit/game_const.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/scenario_service.h"
+
+using GameConst::HomeSettingSpine1DefaultPosition, GameConst::HomeSettingSpine1MultiDefaultPosition,
+    GameConst::HomeSettingSpine2MultiDefaultPosition;
 
 CharacterSpineSetting ParseCharacterSpineSettingJson(std::string_view text, int defaultPosition) {
   CharacterSpineSetting setting{.Position = defaultPosition};
@@ -72,8 +76,9 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
          .Setting = setting,
          .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
   };
-  add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1, slot.CharacterMasterId2 ? 30 : 50);
-  add(slot.CharacterMasterId2.Find(), slot.CharacterMasterJson2, 70);
+  add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1,
+      slot.CharacterMasterId2 ? HomeSettingSpine1MultiDefaultPosition : HomeSettingSpine1DefaultPosition);
+  add(slot.CharacterMasterId2.Find(), slot.CharacterMasterJson2, HomeSettingSpine2MultiDefaultPosition);
   return view;
 }
 

@@ -22,24 +22,6 @@
 #include "platform/platform.h"
 #include "ui_framework/open.h"
 
-HomeController::HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
-                               IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
-                               IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                               IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards)
-    : navigator(navigator),
-      memoryDB(memoryDB),
-      time(time),
-      api(api),
-      platform(platform),
-      speeches(speeches),
-      scenarios(scenarios),
-      missions(missions),
-      badges(badges),
-      throttledApi(throttledApi),
-      jumps(jumps),
-      purchases(purchases),
-      rewards(rewards) {}
-
 // ---- On every arrival
 
 void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
@@ -82,7 +64,7 @@ Task<> HomeController::FollowTheSun() {
   while (true) {
     auto now = GameDate::From(time.Now());
     Hour = now.Hour + now.Minute / 60.0;
-    co_await Delay(60, TimeKind::Unscaled);
+    co_await Delay(60, TimeKind::Unscaled, Showing());
   }
 }
 
@@ -236,7 +218,7 @@ Task<> HomeController::CountDownFlashSale() {
     if (!end) break;
     while (*end > time.Now()) {
       FlashSale = "残り" + GetFormattedTimeUntilTarget(time.Now(), *end, LargestUnit);
-      co_await Delay(1, TimeKind::Unscaled);
+      co_await Delay(1, TimeKind::Unscaled, Showing());
     }
   }
   FlashSale = "";

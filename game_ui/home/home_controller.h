@@ -38,11 +38,6 @@ struct HomeSevenDaysMission {
 
 class HomeController : public Controller<> {
  public:
-  HomeController(IGameNavigator& navigator, IMemoryDB& memoryDB, IAdjustedTime& time, IApiClient& api,
-                 IPlatform& platform, IHomeSpeechService& speeches, IScenarioService& scenarios,
-                 IMissionService& missions, IBadgeService& badges, IThrottledApiService& throttledApi,
-                 IJumpHelper& jumps, IPurchaseService& purchases, IRewardService& rewards);
-
   Property<bool> IsUiActive, IsScreenOffButtonActive, CanChangeBackground;
   Property<int> Announcements;      // how often the player was told that there are more rooms
   Property<std::string> FlashSale;  // how long the next one still lasts; empty without one
@@ -103,19 +98,19 @@ class HomeController : public Controller<> {
   Task<> FollowTheSun();
   Task<> ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title = {});
 
-  IGameNavigator& navigator;
-  IMemoryDB& memoryDB;
-  IAdjustedTime& time;
-  IApiClient& api;
-  IPlatform& platform;
-  IHomeSpeechService& speeches;
-  IScenarioService& scenarios;
-  IMissionService& missions;
-  IBadgeService& badges;
-  IThrottledApiService& throttledApi;
-  IJumpHelper& jumps;
-  IPurchaseService& purchases;
-  IRewardService& rewards;
+  IGameNavigator& navigator = Given();
+  IMemoryDB& memoryDB = Given();
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IPlatform& platform = Given();
+  IHomeSpeechService& speeches = Given();
+  IScenarioService& scenarios = Given();
+  IMissionService& missions = Given();
+  IBadgeService& badges = Given();
+  IThrottledApiService& throttledApi = Given();
+  IJumpHelper& jumps = Given();
+  IPurchaseService& purchases = Given();
+  IRewardService& rewards = Given();
 
   std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;

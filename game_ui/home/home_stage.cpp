@@ -8,13 +8,15 @@
 #include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/engine.h"
-#include "game_ui/kit/navigator_character.h"
+#include "game_ui/kit/speaking.h"
 
 namespace {
 
 /// Whether nobody who stands there has to leave the place or change clothes.
 bool IsSameRoom(const HomeBackgroundView& now, const HomeBackgroundView& next) {
-  if (now.Type != HomeBackgroundTypes::CharacterStand || next.Type != now.Type || next.AssetId != now.AssetId) return false;
+  if (now.Type != HomeBackgroundTypes::CharacterStand || next.Type != now.Type || next.AssetId != now.AssetId) {
+    return false;
+  }
   for (std::size_t i = 0; i < std::min(now.Characters.size(), next.Characters.size()); ++i) {
     if (now.Characters[i].SpineAssetId != next.Characters[i].SpineAssetId) return false;
   }

@@ -43,3 +43,10 @@ struct IconGeneratedArgs {
 };
 
 IconGeneratedArgs Generate(const IconArgs& args);
+
+// Its steps that are the same for every thing.
+
+/// The marks and texts that lie on it. The first part of each type counts.
+void PlaceParts(IconGeneratedArgs& icon, const std::vector<IconPartArgs>& parts);
+/// What the player is doing with it.
+opt<IconGeneratedArgs::OverlayFrame> OverlayOf(const IconOverlayArgs& args);

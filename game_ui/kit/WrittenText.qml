@@ -1,6 +1,5 @@
 import QtQuick
 import Game
-import "../kit"
 
 // A text that its author can write anew where it stands: a pencil turns it into a field.
 //

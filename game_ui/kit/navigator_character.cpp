@@ -2,45 +2,8 @@
 
 #include "base/error.h"
 #include "base/log.h"
-#include "base/loop.h"
 #include "base/motion/moves.h"
-#include "base/random.h"
-#include "game_ui/kit/text_definition.h"
-
-namespace {
-
-/// A mouth that moves without a voice, for a while.
-Task<> Mumble(Property<float>& loudness) {
-  constexpr double Tick = 0.1, Seconds = 3, Loudest = 0.006;
-  for (double past = 0; past < Seconds; past += Tick) {
-    loudness = static_cast<float>(Loudest * Random::Real(0, 1));
-    co_await Delay(Tick);
-  }
-  loudness = 0;
-}
-
-struct Mouth {
-  SpineMecanimPtr speaker;
-  LipSyncAnimator* Lips() const { return speaker ? speaker->LipSyncAnimator : nullptr; }
-  void Follow(const Property<float>* loudness) const {
-    if (Lips()) Lips()->Apply(loudness);
-  }
-  ~Mouth() { Follow(nullptr); }
-};
-
-}  // namespace
-
-Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr speaker, int letters) {
-  SyncVoice voice;
-  if (!voiceKey.empty()) voice = co_await audio.StartSyncVoice(std::move(voiceKey));
-  Property<float> mumbled;
-  Mouth mouth{std::move(speaker)};
-  mouth.Follow(voice.Loudness ? voice.Loudness : &mumbled);
-  if (voice.Loudness) co_return co_await audio.WaitWhilePlaying(voice.Source);
-  Latest mumbling;
-  mumbling.Run([&] { return Mumble(mumbled); }).Forget();
-  co_await Delay(TextDefinition::EstimateSecondsToRead(letters));
-}
+#include "game_ui/kit/speaking.h"
 
 Task<> NavigatorCharacter::Stand(std::string id) {
   constexpr double Seconds = 0.2;

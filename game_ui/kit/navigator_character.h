@@ -6,10 +6,6 @@
 #include "assets/figures/spine_asset_provider.h"
 #include "game_ui/kit/speech_bubble.h"
 
-/// Says a line aloud, with the mouth of whoever speaks, and ends when it has been heard. One without a voice stays as
-/// long as it takes to read so many letters.
-Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr speaker, int letters);
-
 /// Somebody who leads the player through a feature: `NavigatorCharacter { objectName: "guardian" }` in the template,
 /// `NavigatorCharacter* guardian` in its component.
 ///

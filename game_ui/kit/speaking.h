@@ -1,15 +1,12 @@
 #pragma once
 
-#include "app/audio_manager.h"
-#include "assets/figures/face_animators.h"
+#include <string>
 
-/// Somebody on the screen says a line, and her mouth follows: `speaking.Run([&] { return Say(*audio, navigator, key);
-/// })`. She is a `Figure` of the template, and may come while she speaks.
-inline Task<> Say(IAudioManager& audio, Element figure, std::string voiceKey) {
-  auto voice = co_await audio.StartSyncVoice(std::move(voiceKey));
-  if (!voice.Loudness) co_return;
-  co_await Until([&] { return !audio.IsVoicePlaying() || figure.GetBelow<LipSyncAnimator>(); });
-  if (auto* mouth = figure.GetBelow<LipSyncAnimator>()) mouth->Apply(voice.Loudness);
-  co_await audio.WaitWhilePlaying(voice.Source);
-  if (auto* mouth = figure.GetBelow<LipSyncAnimator>()) mouth->Apply(nullptr);
-}
+#include "app/audio_manager.h"
+#include "assets/figures/spine_asset_provider.h"
+
+/// Says a line aloud, with the mouth of whoever speaks, and ends when it has been heard. One without a voice stays as
+/// long as it takes to read so many letters.
+Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr speaker, int letters);
+/// The same for a `Figure` of a template, who may come while she speaks. Without a voice she says nothing.
+Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, Element figure);

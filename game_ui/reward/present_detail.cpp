@@ -7,7 +7,6 @@ namespace {
 
 class PresentDetailWindowController : public RewardListController {
  public:
-  using RewardListController::RewardListController;
   void Show(const PresentDetailWindowArgs& args) {
     RewardModalWindowViewModel model;
     for (auto& icon : args.Icons) model.Rewards.push_back({.Icon = icon});

@@ -23,9 +23,6 @@ i64 PaidGemsIn(const Things& things) {
 
 class RewardModalWindowController : public RewardListController {
  public:
-  RewardModalWindowController(IMemoryDB& db, IIconArgsFromThing& icons, IIconDetailNavigator& details)
-      : RewardListController(details), db(db), icons(icons) {}
-
   void Show(const RewardModalWindowArgs& args) {
     jumpFrom = args.From;
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = args.Title.value_or("確認"),
@@ -58,8 +55,8 @@ class RewardModalWindowController : public RewardListController {
     return CardOf({"有償", AcquireGemIconKey(), held - received, held}, true);
   }
 
-  IMemoryDB& db;
-  IIconArgsFromThing& icons;
+  IMemoryDB& db = Given();
+  IIconArgsFromThing& icons = Given();
 };
 
 }  // namespace

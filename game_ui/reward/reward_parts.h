@@ -27,7 +27,6 @@ struct RewardModalWindowViewModel {
 /// Icons in a grid, each of which tells about its thing.
 class RewardListController : public ModalController<> {
  public:
-  explicit RewardListController(IIconDetailNavigator& details) : details(details) {}
   Task<> SelectReward(std::size_t reward) {
     if (reward >= Model->Rewards.size()) co_return;
     co_await details.OpenDetailWindow(Model->Rewards[reward].Icon, {.JumpFrom = jumpFrom});
@@ -41,7 +40,7 @@ class RewardListController : public ModalController<> {
   JumpTypes jumpFrom{};
 
  private:
-  IIconDetailNavigator& details;
+  IIconDetailNavigator& details = Given();
 };
 
 void RegisterTitledReward(Scope& root);

@@ -23,8 +23,6 @@ struct TitledRewardWindowViewModel {
 
 class TitledRewardWindowController : public ModalController<> {
  public:
-  explicit TitledRewardWindowController(IIconDetailNavigator& details) : details(details) {}
-
   void Show(const TitledRewardWindowArgs& args) {
     jumpFrom = args.JumpFrom;
     TitledRewardWindowViewModel model{.Message = args.Message};
@@ -54,7 +52,7 @@ class TitledRewardWindowController : public ModalController<> {
     co_await details.OpenDetailWindow((Model->Rewards[row].*icons)[icon], {.JumpFrom = jumpFrom});
   }
 
-  IIconDetailNavigator& details;
+  IIconDetailNavigator& details = Given();
   JumpTypes jumpFrom{};
 };
 

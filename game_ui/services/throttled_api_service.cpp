@@ -46,3 +46,11 @@ void ThrottledApiService::ClearCache() {
     for (auto& [id, cached] : *entries) cached = {};
   }
 }
+
+void ThrottledApiService::ForgetAll() {
+  ClearCache();
+  gameGuides = {};
+  circleStatus = {};
+  survey = {};
+  inboxes = {};
+}

@@ -27,6 +27,8 @@ class IThrottledApiService {
   virtual Task<> PostApiInboxesCheck() = 0;
   /// Forgets what concerns friends.
   virtual void ClearCache() = 0;
+  /// Another player may follow.
+  virtual void ForgetAll() = 0;
 };
 
 class ThrottledApiService : public Kept, public IThrottledApiService {
@@ -42,6 +44,7 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   Task<one<SurveyOpenResult>> PostApiSurveyOpen() override;
   Task<> PostApiInboxesCheck() override;
   void ClearCache() override;
+  void ForgetAll() override;
 
  private:
   template <class T>

@@ -318,7 +318,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
     controller.Guide = GuideUi();
     controller.Says.Subscribe(bindings, [this](CharacterSystemVoiceTypes line) {
       auto key = AcquireCharacterSystemVoiceKey(std::to_string(GetController().StyleId()), name_of(line));
-      speaking.Run([this, key] { return Say(*around.audio, Owner().Find("figure"), key); }).Forget();
+      speaking.Run([this, key] { return SpeakAloud(*around.audio, key, Owner().Find("figure")); }).Forget();
       smiling.Run([this] { return Smile(); }).Forget();
     });
     co_return co_await PageComponent::ProcessOnCreate(std::move(args));

@@ -27,8 +27,6 @@ struct BirthdayInputWindowArgs {
 };
 
 struct BirthdayInputWindowController : Controller<BirthdayResult> {
-  BirthdayInputWindowController(IToastComponent& toast, IPlatform& platform) : toast(toast), platform(platform) {}
-
   Property<std::string> Day, Month;
   Property<bool> EnableSubmit;
   FIELDS(Day, Month, EnableSubmit)
@@ -63,8 +61,8 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
   }
   void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
 
-  IToastComponent& toast;
-  IPlatform& platform;
+  IToastComponent& toast = Given();
+  IPlatform& platform = Given();
   bool isCorrected = false;  // and the player may not have looked since
 };
 

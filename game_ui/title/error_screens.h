@@ -7,11 +7,10 @@
 class ErrorScreens : public Kept, public IErrorScreens {
  public:
   using Exposes = Interfaces<IErrorScreens>;
-  explicit ErrorScreens(IGameNavigator& navigator) : navigator(navigator) {}
   Task<> ShowError(std::string body, std::string button, bool returnsToTitle) override;
   /// The player signs in anew there.
   Task<> MoveToTitle() override;
 
  private:
-  IGameNavigator& navigator;
+  IGameNavigator& navigator = Given();
 };

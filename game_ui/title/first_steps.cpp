@@ -9,6 +9,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "base/loop.h"
+#include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/destination_args.h"
@@ -22,7 +23,7 @@ namespace {
 
 /// The first student that everybody gets.
 one<Character> Yorri(const IMemoryDB& db) {
-  return db.Characters.First([](auto& character) { return character.CharacterMasterId->AssetId == "100201"; });
+  return db.Characters.First([](auto& character) { return character.CharacterMasterId->AssetId == AssetIds::Yorri; });
 }
 
 /// As she stands on the first home screen, maybe in another style.

@@ -14,10 +14,6 @@ struct Character;
 /// part of the prologue to the next.
 class FirstSteps : public Kept {
  public:
-  FirstSteps(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& db, IApiClient& api,
-             IEpisodeService& episodes, IBgmService& bgm)
-      : navigator(navigator), toast(toast), db(db), api(api), episodes(episodes), bgm(bgm) {}
-
   GuideUiViewModel Ui();
 
  private:
@@ -26,10 +22,10 @@ class FirstSteps : public Kept {
   Task<> MoveToAffection(one<Character> character);
   Task<> MoveToDetail(one<Character> character);
 
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  IMemoryDB& db;
-  IApiClient& api;
-  IEpisodeService& episodes;
-  IBgmService& bgm;
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IEpisodeService& episodes = Given();
+  IBgmService& bgm = Given();
 };

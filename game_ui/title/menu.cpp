@@ -5,6 +5,7 @@
 #include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/settings/settings.h"
@@ -19,10 +20,6 @@ struct MenuArgs {
 };
 
 struct MenuWindowController : Controller<> {
-  MenuWindowController(IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& memoryDB, IPlatform& platform,
-                       IContactService& contact)
-      : navigator(navigator), toast(toast), memoryDB(memoryDB), platform(platform), contact(contact) {}
-
   Property<std::string> WorldName;  // empty while there is none to choose from
   Property<bool> IsCashClearSupported, HasStorePages;
   FIELDS(WorldName, IsCashClearSupported, HasStorePages)
@@ -54,8 +51,8 @@ struct MenuWindowController : Controller<> {
       toast.ThrowWarning("キャッシュをクリアできませんでした");
     }
   }
-  void OpenAccountLinkageWindow() { toast.ThrowWarning("アカウント連携はマスター版で実装予定です"); }
-  void OpenAccountDeletionWindow() { toast.ThrowWarning("アカウント削除はマスター版で実装予定です"); }
+  void OpenAccountLinkageWindow() { toast.ThrowWarning(AlphaVersion::Master("アカウント連携")); }
+  void OpenAccountDeletionWindow() { toast.ThrowWarning(AlphaVersion::Master("アカウント削除")); }
   void OpenVantorStore() { platform.Pages()->OpenVantorStore(); }
   void OpenVantorPointCharge() { platform.Pages()->OpenVantorPointCharge(); }
   void OpenVantorTerm() { platform.Pages()->OpenVantorTerm(); }
@@ -67,11 +64,11 @@ struct MenuWindowController : Controller<> {
           OpenVantorContact, OpenVantorSubscription, Leave)
 
  private:
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  IMemoryDB& memoryDB;
-  IPlatform& platform;
-  IContactService& contact;
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IMemoryDB& memoryDB = Given();
+  IPlatform& platform = Given();
+  IContactService& contact = Given();
   Property<WorldViewModel>* world{};
 };
 

@@ -10,7 +10,9 @@
 #include "game_ui/guide/guide.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
@@ -18,41 +20,27 @@
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 
-TitleController::TitleController(IGameNavigator& navigator, IToastComponent& toast,
-                                 ILocalSettingsManager& localSettings, IPlatform& platform, IMemoryDB& memoryDB,
-                                 IMemoryDBOnEntry& loading, IApiClient& api, IApplicationConfiguration& configuration,
-                                 IGameNotificationsMessageBroker& notifications, IGuideComponent& guide,
-                                 IRealtimeService& realtime, IThrottledApiService& throttledApi, IAudioManager& audio,
-                                 IBgmService& bgm, FirstSteps& firstSteps)
-    : navigator(navigator),
-      toast(toast),
-      localSettings(localSettings),
-      platform(platform),
-      memoryDB(memoryDB),
-      loading(loading),
-      api(api),
-      configuration(configuration),
-      notifications(notifications),
-      guide(guide),
-      realtime(realtime),
-      throttledApi(throttledApi),
-      audio(audio),
-      bgm(bgm),
-      firstSteps(firstSteps) {}
-
 BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
 }
 
 Task<> TitleController::Refresh(UserAgreementTexts texts) {
   agreement = std::move(texts);
-  throttledApi.ClearCache();
+  ForgetPlayer();
   notifications.TurnOff();  // home brings them back
   guide.Clear();
   ShowTitle(false);
   ShowId = false;
   RefreshModel();
   co_await realtime.ClearRealtimeHub();
+}
+
+/// Whoever enters next may be somebody else.
+void TitleController::ForgetPlayer() {
+  throttledApi.ForgetAll();
+  badges.UpdateReceivedCircleInvitation({});
+  badges.ClearRankingRewardsBadge();
+  badges.ClearCircleBattleRewardsBadge();
 }
 
 void TitleController::ShowTitle(bool on) {
@@ -81,7 +69,7 @@ Task<> TitleController::CompleteProduction() {
 
 Task<> TitleController::StartGame() {
   if (!ShowUi.Value() || !CanStart.Value()) co_return;
-  tasks.Start(audio.PlaySe(AcquireSoundEffectKey("RoginSound")));
+  tasks.Start(audio.PlaySe(AcquireSoundEffectKey(AudioSoundEffectTypes::Login)));
   if (!co_await Agreed()) co_return;
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
@@ -146,8 +134,9 @@ Task<> TitleController::OfferDownload() {
   auto order = co_await OpenAssetBatchDownloadPreviewWindow(navigator);
   if (!order) co_return;
   ShowTitle(false);
+  CompositeDisposable atEnd;  // also when the download fails
+  atEnd += Disposable::Create([this] { ShowTitle(true); });
   co_await OpenAssetBatchDownloadWindow(navigator, std::move(*order));
-  ShowTitle(true);
 }
 
 Task<bool> TitleController::SignedIn() {

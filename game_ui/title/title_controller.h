@@ -10,6 +10,7 @@
 
 class FirstSteps;
 class IApplicationConfiguration;
+class IBadgeService;
 class IBgmService;
 class IGameNotificationsMessageBroker;
 class IGuideComponent;
@@ -23,12 +24,6 @@ class IToastComponent;
 /// the start button can be pressed again after any failure.
 class TitleController : public Controller<> {
  public:
-  TitleController(IGameNavigator& navigator, IToastComponent& toast, ILocalSettingsManager& localSettings,
-                  IPlatform& platform, IMemoryDB& memoryDB, IMemoryDBOnEntry& loading, IApiClient& api,
-                  IApplicationConfiguration& configuration, IGameNotificationsMessageBroker& notifications,
-                  IGuideComponent& guide, IRealtimeService& realtime, IThrottledApiService& throttledApi,
-                  IAudioManager& audio, IBgmService& bgm, FirstSteps& firstSteps);
-
   Property<std::string> Version, UserId;
   Property<bool> ShowUi, CanStart, ShowId;
   Property<WorldViewModel> World;
@@ -49,6 +44,7 @@ class TitleController : public Controller<> {
   bool IsIntro() const { return !platform.IsPrologueClear(); }
 
  private:
+  void ForgetPlayer();
   void CallOutTheTitle();
 
   // The links of the way, in their order.
@@ -65,21 +61,22 @@ class TitleController : public Controller<> {
   void ShowTitle(bool on);
   void RefreshModel();
 
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  ILocalSettingsManager& localSettings;
-  IPlatform& platform;
-  IMemoryDB& memoryDB;
-  IMemoryDBOnEntry& loading;
-  IApiClient& api;
-  IApplicationConfiguration& configuration;
-  IGameNotificationsMessageBroker& notifications;
-  IGuideComponent& guide;
-  IRealtimeService& realtime;
-  IThrottledApiService& throttledApi;
-  IAudioManager& audio;
-  IBgmService& bgm;
-  FirstSteps& firstSteps;
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  ILocalSettingsManager& localSettings = Given();
+  IPlatform& platform = Given();
+  IMemoryDB& memoryDB = Given();
+  IMemoryDBOnEntry& loading = Given();
+  IApiClient& api = Given();
+  IApplicationConfiguration& configuration = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IGuideComponent& guide = Given();
+  IRealtimeService& realtime = Given();
+  IThrottledApiService& throttledApi = Given();
+  IBadgeService& badges = Given();
+  IAudioManager& audio = Given();
+  IBgmService& bgm = Given();
+  FirstSteps& firstSteps = Given();
   UserAgreementTexts agreement;
   bool hasMasterData = false;
 };

@@ -20,16 +20,10 @@ namespace {
 struct BattleWalk : Walk {
   static constexpr i64 FirstQuest = 1003;
 
-  template <class T>
-  T& Get() {
-    return game->Services().Get<T>();
-  }
   /// A battle that counts for nothing.
   one<RealBattleResult> Rehearse(i64 quest) {
-    auto fought = Get<IApiClient>()(PostApiDebugRetryBattle,
-                                    {.UPartyId = Get<IMemoryDB>().Parties.First()->Id, .MQuestId = quest});
-    for (int i = 0; i < 100 && !fought.IsDone(); ++i) engine.Pass(0.1);
-    return *fought.Result();
+    return *Await(Get<IApiClient>()(PostApiDebugRetryBattle,
+                                    {.UPartyId = Get<IMemoryDB>().Parties.First()->Id, .MQuestId = quest}));
   }
   /// Damages a list as a bad connection, a bad disk or a newer server would.
   static void Spoil(list<IBattleEngineEvent>& events) {
@@ -105,7 +99,7 @@ TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
 TEST_F(BattleWalk, DevelopersOpenTheSceneWithoutABattleAndSwitchItsParts) {
   constexpr int F2 = 0x01000031, S = 'S';
   GoHome();
-  Get<IGameNavigator>().MoveToScene("Battle", std::make_shared<BattleArguments>(), IGameNavigator::DoNotReturnTo).Forget();
+  Navigator().MoveToScene("Battle", std::make_shared<BattleArguments>(), IGameNavigator::DoNotReturnTo).Forget();
   Await("turnText", 40);
   Hand::Key(F2);
   Tap("triggerDamage");
@@ -127,7 +121,7 @@ TEST_F(BattleWalk, ABattleCanBeLeftAtAnyMoment) {
   for (double seconds : {0.6, 2., 7., 9., 33.}) {
     Play(FirstQuest, fought);
     engine.Pass(seconds);
-    MoveToHome(Get<IGameNavigator>()).Forget();
+    MoveToHome(Navigator()).Forget();
     Arrive();
     engine.Pass(12);  // nothing of the battle goes on
     EXPECT_EQ(Loop::Main().TimeScale, 1);

@@ -13,14 +13,10 @@
 namespace {
 
 struct CharacterWalk : Walk {
-  template <class T>
-  T& Get() {
-    return game->Services().Get<T>();
-  }
   void GoTo(CharacterDetailTabTypes tab, i64 student) {
     CharacterDetailArgs args{.CharacterId = student, .TabType = tab};
     for (auto other : Get<IMemoryDB>().Characters) args.OrderedCharacterIds.push_back(other->Id);
-    MoveTo(Get<IGameNavigator>(), std::move(args)).Forget();
+    MoveTo(Navigator(), std::move(args)).Forget();
     Await("swipeablePanel");
     engine.Pass(1.5);
   }

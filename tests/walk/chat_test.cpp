@@ -14,7 +14,7 @@ struct ChatWalk : Walk {
   int reconnected = 0;
 
   ChatWalk() { GoHome(); }
-  IRealtimeService& Chat() { return game->Services().Get<IRealtimeService>(); }
+  IRealtimeService& Chat() { return Get<IRealtimeService>(); }
   std::string Me() { return server->NewestPlayer()->Only<User>()->Code; }
   /// As the chat's window does.
   void Enter() {
@@ -39,7 +39,7 @@ struct ChatWalk : Walk {
     server->TheHub().Drop();
   }
   void OpenWindow(ChatWindowArgs args = {}) {
-    Open(game->Services().Get<IGameNavigator>(), args).Forget();
+    Open(Navigator(), args).Forget();
     Await("ChatWindow/message");
     engine.Pass(1);
   }
@@ -100,7 +100,7 @@ TEST_F(ChatWalk, NobodyWaitsForAServerThatIsGone) {
 }
 
 TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
-  auto& api = game->Services().Get<IApiClient>();
+  auto& api = Get<IApiClient>();
   auto asking = api(GetApiFriendsReceivedRequests);
   engine.Pass(0.5);
   FriendPayload all;
@@ -154,7 +154,7 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   engine.Pass(1);
   Picture("chat_sent");
   EXPECT_EQ(CountMessages(), before + 1);
-  EXPECT_EQ(Hand::Find("ChatWindow/messageInput").Get("text").AsText(), "");
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "");
   EXPECT_TRUE(Hand::Find("ChatWindow/SendButton").Get("dimmed").AsBool()) << "nobody writes without a pause";
 
   auto say = [&](const char* text) {
@@ -189,7 +189,7 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   EXPECT_EQ(Hand::Type("messageInput", "ただいま"), "");
   Say("ただいま");
   EXPECT_EQ(CountMessages(), before + 5);
-  EXPECT_EQ(Hand::Find("ChatWindow/messageInput").Get("text").AsText(), "");
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "");
   Picture("chat_back");
 }
 

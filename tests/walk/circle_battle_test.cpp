@@ -12,19 +12,11 @@
 #include "ui_framework/navigator.h"
 
 struct CircleBattleWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
-  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
 
   /// At home, as a member of a circle of neighbours.
   void Join() {
     GoHome();
-    Await(game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001")));
-  }
-  using Walk::Await;
-  template <class T>
-  void Await(Task<T> call) {
-    for (int i = 0; i < 100 && !call.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(call.IsDone());
+    Await(Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001")));
   }
   void Visit(const std::string& phase) {
     server->Set().circleBattle = phase;
@@ -59,10 +51,6 @@ struct CircleBattleWalk : Walk {
     Tap(IsSeen("NextButton") ? "NextButton" : "ReplayButton");
     Await("contributeRankingButton", 40);
     engine.Pass(2);
-  }
-  int Asked(std::string_view ending) {
-    return static_cast<int>(
-        std::ranges::count_if(server->Requests(), [&](auto& path) { return path.ends_with(ending); }));
   }
 };
 
@@ -135,7 +123,7 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
 TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
   Join();
   server->Set().circleBattle = "ended";
-  Await(game->Services().Get<IApiClient>()(GetApiCircleMyCircle));
+  Await(Get<IApiClient>()(GetApiCircleMyCircle));
   server->Set().secondsAhead += 3 * 24 * 3600;
   MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
   Await("CancelButton");
@@ -147,7 +135,7 @@ TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
 
 TEST_F(CircleBattleWalk, ASeasonBeginsWithItsStory) {
   Join();
-  auto& db = game->Services().Get<IMemoryDB>();
+  auto& db = Get<IMemoryDB>();
   auto master = *db.CircleBattlesMaster.First();
   auto story = db.EpisodesMaster.First([&](auto& episode) {
     bool isRead = bool(db.Episodes.First([&](auto& own) { return own.EpisodeMasterId == episode.Id && own.IsRead; }));
@@ -165,7 +153,7 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   Join();
   auto& world = server->TheWorld();
   auto hard = world.With<&LocationMaster::Type>(static_cast<i64>(LocationTypes::Hard))->Id;
-  Await(game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(hard), opt<i32>(4)));
+  Await(Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(hard), opt<i32>(4)));
 
   MoveTo(Navigator(), RankingArgs{}).Forget();
   Await("playerCard");

@@ -9,9 +9,7 @@
 #include "ui_framework/navigator.h"
 
 struct CircleWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
   bool IsMember() { return !server->NewestPlayer()->All<CircleMember>().empty(); }
-  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
   void Open() {
     GoHome();
     MoveTo(Navigator(), CircleArgs{}).Forget();
@@ -127,8 +125,7 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
 /// Not every circle says yes. Who has left the page meanwhile is told on their return.
 TEST_F(CircleWalk, ARequestIsTurnedDown) {
   GoHome();
-  auto asked = game->Services().Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000004"));  // for the experienced
-  for (int i = 0; i < 100 && !asked.IsDone(); ++i) engine.Pass(0.1);
+  Await(Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000004")));  // for the experienced
   MoveTo(Navigator(), CircleArgs{}).Forget();
   Await("cancelApplicationButton");
   Hand::Back();

@@ -29,7 +29,7 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   Choose("0", "4");
   engine.Pass(1);
   EXPECT_EQ(player.Only<Currency>()->Money, money + 10000);
-  auto& clock = game->Services().Get<IAdjustedTime>();
+  auto& clock = Get<IAdjustedTime>();
   auto before = clock.Now();
   Choose("1", "6");
   engine.Pass(2);
@@ -69,9 +69,7 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
 
 TEST_F(DebugWalk, DevelopersReadStatesAndPlayAScene) {
   Tap("DebugManualWindow/CancelButton");
-  auto& services = game->Services();
-  auto script = services.Get<IEpisodeService>().DownloadSceneFrameMasters(41021);
-  for (int i = 0; i < 50 && !script.IsDone(); ++i) engine.Pass(0.1);
+  auto script = Await(Get<IEpisodeService>().DownloadSceneFrameMasters(41021));
   Choose("0", "13");
   Await("textView");
   engine.Pass(1);
@@ -85,7 +83,7 @@ TEST_F(DebugWalk, DevelopersReadStatesAndPlayAScene) {
 
   Choose("3", "0");
   Await("inputArea");
-  ASSERT_EQ(Hand::Type("inputArea", std::string(script.Result().at(0)->ConfigurationJson)), "");
+  ASSERT_EQ(Hand::Type("inputArea", std::string(script.at(0)->ConfigurationJson)), "");
   engine.Pass(0.5);
   Picture("debug_scene_typed");
   Tap("DebugInputFieldWindow/OkButton");

@@ -11,7 +11,7 @@ constexpr i64 RelayFirstHalf = 301;            // its map
 struct EventWalk : RoadWalk {
   template <class Args>
   void Open(Args args) {
-    MoveTo(game->Services().Get<IGameNavigator>(), std::move(args)).Forget();
+    MoveTo(Navigator(), std::move(args)).Forget();
   }
 };
 
@@ -89,7 +89,7 @@ TEST_F(EventWalk, AChallengeOpensWhenItsStoryIsTold) {
   Await("tradeItem");
   engine.Pass(1);
   Picture("event_exchange");
-  EXPECT_EQ(Hand::Find("tradeItem/stockText").Get("text").AsText(), "0") << "that of the festival has other medals";
+  EXPECT_EQ(TextOf("tradeItem/stockText"), "0") << "that of the festival has other medals";
   Tap("BackButton");
 
   SetProgress(RelayFirstHalf, 4);

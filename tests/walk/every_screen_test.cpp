@@ -29,8 +29,9 @@ INSTANTIATE_TEST_SUITE_P(Part, ScreensOf, testing::Range(std::size_t(), ScreensO
 
 TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
   GoHome();
-  auto& navigator = game->Services().Get<IGameNavigator>();
-  auto founded = game->Services().Get<IApiClient>()(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"), .Introduction = PlayerText("早起きの会")});
+  auto& navigator = Navigator();
+  auto founded = Get<IApiClient>()(PostApiCircleCreate,
+                                   CirclePayload{.Name = PlayerText("朝練"), .Introduction = PlayerText("早起きの会")});
   engine.Pass(1);
   ASSERT_TRUE(founded.IsDone());
   auto* only = std::getenv("WALK_SCREENS");  // "Gacha": those with this in their keys
@@ -74,12 +75,12 @@ TEST_F(Walk, NoJumpLeadsToAnAnnouncement) {
     auto jump = JumpTypes(type);
     if (jump == JumpTypes::Recollection) continue;  // which this edition leaves out
     auto target = targets.find(jump);
-    auto& jumps = game->Services().Get<IJumpHelper>();
+    auto& jumps = Get<IJumpHelper>();
     jumps.MoveTo(jump, target == targets.end() ? opt<i64>() : target->second).Forget();
     engine.Pass(0.4);
-    auto told = IsSeen("center") ? Hand::Find("center").Get("text").AsText() : "";
+    auto told = IsSeen("center") ? TextOf("center") : "";
     EXPECT_THAT(told, testing::Not(testing::HasSubstr("実装"))) << name_of(jump);
-    MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    MoveToHome(Navigator()).Forget();
     engine.Pass(1.5);
     for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
       Hand::Back();

@@ -1,5 +1,7 @@
 #include "engine/device.h"
 #include "engine/files.h"
+#include "game_ui/home/home.h"
+#include "game_ui/title/title.h"
 #include "platform/platform.h"
 #include "tests/walk/walk.h"
 
@@ -42,6 +44,19 @@ TEST_F(Walk, AReturningPlayerIsHomeWithOneTap) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Behind the title may wait another player, of whom nothing is known yet.
+TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
+  GoHome();
+  auto before = Asked("/inboxes/check");
+  MoveToHome(Navigator()).Forget();
+  engine.Pass(2);
+  EXPECT_EQ(Asked("/inboxes/check"), before) << "an answer holds for some minutes";
+  MoveToStartScene(Navigator()).Forget();
+  Tap("startButton");
+  Arrive();
+  EXPECT_EQ(Asked("/inboxes/check"), before + 1);
+}
+
 TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   std::string page;
   Device::SetBrowser([&](const std::string& address) {
@@ -80,6 +95,6 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Tap("TitleMenuWindow/CancelButton");
   Tap("startButton");
   Arrive();
-  EXPECT_EQ(game->Services().Get<IPlatform>().WorldMasterId(), 2);
+  EXPECT_EQ(Get<IPlatform>().WorldMasterId(), 2);
   Device::SetBrowser({});
 }

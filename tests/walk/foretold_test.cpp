@@ -54,8 +54,8 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
   step("level link", PriceOfAmplification(*db, *db->LevelLinks.First()),
        [&] { return (*api)(PostApiCharacterLevelLinkUnlock); });
 
-  auto& statuses = game->Services().Get<IStatusService>();
-  for (auto& [character, link] : game->Services().Get<ILevelLinkService>().RetrieveStatuses()) {
+  auto& statuses = Get<IStatusService>();
+  for (auto& [character, link] : Get<ILevelLinkService>().RetrieveStatuses()) {
     auto own = db->Characters[character];
     EXPECT_EQ(statuses.Calculate(StatusArgsOf(*db, *own, link.Level)).CombatPower, own->CombatPower)
         << std::string(own->CharacterMasterId->Name);
@@ -69,7 +69,7 @@ TEST_F(ForetoldWalk, TheMinePaysWhatWaits) {
   player.Edit(player.Only<MiningMinute>(), [&](MiningMinute& minute) { minute.StartedAt = start; });
   Refresh();
   std::map<i64, i64> waiting;
-  for (auto& reward : game->Services().Get<IMiningService>().CalculateTotalTimeRewards()) {
+  for (auto& reward : Get<IMiningService>().CalculateTotalTimeRewards()) {
     waiting[reward.ThingType == ThingTypes::Item ? reward.ThingId : Money] += reward.Quantity;
   }
   auto before = Held();

@@ -6,8 +6,6 @@
 #include "ui_framework/navigator.h"
 
 struct FriendWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
-  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
   void Touch(std::string_view item) {
     Tap(item);
     engine.Pass(1.5);

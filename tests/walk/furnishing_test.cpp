@@ -69,8 +69,8 @@ TEST_F(FurnishingWalk, TwoStudentsMoveIntoAnotherRoomAndHomeShowsThem) {
 
 TEST_F(FurnishingWalk, StudentsChangeTheirClothesAndFillTheScreenInMotion) {
   GoHome();
-  auto& db = game->Services().Get<IMemoryDB>();
-  auto given = game->Services().Get<IApiClient>()(PostApiDebugGiveEnhanceCharacters);
+  auto& db = Get<IMemoryDB>();
+  auto given = Get<IApiClient>()(PostApiDebugGiveEnhanceCharacters);
   engine.Pass(1);
   auto hinata = db.Characters.First([](auto& own) { return own.CharacterMasterId == 100101; });
   auto grown = *hinata;
@@ -170,7 +170,7 @@ TEST_F(FurnishingWalk, AnotherRecordPlaysAtHome) {
   auto saved = [this] { return i64(Own().Only<HomeSoundtrackConfiguration>()->HomeSoundtrackMasterId); };
   Tap("prevButton");
   engine.Pass(1);
-  EXPECT_EQ(Hand::Find("trackTitle").Get("text").AsText(), "放課後へ") << "the last one comes before the first";
+  EXPECT_EQ(TextOf("trackTitle"), "放課後へ") << "the last one comes before the first";
   Tap("track#1");
   Tap("playOrStopButton");
   engine.Pass(1);
@@ -185,7 +185,7 @@ TEST_F(FurnishingWalk, AnotherRecordPlaysAtHome) {
 TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   GoHome();
   auto invited = [this] { return Own().Only<User>()->IsReceiveCircleInvitation; };
-  OpenSystemSettingWindow(game->Services().Get<IGameNavigator>()).Forget();
+  OpenSystemSettingWindow(Navigator()).Forget();
   Await("invitations");
   engine.Pass(1);
   Picture("settings_system");
@@ -197,7 +197,7 @@ TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   EXPECT_TRUE(invited());
 
   Tap("pages/tab#1");
-  auto settings = game->Services().Get<ILocalSettingsManager>().Load();
+  auto settings = Get<ILocalSettingsManager>().Load();
   Tap("AllMute");
   EXPECT_TRUE(settings->Sound.BgmMute && settings->Sound.VoiceMute);
   Tap("initializationButton");

@@ -19,7 +19,7 @@ struct GachaWalk : Walk {
   ~GachaWalk() override { Random::SetSource({}); }
 
   void OpenGacha(i64 gacha) {
-    MoveTo(game->Services().Get<IGameNavigator>(), GachaArgs{.GachaMasterId = gacha}).Forget();
+    MoveTo(Navigator(), GachaArgs{.GachaMasterId = gacha}).Forget();
     Await("guideRollHole");
     engine.Pass(1.5);
   }
@@ -158,8 +158,7 @@ TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsNotMadeAgain) {
   Arrive();
   EXPECT_EQ(Rolls(), 1u);
   EXPECT_EQ(Students(), known + 1);
-  EXPECT_EQ(std::ssize(game->Services().Get<IMemoryDB>().Characters),
-            std::ssize(server->NewestPlayer()->All<Character>()));
+  EXPECT_EQ(std::ssize(Get<IMemoryDB>().Characters), std::ssize(server->NewestPlayer()->All<Character>()));
 }
 
 TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {
@@ -177,14 +176,13 @@ TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {
   EXPECT_FALSE(IsSeen("startButton"));
   EXPECT_EQ(Rolls(), 0u);
   EXPECT_EQ(Students(), known);
-  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+  EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
 }
 
 /// Sixteen wishes count when all are made, and are found again among the rates.
 TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
   GoHome();
-  auto opened = game->Services().Get<IApiClient>()(PostApiDebugUnlockFunctionOpen, opt<i64>(10));
-  for (int i = 0; i < 50 && !opened.IsDone(); ++i) engine.Pass(0.1);
+  Await(Get<IApiClient>()(PostApiDebugUnlockFunctionOpen, opt<i64>(10)));
   for (int i = 0; i < 20; ++i) CloseWhatIsTold();
   OpenGacha(WishGacha);
   Tap("wishlistButton");
@@ -210,8 +208,8 @@ TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
 
 TEST_F(GachaWalk, WithoutAnyGachaItSaysSo) {
   GoHome();
-  for (auto gacha : game->Services().Get<IMemoryDB>().GachasMaster) gacha.Edit().EndDate = Instant{};
-  MoveTo(game->Services().Get<IGameNavigator>(), GachaArgs{}).Forget();
+  for (auto gacha : Get<IMemoryDB>().GachasMaster) gacha.Edit().EndDate = Instant{};
+  MoveTo(Navigator(), GachaArgs{}).Forget();
   Await("banners");
   engine.Pass(1);
   Picture("gacha_none");

@@ -37,13 +37,11 @@ struct GrowthWalk : PurseWalk {
     for (auto other : db->Characters) {
       if (other->Id != id) args.OrderedCharacterIds.push_back(other->Id);
     }
-    MoveTo(game->Services().Get<IGameNavigator>(), std::move(args)).Forget();
+    MoveTo(Navigator(), std::move(args)).Forget();
     Await("swipeablePanel");
     engine.Pass(1.5);
   }
-  void GoToLink() {
-    game->Services().Get<IGameNavigator>().MoveToComponent("GameUi/LevelLink", std::make_shared<OriginArgs>()).Forget();
-  }
+  void GoToLink() { Navigator().MoveToComponent("GameUi/LevelLink", std::make_shared<OriginArgs>()).Forget(); }
   void Press(std::string_view button) {
     EXPECT_EQ(Hand::Tap(button), "") << button;
     engine.Pass(1);
@@ -89,7 +87,7 @@ TEST_F(GrowthWalk, AHeldButtonRaisesAHundredLevelsAndAsksOnce) {
   EXPECT_GE(reached, 105);
   EXPECT_EQ(db->Characters[id]->Level, reached);
   EXPECT_EQ(MoneyOf(*db), money - PriceOfLevels(*db, 5, reached).Money);
-  EXPECT_TRUE(Hand::Find("levelText").Get("text").AsText().contains(">" + std::to_string(reached) + "<"));
+  EXPECT_TRUE(TextOf("levelText").contains(">" + std::to_string(reached) + "<"));
   EXPECT_THAT(errors, IsEmpty());
 }
 
@@ -225,7 +223,7 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
   Await("leader");
   engine.Pass(1.5);
   auto& link = *db->LevelLinks.First();
-  auto linked = [&] { return Hand::Find("linkLevelText").Get("text").AsText(); };
+  auto linked = [&] { return TextOf("linkLevelText"); };
   auto before = linked();
   Picture("link");
   for (int i = 0; i < 3; ++i) EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");

@@ -31,7 +31,7 @@ TEST_F(HomeWalk, ASwipeTurnsToTheNextRoomAndTheServerRemembersIt) {
   Tap("playSpeechButton");
   EXPECT_TRUE(IsSeen("speechBubble"));
 
-  MoveToStartScene(game->Services().Get<IGameNavigator>()).Forget();
+  MoveToStartScene(Navigator()).Forget();
   Await("startButton");
   auto rooms = server->NewestPlayer()->All<HomeBackgroundConfigurationSlot>();
   EXPECT_EQ(server->NewestPlayer()->Only<HomeBackgroundConfiguration>()->LastViewSlotNumber, rooms.at(2)->Slot);
@@ -47,11 +47,11 @@ TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
   EXPECT_FALSE(IsSeen("closeButton"));
 
   Tap("menuButton");
-  auto& db = game->Services().Get<IMemoryDB>();
+  auto& db = Get<IMemoryDB>();
   db.Update({Currency{.Id = db.Currencies.First()->Id, .Money = 42}});
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("closeButton"));
-  EXPECT_EQ(Hand::Find("money").Get("text").AsText(), "42");
+  EXPECT_EQ(TextOf("money"), "42");
 }
 
 TEST_F(HomeWalk, EveryButtonAnswers) {
@@ -70,7 +70,7 @@ TEST_F(HomeWalk, EveryButtonAnswers) {
       engine.Pass(0.7);
     }
     EXPECT_FALSE(HasWindow()) << way;
-    if (leads) MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    if (leads) MoveToHome(Navigator()).Forget();
     engine.Pass(1);
   }
 }
@@ -97,7 +97,7 @@ TEST_F(HomeWalk, TheFilmOfTheDayPlaysBeforeAnythingElseAndCanBeSkipped) {
 TEST_F(HomeWalk, ThePlayerGetsHomeWhateverFails) {
   GoHome();
   server->Set().fault = "だめです";
-  MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+  MoveToHome(Navigator()).Forget();
   engine.Pass(0.5);
   for (int i = 0; i < 20; ++i) {
     if (IsSeen("TextModalWindow")) Picture("home_fault");
@@ -108,19 +108,19 @@ TEST_F(HomeWalk, ThePlayerGetsHomeWhateverFails) {
   }
   EXPECT_TRUE(IsSeen("screenOnButton"));
   EXPECT_TRUE(IsSeen("menuButton"));
-  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+  EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
 }
 
 TEST_F(HomeWalk, TheCirclesOpenOnce) {
   GoHome();
-  auto& db = game->Services().Get<IMemoryDB>();
+  auto& db = Get<IMemoryDB>();
   auto circles = db.UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::Circle]->Id;
   auto own = db.UnlockFunctions.First([&](auto& function) { return function.UnlockFunctionMasterId == circles; });
   db.Update({UnlockFunction{.Id = own->Id,
                             .UnlockFunctionMasterId = circles,
                             .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification}});
   for (bool isFirst : {true, false}) {
-    MoveToHome(game->Services().Get<IGameNavigator>()).Forget();
+    MoveToHome(Navigator()).Forget();
     engine.Pass(2.5);
     if (isFirst) Picture("home_unlock");
     engine.Pass(2);

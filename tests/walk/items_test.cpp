@@ -12,7 +12,6 @@ namespace {
 constexpr i64 PresentBox = 22001, ChoiceBox = 22002, LivePoints = 21005, LiveExchange = 12;
 
 struct ItemsWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
   template <class T>
   one<T> Own() {
     return server->NewestPlayer()->Only<T>();
@@ -68,7 +67,7 @@ TEST_F(ItemsWalk, ThingsAreExchangedUntilTheyAreSoldOut) {
 
 TEST_F(ItemsWalk, AStudentWhoComesByAnExchangeIntroducesHerself) {
   GoHome();
-  game->Services().Get<IApiClient>()(PostApiDebugGiveItem, LivePoints, opt<i32>(500)).Forget();
+  Get<IApiClient>()(PostApiDebugGiveItem, LivePoints, opt<i32>(500)).Forget();
   engine.Pass(1);
   MoveTo(Navigator(), ExchangeArgs{.FirstExchangeMasterId = LiveExchange}).Forget();
   Await("offer#0");
@@ -115,7 +114,7 @@ TEST_F(ItemsWalk, ARefusedExchangeCostsNothingAndSaysSo) {
   EXPECT_EQ(Own<Currency>()->Money, money);
   Tap("ExchangeConfirmationWindow/CancelButton");
   engine.Pass(1);
-  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+  EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
 }
 
 /// A box of which one thing is taken, one that gives everything, and what students grow by.

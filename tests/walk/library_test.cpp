@@ -14,7 +14,7 @@ struct LibraryWalk : Walk {
   void Open(EpisodeTypes shelf) {
     EpisodeLibraryArgs args;
     args.Type = shelf;
-    MoveTo(game->Services().Get<IGameNavigator>(), std::move(args)).Forget();
+    MoveTo(Navigator(), std::move(args)).Forget();
     Await("category");
     engine.Pass(1.5);
   }
@@ -22,7 +22,7 @@ struct LibraryWalk : Walk {
 
 TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
   GoHome();
-  game->Services().Get<ILocalSettingsManager>().Load()->Scenario.DoNotShowVoiceDownload = false;
+  Get<ILocalSettingsManager>().Load()->Scenario.DoNotShowVoiceDownload = false;
   Open(EpisodeTypes::Main);
   Picture("library");
   Tap("chapter");
@@ -42,8 +42,8 @@ TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
 
 TEST_F(LibraryWalk, StudentsStoriesAreFoundAndMarked) {
   GoHome();
-  auto quiet = game->Services().Get<IGameNotificationsMessageBroker>().Pause();
-  auto nearer = game->Services().Get<IApiClient>()(PostApiDebugCharactersMaxAffection);
+  auto quiet = Get<IGameNotificationsMessageBroker>().Pause();
+  auto nearer = Get<IApiClient>()(PostApiDebugCharactersMaxAffection);
   while (!nearer.IsDone()) engine.Pass(0.1);
   Open(EpisodeTypes::Character);
   Picture("library_students");

@@ -33,7 +33,7 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   Tap("News/CancelButton");
   engine.Pass(2);
 
-  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto& navigator = Navigator();
   MoveTo(navigator, PresentBoxArgs{}).Forget();
   Await("PresentBox/receive");
   engine.Pass(1);
@@ -51,7 +51,7 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
 /// A missed day is collected from the list of running bonuses.
 TEST_F(Walk, AMissedDayIsCollectedLater) {
   GoHome();
-  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto& navigator = Navigator();
   navigator.OpenWindow("GameUi/LoginBonusListWindow").Forget();
   Await("LoginBonusListWindow");
   engine.Pass(1);

@@ -14,13 +14,8 @@ constexpr i32 Prologue = 3;  // places before the first chapter
 
 /// The road of the game, as a player goes it.
 struct MapWalk : RoadWalk {
-  /// Apart from windows of other features that may not be there yet.
-  std::vector<std::string> Faults() {
-    std::erase_if(errors, [](auto& line) { return line.contains("there is no view"); });
-    return errors;
-  }
   one<Location> Progress() { return server->NewestPlayer()->With<&Location::LocationMasterId>(MainStory); }
-  std::string Place() const { return Hand::Find("questText").Get("text").AsText(); }
+  std::string Place() const { return TextOf("questText"); }
 
   /// Until the map can be touched. New chapters and features are read on the way.
   void AwaitMap(double seconds = 40) {
@@ -80,13 +75,13 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   Await("TitledRewardWindow");
   engine.Pass(1);
   Picture("map_rewards");
-  EXPECT_THAT(Faults(), testing::IsEmpty());
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
   GoHome();
   SetProgress(MainStory, Prologue + 1);
-  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
   Await("leader");
   auto before = Hand::Find("leader").OnCanvas().X;
   for (int i = 0; i < 100 && Hand::Find("leader").OnCanvas().X < before + 20; ++i) engine.Pass(0.1);
@@ -98,7 +93,7 @@ TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
 TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   GoHome();
   SetProgress(MainStory, Prologue + 9);
-  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
   AwaitMap();
   EXPECT_EQ(Place(), "2-3");
   Tap("changeDifficultyButton");
@@ -106,34 +101,34 @@ TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   Picture("map_hard");
   EXPECT_TRUE(IsSeen("rankingButton"));
   EXPECT_EQ(Place(), "1-1");
-  EXPECT_THAT(Faults(), testing::IsEmpty());
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
   constexpr i64 InTheClubroom = 1021, LetUsPlay = 1021012;
   GoHome();
-  auto said = game->Services().Get<IApiClient>()(PostApiEpisodeScenesBranchSelection, InTheClubroom, LetUsPlay);
+  auto said = Get<IApiClient>()(PostApiEpisodeScenesBranchSelection, InTheClubroom, LetUsPlay);
   SetProgress(MainStory, Prologue + 28);
-  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{}).Forget();
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
   for (int i = 0; i < 200 && !IsSeen("playPerformanceButton"); ++i) {
     if (IsSeen("CancelButton")) (void)Hand::Tap("CancelButton");  // features have opened, too
     engine.Pass(0.1);
   }
   engine.Pass(1);
-  EXPECT_EQ(Hand::Find("chapterTitle").Get("text").AsText(), "終章「遊んだ放課後」");
+  EXPECT_EQ(TextOf("chapterTitle"), "終章「遊んだ放課後」");
   Picture("map_last_chapter");
   AwaitMap();
   engine.Pass(1);
   Picture("map_branch");
-  EXPECT_THAT(Hand::Find("scenarioText").Get("text").AsText(), testing::EndsWith("返事は、また明日"));
-  EXPECT_THAT(Faults(), testing::IsEmpty());
+  EXPECT_THAT(TextOf("scenarioText"), testing::EndsWith("返事は、また明日"));
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(MapWalk, ADoorThatHasJustOpenedSaysSoInTheHall) {
   constexpr i64 Exercises = 4;
   GoHome();
   SetProgress(MainStory, Prologue + 5);
-  MoveTo(game->Services().Get<IGameNavigator>(), QuestTopArgs{}).Forget();
+  MoveTo(Navigator(), QuestTopArgs{}).Forget();
   auto door = [&] { return server->NewestPlayer()->With<&UnlockFunction::UnlockFunctionMasterId>(Exercises); };
   for (int i = 0; i < 150 && door()->UnlockFunctionViewPhase != UnlockFunctionViewPhases::OpenViewed; ++i) {
     if (IsSeen("CancelButton")) (void)Hand::Tap("CancelButton");
@@ -145,13 +140,13 @@ TEST_F(MapWalk, ADoorThatHasJustOpenedSaysSoInTheHall) {
 
 TEST_F(MapWalk, AnEventHasAMapOfItsOwn) {
   GoHome();
-  MoveTo(game->Services().Get<IGameNavigator>(), MainQuestArgs{FestivalEvent}).Forget();
+  MoveTo(Navigator(), MainQuestArgs{FestivalEvent}).Forget();
   AwaitMap();
   engine.Pass(1);
   Picture("map_event");
   EXPECT_EQ(Place(), "1-1");
-  EXPECT_THAT(Hand::Find("unlockDateText").Get("text").AsText(), testing::EndsWith("日後に解放"));
+  EXPECT_THAT(TextOf("unlockDateText"), testing::EndsWith("日後に解放"));
   Tap("changeDifficultyButton");  // not before the normal way has been gone
   engine.Pass(1);
-  EXPECT_EQ(Hand::Find("startButton").Get("text").AsText(), "シナリオ再生");
+  EXPECT_EQ(TextOf("startButton"), "シナリオ再生");
 }

@@ -18,15 +18,11 @@
 namespace {
 
 struct MazeWalk : Walk {
-  template <class T>
-  T& Get() {
-    return game->Services().Get<T>();
-  }
   MazePhases Phase() {
     auto& state = *Get<IMazeStateService>().State;
     return state ? state->Phase : MazePhases();
   }
-  void EnterMaze() { MoveTo(Get<IGameNavigator>(), MazeArgs()).Forget(); }
+  void EnterMaze() { MoveTo(Navigator(), MazeArgs()).Forget(); }
   /// As somebody who knows the story of its discovery.
   void BeginAtEntrance() {
     GoHome();

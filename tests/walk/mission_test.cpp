@@ -9,7 +9,7 @@
 /// What was done today is received by one tap; its points fill the gauge, and the chest on the way pays by itself.
 TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
   GoHome();
-  MoveTo(game->Services().Get<IGameNavigator>(), MissionArgs{}).Forget();
+  MoveTo(Navigator(), MissionArgs{}).Forget();
   Await("Mission/scrollView");
   engine.Pass(1.5);
   Picture("missions");
@@ -38,7 +38,7 @@ TEST_F(Walk, ADayOfTheFirstWeekIsReceived) {
   GoHome();
   auto& player = *server->NewestPlayer();
   i64 group = player.All<GradualMissionGroup>().front()->GradualMissionGroupMasterId;
-  MoveTo(game->Services().Get<IGameNavigator>(), SevenDaysMissionArgs{group}).Forget();
+  MoveTo(Navigator(), SevenDaysMissionArgs{group}).Forget();
   Await("SevenDaysMission/action");
   engine.Pass(1.5);
   Picture("seven_days");

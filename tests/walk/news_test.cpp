@@ -6,7 +6,7 @@
 /// What the server tells with an answer comes over home, one after the other.
 TEST_F(Walk, ARiseIsCelebratedUntilThePlayerHasSeenIt) {
   GoHome();
-  auto& notifications = game->Services().Get<IGameNotificationsMessageBroker>();
+  auto& notifications = Get<IGameNotificationsMessageBroker>();
   auto student = server->NewestPlayer()->All<Character>().front();
   notifications.Publish({
       PlayerRankUp{.IsRankUp = true,

@@ -10,7 +10,6 @@
 
 /// A player at home, with the party for the main quests.
 struct PartyWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
   standin::Player& Own() { return *server->NewestPlayer(); }
   one<Party> Of(PartyTypes type, i32 order = 1) {
     auto parties = Own().All<Party>();
@@ -69,7 +68,7 @@ TEST_F(PartyWalk, APartyThatTheServerRefusesStaysToBeTriedAgain) {
 TEST_F(PartyWalk, TheMazeIsToldWhoGoesOn) {
   GoHome();
   auto party = Of(PartyTypes::Maze)->Id;
-  auto& maze = game->Services().Get<IMazeStateService>();
+  auto& maze = Get<IMazeStateService>();
   EXPECT_TRUE(Ends(maze.PostStart(party, 1)));
   OrganizationArgs::Maze walkers;
   for (auto& walker : Own().Remembered().Maze.Members) {
@@ -115,7 +114,7 @@ TEST_F(PartyWalk, PlacesForMemoriesThatHaveJustOpenedSaySo) {
   for (i64 place : {28, 29}) {
     auto opened = Own().With<&UnlockFunction::UnlockFunctionMasterId>(place);
     Own().Edit(opened, [](UnlockFunction& f) { f.UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification; });
-    game->Services().Get<IMemoryDB>().Update({*opened});
+    Get<IMemoryDB>().Update({*opened});
   }
   MoveTo(Navigator(), MemoryOrganizationArgs{.PartyId = Of(PartyTypes::MainQuest)->Id}).Forget();
   Await("decisionButton");
@@ -203,14 +202,14 @@ TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
   Await("memoryName");
   engine.Pass(1);
   Picture("memory_detail");
-  auto first = Hand::Find("memoryName").Get("text").AsText();
+  auto first = TextOf("memoryName");
   Tap("rightArrowButton");
   engine.Pass(1);
   Picture("memory_detail_next");
-  EXPECT_NE(Hand::Find("memoryName").Get("text").AsText(), first);
+  EXPECT_NE(TextOf("memoryName"), first);
   EXPECT_EQ(Hand::Drag("swipeablePanel", {-300, 0}), "");
   engine.Pass(1);
-  EXPECT_EQ(Hand::Find("memoryName").Get("text").AsText(), first);
+  EXPECT_EQ(TextOf("memoryName"), first);
   Tap("screenOnButton");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("memoryName"));

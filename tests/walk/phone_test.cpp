@@ -7,11 +7,10 @@
 struct PhoneWalk : Walk {
   PhoneWalk() {
     GoHome();
-    game->Services().Get<IJumpHelper>().OpenPhone({}).Forget();
+    Get<IJumpHelper>().OpenPhone({}).Forget();
     Await("SmartDeviceWindow/feature");
     engine.Pass(1);
   }
-  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
   /// The phone takes its time to go and to come.
   void GoTo(std::string_view button, std::string_view feature) {
     Tap(button);

@@ -25,7 +25,6 @@ struct PrologueWalk : Walk {
     }
     EXPECT_TRUE(IsSeen(item)) << item << " did not come; errors: " << testing::PrintToString(errors);
   }
-  std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
 };
 
 TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
@@ -163,7 +162,7 @@ struct FirstWeekWalk : PrologueWalk {
   void Grow() {
     for (auto& place : server->NewestPlayer()->All<PartyCharacter>()) {
       if (!place->CharacterId || place->PartyId != server->NewestPlayer()->All<Party>().front()->Id) continue;
-      MoveTo(game->Services().Get<IGameNavigator>(), CharacterDetailArgs{.CharacterId = *place->CharacterId}).Forget();
+      MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = *place->CharacterId}).Forget();
       Await("swipeablePanel");
       engine.Pass(1.5);
       for (int i = 0; i < 20; ++i) {

@@ -11,17 +11,11 @@ namespace {
 constexpr i64 SixtyGems = 101;
 
 struct PurchaseWalk : Walk {
-  template <class T>
-  T ResultOf(Task<T> task) {
-    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
-    EXPECT_TRUE(task.IsDone());
-    return task.Result();
-  }
-  IPurchaseService& Purchases() { return game->Services().Get<IPurchaseService>(); }
+  IPurchaseService& Purchases() { return Get<IPurchaseService>(); }
   /// What the client shows, which is what the server holds.
   i64 Gems() {
     i64 gems = 0, held = 0;
-    for (auto row : game->Services().Get<IMemoryDB>().PaidGems) gems += row->Gem;
+    for (auto row : Get<IMemoryDB>().PaidGems) gems += row->Gem;
     for (auto& row : server->NewestPlayer()->All<PaidGem>()) held += row->Gem;
     EXPECT_EQ(gems, held);
     return gems;
@@ -34,25 +28,25 @@ TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
   GoHome();
   auto before = Gems();
   server->Store().failNext = static_cast<int>(PurchaseFailureReason::UserCancelled);
-  EXPECT_EQ(ResultOf(Purchases().PurchaseShop(SixtyGems)).error(), PurchaseFailedReason::UserCanceled);
+  EXPECT_EQ(Await(Purchases().PurchaseShop(SixtyGems)).error(), PurchaseFailedReason::UserCanceled);
   EXPECT_EQ(Gems(), before);
 
-  auto bought = ResultOf(Purchases().PurchaseShop(SixtyGems));
+  auto bought = Await(Purchases().PurchaseShop(SixtyGems));
   ASSERT_TRUE(bought);
   EXPECT_EQ(bought->front()->Quantity, 60);
   EXPECT_EQ(Gems(), before + 60);
-  EXPECT_FALSE(ResultOf(Purchases().ProcessPendingShopProducts()));
+  EXPECT_FALSE(Await(Purchases().ProcessPendingShopProducts()));
 }
 
 TEST_F(PurchaseWalk, OffersArePaidInTheStoreToo) {
   GoHome();
-  auto offers = ResultOf(game->Services().Get<IApiClient>()(GetApiFlashes)).Data;
+  auto offers = Await(Get<IApiClient>()(GetApiFlashes)).Data;
   ASSERT_FALSE(offers.empty());
   for (auto& offer : offers) {
     if (!offer->FlashSale) continue;
     auto bought = Purchases().PurchaseFlashSale(offer->FlashSale->PlatformProductMasterId, offer->FlashMasterId,
                                                 offer->FlashSale->PlatformLogoAssetId);
-    EXPECT_EQ(ResultOf(bought)->size(), offer->FlashSale->Things.size());
+    EXPECT_EQ(Await(bought)->size(), offer->FlashSale->Things.size());
   }
 }
 

@@ -11,17 +11,10 @@
 
 /// A player who can pay for everything, and what that takes from them.
 struct PurseWalk : Walk {
-  using Walk::Await;
-
   void SetUp() override {
     GoHome();
-    api = &game->Services().Get<IApiClient>();
-    db = &game->Services().Get<IMemoryDB>();
-  }
-  template <class T>
-  T Await(Task<T> task) {
-    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
-    return task.Result();
+    api = &Get<IApiClient>();
+    db = &Get<IMemoryDB>();
   }
   /// So much of everything that all can be paid.
   void MakeRich() {

@@ -8,14 +8,13 @@
 #include "tests/walk/walk.h"
 
 struct QuestWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
   i64 Of(PartyTypes type) {
     auto parties = server->NewestPlayer()->All<Party>();
     return (*std::ranges::find_if(parties, [&](auto& party) { return party->Type == type; }))->Id;
   }
   /// The first that is open to the player, with or without students of its own.
   i64 OpenQuest(bool lends) {
-    auto& locations = game->Services().Get<ILocationService>();
+    auto& locations = Get<ILocationService>();
     return game->Services()
         .Get<IMemoryDB>()
         .QuestsMaster
@@ -77,7 +76,7 @@ TEST_F(QuestWalk, AQuestLendsItsStudents) {
 
 TEST_F(QuestWalk, WhoeverComesTooLateStays) {
   GoHome();
-  auto ended = game->Services().Get<IAdjustedTime>().Now() - std::chrono::minutes(1);
+  auto ended = Get<IAdjustedTime>().Now() - std::chrono::minutes(1);
   auto party = Of(PartyTypes::MainQuest);
   MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party, .EndAt = ended})
       .Forget();
@@ -91,9 +90,8 @@ TEST_F(QuestWalk, WhoeverComesTooLateStays) {
 
 TEST_F(QuestWalk, AClosedQuestLeadsBack) {
   GoHome();
-  auto& locations = game->Services().Get<ILocationService>();
-  auto closed = game->Services().Get<IMemoryDB>().QuestsMaster.First(
-      [&](auto& quest) { return !locations.CanAccessQuest(quest.Id); });
+  auto& locations = Get<ILocationService>();
+  auto closed = Get<IMemoryDB>().QuestsMaster.First([&](auto& quest) { return !locations.CanAccessQuest(quest.Id); });
   MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = closed->Id, .PartyId = Of(PartyTypes::MainQuest)}).Forget();
   engine.Pass(4);
   EXPECT_TRUE(IsSeen("screenOnButton"));

@@ -5,7 +5,7 @@
 /// Lists and forms keep no device busy: once they stand there, nothing is drawn until somebody does something.
 TEST_F(Walk, WhereNothingMovesNothingIsDrawn) {
   GoHome();
-  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto& navigator = Navigator();
   for (auto* key : {"GameUi/Mission", "GameUi/Encyclopedia", "GameUi/LevelLink", "GameUi/QuestPreparation",
                     "GameUi/CharacterDetail", "GameUi/MazeAchievement"}) {
     navigator.MoveToComponent(key, Views::Find(key)->SampleArgs()).Forget();

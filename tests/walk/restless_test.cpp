@@ -135,7 +135,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   server->Set().callsUntilDrop = -1;
   ASSERT_TRUE(FindsHome());
   engine.Pass(3);
-  auto& db = game->Services().Get<IMemoryDB>();
+  auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
   ExpectSame<Character>(db, player);
   ExpectSame<Item>(db, player);

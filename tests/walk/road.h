@@ -8,9 +8,7 @@
 struct RoadWalk : Walk {
   /// Everything up to this place of a map is behind the player.
   void SetProgress(i64 location, i32 sequence) {
-    auto set = game->Services().Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence));
-    for (int i = 0; i < 100 && !set.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(set.IsDone());
+    Await(Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence)));
   }
   void TapThroughStory() {
     Await("advance");

@@ -10,15 +10,8 @@
 #include "ui_framework/navigator.h"
 
 struct SchoolWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
-  IApiClient& Api() { return game->Services().Get<IApiClient>(); }
+  IApiClient& Api() { return Get<IApiClient>(); }
   standin::Player& Own() { return *server->NewestPlayer(); }
-  using Walk::Await;
-  template <class T>
-  void Await(Task<T> call) {
-    for (int i = 0; i < 100 && !call.IsDone(); ++i) engine.Pass(0.1);
-    ASSERT_TRUE(call.IsDone());
-  }
 };
 
 TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
@@ -32,7 +25,7 @@ TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
   Await("enhancementButton");
   engine.Pass(1.5);
   Picture("school_level");
-  auto foretold = Hand::Find("afterText").Get("text").AsText();
+  auto foretold = TextOf("afterText");
   Tap("enhancementButton");
   engine.Pass(0.4);
   Picture("school_level_rising");

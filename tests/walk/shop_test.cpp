@@ -16,7 +16,6 @@ namespace {
 constexpr i64 SixtyGems = 101, Gift = 301, Bread = 303, BreadItem = 30001, DailyPass = 502;
 
 struct ShopWalk : Walk {
-  IGameNavigator& Navigator() { return game->Services().Get<IGameNavigator>(); }
   void Enter(ShopCategoryTypes page, opt<i64> product = {}) {
     MoveTo(Navigator(), ShopArgs{page, product}).Forget();
     Await("Shop");
@@ -175,7 +174,7 @@ TEST_F(ShopWalk, WhatIsRefusedIsNotLost) {
   server->Set().fault.clear();
   EXPECT_EQ(Player().Only<Currency>()->Money, money);
   EXPECT_TRUE(IsSeen("product"));
-  EXPECT_TRUE(game->Services().Get<IGameNotificationsMessageBroker>().Enabled());
+  EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
 
   Enter(ShopCategoryTypes::Gem, SixtyGems);
   Await("ShopProductPurchaseWindow/OkButton");

@@ -10,11 +10,6 @@
 #include "ui_framework/open.h"
 
 struct SideWalk : Walk {
-  template <class T>
-  T& Get() {
-    return game->Services().Get<T>();
-  }
-  IGameNavigator& Navigator() { return Get<IGameNavigator>(); }
   standin::Player& Own() { return *server->NewestPlayer(); }
   i32 Friendship() {
     i32 points = 0;

@@ -16,22 +16,13 @@ using testing::IsEmpty;
 struct StoryWalk : Walk {
   std::map<std::string, ScenarioConfiguration> script;  // by what is said
 
-  IEpisodeService& Episodes() { return game->Services().Get<IEpisodeService>(); }
-  static std::string TextOf(std::string_view item) { return Hand::Find(item).Get("text").AsText(); }
-
-  /// Apart from windows of other features that may not be there yet.
-  std::vector<std::string> Faults() {
-    std::erase_if(errors, [](auto& line) { return line.contains("there is no view"); });
-    return errors;
-  }
+  IEpisodeService& Episodes() { return Get<IEpisodeService>(); }
 
   void Open(i64 episode) {
     GoHome();
-    auto& db = game->Services().Get<IMemoryDB>();
+    auto& db = Get<IMemoryDB>();
     for (auto& scene : db.ScenesMaster.GetByEpisodeMasterId[episode]) {
-      auto frames = Episodes().DownloadSceneFrameMasters(scene->Id);
-      while (!frames.IsDone()) engine.Pass(0.1);
-      for (auto& frame : frames.Result()) {
+      for (auto& frame : Await(Episodes().DownloadSceneFrameMasters(scene->Id))) {
         auto configuration = ScenarioConfiguration::Read(std::string_view(frame->ConfigurationJson));
         script.emplace(configuration.Phrase.Text, configuration);
       }
@@ -96,14 +87,14 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   }
   EXPECT_FALSE(IsSeen("advance"));
   Await("screenOnButton");
-  EXPECT_THAT(Faults(), IsEmpty());
+  EXPECT_THAT(errors, IsEmpty());
 }
 
 /// However fast somebody taps: what is said, who stands there, with which face, and where it is belong together.
 TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
   Open(101);
-  auto& stage = game->Services().Get<IBackgroundManager>();
-  auto& names = game->Services().Get<IScenarioService>();
+  auto& stage = Get<IBackgroundManager>();
+  auto& names = Get<IScenarioService>();
   int checked = 0;
   for (int i = 0; i < 20000 && IsSeen("advance"); ++i) {
     (void)Hand::Tap(IsSeen("choice1") ? "choice1" : "advance");
@@ -119,7 +110,7 @@ TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
   }
   EXPECT_GT(checked, 20);
   EXPECT_FALSE(IsSeen("advance"));
-  EXPECT_THAT(Faults(), IsEmpty());
+  EXPECT_THAT(errors, IsEmpty());
 }
 
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
@@ -157,5 +148,5 @@ TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   }
   EXPECT_FALSE(IsSeen("advance"));
   Await("screenOnButton");
-  EXPECT_THAT(Faults(), IsEmpty());
+  EXPECT_THAT(errors, IsEmpty());
 }

@@ -8,8 +8,8 @@ using StudentsWalk = Walk;
 
 TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   GoHome();
-  auto& db = game->Services().Get<IMemoryDB>();
-  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto& db = Get<IMemoryDB>();
+  auto& navigator = Navigator();
   auto look = [&](const char* item, const char* name) {
     Await(item);
     engine.Pass(1.5);
@@ -43,7 +43,7 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   EXPECT_EQ(changed, 1);
   CloseWhatIsTold();
 
-  game->Services().Get<IJumpHelper>().MoveTo(JumpTypes::CharacterPortal).Forget();
+  Get<IJumpHelper>().MoveTo(JumpTypes::CharacterPortal).Forget();
   look("card", "portal");
   ASSERT_EQ(Hand::Tap("team#1"), "");
   engine.Pass(1);

@@ -55,7 +55,7 @@ TEST_F(Walk, TheWayHomeDoesNotWaitForTheChat) {
 
 TEST_F(Walk, TheTitleTellsWhenItCannotBeLoadedOnTheWayBack) {
   GoHome();
-  auto& navigator = game->Services().Get<IGameNavigator>();
+  auto& navigator = Navigator();
   server->Set().dropConnections = true;
   MoveToStartScene(navigator, nullptr).Forget();
   Await("TextModalWindow/CancelButton");
@@ -101,7 +101,7 @@ TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   Arrive();
   engine.Pass(2);
   server->Set().refuseWith = 403;
-  auto call = game->Services().Get<IApiClient>()(PostApiInboxesCheck);
+  auto call = Get<IApiClient>()(PostApiInboxesCheck);
   Await("system/OkButton");
   engine.Pass(1);
   Picture("elsewhere");

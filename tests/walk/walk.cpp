@@ -1,5 +1,6 @@
 #include "tests/walk/walk.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 
@@ -8,6 +9,7 @@
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/notifications_broker.h"
+#include "ui_framework/navigator.h"
 
 Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
   Log::SetSink([this](LogLevel level, std::string_view line) {
@@ -70,7 +72,7 @@ void Walk::GoHome() {
   Start();
   Tap("startButton");
   Arrive();
-  auto& notifications = game->Services().Get<IGameNotificationsMessageBroker>();
+  auto& notifications = Get<IGameNotificationsMessageBroker>();
   for (int i = 0; i < 100 && !notifications.Enabled(); ++i) CloseWhatIsTold();
   ASSERT_TRUE(notifications.Enabled());
 }
@@ -92,12 +94,20 @@ bool Walk::IsSeen(std::string_view item) const {
   return found && found.IsActive();
 }
 
+std::string Walk::TextOf(std::string_view item) const { return Hand::Find(item).Get("text").AsText(); }
+
 bool Walk::HasWindow() const {
   auto size = engine.Canvas().Size();
   auto top = engine.TopmostAt({size.X / 2, size.Y / 2});
   while (top && top.Name() != "overlay" && top.Name() != "notices") top = top.Parent();
   return bool(top);
 }
+
+std::ptrdiff_t Walk::Asked(std::string_view ending) const {
+  return std::ranges::count_if(server->Requests(), [&](auto& path) { return path.ends_with(ending); });
+}
+
+IGameNavigator& Walk::Navigator() const { return Get<IGameNavigator>(); }
 
 void Walk::Await(std::string_view item, double seconds) {
   for (double passed = 0; passed < seconds && !IsSeen(item); passed += 0.1) engine.Pass(0.1);

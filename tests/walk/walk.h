@@ -40,11 +40,28 @@ struct Walk : testing::Test {
   void Arrive(double seconds = 40);
   void CloseWhatIsTold();
 
+  /// The client's services by their interfaces.
+  template <class T>
+  T& Get() const {
+    return game->Services().Get<T>();
+  }
+  IGameNavigator& Navigator() const;
+
   /// Lets time pass until an item is there to be seen.
   void Await(std::string_view item, double seconds = 20);
+  /// Lets time pass until a task has ended, for ten seconds at the most.
+  template <class T>
+  T Await(Task<T> task) {
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
+    EXPECT_TRUE(task.IsDone());
+    return task.Result();
+  }
   void Tap(std::string_view item);
   void Picture(const std::string& name);
   bool IsSeen(std::string_view item) const;
+  std::string TextOf(std::string_view item) const;
   /// Something lies over the screen, or takes all touches for a while.
   bool HasWindow() const;
+  /// How often the client has called the server by a path with this ending.
+  std::ptrdiff_t Asked(std::string_view ending) const;
 };

@@ -28,7 +28,7 @@ struct WeekWalk : Walk {
 /// Each day of the first week has its stamp and its missions, once, however often the player comes back.
 TEST_F(WeekWalk, EachDayGivesOnce) {
   GoHome();
-  auto navigator = [this]() -> IGameNavigator& { return game->Services().Get<IGameNavigator>(); };
+  auto navigator = [this]() -> IGameNavigator& { return Navigator(); };
   for (int day = 1; day <= 7; ++day) {
     MoveTo(navigator(), MissionArgs{}).Forget();
     Await("receiveAll");

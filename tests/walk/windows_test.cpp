@@ -16,7 +16,7 @@
 TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
   GoHome();
   auto& services = game->Services();
-  auto& navigator = services.Get<IGameNavigator>();
+  auto& navigator = Navigator();
   auto& db = services.Get<IMemoryDB>();
   auto look = [&](const std::string& name, Task<> opened) {
     engine.Pass(1.5);
@@ -81,7 +81,7 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
 
 TEST_F(Walk, ThePlayerChoosesAName) {
   GoHome();
-  auto named = OpenPlayerNameInputWindow(game->Services().Get<IGameNavigator>());
+  auto named = OpenPlayerNameInputWindow(Navigator());
   Await("input");
   engine.Pass(1);
   Hand::Find("input").Set("text", "");

@@ -1,0 +1,41 @@
+#include <algorithm>
+
+#include "base/loop.h"
+#include "ui_framework/navigator.h"
+
+Task<> NavigationGate::Drain() {
+  if (buffer.empty()) co_return;
+  auto now = std::exchange(buffer, {});
+  try {
+    co_await WhenAll(std::move(now));
+  } catch (...) {
+    // Its own navigation has failed with it, not the next one.
+  }
+}
+
+struct NavigationGate::Place {
+  explicit Place(NavigationGate& gate) : gate(gate) { gate.queue.push_back(number); }
+  ~Place() { std::erase(gate.queue, number); }
+  bool IsNext() const { return !gate.busy && gate.queue.front() == number; }
+
+  NavigationGate& gate;
+  const int number = gate.next++;
+};
+
+Task<NavigationGate::Turn> NavigationGate::Enter() {
+  co_await Drain();
+  Place place(*this);
+  co_await Until([&] { return place.IsNext(); });
+  busy = true;
+  co_return Turn(*this);
+}
+
+Task<NavigationGate::Turn> NavigationGate::EnterWithWindow() {
+  constexpr double Patience = 1;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  Place place(*this);
+  co_await Until([&, end = now() + Patience] { return place.IsNext() || now() >= end; });
+  if (!place.IsNext()) co_return Turn();
+  busy = true;
+  co_return Turn(*this);
+}
