@@ -13,6 +13,13 @@ RankingBoard {
     height: Theme.card - Theme.gapL
     Touch { anchors.fill: parent }
     Label { x: Theme.gapL; y: Theme.gapM; text: "今の順位の報酬"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
+    Label {
+      anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+      visible: !vm.Rewards.length
+      text: "この順位には報酬がありません"
+      size: Theme.sizeSmall
+      color: Theme.inkSoft
+    }
     Row {
       anchors { left: parent.left; leftMargin: Theme.gapL; bottom: parent.bottom; bottomMargin: Theme.gapM }
       spacing: Theme.gapM

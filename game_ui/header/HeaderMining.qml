@@ -69,7 +69,7 @@ Touch {
   }
   Column {
     anchors { left: parent.left; top: parent.top; margins: Theme.gapL }
-    Label { text: "放置探索"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
+    Label { text: "採掘"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
     Label {
       objectName: "idleActivityTimeText"
       text: vm.Mining.Time ?? ""

@@ -62,7 +62,7 @@ constexpr Destination<ContentButtonFlags> Contents[] = {
     {ContentButtonFlags::Present, "プレゼント", "gift", {}, "GameUi/PresentBox"},
     {ContentButtonFlags::Friend, "フレンド", "smile", {}, "GameUi/Friend"},
     {ContentButtonFlags::MainQuest, "メインクエスト", "map", JumpTypes::MainQuest},
-    {ContentButtonFlags::IdleActivity, "放置探索", "run", JumpTypes::Mining},
+    {ContentButtonFlags::IdleActivity, "採掘", "hammer", JumpTypes::Mining},
 };
 constexpr std::size_t MarkedContents = 3;  // where something can wait; the others look different
 

@@ -6,7 +6,7 @@ import QtQuick
 //     rows: vm.Model.Missions
 //     delegate: MissionRow { width: ListView.view.width; onClicked: act("Claim", index) }
 //     tools: SectionTitle { text: "デイリー" }
-//     footer: Button { text: "一括受け取り"; onClicked: act("ClaimAll") }
+//     footer: Button { text: "一括受取"; onClicked: act("ClaimAll") }
 //   }
 TabPage {
   id: page

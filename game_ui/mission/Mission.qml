@@ -61,7 +61,7 @@ ListPage {
     },
     Button {
       objectName: "receiveAll"
-      text: "一括受け取り"
+      text: "一括受取"
       tone: vm.Model.CanReceiveInBulk ? "primary" : "quiet"
       onClicked: act("ReceiveBulkRewards")
     }

@@ -68,7 +68,7 @@ ListPage {
     Button {
       objectName: "receiveAll"
       visible: !page.isHistory
-      text: "一括受け取り"
+      text: "一括受取"
       dimmed: !vm.Model.Cells.length
       onClicked: act("ReceiveAll")
     }

@@ -21,6 +21,7 @@ Page {
 
       Box {
         id: name
+        visible: !!page.board.RankingName
         anchors.horizontalCenter: parent.horizontalCenter
         width: Math.min(parent.width, title.implicitWidth + 2 * Theme.gapXL)
         height: Theme.touchSmall

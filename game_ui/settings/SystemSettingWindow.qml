@@ -148,7 +148,7 @@ ModalWindow {
     }
     Sheet {
       flag: 8
-      Switch { text: "放置探索の完了"; group: "Notification"; name: "NotificationActivityComplete"; on: vm.Notification.NotificationActivityComplete }
+      Switch { text: "採掘の完了"; group: "Notification"; name: "NotificationActivityComplete"; on: vm.Notification.NotificationActivityComplete }
       Switch { text: "お仕事の完了"; group: "Notification"; name: "NotificationWorkCompleted"; on: vm.Notification.NotificationWorkCompleted }
       Switch { text: "しばらく会えていないとき"; group: "Notification"; name: "NotificationNotLogIn"; on: vm.Notification.NotificationNotLogIn }
       Switch { text: "デイリーミッションが残っているとき"; group: "Notification"; name: "NotificationDailyMissionNotCompleted"; on: vm.Notification.NotificationDailyMissionNotCompleted }

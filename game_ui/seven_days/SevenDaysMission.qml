@@ -53,7 +53,7 @@ TabPage {
     }
     Button {
       objectName: "receiveAll"
-      text: "一括受け取り"
+      text: "一括受取"
       dimmed: !vm.CanBulkReceive
       onClicked: act("ReceiveBulkRewards")
     }

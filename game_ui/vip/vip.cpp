@@ -58,7 +58,7 @@ constexpr Words<AdditionalPerkTypes> Units{{{AdditionalPerkTypes::CollectLoginBo
                                             {AdditionalPerkTypes::MiningMoneyAcquisitionRate, "％"},
                                             {AdditionalPerkTypes::MiningItemAcquisitionRate, "％"}}};
 
-/// "放置探索の資金アップ+10％(+5)": in all, and how much more than now.
+/// "採掘の資金アップ+10％(+5)": in all, and how much more than now.
 std::string TextOf(const PerkArgs& perk, f32 additional) {
   if (perk.PerkType == AdditionalPerkTypes::AddTrophyOrFrame) return perk.Description;
   auto text = perk.Description + Colored(UiColor::Azure, fmt::format("+{}{}", perk.TotalValue, Units(perk.PerkType)));

@@ -51,6 +51,7 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     for (int width : {1440, 2340, 1920}) {
       engine.Resize(width, 1080);
       engine.Pass(0.1);
+      if (width != 1920) Picture(name + "_" + std::to_string(width));
     }
     EXPECT_THAT(errors, testing::IsEmpty()) << view.Key;
 

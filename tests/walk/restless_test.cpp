@@ -3,15 +3,22 @@
 #include <map>
 #include <random>
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/records/json.h"
 #include "api/store/memory_db.h"
 #include "base/json.h"
 #include "engine/device.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/views.h"
 
 namespace {
 
+std::string Word(const char* name) {
+  auto* text = std::getenv(name);
+  return text ? text : "";
+}
 int Setting(const char* name, int usual) {
   auto* text = std::getenv(name);
   return text ? std::atoi(text) : usual;
@@ -29,6 +36,9 @@ struct RestlessPlayer : Walk {
   ~RestlessPlayer() override { Device::SetBrowser({}); }
 
   void Play(bool isLineBad);
+  void BecomeRich();
+  void ArriveAsNewPlayer();
+  void BeginOn(const std::string& part);
 
   int Below(int most) { return static_cast<int>(chance() % static_cast<unsigned>(most)); }
 
@@ -97,6 +107,46 @@ struct RestlessPlayer : Walk {
   }
 };
 
+/// Everything is open to them, and they can pay for it.
+void RestlessPlayer::BecomeRich() {
+  auto& api = Get<IApiClient>();
+  EXPECT_TRUE(Await(api(PostApiDebugYokubari)));
+  EXPECT_TRUE(Await(api(PostApiDebugModifyLocation, opt<i64>(), opt<i32>())));
+  EXPECT_TRUE(Await(api(PostApiDebugUnlockFunctionOpen, opt<i64>())));
+}
+
+/// Through the title and the first stories, with every other press on what leads on.
+void RestlessPlayer::ArriveAsNewPlayer() {
+  Start();
+  for (int presses = 0; presses < 6000 && !IsHome(); ++presses) {
+    for (auto* next : {"termsTick", "privacyTick", "guideText", "OkButton", "choice0", "advance", "skipButton", "NextButton",
+                       "sortieButton", "startButton", "playPerformanceButton", "homeButton", "CancelButton"}) {
+      if (Below(2) && IsSeen(next) && Hand::Tap(next).empty()) break;
+    }
+    engine.Pass(0.2);
+    if (Below(4) == 0) DoSomething();
+  }
+  if (!IsHome()) Picture("restless_lost");
+  ASSERT_TRUE(IsHome()) << "never arrived, after " << testing::PrintToString(last);
+}
+
+/// Opens a screen that has this in its key, and goes on from there into its battle or search.
+void RestlessPlayer::BeginOn(const std::string& part) {
+  std::vector<const Views::Row*> views;
+  for (auto& view : Views::All()) {
+    if (view.SampleArgs && view.Key.contains(part) && !view.Key.contains("Debug")) views.push_back(&view);
+  }
+  ASSERT_FALSE(views.empty()) << "no screen is called " << part;
+  auto& view = *views[std::size_t(Below(static_cast<int>(views.size())))];
+  Note("opens " + view.Key);
+  if (view.IsWindow) Navigator().OpenWindow(view.Key, view.SampleArgs()).Forget();
+  else Navigator().MoveToComponent(view.Key, view.SampleArgs()).Forget();
+  engine.Pass(2);
+  for (auto* next : {"questPreparationButton", "sortieButton"}) {
+    if (Below(3) && IsSeen(next) && Hand::Tap(next).empty()) engine.Pass(2);
+  }
+}
+
 std::string TextOf(const auto& row) { return WriteJson(RecordToJson(row)); }
 
 /// What the client shows of the player, against what the server holds.
@@ -112,10 +162,15 @@ void RestlessPlayer::Play(bool isLineBad) {
   auto seed = Setting("RESTLESS_SEED", 1), presses = Setting("RESTLESS_PRESSES", 250);
   std::printf("seed %d\n", seed);
   chance.seed(static_cast<unsigned>(seed));
-  GoHome();
+  auto who = Word("RESTLESS_PLAYER"), begin = Word("RESTLESS_BEGIN");
+  if (who == "new") ArriveAsNewPlayer();
+  else GoHome();
+  if (who == "rich") BecomeRich();
+  if (HasFailure()) return;
   constexpr int Round = 60;
   for (int done = 0; done < presses; ++done) {
     auto before = errors.size();
+    if (done % Round == 0 && !begin.empty()) BeginOn(begin);
     if (isLineBad && server->Set().callsUntilDrop < 0) {  // one call in twenty is lost, before or after it was heard
       server->Set().callsUntilDrop = Below(40);
       server->Set().losesAnswers = Below(2);
