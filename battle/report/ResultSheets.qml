@@ -207,10 +207,10 @@ Item {
         visible: active
         sourceComponent: Sheet {
           name: "獲得報酬"
-          height: 246
+          height: 258
           List {
             objectName: "rewards"
-            anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
+            anchors { fill: parent; topMargin: Theme.gapS; leftMargin: -10; rightMargin: -10 }
             across: true
             rows: ending.result.Rewards
             spacing: Theme.gapM
