@@ -40,6 +40,7 @@ constexpr std::string_view SentOnce[] = {
     "PostApiInboxesReceivePost",
     "PostApiLoginBonusesReceive",
     "PostApiLoginBonusesReceiveCountUp",
+    "PostApiLoginBonusesTryReceive",
     "PostApiMiningReceive",
     "PostApiMissionsReceiveAllCurrentRewards",
     "PostApiMissionsReceiveCurrentRewards",

@@ -4,7 +4,8 @@ import "../icons"
 import "../kit"
 
 // What somebody has said: the player on the right, others on the left with their face, the game in the middle. Its
-// height follows from its text at once; pictures come later and change nothing.
+// height follows from its text at once; pictures come later and change nothing. However long a text is that somebody has
+// managed to send, it leaves room for others.
 Item {
   id: cell
   required property var row
@@ -85,8 +86,10 @@ Item {
       x: Theme.gapL
       y: Theme.gapM
       width: Math.min(implicitWidth, cell.widest)
+      height: Math.min(implicitHeight, 8 * size)
       visible: !cell.isStamp
       wrap: true
+      overflow: Label.Elide
       text: cell.isInfo ? "" : cell.row.Content
       size: Theme.sizeText
       color: cell.isOwn ? Theme.inkOnColor : Theme.ink

@@ -70,6 +70,8 @@ class ChatWindowController : public Controller<> {
 
   /// The window stands at once; what is said comes when the hub answers.
   void Show(ChatWindowArgs& args) {
+    std::string me(db.Users.First()->Code);
+    if (std::exchange(reader, me) != me) ForgetReader();
     bool isBack = kept && where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
     kept = &args;
     Bar.Restore();
@@ -109,8 +111,9 @@ class ChatWindowController : public Controller<> {
     if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
     if (!CheckSendCooldown()) co_return;
     if (Trimmed(*InputText).empty()) co_return toast.ThrowWarning("メッセージを入力してください");
-    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(*InputText)})) co_return;
-    InputText = "";
+    auto said = *InputText;
+    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(said)})) co_return;
+    if (*InputText == said) InputText = "";  // otherwise the player writes the next one already
     RefreshButtons();
   }
   Task<> SendStamp(int stampId) {
@@ -192,6 +195,16 @@ class ChatWindowController : public Controller<> {
  private:
   // ---- Coming in
 
+  /// Somebody else plays on this device now.
+  void ForgetReader() {
+    where = {};
+    logs.clear(), rooms.clear(), missed.clear();
+    circleCode.clear();
+    endCooldownTime = {};
+    Chat = std::vector<ChatCell>();
+    RoomArgs = std::vector<ChatRoomCell>();
+    InputText = "";
+  }
   Task<> Begin() {
     auto circle = RefreshCircleCode();
     co_await realtime.InitializeRealtimeHubIfNeeded();
@@ -243,7 +256,7 @@ class ChatWindowController : public Controller<> {
     if (channel == Channel->ChannelId) return;
     missed.insert(channel);
     ShowCategories();
-    if (ActiveMessageInput.Value()) return;
+    if (ActiveMessageInput.Value() || Showing().stop_requested()) return;
     listing.Run([this] { return RefreshRoomArgs(); }).Forget();  // the friends are listed: this one stands first now
   }
   void RefreshBlockUsers() {
@@ -369,6 +382,7 @@ class ChatWindowController : public Controller<> {
     ActiveSendButton = *ActiveStampButton && !Trimmed(*InputText).empty();
   }
 
+  std::string reader;      // whose chat this is
   ChatWindowArgs* kept{};  // of the window, which opens there again
   ChatWindowArgs where;
   std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on

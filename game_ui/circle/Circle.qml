@@ -33,7 +33,7 @@ Page {
         anchors.horizontalCenter: parent.horizontalCenter
         icon: "refresh"
         text: "もう一度"
-        onClicked: act("Refresh")
+        onClicked: act("LookAgain")
       }
     }
   }

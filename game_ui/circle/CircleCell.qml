@@ -3,12 +3,13 @@ import Game
 import "../icons"
 import "../kit"
 
-// A circle that the player can join: what it is about, how large it is, and the way in.
+// A circle that the player can join: what it is about, how large it is, and the way in. Only its button asks to join:
+// whoever leaves again has to wait a day.
 Card {
   id: cell
   property var circle
   property bool canAsk: true
-  signal iconPicked()
+  signal asked()
   readonly property string tone: circle.IsFreeEntry ? "good" : "accent"
   height: Theme.card - Theme.gapM
 
@@ -20,7 +21,7 @@ Card {
     width: Theme.touchLarge + Theme.gapL
     height: width
     icon: cell.circle.Icon
-    onClicked: cell.iconPicked()
+    onClicked: cell.clicked()
   }
   Column {
     anchors {
@@ -73,7 +74,7 @@ Card {
       size: Theme.sizeSmall
       text: cell.circle.IsFreeEntry || cell.circle.IsInvate ? "参加" : "申請"
       dimmed: cell.circle.WaitingPeriod || cell.circle.MemberCount >= cell.circle.MaxMemberCount
-      onClicked: cell.clicked()
+      onClicked: cell.asked()
     }
     Label {
       visible: text !== ""

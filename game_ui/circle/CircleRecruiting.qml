@@ -59,8 +59,8 @@ Item {
             required property var row
             width: ListView.view.width
             circle: row
-            onClicked: act("Recruiting.AskToJoin", row.CircleCode)
-            onIconPicked: act("Recruiting.OpenInformation", row.CircleCode)
+            onAsked: act("Recruiting.AskToJoin", row.CircleCode)
+            onClicked: act("Recruiting.OpenInformation", row.CircleCode)
           }
         }
       }

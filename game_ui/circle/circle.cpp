@@ -29,10 +29,7 @@ class CircleController : public PageController {
 
  public:
   CircleController() {
-    Recruiting.Changed = Own.Changed = [this]() -> Task<> {
-      co_await Refresh();
-      Arrived();
-    };
+    Recruiting.Changed = Own.Changed = [this] { return LookAgain(); };
   }
 
   Task<> Show() {
@@ -58,11 +55,18 @@ class CircleController : public PageController {
     }
   }
 
+  Task<> LookAgain() {
+    co_await Refresh();
+    Arrived();
+  }
+
   /// What the player should know on arrival.
   Task<> Announce() {
-    if (status == CircleCurrentStatuses::Expelled) co_await Tell(navigator, "サークルから除名されました。");
-    if (auto circle = Recruiting.TakeRefusal(); !circle.Empty()) {
-      co_await Tell(navigator, "「" + circle.Escaped() + "」への参加申請は、\n承認されませんでした。");
+    auto refusedBy = Recruiting.TakeRefusal();
+    if (status == CircleCurrentStatuses::Expelled) {  // so the request had been granted
+      co_await Tell(navigator, "サークルから除名されました。");
+    } else if (!refusedBy.Empty()) {
+      co_await Tell(navigator, "「" + refusedBy.Escaped() + "」への参加申請は、\n承認されませんでした。");
     }
     if (status != CircleCurrentStatuses::NewInvited) co_return;
     toast.ThrowMessage("サークルからの新しい勧誘があります");
@@ -84,7 +88,7 @@ class CircleController : public PageController {
   CircleRecruiting Recruiting;
   OwnCircle Own;
   FIELDS(Face, Recruiting, Own)
-  ACTIONS(Refresh)
+  ACTIONS(LookAgain)
 
  private:
   void ShowHeader() {

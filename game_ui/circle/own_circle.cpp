@@ -91,7 +91,7 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
 Task<> OwnCircle::Save(CirclePayload payload) {
   auto saved = co_await api(PostApiCircleEditInformation, payload);
   HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
-  co_await Load();
+  co_await Reload();
 }
 
 Task<> OwnCircle::EditName(std::string text) {
@@ -110,8 +110,10 @@ Task<> OwnCircle::OpenInformation() {
   auto edited = co_await Open(
       navigator, CircleInformationWindowArgs{.Information = InformationOf(db, circle), .DisableEdit = !View->IsLeader});
   if (!edited) co_return;
+  auto name = std::string(Trimmed(edited->CircleName.Raw()));
+  if (name.empty()) toast.ThrowWarning("サークル名を入力してください");  // it keeps its name
   co_await Save(Edited(circle, [&](auto& payload) {
-    payload.Name = edited->CircleName;
+    if (!name.empty()) payload.Name = PlayerText(name);
     payload.Introduction = edited->IntroductionMessage;
     payload.JoinType = edited->JoinType;
     payload.CircleThumbnailIconMasterId = edited->CircleThumbnailIconMasterId;
@@ -141,7 +143,7 @@ Task<> OwnCircle::ChooseSupport(std::size_t place) {
                                                                 .DefenderCharacterId = chosen->DefenderCharacterId,
                                                                 .SupporterCharacterId = chosen->SupporterCharacterId});
   HasFailed(toast, saved, "サポート生徒を変更できませんでした");
-  co_await Load();
+  co_await Reload();
 }
 
 Task<> OwnCircle::OpenSupportInformation() {
@@ -152,7 +154,7 @@ Task<> OwnCircle::OpenSupportInformation() {
 Task<> OwnCircle::ReceiveHelpPoints() {
   if (View->HelpPointsToReceive < 1) co_return toast.ThrowWarning("受け取れるサークルポイントがありません");
   co_await Open(navigator, CircleHelpPointsReceiveWindowArgs{});
-  co_await Load();
+  co_await Reload();
 }
 
 Task<> OwnCircle::OpenInvitations() {
@@ -161,6 +163,11 @@ Task<> OwnCircle::OpenInvitations() {
 }
 
 // ---- Where the circle leads
+
+/// After a change. Whose circle cannot be read any more may have lost it.
+Task<> OwnCircle::Reload() {
+  if (!co_await Load()) co_await IsStillMember();
+}
 
 /// The leader may have expelled the player while they were looking.
 Task<bool> OwnCircle::IsStillMember() {

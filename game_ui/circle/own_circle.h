@@ -78,6 +78,7 @@ class OwnCircle {
 
  private:
   Task<> Save(CirclePayload payload);
+  Task<> Reload();
   Task<bool> IsStillMember();
   Task<std::optional<CircleBattleSummary>> LoadBattle();
 

@@ -187,7 +187,7 @@ class CircleBattleLocationController : public PageController {
 
   Task<> WatchClock() {
     while (true) {
-      co_await Delay(1);
+      co_await Delay(1, Showing());
       NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate);
     }
   }

@@ -163,7 +163,7 @@ class CircleBattleTopController : public PageController {
 
   Task<> WatchClock() {
     while (true) {
-      co_await Delay(1);
+      co_await Delay(1, Showing());
       if (Model->ModeType == FirstHalf) RefreshTime();
     }
   }

@@ -138,12 +138,12 @@ Task<> HomeController::RecoverPurchases() {
     }
   }
   if (!wasOwed) co_return;
-  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  auto bonuses = co_await stamps.Receive();
   std::ranges::copy(bonuses.Data, std::back_inserter(args->LoginBonusResults));
 }
 
 Task<> HomeController::ReceiveLoginBonuses() {
-  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   args->LoginBonusResults = bonuses.Data;
   args->ShouldShowNews = args->ShouldVerifySubscription = true;

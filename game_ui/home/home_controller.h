@@ -13,6 +13,7 @@ class IPlatform;
 class IPurchaseService;
 class IRewardService;
 class IThrottledApiService;
+class LoginStamps;
 struct ArticleAnnouncementMaster;
 struct ImageAnnouncementMaster;
 struct LoginBonus;
@@ -111,6 +112,7 @@ class HomeController : public Controller<> {
   IJumpHelper& jumps = Given();
   IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
+  LoginStamps& stamps = Given();
 
   std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;

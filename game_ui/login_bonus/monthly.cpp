@@ -107,9 +107,8 @@ class MonthlyLoginBonusWindowController : public Controller<> {
     if (HasFailed(toast, received)) co_return;
     list<one<ReceivedThing>> things;
     for (auto& result : *received) std::ranges::copy(result->ReceivedThings, std::back_inserter(things));
-    if (things.empty()) co_return;
     Refresh(false);
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = things});
+    if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = things});
   }
   void Leave() { Close(); }
 

@@ -142,7 +142,7 @@ class IdleActivityController : public ModalController<> {
   }
   Task<> WatchClock() {
     while (true) {
-      co_await Delay(1);
+      co_await Delay(1, Showing());
       RefreshTime();
     }
   }

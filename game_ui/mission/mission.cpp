@@ -140,7 +140,7 @@ class MissionController : public PageController {
   /// A day that ends while the player looks on brings new missions.
   Task<> WatchClock() {
     while (true) {
-      co_await Delay(60);
+      co_await Delay(60, Showing());
       RemainTimeSpanText = lists.RemainingText(expiry);
       if (expiry && RemainTimeSpanText->empty()) RefreshMission();
     }

@@ -254,7 +254,7 @@ class SchoolTacticalExerciseController : public PageController {
     for (auto now = time.Now(); now < end; now = time.Now()) {
       auto left = std::chrono::duration_cast<std::chrono::seconds>(end - now).count();
       EndTimeText = fmt::format("{}時間{}分{}秒", left / 3600 % 24, left / 60 % 60, left % 60);
-      co_await Delay(1);
+      co_await Delay(1, Showing());
     }
   }
   Task<> Note(i64 tactic, i32 group, TacticDrawFlags shown) {

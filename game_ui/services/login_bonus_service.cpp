@@ -1,5 +1,8 @@
 #include "game_ui/services/login_bonus_service.h"
 
+#include <algorithm>
+
+#include "api/endpoints/home.h"
 #include "api/records/login_bonus.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
@@ -22,6 +25,25 @@ constexpr Words<LoginBonusTypes> Windows{{
 Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
   return navigator.OpenWindow(Windows(bonus.LoginBonusMasterId->Type),
                               std::make_shared<LoginBonusWindowArgs>(bonus.Id, withStamp));
+}
+
+Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
+  std::string player(db.Users.First()->Code);
+  bool wasLost = unanswered && unanswered->UserCode == player;
+  if (!wasLost) {
+    unanswered = Asked{.UserCode = player};
+    for (auto bonus : db.LoginBonuses) unanswered->LoginCounts[bonus->Id] = bonus->LoginCount;
+  }
+  auto stamped = co_await api(PostApiLoginBonusesTryReceive);
+  if (!stamped) co_return stamped;
+  auto before = std::exchange(unanswered, std::nullopt)->LoginCounts;
+  if (!wasLost) co_return stamped;
+  for (auto bonus : db.LoginBonuses) {
+    auto isTold = [&](auto& result) { return result->LoginBonusId == bonus->Id; };
+    if (bonus->LoginCount > before[bonus->Id] && std::ranges::none_of(stamped.Data, isTold))
+      stamped.Data.push_back(LoginBonusResult{.LoginBonusId = bonus->Id});
+  }
+  co_return stamped;
 }
 
 i32 LoginBonusService::RemainingCollections(const LoginBonusMaster& bonus) const {

@@ -1,6 +1,10 @@
 #pragma once
 
-#include "api/records/record.h"
+#include <map>
+#include <optional>
+#include <string>
+
+#include "api/connection/api_client.h"
 #include "base/container.h"
 #include "ui_framework/navigator.h"
 
@@ -9,9 +13,26 @@ class IMemoryDB;
 class IPerkService;
 struct LoginBonus;
 struct LoginBonusMaster;
+struct LoginBonusResult;
 
 /// Each kind of bonus has a window of its own. What the player has just received is stamped there.
 Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp);
+
+/// The day's login is stamped once. When the answer gets lost, the player is led to the title, which reads everything
+/// anew; what had been stamped then belongs to the next answer, so that it is seen.
+class LoginStamps : public Kept {
+ public:
+  Task<Result<list<one<LoginBonusResult>>>> Receive();
+
+ private:
+  struct Asked {
+    std::string UserCode;
+    std::map<i64, i32> LoginCounts;  // by bonus, before the call
+  };
+  IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  std::optional<Asked> unanswered;
+};
 
 class ILoginBonusService {
  public:

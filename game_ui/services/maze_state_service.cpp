@@ -58,6 +58,12 @@ Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
   return Ask([this, command](i64 maze) { return api(PostApiMazeCommand, maze, {.Command = command}); });
 }
 
+void MazeStateService::ForgetPlayer() {
+  Clear();
+  mazeMasterId.reset();
+  lastReplayedLevelNumber.reset();
+}
+
 Task<> MazeStateService::Publish() {
   if (expiredAt && time.Now() >= *expiredAt) {
     co_await GetState();

@@ -28,6 +28,8 @@ class IMazeStateService {
   /// Tells the present state again, or asks for a new one when the day has ended.
   virtual Task<> Publish() = 0;
   void Clear() { State = nullptr; }
+  /// Another player may follow.
+  virtual void ForgetPlayer() = 0;
 
   /// Only after one of the calls.
   virtual i64 MazeMasterId() const = 0;
@@ -45,6 +47,7 @@ class MazeStateService : public Kept, public IMazeStateService {
   Task<bool> PostStart(i64 partyId, i32 levelNumber) override;
   Task<bool> PostCommand(IMazeCommand command) override;
   Task<> Publish() override;
+  void ForgetPlayer() override;
   i64 MazeMasterId() const override;
   std::optional<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
 

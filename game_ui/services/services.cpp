@@ -97,6 +97,7 @@ void RegisterServices(Scope& root) {
   root.Single<GearCustomValueService>();
   root.Single<HomeSpeechService>();
   root.Single<LoginBonusService>();
+  root.Single<LoginStamps>();
   root.Single<MissionService>();
   root.Single<ModuleService>();
   root.Single<ScenarioService>();

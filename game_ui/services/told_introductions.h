@@ -10,6 +10,8 @@ class ToldIntroductions {
  public:
   /// True the first time.
   bool Begin(i64 episodeMasterId) { return told.insert(episodeMasterId).second; }
+  /// Another player may follow.
+  void ForgetPlayer() { told.clear(); }
 
  private:
   std::set<i64> told;

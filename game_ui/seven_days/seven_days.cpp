@@ -222,7 +222,7 @@ class SevenDaysMissionController : public PageController {
     while (time.Now() < group->EndDate) {
       CountdownText = GetFormattedTimeUntilTarget(time.Now(), group->EndDate,
                                                   {.MinUnitType = TimeUnits::Second, .MinUnitThreshold = 0});
-      co_await Delay(1);
+      co_await Delay(1, Showing());
     }
   }
 

@@ -14,9 +14,12 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
+#include "game_ui/services/login_bonus_service.h"
+#include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/told_introductions.h"
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/menu.h"
 
@@ -41,6 +44,8 @@ void TitleController::ForgetPlayer() {
   badges.UpdateReceivedCircleInvitation({});
   badges.ClearRankingRewardsBadge();
   badges.ClearCircleBattleRewardsBadge();
+  maze.ForgetPlayer();
+  introductions.ForgetPlayer();
 }
 
 void TitleController::ShowTitle(bool on) {
@@ -165,7 +170,7 @@ Task<bool> TitleController::MasterData() {
 Task<bool> TitleController::InWorld() { co_return co_await platform.LoginWorld(World->WorldMasterId); }
 
 Task<> TitleController::ToHome() {
-  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();
   args->ShouldShowNews = args->ShouldVerifySubscription = true;

@@ -14,11 +14,14 @@ class IBadgeService;
 class IBgmService;
 class IGameNotificationsMessageBroker;
 class IGuideComponent;
+class IMazeStateService;
 class IMemoryDB;
 class IMemoryDBOnEntry;
 class IRealtimeService;
 class IThrottledApiService;
 class IToastComponent;
+class LoginStamps;
+class ToldIntroductions;
 
 /// From the opening production to the home screen. Every link of that way does nothing when its result is there, so
 /// the start button can be pressed again after any failure.
@@ -74,6 +77,9 @@ class TitleController : public Controller<> {
   IRealtimeService& realtime = Given();
   IThrottledApiService& throttledApi = Given();
   IBadgeService& badges = Given();
+  IMazeStateService& maze = Given();
+  ToldIntroductions& introductions = Given();
+  LoginStamps& stamps = Given();
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();
   FirstSteps& firstSteps = Given();

@@ -117,7 +117,7 @@ class VolunteerWindowController : public Controller<> {
   }
   Task<> WatchClock() {
     while (true) {
-      co_await Delay(60);
+      co_await Delay(60, Showing());
       Refresh();
     }
   }

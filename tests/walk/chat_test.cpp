@@ -1,6 +1,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
@@ -236,4 +237,52 @@ TEST_F(ChatWalk, WhoIsBlockedIsNotRead) {
   engine.Pass(1);
   Picture("chat_friends");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whatever others send, it is text, and leaves room for what else is said.
+TEST_F(ChatWalk, AnythingCanBeSaid) {
+  auto say = [&](const std::string& text) {
+    server->TheHub().Say("N00000002", {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+  };
+  OpenWindow();
+  auto before = CountMessages();
+  std::string lines, word;
+  for (int i = 0; i < 300; ++i) lines += "\n", word += "ｗ長い";
+  say("</color></size><size=900>大きい<sprite name=right_arrow><img src=x>" + lines);
+  say(word);
+  say("ふつうの話");
+  engine.Pass(2);
+  Picture("chat_hostile");
+  EXPECT_EQ(CountMessages(), before + 3);
+  auto box = Hand::Find("ChatWindow/log");
+  for (int i = 0; i < CountMessages(); ++i) {
+    auto message = Hand::Find("ChatWindow/message#" + std::to_string(i));
+    if (message) EXPECT_LT(message.Get("height").AsNumber(), box.Get("height").AsNumber()) << i;
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ChatWalk, WhoWritesOnWhileAMessageIsSentLosesNothing) {
+  OpenWindow();
+  EXPECT_EQ(Hand::Type("messageInput", "いち"), "");
+  engine.Pass(0.3);
+  EXPECT_EQ(Hand::Tap("SendButton"), "");
+  EXPECT_EQ(Hand::Type("messageInput", "に"), "");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "いちに");
+}
+
+TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
+  OpenWindow();
+  EXPECT_GT(CountMessages(), 0);
+  Tap("ChatWindow/DialogCloseButton");
+  engine.Pass(1);
+  ShutDown();
+  auto& db = Get<IMemoryDB>();
+  auto next = *db.Users.First();
+  next.Code = "somebody else";
+  db.Update({next});
+  Open(Navigator(), ChatWindowArgs{}).Forget();
+  engine.Pass(2);
+  EXPECT_EQ(CountMessages(), 0);
 }

@@ -55,12 +55,18 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   Await("CircleInformationWindow/nameInput");
   engine.Pass(1);
   Picture("circle_information");
+  Write("CircleInformationWindow/introductionInput", "！");
+  Tap("CircleInformationWindow/emblem");  // another one keeps what has been typed
+  Tap("illust#1");
+  Tap("CircleIconSettingWindow/OkButton");
+  engine.Pass(1);
   Tap("switchApprovalButton");
   engine.Pass(0.5);
   Tap("CircleInformationWindow/CancelButton");
   engine.Pass(2);
   EXPECT_EQ(TextOf("own/name/text"), "朝練夕練");
   EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
+  EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Introduction.Raw(), "早起きの会です！");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -70,6 +76,9 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   Search("searchInput", "C00000002");
   Picture("circle_found");
   EXPECT_FALSE(IsSeen("recommendations/requestButton#1")) << "only the one that was looked for";
+  Tap("recommendations/nameText");  // only looks at it
+  Tap("CircleInformationWindow/CancelButton");
+  engine.Pass(1);
   Tap("recommendations/requestButton#0");
   Await("cancelApplicationButton");
   engine.Pass(1);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "api/records/all.h"
 #include "game_ui/present_box/present_box.h"
 #include "game_ui/services/destination_args.h"
@@ -63,4 +65,38 @@ TEST_F(Walk, AMissedDayIsCollectedLater) {
   engine.Pass(1);
   Picture("login_month");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The connection breaks when the server has just stamped the day.
+TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
+  GoHome();
+  auto comeBack = [this] {
+    server->Set().secondsAhead += 24 * 3600;
+    Start();
+    Await("startButton");
+    engine.Pass(2);
+  };
+  auto calls = [this] {
+    return std::ranges::count_if(server->Requests(), [](auto& path) { return path.find("/api/") != path.npos; });
+  };
+  comeBack();
+  auto before = calls();
+  Tap("startButton");
+  for (int i = 0; i < 400 && Asked("/tryReceive") < 2; ++i) engine.Pass(0.05);
+  auto position = calls() - before;
+
+  comeBack();
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = int(position) - 1;
+  Tap("startButton");
+  Await("OkButton", 40);
+  engine.Pass(1);
+  Picture("login_lost");
+  Tap("OkButton");
+  engine.Pass(5);  // the title comes anew
+  Tap("startButton");
+  for (int i = 0; i < 200 && !IsSeen("MonthlyLoginBonusWindow"); ++i) CloseWhatIsTold();
+  Await("MonthlyLoginBonusWindow");
+  engine.Pass(1.5);
+  Picture("login_found");
 }
