@@ -23,6 +23,7 @@ Item {
     Item {
       id: head
       objectName: "guideModuleTierHole"
+      y: tab.gears.IsActive ? 0 : (parent.height - height - status.height) / 2    // alone, it stands in the middle
       width: parent.width
       height: Theme.touch
       Picture { id: type; anchors.verticalCenter: parent.verticalCenter; key: tab.detail.TypePicture; width: Theme.touchSmall; height: width; fillMode: Picture.Fit }
@@ -40,8 +41,9 @@ Item {
       Row {
         anchors { left: parent.left; leftMargin: Theme.gapL; bottom: parent.bottom; bottomMargin: Theme.gapS }
         spacing: Theme.gapXL
-        InfoRow { width: 230; text: tab.detail.StatusTitle; value: tab.detail.StatusValue }
-        InfoRow { width: 260; text: tab.detail.AbilityTitle; value: tab.detail.AbilityValue }
+        readonly property real share: (status.width - 2 * Theme.gapL - spacing) / 2
+        InfoRow { width: parent.share; text: tab.detail.StatusTitle; value: tab.detail.StatusValue }
+        InfoRow { width: parent.share; text: tab.detail.AbilityTitle; value: tab.detail.AbilityValue }
       }
       Button {
         objectName: "guideModuleEnhanceHole"
@@ -53,21 +55,29 @@ Item {
         onClicked: act("Module.OpenModuleEnhance")
       }
     }
-    Column {
+    Item {
       id: gearList
-      anchors { top: status.bottom; topMargin: Theme.gapL }
+      anchors { top: status.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
       visible: tab.gears.IsActive
       width: parent.width
-      spacing: Theme.gapS
       SectionTitle {
+        id: title
         width: parent.width
         text: "ギア効果"
         IconButton { objectName: "gearHelpButton"; width: Theme.sizeHeading; icon: "question"; onClicked: act("Module.OpenGearHelp") }
       }
-      Repeater { model: tab.gears.Lines; GearLine { required property var row; width: gearList.width; height: Theme.touch * 0.9; line: row } }
+      Column {
+        id: lines
+        anchors { top: title.bottom; bottom: custom.top; margins: Theme.gapM }
+        width: parent.width
+        spacing: Theme.gapM
+        readonly property real share: (height + spacing) / Math.max(1, tab.gears.Lines.length) - spacing
+        Repeater { model: tab.gears.Lines; GearLine { required property var row; width: lines.width; height: Math.min(Theme.touchLarge, lines.share); line: row } }
+      }
       Button {
+        id: custom
         objectName: "gearCustomButton"
-        anchors.right: parent.right
+        anchors { right: parent.right; bottom: parent.bottom }
         text: "ギアカスタム"
         icon: "settings"
         tone: "warm"

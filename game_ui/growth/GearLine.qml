@@ -7,20 +7,22 @@ Box {
   id: gear
   property var line
   property bool canLock: false
+  readonly property bool isTall: height > Theme.touchLarge    // there is room for two lines
   signal toggled()
   implicitWidth: 560
   implicitHeight: Theme.touch
   radius: Theme.radiusM
   color: line.IsLocked ? Theme.tones.warm.pale : Theme.desk
 
-  Picture { id: slot; x: Theme.gapS; anchors.verticalCenter: parent.verticalCenter; width: Theme.touchSmall; height: width; key: gear.line.SlotPicture }
+  Picture { id: slot; x: Theme.gapS; anchors.verticalCenter: parent.verticalCenter; width: Math.min(Theme.touchLarge, parent.height - 2.5 * x); height: width; key: gear.line.SlotPicture }
   Picture { anchors.centerIn: slot; width: slot.width * 0.6; height: width; key: gear.line.RankPicture; fillMode: Picture.Fit }
   Label {
     anchors { left: slot.right; leftMargin: Theme.gapM; right: value.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     text: gear.line.Title
     size: Theme.sizeSmall
     weight: Theme.bold
-    overflow: Label.Marquee
+    wrap: gear.isTall
+    overflow: gear.isTall ? Label.Shrink : Label.Marquee
   }
   Label {
     id: value

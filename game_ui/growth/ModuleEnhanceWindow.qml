@@ -10,25 +10,12 @@ ModalWindow {
   okDimmed: !vm.Model.CanEnhance
   onPressed: button => button === ModalWindow.Ok ? act("Execute") : act("Press", button)
 
-  Column {
-    id: modules
-    spacing: Theme.gapM
-    Repeater {
-      model: vm.Model.Modules
-      IconCard {
-        required property var row
-        required property int index
-        objectName: "module"
-        icon: row
-        onClicked: act("SelectSlot", index)
-      }
-    }
-  }
+  ModuleColumn { id: modules; height: parent.height; icons: vm.Model.Modules; onPicked: index => act("SelectSlot", index) }
   Item {
     anchors { left: modules.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+    visible: !vm.Model.IsMaxEnhance
 
     Column {
-      visible: !vm.Model.IsMaxEnhance
       width: parent.width
       spacing: Theme.gapM
       Lead { text: vm.Model.Lead }
@@ -39,20 +26,32 @@ ModalWindow {
         from: vm.Model.Least
         to: vm.Model.Most
         hasReset: true
+        answers: true
         onPicked: level => act("Choose", level)
+        onRefused: by => act("Refuse", by)
       }
       Column {
         objectName: "guideMaterialsHole"
         width: parent.width
         Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
       }
+    }
+    Box {
+      anchors.bottom: parent.bottom
+      width: parent.width
+      height: changes.height + 2 * Theme.gapM
+      visible: vm.Model.Changes.length > 0
+      radius: Theme.radiusL
+      color: Theme.desk
       Column {
-        width: parent.width
+        id: changes
+        anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
         Repeater {
           model: vm.Model.Changes
           ChangeRow {
             required property var row
             width: parent.width
+            height: Theme.touchSmall
             name: row.Name ? row.Title + "　" + row.Name : row.Title
             before: row.Before
             after: row.After
@@ -60,6 +59,6 @@ ModalWindow {
         }
       }
     }
-    MessageText { anchors.fill: parent; visible: vm.Model.IsMaxEnhance; text: "最大まで強化されています" }
   }
+  MessageText { anchors { fill: parent; leftMargin: modules.width }  visible: vm.Model.IsMaxEnhance; text: "最大まで強化されています" }
 }
