@@ -166,7 +166,7 @@ Item {
       icon: "level"
       dimmed: !tab.levels.CanExecute
       badge: tab.levels.CanExecute ? "!" : ""
-      repeat: 0.12
+      repeat: tab.levels.CanExecute ? 0.12 : 0    // held, it ends where she can't go on
       onClicked: act("Info.LevelUp")
     }
     Button {

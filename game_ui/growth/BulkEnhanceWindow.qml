@@ -23,7 +23,9 @@ ModalWindow {
     from: vm.Model.Least
     to: vm.Model.Most
     hasReset: true
+    answers: true
     onPicked: level => act("Choose", level)
+    onRefused: by => act("Refuse", by)
   }
   Column {
     anchors { top: stepper.bottom; topMargin: Theme.gapL }

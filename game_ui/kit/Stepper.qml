@@ -37,7 +37,7 @@ Row {
     objectName: "MinusIntervalButton"
     icon: "minus"
     tone: "primary"
-    repeat: 0.08
+    repeat: stepper.canFall ? 0.08 : 0
     interactable: stepper.answers || stepper.canFall
     dimmed: !stepper.canFall
     onClicked: stepper.pick(stepper.value - 1)
@@ -69,7 +69,7 @@ Row {
     objectName: "PlusIntervalButton"
     icon: "plus"
     tone: "primary"
-    repeat: 0.08
+    repeat: stepper.canRise ? 0.08 : 0
     interactable: stepper.answers || stepper.canRise
     dimmed: !stepper.canRise
     onClicked: stepper.pick(stepper.value + 1)

@@ -70,7 +70,7 @@ Page {
       tone: page.button.tone
       dimmed: !vm.Model.CanAct
       badge: vm.Model.HasBadge ? "!" : ""
-      repeat: vm.Model.Button === "Enhance" ? 0.15 : 0
+      repeat: vm.Model.Button === "Enhance" && vm.Model.CanAct ? 0.15 : 0
       onClicked: vm.Model.Button === "Enhance" ? act("Enhance") : act("Act")
       Effect { anchors.centerIn: parent; key: "VE/levellink"; visible: vm.Model.HasEffect; z: -1 }
     }
