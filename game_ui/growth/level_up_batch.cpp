@@ -13,23 +13,30 @@ Character LevelUpBatch::Foreseen(const Character& character) const {
   return foreseen;
 }
 
+Price LevelUpBatch::Promised() const {
+  Price promised;
+  for (auto* rises : {&sent, &pending}) {
+    for (auto& [id, rise] : *rises) {
+      promised += PriceOfLevels(db, std::max(rise.From, db.Characters[id]->Level), rise.To);
+    }
+  }
+  return promised;
+}
+
 i64 LevelUpBatch::StockLeft(i64 itemMasterId) const {
+  auto promised = Promised();
   auto part = std::ranges::find(promised.Items, itemMasterId, &Price::Part::ItemMasterId);
   return StockOf(db, itemMasterId) - (part == promised.Items.end() ? 0 : part->Quantity);
 }
 
-bool LevelUpBatch::CanPay(const Price& price) const {
-  return MoneyLeft() >= price.Money &&
-         std::ranges::all_of(price.Items, [&](auto& part) { return StockLeft(part.ItemMasterId) >= part.Quantity; });
-}
+bool LevelUpBatch::CanPay(const Price& price) const { return ::CanPay(db, Promised() += price); }
 
 LevelUpBatch::Reach LevelUpBatch::ReachFrom(i32 level, i32 limit) const {
   Reach reach{level, {}};
-  while (reach.Level < limit) {
-    auto cost = reach.Cost;
-    cost += PriceOfLevels(db, reach.Level, reach.Level + 1);
-    if (!CanPay(cost)) break;
-    reach = {reach.Level + 1, std::move(cost)};
+  for (auto due = Promised(); reach.Level < limit; ++reach.Level) {
+    auto step = PriceOfLevels(db, reach.Level, reach.Level + 1);
+    if (!::CanPay(db, due += step)) break;
+    reach.Cost += step;
   }
   return reach;
 }
@@ -38,7 +45,6 @@ void LevelUpBatch::Raise(const Character& character, i32 toLevel) {
   auto now = Foreseen(character).Level;
   auto& rise = pending.try_emplace(character.Id, Rise{character.Id, now, now}).first->second;
   rise.To = toLevel;
-  Reckon();
   pause.Run([this] { return FlushLater(); }).Forget();
 }
 
@@ -62,16 +68,8 @@ Task<> LevelUpBatch::Flush() {
     bool isRaised = co_await self.post(std::move(rises));
     self.sent.clear();
     if (!isRaised) self.pending.clear();  // they went on from levels that nobody has reached
-    self.Reckon();
     self.Posted();
   }(*this);
   auto now = flushing;
   co_await now;
-}
-
-void LevelUpBatch::Reckon() {
-  promised = {};
-  for (auto* rises : {&sent, &pending}) {
-    for (auto& [id, rise] : *rises) promised += PriceOfLevels(db, rise.From, rise.To);
-  }
 }

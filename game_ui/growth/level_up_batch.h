@@ -27,7 +27,7 @@ class LevelUpBatch : public Kept {
   Character Foreseen(const Character& character) const;
   /// Together with what is promised already.
   bool CanPay(const Price& price) const;
-  i64 MoneyLeft() const { return MoneyOf(db) - promised.Money; }
+  i64 MoneyLeft() const { return MoneyOf(db) - Promised().Money; }
   i64 StockLeft(i64 itemMasterId) const;
 
   /// How far somebody can rise with what is left, and what all of that costs.
@@ -49,12 +49,12 @@ class LevelUpBatch : public Kept {
 
  private:
   Task<> FlushLater();
-  void Reckon();
+  /// What the server has not taken yet of all that was pressed.
+  Price Promised() const;
 
   const IMemoryDB& db;
   Post post;
   std::map<i64, Rise> pending, sent;
-  Price promised;
   Latest pause;
   Task<> flushing;
 };

@@ -32,11 +32,12 @@ struct LevelUpBatchTest : RulesTest {
   i32 Level() const { return rises->Foreseen(*db.Characters[5]).Level; }
   void Press() { rises->Raise(*db.Characters[5], Level() + 1); }
   /// The store changes before the call returns.
+  void TakeIn() {
+    auto level = posts.back().front().To;
+    db.Update({Item{.Id = 1, .ItemMasterId = 7, .Stock = 10 - (level - 1)}, Character{.Id = 5, .Level = level}});
+  }
   void Answer(bool isRaised) {
-    if (isRaised) {
-      auto& sent = posts.back().front();
-      db.Update({Item{.Id = 1, .ItemMasterId = 7, .Stock = 10 - (sent.To - 1)}, Character{.Id = 5, .Level = sent.To}});
-    }
+    if (isRaised) TakeIn();
     answer.Complete(isRaised);
     loop.Step(0);
   }
@@ -76,6 +77,16 @@ TEST_F(LevelUpBatchTest, WhatIsPressedDuringAPostIsPaidAndSentAfterIt) {
   Answer(true);
   EXPECT_TRUE(next.IsDone());
   EXPECT_EQ(rises->StockLeft(7), 7);
+}
+
+/// After the first of several answers some of it has been paid.
+TEST_F(LevelUpBatchTest, WhatHasBeenTakenIsNotSetAsideAsWell) {
+  for (int i = 0; i < 3; ++i) Press();
+  rises->Flush().Forget();
+  Press();
+  TakeIn();
+  EXPECT_EQ(rises->StockLeft(7), 6);
+  EXPECT_EQ(rises->ReachFrom(Level(), 20).Level, 11);
 }
 
 TEST_F(LevelUpBatchTest, ARefusalTakesBackAllThatWasBuiltOnIt) {
