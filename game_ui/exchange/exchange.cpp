@@ -95,8 +95,8 @@ class ExchangeController : public PageController {
     auto quiet = notifications.Pause();
     auto result = co_await Open(navigator, ExchangeConfirmationWindowArgs{Model->Cards[card].Id});
     if (result.LeadsToShop) co_return co_await destinations.MoveTo(ShopArgs::Page);
-    if (result.ReceivedThings.empty()) co_return;
     ShowExchange(Model->ExchangeMasterId);
+    if (result.ReceivedThings.empty()) co_return;
     co_await rewards.NavigateReward({{.ReceivedThings = result.ReceivedThings, .From = JumpTypes::Exchange}});
   }
 

@@ -61,17 +61,24 @@ i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer) {
   return db.ExchangeThings.Naming(ref<ExchangeThingMaster>(offer.Id)).First()->Quantity;
 }
 
+namespace {
+
+/// Whether the player has it; none for what can be owned more than once.
+std::optional<bool> IsOwned(const IMemoryDB& db, const ExchangeThingMaster& offer) {
+  switch (offer.ThingType) {
+    case ThingTypes::ThumbnailFrame:
+      return !db.ThumbnailFrames.Naming(ref<ThumbnailFrameMaster>(offer.ThingId)).empty();
+    case ThingTypes::Memory: return !db.Memories.Naming(ref<MemoryMaster>(offer.ThingId)).empty();
+    case ThingTypes::Trophy: return !db.Trophies.Naming(ref<TrophyMaster>(offer.ThingId)).empty();
+    default: return {};
+  }
+}
+
+}  // namespace
+
 bool IsSoldOut(const IMemoryDB& db, const ExchangeThingMaster& offer) {
-  auto isOwned = [&] {
-    switch (offer.ThingType) {
-      case ThingTypes::ThumbnailFrame:
-        return !db.ThumbnailFrames.Naming(ref<ThumbnailFrameMaster>(offer.ThingId)).empty();
-      case ThingTypes::Memory: return !db.Memories.Naming(ref<MemoryMaster>(offer.ThingId)).empty();
-      case ThingTypes::Trophy: return !db.Trophies.Naming(ref<TrophyMaster>(offer.ThingId)).empty();
-      default: return false;
-    }
-  };
-  return isOwned() || (offer.ExchangeLimit && ExchangedCount(db, offer) >= *offer.ExchangeLimit);
+  return IsOwned(db, offer).value_or(false) ||
+         (offer.ExchangeLimit && ExchangedCount(db, offer) >= *offer.ExchangeLimit);
 }
 
 i32 MostExchanges(const IMemoryDB& db, const ExchangeThingMaster& offer) {
@@ -81,6 +88,7 @@ i32 MostExchanges(const IMemoryDB& db, const ExchangeThingMaster& offer) {
                                                     : StockOf(db, *price.ItemMasterId);
   i64 most = price.Amount > 0 ? held / price.Amount : 0;
   if (offer.ExchangeLimit) most = std::min(most, *offer.ExchangeLimit - ExchangedCount(db, offer));
+  if (IsOwned(db, offer)) most = std::min<i64>(most, 1);
   return static_cast<i32>(std::min<i64>(most, std::numeric_limits<i32>::max()));
 }
 

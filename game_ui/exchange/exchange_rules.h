@@ -32,7 +32,7 @@ ExchangePrice PriceOf(const ExchangeThingMaster& offer);
 i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer);
 /// Some things can be owned only once.
 bool IsSoldOut(const IMemoryDB& db, const ExchangeThingMaster& offer);
-/// The most that the player can pay for, and may still exchange. Also below 1.
+/// The most that the player can pay for, may still exchange, and has a use for. Also below 1.
 i32 MostExchanges(const IMemoryDB& db, const ExchangeThingMaster& offer);
 
 /// "20%OFF"

@@ -36,6 +36,7 @@ TEST_F(ExchangeTest, ThePlayerExchangesAsOftenAsTheyCanPayAndMay) {
            {{.Id = 2, .RequiredItemMasterId = Medal, .RequiredQuantity = 10, .DiscountRequiredQuantity = 5}, Item, 5, 5},
            {{.Id = 1, .RequiredMoney = 1, .RequiredQuantity = 1, .ExchangeLimit = 3}, Money, 1, 1},
            {{.Id = 1, .RequiredMoney = 1, .RequiredQuantity = 1, .ExchangeLimit = 1}, Money, 1, -1},
+           {{.Id = 2, .RequiredMoney = 1, .RequiredQuantity = 100, .ThingType = ThingTypes::Trophy}, Money, 100, 1},
            {{.Id = 2, .RequiredMoney = 1, .RequiredQuantity = 0}, Money, 0, 0}}) {
     EXPECT_EQ(PriceOf(offer).Currency, currency);
     EXPECT_EQ(PriceOf(offer).Amount, price);
