@@ -61,17 +61,15 @@ constexpr std::string_view SentOnce[] = {
     "PostApiCharacterSkillsLevelup",
     "PostApiCharacterOperatingSystemLevelUp",
     "PostApiCharacterLevelLinkOpen",
+    "PostApiCharacterLevelLinksSet",
     "PostApiCharacterLevelLinkUnlock",
     "PostApiModulesLevelUp",
     "PostApiModulesTierUp",
     "PostApiModulesGearsCustomAndLockSetting",
+    "PostApiModulesGearsAccept",
     // afternoons at school
     "PostApiActuatorsLevelUp",
-    "PostApiMiningReceive",
-    "PostApiSpotSkip",
     "PostApiTacticRankingGetReward",
-    "PostApiVolunteersEnd",
-    "PostApiVolunteersEndAll",
     "PostApiVolunteersSelect",
 };
 

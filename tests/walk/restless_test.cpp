@@ -198,6 +198,8 @@ void RestlessPlayer::Play(bool isLineBad) {
   ExpectSame<PaidGem>(db, player);
   ExpectSame<Memory>(db, player);
   ExpectSame<Module>(db, player);
+  ExpectSame<ModuleGear>(db, player);
+  ExpectSame<LevelLinkSlot>(db, player);
   ExpectSame<Party>(db, player);
   ExpectSame<Actuator>(db, player);
   ExpectSame<Mining>(db, player);
