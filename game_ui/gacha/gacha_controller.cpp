@@ -39,12 +39,16 @@ void GachaController::Show(GachaArgs& next) {
 }
 
 void GachaController::Select(opt<i64> gacha) {
-  auto banners = args->DisableBanner ? std::vector<GachaBannerCardArgs>() : offers.Banners(gacha);
-  auto selected = std::ranges::find_if(banners, &GachaBannerCardArgs::Selected);
-  if (selected != banners.end()) gacha = selected->GachaMasterId;
+  std::vector<GachaBannerCardArgs> banners;
+  if (!args->DisableBanner) {
+    banners = offers.Banners(gacha);
+    auto selected = std::ranges::find_if(banners, &GachaBannerCardArgs::Selected);
+    gacha = selected == banners.end() ? opt<i64>() : opt<i64>(selected->GachaMasterId);
+  }
   args->GachaMasterId = gacha;
   Banners = std::move(banners);
   if (gacha) return RefreshGacha();
+  Model = GachaViewModel();  // the last one may have ended before the player's eyes
   ShowDetail = false;
   Stand({.Header = Header(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
 }
@@ -97,6 +101,7 @@ Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
 // ---- A draw
 
 Task<> GachaController::ProcessRoll(std::size_t button) {
+  Model = offers.Of(*db.GachasMaster[Model->GachaMasterId]);  // a new day may have begun since it was shown
   if (button < Model->Buttons.size()) co_await Roll(Model->Buttons[button]);
 }
 
@@ -119,8 +124,9 @@ Task<> GachaController::Roll(GachaButtonViewModel button) {
   if (!quiet) quiet.emplace(notifications.Pause());
   auto drawn = co_await Pay(button);
   if (!drawn) {
-    if (!IsDrawing.Value()) quiet.reset();
-    co_return;
+    if (IsDrawing.Value()) co_return;
+    quiet.reset();
+    co_return Select(Model->GachaMasterId);  // it may have ended meanwhile
   }
 
   rolled = std::move(button);

@@ -46,8 +46,7 @@ class GachaController : public PageController {
   RosterStage Roster{Student};
   FIELDS(Banners, Model, ShowDetail, IsDrawing, Student, Calling, Roster)
   ACTIONS(SelectGacha, ProcessRoll, RollAgain, OpenRateWindow, OpenDetailWindow, OpenWishlistWindow,
-          MoveToCharacterDetail)
-  CHANGES(LeaveResult)
+          MoveToCharacterDetail, LeaveResult)
 
  private:
   void Select(opt<i64> gacha);

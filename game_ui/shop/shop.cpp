@@ -148,14 +148,20 @@ class ShopController : public PageController {
   }
 
   Task<> CountDown() {
-    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) Shelves.CountDown();
+    auto reset = time.NextDailyResetTime();
+    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
+      Shelves.CountDown();
+      if (time.Now() < reset) continue;
+      reset = time.NextDailyResetTime();
+      ShowPage(category);  // what was sold out yesterday is there again
+    }
   }
 
   // ---- Where the header's windows lead
 
   Task<> SelectPageType(ShopPageTypes page) {
-    if (page == ShopPageTypes::Limited) ShowPage(Page::LimitedTime);
-    else if (page == ShopPageTypes::Gem) ShowPage(Page::Gem);
+    if (page == ShopPageTypes::Limited) SelectCategoryType(Page::LimitedTime);
+    else if (page == ShopPageTypes::Gem) SelectCategoryType(Page::Gem);
     else co_await jumps.MoveToFromShopTop(page);
   }
   Task<> MoveTo(JumpViewModel jump) {
