@@ -156,6 +156,7 @@ class InfoTab : public Kept {
   ISchoolTacticalExerciseService& exercise = Given();
   IStatusService& status = Given();
   IToastComponent& toast = Given();
+  ITouchBlockComponent& touchBlock = Given();
   ITutorialService& tutorials = Given();
 
   Model view;  // becomes `View` when all of it is right

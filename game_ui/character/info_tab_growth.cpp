@@ -178,7 +178,10 @@ Task<> InfoTab::OpenLevelResetWindow() {
   auto answer = co_await Open(navigator, LevelResetArgs{student->Id}, IGameNavigator::DoNotCloseExisting);
   if (answer == LevelResetResults::Shop) co_await destinations.MoveTo(ShopArgs::Page);
   if (answer != LevelResetResults::LevelReset) co_return;
-  if (HasFailed(toast, co_await api(PostApiCharacterLevelReset, student->Id))) co_return;
+  {
+    auto block = touchBlock.Hold();  // a level that is bought now would go on from one that she no longer has
+    if (HasFailed(toast, co_await api(PostApiCharacterLevelReset, student->Id))) co_return;
+  }
   isRaising = false;
   Refresh();
   news.Grown();

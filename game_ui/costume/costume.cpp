@@ -28,13 +28,13 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
   explicit CostumeWindowController(IMemoryDB& db) : db(db) {}
 
   void Show(const CostumeWindowArgs& args) {
-    worn = args.SelectedCostumeCharacterMasterId ? *args.SelectedCostumeCharacterMasterId
-                                                 : WornBy(args.CharacterBaseMasterId);
+    costumes = CostumesOf(db, args.CharacterBaseMasterId);
+    worn = ShownAs(args.SelectedCostumeCharacterMasterId ? *args.SelectedCostumeCharacterMasterId
+                                                         : WornBy(args.CharacterBaseMasterId));
     selected = worn;
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "衣装変更",
                            .OkButton = ModalFrameArgs::CustomButton{"変更"},
                            .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-    costumes = CostumesOf(db, args.CharacterBaseMasterId);
     Draw();
   }
   void SelectCard(std::size_t place) {
@@ -54,6 +54,12 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
   i64 WornBy(i64 characterBaseMasterId) const {
     return db.CharacterBases.First([&](auto& base) { return base.CharacterBaseMasterId == characterBaseMasterId; })
         ->CostumeCharacterMasterId;
+  }
+  /// Several styles can be drawn alike, and have one card.
+  i64 ShownAs(i64 style) const {
+    auto look = StandAssetIdOf(*db.CharactersMaster[style]);
+    auto card = std::ranges::find(costumes, look, [](auto& costume) { return StandAssetIdOf(*costume); });
+    return card == costumes.end() ? style : (*card)->Id;
   }
 
   void Draw() {

@@ -127,12 +127,14 @@ class SelectionController : public ModalController<bool> {
   IToastComponent& toast = Given();
 
  public:
+  SelectionController() {
+    Bar.Changed.Subscribe(disposables, [this] { Refresh(); });
+  }
   void Show(const LevelLinkSelectionArgs& args) {
     wanted = args;
     Frame = QuestionFrame("レベルリンク選択", "選択");
     if (std::ranges::find(wanted.CharacterIds, selected) == wanted.CharacterIds.end()) selected = 0;
     Bar.Restore();
-    Bar.Changed.Subscribe(disposables, [this] { Refresh(); });
     Refresh();
   }
   void SelectCharacter(std::size_t index) {

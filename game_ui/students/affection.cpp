@@ -145,8 +145,10 @@ class AffectionController : public PageController {
           AffectionItem{.ItemMasterId = present.ItemMasterId, .Quantity = static_cast<i32>(present.Quantity)});
     }
     auto quiet = notifications.Pause();
-    auto given = co_await api(PostApiCharactersPresent, args->CharacterId, payload);
+    auto student = args->CharacterId;
+    auto given = co_await api(PostApiCharactersPresent, student, payload);
     if (HasFailed(toast, given, "プレゼントできませんでした")) co_return;
+    if (args->CharacterId != student) co_return RefreshPresents();  // the player has turned to somebody else
     Gifts = *Gifts + 1;
     using enum CharacterSystemVoiceTypes;
     Says(rises ? EnhanceLikability : isFavorite ? FavoritePresent : Present);

@@ -23,6 +23,12 @@ TEST_F(CostumeTest, EachWayToBeDrawnIsOneCostume) {
   Tap("OkButton");
   EXPECT_EQ(ResultOf(chosen), 13);
 
+  // Of two that are drawn alike, one is listed for both.
+  auto alike = OpenCostumeWindow(Navigator(), {.CharacterBaseMasterId = 1, .SelectedCostumeCharacterMasterId = 11});
+  Pass();
+  Tap("OkButton");
+  EXPECT_EQ(ResultOf(alike), 12);
+
   auto kept = OpenCostumeWindow(Navigator(), {.CharacterBaseMasterId = 1});
   Pass();
   Hand::Back();
