@@ -16,8 +16,8 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
-/// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a search
-/// in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
+/// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
+/// search in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
 constexpr std::string_view SentOnce[] = {
     "PostApiShopPurchase",
     "PostApiFlashesGive",
@@ -65,6 +65,7 @@ constexpr std::string_view SentOnce[] = {
     "PostApiCharacterLevelLinkUnlock",
     "PostApiModulesLevelUp",
     "PostApiModulesTierUp",
+    "PostApiModulesGearsCustom",
     "PostApiModulesGearsCustomAndLockSetting",
     "PostApiModulesGearsAccept",
     // afternoons at school
@@ -80,6 +81,14 @@ std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view n
   return *reinterpret_cast<list<T>*>(static_cast<char*>(response) + part->offset);
 }
 
+/// Fills the response, or says why nobody can read the answer.
+Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* response) {
+  auto type = answer.Headers.Find("content-type").value_or("");
+  auto read = records::ReadResponse(type, answer.Body, parts, response);
+  if (!read) return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, read.error()});
+  return answer;
+}
+
 }  // namespace
 
 ApiClient::ApiClient(IClientBuild& build, IConnectionManager& connection, IRecordStore& store, IRequestTracker& tracker,
@@ -93,8 +102,9 @@ Task<> ApiClient::LoadEnvironment() {
       co_await connection.MakeRequest({.Url = url, .Headers = {{"Accept", "application/json"}}}, {.RequestId = id});
 
   ApiResponse<one<OndravaEnvironmentConfiguration>> response;
-  auto outcome =
-      answer ? Process(id, *answer, records::PartsOf<decltype(response.Result)>, &response) : Report(answer.error());
+  auto& parts = records::PartsOf<decltype(response.Result)>;
+  if (answer) answer = Read(std::move(*answer), parts, &response);
+  auto outcome = answer ? Process(id, *answer, parts, &response) : Report(answer.error());
   if (!outcome.Errors.empty() || !response.Result) {
     throw Error(Error::Kinds::InvalidOperation, "failed GetEnvironment");
   }
@@ -119,7 +129,12 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
   bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
       co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
-  co_return answer ? Process(id, *answer, parts, response.get()) : Report(answer.error());
+  if (answer) answer = Read(std::move(*answer), parts, response.get());
+  if (answer) co_return Process(id, *answer, parts, response.get());
+  // The server, or somebody on the way to it, has said something: perhaps that all is done.
+  bool isUncertain = isSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;
+  if (isUncertain) Log::Warning(answer.error().Message);
+  co_return Report(isUncertain ? RequestFailure::OfUnknownOutcome() : answer.error());
 }
 
 ApiClient::Outcome ApiClient::Report(const RequestFailure& failure) {
@@ -139,10 +154,6 @@ ApiClient::Outcome ApiClient::Report(const RequestFailure& failure) {
 /// The store changes first, then the notifications are told, and then the caller goes on.
 ApiClient::Outcome ApiClient::Process(int request, const HttpResponse& answer, std::span<const records::Field> parts,
                                       void* response) {
-  auto type = answer.Headers.Find("content-type").value_or("");
-  if (auto read = records::ReadResponse(type, answer.Body, parts, response); !read) {
-    return Report({RequestFailure::Kinds::Failed, read.error()});
-  }
   auto& faults = ListOf<one<Fault>>(parts, "Errors", response);
   if (!faults.empty()) {
     tracker.TrackRequestFinished(request);

@@ -69,6 +69,10 @@ RequestFailure Failure(RequestFailure::Kinds kind, std::string message = {}) { r
 
 }  // namespace
 
+RequestFailure RequestFailure::OfUnknownOutcome() {
+  return {Kinds::Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"};
+}
+
 /// A request counts as slow from its second second on until it ends.
 class OndravaNetworkUtilizationManager::SlowMark {
  public:
@@ -113,6 +117,9 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   auto shown = parameters.IsExternal ? request.Url.substr(0, request.Url.find('?')) : request.Url;
   auto id = parameters.RequestId ? *parameters.RequestId
                                  : tracker.TrackRequestStarted(request.Method, shown, "<Unnamed>", std::nullopt);
+  auto hasLeft = [this, player = parameters.IsExternal ? "" : getToken()] {
+    return !player.empty() && getToken() != player;
+  };
   SlowMark slow(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
@@ -121,7 +128,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     if (response.State == HttpState::Finished) {
       if (!parameters.RequestId) tracker.TrackRequestFinished(id);
       OnConnectionStateChanged = ConnectionState::Connected;
-      co_return parameters.IsExternal ? Answer(std::move(response)) : Receive(std::move(response));
+      if (parameters.IsExternal) co_return response;
+      if (hasLeft()) co_return std::unexpected(Failure(Ended));
+      if (retries > 0 && request.Method == HttpMethod::Post) OnRepeated();
+      co_return Receive(std::move(response));
     }
     if (response.State == HttpState::Aborted) {
       Log::Warning("Request Aborted");
@@ -131,16 +141,14 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
-    if (parameters.IsSentOnce) {
-      co_return std::unexpected(
-          Failure(Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"));
-    }
+    if (hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (parameters.IsSentOnce) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return std::unexpected(Failure(Failed, "サーバーに接続できませんでした。"));
     }
     if (!stop.stop_requested()) co_await Delay(SecondsBeforeRetry, TimeKind::Unscaled);
-    if (stop.stop_requested()) co_return std::unexpected(Failure(Ended));
+    if (stop.stop_requested() || hasLeft()) co_return std::unexpected(Failure(Ended));
   }
 }
 

@@ -53,10 +53,13 @@ struct RequestFailure {
     SessionExpired,  // these three lead back to the title
     LoggedInElsewhere,
     Unknown,  // the server may have carried it out; the title reads everything anew
-    Ended,  // by maintenance or by the caller's token; nothing is to be shown
+    Ended,    // by maintenance, by the caller's token, or since the player has left; nothing is to be shown
   };
   Kinds Kind;
   std::string Message;
+
+  /// Of what must not reach the server twice, where its answer was lost or cannot be read.
+  static RequestFailure OfUnknownOutcome();
 };
 using Answer = std::expected<HttpResponse, RequestFailure>;
 
@@ -68,6 +71,7 @@ class IConnectionManager {
   virtual void Initialize(std::function<std::string()> getToken) = 0;
 
   /// Asks the player whenever the connection is lost, and sends again. The token ends this, but never aborts a request.
+  /// It belongs to whoever is signed in now: an answer that comes after somebody else has signed in is nobody's.
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
 
   /// Later requests tell the server that the client has these definitions.
@@ -86,6 +90,10 @@ class IConnectionManager {
   Replay<NewMasterDataInfo> OnNewMasterDataAvailable;
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
+
+  /// A call whose answer was lost has been answered at last. The server may have carried it out before, and then what
+  /// it changed was told only in the lost answer.
+  Signal<> OnRepeated;
 
  protected:
   Task<std::expected<std::string, std::string>> DownloadFile(std::string url);

@@ -13,6 +13,7 @@ using records::Union;
 Task<> MemoryDB::Initialize(IApiClient& client) {
   api = &client;
   connection.OnNewMasterDataAvailable.Subscribe(subscriptions, [this](auto& announced) { Follow(announced); });
+  connection.OnRepeated.Subscribe(subscriptions, [this] { renewal.Run([&] { return RenewUserData(); }).Forget(); });
   co_await client.LoadEnvironment();
   Instance = this;
 }
@@ -32,8 +33,21 @@ Task<> MemoryDB::LoadMasterDataAsync() {
 }
 
 Task<> MemoryDB::LoadUserDataAsync() {
+  renewal.Stop();
   auto rows = co_await LoadUserData();
   Replace({Union::user}, std::move(rows));
+}
+
+/// Before the player is in the game there is nothing to renew.
+Task<> MemoryDB::RenewUserData() {
+  if (Users.empty()) co_return;
+  auto rows = co_await LoadUserData();
+  Replace({Union::user}, std::move(rows));
+}
+
+void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
+  ++updates;
+  IMemoryDB::Update(std::move(present), deleted);
 }
 
 Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
@@ -44,9 +58,16 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
   co_return std::move(package->Edit().MasterData);
 }
 
+/// All rows at once take long to come. What other answers have changed meanwhile is newer, so then they are asked for
+/// again.
 Task<MemoryDB::Present> MemoryDB::LoadUserData() {
-  auto rows = co_await Api()(GetApiDataUser);
-  if (!rows) throw Cancelled{};
+  constexpr int MostTries = 3;
+  Result<list<IDataObject>> rows;
+  for (int tries = 0, before = updates - 1; tries < MostTries && before != updates; ++tries) {
+    before = updates;
+    rows = co_await Api()(GetApiDataUser);
+    if (!rows) throw Cancelled{};
+  }
   userDataHasAdditionalMasterData =
       std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });
   co_return std::move(rows.Data);
@@ -86,4 +107,5 @@ void MemoryDB::Adopt(std::string loaded) {
 void MemoryDB::Dispose() {
   subscriptions.Dispose();
   reload.Stop();
+  renewal.Stop();
 }

@@ -32,6 +32,7 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<> LoadMasterDataAsync() override;
   Task<> LoadUserDataAsync() override;
   void Dispose() override;
+  void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted = {}) override;
 
  private:
   using Present = std::vector<IDataObject>;
@@ -39,13 +40,15 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<Present> LoadUserData();
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);
+  Task<> RenewUserData();
   void Adopt(std::string loaded);
   IApiClient& Api() const;
 
   IConnectionManager& connection;
   IApiClient* api{};
   CompositeDisposable subscriptions;
-  Latest reload;
+  Latest reload, renewal;
   std::string version, coming;  // of the definitions that are here, and of those that are being loaded
   bool userDataHasAdditionalMasterData = false;
+  int updates = 0;  // that answers have brought
 };

@@ -20,6 +20,18 @@ class IMemoryDB::Changes {
     if (table && table->Contains(row.Id)) Touch(*table).Remove(row.Id);
   }
   void Clear(store::Table& table) { Touch(table).Clear(); }
+  /// Whoever holds one of the player's rows sees its new values, also when all of them come anew.
+  void KeepPlayersRows(std::vector<IDataObject>& present) {
+    for (auto& row : present) {
+      if (!row || row.RecordType().member != records::Union::user) continue;
+      auto* table = db.FindTable(row.RecordType());
+      auto* held = table ? table->Find(store::IdOf(row)) : nullptr;
+      if (!held || *held == row) continue;
+      records::Any kept = *held;
+      row.RecordType().replace(kept.Edit(), row.Edit());
+      row = kept;
+    }
+  }
   void EndWith(std::vector<IDataObject> present) {
     constexpr std::size_t Ahead = 16;  // rows that the processor fetches from memory meanwhile
     store::Table* table{};
@@ -84,6 +96,7 @@ void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<D
 
 void IMemoryDB::Replace(const std::vector<records::Union>& kinds, std::vector<IDataObject> present) {
   Changes changes(*this);
+  if (std::ranges::count(kinds, records::Union::user)) changes.KeepPlayersRows(present);
   for (auto* table : tables) {
     if (table && std::ranges::count(kinds, table->RecordType().member)) changes.Clear(*table);
   }

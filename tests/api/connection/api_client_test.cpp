@@ -1,5 +1,6 @@
 #include "api/endpoints/account.h"
 #include "api/endpoints/character.h"
+#include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/endpoints/story.h"
 #include "api/records/all.h"
@@ -147,6 +148,13 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
     AnswerWith(body, "application/vnd.msgpack");
     EXPECT_FALSE(Finish(api(PostApiAccountLogin)));
   }
+}
+
+TEST_F(ApiTest, APurchaseWithoutAReadableAnswerIsCheckedAtTheTitle) {
+  AnswerWith("<html>Bad gateway</html>", "text/html", 502);
+  EXPECT_FALSE(Finish(api(PostApiShopPurchase, 1)));
+  EXPECT_THAT(errors.Texts, ElementsAre(HasSubstr("タイトルに戻って確認します")));
+  EXPECT_EQ(errors.ReturnsToTitle, 1);
 }
 
 TEST_F(ApiTest, TheEnvironmentComesInJsonOrTheStartFails) {

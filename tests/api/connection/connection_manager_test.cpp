@@ -146,6 +146,41 @@ TEST_F(ConnectionTest, NobodyToAskEndsTheRequestAndSoDoesAStopBeforeItIsSentAgai
   EXPECT_EQ(Finish(stopped, 6).error().Kind, RequestFailure::Kinds::Ended);
 }
 
+TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
+  std::string player = "a";
+  connection->Initialize([&] { return player; });
+  int told = 0, asked = 0;
+  connection->OnAuthorizationFailed.Subscribe(owner, [&](auto&) { ++told; });
+  connection->OnRetry.Subscribe(owner, [&](RetryViewModel prompt) {
+    ++asked;
+    prompt.AckSource.Complete();
+    prompt.RetrySource.Complete(true);
+  });
+  auto kindOf = [&](HttpResponse answer, RequestParameters parameters = {}) {
+    player = "a";
+    http.Answers = {std::move(answer)};
+    auto request = connection->MakeRequest({.Method = HttpMethod::Post}, parameters);
+    player = "b";
+    return Finish(request).error().Kind;
+  };
+  using enum RequestFailure::Kinds;
+  EXPECT_EQ(kindOf(Answered()), Ended);
+  EXPECT_EQ(kindOf(Answered({}, 401)), Ended);
+  EXPECT_EQ(kindOf(Lost(), {.IsSentOnce = true}), Ended);
+  EXPECT_EQ(kindOf(Lost()), Ended);
+  EXPECT_EQ(std::pair(told, asked), std::pair(0, 0));
+
+  // Nor is it sent again in the name of the next player.
+  player = "a";
+  http.Answers = {Lost()};
+  http.Sent.clear();
+  auto request = connection->MakeRequest({});
+  Pass(2);
+  player = "b";
+  EXPECT_EQ(Finish(request, 6).error().Kind, Ended);
+  EXPECT_EQ(http.Sent.size(), 1u);
+}
+
 TEST_F(ConnectionTest, OnlyTheFirstAndTheLastSlowRequestAreTold) {
   struct Slow : IHttp {
     OneShot<HttpResponse> first, second;

@@ -116,6 +116,30 @@ TEST_F(LoadingTest, TheNewestAnnouncedDefinitionsWin) {
   EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(4));
 }
 
+TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
+  connection->OnRepeated();
+  Pass(2);
+  EXPECT_EQ(server.Asked.size(), 1u);  // nobody is in the game yet: that was the environment
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 10}, Item{.Id = 6}});
+  Finish(db->LoadUserDataAsync(), 2);
+  auto held = db->Items[5];
+
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 7}});
+  connection->OnRepeated();
+  Pass(2);
+  EXPECT_EQ(held->Stock, 7);
+  EXPECT_EQ(held, db->Items[5]);
+  EXPECT_THAT(Ids(db->Items), ElementsAre(5));
+
+  // An answer that overtakes the rows is newer than they are.
+  connection->OnRepeated();
+  Pass(0.5);
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 3}});
+  static_cast<IRecordStore&>(*db).Update({Item{.Id = 5, .Stock = 3}}, {});
+  Pass(3);
+  EXPECT_EQ(held->Stock, 3);
+}
+
 TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
   Finish(db->LoadMasterDataAsync(), 4);
   PlayersRows({User{.Id = 1}, QuestMaster{.Id = 9}});
