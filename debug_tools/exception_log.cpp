@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <deque>
+#include <mutex>
 
 #include "app/application_configuration.h"
 #include "base/log.h"
@@ -16,10 +17,10 @@
 namespace {
 
 constexpr std::size_t MostErrors = 50;
-std::deque<std::string>& Errors() {
-  static std::deque<std::string> errors;
-  return errors;
-}
+struct {
+  std::mutex Guard;  // work in the background has errors, too
+  std::deque<std::string> Lines;
+} errors;
 
 constexpr auto Boundary = "----SendScreenshot";
 
@@ -107,13 +108,15 @@ void KeepErrors() {
   Log::SetSink([](LogLevel level, std::string_view line) {
     std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
     if (level != LogLevel::Error && level != LogLevel::Exception) return;
-    Errors().emplace_back(line);
-    if (Errors().size() > MostErrors) Errors().pop_front();
+    std::lock_guard lock(errors.Guard);
+    errors.Lines.emplace_back(line);
+    if (errors.Lines.size() > MostErrors) errors.Lines.pop_front();
   });
 }
 std::string KeptErrors() {
+  std::lock_guard lock(errors.Guard);
   std::string all;
-  for (auto& error : Errors()) all += error + "\n";
+  for (auto& error : errors.Lines) all += error + "\n";
   return all;
 }
 
