@@ -46,6 +46,7 @@ LoginBonusStage {
         color: day.row.IsReceived ? Theme.inkFaint : Theme.azure
       }
       Row {
+        id: icons
         anchors { left: count.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
         spacing: Theme.gapM
         Repeater {
@@ -60,6 +61,12 @@ LoginBonusStage {
             onClicked: act("OpenDetailWindow", day.index, index)
           }
         }
+      }
+      Label {
+        anchors { left: icons.right; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
+        text: day.row.Name
+        weight: Theme.bold
+        color: day.row.IsReceived ? Theme.inkFaint : Theme.ink
       }
     }
   }

@@ -32,6 +32,8 @@ std::vector<LoginBonusRewardCell> LoginBonusCells::OfLogins(const LoginBonus& bo
     LoginBonusRewardCell cell{.Id = row->Id,
                               .DayCount = row->LoginCount ? *row->LoginCount : 0,
                               .Icons = IconsOf(row->LoginBonusThingPackageMasterId, false)};
+    auto things = db.LoginBonusThingsMaster.GetByLoginBonusThingPackageMasterId[row->LoginBonusThingPackageMasterId];
+    if (cell.Icons.size() == 1) cell.Name = icons.From(*things.First()).Name;
     Stamp(cell, row->LoginCount && bonus.LoginCount >= cell.DayCount, withStamp && bonus.LoginCount == cell.DayCount);
     cells.push_back(std::move(cell));
   }

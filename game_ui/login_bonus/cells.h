@@ -20,7 +20,8 @@ struct LoginBonusRewardCell {
   i32 DayCount{};
   bool IsReceived = false, CanReceiveReward = false;
   std::vector<IconArgs> Icons;
-  FIELDS(DayCount, IsReceived, CanReceiveReward, Icons)
+  std::string Name;  // of what comes alone
+  FIELDS(DayCount, IsReceived, CanReceiveReward, Icons, Name)
 };
 
 /// Stamps land on what the player has just received.

@@ -62,7 +62,7 @@ ListPage {
     Button {
       objectName: "receiveAll"
       text: "一括受取"
-      tone: vm.Model.CanReceiveInBulk ? "primary" : "quiet"
+      dimmed: !vm.Model.CanReceiveInBulk
       onClicked: act("ReceiveBulkRewards")
     }
   ]
