@@ -299,6 +299,9 @@ class CircleManagementController : public PageController {
   Task<> RefreshMembers() {
     auto members = co_await api(GetApiCircleMembers);
     if (!members) co_return;
+    bool leads = std::ranges::any_of(
+        *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
+    if (!leads) co_return co_await Refresh(false);  // no longer
     Members others;
     for (auto& member : *members) {
       if (member->RoleType == CircleRoleTypes::Member) others.push_back(CellOf(db, *member));

@@ -19,6 +19,7 @@
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/throttled_api_service.h"
 
 using enum MissionCategories;
 
@@ -54,6 +55,7 @@ class MissionController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
+  IThrottledApiService& throttledApi = Given();
   IToastComponent& toast = Given();
   MissionLists lists;
 
@@ -137,12 +139,15 @@ class MissionController : public PageController {
                              .IsCompleted = list.IsCompleted,
                              .NextUpdateText = lists.TextUntilNextReset(CurrentType(), eventGroup)};
   }
-  /// A day that ends while the player looks on brings new missions.
+  /// A day that ends while the player looks on brings new missions. They come with the first answer after it.
   Task<> WatchClock() {
     while (true) {
       co_await Delay(60, Showing());
       RemainTimeSpanText = lists.RemainingText(expiry);
-      if (expiry && RemainTimeSpanText->empty()) RefreshMission();
+      if (!expiry || !RemainTimeSpanText->empty()) continue;
+      co_await throttledApi.PostApiInboxesCheck();
+      RefreshMission();
+      FollowPoints();
     }
   }
 

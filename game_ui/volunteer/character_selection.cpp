@@ -63,7 +63,7 @@ class VolunteerCharacterSelectionWindowController : public ModalController<opt<V
 
  private:
   void Refresh() {
-    for (std::size_t place = 0; place < staffing.Slots.size(); ++place) {
+    for (std::size_t place = 0; place < job.Icons.size(); ++place) {
       auto mark = place == staffing.Editing ? IconOverlayFlags::Edit : IconOverlayFlags::None;
       job.Icons[place] = IconOf(db, staffing.Slots[place], {.Flags = mark});
     }

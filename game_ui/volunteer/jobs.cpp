@@ -20,9 +20,12 @@ auto OrderOf(const VolunteerJob& job) {
   return std::tuple(job.Status == Done ? 0 : job.Status == Unset ? 1 : 2, -job.Rank);
 }
 
+/// Up to the last place on which somebody is needed.
 void ShowIcons(const IMemoryDB& db, VolunteerJob& job) {
+  auto places = job.Slots.size();
+  while (places > 0 && !job.Slots[places - 1].IsUsed()) --places;
   job.Icons.clear();
-  for (auto& slot : job.Slots) job.Icons.push_back(IconOf(db, slot));
+  for (std::size_t place = 0; place < places; ++place) job.Icons.push_back(IconOf(db, job.Slots[place]));
 }
 
 }  // namespace

@@ -25,6 +25,31 @@ struct CircleWalk : Walk {
     Hand::Key(0x01000004);  // return
     engine.Pass(1);
   }
+  /// Founds a circle, which neighbours find by themselves, and takes them in.
+  void Lead() {
+    HasAgreed();
+    server->Set().secondsAhead = 9 * 24 * 3600;  // after the battle of the circles
+    Open();
+    Tap("recruiting/tab#2");
+    engine.Pass(0.5);
+    Write("establishment/nameInput", "朝練");
+    Write("establishment/introductionInput", "早起きの会です");
+    Tap("switchApprovalButton");
+    Tap("establishmentButton");
+    Await("own/managementButton");
+    for (int i = 0; i < 3; ++i) {
+      server->Set().secondsAhead += 130;
+      Tap("own/managementButton");
+      Await("CircleManagement/category");
+      engine.Pass(1.5);
+      if (i < 2) Hand::Back(), engine.Pass(2);
+    }
+    Picture("circle_requests");
+    EXPECT_TRUE(IsSeen("approvalButton"));
+    Tap("bulkApprovalButton");
+    engine.Pass(2);
+    Picture("circle_approved");
+  }
 };
 
 TEST_F(CircleWalk, APlayerFoundsACircle) {
@@ -156,31 +181,9 @@ TEST_F(CircleWalk, ARequestIsTurnedDown) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// Neighbours find the circle by themselves; its leader decides, and goes at last.
+/// Its leader decides who belongs to a circle, and goes at last.
 TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
-  HasAgreed();
-  server->Set().secondsAhead = 9 * 24 * 3600;  // after the battle of the circles
-  Open();
-  Tap("recruiting/tab#2");
-  engine.Pass(0.5);
-  Write("establishment/nameInput", "朝練");
-  Write("establishment/introductionInput", "早起きの会です");
-  Tap("switchApprovalButton");
-  Tap("establishmentButton");
-  Await("own/managementButton");
-  for (int i = 0; i < 3; ++i) {
-    server->Set().secondsAhead += 130;
-    Tap("own/managementButton");
-    Await("CircleManagement/category");
-    engine.Pass(1.5);
-    if (i < 2) Hand::Back(), engine.Pass(2);
-  }
-  Picture("circle_requests");
-  EXPECT_TRUE(IsSeen("approvalButton"));
-  Tap("bulkApprovalButton");
-  engine.Pass(2);
-  Picture("circle_approved");
-
+  Lead();
   Tap("CircleManagement/category#1");
   engine.Pass(0.5);
   Search("CircleManagement/searchInput", "N00000020");
@@ -241,6 +244,41 @@ TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
   engine.Pass(0.5);
   EXPECT_FALSE(IsSeen("establishmentButton"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleWalk, WhoeverLeadsNoLongerSeesWhatMembersSee) {
+  Lead();
+  for (auto& member : *Await(Get<IApiClient>()(GetApiCircleMembers))) {
+    if (member->IsOwn) continue;
+    Await(Get<IApiClient>()(PostApiCircleTransferLeader, opt<i64>(*member->CircleMemberId)));
+    break;
+  }
+  Tap("CircleManagement/category#3");
+  Tap("expulsionChoice");
+  Tap("expulsionButton");
+  Tap("TextModalWindow/OkButton");
+  engine.Pass(1.5);
+  Picture("circle_leads_no_longer");
+  EXPECT_TRUE(IsSeen("leaveButton"));
+}
+
+/// The others decide while the player looks on: the next step tells.
+TEST_F(CircleWalk, WhoeverLosesTheirCircleHearsOfItAtTheNextStep) {
+  HasAgreed();
+  server->Set().secondsAhead = 9 * 24 * 3600;  // after the battle of the circles
+  Open();
+  Tap("recommendations/requestButton#0");
+  Await("own/support");
+  engine.Pass(1.5);
+  Await(Get<IApiClient>()(PostApiCircleLeave));
+  Tap("own/support");
+  Tap("candidate");
+  Tap("CircleSelectionSupportCharacterWindow/OkButton");
+  Await("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  Picture("circle_lost");
+  Tap("TextModalWindow/CancelButton");
+  Await("recommendations");
 }
 
 /// Whoever was expelled is told so, and members hear of other circles that want them.
