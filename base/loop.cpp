@@ -1,8 +1,10 @@
 #include "base/loop.h"
 
+#include <algorithm>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
+#include <iterator>
 #include <thread>
 
 #include "base/error.h"
@@ -126,7 +128,9 @@ void Loop::Run(Phase phase) {
     auto action = all[i];  // the list may grow while it runs
     if (!action->over) Guarded(action->run);
   }
-  std::erase_if(all, [](auto& action) { return action->over; });
+  std::vector<std::shared_ptr<Action>> gone;  // what they hold may begin something here when it goes
+  std::ranges::copy_if(all, std::back_inserter(gone), &Action::over);
+  if (!gone.empty()) std::erase_if(all, [](auto& action) { return action->over; });
 }
 
 void Loop::ResumeReady(WaitList& waits) {

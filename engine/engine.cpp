@@ -15,6 +15,7 @@
 #include <QThread>
 #include <QTimer>
 #include <algorithm>
+#include <clocale>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -68,6 +69,7 @@ QGuiApplication& Application(int& argc, char** argv) {
   static auto* application = [&] {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents);
     auto* made = new QGuiApplication(count, argv);
+    std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();
     return made;
   }();
@@ -161,13 +163,13 @@ struct Engine::Parts : QObject {
     switch (event->type()) {
       case QEvent::MouseButtonPress:
         if (static_cast<QMouseEvent*>(event)->button() & (Qt::BackButton | Qt::ForwardButton)) return GoBack(), true;
-        Point(event, true, true);
-        break;
-      case QEvent::MouseButtonRelease: Point(event, false, true); break;
-      case QEvent::MouseMove: Point(event, pointer.IsDown, false); break;
+        [[fallthrough]];
+      case QEvent::MouseButtonRelease:
+      case QEvent::MouseMove: Point(*static_cast<QMouseEvent*>(event)); break;
       case QEvent::KeyPress: {
-        if (!IsWayBack(static_cast<QKeyEvent*>(event)->key())) break;
-        GoBack();
+        auto& key = *static_cast<QKeyEvent*>(event);
+        if (!IsWayBack(key.key())) break;
+        if (!key.isAutoRepeat()) GoBack();  // a key that is held leads one step back, not out of the game
         return true;
       }
       case QEvent::Close: quitRequested(); break;
@@ -187,11 +189,11 @@ struct Engine::Parts : QObject {
     if (auto* button = WayBackOn(&canvas)) button->click();
   }
 
-  void Point(QEvent* event, bool down, bool changed) {
-    auto at = canvas.mapFromScene(static_cast<QMouseEvent*>(event)->position());
+  void Point(const QMouseEvent& event) {
+    auto at = canvas.mapFromScene(event.position());
     pointer.Position = {at.x(), canvas.height() - at.y()};
-    pointer.IsDown = down;
-    if (changed) (down ? pointer.WentDown : pointer.WentUp) = true;
+    bool isDown = event.buttons() & Qt::LeftButton;  // a release may have gone to another window
+    if (std::exchange(pointer.IsDown, isDown) != isDown) (isDown ? pointer.WentDown : pointer.WentUp) = true;
   }
 
   QGuiApplication& application;
@@ -249,6 +251,7 @@ int Engine::Run() {
   auto& window = parts->window;
   QElapsedTimer clock;
   clock.start();
+  QObject run;             // what is connected here ends with it
   bool isDrawing = false;  // which ends with the next frame
   auto frame = [&] {
     double seconds = clock.nsecsElapsed() * 1e-9;
@@ -256,8 +259,8 @@ int Engine::Run() {
     parts->Frame(std::min(seconds, 1.0 / 3));
     isDrawing = window.isExposed() && HasChanged(window);
   };
-  QObject::connect(&window, &QQuickWindow::frameSwapped, parts.get(), frame, Qt::QueuedConnection);
-  QObject::connect(&window, &QQuickWindow::sceneGraphError, parts.get(),
+  QObject::connect(&window, &QQuickWindow::frameSwapped, &run, frame, Qt::QueuedConnection);
+  QObject::connect(&window, &QQuickWindow::sceneGraphError, &run,
                    [](auto, const QString& text) { Log::Error("The picture cannot be drawn: " + text.toStdString()); });
 
   // While nothing that can be seen changes, nothing is drawn; clocks and chat go on all the same. What comes from the

@@ -54,8 +54,8 @@ Task<SharedImage> Fetch(std::string key) {
   std::string file;
   try {
     file = co_await AssetFiles::Read(key);
-  } catch (const Cancelled&) {
-    throw;
+  } catch (const Cancelled&) {  // whoever still waits for the picture must not wait for ever
+    co_return nullptr;
   } catch (const std::exception& failure) {
     Complain(key, failure.what());
     co_return nullptr;

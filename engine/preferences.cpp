@@ -28,13 +28,14 @@ void Store(const State& state) {
   static int stored = 0;
   std::lock_guard lock(guard);
   if (state.Changes <= stored) return;
-  stored = state.Changes;
-  if (state.File.isEmpty()) return;
-  QDir().mkpath(QFileInfo(state.File).path());
-  QSaveFile file(state.File);
-  if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(state.Texts).toJson()) < 0 || !file.commit()) {
-    Log::Error("cannot write " + state.File.toStdString() + ": " + file.errorString().toStdString());
+  if (!state.File.isEmpty()) {
+    QDir().mkpath(QFileInfo(state.File).path());
+    QSaveFile file(state.File);
+    if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(state.Texts).toJson()) < 0 || !file.commit()) {
+      return Log::Error("cannot write " + state.File.toStdString() + ": " + file.errorString().toStdString());
+    }
   }
+  stored = state.Changes;  // after a failure the next change, or the end of the game, tries again
 }
 
 void Read(const QString& path) {

@@ -15,9 +15,10 @@ class Actor : public QObject {
   Q_OBJECT
  public:
   using QObject::QObject;
-  PublishedModel* model{};
+  Element view;
   Q_INVOKABLE void act(const QString& action, const QJSValue& arguments) {
-    if (!model) return;
+    auto* model = view.Get<PublishedModel>();
+    if (!model) return;  // a view that has been taken down moves on until the end of its frame
     Value::List values;
     for (quint32 i = 0, count = arguments.property("length").toUInt(); i < count; ++i) {
       values.push_back(FromQt(arguments.property(i).toVariant()));
@@ -97,7 +98,10 @@ std::function<void(const Element&)> PublishedModel::MakeFor(QQmlContext& context
   auto* engine = context.engine();
   auto wrap = engine->evaluate("(function(actor) { return function(name, ...rest) { actor.act(name, rest) } })");
   context.setContextProperty("act", QVariant::fromValue(wrap.call({engine->newQObject(actor)})));
-  return [fields, actor](const Element& root) { actor->model = &root.Add<PublishedModel>(fields); };
+  return [fields, actor](const Element& root) {
+    root.Add<PublishedModel>(fields);
+    actor->view = root;
+  };
 }
 
 void PublishedModel::Publish(std::string_view name, const Value& value) {

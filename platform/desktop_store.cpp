@@ -37,8 +37,13 @@ Task<std::expected<void, std::string>> VantorDesktopStore::Start(std::vector<std
   auto welcome = co_await Ask("start", {});
   if (!welcome) co_return std::unexpected(welcome.error());
   viewerId = (*welcome)["viewerId"].AsText();
-  for (auto& open : (*welcome)["open"].Items()) OnAnswered(PurchaseFrom(open));
+  for (auto& open : (*welcome)["open"].Items()) Tell(PurchaseFrom(open));
   co_return {};
+}
+
+void VantorDesktopStore::Tell(StorePurchase purchase) {
+  told.insert(purchase.TransactionId);
+  OnAnswered(std::move(purchase));
 }
 
 void VantorDesktopStore::Buy(std::string productId, std::string developerPayload) {
@@ -46,15 +51,34 @@ void VantorDesktopStore::Buy(std::string productId, std::string developerPayload
 }
 
 Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPayload) {
+  constexpr auto Unknown = PurchaseFailureReason::Unknown;
+  if (isUnsure) {
+    if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
+    if (isUnsure) co_return OnAnswered(std::unexpected(Unknown));
+  }
   auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}});
   if (!sold) {
     Log::Error("The store did not answer: " + sold.error());
-    OnAnswered(std::unexpected(PurchaseFailureReason::Unknown));
-  } else if (auto& failure = (*sold)["failure"]; !failure.IsNothing()) {
-    OnAnswered(std::unexpected(static_cast<PurchaseFailureReason>(failure.AsWhole())));
-  } else {
-    OnAnswered(PurchaseFrom(*sold));
+    isUnsure = true;
+    if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
+    co_return OnAnswered(std::unexpected(Unknown));
   }
+  if (auto& failure = (*sold)["failure"]; !failure.IsNothing()) {
+    co_return OnAnswered(std::unexpected(static_cast<PurchaseFailureReason>(failure.AsWhole())));
+  }
+  Tell(PurchaseFrom(*sold));
+}
+
+/// When an answer was lost, only the store knows whether it has sold. Nobody shall pay twice.
+Task<std::optional<StorePurchase>> VantorDesktopStore::FindWhatWasPaid(std::string productId) {
+  auto welcome = co_await Ask("start", {});
+  if (!welcome) co_return std::nullopt;
+  isUnsure = false;
+  for (auto& open : (*welcome)["open"].Items()) {
+    auto purchase = PurchaseFrom(open);
+    if (purchase.ProductId == productId && !told.contains(purchase.TransactionId)) co_return purchase;
+  }
+  co_return std::nullopt;
 }
 
 void VantorDesktopStore::Confirm(const StorePurchase& purchase) {

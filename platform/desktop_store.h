@@ -27,10 +27,14 @@ class VantorDesktopStore : public Kept, public IVantorStore {
  private:
   Task<std::expected<Value, std::string>> Ask(std::string what, Value::Object question);
   Task<> BuyNow(std::string productId, std::string developerPayload);
+  Task<std::optional<StorePurchase>> FindWhatWasPaid(std::string productId);
+  void Tell(StorePurchase purchase);
 
   IHttp& http;
   IApiClient& api;
   Credentials player;
   std::set<std::string> products;
   std::string viewerId;
+  std::set<std::string> told;  // transactions
+  bool isUnsure = false;       // a sale whose answer was lost may have been paid
 };

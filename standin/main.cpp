@@ -1,6 +1,7 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QSocketNotifier>
+#include <clocale>
 #include <csignal>
 #include <tuple>
 
@@ -28,6 +29,7 @@ void EndOnSignals() {
 
 int main(int argc, char** argv) {
   QCoreApplication application(argc, argv);
+  std::setlocale(LC_NUMERIC, "C");  // the world's files write numbers with a point
   QCommandLineParser words;
   words.setApplicationDescription(
       "The stand-in game server, for development and tests. It listens on this machine alone.");

@@ -53,7 +53,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   auto turn = co_await gate.Enter();
   if (uiStack.empty()) {  // somebody is on the way back into a scene, where this move then goes on
     turn.Leave();
-    co_await NextFrame();
+    co_await Until([this] { return !uiStack.empty(); });
     co_return co_await MoveToComponent(std::move(key), std::move(args), flags, moveBack);
   }
 
@@ -69,7 +69,10 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
     component->LockedAs = Lock::Component;
     if (!co_await component->Create(args)) {
       Report("Component: " + description->Instance.Name() + ": creation failed");
-      if (comesAgain) co_await TransitionInAndComplete(description->Instance);
+      if (comesAgain) {
+        (void)co_await component->Create(shown->Args);  // as it was
+        co_await TransitionInAndComplete(description->Instance);
+      }
       turn.Leave();
       if (!moveBack) co_return;
       uiStack.back().Components.push_back(description);
@@ -395,7 +398,16 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   if (!isComponent || way->Scene.Scene->Key != startScene) {
     if (isComponent) uiStack.pop_back();  // the scene is entered anew
     if (!afterFailure) CloseWindowStack();  // a view that failed may have told why
-    if (!co_await ReturnToScene(std::move(*way), std::move(turn))) uiStack = before;
+    struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was
+      History& history;
+      History before;
+      std::size_t left = history.size();
+      bool hasArrived = false;
+      ~Stay() {
+        if (!hasArrived && history.size() <= left) history = std::move(before);
+      }
+    } stay{uiStack, std::move(before)};
+    stay.hasArrived = co_await ReturnToScene(std::move(*way), std::move(turn));
     co_return;
   }
   if (!co_await ReturnWithinScene(std::move(*way))) {

@@ -49,6 +49,8 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
       auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
       co_await TransitionWindows(description, beneath, false);
       Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
+    } else {
+      co_await component->Suspend();  // it was made for nothing
     }
     opening.succeeded = true;
   }

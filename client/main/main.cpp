@@ -6,8 +6,6 @@
 #include "client/game.h"
 #include "debug_tools/debug_tools.h"
 #include "engine/engine.h"
-#include "engine/files.h"
-#include "engine/preferences.h"
 
 namespace {
 
@@ -42,14 +40,11 @@ int main(int count, char** words) {
     auto configuration = ReadConfiguration(settings);
     if (!server.empty()) configuration.ServerEnvironmentUrl = server;
     if (configuration.UseDebugMenu) KeepErrors();
-    Preferences::Open(Files::DataFolder() + "/preferences.json");
     Engine engine(count, words, {.Title = "放課後クロニクル"});
     Game game(std::move(configuration), launcher);
     game.Start().Forget();
     if (!screen.empty()) game.OpenAtHome(screen).Forget();
-    int result = engine.Run();
-    Preferences::Flush();
-    return result;
+    return engine.Run();
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;

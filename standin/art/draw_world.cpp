@@ -1,5 +1,6 @@
 #include <QGuiApplication>
 #include <algorithm>
+#include <clocale>
 #include <cstdio>
 #include <cstring>
 #include <string>
@@ -33,6 +34,7 @@ int main(int count, char** words) {
 
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QGuiApplication application(count, words);
+  std::setlocale(LC_NUMERIC, "C");  // scores write numbers with a point
   const auto catalog = art::WholeWorld();
   if (list) return catalog.List(only), 0;
   return catalog.Write(folder, only, threads) ? 0 : 1;

@@ -3,6 +3,7 @@
 #include "base/convert.h"
 #include "engine/controls.h"
 #include "engine/hand.h"
+#include "engine/qt/element_body.h"
 #include "engine/view_model.h"
 #include "tests/engine/engine_test.h"
 
@@ -107,6 +108,16 @@ TEST_F(ViewTest, TheSecondViewOfATemplateIsAsQuietAsTheFirst) {
     engine->Step(0);
   }
   EXPECT_THAT(logged, ElementsAre());
+}
+
+TEST_F(ViewTest, AViewThatHasGoneCallsNobody) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  int calls = 0;
+  view.Get<ViewModel>()->Handle("Claim", [&](const Value::List&) { ++calls; });
+  auto* item = ItemOf(view.Find("claim"));
+  view.Destroy();
+  QMetaObject::invokeMethod(item, "click");  // its own animations and timers run until the end of the frame
+  EXPECT_EQ(calls, 0);
 }
 
 TEST_F(ViewTest, AHandlerMayBindItsOwnButtonAnewAndObserversStay) {

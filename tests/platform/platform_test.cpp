@@ -1,4 +1,5 @@
 #include "api/records/all.h"
+#include "platform/desktop_store.h"
 #include "platform/editions.h"
 #include "tests/api/connection/connection_test.h"
 
@@ -147,6 +148,35 @@ TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
   EXPECT_TRUE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_THAT(store.confirmed, ElementsAre("two"));
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
+}
+
+TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {
+  http.Answers = {{.StatusCode = 200,
+                   .Headers = {{"Content-Type", "application/json"}},
+                   .Body = R"({"Errors": [], "Result": {"PaymentHandlerUrl": "http://store/"}})"}};
+  Finish(api.LoadEnvironment());
+  auto desktop = MakeKept<VantorDesktopStore>(http, api);
+  std::vector<std::string> outcomes;
+  desktop->OnAnswered.Subscribe(owner, [&](const StoreOutcome& outcome) {
+    outcomes.push_back(outcome ? outcome->TransactionId : "failed");
+  });
+  HttpResponse lost{.State = HttpState::Error};
+  auto open = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
+  http.Answers = {open(R"({"open": [{"productId": "gems", "transactionId": "old"}]})"),
+                  lost,  // the sale
+                  lost,  // and the question whether there was one
+                  open(R"({"open": [{"productId": "gems", "transactionId": "old"},
+                                    {"productId": "coins", "transactionId": "other"},
+                                    {"productId": "gems", "transactionId": "new"}]})")};
+  Finish(desktop->Start({"gems"}));
+  desktop->Buy("gems", "");
+  Pass(1);
+  http.Sent.clear();
+  desktop->Buy("gems", "");
+  Pass(1);
+  EXPECT_THAT(outcomes, ElementsAre("old", "failed", "new"));
+  ASSERT_EQ(http.Sent.size(), 1u);
+  EXPECT_EQ(http.Sent[0].Url, "http://store/start") << "it was not asked to sell again";
 }
 
 TEST_F(PlatformTest, APhonesStoreRefusesWhatCannotBePaid) {

@@ -26,7 +26,10 @@ struct TestArgs {
 ArgsPtr Named(std::string name, bool works = true) { return std::make_shared<TestArgs>(std::move(name), works); }
 
 struct TestController : Controller<int> {
-  explicit TestController(IGameNavigator& navigator) : navigator(navigator) { ++controllersAlive; }
+  explicit TestController(IGameNavigator& navigator) : navigator(navigator) {
+    ++controllersAlive;
+    newest = this;
+  }
   ~TestController() { --controllersAlive; }
 
   Task<> Open() {
@@ -35,6 +38,7 @@ struct TestController : Controller<int> {
   }
   void Answer(int offer) { Close(offer); }
 
+  static inline TestController* newest{};
   Property<int> Offer{7};
   IGameNavigator& navigator;
   FIELDS(Offer)
@@ -57,6 +61,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
     name = args ? args->Name : Owner().Name();
     told.push_back(step + " " + name);
     if (step + name == "restorelost") throw Error(Error::Kinds::Missing, name);
+    if (name == "slow") co_await Delay(0.2);
     co_await Ask(step);
     co_return !args || args->Works;
   }
@@ -214,6 +219,15 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   EXPECT_FALSE(Hand::Find("Window2"));
 }
 
+TEST_F(NavigatorTest, WhatIsNeverShownDoesNotGoOn) {
+  auto opening = navigator->OpenWindow<int>("Window2", Named("slow"));
+  engine.Step(0.01);
+  EXPECT_FALSE(TestController::newest->Showing().stop_requested());
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  EXPECT_THROW(opening.Result(), Cancelled);
+  EXPECT_THAT(told, testing::Contains("suspend slow"));
+}
+
 TEST_F(NavigatorTest, AQuestionComesThroughInWhateverStepAViewAsksIt) {
   for (auto step : {"create", "restore", "complete", "suspend"}) {
     SCOPED_TRACE(step);
@@ -323,6 +337,17 @@ TEST_F(NavigatorTest, AFailureStaysWithItsOwnMove) {
   auto next = navigator->MoveToComponent("A", Named("a"), IGameNavigator::None);
   Await(next);
   EXPECT_NO_THROW(next.Result());
+}
+
+TEST_F(NavigatorTest, AWayBackThatFailsLeavesAWayOn) {
+  Await(navigator->MoveToScene("Other", Named("lost"), IGameNavigator::None));
+  navigator->ClearNavigationStack();
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  auto back = navigator->MoveBack(0);
+  Await(back);
+  EXPECT_THROW(back.Result(), Error);
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
+  EXPECT_TRUE(Hand::Find("B"));
 }
 
 TEST_F(NavigatorTest, AViewThatIsNotReadyLeavesThePlayerWhereTheyAre) {
