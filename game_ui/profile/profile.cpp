@@ -156,7 +156,7 @@ class UserProfileWindowController : public ModalController<> {
         .PlayerIcon = AvatarIconArgsFactory::Create(db).Args};
     i64 power = 0;
     for (const auto& character : db.Characters) power += character->CombatPower;
-    own.TotalPower = std::to_string(power);
+    own.TotalPower = ToUiString(power, true);
     auto party = ShowOffPartyOf(db);
     for (int slot = 0; slot < MaxFavoriteCharacterCount; ++slot) {
       own.FavoriteCharacters.push_back(FavoriteIcon(db, levels, party.CharacterIds[std::size_t(slot)]));
@@ -179,7 +179,7 @@ class UserProfileWindowController : public ModalController<> {
                                  .Id = other.UserCode,
                                  .Rank = other.PlayerRank,
                                  .Vip = other.VipRank,
-                                 .TotalPower = std::to_string(other.AllCombatPower),
+                                 .TotalPower = ToUiString(other.AllCombatPower, true),
                                  .CircleName = CircleOrNone(other.CircleName),
                                  .UserName = other.UserName,
                                  .Comment = other.Comment,

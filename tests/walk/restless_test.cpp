@@ -4,6 +4,7 @@
 #include <random>
 
 #include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/records/json.h"
@@ -37,6 +38,7 @@ struct RestlessPlayer : Walk {
 
   void Play(bool isLineBad);
   void BecomeRich();
+  void FoundCircle();
   void ArriveAsNewPlayer();
   void BeginOn(const std::string& part);
 
@@ -115,6 +117,14 @@ void RestlessPlayer::BecomeRich() {
   EXPECT_TRUE(Await(api(PostApiDebugUnlockFunctionOpen, opt<i64>())));
 }
 
+/// So that its rooms and battles are theirs, too.
+void RestlessPlayer::FoundCircle() {
+  EXPECT_TRUE(Await(Get<IApiClient>()(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
+                                                                         .Introduction = PlayerText("早起きの会"),
+                                                                         .CircleThumbnailFrameMasterId = 1,
+                                                                         .CircleThumbnailIconMasterId = 1})));
+}
+
 /// Through the title and the first stories, with every other press on what leads on.
 void RestlessPlayer::ArriveAsNewPlayer() {
   Start();
@@ -166,6 +176,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   if (who == "new") ArriveAsNewPlayer();
   else GoHome();
   if (who == "rich") BecomeRich();
+  if (!begin.empty()) FoundCircle();
   if (HasFailure()) return;
   constexpr int Round = 60;
   for (int done = 0; done < presses; ++done) {
