@@ -81,6 +81,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
   Use<CockpitOverseer> cockpits;
   Use<CombatTextOverseer> texts;
   Use<VisualEffectsOverseer> effects;
+  Use<SkillMotionOverseer> skills;
   Use<EventProcessor> processor;
   Use<Directors> directors;
 
@@ -99,6 +100,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<BattleArguments> args) override {
+    isThere = true;
     SetCurtain(true);
     co_await header->Apply({});
     background->SetActive(false);
@@ -126,6 +128,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
 
   Task<> ProcessOnSuspend() override {
     processor->Stop();
+    skills->Stop();
     Clear();
     camera->ConfigureBlendCamera(0.2);
     Leave();
@@ -158,13 +161,15 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
 
   /// The game as it was before the battle.
   void Leave() {
-    if (!frames) return;
+    if (!std::exchange(isThere, false)) return;
     frames.Dispose();
+    model->BattlePlaybackSpeed = 1;  // also for whatever still holds the time, and gives it back later
     Loop::Main().TimeScale = 1;
     layout->SetLoading(false);
     background->SetActive(true);
   }
 
+  bool isThere = false;
   Disposable frames;
 };
 

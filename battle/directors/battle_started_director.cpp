@@ -61,7 +61,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   auto title = ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey)));
   PreloadEffects();
   StartMusic();
-  PlayStartVoices(players, enemies).Forget();
+  processor.Accompany(PlayStartVoices(players, enemies));
   field.SetActive(true);
   co_await camera.PlaybackEntranceAnimation();
   co_await title;
@@ -83,7 +83,7 @@ void BattleStartedDirector::PreloadEffects() {
   std::ranges::sort(keys);
   keys.erase(std::unique(keys.begin(), keys.end()), keys.end());
   std::erase(keys, VisualEffectsOverseer::KeyToVfxKey(""));
-  cache.Preload(std::move(keys)).Forget();
+  processor.Accompany(cache.Preload(std::move(keys)));
 }
 
 void BattleStartedDirector::StartMusic() {

@@ -23,6 +23,7 @@ class Director : public Kept {
   using Voices = CharacterBattleVoiceTypes;
 
   BattleDataStorageModel& model = Given();
+  EventProcessor& processor = Given();
   IAudioManager& audio = Given();
   Stage& stage = Given();
   ActorOverseer& actors = Given();
@@ -33,7 +34,7 @@ class Director : public Kept {
   HudOverseer& hud = Given();
 
   // ---- Voices. Nobody waits for them.
-  void Say(const ActorPtr& actor, Voices voice) { Speak(actor, name_of(voice)).Forget(); }
+  void Say(const ActorPtr& actor, Voices voice) { processor.Accompany(Speak(actor, name_of(voice))); }
   /// Ends with the voice.
   Task<> Speak(ActorPtr actor, std::string voice);
   /// Unless she is speaking already.

@@ -38,6 +38,8 @@ class EventProcessor : public Kept, public IDisposable {
   void Stop();
   /// For a skill that strikes: plays what comes next, as long as it belongs to this tick and to the skill.
   Task<> TryProcessUntilTickChanged(i32 tick);
+  /// For what nobody waits for, such as voices: it ends with the battle.
+  void Accompany(AnyTask work) { tasks.Start(std::move(work)); }
 
  private:
   using Play = std::function<Task<>(const IBattleEngineEvent&, Release)>;

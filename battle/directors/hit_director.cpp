@@ -67,11 +67,12 @@ Task<> HitDirector::Play(one<PawnReceivedDamageEvent> event, Release) {
     hud.UpdateBossHealthGauge(actor, pawn.Status);
     hud.UpdateBossScoreValue(event->HpDamageAmount);
   }
-  co_await UpdateTeamHealthGauge();
+  auto gauge = UpdateTeamHealthGauge();  // it glides while they are struck, not before
   effects.PlaybackColorPunch(*actor);
   if (!Has(event->Flags, DamageFlags::Miss)) Recoil(*actor);
-  if (Has(event->Flags, DamageFlags::Critical)) camera.ApplyCameraNoise(HardBlow).Forget();
+  if (Has(event->Flags, DamageFlags::Critical)) processor.Accompany(camera.ApplyCameraNoise(HardBlow));
   co_await ShowDamage(actor, event);
+  co_await gauge;
 }
 
 void HitDirector::Speak(const ActorPtr& actor, const PawnReceivedDamageEvent& event) {
@@ -95,7 +96,7 @@ void HitDirector::SlowLastBlow(const Actor& actor) {
   bool isLast = left.size() == 1 && left.front().get() == &actor;
   if (!isLast || *model.EnabledCockpitView || model.SlowMotionOnBattleEndWasTriggered) return;
   model.SlowMotionOnBattleEndWasTriggered = true;
-  effects.PlaybackTimeStop({.Value = 0.1, .Duration = 1.5}).Forget();
+  processor.Accompany(effects.PlaybackTimeStop({.Value = 0.1, .Duration = 1.5}));
 }
 
 void HitDirector::ReactInCockpit(const ActorPtr& actor) {
@@ -155,7 +156,7 @@ Task<> HitDirector::Play(one<PawnReceivedVfxEvent> event, Release release) {
   auto* effect = co_await effects.TryAquireVfxHandler(std::string(event->VfxAssetId));
   if (!effect) co_return co_await ShowText(actor, event);
   (void)effect->OnActionEventReceived.Subscribe(
-      [this, actor, event](const std::string&) { ShowText(actor, event).Forget(); });
+      [this, actor, event](const std::string&) { processor.Accompany(ShowText(actor, event)); });
   bool hasItsOwnPlace = effect->Settings().Offset != VfxOffsetTypes::None;
   effects.Place(*effect, hasItsOwnPlace
                              ? VisualEffectsOverseer::AcquireYOffsetedPosition(*effect, actor->Place.Position())

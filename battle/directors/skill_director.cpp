@@ -53,6 +53,12 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   auto stageSkill = [&]() -> Task<> {
     co_await TriggerInterceptions(actor, groups);
     auto use = co_await CreateSkillData(actor, event, skill, group, groups);
+    struct Staged {  // its tasks hold what they belong to, and end with a battle that is left
+      SkillData& use;
+      ~Staged() {
+        for (auto& task : std::exchange(use.Tasks, {})) task.Stop();
+      }
+    } staged{*use};
     StartVoice(actor, *use, std::string(group->VoiceAssetId));
     if (model.DebugMode) {
       Log::Info(Describe(*event, *model.MasterData, *skill, *group, use->Vfx ? &use->Vfx->Settings() : nullptr));
@@ -61,7 +67,6 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
     co_await AwaitLanding(actor);
     co_await PlaybackSkillMotion(use, event->Tick);
     for (std::size_t next = 0; next < use->Tasks.size(); ++next) co_await Task<>(use->Tasks[next]);  // more may come
-    use->Tasks.clear();  // they hold what they belong to
   };
   try {
     co_await stageSkill();
@@ -146,7 +151,7 @@ Task<> SkillDirector::RestoreInterceptors(TargetGroups groups) {
     if (!group.Interceptor || group.Interceptor->IsDead) continue;
     leaps.push_back(LeapTo(group.Interceptor, FieldPosition(*group.Interceptor)));
     group.Interceptor->Mecanim().SetTrigger(MecanimTriggers::GuardingEnd);
-    skills.ProcessBoosterActionEvent(SharedActor(*group.Interceptor), {.VfxAssetKey = "booster"}).Forget();
+    processor.Accompany(skills.ProcessBoosterActionEvent(SharedActor(*group.Interceptor), {.VfxAssetKey = "booster"}));
   }
   co_await WhenAll(std::move(leaps));
 }
@@ -235,7 +240,7 @@ bool SkillDirector::ShowsExtraSkill(const Actor& actor, bool isExtra) {
 
 void SkillDirector::StartVoice(const ActorPtr& actor, const SkillData& use, const std::string& voice) {
   if (!use.ExtraSkillAssetId.empty()) return Say(actor, Voices::EXSkill);
-  if (!actor->VoiceIsPlaying && !voice.empty()) Speak(actor, voice).Forget();
+  if (!actor->VoiceIsPlaying && !voice.empty()) processor.Accompany(Speak(actor, voice));
 }
 
 Task<> SkillDirector::ShowSkillLabel(ActorPtr actor, const SkillData& use) {

@@ -42,7 +42,6 @@ class SkillDirector : public Director {
   Task<> PlaybackSkillMotion(SkillUse use, i32 tick);
   void EndGuarding();
 
-  EventProcessor& processor = Given();
   SkillMotionOverseer& skills = Given();
   FieldOverseer& field = Given();
 };

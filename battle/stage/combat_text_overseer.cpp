@@ -22,7 +22,7 @@ constexpr Vec3 PositionOffset{0, 4, 0};
 constexpr double StartPositionYOffset = -3.5, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
 constexpr double NearBy = 7;
-constexpr double LineHeight = 0.15, ShieldTextHeight = 7;  // in the world, for one of the font's size
+constexpr double NumberHeight = 0.165, WordHeight = 0.21, ShieldTextHeight = 7;  // in the world, for one of the font's size
 constexpr double GoneAt = 0.4, WholeAt = 0.7;  // parts of the distance from which it was seen first
 
 Vec3 Deviate(Vec3 position) {
@@ -76,19 +76,25 @@ void CombatTextOverseer::Glide() {
 
 Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,
                                           MotionTypes motion) {
-  auto item = co_await TakeText(Text, font);
-  double lines = text.contains('\n') ? 1 + LabelPart : 1;
-  item.Set("text", text);
-  item.Set("size", fontSize * Sharpness);
-  Fly(item, position, lines * LineHeight * fontSize, motion);
+  return Fire(position, std::move(text), font, fontSize, WordHeight * fontSize, motion);
 }
 
 Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std::string label, FontTypes font,
                                           int fontSize) {
-  double size = fontSize * Sharpness;
-  if (!label.empty())
+  double size = fontSize * Sharpness, height = NumberHeight * fontSize;
+  if (label.find_first_not_of(' ') != label.npos) {
     value = fmt::format("<size={}>{}</size>\n<size={}>{}</size>", size * LabelPart, label, size, value);
-  return FireCombatText(position, std::move(value), font, fontSize, MotionTypes::Up);
+    height *= 1 + LabelPart;
+  }
+  return Fire(position, std::move(value), font, fontSize, height, MotionTypes::Up);
+}
+
+Task<> CombatTextOverseer::Fire(Vec3 position, std::string text, FontTypes font, int fontSize, double height,
+                                MotionTypes motion) {
+  auto item = co_await TakeText(Text, font);
+  item.Set("text", text);
+  item.Set("size", fontSize * Sharpness);
+  Fly(item, position, height, motion);
 }
 
 Task<> CombatTextOverseer::FireMultipleDamageTexts(Vec3 position, int hitCount, i64 damage, std::string label,

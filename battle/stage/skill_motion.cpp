@@ -72,18 +72,18 @@ void SkillMotion::Listen() {
   auto endOfBody = [this, self](auto&) {
     if (!ThrowsThings(*use)) End();
   };
-  ListenAlone(body.OnPlaybackActionInEvent, [this, self](auto& data) { ProcessActionIn(data).Forget(); });
-  ListenAlone(body.OnPlaybackActionOutEvent, [this, self](auto& data) { ProcessActionOut(data).Forget(); });
+  ListenAlone(body.OnPlaybackActionInEvent, [this, self](auto& data) { overseer.Accompany(ProcessActionIn(data)); });
+  ListenAlone(body.OnPlaybackActionOutEvent, [this, self](auto& data) { overseer.Accompany(ProcessActionOut(data)); });
   if (!use->ExtraSkillAssetId.empty()) {
     ListenAlone(body.OnPlaybackExtraSkillVfxEvent,
-                [this, self] { overseer.ProcessExtraSkillVfxEvent(use, stop).Forget(); });
+                [this, self] { overseer.Accompany(overseer.ProcessExtraSkillVfxEvent(use, stop)); });
   } else if (!use->CutInAssetId.empty()) {
     ListenAlone(body.OnPlaybackExtraSkillVfxEvent,
-                [this, self] { overseer.ProcessCutInSkillVfxEvent(use, stop).Forget(); });
+                [this, self] { overseer.Accompany(overseer.ProcessCutInSkillVfxEvent(use, stop)); });
   }
   ListenAlone(body.OnPlaybackSkillVfxEvent,
-              [this, hit, endOfShots] { overseer.ProcessSkillVfxEvent(use, hit, endOfShots).Forget(); });
-  ListenAlone(body.OnPlaybackVfxEvent, [this, self](auto& data) { overseer.ProcessBoneVfxEvent(use, data).Forget(); });
+              [this, hit, endOfShots] { overseer.Accompany(overseer.ProcessSkillVfxEvent(use, hit, endOfShots)); });
+  ListenAlone(body.OnPlaybackVfxEvent, [this, self](auto& data) { overseer.Accompany(overseer.ProcessBoneVfxEvent(use, data)); });
   ListenAlone(body.OnEndSequenceEvent, endOfBody);
 }
 

@@ -16,8 +16,12 @@ class SkillMotion;
 ///   co_await skills.TransitionToFocusCamera(use);
 ///   auto motion = skills.MotionEvents(use, stop);
 ///   while (co_await motion->Next()) ShowWhatTheServerSaysOfThisHit();
-class SkillMotionOverseer : public Kept {
+class SkillMotionOverseer : public Kept, public IDisposable {
  public:
+  void Dispose() override { Stop(); }
+  /// Leaves all skills where they are.
+  void Stop() { tasks.StopAll(); }
+
   /// Begins when its first hit is asked for.
   std::shared_ptr<SkillMotion> MotionEvents(SkillUse use, StopToken stop = {});
   /// Shows who acts. Ends when the camera has arrived.
@@ -37,6 +41,8 @@ class SkillMotionOverseer : public Kept {
  private:
   friend SkillMotion;
   using Callback = std::function<void()>;
+  /// For what a figure's clip calls, and nobody waits for.
+  void Accompany(AnyTask work) { tasks.Start(std::move(work)); }
 
   // ---- Cameras and places (skill_cameras.cpp)
   Task<> TransitionToTargetFocusCamera(SkillUse use);
@@ -67,6 +73,7 @@ class SkillMotionOverseer : public Kept {
   BattleDataStorageModel& model = Given();
   Metronome& metronome = Given();
   ISpineAssetProvider& figures = Given();
+  TaskOwner tasks;
 };
 
 /// One skill in motion.

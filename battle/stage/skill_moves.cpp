@@ -64,7 +64,7 @@ Task<> SkillMotion::ProcessSlideAction(double firstOffset, double secondOffset) 
   auto& body = use->Actor.Mecanim();
   auto first = CalculatePerpendicularPoint(actorPosition, targetPosition, FirstWaypoint, firstOffset);
   auto second = CalculatePerpendicularPoint(actorPosition, targetPosition, SecondWaypoint, secondOffset);
-  auto smoke = [&](Vec3 where) { overseer.effects.TryTriggerVfxAt(SmokeKey, where).Forget(); };
+  auto smoke = [&](Vec3 where) { overseer.Accompany(overseer.effects.TryTriggerVfxAt(SmokeKey, where)); };
   co_await overseer.camera.AwaitCameraTransition();
   smoke(actorPosition);
   co_await MoveActor(first, FirstSlide);

@@ -80,7 +80,9 @@ class EpisodeController : public PageController {
     Events = shelves.EventChapters(ids[EpisodeTypes::Event]);
     ShowStudents();
     ShowMemories();
-    Part = Chapters->empty() ? MainChapterPanel() : shelves.PanelOf(Chapters->front().Id);
+    auto* part = Find(*Chapters, Part->Id);  // the player comes back to where they were
+    if ((!part || !part->Viewable) && !Chapters->empty()) part = &Chapters->front();
+    Part = part ? shelves.PanelOf(part->Id) : MainChapterPanel();
     ShowBadges();
     Open(*kept);
   }

@@ -35,6 +35,15 @@ Task<bool> PartyWriter::Copy(i64 partyId, CharacterSlots characters, MemorySlots
   co_return co_await Characters(partyId, characters) && co_await Memories(partyId, memories);
 }
 
+Task<bool> PartyWriter::Settled(i64 partyId) {
+  bool isSettled = true;
+  for (auto half : {Halves::Characters, Halves::Memories}) {
+    auto last = queues[{partyId, half}].Last;
+    if (!last.IsDone()) isSettled &= co_await last;
+  }
+  co_return isSettled;
+}
+
 Task<bool> PartyWriter::Write(i64 partyId, Halves half, EditPartyParametersPayload slots) {
   auto& queue = queues[{partyId, half}];
   queue.Newest = std::move(slots);

@@ -24,6 +24,8 @@ class PartyWriter : public Kept {
   Task<bool> Memories(i64 partyId, const MemorySlots& slots);
   /// The characters, then the memories: never the second half alone.
   Task<bool> Copy(i64 partyId, CharacterSlots characters, MemorySlots memories);
+  /// Waits for what is on its way, so that the server knows the party that the player sees. False when that fails.
+  Task<bool> Settled(i64 partyId);
 
  private:
   enum class Halves { Characters, Memories };

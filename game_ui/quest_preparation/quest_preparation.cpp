@@ -239,6 +239,7 @@ class QuestPreparationController : public PageController {
 
   Task<> Sortie() {
     if (auto no = Refusal(); !no.empty()) co_return toast.ThrowWarning(no);
+    if (!co_await writer.Settled(args.PartyId)) co_return;  // the player has been told
     if (IsCircleBattle() && !co_await CanStillFight()) co_return;
     Speaks(Speaker());
     if (args.Maze) co_await EnterMaze();

@@ -54,7 +54,9 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     presenting.Stop();
+    shaking.Stop();
     audio->StopBackgroundVoice();
+    ambience.clear();
     Hush();
     co_await Uncover();
     quiet.reset();

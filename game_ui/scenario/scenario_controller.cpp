@@ -336,7 +336,8 @@ GuideUiViewModel ScenarioController::GuideUi() {
 }
 
 Task<bool> ScenarioController::LeadsElsewhere() {
-  return guide.PerformIfRequired(GuidePerformanceAt::ScenarioEnd, GuideUi());
+  if (isBroken) co_return false;
+  co_return co_await guide.PerformIfRequired(GuidePerformanceAt::ScenarioEnd, GuideUi());
 }
 
 /// Of the student whose episode it is.

@@ -71,7 +71,7 @@ class ScenarioController : public Controller<> {
   void BreakOff() { isBroken = true; }
   /// Of the same episode. False when there is none.
   Task<bool> RefreshNextScene();
-  /// Whether a guide goes on from the end of the story by itself.
+  /// Whether a guide goes on from the end of the story by itself. None does so after a story that broke off.
   Task<bool> LeadsElsewhere();
   /// Marks the episode as read, and goes back to where it was chosen.
   Task<> Leave();

@@ -12,6 +12,7 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "battle/battle.h"
+#include "engine/preferences.h"
 #include "game_ui/home/home.h"
 #include "tests/walk/walk.h"
 
@@ -125,6 +126,32 @@ TEST_F(BattleWalk, ABattleCanBeLeftAtAnyMoment) {
     Arrive();
     engine.Pass(12);  // nothing of the battle goes on
     EXPECT_EQ(Loop::Main().TimeScale, 1);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, ABattleThatIsLeftLetsGoOfTheTime) {
+  constexpr double ExtraSkill = 1.5, LastBlow = 0.1;
+  GoHome();
+  Preferences::Set("Ondrava_BattleSpeed", "3");
+  auto fought = *Rehearse(FirstQuest);
+  for (auto& event : fought.Events) {
+    auto* targeted = event.As<PawnsAreTargetedEvent>();
+    if (!targeted || targeted->TargetedBy->Team != Teams::Player) continue;
+    auto extra = *targeted;
+    extra.ShowExtraSkillVfx = true;
+    event = extra;
+  }
+  for (double held : {ExtraSkill, LastBlow}) {
+    Play(FirstQuest, fought);
+    for (int i = 0; i < 20000 && Loop::Main().TimeScale != held; ++i) engine.Step(1.0 / 60);
+    ASSERT_EQ(Loop::Main().TimeScale, held);
+    MoveToHome(Navigator()).Forget();
+    Arrive();
+    for (int i = 0; i < 100; ++i) {
+      engine.Pass(0.1);
+      ASSERT_EQ(Loop::Main().TimeScale, 1);
+    }
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -6,6 +6,7 @@
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
 #include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "tests/walk/walk.h"
@@ -148,5 +149,33 @@ TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   }
   EXPECT_FALSE(IsSeen("advance"));
   Await("screenOnButton");
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
+  GoHome();
+  auto story = std::make_shared<ScenarioArgs>();
+  story->TrialFrames = {SceneFrameMaster{
+      .Order = 1,
+      .ConfigurationJson = R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}};
+  Get<IDestinations>().MoveTo("GameUi/Scenario", story).Forget();
+  auto places = [this] {
+    std::set<double> places;
+    for (int i = 0; i < 60; ++i) {
+      engine.Step(1.0 / 60);
+      for (auto& panel : Hand::Find("background").Children()) places.insert(panel.Offset().X);
+    }
+    return places.size();
+  };
+  Await("advance");
+  engine.Pass(1);
+  EXPECT_GT(places(), 10u);
+  for (int i = 0; i < 100 && IsSeen("advance"); ++i) {
+    (void)Hand::Tap("advance");
+    engine.Pass(0.2);
+  }
+  Await("screenOnButton");
+  engine.Pass(2);
+  EXPECT_EQ(places(), 1u);
   EXPECT_THAT(errors, IsEmpty());
 }

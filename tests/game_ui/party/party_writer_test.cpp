@@ -47,6 +47,18 @@ TEST_F(PartyWriterTest, SlotsThatStillWaitGiveWayToNewerOnes) {
   EXPECT_FALSE(third.Result());
 }
 
+TEST_F(PartyWriterTest, ABattleBeginsOnlyWhenTheServerKnowsTheParty) {
+  EXPECT_TRUE(writer->Settled(1).Result());
+  auto memories = writer->Memories(1, {10});
+  auto characters = writer->Characters(1, slots);
+  auto settled = writer->Settled(1);
+  api.Calls[0].Complete(true);
+  EXPECT_FALSE(settled.IsDone());
+  api.Calls[1].Complete(false);
+  EXPECT_FALSE(settled.Result());
+  EXPECT_TRUE(writer->Settled(1).Result()) << "what failed is over, and the player sees the old party";
+}
+
 TEST_F(PartyWriterTest, ACopyEndsWhereItFails) {
   auto copy = writer->Copy(1, slots, {10});
   api.Calls[0].Complete(false);
