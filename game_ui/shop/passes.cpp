@@ -18,6 +18,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/destination_args.h"
+#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/mission_service.h"
 
 namespace {
@@ -134,7 +135,7 @@ Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> thing
   } else {
     co_await ShowPurchase(navigator, std::move(things));
   }
-  auto bonuses = co_await api(PostApiLoginBonusesTryReceive);
+  auto bonuses = co_await stamps.Receive();
   if (bonuses.Data.empty()) co_return;
   co_await navigator.OpenWindow("GameUi/LoginPassLoginBonusWindow",
                                 std::make_shared<LoginBonusWindowArgs>(bonuses.Data.front()->LoginBonusId));

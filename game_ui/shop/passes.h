@@ -5,6 +5,7 @@
 
 class IIconDetailNavigator;
 class IMissionService;
+class LoginStamps;
 struct MissionMaster;
 
 /// The page that sells passes: those that pay for what is done in quests, and those that pay for coming every day.
@@ -58,4 +59,5 @@ class MissionPasses : public Kept {
   IIconDetailNavigator& details = Given();
   IMissionService& missions = Given();
   IToastComponent& toast = Given();
+  LoginStamps& stamps = Given();
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "game_ui/services/destination_args.h"
 #include "game_ui/services/notifications_broker.h"
@@ -74,6 +76,25 @@ TEST_F(ShopWalk, TheShopSellsWhatItShows) {
     Enter(page);
     Picture(name);
   }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Who stays until the next morning needn't leave to see it.
+TEST_F(ShopWalk, ANewDayFillsTheShelves) {
+  constexpr int Day = 24 * 60 * 60;
+  GoHome();
+  Enter(ShopCategoryTypes::General, Gift);
+  for (bool isNewDay : {false, true}) {
+    if (isNewDay) Tap("product#0");
+    Await("ShopProductPurchaseWindow/price");
+    EXPECT_EQ(TextOf("ShopProductPurchaseWindow/nameText"), "今日のおすそわけ");
+    Tap("ShopProductPurchaseWindow/OkButton");
+    Tap("RewardModalWindow/OkButton");
+    server->Set().secondsAhead = Day;
+    EXPECT_TRUE(Await(Get<IApiClient>()(GetApiFlashes)));  // any answer tells the date
+    engine.Pass(2);
+  }
+  EXPECT_EQ(Bought(Gift), 1) << "of the new day";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
