@@ -5,8 +5,10 @@ import "../kit"
 
 // A step of growth: on the left what it is, on the right what it will be, and below what that costs.
 ModalWindow {
+  id: window
   frame: vm.Frame
-  size: vm.Model.Before.Description ? ModalWindow.Medium : ModalWindow.SmallWide
+  readonly property bool isShort: !vm.Model.Before.Description
+  size: isShort ? ModalWindow.SmallWide : ModalWindow.Medium
   okDimmed: !vm.Model.CanExecute
   onPressed: button => button === ModalWindow.Ok ? act("Execute") : act("Press", button)
 
@@ -16,7 +18,7 @@ ModalWindow {
     property bool isNext: false
     radius: Theme.radiusL
     color: isNext ? Theme.tones.warm.pale : Theme.desk
-    ThingIcon { id: icon; x: Theme.gapL; y: Theme.gapL; width: Theme.card * 0.8; height: width; icon: sheet.side.Icon }
+    ThingIcon { id: icon; x: Theme.gapL; y: window.isShort ? (parent.height - height) / 2 : x; width: Theme.card * (window.isShort ? 0.6 : 0.8); height: width; icon: sheet.side.Icon }
     Column {
       anchors { left: icon.right; right: parent.right; verticalCenter: icon.verticalCenter; margins: Theme.gapL }
       spacing: Theme.gapS
@@ -50,7 +52,9 @@ ModalWindow {
   IconFlow {
     id: costs
     anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-    width: Math.min(parent.width, vm.Model.Costs.length * (Theme.card + Theme.gapM))
+    width: Math.min(parent.width, vm.Model.Costs.length * (cell.width + Theme.gapM) - Theme.gapM)
+    cell: Qt.size(height, height)
+    height: Theme.card * (window.isShort ? 0.7 : 1)
     icons: vm.Model.Costs
     onPicked: index => act("OpenIconDetailWindow", index)
   }

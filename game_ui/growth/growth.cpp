@@ -43,7 +43,7 @@ std::vector<IconArgs> CostIconsOf(const IMemoryDB& db, const Price& price) {
                                               .AssetId = master->AssetId,
                                               .ItemCategory = master->Category},
                      .PartsArgs = {{.Type = IconPartTypes::LowerRightText,
-                                    .Name = fmt::format("<color={}>{}</color>/{}", color, quantity, stock),
+                                    .Name = fmt::format("<color={}>{}</color>/{}", color, quantity, ToUiString(stock)),
                                     .LowerRightTextOutlineType = IconPartLowerRightTextOutlineTypes::Black}},
                      .DisableAutoGenerateParts = true});
   }

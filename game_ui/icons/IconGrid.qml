@@ -30,7 +30,8 @@ Grid {
       onLongPressed: grid.held(index)
     }
     Label {
-      anchors { top: card.bottom; horizontalCenter: parent.horizontalCenter }
+      parent: card  // comes in with it
+      anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
       width: grid.size
       height: grid.nameRoom
       align: Label.Center
