@@ -140,19 +140,33 @@ void RestlessPlayer::ArriveAsNewPlayer() {
   ASSERT_TRUE(IsHome()) << "never arrived, after " << testing::PrintToString(last);
 }
 
-/// Opens a screen that has this in its key, and goes on from there into its battle or search.
+/// What opens without anything chosen before.
+constexpr const char* Places[] = {
+    "Maze", "MazeAchievement", "MazeTuneUp", "MainQuest", "QuestTop", "Simulate", "SimulateStageSelection", "SubContent",
+    "SchoolTacticalExercise", "ChallengeEvent", "ChallengeStage", "NewStoryEvent", "NewStoryQuest",
+    "Circle", "CircleManagement", "CircleMemberList", "CircleMission", "CircleBattleTop", "CircleBattleLocation",
+    "CharacterList", "CharacterPortal", "LevelLink", "CharacterTopWindow", "SchoolLevel", "ClassEquipmentWindow",
+    "Gacha", "WishlistWindow", "Shop", "ShopMemory", "ShopTopWindow", "Exchange", "ItemList", "Vip",
+    "Episode", "MainChapter", "EventChapter", "Encyclopedia", "EncyclopediaDetail", "HelpWindow",
+    "ChatWindow", "SmartDeviceWindow", "TalkWindow", "TweetyWindow", "Friend", "UserProfileWindow", "Ranking",
+    "Spot", "SpotArea", "MeetupSelector", "VolunteerWindow", "IdleActivityWindow", "Mission", "PresentBox",
+    "HomeSettings", "HomeDisplaySetting", "HomeBgmSetting", "SystemSettingWindow", "News"};
+
+/// Opens a place that has this in its name, and goes on from there into a battle, or a search.
 void RestlessPlayer::BeginOn(const std::string& part) {
   std::vector<const Views::Row*> views;
-  for (auto& view : Views::All()) {
-    if (view.SampleArgs && view.Key.contains(part) && !view.Key.contains("Debug")) views.push_back(&view);
+  for (auto* place : Places) {
+    auto key = std::string("GameUi/") + place;
+    if (key.contains(part)) views.push_back(Views::Find(key));
   }
-  ASSERT_FALSE(views.empty()) << "no screen is called " << part;
-  auto& view = *views[std::size_t(Below(static_cast<int>(views.size())))];
-  Note("opens " + view.Key);
-  if (view.IsWindow) Navigator().OpenWindow(view.Key, view.SampleArgs()).Forget();
-  else Navigator().MoveToComponent(view.Key, view.SampleArgs()).Forget();
+  ASSERT_FALSE(views.empty()) << "no place is called " << part;
+  auto* view = views[std::size_t(Below(static_cast<int>(views.size())))];
+  ASSERT_TRUE(view);
+  Note("opens " + view->Key);
+  if (view->IsWindow) Navigator().OpenWindow(view->Key, view->SampleArgs()).Forget();
+  else Navigator().MoveToComponent(view->Key, view->SampleArgs()).Forget();
   engine.Pass(2);
-  for (auto* next : {"questPreparationButton", "sortieButton"}) {
+  for (auto* next : {"startButton", "questPreparationButton", "sortieButton"}) {
     if (Below(3) && IsSeen(next) && Hand::Tap(next).empty()) engine.Pass(2);
   }
 }
