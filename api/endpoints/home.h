@@ -16,7 +16,8 @@ OP(PostApiHomeRandomConfiguration, "/api/home/random/configuration",
    one<BooleanResult>(HomeBackgroundConfigurationSettingParameterPayload))
 OP(PostApiHomeSoundtrackConfiguration, "/api/home/soundtrack/configuration?soundtrackMasterId",
    one<BooleanResult>(opt<i64>))
-OP(PostApiHomeBackgroundUnlock, "/api/home/background/unlock", one<BooleanResult>(UnlockHomeBackgroundParameterPayload))
+ONCE(PostApiHomeBackgroundUnlock, "/api/home/background/unlock",
+   one<BooleanResult>(UnlockHomeBackgroundParameterPayload))
 
 OP(GetApiAnnouncementsArticles, "/api/announcements/articles", list<one<ArticleAnnouncementMaster>>())
 OP(PostApiAnnouncementsArticleTabsRead, "/api/announcements/articleTabs/{tabCategory}/read",
@@ -25,25 +26,26 @@ OP(PostApiAnnouncementsImages, "/api/announcements/images", list<one<ImageAnnoun
 OP(GetApiAnnouncementsGameGuides, "/api/announcements/gameGuides", one<GameGuideData>())
 
 OP(PostApiInboxesCheck, "/api/inboxes/check", one<BooleanResult>())
-OP2(PostApiInboxesReceivePost, "/api/inboxes/{uInboxId}/receive", list<one<ReceivedThing>>(i64),
+ONCE2(PostApiInboxesReceivePost, "/api/inboxes/{uInboxId}/receive", list<one<ReceivedThing>>(i64),
     "/api/inboxes/receive", list<one<ReceivedThing>>())
 
-OP(PostApiLoginBonusesTryReceive, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
-OP(PostApiLoginBonusesReceive, "/api/loginBonuses/{mLoginBonusId}/{day}/receive", list<one<LoginBonusResult>>(i64, i32))
-OP(PostApiLoginBonusesReceiveCountUp, "/api/loginBonuses/{mLoginBonusId}/receiveCountUp", one<BooleanResult>(i64))
+ONCE(PostApiLoginBonusesTryReceive, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
+ONCE(PostApiLoginBonusesReceive, "/api/loginBonuses/{mLoginBonusId}/{day}/receive",
+   list<one<LoginBonusResult>>(i64, i32))
+ONCE(PostApiLoginBonusesReceiveCountUp, "/api/loginBonuses/{mLoginBonusId}/receiveCountUp", one<BooleanResult>(i64))
 
-OP(PostApiMissionsReceiveCurrentRewards, "/api/missions/{mMissionId}/receive-current-rewards",
+ONCE(PostApiMissionsReceiveCurrentRewards, "/api/missions/{mMissionId}/receive-current-rewards",
    list<one<ReceivedThing>>(i64))
-OP(PostApiMissionsReceiveAllCurrentRewards, "/api/missions/receive-all-current-rewards?missionCategory",
+ONCE(PostApiMissionsReceiveAllCurrentRewards, "/api/missions/receive-all-current-rewards?missionCategory",
    list<one<ReceivedThing>>(opt<MissionCategories>))
-OP(PostApiMissionsReceivePassRewards, "/api/missions/receive-pass-rewards?mMissionId",
+ONCE(PostApiMissionsReceivePassRewards, "/api/missions/receive-pass-rewards?mMissionId",
    list<one<ReceivedThing>>(opt<i64>))
-OP(PostApiMissionsReceiveGradualRewards, "/api/missions/receive-gradual-rewards?mGradualMissionId",
+ONCE(PostApiMissionsReceiveGradualRewards, "/api/missions/receive-gradual-rewards?mGradualMissionId",
    list<one<ReceivedThing>>(opt<i64>))
 
 OP(PostApiSerialCodeGenerate, "/api/serial-code/generate?count&mRewardPackageId",
    one<BooleanResult>(opt<i32>, opt<i64>))
-OP(PostApiSerialCodeUse, "/api/serial-code/use?code", one<SerialCodeResult>(text))
+ONCE(PostApiSerialCodeUse, "/api/serial-code/use?code", one<SerialCodeResult>(text))
 
 OP(PostApiSpoilersAccept, "/api/Spoilers/{spoilerAlertMasterId}/accept", one<BooleanResult>(i64))
 
