@@ -72,7 +72,7 @@ Item {
         width: parent.width
         spacing: Theme.gapM
         readonly property real share: (height + spacing) / Math.max(1, tab.gears.Lines.length) - spacing
-        Repeater { model: tab.gears.Lines; GearLine { required property var row; width: lines.width; height: Math.min(Theme.touchLarge, lines.share); line: row } }
+        Repeater { model: tab.gears.Lines; GearLine { required property var row; width: lines.width; height: Math.min(2 * Theme.touchLarge, lines.share); line: row } }
       }
       Button {
         id: custom

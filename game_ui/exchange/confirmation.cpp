@@ -36,10 +36,13 @@ struct ExchangeConfirmation {
 
 class ExchangeConfirmationController : public Controller<ExchangeConfirmationWindowArgs::Result> {
  public:
-  void Show(const ExchangeConfirmationWindowArgs& args) {
+  /// Only what has a price can be exchanged.
+  bool Show(const ExchangeConfirmationWindowArgs& args) {
     offer = db.ExchangeThingsMaster[args.ExchangeThingMasterId];
     price = PriceOf(*offer);
+    if (price.Currency == CurrencyTypes::Unknown) return false;
     Choose(1);
+    return true;
   }
 
   void Choose(i32 count) {
