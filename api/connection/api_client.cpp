@@ -16,6 +16,64 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 
+/// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
+/// search in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
+constexpr std::string_view SentOnce[] = {
+    "PostApiShopPurchase",
+    "PostApiFlashesGive",
+    "PostApiFlashesStepsGive",
+    "PostApiVipRankPurchase",
+    "PostApiExchangeExchangeThing",
+    "PostApiExchangeManualReset",
+    "PostApiItemsConsume",
+    "PostApiMiningSkip",
+    "PostApiSpotSkip",
+    "PostApiGachasRoll",
+    "PostApiMazeStart",
+    "PostApiMazeCommand",
+    // rewards, which a second call would not bring again
+    "PostApiCircleBattleGetReward",
+    "PostApiCircleBattleRankingGetReward",
+    "PostApiCircleHelpPointsReceive",
+    "PostApiCircleReceiveReward",
+    "PostApiHomeBackgroundUnlock",
+    "PostApiInboxesReceivePost",
+    "PostApiLoginBonusesReceive",
+    "PostApiLoginBonusesReceiveCountUp",
+    "PostApiLoginBonusesTryReceive",
+    "PostApiMiningReceive",
+    "PostApiMissionsReceiveAllCurrentRewards",
+    "PostApiMissionsReceiveCurrentRewards",
+    "PostApiMissionsReceiveGradualRewards",
+    "PostApiMissionsReceivePassRewards",
+    "PostApiRankingsReceivePost",
+    "PostApiSerialCodeUse",
+    "PostApiSnsCompanyPostsGetReward",
+    "PostApiVipRankReceive",
+    "PostApiVolunteersEnd",
+    "PostApiVolunteersEndAll",
+    // students who grow
+    "PostApiCharactersPresent",
+    "PostApiCharacterLevelup",
+    "PostApiCharacterLevelups",
+    "PostApiCharacterLevelReset",
+    "PostApiCharacterRarityActivate",
+    "PostApiCharacterSkillsLevelup",
+    "PostApiCharacterOperatingSystemLevelUp",
+    "PostApiCharacterLevelLinkOpen",
+    "PostApiCharacterLevelLinksSet",
+    "PostApiCharacterLevelLinkUnlock",
+    "PostApiModulesLevelUp",
+    "PostApiModulesTierUp",
+    "PostApiModulesGearsCustom",
+    "PostApiModulesGearsCustomAndLockSetting",
+    "PostApiModulesGearsAccept",
+    // afternoons at school
+    "PostApiActuatorsLevelUp",
+    "PostApiTacticRankingGetReward",
+    "PostApiVolunteersSelect",
+};
+
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
 std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view name, void* response) {
@@ -68,12 +126,13 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
+  bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
-      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = call.IsSentOnce}, call.Stop);
+      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
   if (answer) answer = Read(std::move(*answer), parts, response.get());
   if (answer) co_return Process(id, *answer, parts, response.get());
   // The server, or somebody on the way to it, has said something: perhaps that all is done.
-  bool isUncertain = call.IsSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;
+  bool isUncertain = isSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;
   if (isUncertain) Log::Warning(answer.error().Message);
   co_return Report(isUncertain ? RequestFailure::OfUnknownOutcome() : answer.error());
 }

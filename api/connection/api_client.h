@@ -26,7 +26,7 @@ class IRequestTracker;
 /// One call of the server, ready to be sent.
 struct ApiCall {
   std::string_view Name;
-  bool IsPost{}, IsSentOnce{};
+  bool IsPost{};
   std::string Address;  // behind the server's own
   std::optional<std::string> Body;
   std::optional<std::string> Payload;  // the body as the request log shows it
@@ -82,7 +82,7 @@ class IApiClient {
  private:
   template <class F, class... A>
   static ApiCall Prepare(const Op<F>& op, StopToken stop, const A&... arguments) {
-    ApiCall call{.Name = op.Name, .IsPost = op.IsPost(), .IsSentOnce = op.IsSentOnce, .Stop = std::move(stop)};
+    ApiCall call{.Name = op.Name, .IsPost = op.IsPost(), .Stop = std::move(stop)};
     std::vector<op::Texts> texts;
     auto places = op::Places(op.Path);
     auto add = [&](const auto& argument) {

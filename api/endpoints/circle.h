@@ -26,7 +26,7 @@ OP(PostApiCircleCreate, "/api/circle/create", one<CircleResult>(CirclePayload))
 OP(PostApiCircleJoinRequest, "/api/circle/join-request?circleCode", one<CircleJoinRequestResult>(text))
 OP(PostApiCircleCancelJoinRequest, "/api/circle/cancel-join-request", one<CircleCancelJoinRequestResult>())
 OP(PostApiCircleLeave, "/api/circle/leave", one<CircleLeaveResult>())
-ONCE(PostApiCircleReceiveReward, "/api/circle/receive-reward", list<one<ReceivedThing>>())
+OP(PostApiCircleReceiveReward, "/api/circle/receive-reward", list<one<ReceivedThing>>())
 OP(PostApiCircleSetSupportCharacters, "/api/circle/set-support-characters",
    one<BooleanResult>(CircleSupportCharactersPayload))
 OP(PostApiCircleApprove, "/api/circle/approve?userCode", one<CircleApproveRequestResult>(text))
@@ -40,18 +40,17 @@ OP(PostApiCircleExpulsion, "/api/circle/expulsion", one<CircleExpulsionResult>(C
 OP(PostApiCircleDisband, "/api/circle/disband", one<CircleDisbandResult>())
 OP(PostApiCircleTransferLeader, "/api/circle/transfer-leader?uCircleMemberId",
    one<CircleTransferLeaderResult>(opt<i64>))
-ONCE(PostApiCircleHelpPointsReceive, "/api/circle/help-points-receive", list<one<CircleMemberResult>>())
+OP(PostApiCircleHelpPointsReceive, "/api/circle/help-points-receive", list<one<CircleMemberResult>>())
 
 OP(PostApiCircleBattleGet, "/api/circle-battle/get", one<CircleBattleResult>())
-ONCE(PostApiCircleBattleGetReward, "/api/circle-battle/get/reward", one<CircleBattleRewardResult>())
+OP(PostApiCircleBattleGetReward, "/api/circle-battle/get/reward", one<CircleBattleRewardResult>())
 OP(GetApiCircleBattleCheck, "/api/circle-battle/{mQuestId}/check", one<BooleanResult>(i64))
 OP(GetApiCircleBattleRankingInCircle, "/api/circle-battle/{mCircleBattleId}/ranking/inCircle",
    list<one<CircleBattleUserDataResult>>(i64))
-ONCE(PostApiCircleBattleRankingGetReward, "/api/circle-battle/{mCircleBattleId}/ranking/getReward",
-   one<RawRanking>(i64))
+OP(PostApiCircleBattleRankingGetReward, "/api/circle-battle/{mCircleBattleId}/ranking/getReward", one<RawRanking>(i64))
 
 OP(GetApiRankings, "/api/rankings", list<one<RankingResult>>())
-ONCE2(PostApiRankingsReceivePost, "/api/rankings/receive", list<one<ReceivedThing>>(),
+OP2(PostApiRankingsReceivePost, "/api/rankings/receive", list<one<ReceivedThing>>(),
     "/api/rankings/{rankingMasterId}/receive", list<one<ReceivedThing>>(i64))
 
 OP(GetApiTacticRankings, "/api/tactic-rankings", list<one<RankingResult>>())
@@ -60,7 +59,7 @@ OP(GetApiCircleRankings, "/api/circle-rankings", list<one<RankingResult>>())
 
 OP(GetApiCircleBattleRankings, "/api/circle-battle-rankings", list<one<RankingResult>>())
 
-ONCE(PostApiTacticRankingGetReward, "/api/tactic/{mTacticId}/ranking/getReward", one<RawRanking>(i64))
+OP(PostApiTacticRankingGetReward, "/api/tactic/{mTacticId}/ranking/getReward", one<RawRanking>(i64))
 OP(PostApiTacticRankingGetData, "/api/tactic/{mTacticId}/ranking/getData?rankInConfirmationFlag",
    one<RawRanking>(i64, opt<bool>))
 OP(PostApiTacticSetDraw, "/api/tactic/{mTacticId}/{groupId}/setDraw?drawFlag",

@@ -12,22 +12,22 @@ struct ProcessVantorAndroidReceiptPayload; struct ProcessVantorAndroidReceiptRes
 struct ProcessVantorWebReceiptPayload; struct ProcessVantorWebReceiptResult; struct ReceivedThing;
 struct VantorConfirmationResponse; struct WishListParameterPayload;
 
-ONCE(PostApiGachasRoll, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
+OP(PostApiGachasRoll, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
 OP(PostApiGachasWishList, "/api/gachas/{mGachaId}/wishList", one<BooleanResult>(i64, WishListParameterPayload))
 OP(GetApiGachasWishListPickup, "/api/gachas/{mGachaId}/wishListPickup", list<one<GachaLineup>>(i64))
 
-ONCE(PostApiExchangeManualReset, "/api/exchange/manualReset?mExchangeId", one<BooleanResult>(opt<i64>))
-ONCE(PostApiExchangeExchangeThing, "/api/exchange/exchangeThing?mExchangeThingId",
+OP(PostApiExchangeManualReset, "/api/exchange/manualReset?mExchangeId", one<BooleanResult>(opt<i64>))
+OP(PostApiExchangeExchangeThing, "/api/exchange/exchangeThing?mExchangeThingId",
    list<one<ReceivedThing>>(opt<i64>, ExchangeThingParameterPayload))
 
-ONCE(PostApiItemsConsume, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
+OP(PostApiItemsConsume, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
 
-ONCE(PostApiShopPurchase, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
+OP(PostApiShopPurchase, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
 OP(PostApiShopViewed, "/api/shop/{shopProductMasterId}/viewed", one<BooleanResult>(i64))
 
 OP(GetApiFlashes, "/api/flashes", list<one<FlashInformation>>())
-ONCE(PostApiFlashesGive, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
-ONCE(PostApiFlashesStepsGive, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
+OP(PostApiFlashesGive, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
+OP(PostApiFlashesStepsGive, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
 
 OP(PostApiSubscriptionUpdate, "/api/subscription/update", list<one<ReceivedThing>>())
 OP(GetApiSubscriptionVantorSubscribe, "/api/subscription/vantor/subscribe?payment_id&user_id&status&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
@@ -35,8 +35,8 @@ OP(GetApiSubscriptionVantorSubscribe, "/api/subscription/vantor/subscribe?paymen
 OP(GetApiSubscriptionVantorUnsubscribe, "/api/subscription/vantor/unsubscribe?payment_id&status&user_id&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
    one<VantorConfirmationResponse>(text, text, text, text, text, text, text, text))
 
-ONCE(PostApiVipRankReceive, "/api/vipRank/receive", list<one<ReceivedThing>>())
-ONCE(PostApiVipRankPurchase, "/api/vipRank/purchase", list<one<ReceivedThing>>())
+OP(PostApiVipRankReceive, "/api/vipRank/receive", list<one<ReceivedThing>>())
+OP(PostApiVipRankPurchase, "/api/vipRank/purchase", list<one<ReceivedThing>>())
 OP(PostApiVipRankLevelUp, "/api/vipRank/levelUp", one<BooleanResult>())
 
 OP(PostApiPaymentVantorAndroidProcessReceipt, "/api/payment/vantor-android/process-receipt",

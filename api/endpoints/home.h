@@ -16,8 +16,7 @@ OP(PostApiHomeRandomConfiguration, "/api/home/random/configuration",
    one<BooleanResult>(HomeBackgroundConfigurationSettingParameterPayload))
 OP(PostApiHomeSoundtrackConfiguration, "/api/home/soundtrack/configuration?soundtrackMasterId",
    one<BooleanResult>(opt<i64>))
-ONCE(PostApiHomeBackgroundUnlock, "/api/home/background/unlock",
-   one<BooleanResult>(UnlockHomeBackgroundParameterPayload))
+OP(PostApiHomeBackgroundUnlock, "/api/home/background/unlock", one<BooleanResult>(UnlockHomeBackgroundParameterPayload))
 
 OP(GetApiAnnouncementsArticles, "/api/announcements/articles", list<one<ArticleAnnouncementMaster>>())
 OP(PostApiAnnouncementsArticleTabsRead, "/api/announcements/articleTabs/{tabCategory}/read",
@@ -26,26 +25,25 @@ OP(PostApiAnnouncementsImages, "/api/announcements/images", list<one<ImageAnnoun
 OP(GetApiAnnouncementsGameGuides, "/api/announcements/gameGuides", one<GameGuideData>())
 
 OP(PostApiInboxesCheck, "/api/inboxes/check", one<BooleanResult>())
-ONCE2(PostApiInboxesReceivePost, "/api/inboxes/{uInboxId}/receive", list<one<ReceivedThing>>(i64),
+OP2(PostApiInboxesReceivePost, "/api/inboxes/{uInboxId}/receive", list<one<ReceivedThing>>(i64),
     "/api/inboxes/receive", list<one<ReceivedThing>>())
 
-ONCE(PostApiLoginBonusesTryReceive, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
-ONCE(PostApiLoginBonusesReceive, "/api/loginBonuses/{mLoginBonusId}/{day}/receive",
-   list<one<LoginBonusResult>>(i64, i32))
-ONCE(PostApiLoginBonusesReceiveCountUp, "/api/loginBonuses/{mLoginBonusId}/receiveCountUp", one<BooleanResult>(i64))
+OP(PostApiLoginBonusesTryReceive, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
+OP(PostApiLoginBonusesReceive, "/api/loginBonuses/{mLoginBonusId}/{day}/receive", list<one<LoginBonusResult>>(i64, i32))
+OP(PostApiLoginBonusesReceiveCountUp, "/api/loginBonuses/{mLoginBonusId}/receiveCountUp", one<BooleanResult>(i64))
 
-ONCE(PostApiMissionsReceiveCurrentRewards, "/api/missions/{mMissionId}/receive-current-rewards",
+OP(PostApiMissionsReceiveCurrentRewards, "/api/missions/{mMissionId}/receive-current-rewards",
    list<one<ReceivedThing>>(i64))
-ONCE(PostApiMissionsReceiveAllCurrentRewards, "/api/missions/receive-all-current-rewards?missionCategory",
+OP(PostApiMissionsReceiveAllCurrentRewards, "/api/missions/receive-all-current-rewards?missionCategory",
    list<one<ReceivedThing>>(opt<MissionCategories>))
-ONCE(PostApiMissionsReceivePassRewards, "/api/missions/receive-pass-rewards?mMissionId",
+OP(PostApiMissionsReceivePassRewards, "/api/missions/receive-pass-rewards?mMissionId",
    list<one<ReceivedThing>>(opt<i64>))
-ONCE(PostApiMissionsReceiveGradualRewards, "/api/missions/receive-gradual-rewards?mGradualMissionId",
+OP(PostApiMissionsReceiveGradualRewards, "/api/missions/receive-gradual-rewards?mGradualMissionId",
    list<one<ReceivedThing>>(opt<i64>))
 
 OP(PostApiSerialCodeGenerate, "/api/serial-code/generate?count&mRewardPackageId",
    one<BooleanResult>(opt<i32>, opt<i64>))
-ONCE(PostApiSerialCodeUse, "/api/serial-code/use?code", one<SerialCodeResult>(text))
+OP(PostApiSerialCodeUse, "/api/serial-code/use?code", one<SerialCodeResult>(text))
 
 OP(PostApiSpoilersAccept, "/api/Spoilers/{spoilerAlertMasterId}/accept", one<BooleanResult>(i64))
 

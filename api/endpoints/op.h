@@ -12,10 +12,6 @@
 /// and what it takes and answers. The arguments come in the order of the address; a body comes last.
 ///
 ///   OP(PostApiPartyName, "/api/party/{partyId}/name?name", one<BooleanResult>(i64, text))
-///
-/// ONCE in its place: the call takes the player's money, gems or items each time that it arrives, gives something only
-/// the first time, or goes on from where the player stood. When its answer is lost it is not sent again, but everything
-/// is read anew.
 template <class F>
 struct Op;
 
@@ -34,7 +30,8 @@ inline Texts TextsOf(const text& value) { return value.IsMissing() ? Texts{} : T
 inline Texts TextsOf(bool value) { return {value ? "true" : "false"}; }
 inline Texts TextsOf(Instant value) { return {SortableDate(value)}; }
 template <class T>
-requires std::is_integral_v<T> || std::is_enum_v<T> Texts TextsOf(T value) {
+  requires std::is_integral_v<T> || std::is_enum_v<T>
+Texts TextsOf(T value) {
   return {std::to_string(static_cast<i64>(value))};
 }
 /// One flag goes out as its number, several by their names.
@@ -44,7 +41,7 @@ Texts TextsOf(const opt<T>& value) {
   return value ? TextsOf(*value) : Texts{};
 }
 template <class T>
-requires requires(const T& value) { TextsOf(value); }  // a list of records is a body
+  requires requires(const T& value) { TextsOf(value); }  // a list of records is a body
 Texts TextsOf(const list<T>& values) {
   Texts all;
   for (auto& value : values) all.push_back(TextsOf(value).front());
@@ -86,10 +83,8 @@ struct Op<R(A...)> {
   static constexpr std::size_t Arguments = sizeof...(A);
 
   std::string_view Name, Path;
-  bool IsSentOnce;
 
-  consteval Op(std::string_view name, std::string_view path, bool isSentOnce = false)
-      : Name(name), Path(path), IsSentOnce(isSentOnce) {
+  consteval Op(std::string_view name, std::string_view path) : Name(name), Path(path) {
     if (!op::Follows(name, path)) throw "the name does not follow from the path";
     auto body = Arguments - op::Places(path);
     if (body != 0 && !(body == 1 && op::IsPost(name))) throw "the arguments are not those of the path";
@@ -107,6 +102,4 @@ struct Op2 {
 };
 
 #define OP(name, path, ...) inline constexpr Op<__VA_ARGS__> name{#name, path};
-#define ONCE(name, path, ...) inline constexpr Op<__VA_ARGS__> name{#name, path, true};
 #define OP2(name, path1, f1, path2, f2) inline constexpr Op2<f1, f2> name{{#name, path1}, {#name, path2}};
-#define ONCE2(name, path1, f1, path2, f2) inline constexpr Op2<f1, f2> name{{#name, path1, true}, {#name, path2, true}};

@@ -20,15 +20,15 @@ OP(GetApiMainQuestChapterProgress, "/api/mainQuest/chapterProgress?chapterMaster
 OP(PostApiLocationsViewChangeStage, "/api/locations/{mLocationId}/viewChangeStage", one<BooleanResult>(i64))
 
 OP(PostApiMaze, "/api/maze/{mazeId}", one<MazeState>(i64))
-ONCE(PostApiMazeStart, "/api/maze/{mazeId}/start", one<MazeState>(i64, StartMazeExplorationPayload))
-ONCE(PostApiMazeCommand, "/api/maze/{mazeId}/command", one<MazeState>(i64, SendCommandPayload))
+OP(PostApiMazeStart, "/api/maze/{mazeId}/start", one<MazeState>(i64, StartMazeExplorationPayload))
+OP(PostApiMazeCommand, "/api/maze/{mazeId}/command", one<MazeState>(i64, SendCommandPayload))
 OP(PostApiMazeCombatPowers, "/api/maze/combatPowers", list<one<MazeCombatPowerResult>>())
 
-ONCE(PostApiMiningReceive, "/api/mining/receive", one<BooleanResult>())
-ONCE(PostApiMiningSkip, "/api/mining/skip", one<BooleanResult>())
+OP(PostApiMiningReceive, "/api/mining/receive", one<BooleanResult>())
+OP(PostApiMiningSkip, "/api/mining/skip", one<BooleanResult>())
 
-ONCE(PostApiVolunteersSelect, "/api/volunteers/select", one<BooleanResult>())
+OP(PostApiVolunteersSelect, "/api/volunteers/select", one<BooleanResult>())
 OP(PostApiVolunteersBegin, "/api/volunteers/{uVolunteerId}/begin?uCharacterId1&uCharacterId2&uCharacterId3",
    one<BooleanResult>(i64, opt<i64>, opt<i64>, opt<i64>))
-ONCE(PostApiVolunteersEnd, "/api/volunteers/{uVolunteerId}/end", list<one<ReceivedThing>>(i64))
-ONCE(PostApiVolunteersEndAll, "/api/volunteers/endAll", list<one<ReceivedThing>>())
+OP(PostApiVolunteersEnd, "/api/volunteers/{uVolunteerId}/end", list<one<ReceivedThing>>(i64))
+OP(PostApiVolunteersEndAll, "/api/volunteers/endAll", list<one<ReceivedThing>>())

@@ -18,7 +18,7 @@ OP(PostApiEpisodesSwitchFavorite, "/api/episodes/{mEpisodeId}/switchFavorite", o
 
 OP(GetApiEventSetFirstViewed, "/api/event/{mEventGroupId}/setFirstViewed", one<BooleanResult>(i64))
 
-ONCE(PostApiSnsCompanyPostsGetReward, "/api/sns/companyPosts/{mSnsCompanyPostId}/getReward",
+OP(PostApiSnsCompanyPostsGetReward, "/api/sns/companyPosts/{mSnsCompanyPostId}/getReward",
    list<one<ReceivedThing>>(i64))
 OP(PostApiSnsPostsBranchesBranchSelection, "/api/sns/posts/branches/{mSnsPostBranchId}/branchSelection/{mSnsPostBranchSelectionId}",
    one<BooleanResult>(i64, i64))
@@ -29,5 +29,5 @@ OP(PostApiSnsPostsReads, "/api/sns/posts/reads", one<BooleanResult>(list<i64>))
 OP(PostApiSnsTalksFinish, "/api/sns/talks/{mTalkId}/finish", one<BooleanResult>(i64))
 
 OP(PostApiSpotMeetingCharacter, "/api/spot/meeting/character", one<BooleanResult>(SpotMeetingParameterPayload))
-ONCE(PostApiSpotSkip, "/api/spot/{mSpotCharacterId}/skip", one<BooleanResult>(i64))
+OP(PostApiSpotSkip, "/api/spot/{mSpotCharacterId}/skip", one<BooleanResult>(i64))
 OP(PostApiSpotAreaFirstView, "/api/spot/area-first-view", one<BooleanResult>(SpotOpenAreaPayload))
