@@ -6,6 +6,8 @@
 #include "api/records/record.h"
 #include "ui_framework/open.h"
 
+struct CircleMemberResult;
+
 // Players who play together. These are the ways in; `circle_rules.h` tells who belongs to one, and what it looks like.
 
 /// The player's circle, or the ways into one.
@@ -56,9 +58,10 @@ struct CircleInvitationWindowArgs {
 struct CircleJoiningProcedureWindowArgs {
   static constexpr auto Window = "GameUi/CircleJoiningProcedureWindow";
 };
-/// Hands out what the students lent to others have earned.
+/// Hands out what the students lent to others have earned. That is received once, however often the window is shown.
 struct CircleHelpPointsReceiveWindowArgs {
   static constexpr auto Window = "GameUi/CircleHelpPointsReceiveWindow";
+  opt<list<one<CircleMemberResult>>> Helpers{};  // from whom it came
 };
 /// Explains the students whom members lend each other.
 struct CircleSupportCharacterInformationWindowArgs {

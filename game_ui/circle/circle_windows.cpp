@@ -198,7 +198,6 @@ struct CircleJoiningProcedureWindowController : ModalController<> {
 
 // ---- Help among members
 
-/// Opening it is receiving.
 class CircleHelpPointsReceiveWindowController : public ModalController<> {
   IApiClient& api = Given();
   IIconArgsFromThing& icons = Given();
@@ -206,12 +205,16 @@ class CircleHelpPointsReceiveWindowController : public ModalController<> {
   IToastComponent& toast = Given();
 
  public:
-  Task<> Show() {
+  Task<> Show(CircleHelpPointsReceiveWindowArgs& args) {
     Frame = ClosingFrame("サークルポイント受取");
-    auto helpers = co_await api(PostApiCircleHelpPointsReceive);
-    if (!helpers) co_return ShowFailure(toast, helpers.Error());
+    if (!args.Helpers) {
+      Helpers = std::vector<MemberCell>();
+      auto helpers = co_await api(PostApiCircleHelpPointsReceive);
+      if (!helpers) co_return ShowFailure(toast, helpers.Error());
+      args.Helpers = *helpers;
+    }
     std::vector<MemberCell> cells;
-    for (auto& helper : *helpers) {
+    for (auto& helper : *args.Helpers) {
       auto cell = CellOf(db, *helper);
       if (auto& points = helper->ReceivedSupportPoints) cell.Rewards = {icons.From(*points).Args};
       cells.push_back(std::move(cell));

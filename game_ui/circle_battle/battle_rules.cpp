@@ -1,15 +1,11 @@
 #include "game_ui/circle_battle/battle_rules.h"
 
-#include <utility>
-
 #include "api/connection/game_zone.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"
 #include "api/records/item.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
-#include "assets/keys.h"
-#include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 
 std::string PeriodText(opt<Instant> end) {
@@ -65,31 +61,6 @@ one<LocationNodeMaster> MockNode(const IMemoryDB& db, const CircleBattleSeason& 
 i32 TriesLeft(const IMemoryDB& db, const one<LocationMaster>& location) {
   auto tries = location->DailyTryCount ? *location->DailyTryCount : 0;
   return std::max(0, tries - db.Locations.Naming(location).First()->DailyTryCount);
-}
-
-opt<i64> BossEnemy::MaxHp() const {
-  return Level ? opt<i64>(Enemy->Hp + i64(Enemy->HpPerLevel) * (*Level - 1)) : std::nullopt;
-}
-
-BossEnemy LeaderOf(const EnemyPartyMaster& party) {
-  const std::pair<opt<ref<EnemyMaster>>, opt<i32>> slots[] = {
-      {party.Enemy1MasterId, party.Enemy1Level}, {party.Enemy2MasterId, party.Enemy2Level},
-      {party.Enemy3MasterId, party.Enemy3Level}, {party.Enemy4MasterId, party.Enemy4Level},
-      {party.Enemy5MasterId, party.Enemy5Level}, {party.Enemy6MasterId, party.Enemy6Level}};
-  BossEnemy first;
-  for (auto& [enemy, level] : slots) {
-    auto found = enemy.Find();
-    if (!found) continue;
-    if (found->EnemyFlags == EnemyFlags::Boss) return {found, level};
-    if (!first.Enemy) first = {found, level};
-  }
-  return first;
-}
-
-std::string FigureOf(const EnemyMaster& enemy) {
-  if (enemy.AssetId.empty()) return "";
-  return enemy.DesignType == CharacterDesignTypes::Machine ? AcquireBattleMecanimKey(std::string(enemy.AssetId) + "_F")
-                                                           : AcquireCharacterStandSpineKey(enemy.AssetId);
 }
 
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest) {

@@ -5,11 +5,10 @@
 
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/ranking/reward_band.h"
+#include "game_ui/services/boss.h"
 #include "game_ui/services/circle_battle.h"
 
 struct CircleBattleBossMaster;
-struct EnemyMaster;
-struct EnemyPartyMaster;
 struct LocationNodeMaster;
 struct QuestMaster;
 
@@ -29,18 +28,6 @@ one<LocationNodeMaster> MockNode(const IMemoryDB& db, const CircleBattleSeason& 
 
 /// Tries that are left today.
 i32 TriesLeft(const IMemoryDB& db, const one<LocationMaster>& location);
-
-struct BossEnemy {
-  one<EnemyMaster> Enemy;
-  opt<i32> Level;
-
-  /// None without a level.
-  opt<i64> MaxHp() const;
-};
-/// Who leads a party of enemies: its boss, or whoever comes first.
-BossEnemy LeaderOf(const EnemyPartyMaster& party);
-/// How it stands before the player: a student, or a machine from the field.
-std::string FigureOf(const EnemyMaster& enemy);
 
 /// The first victory's and those of every victory.
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, const QuestMaster& quest);

@@ -5,7 +5,7 @@
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
-#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/services/boss.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 
 class IMemoryDB;

@@ -22,6 +22,7 @@
 #include "game_ui/page/arrival.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
+#include "game_ui/ranking/reward_band.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/school_tactical_exercise/exercise.h"
 #include "game_ui/services/destinations.h"

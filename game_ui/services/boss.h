@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "api/records/record.h"
+
+struct EnemyMaster;
+struct EnemyPartyMaster;
+
+/// Whom the player fights, where that is one in particular.
+struct BossEnemy {
+  one<EnemyMaster> Enemy;
+  opt<i32> Level;
+
+  /// None without a level.
+  opt<i64> MaxHp() const;
+};
+/// Who leads a party of enemies: its boss, or whoever comes first.
+BossEnemy LeaderOf(const EnemyPartyMaster& party);
+/// How it stands before the player: a student, or a machine from the field.
+std::string FigureOf(const EnemyMaster& enemy);
