@@ -11,6 +11,8 @@ namespace {
 
 /// Longer than any skill. What takes more has lost the event for which it waits.
 constexpr double LongestEvent = 30;
+/// What is playing when the player skips still plays to its end, but so many times as fast.
+constexpr double SpeedOfSkips = 4;
 
 bool IsEnd(const IBattleEngineEvent& event) { return event.As<BattleEndedEvent>(); }
 /// What comes after a skill, however many hits its motion has.
@@ -27,7 +29,10 @@ Task<> Pass(double seconds) { co_await Delay(seconds); }
 }  // namespace
 
 EventProcessor::EventProcessor(BattleDataStorageModel& model) : model(model) {
-  model.OnSkipCurrentEventProcess.Subscribe(disposables, [this] { skipToEndEvent = true; });
+  model.OnSkipCurrentEventProcess.Subscribe(disposables, [this] {
+    skipToEndEvent = true;
+    this->model.BattlePlaybackSpeed = SpeedOfSkips;
+  });
   model.OnProcessSingleEvent.Subscribe(disposables, [this] {
     if (!eventQueue.empty()) tasks.Start(ProcessEvent(TakeNext()));
   });

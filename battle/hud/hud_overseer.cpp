@@ -63,6 +63,7 @@ void HudOverseer::SetCockpitViewChangeAvaiability(bool available) {
 void HudOverseer::SetLocksActive(bool active) { Available = Buttons{!active, !active, !active, !active}; }
 
 void HudOverseer::Skip() {
+  if (*IsMenuOpen) Pause();  // nothing is left out while the battle waits
   model.OnSkipCurrentEventProcess();
   OnUiButtonClicked();
 }
