@@ -140,7 +140,6 @@ void HeaderController::Refresh(HeaderArgs next) {
   }
   ShowBanners();
   ShowFooter();
-  footer.Run([this] { return RefreshFooterBadges(); }).Forget();
   RefreshOnUpdateUserData();
   mining.Run([this] { return WatchMining(); }).Forget();
   if (Has(args.EnableFlags, HeaderFlags::Footer)) unlock.Run([this] { return PlayUnlock(); }).Forget();
@@ -150,6 +149,12 @@ void HeaderController::RefreshOnUpdateUserData() {
   if (!IsShown.Value()) return;
   CloseMenu();
   User = HeaderUserModel::From(memoryDB, args);
+  if (Has(args.EnableFlags, HeaderFlags::Home)) RefreshMarks();
+}
+
+/// What waits where. Screens other than home show that only with the menu.
+void HeaderController::RefreshMarks() {
+  footer.Run([this] { return RefreshFooterBadges(); }).Forget();
   content.Run([this] { return RefreshContentPanel(); }).Forget();
   navigation.Run([this] { return RefreshNavigation(); }).Forget();
 }
@@ -238,16 +243,16 @@ Task<> HeaderController::RefreshContentPanel() {
 Task<> HeaderController::RefreshNavigation() { HasSmartDeviceBadge = co_await badgeService.HasSmartDeviceBadge(); }
 
 Task<> HeaderController::WatchMining() {
-  do {
+  while (true) {
     co_await Delay(60, TimeKind::Unscaled);
     Mining = MiningProgressModel::From(memoryDB, time.Now());
-  } while (Mining->GoesOn());
+  }
 }
 
 // ---- The menu
 
 void HeaderController::OpenMenu() {
-  content.Run([this] { return RefreshContentPanel(); }).Forget();
+  RefreshMarks();
   IsMenuOpen = true;
   FollowChat(true);
 }

@@ -78,6 +78,7 @@ class HeaderController : public Controller<> {
  private:
   void ShowFooter();
   void ShowBanners();
+  void RefreshMarks();
   Task<> RefreshFooterBadges();
   Task<> RefreshContentPanel();
   Task<> RefreshNavigation();

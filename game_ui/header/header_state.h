@@ -63,7 +63,7 @@ struct MiningProgressModel {
   FIELDS(State, Time)
 
   static MiningProgressModel From(const IMemoryDB& db, Instant now);
-  bool GoesOn() const { return State == States::Active || State == States::Slow; }
+  bool operator==(const MiningProgressModel&) const = default;
 };
 
 /// Where something waits, by the buttons of the footer.

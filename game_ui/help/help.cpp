@@ -29,9 +29,6 @@ struct HelpCategory {
 };
 
 struct HelpWindowController : Controller<> {
-  HelpWindowController(IThrottledApiService& api, IJumpHelper& jumps, IToastComponent& toast)
-      : api(api), jumps(jumps), toast(toast) {}
-
   Property<std::vector<HelpCategory>> Categories;
   Property<std::string> Title;
   Property<std::vector<ArticleElement>> Elements;
@@ -91,9 +88,9 @@ struct HelpWindowController : Controller<> {
     return {};
   }
 
-  IThrottledApiService& api;
-  IJumpHelper& jumps;
-  IToastComponent& toast;
+  IThrottledApiService& api = Given();
+  IJumpHelper& jumps = Given();
+  IToastComponent& toast = Given();
   one<GameGuideData> guide;
 };
 

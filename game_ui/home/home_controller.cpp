@@ -22,6 +22,13 @@
 #include "platform/platform.h"
 #include "ui_framework/open.h"
 
+/// What a window over home has brought may have been the goal.
+HomeController::HomeController() {
+  memoryDB.OnUpdated.Subscribe(disposables, [this] {
+    if (args && !Showing().stop_requested()) RefreshMissions();
+  });
+}
+
 // ---- On every arrival
 
 void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {

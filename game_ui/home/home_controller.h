@@ -39,6 +39,8 @@ struct HomeSevenDaysMission {
 
 class HomeController : public Controller<> {
  public:
+  HomeController();
+
   Property<bool> IsUiActive, IsScreenOffButtonActive, CanChangeBackground;
   Property<int> Announcements;      // how often the player was told that there are more rooms
   Property<std::string> FlashSale;  // how long the next one still lasts; empty without one

@@ -8,11 +8,9 @@ class IDestinations;
 class IconDetailNavigator : public Kept, public IIconDetailNavigator {
  public:
   using Exposes = Interfaces<IIconDetailNavigator>;
-  IconDetailNavigator(IGameNavigator& navigator, IDestinations& destinations)
-      : navigator(navigator), destinations(destinations) {}
   Task<> OpenDetailWindow(IconArgs icon, IconDetailOptions options) override;
 
  private:
-  IGameNavigator& navigator;
-  IDestinations& destinations;
+  IGameNavigator& navigator = Given();
+  IDestinations& destinations = Given();
 };

@@ -44,18 +44,6 @@ struct ItemDetailViewModel {
 
 class ItemDetailWindowController : public ModalController<> {
  public:
-  ItemDetailWindowController(IMemoryDB& db, IThingService& things, IIconArgsFromThing& icons, IMazeStateService& maze,
-                             IToastComponent& toast, IUnlockFunctionService& functions, ITutorialService& tutorials,
-                             IJumpHelper& jumps)
-      : db(db),
-        things(things),
-        icons(icons),
-        maze(maze),
-        toast(toast),
-        functions(functions),
-        tutorials(tutorials),
-        jumps(jumps) {}
-
   void Show(ItemDetailWindowArgs& shown) {
     args = &shown;
     auto model = Describe();
@@ -171,14 +159,14 @@ class ItemDetailWindowController : public ModalController<> {
     return locations;
   }
 
-  IMemoryDB& db;
-  IThingService& things;
-  IIconArgsFromThing& icons;
-  IMazeStateService& maze;
-  IToastComponent& toast;
-  IUnlockFunctionService& functions;
-  ITutorialService& tutorials;
-  IJumpHelper& jumps;
+  IMemoryDB& db = Given();
+  IThingService& things = Given();
+  IIconArgsFromThing& icons = Given();
+  IMazeStateService& maze = Given();
+  IToastComponent& toast = Given();
+  IUnlockFunctionService& functions = Given();
+  ITutorialService& tutorials = Given();
+  IJumpHelper& jumps = Given();
   ItemDetailWindowArgs* args{};  // the window keeps them
 };
 

@@ -15,9 +15,8 @@ class IActuatorService {
 class ActuatorService : public IActuatorService {
  public:
   using Exposes = Interfaces<IActuatorService>;
-  explicit ActuatorService(IMemoryDB& db) : db(db) {}
   bool CanLevelUp(const ActuatorMaster& actuator, i32 currentLevel) const override;
 
  private:
-  IMemoryDB& db;
+  IMemoryDB& db = Given();
 };

@@ -104,21 +104,6 @@ class RememberedAnswer {
 class BadgeService : public Kept, public IBadgeService {
  public:
   using Exposes = Interfaces<IBadgeService>;
-  BadgeService(IMemoryDB& db, IAdjustedTime& time, IApiClient& api, IThrottledApiService& throttledApi,
-               ILocalSettingsManager& settings, IUnlockFunctionService& unlockFunctions, ILocationService& locations,
-               IActuatorService& actuators, ILoginBonusService& loginBonuses, ISnsService& sns,
-               ISchoolTacticalExerciseService& tacticalExercises)
-      : db(db),
-        time(time),
-        api(api),
-        throttledApi(throttledApi),
-        settings(settings),
-        unlockFunctions(unlockFunctions),
-        locations(locations),
-        actuators(actuators),
-        loginBonuses(loginBonuses),
-        sns(sns),
-        tacticalExercises(tacticalExercises) {}
 
   bool CanLevelUpActuators() const override;
   bool CanReceiveVipRankRewards() const override;
@@ -160,16 +145,16 @@ class BadgeService : public Kept, public IBadgeService {
   Task<std::optional<bool>> AskForRankings();
   Task<std::optional<bool>> AskForCircleBattle();
 
-  IMemoryDB& db;
-  IAdjustedTime& time;
-  IApiClient& api;
-  IThrottledApiService& throttledApi;
-  ILocalSettingsManager& settings;
-  IUnlockFunctionService& unlockFunctions;
-  ILocationService& locations;
-  IActuatorService& actuators;
-  ILoginBonusService& loginBonuses;
-  ISnsService& sns;
-  ISchoolTacticalExerciseService& tacticalExercises;
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IThrottledApiService& throttledApi = Given();
+  ILocalSettingsManager& settings = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
+  ILocationService& locations = Given();
+  IActuatorService& actuators = Given();
+  ILoginBonusService& loginBonuses = Given();
+  ISnsService& sns = Given();
+  ISchoolTacticalExerciseService& tacticalExercises = Given();
   RememberedAnswer isReceivedInvitation, canReceiveRankingRewards, isReceivableCircleBattleRewards;
 };

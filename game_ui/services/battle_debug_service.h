@@ -36,15 +36,13 @@ class IBattleDebugService {
 class BattleDebugService : public Kept, public IBattleDebugService {
  public:
   using Exposes = Interfaces<IBattleDebugService>;
-  BattleDebugService(IPlatform& platform, IApiClient& api, IErrorHandler& errors)
-      : platform(platform), api(api), errors(errors) {}
   void CopyActiveArgumentsAsJsonToClipBoard() override;
   void CopyActiveArgumentsAsMessagePackObjectToClipBoard() override;
   Battle CreateClientReplayBattleArguments(std::string_view json) override;
   Task<Battle> CreateServerReplayBattleArguments(std::string json) override;
 
  private:
-  IPlatform& platform;
-  IApiClient& api;
-  IErrorHandler& errors;
+  IPlatform& platform = Given();
+  IApiClient& api = Given();
+  IErrorHandler& errors = Given();
 };

@@ -17,14 +17,12 @@ class IFunctionBlocker;
 class Destinations : public Kept, public IDestinations {
  public:
   using Exposes = Interfaces<IDestinations>;
-  Destinations(IGameNavigator& navigator, IFunctionBlocker& functionBlocker)
-      : navigator(navigator), functionBlocker(functionBlocker) {}
   Task<> MoveTo(std::string key, ArgsPtr args) override;
   Task<> Open(std::string key, ArgsPtr args) override;
 
  private:
   Task<bool> CanEnter(std::string key);
 
-  IGameNavigator& navigator;
-  IFunctionBlocker& functionBlocker;
+  IGameNavigator& navigator = Given();
+  IFunctionBlocker& functionBlocker = Given();
 };

@@ -75,15 +75,6 @@ class IEpisodeService {
 class EpisodeService : public Kept, public IEpisodeService {
  public:
   using Exposes = Interfaces<IEpisodeService>;
-  EpisodeService(IMemoryDB& db, IApiClient& api, IConnectionManager& connection, IGameNavigator& navigator,
-                 IDestinations& destinations, ILocalSettingsManager& settings, IToastComponent& toast)
-      : db(db),
-        api(api),
-        connection(connection),
-        navigator(navigator),
-        destinations(destinations),
-        settings(settings),
-        toast(toast) {}
 
   std::map<EpisodeTypes, std::vector<i64>> GroupEpisodeOrChapterMasterIdByEpisodeType() const override;
   bool IsReadEpisode(i64 episodeMasterId) const override;
@@ -100,12 +91,12 @@ class EpisodeService : public Kept, public IEpisodeService {
   one<SceneMaster> FirstSceneOf(i64 episodeMasterId) const;
   Task<bool> Play(one<SceneMaster> scene, bool doNotShowVoiceDownload, bool isNewStory = false);
 
-  IMemoryDB& db;
-  IApiClient& api;
-  IConnectionManager& connection;
-  IGameNavigator& navigator;
-  IDestinations& destinations;
-  ILocalSettingsManager& settings;
-  IToastComponent& toast;
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IConnectionManager& connection = Given();
+  IGameNavigator& navigator = Given();
+  IDestinations& destinations = Given();
+  ILocalSettingsManager& settings = Given();
+  IToastComponent& toast = Given();
   std::map<i64, list<one<SceneFrameMaster>>> scripts;  // by scene
 };

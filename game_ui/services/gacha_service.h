@@ -20,13 +20,11 @@ class IGachaService {
 class GachaService : public Kept, public IGachaService {
  public:
   using Exposes = Interfaces<IGachaService>;
-  GachaService(IMemoryDB& db, IItemService& items, ISpineAssetProvider& figures)
-      : db(db), items(items), figures(figures) {}
   Task<std::optional<GachaBioResult>> GenerateBio(one<ReceivedThing> receivedThing, GachaBackground reactiveBackground,
                                                   bool generateIfLimitBreakItem, bool preload) override;
 
  private:
-  IMemoryDB& db;
-  IItemService& items;
-  ISpineAssetProvider& figures;
+  IMemoryDB& db = Given();
+  IItemService& items = Given();
+  ISpineAssetProvider& figures = Given();
 };

@@ -36,9 +36,6 @@ class IJumpHelper {
 class JumpHelper : public Kept, public IJumpHelper {
  public:
   using Exposes = Interfaces<IJumpHelper>;
-  JumpHelper(IDestinations& destinations, IGameNavigator& navigator, IToastComponent& toast, IMemoryDB& db,
-             IEventService& events, IEpisodeService& episodes)
-      : destinations(destinations), navigator(navigator), toast(toast), db(db), events(events), episodes(episodes) {}
 
   Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes> jumpFrom, i32 returnQuantity) override;
   Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) override;
@@ -53,10 +50,10 @@ class JumpHelper : public Kept, public IJumpHelper {
   Task<> MoveToEventTop(i64 eventGroupMasterId);
   void TellOfOtherEvents();
 
-  IDestinations& destinations;
-  IGameNavigator& navigator;
-  IToastComponent& toast;
-  IMemoryDB& db;
-  IEventService& events;
-  IEpisodeService& episodes;
+  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
+  IMemoryDB& db = Given();
+  IEventService& events = Given();
+  IEpisodeService& episodes = Given();
 };

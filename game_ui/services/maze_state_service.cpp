@@ -62,6 +62,7 @@ void MazeStateService::ForgetPlayer() {
   Clear();
   mazeMasterId.reset();
   lastReplayedLevelNumber.reset();
+  expiredAt.reset();
 }
 
 Task<> MazeStateService::Publish() {

@@ -41,8 +41,6 @@ class IMazeStateService {
 class MazeStateService : public Kept, public IMazeStateService {
  public:
   using Exposes = Interfaces<IMazeStateService>;
-  MazeStateService(IApiClient& api, IMemoryDB& db, IAdjustedTime& time, IToastComponent& toast)
-      : api(api), db(db), time(time), toast(toast) {}
   Task<bool> GetState() override;
   Task<bool> PostStart(i64 partyId, i32 levelNumber) override;
   Task<bool> PostCommand(IMazeCommand command) override;
@@ -55,10 +53,10 @@ class MazeStateService : public Kept, public IMazeStateService {
   template <class Call>
   Task<bool> Ask(Call call);
 
-  IApiClient& api;
-  IMemoryDB& db;
-  IAdjustedTime& time;
-  IToastComponent& toast;
+  IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IToastComponent& toast = Given();
   std::optional<i64> mazeMasterId;
   std::optional<i32> lastReplayedLevelNumber;
   std::optional<Instant> expiredAt;

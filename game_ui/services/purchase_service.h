@@ -68,9 +68,6 @@ class IPurchaseService {
 class PurchaseService : public Kept, public IPurchaseService {
  public:
   using Exposes = Interfaces<IPurchaseService>;
-  PurchaseService(IMemoryDB& db, IApiClient& api, IPlatform& platform, IGameNavigator& navigator,
-                  ITouchBlockComponent& touchBlock, IAudioManager& audio)
-      : db(db), api(api), platform(platform), navigator(navigator), touchBlock(touchBlock), audio(audio) {}
 
   Task<PurchaseResult> PurchaseShop(i64 shopProductMasterId) override;
   Task<PurchaseGachaResult> PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) override;
@@ -92,10 +89,10 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<bool> GrantPending(const MemoryTable<Row>& pending, Grant grant);
   void ThankForPurchase();
 
-  IMemoryDB& db;
-  IApiClient& api;
-  IPlatform& platform;
-  IGameNavigator& navigator;
-  ITouchBlockComponent& touchBlock;
-  IAudioManager& audio;
+  IMemoryDB& db = Given();
+  IApiClient& api = Given();
+  IPlatform& platform = Given();
+  IGameNavigator& navigator = Given();
+  ITouchBlockComponent& touchBlock = Given();
+  IAudioManager& audio = Given();
 };

@@ -32,7 +32,8 @@ void RealtimeService::Dispose() {
 
 Task<> RealtimeService::InitializeRealtimeHub() {
   co_await ClearRealtimeHub();
-  co_await Connect();
+  auto connecting = Connect();  // for everybody: it goes on when whoever asked for it stops waiting
+  co_await connecting;
 }
 
 Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {
@@ -71,6 +72,7 @@ Task<> RealtimeService::Connect() {
   }
 
   auto welcome = co_await made->InitializeAsync();
+  if (hub != made) co_return;
   privateChannels.clear();
   for (auto& channel : welcome.Channels) {
     privateChannels.push_back({channel->ChannelId, channel->HasUnreadMessages, !channel->LastMessageId.empty()});

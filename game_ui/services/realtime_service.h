@@ -70,7 +70,6 @@ class IRealtimeService {
 class RealtimeService : public Kept, public IRealtimeService, public IDisposable {
  public:
   using Exposes = Interfaces<IRealtimeService>;
-  RealtimeService(IPlatform& platform, IApiClient& api) : platform(platform), api(api) {}
   void Dispose() override;
 
   Task<> InitializeRealtimeHub() override;
@@ -109,8 +108,8 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<> TellLatestMessage();
   PrivateChannelState* StateOf(std::string_view channelId);
 
-  IPlatform& platform;
-  IApiClient& api;
+  IPlatform& platform = Given();
+  IApiClient& api = Given();
   std::shared_ptr<RealtimeHub> hub;  // also while it is connecting
   MessageHandler processOnMessage;
   LatestMessageHandler processOnLatestMessage;

@@ -56,57 +56,52 @@
 #include "game_ui/services/volunteer_service.h"
 
 void RegisterServices(Scope& root) {
-  root.Single<ConnectionNotices>();
-  root.Single<Destinations>();
-  root.Single<GameNotificationsMessageBroker>();
-
-  // Services that others need while they are made come first; the order of each group is that of the alphabet.
-  root.Single<AssetIdService>();
-  root.Single<CurrencyService>();
-  root.Single<EpisodeService>();
-  root.Single<ItemService>();
-  root.Single<LevelBonusService>();
-  root.Single<LevelLinkService>();
-  root.Single<LocationService>();
-  root.Single<MazeStateService>();
-  root.Single<MiningService>();
-  root.Single<PartyBuffService>();
-  root.Single<PerkService>();
-  root.Single<PurchaseService>();
-  root.Single<RealtimeService>();
-  root.Single<SoundService>();
-  root.Single<StatusService>();
-  root.Single<ThingService>();
-  root.Single<ThrottledApiService>();
-  root.Single<ToldIntroductions>();
-  root.Single<TypeEquipmentService>();
-  root.Single<UnlockFunctionService>();
-  root.Single<VolunteerService>();
-
   root.Single<ActuatorService>();
+  root.Single<AssetIdService>();
   root.Single<AutoPartyService>();
+  root.Single<BadgeService>();
   root.Single<BannerService>();
   root.Single<BattleDebugService>();
   root.Single<BgmService>();
   root.Single<CharacterLimitBreakService>();
   root.Single<CharacterOperatingSystemService>();
   root.Single<CharacterSkillService>();
+  root.Single<ConnectionNotices>();
   root.Single<ContactService>();
+  root.Single<CurrencyService>();
+  root.Single<Destinations>();
+  root.Single<EpisodeService>();
   root.Single<EventService>();
   root.Single<GachaService>();
+  root.Single<GameNotificationsMessageBroker>();
   root.Single<GearCustomValueService>();
   root.Single<HomeSpeechService>();
+  root.Single<ItemService>();
+  root.Single<JumpHelper>();
+  root.Single<LevelBonusService>();
+  root.Single<LevelLinkService>();
+  root.Single<LocationService>();
   root.Single<LoginBonusService>();
   root.Single<LoginStamps>();
+  root.Single<MazeStateService>();
+  root.Single<MiningService>();
   root.Single<MissionService>();
   root.Single<ModuleService>();
+  root.Single<PartyBuffService>();
+  root.Single<PerkService>();
+  root.Single<PurchaseService>();
+  root.Single<RealtimeService>();
   root.Single<ScenarioService>();
   root.Single<SchoolTacticalExerciseService>();
   root.Single<SnsService>();
+  root.Single<SoundService>();
+  root.Single<StatusService>();
+  root.Single<ThingService>();
+  root.Single<ThrottledApiService>();
+  root.Single<ToldIntroductions>();
   root.Single<TrophyService>();
-
-  root.Single<JumpHelper>();
-  root.Single<BadgeService>();
-
   root.Single<TutorialService>();
+  root.Single<TypeEquipmentService>();
+  root.Single<UnlockFunctionService>();
+  root.Single<VolunteerService>();
 }

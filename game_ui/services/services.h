@@ -2,5 +2,5 @@
 
 class Scope;
 
-/// Makes the rules of the game known to all that ask for them through their constructors.
+/// Makes the rules of the game known to all that need them.
 void RegisterServices(Scope& root);

@@ -10,8 +10,10 @@ template <class T, class Call>
 Task<T> ThrottledApiService::Ask(Cached<T>& cached, Failures failures, Call call) {
   constexpr auto ApiThrottleInterval = std::chrono::seconds(300);
   if (cached.At && time.Now() - *cached.At < ApiThrottleInterval) co_return cached.Answer;
+  auto before = clearings;
   auto answer = co_await call();
-  if (answer || failures == Failures::Remembered) cached = {answer.Data, time.Now()};
+  bool isOvertaken = clearings != before;  // it tells how things were, or of another player
+  if (!isOvertaken && (answer || failures == Failures::Remembered)) cached = {answer.Data, time.Now()};
   co_return answer.Data;
 }
 
@@ -40,6 +42,7 @@ Task<> ThrottledApiService::PostApiInboxesCheck() {
 }
 
 void ThrottledApiService::ClearCache() {
+  ++clearings;
   receivedRequests = {};
   // Calls under way write into their entries.
   for (auto* entries : {&friendLocations, &chapterProgress}) {

@@ -34,7 +34,6 @@ class IThrottledApiService {
 class ThrottledApiService : public Kept, public IThrottledApiService {
  public:
   using Exposes = Interfaces<IThrottledApiService>;
-  ThrottledApiService(IApiClient& api, IAdjustedTime& time) : api(api), time(time) {}
 
   Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() override;
   Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) override;
@@ -56,12 +55,13 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   template <class T, class Call>
   Task<T> Ask(Cached<T>& cached, Failures failures, Call call);
 
-  IApiClient& api;
-  IAdjustedTime& time;
+  IApiClient& api = Given();
+  IAdjustedTime& time = Given();
   Cached<list<one<UserProfile>>> receivedRequests;
   std::map<i64, Cached<list<one<FriendLocationResult>>>> friendLocations, chapterProgress;
   Cached<one<GameGuideData>> gameGuides;
   Cached<one<CircleCurrentStatusResult>> circleStatus;
   Cached<one<SurveyOpenResult>> survey;
   Cached<one<BooleanResult>> inboxes;
+  int clearings = 0;
 };

@@ -46,9 +46,6 @@ class ITutorialService {
 class TutorialService : public ITutorialService {
  public:
   using Exposes = Interfaces<ITutorialService>;
-  TutorialService(IMemoryDB& db, ILocationService& locations, IBadgeService& badges, IMissionService& missions,
-                  IAdjustedTime& time)
-      : db(db), locations(locations), badges(badges), missions(missions), time(time) {}
 
   RequiredTutorial TryGetRequiredTutorial(std::string_view performAt) const override;
   RequiredTutorial TryGetRequiredTutorial(TutorialStageTypes stage) const override;
@@ -63,11 +60,11 @@ class TutorialService : public ITutorialService {
   bool CanBegin(const TutorialMaster& tutorial) const;
   bool IsFreeNavigationTime() const;
 
-  IMemoryDB& db;
-  ILocationService& locations;
-  IBadgeService& badges;
-  IMissionService& missions;
-  IAdjustedTime& time;
+  IMemoryDB& db = Given();
+  ILocationService& locations = Given();
+  IBadgeService& badges = Given();
+  IMissionService& missions = Given();
+  IAdjustedTime& time = Given();
 };
 
 /// For the guides' "GUIDE_PostTutorialProgress": the player has come to the end of a tutorial, or of none in

@@ -67,8 +67,6 @@ SortFilterSettingsData ChoiceOf(const SortFilterModel& model, SortFilterTypes li
 }
 
 struct SortFilterWindowController : ModalController<std::optional<SortFilterSettingsData>> {
-  explicit SortFilterWindowController(ILocalSettingsManager& settings) : settings(settings) {}
-
   Property<SortFilterModel> Model;
 
   void Show(const SortFilterWindowArgs& args) {
@@ -123,7 +121,7 @@ struct SortFilterWindowController : ModalController<std::optional<SortFilterSett
     settings.Save(all);
   }
 
-  ILocalSettingsManager& settings;
+  ILocalSettingsManager& settings = Given();
   SortFilterTypes list{};
 };
 

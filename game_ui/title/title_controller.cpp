@@ -29,8 +29,8 @@ BgmArgs TitleController::Bgm() const {
 
 Task<> TitleController::Refresh(UserAgreementTexts texts) {
   agreement = std::move(texts);
-  ForgetPlayer();
   notifications.TurnOff();  // home brings them back
+  ForgetPlayer();
   guide.Clear();
   ShowTitle(false);
   ShowId = false;
@@ -40,6 +40,7 @@ Task<> TitleController::Refresh(UserAgreementTexts texts) {
 
 /// Whoever enters next may be somebody else.
 void TitleController::ForgetPlayer() {
+  notifications.ForgetAll();
   throttledApi.ForgetAll();
   badges.UpdateReceivedCircleInvitation({});
   badges.ClearRankingRewardsBadge();

@@ -1,6 +1,12 @@
+#include "api/records/maze_run.h"
+#include "api/records/notification.h"
+#include "api/records/player.h"
 #include "engine/device.h"
 #include "engine/files.h"
 #include "game_ui/home/home.h"
+#include "game_ui/services/maze_state_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/throttled_api_service.h"
 #include "game_ui/title/title.h"
 #include "platform/platform.h"
 #include "tests/walk/walk.h"
@@ -51,7 +57,25 @@ TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
   MoveToHome(Navigator()).Forget();
   engine.Pass(2);
   EXPECT_EQ(Asked("/inboxes/check"), before) << "an answer holds for some minutes";
+
+  auto& news = Get<IGameNotificationsMessageBroker>();
+  auto& maze = Get<IMazeStateService>();
+  news.TurnOff();
+  news.Publish({PlayerRankUp{.IsRankUp = true}});
+  EXPECT_TRUE(Await(maze.GetState()));
+  auto& friends = Get<IThrottledApiService>();
+  friends.ClearCache();
+  auto late = friends.GetApiFriendsReceivedRequests();
+  friends.ForgetAll();
+  Await(late);
+  auto askedForFriends = Asked("/receivedRequests");
+  Await(friends.GetApiFriendsReceivedRequests());
+  EXPECT_EQ(Asked("/receivedRequests"), askedForFriends + 1) << "an answer that comes late is another player's";
+
   MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  EXPECT_FALSE(news.HasPending());
+  EXPECT_FALSE(*maze.State);
   Tap("startButton");
   Arrive();
   EXPECT_EQ(Asked("/inboxes/check"), before + 1);
