@@ -30,9 +30,6 @@ struct DownloadPageArgs {
 };
 
 struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional<Order>> {
-  explicit AssetBatchDownloadPreviewWindowController(IAddressablesAssetProvider& assets)
-      : downloader(MakeKept<AddressablesDownloader>(assets)) {}
-
   Property<std::string> Text;
   Property<bool> IsLoading;
   FIELDS_OF(ModalController, Text, IsLoading)
@@ -72,15 +69,15 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
     Frame = std::move(frame);
   }
 
-  std::shared_ptr<AddressablesDownloader> downloader;
+  IAddressablesAssetProvider& assets = Given();
+  std::shared_ptr<AddressablesDownloader> downloader = MakeKept<AddressablesDownloader>(assets);
   Order order;
   Latest measuring;
 };
 
 /// Downloads what it is given, shows how far it is, and asks again when something could not be had.
 struct DownloadController : Controller<> {
-  DownloadController(IGameNavigator& navigator, IAddressablesAssetProvider& assets)
-      : navigator(navigator), downloader(MakeKept<AddressablesDownloader>(assets)) {
+  DownloadController() {
     downloader->OnDownloadProgress.Subscribe(disposables, [this](const RemoteAssetLoadProgress& now) {
       float share = now.Max > 0 ? static_cast<float>(now.Current) / static_cast<float>(now.Max) : 1;
       Share = share;
@@ -97,7 +94,7 @@ struct DownloadController : Controller<> {
 
  protected:
   virtual void Leave() = 0;
-  IGameNavigator& navigator;
+  IGameNavigator& navigator = Given();
 
  private:
   Task<> Download(Order order) {
@@ -110,15 +107,14 @@ struct DownloadController : Controller<> {
     co_await Tell(navigator, "<size=40>ダウンロードが完了しました</size>");
     Leave();
   }
-  std::shared_ptr<AddressablesDownloader> downloader;
+  IAddressablesAssetProvider& assets = Given();
+  std::shared_ptr<AddressablesDownloader> downloader = MakeKept<AddressablesDownloader>(assets);
 };
 
 struct AssetBatchDownloadWindowController : DownloadController {
-  using DownloadController::DownloadController;
   void Leave() override { Close(); }
 };
 struct AssetBatchDownloadController : DownloadController {
-  using DownloadController::DownloadController;
   void Leave() override { navigator.MoveBack().Forget(); }
 };
 
@@ -133,7 +129,9 @@ struct AssetBatchDownloadComponent : WindowComponent<AssetBatchDownloadControlle
     if (video && !video->empty()) background->TransitionToVideo(*video, true, 1).Forget();
     co_return co_await WindowComponent::ProcessOnRestore(std::move(args));
   }
-  Task<bool> ProcessOnCreate(std::shared_ptr<DownloadPageArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnCreate(std::shared_ptr<DownloadPageArgs> args) override {
+    return ProcessOnRestore(std::move(args));
+  }
 };
 
 }  // namespace

@@ -10,12 +10,12 @@
 #include "base/error.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "engine/device.h"
 #include "game_ui/download/download.h"
 #include "game_ui/help/help.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/serial_code/serial_code.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/contact_service.h"
@@ -313,9 +313,7 @@ Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
     case Title:
       co_await background.TransitionTo(BuiltInBackgroundTypes::EmptyWhite);
       co_return co_await MoveToStartScene(navigator);
-    case Contact:
-      if (!Device::OpenPage(contact.GetUrl())) toast.ThrowWarning("ページを開けませんでした");
-      co_return;
+    case Contact: co_return OpenWebPage(toast, contact.GetUrl());
     case Download: {
       auto order = co_await OpenAssetBatchDownloadPreviewWindow(navigator);
       if (order) co_await MoveToAssetBatchDownload(navigator, std::move(*order));

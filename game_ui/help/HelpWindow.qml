@@ -22,6 +22,9 @@ ModalWindow {
     id: contents
     width: 480
     height: parent.height
+    count: categories.count
+    emptyText: "ヘルプを読み込めませんでした"
+    emptyIcon: "book"
     Column {
       id: list
       width: parent.width

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "api/records/news.h"
-#include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/help/article.h"
 #include "game_ui/help/legal.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "ui_framework/views.h"
@@ -67,9 +67,7 @@ struct HelpWindowController : Controller<> {
     Title = (*chosen)->Title;
     Elements = ElementsOf((*chosen)->Body);
   }
-  void OpenUrl(std::string address) {
-    if (!Device::OpenPage(address)) toast.ThrowWarning("ページを開けませんでした");
-  }
+  void OpenUrl(std::string address) { OpenWebPage(toast, address); }
   Task<> Jump(int type, i64 target) { co_await jumps.MoveTo(static_cast<JumpTypes>(type), target); }
   void Leave() { Close(); }
   ACTIONS(SelectCategory, SelectArticle, OpenUrl, Jump, Leave)
@@ -108,6 +106,4 @@ void RegisterHelp(Scope& root) {
   RegisterLegal(root);
 }
 
-Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic) {
-  return Open(navigator, HelpArgs{topic});
-}
+Task<> OpenHelpWindow(IGameNavigator& navigator, opt<GameGuideTypes> topic) { return Open(navigator, HelpArgs{topic}); }

@@ -82,6 +82,21 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
   return view;
 }
 
+std::vector<HomeBackgroundView> HomeBackgrounds(const IMemoryDB& db, const IHomeSpeechService& speeches,
+                                                const IScenarioService& scenarios) {
+  std::vector<HomeBackgroundView> backgrounds;
+  for (auto slot : db.HomeBackgroundConfigurationSlots) {
+    if (slot->Type && !slot->IsAdult) backgrounds.push_back(MakeHomeBackground(*slot, db, speeches, scenarios));
+  }
+  return backgrounds;
+}
+
+std::size_t LastSeen(const std::vector<HomeBackgroundView>& backgrounds, const IMemoryDB& db) {
+  auto slot = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
+  auto last = std::ranges::find(backgrounds, slot, &HomeBackgroundView::Slot);
+  return last == backgrounds.end() ? 0 : static_cast<std::size_t>(last - backgrounds.begin());
+}
+
 BackgroundManagerArgs HomeBackgroundView::Stage() const {
   using enum HomeBackgroundTypes;
   const BackgroundManagerArgs lobby{.Type = BackgroundTypes::BuiltIn, .BuiltInType = BuiltInBackgroundTypes::Lobby};

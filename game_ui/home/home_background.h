@@ -55,6 +55,11 @@ struct HomeBackgroundView {
 };
 HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slot, const IMemoryDB& db,
                                       const IHomeSpeechService& speeches, const IScenarioService& scenarios);
+/// All that home shows, one after the other.
+std::vector<HomeBackgroundView> HomeBackgrounds(const IMemoryDB& db, const IHomeSpeechService& speeches,
+                                                const IScenarioService& scenarios);
+/// Where the player was last among them; the first one when that one is gone.
+std::size_t LastSeen(const std::vector<HomeBackgroundView>& backgrounds, const IMemoryDB& db);
 
 /// A character's turn: the lines, and the first one that has not been said yet.
 struct HomeTurn {

@@ -83,15 +83,9 @@ void HomeController::ShowUi(bool on) {
 // ---- The room
 
 void HomeController::RefreshBackground() {
-  auto configuration = memoryDB.HomeBackgroundConfigurations.First();
-  backgrounds.clear();
-  for (auto slot : memoryDB.HomeBackgroundConfigurationSlots) {
-    if (slot->Type && !slot->IsAdult) backgrounds.push_back(MakeHomeBackground(*slot, memoryDB, speeches, scenarios));
-  }
-  auto last = std::ranges::find(backgrounds, configuration->LastViewSlotNumber, &HomeBackgroundView::Slot);
-  current = configuration->IsRandom     ? Random::Index(backgrounds.size())
-            : last == backgrounds.end() ? 0
-                                        : static_cast<std::size_t>(last - backgrounds.begin());
+  backgrounds = HomeBackgrounds(memoryDB, speeches, scenarios);
+  bool isRandom = memoryDB.HomeBackgroundConfigurations.First()->IsRandom;
+  current = isRandom ? Random::Index(backgrounds.size()) : LastSeen(backgrounds, memoryDB);
   CanChangeBackground = backgrounds.size() > 1;
   Conversation.Forget();
   OnBackgroundChanged();

@@ -3,7 +3,7 @@
 #include "api/records/home.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
-#include "game_ui/home_settings/room.h"
+#include "game_ui/home/home_background.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/scenario_service.h"
@@ -44,10 +44,9 @@ class HomeSettingsController : public PageController {
  private:
   /// None where home shows something that moves.
   std::string PictureOfHome() const {
-    auto last = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
-    auto slot = db.HomeBackgroundConfigurationSlots.First([&](auto& slot) { return slot.Slot == last; });
-    if (!slot) return "";
-    auto stage = MakeHomeBackground(*slot, db, speeches, scenarios).Stage();
+    auto backgrounds = HomeBackgrounds(db, speeches, scenarios);
+    if (backgrounds.empty()) return "";
+    auto stage = backgrounds[LastSeen(backgrounds, db)].Stage();
     return stage.Type == BackgroundTypes::Texture ? stage.Key : "";
   }
 };

@@ -2,9 +2,9 @@
 
 #include "app/application_configuration.h"
 #include "app/background_manager.h"
-#include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
+#include "game_ui/kit/web_page.h"
 #include "ui_framework/navigator.h"
 #include "ui_framework/views.h"
 
@@ -12,11 +12,12 @@ namespace {
 
 class MaintenanceController : public Controller<> {
  public:
-  void OpenTwitter() { Device::OpenPage(configuration.TwitterOfficialAccountUrl); }
+  void OpenTwitter() { OpenWebPage(toast, configuration.TwitterOfficialAccountUrl); }
   ACTIONS(OpenTwitter)
 
  private:
   IApplicationConfiguration& configuration = Given();
+  IToastComponent& toast = Given();
 };
 
 struct MaintenanceComponent : ScreenComponent<MaintenanceController> {

@@ -7,11 +7,11 @@
 #include "api/connection/api_client.h"
 #include "api/connection/game_zone.h"
 #include "api/endpoints/home.h"
-#include "engine/device.h"
 #include "game_ui/help/article.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/news/news_parts.h"
 #include "game_ui/services/destination_args.h"
 #include "ui_framework/views.h"
@@ -96,9 +96,7 @@ class NewsController : public ModalController<JumpViewModel> {
     IsReading = true;
   }
   void BackFromDetail() { IsReading = false; }
-  void OpenUrl(std::string address) {
-    if (!Device::OpenPage(address)) toast.ThrowWarning("ページを開けませんでした");
-  }
+  void OpenUrl(std::string address) { OpenWebPage(toast, address); }
   void Jump(int type, i64 target) { Close(JumpViewModel{static_cast<JumpTypes>(type), target}); }
 
   Property<std::vector<NewsTab>> Tabs;

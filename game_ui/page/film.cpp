@@ -34,8 +34,9 @@ Task<> FilmScreen::AskToSkip() {
   auto film = background.ShownVideo();
   film.Pause();
   audio.PauseBgm();
+  CompositeDisposable atEnd;  // also for players who leave without an answer
+  atEnd += Disposable::Create([&audio = audio] { audio.ResumeBgm(); });
   bool isEnough = co_await Ask(navigator, "<size=36>スキップしますか？");
-  audio.ResumeBgm();
   if (isEnough) skipped.Complete();
   else film.Play();
 }

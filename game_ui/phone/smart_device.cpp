@@ -2,10 +2,10 @@
 
 #include "api/records/event.h"
 #include "api/store/memory_db.h"
-#include "engine/device.h"
 #include "game_ui/header/header_state.h"
 #include "game_ui/help/help.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/page/feature_buttons.h"
 #include "game_ui/phone/phone_page.h"
 #include "game_ui/services/banner_service.h"
@@ -96,16 +96,16 @@ class SmartDeviceController : public PhoneController {
         CloseWindow();
         destinations.MoveTo("GameUi/Vip").Forget();
         break;
-      case SmartDeviceTypes::LoginBonus:
-        co_return co_await destinations.Open("GameUi/LoginBonusListWindow");
+      case SmartDeviceTypes::LoginBonus: co_return co_await destinations.Open("GameUi/LoginBonusListWindow");
       case SmartDeviceTypes::Survey:
-        if (auto survey = OpenSurvey()) Device::OpenPage(survey->Url);
+        if (auto survey = OpenSurvey()) OpenWebPage(toast, survey->Url);
         break;
       default: break;
     }
   }
   void PressBanner(std::size_t place) {
-    if (place < banners.size()) Jump(banners[place].Type, banners[place].TargetValue ? opt(*banners[place].TargetValue) : opt<i64>());
+    if (place < banners.size())
+      Jump(banners[place].Type, banners[place].TargetValue ? opt(*banners[place].TargetValue) : opt<i64>());
   }
   Task<> OpenHelp() { return OpenHelpWindow(navigator, GameGuideTypes::Talk); }
 
@@ -152,6 +152,4 @@ using SmartDeviceComponent = FeatureMenu<SmartDeviceController, SmartDeviceArgs>
 
 }  // namespace
 
-void RegisterSmartDevice(Scope& root) {
-  AddView<SmartDeviceComponent>(root, "game_ui/phone/SmartDeviceWindow.qml");
-}
+void RegisterSmartDevice(Scope& root) { AddView<SmartDeviceComponent>(root, "game_ui/phone/SmartDeviceWindow.qml"); }

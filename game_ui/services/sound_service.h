@@ -16,8 +16,9 @@ class ISoundService {
 class SoundService : public ISoundService {
  public:
   using Exposes = Interfaces<ISoundService>;
+  explicit SoundService(IBgmService& bgm) : bgm(bgm) {}
   BgmArgs GenerateBgmArgs(i64 homeSoundTrackMasterId, opt<i32> startSampleCounts) const override;
 
  private:
-  IBgmService& bgm = Given();
+  IBgmService& bgm;
 };

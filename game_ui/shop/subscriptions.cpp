@@ -11,10 +11,10 @@
 #include "assets/text_videos.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
-#include "engine/device.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
@@ -90,8 +90,7 @@ Task<> ShopSubscriptions::SelectProduct(std::size_t place) {
   auto panel = View->Panels[place];
   if (panel.IsActive) co_return toast.ThrowWarning("購入済みのサブスクリプションです");
   if (!co_await Open(navigator, SubscriptionPurchaseConfirmationWindowArgs{panel.SubscriptionMasterId})) co_return;
-  auto page = PageOf(*db.PlatformSubscriptionsMaster[panel.PlatformSubscriptionMasterId]);
-  if (!page.empty()) Device::OpenPage(page);
+  OpenWebPage(toast, PageOf(*db.PlatformSubscriptionsMaster[panel.PlatformSubscriptionMasterId]));
 }
 
 Task<> ShopSubscriptions::OpenItemDetailWindow() {

@@ -2,11 +2,11 @@
 
 #include "api/store/memory_db.h"
 #include "assets/asset_bundles.h"
-#include "engine/device.h"
 #include "engine/templates.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/kit/web_page.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/settings/settings.h"
 #include "platform/platform.h"
@@ -37,9 +37,7 @@ struct MenuWindowController : Controller<> {
     WorldName = (*world)->Name;
   }
   Task<> OpenSystemSettingWindow() { return ::OpenSystemSettingWindow(navigator); }
-  void OpenContactPage() {
-    if (!Device::OpenPage(contact.GetUrl())) toast.ThrowWarning("ページを開けませんでした");
-  }
+  void OpenContactPage() { OpenWebPage(toast, contact.GetUrl()); }
   Task<> OpenCacheModalWindow() {
     constexpr auto Question =
         "ダウンロード済みのゲームデータを削除します。\nよろしいですか？\n\n"

@@ -81,6 +81,20 @@ struct HomeRoomTest : RulesTest {
   ScenarioService scenarios{db};
 };
 
+TEST_F(HomeRoomTest, HomeBeginsWhereThePlayerWasLast) {
+  auto slot = [](i64 id, i32 number, opt<HomeBackgroundTypes> type, bool isRated = false) {
+    return HomeBackgroundConfigurationSlot{.Id = id, .Slot = number, .Type = type, .IsAdult = isRated};
+  };
+  constexpr auto Stand = HomeBackgroundTypes::CharacterStand;
+  db.Update({slot(1, 3, Stand, true), slot(2, 6, Stand), slot(3, 7, {}), slot(4, 8, Stand)});
+  auto rooms = HomeBackgrounds(db, speeches, scenarios);
+  ASSERT_EQ(rooms.size(), 2);
+  for (auto [last, room] : {std::pair(8, 8), {6, 6}, {7, 6}, {3, 6}}) {
+    db.Update({HomeBackgroundConfiguration{.Id = 1, .LastViewSlotNumber = last}});
+    EXPECT_EQ(rooms[LastSeen(rooms, db)].Slot, room) << last;
+  }
+}
+
 TEST_F(HomeRoomTest, StudentsWearWhatThePlayerHasChosen) {
   db.Update({CharacterMaster{.Id = 7, .AssetId = "700"},
              CharacterMaster{.Id = 8, .AssetId = "800", .CustomStandAssetId = "801"}});
