@@ -53,7 +53,7 @@ Item {
       width: parent.width
       height: 60
       align: ending.isDefeat ? Label.Center : Label.Left
-      text: ending.words[1] + "　<size=28>" + ending.result.QuestName + "</size>"
+      text: ending.words[1] + (ending.result.QuestName === "---" ? "" : "　<size=28>" + ending.result.QuestName + "</size>")
       size: Theme.sizeHeading
       lineHeight: 1
       weight: Theme.heavy

@@ -52,15 +52,21 @@ void Chip(Catalog& world, const std::string& name, const std::string& shows, int
 
 // ---- Rarities
 
-void Grade(QPainter& p, const Rarity& rarity, QRectF room) {
-  const double size = room.height() * 0.78;
+QPainterPath GradeLetters(const Rarity& rarity, double size) {
   auto letters = Letters(rarity.letters, size, true, -0.02);
   if (rarity.steps > 0) {
     const auto more = rarity.steps == 1 ? QString("+") : "+" + QString::number(rarity.steps);
     letters.addPath(Letters(more, size * 0.54).translated(letters.boundingRect().right() + size * 0.02, -size * 0.34));
   }
-  letters = QTransform(1, 0, -0.14, 1, 0, 0).map(letters);
-  const double width = letters.boundingRect().width(), scale = std::min(1.0, (room.width() - size * 0.36) / width);
+  return QTransform(1, 0, -0.14, 1, 0, 0).map(letters);
+}
+
+constexpr double GradeSize = 0.78, GradeRim = 0.36;  // of the picture's height, and of the letters'
+
+void Grade(QPainter& p, const Rarity& rarity, QRectF room) {
+  const double size = room.height() * GradeSize;
+  auto letters = GradeLetters(rarity, size);
+  const double width = letters.boundingRect().width(), scale = std::min(1.0, (room.width() - size * GradeRim) / width);
   At(p, room.center(), 0, scale, [&] {
     letters.translate(-letters.boundingRect().center().x(), size * 0.36);
     letters.setFillRule(Qt::WindingFill);
@@ -78,8 +84,11 @@ void AddRarities(Catalog& world) {
   for (auto& rarity : Rarities) {
     world.Picture(Folder + "rarity_" + rarity.id, std::string("rarity ") + rarity.id, {128, 64},
                   [&](QPainter& p) { Grade(p, rarity, {0, 0, 128, 64}); });
+    constexpr int Height = 120;  // as wide as its letters, so that texts line up with them
+    const double size = Height * GradeSize;
+    const int width = static_cast<int>(GradeLetters(rarity, size).boundingRect().width() + size * GradeRim) + 1;
     world.Picture(Folder + "rarity_" + rarity.id + "_horizontal", std::string("rarity, large: ") + rarity.id,
-                  {320, 120}, [&](QPainter& p) { Grade(p, rarity, {0, 0, 320, 120}); });
+                  {width, Height}, [&, width](QPainter& p) { Grade(p, rarity, QRectF(0, 0, width, Height)); });
   }
 }
 
