@@ -138,17 +138,17 @@ TEST_F(FiguresTest, EyesFollowAPointerThatIsHeld) {
                                    {"name": "eye_left_max", "parent": "head", "x": 13, "y": 4}]})";
   auto ren = Result(scope.Get<ISpineAssetProvider>().RequestAdventureMecanim("ren"));
   auto look = [&] { return ren->MecanimController->Skeleton().Of(1)(0, 0); };
-  auto mouse = [](QEvent::Type type) {
+  auto mouse = [](QEvent::Type type, Qt::MouseButton held) {
     constexpr QPointF AboveHim(970, 100);
-    QMouseEvent event(type, AboveHim, AboveHim, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier);
+    QMouseEvent event(type, AboveHim, AboveHim, Qt::LeftButton, held, Qt::NoModifier);
     QCoreApplication::sendEvent(QGuiApplication::topLevelWindows().front(), &event);
   };
-  mouse(QEvent::MouseButtonPress);
+  mouse(QEvent::MouseButtonPress, Qt::LeftButton);
   engine->Pass(0.4);
   EXPECT_EQ(look(), (Vec2{10, 0}));
   engine->Pass(3);
   EXPECT_NEAR(look().Y, 5, 0.01);  // as far as its mark allows
-  mouse(QEvent::MouseButtonRelease);
+  mouse(QEvent::MouseButtonRelease, Qt::NoButton);
   engine->Pass(1);
   EXPECT_NEAR(look().Y, 0, 0.01);
 }
