@@ -4,6 +4,7 @@
 #include <random>
 
 #include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
@@ -182,6 +183,11 @@ void ExpectSame(IMemoryDB& db, const standin::Player& player) {
   for (auto& row : held) EXPECT_EQ(TextOf(*shown[row->Id]), TextOf(*row)) << T::record.name;
 }
 
+template <class... T>
+void ExpectAllSame(IMemoryDB& db, const standin::Player& player) {
+  (ExpectSame<T>(db, player), ...);
+}
+
 void RestlessPlayer::Play(bool isLineBad) {
   auto seed = Setting("RESTLESS_SEED", 1), presses = Setting("RESTLESS_PRESSES", 250);
   std::printf("seed %d\n", seed);
@@ -217,19 +223,14 @@ void RestlessPlayer::Play(bool isLineBad) {
   engine.Pass(3);
   auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
-  ExpectSame<Character>(db, player);
-  ExpectSame<Item>(db, player);
-  ExpectSame<Currency>(db, player);
-  ExpectSame<PaidGem>(db, player);
-  ExpectSame<Memory>(db, player);
-  ExpectSame<Module>(db, player);
-  ExpectSame<ModuleGear>(db, player);
-  ExpectSame<LevelLinkSlot>(db, player);
-  ExpectSame<Party>(db, player);
-  ExpectSame<Actuator>(db, player);
-  ExpectSame<Mining>(db, player);
-  ExpectSame<SpotDaily>(db, player);
-  ExpectSame<Volunteer>(db, player);
+  EXPECT_TRUE(Await(Get<IApiClient>()(GetApiPartyRental)));  // any answer brings what has changed meanwhile
+  ExpectAllSame<Account, Actuator, Character, CharacterBase, CharacterSkill, CircleBattle, CircleMember, Currency, Episode,
+                EventGroup, ExchangeThing, FavoriteEpisode, Flash, Gacha, GachaStep, GachaWish, GradualMissionGroup,
+                HomeBackground, HomeSoundtrack, Inbox, Item, LevelLink, LevelLinkSlot, Location, LoginBonus, Maze,
+                MazeMission, Memory, Mining, Mission, MissionPoint, Module, ModuleGear, OperatingSystem, PaidGem, Party,
+                PartyCharacter, PartyMemory, QuestPass, SceneBranch, ShopProduct, Simulation, SpotAreaOpen, SpotCharacter,
+                SpotDaily, SpotMeeting, Subscription, Tactic, Talk, ThumbnailFrame, Trophy, Tutorial, TypeEquipment,
+                UnlockFunction, User, VipRank, Volunteer>(db, player);
 }
 
 }  // namespace
