@@ -1,6 +1,8 @@
 #include "standin/scenes.h"
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 #include <sstream>
 
@@ -83,10 +85,21 @@ struct Frame {
   View view;
   opt<i64> choice, answer;
 
+  /// For what is held up: the middle, or beside whoever stands there, so that no face is hidden.
+  double FreePlace() const {
+    constexpr double Beside = 520, Near = 200;
+    auto isInTheMiddle = [](auto& actor) { return !actor.asset.empty() && std::abs(actor.nextX) < Near; };
+    return std::ranges::any_of(actors, isInTheMiddle) ? Beside : 0;
+  }
+
   std::string Configuration() const {
     Members all{{"Phrase", ToValue(phrase)}, {"Background", ToValue(background)}};
     if (!hidden.empty()) all["HiddenCharacter"] = ToValue(hidden);
-    if (!item.empty()) all["Item1"] = ToValue(item);
+    if (!item.empty()) {
+      auto held = item;
+      held["X"] = static_cast<int>(FreePlace() * StageUnit);
+      all["Item1"] = ToValue(held);
+    }
     if (!camera.empty()) all["Camera"] = ToValue(camera);
     for (std::size_t slot = 0; slot < Slots; ++slot) {
       if (!actors[slot].asset.empty()) all[fmt::format("Character{}", slot + 1)] = ToValue(actors[slot].Told());
