@@ -29,9 +29,14 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
     Tap("startButton");
     for (double passed = 0; passed < 30 && !IsSeen("screenOnButton"); passed += 0.5) {
       engine.Pass(0.5);
-      if (!IsSeen("emergency/OkButton")) continue;
-      Tap("emergency/OkButton");
-      ++prompts;
+      if (IsSeen("emergency/OkButton")) {
+        Tap("emergency/OkButton");
+        ++prompts;
+      } else if (IsSeen("system/OkButton")) {  // the bonuses come once: the title asks what has become of them
+        Tap("system/OkButton");
+      } else {
+        (void)Hand::Tap("startButton");
+      }
     }
     EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
   }
