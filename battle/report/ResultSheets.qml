@@ -158,7 +158,7 @@ Item {
         Loader {
           width: (parent.width - 18) / 2
           active: !!ending.result.Rank
-          sourceComponent: Progress { name: "プレイヤーランク"; unit: "Rank "; value: ending.result.Rank }
+          sourceComponent: Progress { name: "指揮官ランク"; unit: "Rank "; value: ending.result.Rank }
         }
       }
       Loader {

@@ -62,7 +62,7 @@ Card {
       }
     }
     Fact { name: "ランク"; value: cell.member.Rank }
-    Fact { name: "総合戦力"; value: cell.member.AllCombatPower }
+    Fact { name: "総戦力"; value: cell.member.AllCombatPower }
     Fact { visible: cell.hasCircle; name: "サークル"; value: cell.circleName }
     Fact { visible: cell.hasContribution; name: "貢献度"; value: cell.member.ContributionPoint }
   }

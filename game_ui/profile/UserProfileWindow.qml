@@ -54,7 +54,7 @@ ModalWindow {
     Column {
       anchors { top: portrait.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
       InfoRow { objectName: "rank"; width: parent.width; icon: "level"; text: "ランク"; value: window.profile.Rank }
-      InfoRow { objectName: "totalPower"; width: parent.width; icon: "bolt"; text: "総合戦力"; value: window.profile.TotalPower }
+      InfoRow { objectName: "totalPower"; width: parent.width; icon: "bolt"; text: "総戦力"; value: window.profile.TotalPower }
       InfoRow { objectName: "guild"; width: parent.width; icon: "handshake"; value: window.profile.CircleName }
       Item {
         width: parent.width
