@@ -25,7 +25,7 @@ Task<std::optional<Value>> ReadAuthored(std::string key) {
     if (bytes.size() > MostBytes) {
       fault = "it is too large";
     } else if (!bytes.empty()) {
-      auto file = co_await InBackground([&] { return ReadJson(bytes); });
+      auto file = co_await InBackground([bytes = std::move(bytes)] { return ReadJson(bytes); });
       if (file) co_return std::move(*file);
       fault = file.error();
     } else {
