@@ -19,6 +19,7 @@ Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WO
   auto folder = testing::TempDir() + "walk" + std::to_string(getpid());
   Files::SetFolders(folder + "/data", folder + "/cache");
   Preferences::Open("");
+  if (auto* width = std::getenv("WALK_WIDTH")) engine.Resize(std::atoi(width), 1080);
 }
 
 Walk::~Walk() {

@@ -13,7 +13,8 @@
 #include "standin/till.h"
 
 /// The whole client on a device without a screen, against the stand-in server. With the environment variable
-/// WALK_PICTURES each place that a walk names is also painted into that folder.
+/// WALK_PICTURES each place that a walk names is also painted into that folder; WALK_WIDTH=1440 is a tablet's screen, and
+/// 2340 a narrow phone's.
 struct Walk : testing::Test {
   Walk();
   ~Walk() override;
