@@ -1,3 +1,5 @@
+#include <chrono>
+
 #include "api/endpoints/account.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
@@ -65,12 +67,30 @@ one<BooleanResult> EditProfile(Call& call, const UserProfileParameterPayload& pa
 }
 
 one<BooleanResult> SetFace(Call& call, opt<i64> frame, opt<i64> character, opt<i64> memory) {
+  if (frame) Known(call.player.With<&ThumbnailFrame::ThumbnailFrameMasterId>(*frame));
+  if (character) Known(call.player.With<&Character::CharacterMasterId>(*character));
+  if (memory) Known(call.player.With<&Memory::MMemoryId>(*memory));
   call.player.Edit(call.player.Only<UserThumbnail>(), [&](UserThumbnail& face) {
     if (frame) face.ThumbnailFrameMasterId = *frame;
     face.CharacterMasterId = LinkTo<CharacterMaster>(character);
     face.MemoryMasterId = LinkTo<MemoryMaster>(memory);
   });
   Count(call, MissionConditionTypes::SetProfileIcon);
+  return Done();
+}
+
+one<BooleanResult> SetBirthday(Call& call, opt<i32> day, opt<i32> month) {
+  using namespace std::chrono;
+  constexpr year LeapYear{2000};  // somebody is born on February 29
+  bool exists = *day > 0 && *month > 0 &&
+                year_month_day(LeapYear, std::chrono::month(static_cast<unsigned>(*month)),
+                               std::chrono::day(static_cast<unsigned>(*day)))
+                    .ok();
+  if (!exists) throw Refusal{"birthday", "誕生日の入力が不正です"};
+  call.player.Edit(call.player.Only<Account>(), [&](Account& account) {
+    account.BirthdayDay = *day;
+    account.BirthdayMonth = *month;
+  });
   return Done();
 }
 
@@ -82,6 +102,7 @@ void AddAccountAnswers(Routes& routes) {
   routes.On(GetApiAccountUsers, [](Call& call, const text& code) { return ProfileOf(call, code); });
   routes.On(PostApiAccountUserProfile, EditProfile);
   routes.On(PostApiAccountUserTrophy, [](Call& call, opt<i64> trophy) {
+    if (trophy) Known(call.player.With<&Trophy::TrophyMasterId>(*trophy));
     call.player.Edit(call.player.Only<User>(), [&](User& user) { user.TrophyMasterId = LinkTo<TrophyMaster>(trophy); });
     Count(call, MissionConditionTypes::SetAnyTrophy);
     return Done();
@@ -91,6 +112,7 @@ void AddAccountAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiAccountUserFriendMemory, [](Call& call, opt<i64> memory) {
+    if (memory) Known(call.player.With<&Memory::MMemoryId>(*memory));
     call.player.Edit(call.player.Only<User>(),
                      [&](User& user) { user.FriendMemoryMasterId = LinkTo<MemoryMaster>(memory); });
     return Done();
@@ -99,13 +121,7 @@ void AddAccountAnswers(Routes& routes) {
             [](Call& call, opt<i64> frame, opt<i64> character) { return SetFace(call, frame, character, {}); });
   routes.On(PostApiAccountUserMemoryThumbnail,
             [](Call& call, opt<i64> frame, opt<i64> memory) { return SetFace(call, frame, {}, memory); });
-  routes.On(PostApiAccountBirthday, [](Call& call, opt<i32> day, opt<i32> month) {
-    call.player.Edit(call.player.Only<Account>(), [&](Account& account) {
-      account.BirthdayDay = *day;
-      account.BirthdayMonth = *month;
-    });
-    return Done();
-  });
+  routes.On(PostApiAccountBirthday, SetBirthday);
 }
 
 }  // namespace standin

@@ -65,6 +65,7 @@ Things ResetLevel(Call& call, i64 characterId) {
 one<BooleanResult> LevelUpSkill(Call& call, i64 characterId, i64 skillId) {
   auto character = Known(call.player.Find<Character>(characterId));
   auto skill = Known(call.player.With<&CharacterSkill::CharacterSkillMasterId>(skillId));
+  if (skill->CharacterMasterId != character->CharacterMasterId) throw Refusal{"level", "この生徒のスキルではありません。"};
   auto master = call.world.Find<SkillMaster>(call.world.Find<CharacterSkillMaster>(skillId)->SkillMasterId);
   auto limit = master->DefaultMaxLevel + std::max(0, *character->OperatingSystemLevel - 1);
   if (skill->Level >= limit) throw Refusal{"level", "スキルはすでに最大レベルです。"};
@@ -260,8 +261,9 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
     auto effect = isLocked ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId) : DrawEffect(world);
     auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
     draw.EffectIds.push_back(effect->Id);
+    auto own = isLocked ? world.Find<ModuleGearItemMaster>((*gear)->ModuleGearItemMasterId) : item;
     results.push_back(ModuleGearResult{order, master->Title, master->EffectType,
-                                       effect->EffectValue * (1 - item->LossRate), effect->Rank});
+                                       effect->EffectValue * (1 - own->LossRate), effect->Rank});
   }
   return results;
 }
@@ -307,6 +309,8 @@ void AddCharacterAnswers(Routes& routes) {
   routes.On(PostApiCharactersPresent, GivePresents);
   routes.On(PostApiCharacterCostume, [](Call& call, opt<i64> base, opt<i64> style) {
     auto student = Known(call.player.With<&CharacterBase::CharacterBaseMasterId>(*base));
+    Known(call.player.With<&Character::CharacterMasterId>(*style));
+    if (call.world.Find<CharacterMaster>(*style)->CharacterBaseMasterId != *base) throw Refusal{"costume", "この衣装には着がえられません。"};
     call.player.Edit(student, [&](CharacterBase& b) { b.CostumeCharacterMasterId = *style; });
     return Done();
   });

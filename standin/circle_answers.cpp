@@ -155,6 +155,7 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
 }
 
 void Write(Circle& circle, const CirclePayload& payload) {
+  if (payload.Name.Empty()) throw Refusal{"circle", "サークル名を入力してください。"};
   circle.Name = payload.Name.Raw();
   circle.Introduction = payload.Introduction.Raw();
   circle.Message = payload.Message.Raw();
@@ -166,7 +167,6 @@ void Write(Circle& circle, const CirclePayload& payload) {
 one<CircleResult> Found(Call& call, const CirclePayload& payload) {
   if (call.everyone.CircleOf(MyCode(call))) throw Refusal{"circle", "すでにサークルに所属しています。"};
   if (EndOfWait(call)) throw Refusal{"circle", "サークルをやめてから24時間は、新しいサークルを作れません。"};
-  if (payload.Name.Empty()) throw Refusal{"circle", "サークル名を入力してください。"};
   std::string code;
   do code = fmt::format("C{:08}", Random::Whole(10'000'000, 99'999'999));
   while (call.everyone.Circles.contains(code));
@@ -189,6 +189,8 @@ CircleApproveRequestResultStatuses Approve(Call& call, const std::string& code) 
 
 CircleInviteResultStatuses Invite(Call& call, const std::string& code) {
   auto& circle = LedCircle(call);
+  auto* guest = call.everyone.Find(code);
+  if (!guest || !guest->Only<User>()->IsReceiveCircleInvitation) return CircleInviteResultStatuses::Error;
   if (call.everyone.CircleOf(code)) return CircleInviteResultStatuses::Member;
   if (std::ranges::find(circle.Invited, code) != circle.Invited.end()) {
     return CircleInviteResultStatuses::AlreadyInvited;

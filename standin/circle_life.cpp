@@ -29,10 +29,7 @@ void BeginWeek(Call& call, Circle& circle) {
   }
 }
 
-void BringPoints(Call& call, Circle& circle) {
-  auto now = call.now.UnixSeconds();
-  if (!circle.PointsUntil) circle.PointsUntil = now;
-  if (Instant::FromUnixSeconds(circle.PointsUntil) < WeekOf(call.now)) BeginWeek(call, circle);
+void BringPoints(Call& call, Circle& circle, i64 now) {
   auto points = static_cast<i32>(std::clamp<i64>(now - circle.PointsUntil, 0, MostTime) / TimeForAPoint);
   if (!points) return;
   circle.PointsUntil = now - (now - circle.PointsUntil) % TimeForAPoint;
@@ -43,6 +40,18 @@ void BringPoints(Call& call, Circle& circle) {
     player->Edit(player->Only<CircleMember>(), [&](CircleMember& m) { m.ContributionPoint += points; });
     player->Remember().LastSeen = now - (now + member.Id * 7 * Minute) % (90 * Minute);
   }
+}
+
+/// What was brought before Monday counts for the week that is over.
+void BringPoints(Call& call, Circle& circle) {
+  auto now = call.now.UnixSeconds(), monday = WeekOf(call.now).UnixSeconds();
+  if (!circle.PointsUntil) circle.PointsUntil = now;
+  if (circle.PointsUntil < monday) {
+    BringPoints(call, circle, monday);
+    BeginWeek(call, circle);
+    circle.PointsUntil = monday;
+  }
+  BringPoints(call, circle, now);
 }
 
 /// Leaders of their own circles think about a request for a while. Not all of them say yes.

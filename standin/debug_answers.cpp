@@ -121,7 +121,7 @@ text ActivateOffers(Call& call, const list<i64>& offers) {
 one<BooleanResult> ForgetMaze(Call& call, bool withProgress) {
   call.player.Remember().Maze = {};
   if (!withProgress) return Done();
-  call.player.Remember().MazeWaresToday = 0;
+  call.player.Remember().MazeWares.clear();
   call.player.Edit(call.player.Only<Maze>(), [](Maze& maze) {
     maze.MaxClearedLevelMasterId = std::nullopt;
     maze.CanReceiveDailyRewards = true;

@@ -9,6 +9,7 @@ void Everyone::Forget(const std::string& userCode) {
   for (auto& [code, other] : Players) {
     auto& notes = other.Remember();
     std::erase(notes.Friends, userCode), std::erase(notes.RequestsSent, userCode);
+    std::erase(notes.Blocked, userCode);
   }
   for (auto& [code, circle] : Circles) {
     std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == userCode; });

@@ -105,11 +105,9 @@ void CheckLimit(Call& call, const GachaDetailMaster& detail) {
   if (limit && static_cast<i32>(rolls.size()) >= *limit) throw Refusal{"gacha", "これ以上ガチャを回すことはできません"};
 }
 
-/// Rolls bought in the store wait for the player; all others are paid now.
 void Charge(Call& call, const GachaDetailMaster& detail) {
   if (detail.IsFree) return;
   auto costs = call.world.AllWith<&GachaDetailCostMaster::GachaDetailMasterId>(detail.Id);
-  if (auto bought = call.player.With<&PendingGacha::GachaDetailMasterId>(detail.Id)) return call.player.Remove(bought);
   std::ranges::stable_sort(costs, {}, [](auto& cost) { return cost->ItemPriority ? *cost->ItemPriority : 1'000; });
   std::vector<Alternative> ways;
   for (auto& cost : costs) {
@@ -126,10 +124,14 @@ void Charge(Call& call, const GachaDetailMaster& detail) {
 one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   auto detail = Known(call.world.Find<GachaDetailMaster>(detailId));
   auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
-  if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
-  CheckLimit(call, *detail);
   CheckStep(call, *detail);
-  Charge(call, *detail);
+  if (auto bought = call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
+    call.player.Remove(bought);  // what was paid for in the store is drawn, whatever has changed since
+  } else {
+    if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
+    CheckLimit(call, *detail);
+    Charge(call, *detail);
+  }
 
   GachaRollResult result;
   for (auto& box : LineupOf(call, *detail).Boxes) {

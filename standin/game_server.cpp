@@ -32,6 +32,7 @@
 #include "standin/newcomers.h"
 #include "standin/progress.h"
 #include "standin/saved_games.h"
+#include "standin/season.h"
 #include "standin/till.h"
 
 namespace standin {
@@ -87,9 +88,10 @@ void WriteJsonText(QHttpServerResponder& responder, const QByteArray& json, Stat
 
 struct GameServer::Parts {
   explicit Parts(GameServerOptions options)
-      : world(GameWorld::Read(options.world)),
+      : savedGames(options.savedGames),
+        season(savedGames.Season(Now())),
+        world(GameWorld::Read(options.world, season)),
         files(world, options.world, options.content),
-        savedGames(options.savedGames),
         startingRows(TextOf(options.world + "/players/new.json")) {
     AddAllAnswers(routes, switches);
     routes.On(GetApiDataMaster, [this](Call&) -> one<MasterDataManifest> {
@@ -97,6 +99,7 @@ struct GameServer::Parts {
     });
     AddSignIns();
     savedGames.Load(everyone, till, Now());
+    for (auto& [code, player] : everyone.Players) Return(player);
     auto neighbours = TextOf(options.world + "/players/neighbours.json");
     for (auto& [code, message] : MoveNeighboursIn(world, everyone, Now(), startingRows, neighbours)) {
       hub.Say(code, {.ChannelId = hub.WorldChannelOf(code), .Message = PlayerText(message)});
@@ -107,6 +110,19 @@ struct GameServer::Parts {
     Listen(options.port);
   }
   ~Parts() { savedGames.Save(everyone, till); }
+
+  /// Whoever has played before finds what has changed in the world since.
+  void Return(Player& player) {
+    Call call{world, player, Now(), everyone};
+    auto& notes = player.Remembered();
+    bool isNewSeason = std::max(notes.Begun, notes.Season) < season.UnixSeconds();
+    if (isNewSeason && !IsNeighbour(CodeOf(player))) {
+      BeginSeason(call);
+      player.Remember().Season = season.UnixSeconds();
+    }
+    CatchUp(call);
+    player.ForgetChanges();
+  }
 
   void Listen(int port) {
     OpenHub();
@@ -432,12 +448,13 @@ struct GameServer::Parts {
     return token;
   }
 
+  Switches switches;
+  SavedGames savedGames;
+  Instant season;  // when it began
   GameWorld world;
   GameFiles files;
-  SavedGames savedGames;
   std::string startingRows;
   Routes routes;
-  Switches switches;
   Everyone everyone;
   std::map<std::string, std::string> sessions;  // user codes by token
   std::string newestPlayer;

@@ -23,7 +23,7 @@ Instant InDays(Instant now, int days) { return now + std::chrono::days(days); }
 
 void GiveItem(Call& call, ReceivedThing& thing) {
   auto& player = call.player;
-  auto master = call.world.Find<ItemMaster>(*thing.Id);
+  auto master = Known(call.world.Find<ItemMaster>(*thing.Id));
   auto item = player.For<&Item::ItemMasterId>(master->Id);
   if (item->Stock + thing.Quantity > master->MaxStock) {
     player.Add(Inbox{.InboxMessageMasterId = ManualPresent,
@@ -41,7 +41,7 @@ void GiveItem(Call& call, ReceivedThing& thing) {
 /// A student brings skills at their first level and three modules.
 void GiveCharacter(Call& call, ReceivedThing& thing) {
   auto& [world, player, now, everyone] = call;
-  auto style = world.Find<CharacterMaster>(*thing.Id);
+  auto style = Known(world.Find<CharacterMaster>(*thing.Id));
   if (player.With<&Character::CharacterMasterId>(style->Id)) {
     auto card = world.With<&CharacterLimitBreakItemMaster::CharacterMasterId>(style->Id)->ItemMasterId;
     thing = {.Type = ThingTypes::Item,
@@ -74,21 +74,31 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
 
 void GiveMemory(Call& call, ReceivedThing& thing) {
   if (!call.player.With<&Memory::MMemoryId>(*thing.Id)) {
-    call.player.Add(Memory{.MMemoryId = *thing.Id, .ReceivedAt = call.now});
+    call.player.Add(Memory{.MMemoryId = Known(call.world.Find<MemoryMaster>(*thing.Id))->Id, .ReceivedAt = call.now});
     return Count(call, MissionConditionTypes::GetMemoryCount);
   }
   thing = {.Type = ThingTypes::Item,
            .Id = Medal,
-           .Quantity = MedalsForAKnownMemory,
+           .Quantity = MedalsForAKnownMemory * thing.Quantity,
            .OriginalType = ThingTypes::Memory,
            .OriginalId = thing.Id};
   GiveItem(call, thing);
+}
+
+/// Students and memories are new once. Whatever more of them comes along is something else then.
+bool IsNew(const Player& player, ThingTypes type, i64 id) {
+  return (type == ThingTypes::Character && !player.With<&Character::CharacterMasterId>(id)) ||
+         (type == ThingTypes::Memory && !player.With<&Memory::MMemoryId>(id));
 }
 
 }  // namespace
 
 void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
   auto& player = call.player;
+  if (quantity > 1 && IsNew(player, type, id)) {
+    Give(call, received, type, id, 1);
+    return Give(call, received, type, id, quantity - 1);
+  }
   ReceivedThing thing{.Type = type, .Id = id ? opt<i64>(id) : std::nullopt, .Quantity = static_cast<i32>(quantity)};
   switch (type) {
     case ThingTypes::Item: GiveItem(call, thing); break;

@@ -15,8 +15,22 @@ constexpr int MostWrongCodes = 5;
 
 // ---- The picture at home
 
+/// What stands at home must be the player's own.
+void CheckOwned(Call& call, const HomeBackgroundConfigurationSlotParametersPayload& slot) {
+  auto& [world, player, now, everyone] = call;
+  if (slot.HomeBackgroundMasterId) {
+    auto place = Known(world.Find<HomeBackgroundMaster>(*slot.HomeBackgroundMasterId));
+    if (*place->UnlockGemQuantity) Known(player.With<&HomeBackground::HomeBackgroundMasterId>(place->Id));
+  }
+  for (auto& student : {slot.CharacterMasterId1, slot.CharacterMasterId2}) {
+    if (student) Known(player.With<&Character::CharacterMasterId>(*student));
+  }
+  if (slot.MemoryMasterId) Known(player.With<&Memory::MMemoryId>(*slot.MemoryMasterId));
+}
+
 one<BooleanResult> SetBackgrounds(Call& call, const HomeBackgroundConfigurationParameterPayload& payload) {
   for (auto& slot : payload.SlotParameters) {
+    CheckOwned(call, *slot);
     auto row = call.player.First<HomeBackgroundConfigurationSlot>(
         [&](auto& known) { return known.Slot == slot->Slot && known.IsAdult == slot->IsAdult; });
     if (!row && !slot->Type) continue;
@@ -113,7 +127,9 @@ one<SerialCodeResult> UseCode(Call& call, const text& written) {
   }
   std::string code(written);
   auto package = code.starts_with(CodePrefix) ? std::atoi(code.c_str() + CodePrefix.size()) : 0;
-  if (!call.world.Find<RewardPackageMaster>(package)) return WrongCode(call);
+  // "AOBA-0101" and "AOBA-101!" are no further codes for the same things.
+  bool isExact = code == std::string(CodePrefix) + std::to_string(package);
+  if (!isExact || !call.world.Find<RewardPackageMaster>(package)) return WrongCode(call);
   call.player.Remember().WrongCodes = 0;
   auto& used = call.player.Remember().CodesUsed;
   if (std::ranges::find(used, code) != used.end()) return SerialCodeResult{SerialCodeUseResultStatuses::AlreadyUsed};
@@ -135,6 +151,8 @@ void AddHomeAnswers(Routes& routes) {
               return Done();
             });
   routes.On(PostApiHomeSoundtrackConfiguration, [](Call& call, opt<i64> soundtrack) {
+    auto master = Known(call.world.Find<HomeSoundtrackMaster>(*soundtrack));
+    if (master->IsRequiredUnlock) Known(call.player.With<&HomeSoundtrack::HomeSoundtrackMasterId>(master->Id));
     call.player.Edit(call.player.Only<HomeSoundtrackConfiguration>(),
                      [&](HomeSoundtrackConfiguration& home) { home.HomeSoundtrackMasterId = *soundtrack; });
     return Done();
@@ -154,7 +172,7 @@ void AddHomeAnswers(Routes& routes) {
     return one(SurveyOpenResult{!surveys.empty()});
   });
   routes.On(PostApiSpoilersAccept, [](Call& call, i64 alert) {
-    call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(alert);
+    call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(Known(call.world.Find<SpoilerAlertMaster>(alert))->Id);
     return Done();
   });
   routes.On(PostApiSerialCodeUse, UseCode);
@@ -166,7 +184,7 @@ void AddHomeAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiUnlockFunctionOpenViewed, [](Call& call, i64 function) {
-    call.player.Edit(call.player.For<&UnlockFunction::UnlockFunctionMasterId>(function),
+    call.player.Edit(Known(call.player.With<&UnlockFunction::UnlockFunctionMasterId>(function)),
                      [](UnlockFunction& f) { f.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed; });
     return Done();
   });

@@ -84,9 +84,9 @@ std::string Hub::Answer(Visitor& visitor, const HubMessage& call) {
     auto read = Argument<ReadChatMessageParameters>(call);
     channels[read.ChannelId].read[visitor.userCode] = read.MessageId;
   } else if (method == "ChatBlockUserAsync") {
-    blocked[visitor.userCode].insert(Argument<BlockUserParameters>(call).UserCode);
+    Block(visitor.userCode, Argument<BlockUserParameters>(call).UserCode, true);
   } else if (method == "ChatUnblockUserAsync") {
-    blocked[visitor.userCode].erase(Argument<UnblockUserParameters>(call).UserCode);
+    Block(visitor.userCode, Argument<UnblockUserParameters>(call).UserCode, false);
   } else if (method != "ChatReportUserAsync" && method != "UpdateProfileAsync") {
     return {};
   }
@@ -95,14 +95,14 @@ std::string Hub::Answer(Visitor& visitor, const HubMessage& call) {
 
 HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
   HubInitializeResult result{.Success = true};
-  if (auto all = blocked.find(visitor.userCode); all != blocked.end()) {
-    for (auto& code : all->second) {
-      auto* player = everyone.Find(code);
-      if (!player) continue;
-      auto thumbnail = player->Only<UserThumbnail>();
-      result.BlockedUsers.push_back(BlockedUser{code, player->Only<User>()->Name, thumbnail->ThumbnailFrameMasterId,
-                                                IdOf(thumbnail->CharacterMasterId), IdOf(thumbnail->MemoryMasterId)});
-    }
+  auto* self = everyone.Find(visitor.userCode);
+  if (!self) return {};
+  for (auto& code : self->Remembered().Blocked) {
+    auto* player = everyone.Find(code);
+    if (!player) continue;
+    auto thumbnail = player->Only<UserThumbnail>();
+    result.BlockedUsers.push_back(BlockedUser{code, player->Only<User>()->Name, thumbnail->ThumbnailFrameMasterId,
+                                              IdOf(thumbnail->CharacterMasterId), IdOf(thumbnail->MemoryMasterId)});
   }
   for (auto& [id, channel] : channels) {
     if (!id.starts_with("p-") || !MayEnter(visitor.userCode, id) || channel.messages.empty()) continue;
@@ -207,8 +207,16 @@ bool Hub::MayEnter(const std::string& userCode, const std::string& channel) cons
 }
 
 bool Hub::HasBlocked(const std::string& userCode, const std::string& other) const {
-  auto all = blocked.find(userCode);
-  return all != blocked.end() && all->second.contains(other);
+  auto* player = everyone.Find(userCode);
+  return player && std::ranges::find(player->Remembered().Blocked, other) != player->Remembered().Blocked.end();
+}
+
+void Hub::Block(const std::string& userCode, const std::string& other, bool isBlocked) {
+  auto* player = everyone.Find(userCode);
+  if (!player || !everyone.Find(other) || HasBlocked(userCode, other) == isBlocked) return;
+  auto& codes = player->Remember().Blocked;
+  if (isBlocked) codes.push_back(other);
+  else std::erase(codes, other);
 }
 
 }  // namespace standin

@@ -55,12 +55,12 @@ class Hub {
   /// The world's channel is for all, those of circles and friends for their members.
   bool MayEnter(const std::string& userCode, const std::string& channel) const;
   bool HasBlocked(const std::string& userCode, const std::string& other) const;
+  void Block(const std::string& userCode, const std::string& other, bool isBlocked);
 
   const GameWorld& world;
   Everyone& everyone;
   std::vector<std::unique_ptr<Visitor>> visitors;
   std::map<std::string, Channel> channels;
-  std::map<std::string, std::set<std::string>> blocked;
   std::int64_t lastMessage = 0;
 };
 

@@ -79,6 +79,7 @@ Things Pay(Call& call, std::vector<Stretch> stretches, opt<i64> only = {}) {
 
 Things GiveIncome(Call& call) {
   auto received = Pay(call, SinceLastTime(call));
+  if (received.empty()) return received;  // the minutes go on counting
   for (auto& start : call.player.All<MiningMinute>()) call.player.Remove(start);
   call.player.Add(MiningMinute{.Level = call.player.Only<Mining>()->CurrentLevel, .StartedAt = call.now});
   return received;

@@ -18,12 +18,14 @@ constexpr i64 GemsForReset = 100;
 Things Exchange(Call& call, opt<i64> id, const ExchangeThingParameterPayload& payload) {
   auto offer = Known(call.world.Find<ExchangeThingMaster>(*id));
   auto exchange = call.world.Find<ExchangeMaster>(offer->ExchangeMasterId);
-  if (payload.Quantity <= 0 || !IsBetween(call.now, exchange->StartDate, exchange->EndDate) ||
+  auto subscribers = call.player.Where<Subscription>([](auto& held) { return !held.IsClosed; });
+  bool isForAll = exchange->Type != ExchangeTypes::Subscription || !subscribers.empty();
+  if (payload.Quantity <= 0 || !isForAll || !IsBetween(call.now, exchange->StartDate, exchange->EndDate) ||
       !IsBetween(call.now, offer->OpenDate, offer->CloseDate)) {
     throw Refusal{"exchange", "現在、交換できません。"};
   }
   auto done = call.player.With<&ExchangeThing::ExchangeThingMasterId>(offer->Id);
-  if (offer->ExchangeLimit && done->Quantity + payload.Quantity > *offer->ExchangeLimit) {
+  if (offer->ExchangeLimit && i64(done->Quantity) + payload.Quantity > *offer->ExchangeLimit) {
     throw Refusal{"exchange", "交換上限に達しています。"};
   }
   auto cost = i64(offer->DiscountRequiredQuantity ? *offer->DiscountRequiredQuantity : offer->RequiredQuantity) *
@@ -80,7 +82,7 @@ i64 DrawStudent(Call& call, i64 item) {
 
 Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
   auto item = Known(call.world.Find<ItemMaster>(payload.ItemMasterId));
-  if (payload.Quantity <= 0 || !item->Consumable) throw Refusal{"item", "このアイテムは使用できません。"};
+  if (payload.Quantity <= 0 || !item->Consumable || item->ConsumeType == ConsumeTypes::None) throw Refusal{"item", "このアイテムは使用できません。"};
   Price price;
   price.AddItem(item->Id, i64(payload.Quantity) * (item->ConsumeRequiredQuantity ? *item->ConsumeRequiredQuantity : 1));
   Pay(call, price);

@@ -194,8 +194,7 @@ HelpOptionPhaseData KindsOfHelp(Call& call) {
 HelpDecisionPhaseData Helpers(Call& call, const MazeRun& run) {
   auto phase = WithRun(call, HelpDecisionPhaseData{});
   for (auto id : run.Offered) {
-    Character lent{.CharacterMasterId = id, .Level = call.player.Only<User>()->PlayerRank + 5, .AffectionLevel = 1};
-    lent.CharacterRarity = call.world.Find<CharacterMaster>(id)->DefaultRarity;
+    auto lent = Lent(call, id);
     phase.Options.push_back(HelpCharacterOption{.OptionId = static_cast<i32>(phase.Options.size()) + 1,
                                                 .CharacterMasterId = id,
                                                 .UserName = PlayerText(LenderOf(call, id)),

@@ -12,18 +12,20 @@ namespace {
 
 using enum RelicPowers;
 
-/// As the descriptions of the relics tell. The others keep their secrets.
+/// As the descriptions of the relics tell. The key of 10015 opens a chest at the keeper's door.
 struct Gift {
   i64 relic;
   RelicPowers power;
   double share;
 };
 constexpr Gift Gifts[] = {
-    {10002, Defense, 0.1},         {10003, Speed, 0.08},     {10004, HealsAtRest, 0.25}, {10006, HealsAfterWins, 0.05},
-    {10009, Attack, 0.15},         {10010, SlowsOpponents, 0.1}, {10011, FindsOre, 0.2}, {10012, HealsAfterWins, 0.03},
-    {10013, Critical, 0.12},       {10014, Defense, 0.1},    {10016, Attack, 0.2},
+    {10001, FindsOre, 0.1},         {10002, Defense, 0.1},        {10003, Speed, 0.08},    {10004, HealsAtRest, 0.25},
+    {10005, SoftensOpponents, 0.1}, {10006, HealsAfterWins, 0.05}, {10007, MaxHp, 0.1},    {10008, Attack, 0.04},
+    {10008, Defense, 0.04},         {10008, Speed, 0.04},         {10009, AttackWhenTired, 0.15},
+    {10010, SlowsOpponents, 0.1},   {10011, FindsOre, 0.2},       {10012, HealsAfterWins, 0.03},
+    {10013, Critical, 0.12},        {10014, Defense, 0.1},        {10016, Attack, 0.2},
 };
-constexpr double EachRelicStrengthens = 0.05;
+constexpr double EachRelicStrengthens = 0.05, Tired = 50;  // percent of the hit points
 
 /// One of those whom the maze favours gives everybody courage, and two find ore that others pass.
 constexpr double FavouredAttack = 0.2, FavouredOre = 0.1;
@@ -63,12 +65,20 @@ void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status) 
   };
   auto courage = EachRelicStrengthens * static_cast<double>(call.player.Remembered().Maze.Relics.size()) +
                  (Favoured(call) >= 1 ? FavouredAttack : 0);
-  raise(status.Hp, MazeBonusTypes::MaxHp, 0);
+  if (member.Hp <= Tired) courage += PowerOf(call, AttackWhenTired);
+  raise(status.Hp, MazeBonusTypes::MaxHp, PowerOf(call, MaxHp));
   raise(status.Attack, MazeBonusTypes::Attack, courage + PowerOf(call, Attack));
   raise(status.Defense, MazeBonusTypes::Defense, PowerOf(call, Defense));
   raise(status.Speed, MazeBonusTypes::Speed, PowerOf(call, Speed));
   status.CriticalChanceRating +=
       static_cast<f32>(PowerOf(call, Critical) + BonusOf(call, MazeBonusTypes::Critical, type));
+}
+
+void Weaken(Call& call, StatusMasterView& opponent) {
+  auto lower = [&](i64& value, RelicPowers power) {
+    value -= static_cast<i64>(static_cast<double>(value) * PowerOf(call, power));
+  };
+  lower(opponent.Speed, SlowsOpponents), lower(opponent.Defense, SoftensOpponents);
 }
 
 double MoreOreByCompany(Call& call) { return Favoured(call) >= 2 ? FavouredOre : 0; }

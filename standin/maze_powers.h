@@ -9,12 +9,17 @@ namespace standin {
 struct MazeMember;
 
 /// What relics do for those who carry them.
-enum class RelicPowers { Attack, Defense, Speed, Critical, HealsAfterWins, HealsAtRest, SlowsOpponents, FindsOre };
+enum class RelicPowers {
+  MaxHp, Attack, AttackWhenTired, Defense, Speed, Critical, HealsAfterWins, HealsAtRest,
+  SlowsOpponents, SoftensOpponents, FindsOre
+};
 /// Of all that the search has found, as a share.
 double PowerOf(Call& call, RelicPowers power);
 
 /// As strong as relics, and the bonuses that were bought with ore, make her.
 void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status);
+/// And what relics do to those whom they meet.
+void Weaken(Call& call, StatusMasterView& opponent);
 /// Ore that is found besides, as a share: by what they carry and have bought, and by who is along.
 double MoreOre(Call& call);
 double MoreOreByCompany(Call& call);

@@ -7,7 +7,6 @@
 #include "standin/fighters.h"
 #include "standin/goods.h"
 #include "standin/maze_powers.h"
-#include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -15,9 +14,7 @@ namespace standin {
 
 namespace {
 
-constexpr int Steps = 6, OfferedRelics = 3, GemsToRetrieve = 100, GaugePerContest = 30;
-constexpr i64 FirstRelic = 10001, Notebook = 10002, Ticket = 20001;
-constexpr double SalePrice = 0.7;
+constexpr int Steps = 6, GemsToRetrieve = 100, GaugePerContest = 30;
 constexpr i64 ReachedMission = 1, WonMission = 2;
 constexpr double OreLostByDefeat = 0.3, RestHeals = 0.5;
 constexpr i64 FirstOfItsKind = 9'000'001;  // rows without ids of their own
@@ -93,14 +90,11 @@ void Fight(Call& call, MazeRouteTypes way) {
   contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)),
                            .music = "10016",
                            .field = R"({"FieldAssetId": "Vault"})"};
-  for (auto& opponent : setting.fighters) {
-    auto& speed = opponent.view.Status.Edit().Speed;
-    speed -= static_cast<i64>(static_cast<double>(speed) * PowerOf(call, RelicPowers::SlowsOpponents));
-  }
+  for (auto& opponent : setting.fighters) Weaken(call, opponent.view.Status.Edit());
   for (auto& member : run.Members) {
     if (member.Position == 0 || member.Hp <= 0) continue;
     auto character = call.player.Find<Character>(member.CharacterId);
-    Character fighting = character ? *character : Character{.CharacterMasterId = member.CharacterMasterId};
+    auto fighting = character ? *character : Lent(call, member.CharacterMasterId);
     fighting.Level = member.Level;
     auto fighter = FighterOf(call.world, call.player, fighting, member.Position);
     fighter.hp = member.Hp / 100;
@@ -248,7 +242,7 @@ void TakeHelp(Call& call, i32 option) {
   auto& run = RunOf(call);
   auto style = OfferedAt(run, option);
   run.Members.push_back({.Id = static_cast<i32>(run.Members.size()) + 1,
-                         .Level = call.player.Only<User>()->PlayerRank + 5,
+                         .Level = Lent(call, style).Level,
                          .CharacterMasterId = style,
                          .Helper = LenderOf(call, style)});
   run.Phase = MazePhases::PartyFormation;
@@ -284,6 +278,7 @@ void GoNext(Call& call) {
 }
 
 void SetFormation(MazeRun& run, const SetPartyFormationCommand& formation) {
+  if (run.Phase != MazePhases::PartyFormation) throw Refusal{"maze", "いまは編成できません。"};
   const std::array places{formation.Position1Id, formation.Position2Id, formation.Position3Id,
                           formation.Position4Id, formation.Position5Id, formation.Position6Id};
   for (auto& member : run.Members) member.Position = 0;
@@ -296,10 +291,18 @@ void SetFormation(MazeRun& run, const SetPartyFormationCommand& formation) {
 }
 
 void Spend(Call& call, const SelectUpgradesCommand& chosen) {
-  for (auto& upgrade : chosen.Options) TuneUp(call, upgrade->OptionId, upgrade->Amount);
   auto& run = RunOf(call);
+  if (run.Phase != MazePhases::TuneUp) throw Refusal{"maze", "いまは強化できません。"};
+  for (auto& upgrade : chosen.Options) TuneUp(call, upgrade->OptionId, upgrade->Amount);
   if (run.IsNewRecord && run.Level == 1) return static_cast<void>(run.Phase = MazePhases::Ending);
   Leave(run);
+}
+
+/// Who is on the way home already loses nothing more.
+void GiveUp(Call& call) {
+  auto phase = RunOf(call).Phase;
+  bool isOver = phase == MazePhases::SearchResults || phase == MazePhases::TuneUp || phase == MazePhases::Ending;
+  if (!isOver) End(call, false);
 }
 
 void Retrieve(Call& call) {
@@ -313,71 +316,8 @@ void Retrieve(Call& call) {
 
 }  // namespace
 
-i32 PriceOf(const MazeRelicMaster& relic) { return 15 * static_cast<i32>(relic.Rarity); }
-
-RelicCategories CategoryOf(const MazeRelicMaster& relic) {
-  using enum RelicCategories;
-  constexpr std::array Kinds{Other,  Defense, Support, Heal, Debuff, Heal,    Defense, Other,
-                             Attack, Debuff,  Reward,  Heal, Attack, Defense, Reward,  Attack};
-  auto place = static_cast<std::size_t>(relic.Id - FirstRelic);
-  return place < Kinds.size() ? Kinds[place] : Other;
-}
-
-opt<i32> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, i32 option) {
-  if (option != run.Step % OfferedRelics + 1) return {};
-  return static_cast<i32>(PriceOf(relic) * SalePrice);
-}
-
-i32 OreFor(const MazeRun& run, MazeRouteTypes way) {
-  auto ore = 20 + 5 * run.Level;
-  return way == MazeRouteTypes::BossBattle ? 4 * ore : way == MazeRouteTypes::EliteBattle ? 2 * ore : ore;
-}
-
-RelicCategories PromisedOn(const MazeRun& run, MazeRouteTypes way) {
-  constexpr int Categories = 7;
-  return static_cast<RelicCategories>(1 + (3 * run.Level + 2 * run.Step + static_cast<int>(way)) % Categories);
-}
-
-list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way) {
-  switch (way) {
-    case MazeRouteTypes::Battle: return {RouteReward{ThingTypes::Money, 0, 200 * run.Level}};
-    case MazeRouteTypes::EliteBattle:
-      return {RouteReward{ThingTypes::Money, 0, 500 * run.Level}, RouteReward{ThingTypes::Item, Notebook, run.Level}};
-    case MazeRouteTypes::BossBattle:
-      return {RouteReward{ThingTypes::FreeGem, 0, 10}, RouteReward{ThingTypes::Item, Notebook, 2 * run.Level},
-              RouteReward{ThingTypes::Item, Ticket, 1}};
-    default: return {};
-  }
-}
-
-bool IsHelpByType(const MazeRun& run) { return run.Step % 2 == 0; }
-
-std::vector<i64> HelpersOf(Call& call, i32 kind) {
-  auto& run = call.player.Remembered().Maze;
-  std::vector<i64> helpers;
-  for (auto& style : call.world.All<CharacterMaster>()) {
-    bool isHere = std::ranges::any_of(run.Members, [&](auto& m) { return m.CharacterMasterId == style->Id; });
-    auto own = IsHelpByType(run) ? static_cast<i32>(style->Type) : static_cast<i32>(style->Attribute);
-    if (!isHere && own == kind) helpers.push_back(style->Id);
-  }
-  return helpers;
-}
-
-bool IsRecommended(Call& call, i64 style) {
-  auto current = call.world.First<MazeRecommendedPartyMaster>(
-      [&](auto& party) { return IsBetween(call.now, party.StartDate, party.EndDate); });
-  return std::ranges::find(current->CharacterMasterIds, style) != current->CharacterMasterIds.end();
-}
-
-std::string LenderOf(Call& call, i64 style) {
-  for (auto& [code, other] : call.everyone.Players) {
-    if (&other != &call.player && other.With<&Character::CharacterMasterId>(style))
-      return other.Only<User>()->Name.Raw();
-  }
-  return "番人";
-}
-
 void EnterMaze(Call& call, i64 party, i32 level) {
+  Known(call.world.With<&MazeLevelMaster::LevelNumber>(level));
   if (level > HighestCleared(call) + 1) throw Refusal{"maze", "前のエリアを先に突破してください。"};
   auto& run = RunOf(call);
   Leave(run);
@@ -407,7 +347,7 @@ void Obey(Call& call, const IMazeCommand& command) {
   if (auto* formation = command.As<SetPartyFormationCommand>()) return SetFormation(run, *formation);
   if (auto* chosen = command.As<SelectUpgradesCommand>()) return Spend(call, *chosen);
   if (auto* ore = command.As<DebugEditOreCommand>()) return static_cast<void>(run.Ore = ore->SetAmount);
-  if (command.As<CancelExplorationCommand>()) return End(call, false);
+  if (command.As<CancelExplorationCommand>()) return GiveUp(call);
   if (command.As<RetrieveCommand>()) return Retrieve(call);
   GoNext(call);
 }

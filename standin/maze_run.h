@@ -7,6 +7,7 @@
 #include "api/records/record.h"
 #include "base/fields.h"
 
+struct Character;
 struct MazeRelicMaster;
 struct RouteReward;
 struct TypeEquipment;
@@ -50,6 +51,7 @@ struct MazeRun {
 void EnterMaze(Call& call, std::int64_t party, std::int32_t level);
 void Obey(Call& call, const IMazeCommand& command);
 constexpr std::int64_t MazeEnding = 4002;  // the episode after the first area
+constexpr int OfferedRelics = 3;
 std::int32_t PriceOf(const MazeRelicMaster& relic);
 /// One of the things in each shop costs less.
 opt<std::int32_t> DiscountedPriceOf(const MazeRelicMaster& relic, const MazeRun& run, std::int32_t option);
@@ -65,8 +67,9 @@ std::vector<std::int64_t> HelpersOf(Call& call, std::int32_t kind);
 /// They strengthen a party just now.
 bool IsRecommended(Call& call, std::int64_t style);
 RelicCategories CategoryOf(const MazeRelicMaster& relic);
-/// The name of a player who lends such a student.
+/// The name of a player who lends such a student, and how strong she comes.
 std::string LenderOf(Call& call, std::int64_t style);
+Character Lent(Call& call, std::int64_t style);
 
 /// What can be bought with the ore that is left, and buying it.
 list<ITuneUpOption> TuneUpsOf(Call& call);

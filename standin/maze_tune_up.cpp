@@ -9,16 +9,21 @@ namespace standin {
 
 namespace {
 
-constexpr i32 Equipments = 100, Incomes = 200, Bonuses = 300, Wares = 400, Sundries = 500;  // first options of each kind
-constexpr i32 HighestBonus = 20, PriceOfWares = 15;
-constexpr i64 WaresGroup = 1;
-constexpr std::array<i64, 8> WaresOnSale{11001, 11002, 11003, 11004, 11005, 11006, 13001, 13002};
-/// These have no limit of the day.
-struct Sundry {
+constexpr i32 Equipments = 100, Incomes = 200, Bonuses = 300, Wares = 400;  // first options of each kind
+constexpr i32 HighestBonus = 20;
+
+/// Those of a group have a limit of the day together.
+struct Ware {
   i64 item;
   i32 price;
+  i64 group = 0;
 };
-constexpr std::array<Sundry, 3> SundriesOnSale{{{10001, 4}, {10002, 10}, {20001, 60}}};
+constexpr i64 Materials = 1, Presents = 2;
+constexpr std::array WaresOnSale{
+    Ware{11001, 15, Materials}, Ware{11002, 15, Materials}, Ware{11003, 15, Materials}, Ware{11004, 15, Materials},
+    Ware{11005, 15, Materials}, Ware{11006, 15, Materials}, Ware{13001, 15, Materials}, Ware{13002, 15, Materials},
+    Ware{30001, 10, Presents},  Ware{30003, 25, Presents},  Ware{30007, 25, Presents},  Ware{30012, 25, Presents},
+    Ware{10001, 4},             Ware{10002, 10},            Ware{20001, 60}};
 
 i32 FullPrice(i32 level) { return 20 + 10 * level; }
 
@@ -90,6 +95,28 @@ Option BonusOption(i32 id, MazeTuneUpOptionCategories category, const Row& row) 
           .Costs = Costs(row.Level, HighestBonus, progress)};
 }
 
+ItemPurchaseTuneupOption OptionOf(std::size_t place) {
+  auto& ware = WaresOnSale[place];
+  ItemPurchaseTuneupOption option{
+      .OptionId = Wares + static_cast<i32>(place),
+      .Category = ware.group ? MazeTuneUpOptionCategories::DailyExchange : MazeTuneUpOptionCategories::Other,
+      .Cost = ware.price,
+      .ItemMasterId = ware.item};
+  if (ware.group) option.DailyLimitGroupId = ware.group;
+  return option;
+}
+
+void BuyWare(Call& call, const Ware& ware, i32 amount) {
+  auto& run = call.player.Remember().Maze;
+  amount = std::min(amount, run.Ore / ware.price);
+  if (ware.group) amount = std::min(amount, LeftToday(call, ware.group));
+  if (amount <= 0) return;
+  run.Ore -= amount * ware.price;
+  if (ware.group) call.player.Remember().MazeWares[ware.group] += amount;
+  Things received;
+  Give(call, received, ThingTypes::Item, ware.item, amount);
+}
+
 }  // namespace
 
 void SetLevel(const GameWorld& world, TypeEquipment& equipment, i32 level) {
@@ -108,7 +135,9 @@ i32 LeftToday(Call& call, i64 group) {
   for (auto& step : call.world.Find<MazeTuneupDailyLimitGroupMaster>(group)->Limits) {
     if (step->LevelNumber <= Area(call)->LevelNumber) limit = step->DailyLimit;
   }
-  return limit - call.player.Remembered().MazeWaresToday;
+  auto& bought = call.player.Remembered().MazeWares;
+  auto today = bought.find(group);
+  return today == bought.end() ? limit : limit - today->second;
 }
 
 list<ITuneUpOption> TuneUpsOf(Call& call) {
@@ -116,13 +145,7 @@ list<ITuneUpOption> TuneUpsOf(Call& call) {
   auto& [world, player, now, everyone] = call;
   auto highest = Area(call)->EquipmentMaxLevel;
   list<ITuneUpOption> options;
-  for (std::size_t i = 0; i < WaresOnSale.size(); ++i) {
-    options.push_back(ItemPurchaseTuneupOption{.OptionId = Wares + static_cast<i32>(i),
-                                               .Category = DailyExchange,
-                                               .Cost = PriceOfWares,
-                                               .ItemMasterId = WaresOnSale[i],
-                                               .DailyLimitGroupId = WaresGroup});
-  }
+  for (std::size_t i = 0; i < WaresOnSale.size(); ++i) options.push_back(OptionOf(i));
   for (auto& master : world.All<TypeEquipmentMaster>()) {
     auto row = player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id);
     options.push_back(TypeEquipmentTuneUpOption{.OptionId = Equipments + static_cast<i32>(master->Id),
@@ -146,33 +169,15 @@ list<ITuneUpOption> TuneUpsOf(Call& call) {
     option.MazeBonusMasterId = master->Id;
     options.push_back(option);
   }
-  for (std::size_t i = 0; i < SundriesOnSale.size(); ++i) {
-    options.push_back(ItemPurchaseTuneupOption{.OptionId = Sundries + static_cast<i32>(i),
-                                               .Category = Other,
-                                               .Cost = SundriesOnSale[i].price,
-                                               .ItemMasterId = SundriesOnSale[i].item});
-  }
   return options;
 }
 
 void TuneUp(Call& call, i32 option, i32 amount) {
   auto& [world, player, now, everyone] = call;
-  if (option >= Sundries) {
-    auto& [item, price] = SundriesOnSale.at(static_cast<std::size_t>(option - Sundries));
-    auto& run = player.Remember().Maze;
-    amount = std::min(amount, run.Ore / price);
-    if (amount <= 0) return;
-    run.Ore -= amount * price;
-    Things received;
-    Give(call, received, ThingTypes::Item, item, amount);
-  } else if (option >= Wares) {
-    auto& run = player.Remember().Maze;
-    amount = std::min({amount, run.Ore / PriceOfWares, LeftToday(call, WaresGroup)});
-    if (amount <= 0) return;
-    run.Ore -= amount * PriceOfWares;
-    player.Remember().MazeWaresToday += amount;
-    Things received;
-    Give(call, received, ThingTypes::Item, WaresOnSale.at(static_cast<std::size_t>(option - Wares)), amount);
+  if (option >= Wares) {
+    auto place = static_cast<std::size_t>(option - Wares);
+    if (place >= WaresOnSale.size()) throw Refusal{"maze", "選べません。"};
+    BuyWare(call, WaresOnSale[place], amount);
   } else if (option >= Bonuses) {
     auto master = Known(world.Find<MazeBonusMaster>(option - Bonuses));
     RaiseBonus<&MazeBonus::MazeBonusMasterId>(call, master->Id, master->BonusValuePerLevel, amount);

@@ -34,11 +34,25 @@ struct Neighbourhood {
   FIELDS(Players, Circles, Chat)
 };
 
-/// One party for each use, and more for general use. All begin with the first students.
-void AddParties(Player& player) {
-  auto characters = player.All<Character>();
+/// Those courses that train one attribute are for nobody else.
+opt<CharacterAttributes> AttributeOf(PartyTypes type) {
+  switch (type) {
+    case PartyTypes::SimulationAggressive: return CharacterAttributes::Aggressive;
+    case PartyTypes::SimulationSmart: return CharacterAttributes::Smart;
+    case PartyTypes::SimulationShy: return CharacterAttributes::Shy;
+    case PartyTypes::SimulationCute: return CharacterAttributes::Cute;
+    default: return {};
+  }
+}
+
+/// One party for each use, and more for general use. All begin with the first students who may be in them.
+void AddParties(const GameWorld& world, Player& player) {
   auto memories = player.All<Memory>();
   auto add = [&](PartyTypes type, i32 order, const std::string& name) {
+    auto characters = player.All<Character>();
+    if (auto attribute = AttributeOf(type)) {
+      std::erase_if(characters, [&](auto& c) { return world.Find<CharacterMaster>(c->CharacterMasterId)->Attribute != *attribute; });
+    }
     auto party = player.Add(Party{.Type = type, .Order = order, .Name = PlayerText(name)})->Id;
     for (std::size_t i = 0; i < Slots; ++i) {
       PartyCharacter place{.PartyId = party, .Position = static_cast<i32>(i) + 1};
@@ -147,19 +161,26 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
   auto& player = call.player;
   player.FromJson(startingRows, "the rows of new players", call.now);
   player.Edit(player.Only<User>(), [&](User& user) { user.Code = userCode; });
-  OpenTheRest(call);
-  for (auto& master : call.world.All<TypeEquipmentMaster>()) {
-    player.Edit(player.For<&TypeEquipment::TypeEquipmentMasterId>(master->Id),
-                [&](TypeEquipment& equipment) { SetLevel(call.world, equipment, 1); });
-  }
+  CatchUp(call);
   BeginDay(call);
   GivePackage(call, FirstThings);
-  AddParties(player);
+  AddParties(call.world, player);
   for (auto& [code, other] : call.everyone.Players) {
     if (other.Remembered().AsksForFriendship && !IsNeighbour(userCode))
       other.Remember().RequestsSent.push_back(userCode);
   }
   player.ForgetChanges();
+}
+
+void CatchUp(Call& call) {
+  auto& player = call.player;
+  OpenTheRest(call);
+  for (auto& master : call.world.All<TypeEquipmentMaster>()) {
+    if (player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id)) continue;
+    player.Edit(player.For<&TypeEquipment::TypeEquipmentMasterId>(master->Id),
+                [&](TypeEquipment& equipment) { SetLevel(call.world, equipment, 1); });
+  }
+  AddMissingMissions(call);
 }
 
 void KnowTheGame(Call& call) {

@@ -10,6 +10,8 @@ namespace standin {
 
 /// Everything that a new player begins with: the rows of a data file, and the first reward package.
 void BeginPlayer(Call& call, const std::string& userCode, const std::string& startingRows);
+/// Whatever has come into the world since a game was saved is there for its player, too.
+void CatchUp(Call& call);
 /// Who has played before is not shown around, and has been through the stories that the guides tell.
 void KnowTheGame(Call& call);
 

@@ -1,6 +1,6 @@
 #include "standin/progress.h"
 
-#include <set>
+#include <array>
 
 #include "api/records/all.h"
 #include "standin/circle_life.h"
@@ -43,15 +43,6 @@ void Reach(Call& call, MissionConditionTypes what, i64 value) {
   EachMission(call, what, 0, [&](i64 count) { return std::max(count, value); });
 }
 
-void AddMissingMissions(Call& call) {
-  for (auto& master : call.world.All<MissionMaster>()) {
-    if (call.player.With<&Mission::MissionMasterId>(master->Id)) continue;
-    call.player.Add(Mission{.MissionMasterId = master->Id,
-                            .CurrentStageId = FirstStage(call.world, master->Id)->Id,
-                            .Category = master->Category});
-  }
-}
-
 template <class Condition>
 void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) {
   for (auto& mission : call.player.All<Mission>()) {
@@ -92,6 +83,19 @@ bool IsTimeFor(Call& call, const T& what) {
   if (!what.CharacterMasterId) return true;
   auto character = call.player.With<&Character::CharacterMasterId>(*what.CharacterMasterId);
   return character && character->AffectionLevel >= *what.AffectionLevel;
+}
+
+/// A student's friends have a title for it.
+void AwardTitles(Call& call, const Character& character, Things& received) {
+  constexpr std::array LevelsOfRanks{0, 3, 10, 20};
+  auto style = call.world.Find<CharacterMaster>(character.CharacterMasterId);
+  for (auto& title : call.world.AllWith<&TrophyMaster::Type>(static_cast<i64>(TrophyTypes::Character))) {
+    auto rank = static_cast<std::size_t>(title->Rank);
+    bool isEarned = title->IllustrationAssetId == style->AssetId && rank < LevelsOfRanks.size() &&
+                    character.AffectionLevel >= LevelsOfRanks[rank];
+    if (isEarned && !call.player.With<&Trophy::TrophyMasterId>(title->Id))
+      Give(call, received, ThingTypes::Trophy, title->Id, 1);
+  }
 }
 
 /// One student at a time.
@@ -199,6 +203,7 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
     }
   }
   news.AfterLevel = character->AffectionLevel;
+  AwardTitles(call, *character, news.Things);
   if (news.AfterLevel != news.BeforeLevel) RefreshCombatPower(world, player, {character});
   player.Notify(news);
   HearFromStudents(call);
@@ -211,7 +216,8 @@ void AddRankPoints(Call& call, i32 points) {
   player.Edit(user, [&](User& u) { u.RankPoint += points; });
   for (;;) {
     auto rank = call.world.With<&PlayerRankMaster::Rank>(user->PlayerRank);
-    if (!rank || user->RankPoint < rank->PointToLevelUp) break;
+    bool isHighest = !call.world.With<&PlayerRankMaster::Rank>(user->PlayerRank + 1);
+    if (isHighest || user->RankPoint < rank->PointToLevelUp) break;
     player.Edit(user, [&](User& u) { u.RankPoint -= rank->PointToLevelUp, ++u.PlayerRank; });
     for (auto& thing : GivePackage(call, rank->RewardPackageMasterId)) news.ReceivedThings.push_back(thing);
   }
@@ -230,7 +236,8 @@ void AddMiningPoints(Call& call, i32 points) {
   player.Edit(mining, [&](Mining& m) { m.Point += points; });
   for (;;) {
     auto level = call.world.With<&MiningLevelMaster::Level>(mining->CurrentLevel);
-    if (!level || mining->Point < level->NextLevelPoint) break;
+    bool isHighest = !call.world.With<&MiningLevelMaster::Level>(mining->CurrentLevel + 1);
+    if (isHighest || mining->Point < level->NextLevelPoint) break;
     player.Edit(mining, [&](Mining& m) { m.Point -= level->NextLevelPoint, ++m.CurrentLevel; });
     for (auto& thing : GivePackage(call, level->NextLevelRewardPackageMasterId)) news.ReceivedThings.push_back(thing);
     player.Add(MiningMinute{.Level = mining->CurrentLevel, .StartedAt = call.now});
@@ -292,6 +299,15 @@ bool Clear(Call& call, const LocationNodeMaster& node) {
   return true;
 }
 
+void AddMissingMissions(Call& call) {
+  for (auto& master : call.world.All<MissionMaster>()) {
+    if (call.player.With<&Mission::MissionMasterId>(master->Id)) continue;
+    call.player.Add(Mission{.MissionMasterId = master->Id,
+                            .CurrentStageId = FirstStage(call.world, master->Id)->Id,
+                            .Category = master->Category});
+  }
+}
+
 void BeginDay(Call& call) {
   auto& [world, player, now, everyone] = call;
   auto today = DayOf(now), lastVisit = Instant::FromUnixSeconds(player.Remembered().Day);
@@ -305,7 +321,7 @@ void BeginDay(Call& call) {
   AddMissingMissions(call);
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
   player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
-  player.Remember().MazeWaresToday = 0;
+  player.Remember().MazeWares.clear();
   EarnHelpPoints(call);
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });

@@ -29,6 +29,9 @@ void CheckOpen(Call& call, const LocationNodeMaster& node);
 /// The player is past this place of a map. Returns whether it is the first time.
 bool Clear(Call& call, const LocationNodeMaster& node);
 
+/// Begins those that the player has not met yet.
+void AddMissingMissions(Call& call);
+
 /// Gives the player what a new day brings: daily missions and counts begin anew.
 void BeginDay(Call& call);
 /// Opens what the player has reached, and tells them.

@@ -67,6 +67,18 @@ void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster&
   if (limit && progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
 }
 
+/// Each attribute has a course of its own.
+void CheckMembers(Call& call, i64 party, const LocationNodeMaster& node) {
+  auto course = call.world.With<&SimulationMaster::LocationMasterId>(node.LocationMasterId);
+  if (!course->Attribute) return;
+  for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(party)) {
+    if (!place->CharacterId) continue;
+    auto style = call.player.Find<Character>(*place->CharacterId)->CharacterMasterId;
+    if (call.world.Find<CharacterMaster>(style)->Attribute == *course->Attribute) continue;
+    throw Refusal{"party", "このコースには、属性の合う生徒だけが出られます。"};
+  }
+}
+
 /// The place of a map where the player stands: the first that is open and still to be cleared, or the last one.
 i32 NextOpen(Call& call, const Location& progress) {
   i32 next = progress.ClearedSequence;
@@ -157,7 +169,7 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   auto quest = Known(call.world.Find<QuestMaster>(payload.MQuestId));
   auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest->Id);
   Known(call.player.Find<Party>(payload.UPartyId));
-  if (node) CheckAccess(call, *quest, *node);
+  if (node) CheckAccess(call, *quest, *node), CheckMembers(call, payload.UPartyId, *node);
   auto outcome = Fight(call, payload.UPartyId, *quest);
   if (node) {
     call.player.Edit(call.player.For<&Location::LocationMasterId>(node->LocationMasterId),

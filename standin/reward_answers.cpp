@@ -17,6 +17,23 @@ void Append(Things& to, const Things& more) { to.insert(to.end(), more.begin(), 
 
 // ---- Missions
 
+/// What keeps the player from the rewards of a mission: they belong to a pass, a circle or a later day, or are gone.
+std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
+  auto& [world, player, now, everyone] = call;
+  if (mission.QuestPassMasterId && !player.With<&QuestPass::QuestPassMasterId>(*mission.QuestPassMasterId)) {
+    return Refusal{"pass", "パスを購入すると受け取れます。"};
+  }
+  if (mission.Category == MissionCategories::CircleDaily && !everyone.CircleOf(player.Only<User>()->Code)) {
+    return Refusal{"circle", "サークルに所属していません"};
+  }
+  if (mission.ReceiveEndDate && *mission.ReceiveEndDate < now) return Refusal{"mission", "受取期間が終了しました。"};
+  auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
+  if (!day) return {};
+  auto group = player.With<&GradualMissionGroup::GradualMissionGroupMasterId>(day->GradualMissionGroupMasterId);
+  if (group && group->StartDate + std::chrono::days(day->Days - 1) < now) return {};
+  return Refusal{"mission", "ミッションが解放されていません"};
+}
+
 /// The rewards of all stages that were reached since the last time. Then the next stage is the current one.
 Things Receive(Call& call, const one<Mission>& mission) {
   Things received;
@@ -37,21 +54,20 @@ Things Receive(Call& call, const one<Mission>& mission) {
   return received;
 }
 
+Things ReceiveOne(Call& call, i64 id) {
+  auto mission = Known(call.player.With<&Mission::MissionMasterId>(id));
+  if (auto no = ObstacleTo(call, *call.world.Find<MissionMaster>(id))) throw *no;
+  return Receive(call, mission);
+}
+
 template <class Condition>
 Things ReceiveWhere(Call& call, Condition condition) {
   Things received;
   for (auto& mission : call.player.All<Mission>()) {
-    if (condition(*call.world.Find<MissionMaster>(mission->MissionMasterId))) Append(received, Receive(call, mission));
+    auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
+    if (condition(*master) && !ObstacleTo(call, *master)) Append(received, Receive(call, mission));
   }
   return received;
-}
-
-Things ReceivePass(Call& call, opt<i64> mission) {
-  auto pass = call.world.Find<MissionMaster>(*mission)->QuestPassMasterId;
-  if (!pass || !call.player.With<&QuestPass::QuestPassMasterId>(*pass)) {
-    throw Refusal{"pass", "パスを購入すると受け取れます。"};
-  }
-  return ReceiveWhere(call, [&](auto& master) { return master.Id == *mission; });
 }
 
 // ---- Presents
@@ -171,7 +187,8 @@ one<LoginBonusCollection> CollectionOf(Call& call, i64 master) {
 
 list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
   auto bonus = Known(call.player.With<&LoginBonus::LoginBonusMasterId>(master));
-  if (std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
+  bool isOver = bonus->EndAt && *bonus->EndAt <= call.now;  // the calendar on the wall is last month's
+  if (isOver || std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
     throw Refusal{"login", "この報酬は受け取ることができません。"};
   }
   auto collection = CollectionOf(call, master);
@@ -196,13 +213,11 @@ one<BooleanResult> BuyMissedDay(Call& call, i64 master) {
 }  // namespace
 
 void AddRewardAnswers(Routes& routes) {
-  routes.On(PostApiMissionsReceiveCurrentRewards, [](Call& call, i64 mission) {
-    return Receive(call, Known(call.player.With<&Mission::MissionMasterId>(mission)));
-  });
+  routes.On(PostApiMissionsReceiveCurrentRewards, ReceiveOne);
   routes.On(PostApiMissionsReceiveAllCurrentRewards, [](Call& call, opt<MissionCategories> category) {
     return ReceiveWhere(call, [&](auto& master) { return !category || master.Category == *category; });
   });
-  routes.On(PostApiMissionsReceivePassRewards, ReceivePass);
+  routes.On(PostApiMissionsReceivePassRewards, [](Call& call, opt<i64> mission) { return ReceiveOne(call, *mission); });
   routes.On(PostApiMissionsReceiveGradualRewards, [](Call& call, opt<i64> day) {
     return ReceiveWhere(call, [&](auto& m) { return m.GradualMissionMasterId && *m.GradualMissionMasterId == *day; });
   });

@@ -44,9 +44,9 @@ list<IDataObject> Rows::Everything() const {
   return all;
 }
 
-GameWorld GameWorld::Read(const std::string& folder) {
+GameWorld GameWorld::Read(const std::string& folder, std::optional<Instant> begun) {
   GameWorld world;
-  WorldReader reader(world, Instant::FromUnixSeconds(std::time(nullptr)));
+  WorldReader reader(world, begun.value_or(Instant::FromUnixSeconds(std::time(nullptr))));
   for (auto& file : FilesOf(folder + "/rows")) reader.ReadFile(file);
   AddGrowthTables(world);
   for (auto& file : FilesOf(folder + "/scenes")) {

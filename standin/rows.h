@@ -104,8 +104,8 @@ class Rows {
 /// The game's definitions: the same for everybody, read from data files that a person edits.
 class GameWorld : public Rows {
  public:
-  /// From the folders "rows" (see WorldReader) and "scenes".
-  static GameWorld Read(const std::string& folder);
+  /// From the folders "rows" (see WorldReader) and "scenes". Its calendar counts from when its season has begun.
+  static GameWorld Read(const std::string& folder, std::optional<Instant> begun = {});
 };
 
 /// Effects that were drawn for a module's gears and not taken yet.
@@ -118,23 +118,24 @@ struct DrawnGears {
 /// What the server remembers of a player besides the rows of their client.
 struct Notes {
   std::string Account;                             // the same for all players whom one person has, world by world
-  std::vector<std::string> Friends, RequestsSent;  // user codes
+  std::vector<std::string> Friends, RequestsSent, Blocked;  // user codes
   std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
   std::vector<std::string> CodesUsed, Receipts;    // of purchases: those that were credited
   std::int32_t WrongCodes{};                       // in a row
   std::int64_t Day{}, LoginBonusDay{}, PicturesDay{}, PresentDay{};  // when each last began, came, was shown
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};     // in seconds since 1970
+  std::int64_t Season{};                                             // the beginning of the last one that was entered
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // everybody who is new
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
   std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
-  std::int32_t MazeWaresToday{};
+  std::map<std::int64_t, std::int32_t> MazeWares;   // bought today, by the group that limits them
   std::map<std::int64_t, std::int32_t> KillsPaid;  // bosses of a circle battle whose rewards were taken
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Account, Friends, RequestsSent, NewsRead, CodesUsed, Receipts, WrongCodes, Day, LoginBonusDay, PicturesDay,
-         PresentDay, Begun, LastSeen, AskedCircle, LeftCircle, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals,
-         MazeWaresToday, KillsPaid, Gears, Maze)
+  FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, LoginBonusDay,
+         PicturesDay, PresentDay, Begun, LastSeen, AskedCircle, LeftCircle, Season, WasExpelled, AsksForFriendship, RelaySteps,
+         RankingGoals, MazeWares, KillsPaid, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

@@ -14,7 +14,8 @@ namespace standin {
 
 namespace {
 
-constexpr auto CirclesFile = "circles.json", TillFile = "till.json";
+constexpr auto CirclesFile = "circles.json", TillFile = "till.json", SeasonFile = "/season";
+constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
 
 /// What can't be written now is tried again with the next change.
 bool Write(const std::string& path, const std::string& text) {
@@ -43,10 +44,20 @@ Player ReadPlayer(const std::string& text, const std::string& name, Instant now)
 
 }  // namespace
 
+Instant SavedGames::Season(Instant now) {
+  if (folder.empty()) return now;
+  QFile file(QString::fromStdString(folder + SeasonFile));
+  auto begun = Instant::FromUnixSeconds(file.open(QIODevice::ReadOnly) ? file.readAll().toLongLong() : 0);
+  if (begun <= now && now < begun + SeasonLength) return begun;
+  file.close();
+  QDir().mkpath(QString::fromStdString(folder));
+  Write(folder + SeasonFile, std::to_string(now.UnixSeconds()));
+  return now;
+}
+
 void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
   if (folder.empty()) return;
   QDir files(QString::fromStdString(folder));
-  files.mkpath(".");
   for (auto& name : files.entryList({"*.json"}, QDir::Files)) {
     QFile file(files.filePath(name));
     if (!file.open(QIODevice::ReadOnly)) continue;

@@ -8,12 +8,15 @@ namespace standin {
 
 class Till;
 
-/// Keeps what must outlast a run of the server: a file for each player, one for all circles, and one for what was paid
-/// in the store and not credited yet.
+/// Keeps what must outlast a run of the server: a file for each player, one for all circles, one for what was paid in
+/// the store and not credited yet, and the beginning of the season.
 class SavedGames {
  public:
   /// Without a folder nothing is kept.
   explicit SavedGames(std::string folder) : folder(std::move(folder)) {}
+  /// When the season has begun from which the world's calendar counts. It goes on while nobody plays, for three weeks;
+  /// without a folder each run has its own.
+  Instant Season(Instant now);
   /// Damaged files are set aside, and whoever they belong to begins anew.
   void Load(Everyone& everyone, Till& till, Instant now);
   /// What has changed since.

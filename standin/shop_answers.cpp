@@ -25,36 +25,43 @@ opt<Instant> PeriodOf(const ShopProductMaster& product, Instant now) {
   return {};
 }
 
-void CheckOffer(Call& call, const ShopProductMaster& product) {
+/// A pass for every day that still has some of them.
+one<LoginBonus> RunningPass(Call& call, opt<ref<LoginBonusMaster>> pass) {
+  auto last = pass ? call.player.With<&LoginBonus::LoginBonusMasterId>(*pass) : one<LoginBonus>();
+  return last && !last->IsFinish ? last : one<LoginBonus>();
+}
+
+/// Why a product is not for sale just now.
+std::optional<Refusal> ObstacleTo(Call& call, const ShopProductMaster& product) {
   auto& player = call.player;
-  if (!IsBetween(call.now, product.StartDate, product.EndDate)) throw Refusal{"shop", "販売期間が終了しました。"};
+  if (!IsBetween(call.now, product.StartDate, product.EndDate)) return Refusal{"shop", "販売期間が終了しました。"};
   if (product.BeforeShopProductMasterId && !BoughtSince(player, *product.BeforeShopProductMasterId, {})) {
-    throw Refusal{"shop", "この商品はまだ購入できません。"};
+    return Refusal{"shop", "この商品はまだ購入できません。"};
   }
   auto bought = BoughtSince(player, product.Id, PeriodOf(product, call.now));
   for (auto limit : {product.DailyLimit, product.WeeklyLimit, product.MonthlyLimit, product.OverallLimit}) {
-    if (limit && bought >= *limit) throw Refusal{"shop", "購入上限に達しています。"};
+    if (limit && bought >= *limit) return Refusal{"shop", "購入上限に達しています。"};
   }
+  if (RunningPass(call, product.LoginBonusMasterId)) return Refusal{"shop", "このパスはまだ使えます。"};
+  return {};
 }
 
-/// What was bought in the store waits here; everything else is paid now.
+/// What was paid for in the store is handed out, whatever has changed since; everything else is paid now.
 void Charge(Call& call, const ShopProductMaster& product) {
-  if (product.PlatformProductMasterId) {
-    auto paid = call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id);
-    if (!paid) throw NotPaid;
+  if (auto paid = call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id)) {
     return call.player.Remove(paid);
   }
+  if (auto no = ObstacleTo(call, product)) throw *no;
+  if (product.PlatformProductMasterId) throw NotPaid;
   if (!product.IsFree) {
     Pay(call, {.money = *product.PriceMoney, .gems = *product.PriceGem, .gemType = product.AcceptableGemType});
   }
 }
 
-/// A pass for every day begins anew with each purchase.
+/// A pass for every day begins anew with each purchase. Paid twice by mistake, it waits for the end of the first one.
 void BeginLoginPass(Call& call, i64 loginBonus) {
-  if (auto last = call.player.With<&LoginBonus::LoginBonusMasterId>(loginBonus)) {
-    if (!last->IsFinish) throw Refusal{"shop", "このパスはまだ使えます。"};
-    call.player.Remove(last);
-  }
+  if (RunningPass(call, loginBonus)) throw Refusal{"shop", "このパスはまだ使えます。"};
+  if (auto last = call.player.With<&LoginBonus::LoginBonusMasterId>(loginBonus)) call.player.Remove(last);
   auto days = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(loginBonus).size();
   call.player.Add(LoginBonus{.LoginBonusMasterId = loginBonus,
                              .EndAt = DayOf(call.now) + std::chrono::days(static_cast<int>(days))});
@@ -63,7 +70,6 @@ void BeginLoginPass(Call& call, i64 loginBonus) {
 Things Buy(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
   auto product = Known(world.Find<ShopProductMaster>(id));
-  CheckOffer(call, *product);
   Charge(call, *product);
   Things received;
   if (product->ShopProductPackageMasterId) {
@@ -84,6 +90,16 @@ Things Buy(Call& call, i64 id) {
 }
 
 // ---- The store
+
+/// Nobody pays for what they could not have.
+one<CanStartVantorPaymentResult> CanStartPayment(Call& call, const CanStartVantorPaymentPayload& payload) {
+  auto product = call.world.First<PlatformProductMaster>([&](auto& known) {
+    return known.VantorProductId == payload.ProductId || known.GooglePlayProductId == payload.ProductId ||
+           known.AppStoreProductId == payload.ProductId;
+  });
+  auto sold = call.world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id);
+  return CanStartVantorPaymentResult{product && (!sold || !ObstacleTo(call, *sold))};
+}
 
 /// The product whose name stands in a receipt. One name can begin like another.
 one<PlatformProductMaster> ProductIn(const GameWorld& world, std::string_view receipt) {
@@ -178,18 +194,20 @@ Things UpdateSubscriptions(Call& call) {
   for (auto& subscription : call.player.All<Subscription>()) {
     if (subscription->IsClosed) continue;
     auto master = call.world.Find<SubscriptionMaster>(subscription->SubscriptionMasterId);
-    bool isNew = !subscription->LastReceivedAt, isDue = isNew || *subscription->LastReceivedAt < DayOf(call.now);
+    bool isOver = call.now >= subscription->StartedAt + std::chrono::days(master->DaysOfAvailable);
+    bool isNew = !subscription->LastReceivedAt;
+    bool isDue = !isOver && (isNew || *subscription->LastReceivedAt < DayOf(call.now));
     for (auto& reward : call.world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(master->Id)) {
       bool isDaily = reward->Type == SubscriptionRewardTypes::DailyReward && isDue &&
                      subscription->DailyRewardReceivedCount < *reward->ReceivableDays;
       if (!isDaily && !(reward->Type == SubscriptionRewardTypes::OnlyOnceReward && isNew)) continue;
       for (auto& thing : GivePackage(call, *reward->RewardPackageMasterId)) received.push_back(thing);
     }
-    if (!isDue) continue;
+    if (!isDue && !isOver) continue;
     call.player.Edit(subscription, [&](Subscription& s) {
-      ++s.DailyRewardReceivedCount;
+      s.DailyRewardReceivedCount += isDue;
       s.LastReceivedAt = call.now;
-      s.IsClosed = call.now > s.StartedAt + std::chrono::days(master->DaysOfAvailable);
+      s.IsClosed = isOver;
     });
   }
   return received;
@@ -245,8 +263,7 @@ void AddShopAnswers(Routes& routes) {
     return Done();
   });
 
-  routes.On(PostApiPaymentVantorCanStart,
-            [](Call&, const CanStartVantorPaymentPayload&) { return one(CanStartVantorPaymentResult{true}); });
+  routes.On(PostApiPaymentVantorCanStart, CanStartPayment);
   routes.On(PostApiPaymentVantorAndroidProcessReceipt, [](Call& call, const ProcessVantorAndroidReceiptPayload& paid) {
     return Accept<ProcessVantorAndroidReceiptResult>(call, paid.Receipt);
   });

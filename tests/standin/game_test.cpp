@@ -1,5 +1,7 @@
 #include <QJsonArray>
+#include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <map>
 
 #include "api/endpoints/character.h"
@@ -31,7 +33,7 @@ struct GameTest : ServerTest {
 struct SavedGameTest : GameTest {
   std::string folder = testing::TempDir() + "saved-games";
   SavedGameTest() { std::filesystem::remove_all(folder), Restart(); }
-  ~SavedGameTest() { std::filesystem::remove_all(folder); }
+  ~SavedGameTest() { server.reset(), std::filesystem::remove_all(folder); }
 
   void Restart() {
     server.reset();
@@ -42,6 +44,38 @@ struct SavedGameTest : GameTest {
 constexpr i64 GemProduct = 102, GemsInIt = 300, FirstEpisode = 101, FirstQuest = 1001, MainQuestMap = 1;
 
 }  // namespace
+
+TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
+  constexpr i64 FestivalMap = 101, Festival = 101, Wishlist = 10;
+  constexpr std::chrono::days OneDay{1};
+  std::string code;
+  {
+    Client anna(*this, "anna");
+    code = anna.userCode;
+    auto& held = *server->FindPlayer(code);
+    for (auto map : {MainQuestMap, FestivalMap}) held.Add(Location{.LocationMasterId = map, .ClearedSequence = 2});
+    held.Remove(held.With<&UnlockFunction::UnlockFunctionMasterId>(Wishlist));  // as if it were new in the world
+    held.Remember().Begun -= std::chrono::seconds(OneDay).count();
+  }
+  auto now = Instant::FromUnixSeconds(std::time(nullptr));
+  auto restart = [&](int daysAfterTheBeginning) {
+    std::ofstream(folder + "/season") << (now - daysAfterTheBeginning * OneDay).UnixSeconds();
+    Restart();
+  };
+  auto cleared = [&](i64 map) {
+    return server->FindPlayer(code)->With<&Location::LocationMasterId>(map)->ClearedSequence;
+  };
+  auto festivalBegan = [&] { return *server->TheWorld().Find<EventMaster>(Festival)->StartDate; };
+
+  restart(2);
+  EXPECT_LT(festivalBegan(), now - 6 * OneDay);
+  EXPECT_EQ(cleared(FestivalMap), 2);
+  EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(Wishlist));
+  restart(22);
+  EXPECT_GT(festivalBegan(), now - 6 * OneDay);
+  EXPECT_EQ(cleared(FestivalMap), 0) << "it is another festival";
+  EXPECT_EQ(cleared(MainQuestMap), 2);
+}
 
 TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
   i64 before;

@@ -3,6 +3,7 @@
 
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
+#include "api/endpoints/home.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/quest.h"
@@ -90,6 +91,65 @@ TEST_F(RulesTest, WhatIsNotAllowedIsRefused) {
   EXPECT_FALSE(Does(PostApiModulesGearsAccept, 0));
   EXPECT_FALSE(Does(PostApiEpisodesReadPost.Second, MainQuestMap, SecondEpisode)) << "the first one was not read";
   EXPECT_TRUE(Does(PostApiEpisodesReadPost.Second, MainQuestMap, FirstEpisode));
+
+  EXPECT_FALSE(Does(PostApiAccountBirthday, opt<i32>(31), opt<i32>(2)));
+  EXPECT_FALSE(Does(PostApiAccountUserTrophy, opt<i64>(6))) << "she has not been here for a hundred days";
+  EXPECT_TRUE(Does(PostApiSerialCodeUse, "AOBA-101"));
+  EXPECT_TRUE(anna(PostApiSerialCodeUse, "AOBA-0101")->ReceivedThings.empty()) << "the same code in other clothes";
+}
+
+TEST_F(RulesTest, RewardsWaitForTheirDayAndTheirPass) {
+  constexpr i64 FirstDay = 24, SecondDay = 28, Pass = 20;
+  auto clear = [&](i64 mission) { EXPECT_TRUE(Does(PostApiDebugsSetMissionCount, mission, 100)); };
+  for (auto mission : {FirstDay, SecondDay, Pass}) clear(mission);
+  anna(PostApiMissionsReceiveAllCurrentRewards, opt<MissionCategories>());
+  auto isPaid = [&](i64 mission) {
+    return Held().With<&Mission::MissionMasterId>(mission)->RewardReceivedStageOrder > 0;
+  };
+  EXPECT_TRUE(isPaid(FirstDay));
+  EXPECT_FALSE(isPaid(SecondDay));
+  EXPECT_FALSE(isPaid(Pass));
+  server->Set().secondsAhead += 24 * 3600;
+  EXPECT_TRUE(Does(PostApiMissionsReceiveCurrentRewards, SecondDay));
+  EXPECT_FALSE(Does(PostApiMissionsReceiveCurrentRewards, Pass));
+  Held().Add(QuestPass{.QuestPassMasterId = 1});
+  EXPECT_TRUE(Does(PostApiMissionsReceivePassRewards, opt<i64>(Pass)));
+}
+
+/// What is asked again because the answer got lost does no harm.
+TEST_F(RulesTest, AWalkThroughTheMazeCannotBeCutShort) {
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Maze));
+  EXPECT_FALSE(Does(PostApiMazeStart, 1, StartMazeExplorationPayload{.PartyId = party->Id, .LevelNumber = -5}));
+  EXPECT_TRUE(Does(PostApiMazeStart, 1, StartMazeExplorationPayload{.PartyId = party->Id, .LevelNumber = 1}));
+  EXPECT_FALSE(Does(PostApiMazeCommand, 1, SendCommandPayload{SetPartyFormationCommand{.Position1Id = 1}}));
+  EXPECT_FALSE(Does(PostApiMazeCommand, 1, SendCommandPayload{SelectUpgradesCommand{}}));
+  Held().Remember().Maze.Ore = 100;
+  for (int i = 0; i < 2; ++i) anna(PostApiMazeCommand, 1, {CancelExplorationCommand{}});
+  EXPECT_EQ(Held().Remembered().Maze.Ore, 70);
+}
+
+TEST_F(RulesTest, WhatIsPaidInTheStoreIsAlwaysHandedOut) {
+  constexpr i64 StarterPack = 201;
+  auto canPay = [&] { return anna(PostApiPaymentVantorCanStart, {.ProductId = "afterschool.beginner"})->CanStart; };
+  EXPECT_TRUE(canPay());
+  for (int i = 0; i < 2; ++i) {  // the second one on another device, at the same time
+    Held().Add(PendingShopProduct{.ShopProductMasterId = StarterPack});
+  }
+  EXPECT_FALSE(anna(PostApiShopPurchase, StarterPack).empty());
+  EXPECT_FALSE(canPay()) << "there is one for everybody";
+  EXPECT_FALSE(anna(PostApiShopPurchase, StarterPack).empty());
+  EXPECT_TRUE(anna(PostApiShopPurchase, StarterPack).empty());
+}
+
+TEST_F(RulesTest, ASubscriptionPaysAsLongAsItLasts) {
+  EXPECT_TRUE(Does(PostApiDebugSubscriptionStart, 1));
+  EXPECT_THAT(anna(PostApiSubscriptionUpdate), SizeIs(2));
+  EXPECT_THAT(anna(PostApiSubscriptionUpdate), IsEmpty());
+  server->Set().secondsAhead += 24 * 3600;
+  EXPECT_THAT(anna(PostApiSubscriptionUpdate), SizeIs(1));
+  server->Set().secondsAhead += 60 * 24 * 3600;
+  EXPECT_THAT(anna(PostApiSubscriptionUpdate), IsEmpty());
+  EXPECT_TRUE(First<Subscription>()->IsClosed);
 }
 
 TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {

@@ -1,0 +1,53 @@
+#include "standin/season.h"
+
+#include "api/records/all.h"
+
+namespace standin {
+
+namespace {
+
+/// All rows of one kind, or those that belong to what comes and goes.
+template <class Row, class Condition>
+void Forget(Player& player, Condition isOver) {
+  for (auto& row : player.All<Row>()) {
+    if (isOver(*row)) player.Remove(row);
+  }
+}
+
+}  // namespace
+
+void BeginSeason(Call& call) {
+  auto& [world, player, now, everyone] = call;
+  auto always = [](auto&) { return true; };
+  Forget<Location>(player, [&](auto& row) {
+    auto map = world.Find<LocationMaster>(row.LocationMasterId);
+    return bool(world.Find<EventMaster>(map->EventMasterId)->EventGroupMasterId);
+  });
+  Forget<LocationUnlockPoint>(player, always);
+  Forget<EventGroup>(player, always);
+  Forget<Mission>(player, [&](auto& row) {
+    return bool(world.Find<MissionMaster>(row.MissionMasterId)->EventGroupMasterId);
+  });
+  Forget<ExchangeThing>(player, [&](auto& row) {
+    return bool(world.Find<ExchangeMaster>(row.ExchangeMasterId)->EndDate);
+  });
+  Forget<ShopProduct>(player, [&](auto& row) {
+    return bool(world.Find<ShopProductMaster>(row.ShopProductMasterId)->EndDate);
+  });
+  Forget<LoginBonus>(player, [&](auto& row) {
+    return bool(world.Find<LoginBonusMaster>(row.LoginBonusMasterId)->EndDate);
+  });
+  Forget<Gacha>(player, [&](auto& row) {
+    auto detail = world.Find<GachaDetailMaster>(row.GachaDetailMasterId);
+    return bool(world.Find<GachaMaster>(detail->GachaMasterId)->EndDate);
+  });
+  for (auto& step : player.All<GachaStep>()) player.Edit(step, [](GachaStep& s) { s.Step = 1; });
+  Forget<CircleBattle>(player, always);
+  Forget<CircleBattleMember>(player, always);
+  Forget<CircleBattleControlReward>(player, always);
+  Forget<CircleBattleRankingReward>(player, always);
+  player.Remember().KillsPaid.clear();
+  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) circle->TakenBattle = 0, circle->BossHp = 1;
+}
+
+}  // namespace standin
