@@ -70,6 +70,7 @@ TEST_F(PartyWalk, TheMazeIsToldWhoGoesOn) {
   auto party = Of(PartyTypes::Maze)->Id;
   auto& maze = Get<IMazeStateService>();
   EXPECT_TRUE(Ends(maze.PostStart(party, 1)));
+  Own().Remember().Maze.Phase = MazePhases::PartyFormation;  // as after somebody has come to help
   OrganizationArgs::Maze walkers;
   for (auto& walker : Own().Remembered().Maze.Members) {
     auto master = ref<CharacterMaster>(walker.CharacterMasterId).Find();
