@@ -22,7 +22,8 @@ constexpr Vec3 PositionOffset{0, 4, 0};
 constexpr double StartPositionYOffset = -3.5, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
 constexpr double NearBy = 7;
-constexpr double NumberHeight = 0.165, WordHeight = 0.21, ShieldTextHeight = 7;  // in the world, for one of the font's size
+// In the world, for one of the font's size:
+constexpr double NumberHeight = 0.165, WordHeight = 0.21, ShieldTextHeight = 7;
 constexpr double GoneAt = 0.4, WholeAt = 0.7;  // parts of the distance from which it was seen first
 
 Vec3 Deviate(Vec3 position) {

@@ -83,7 +83,8 @@ void SkillMotion::Listen() {
   }
   ListenAlone(body.OnPlaybackSkillVfxEvent,
               [this, hit, endOfShots] { overseer.Accompany(overseer.ProcessSkillVfxEvent(use, hit, endOfShots)); });
-  ListenAlone(body.OnPlaybackVfxEvent, [this, self](auto& data) { overseer.Accompany(overseer.ProcessBoneVfxEvent(use, data)); });
+  ListenAlone(body.OnPlaybackVfxEvent,
+              [this, self](auto& data) { overseer.Accompany(overseer.ProcessBoneVfxEvent(use, data)); });
   ListenAlone(body.OnEndSequenceEvent, endOfBody);
 }
 
