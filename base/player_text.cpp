@@ -1,5 +1,9 @@
 #include "base/player_text.h"
 
+#include <string_view>
+
+#include "base/text_format.h"
+
 namespace {
 
 /// Controls, marks without width, marks that turn the direction, private signs, and all beyond the basic plane, which
@@ -16,19 +20,14 @@ bool IsShown(char32_t c) {
 std::string PlayerText::Escaped() const {
   std::string out;
   out.reserve(written.size());
-  for (std::size_t i = 0; i < written.size();) {
-    auto first = static_cast<unsigned char>(written[i]);
-    std::size_t length = first < 0x80 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-    char32_t letter = length == 1 ? first : first & (0x7F >> length);
-    for (std::size_t k = 1; k < length && i + k < written.size(); ++k) {
-      letter = letter << 6 | (static_cast<unsigned char>(written[i + k]) & 0x3F);
-    }
-    if (letter == U'<') {
+  for (std::string_view rest = written; !rest.empty();) {
+    auto length = std::min(LetterLength(rest[0]), rest.size());
+    if (rest[0] == '<') {
       out += ShownAngle;
-    } else if (IsShown(letter)) {
-      out.append(written, i, length);
+    } else if (IsShown(LetterAt(rest))) {
+      out += rest.substr(0, length);
     }
-    i += length;
+    rest.remove_prefix(length);
   }
   return out;
 }

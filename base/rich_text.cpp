@@ -6,14 +6,6 @@
 
 namespace {
 
-char32_t LetterAt(std::string_view text) {
-  auto length = std::min(LetterLength(text[0]), text.size());
-  if (length == 1) return static_cast<unsigned char>(text[0]);
-  char32_t letter = text[0] & (0x7F >> length);
-  for (auto part : text.substr(1, length - 1)) letter = letter << 6 | (part & 0x3F);
-  return letter;
-}
-
 /// Letters and digits of the scripts that the game's texts are written in.
 bool IsOfName(char32_t c) {
   auto in = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
@@ -42,12 +34,6 @@ FoundTag TagAt(std::string_view text) {
   return {close + 1, isClosing, name, text.substr(end + 1, close - end - 1)};
 }
 
-int Utf16Length(std::string_view text) {
-  int length = 0;
-  for (std::size_t i = 0; i < text.size(); i += LetterLength(text[i])) length += LetterLength(text[i]) > 3 ? 2 : 1;
-  return length;
-}
-
 /// Reads the children of a node up to its end, and answers how much of the text they took.
 class Reader {
  public:
@@ -58,7 +44,7 @@ class Reader {
     std::size_t length = 0;
     auto flush = [&] {
       if (length) node.Children.push_back({.Text = std::string(rest.substr(0, length)), .Position = position});
-      position += Utf16Length(rest.substr(0, length));
+      position += static_cast<int>(LengthOf(rest.substr(0, length)));
       rest.remove_prefix(std::exchange(length, 0));
     };
     while (length < rest.size()) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -18,9 +20,10 @@ class Signal {
   using Observer = std::function<void(const A&...)>;
 
   void operator()(const A&... what) const {
-    auto observed = observers;  // an observer may end this signal's owner
-    for (std::size_t i = 0, count = observed->size(); i < count; ++i) {
-      auto observer = (*observed)[i];
+    auto list = observers;  // an observer may end this signal's owner
+    ++list->telling;
+    for (std::size_t i = 0, count = list->all.size(); i < count; ++i) {
+      auto observer = list->all[i];
       if (observer->over) continue;
       try {
         observer->tell(what...);
@@ -28,12 +31,14 @@ class Signal {
         Log::Exception(std::current_exception(), "an observer failed");
       }
     }
-    std::erase_if(*observed, [](auto& observer) { return observer->over; });
+    --list->telling;
+    list->LetGo();
   }
 
   [[nodiscard]] Disposable Subscribe(Observer tell) const {
+    if (observers->all.size() == observers->all.capacity()) observers->LetGo();  // also of a signal that seldom comes
     auto added = std::make_shared<Entry>(std::move(tell));
-    observers->push_back(added);
+    observers->all.push_back(added);
     return Disposable::Create([added] { added->over = true; });
   }
   void Subscribe(CompositeDisposable& owner, Observer tell) const { owner += Subscribe(std::move(tell)); }
@@ -61,8 +66,18 @@ class Signal {
     Observer tell;
     bool over = false;
   };
-  std::shared_ptr<std::vector<std::shared_ptr<Entry>>> observers =
-      std::make_shared<std::vector<std::shared_ptr<Entry>>>();
+  struct Observers {
+    std::vector<std::shared_ptr<Entry>> all;
+    int telling = 0;  // an observer may tell the same signal again
+
+    void LetGo() {
+      if (telling > 0) return;
+      std::vector<std::shared_ptr<Entry>> gone;  // what they hold may observe something when it goes
+      std::ranges::copy_if(all, std::back_inserter(gone), &Entry::over);
+      if (!gone.empty()) std::erase_if(all, [](auto& observer) { return observer->over; });
+    }
+  };
+  std::shared_ptr<Observers> observers = std::make_shared<Observers>();
 };
 
 /// Whether two values can be told apart. Containers say they can, whatever they hold.

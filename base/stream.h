@@ -1,12 +1,11 @@
 #pragma once
 
 #include <deque>
-#include <tuple>
 
 #include "base/loop.h"
 #include "base/signal.h"
 
-/// What signals and properties tell, changed on its way: filtered, merged, delayed. A stream does nothing by itself;
+/// What signals and properties tell, changed on its way: filtered, delayed. A stream does nothing by itself;
 /// each subscription runs it anew.
 template <class T>
 class Stream {
@@ -37,58 +36,6 @@ class Stream {
       return start([wanted, tell = std::move(tell)](const T& item) {
         if (wanted(item)) tell(item);
       });
-    });
-  }
-  Stream Skip(int count) const {
-    return Stream([start = start, count](Observer tell) {
-      return start([left = count, tell = std::move(tell)](const T& item) mutable {
-        if (left > 0) {
-          --left;
-        } else {
-          tell(item);
-        }
-      });
-    });
-  }
-  /// The next item and no more.
-  Stream First() const {
-    return Stream([start = start](Observer tell) {
-      auto over = std::make_shared<bool>(false);
-      return start([over, tell = std::move(tell)](const T& item) {
-        if (!std::exchange(*over, true)) tell(item);
-      });
-    });
-  }
-  Stream Merge(Stream other) const {
-    return Stream([start = start, other](Observer tell) {
-      auto both = std::make_shared<CompositeDisposable>();
-      *both += start(tell);
-      *both += other.start(tell);
-      return Disposable::Create([both] { both->Dispose(); });
-    });
-  }
-  /// Pairs of the newest items, once both have told one.
-  template <class U>
-  Stream<std::pair<T, U>> CombineLatest(Stream<U> other) const {
-    return Stream<std::pair<T, U>>([start = start, other](auto tell) {
-      struct Newest {
-        std::optional<T> left;
-        std::optional<U> right;
-        CompositeDisposable both;
-      };
-      auto newest = std::make_shared<Newest>();
-      auto told = [newest = newest.get(), tell] {
-        if (newest->left && newest->right) tell({*newest->left, *newest->right});
-      };
-      newest->both += start([newest = newest.get(), told](const T& item) {
-        newest->left = item;
-        told();
-      });
-      newest->both += other.Subscribe([newest = newest.get(), told](const U& item) {
-        newest->right = item;
-        told();
-      });
-      return Disposable::Create([newest] { newest->both.Dispose(); });
     });
   }
   /// An item after which nothing came for so long.
@@ -126,9 +73,6 @@ template <class T>
 Stream(const Signal<T>&) -> Stream<T>;
 template <class T>
 Stream(const Property<T>&) -> Stream<T>;
-
-/// Counts 0, 1, 2 … : the first after `first` seconds, then one every `period`, in unscaled time.
-Stream<std::int64_t> Ticks(double first, double period);
 
 /// A signal that tells newcomers the last item, or all of them, before the next one.
 template <class T>

@@ -303,13 +303,6 @@ Task<int> WhenAny(std::vector<Task<>> tasks);
 template <class T>
 Task<T> EndWaitOn(StopToken stop, Task<T> task);
 
-/// Stops the work when the token stops.
-template <class T>
-Task<T> StopOn(StopToken stop, Task<T> task) {
-  std::stop_callback stopping(stop, [&task] { task.Stop(); });
-  co_return co_await task;
-}
-
 /// Work that belongs to an owner and ends with it. Its failures are logged.
 class TaskOwner {
  public:

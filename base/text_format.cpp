@@ -19,15 +19,20 @@ std::size_t LetterLength(char first) {
   return byte < 0x80 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : 4;
 }
 
+char32_t LetterAt(std::string_view text) {
+  auto length = LetterLength(text[0]);
+  char32_t letter = static_cast<unsigned char>(text[0]) & (length == 1 ? 0x7F : 0x7F >> length);
+  for (auto part : text.substr(1, length - 1)) letter = letter << 6 | (part & 0x3F);
+  return letter;
+}
+
 std::u16string ToUtf16(std::string_view text) {
   std::u16string letters;
   while (!text.empty()) {
-    auto length = std::min(LetterLength(text[0]), text.size());
-    char32_t code = static_cast<unsigned char>(text[0]) & (length == 1 ? 0x7F : 0xFF >> (length + 1));
-    for (std::size_t i = 1; i < length; ++i) code = code << 6 | (text[i] & 0x3F);
+    auto code = LetterAt(text);
     if (code >= 0x10000) letters += static_cast<char16_t>(0xD7C0 + (code >> 10));
     letters += static_cast<char16_t>(code >= 0x10000 ? 0xDC00 | (code & 0x3FF) : code);
-    text.remove_prefix(length);
+    text.remove_prefix(std::min(LetterLength(text[0]), text.size()));
   }
   return letters;
 }

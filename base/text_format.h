@@ -46,6 +46,8 @@ std::string FormatNewline(std::string text);
 
 /// How many bytes the letter has that begins with this one.
 std::size_t LetterLength(char first);
+/// The first letter of a text that isn't empty.
+char32_t LetterAt(std::string_view text);
 
 std::u16string ToUtf16(std::string_view text);
 

@@ -79,8 +79,6 @@ class Element {
   T* GetBelow() const;
   template <class T>
   std::vector<T*> GetAllBelow() const;
-  template <class T>
-  T* GetAbove() const;
 
   /// The handle equals none at once; the item itself goes at the end of the frame.
   void Destroy() const;
@@ -195,12 +193,4 @@ std::vector<T*> Element::GetAllBelow() const {
     return true;
   });
   return found;
-}
-
-template <class T>
-T* Element::GetAbove() const {
-  for (auto element = *this; element; element = element.Parent()) {
-    if (auto* found = element.Get<T>()) return found;
-  }
-  return nullptr;
 }

@@ -172,7 +172,6 @@ struct Engine::Parts : QObject {
         if (!key.isAutoRepeat()) GoBack();  // a key that is held leads one step back, not out of the game
         return true;
       }
-      case QEvent::Close: quitRequested(); break;
       case QEvent::UpdateRequest: return QQuickWindowPrivate::get(&window)->dirtyItemList && !HasChanged(window);
       default: break;
     }
@@ -212,7 +211,6 @@ struct Engine::Parts : QObject {
   Element canvasElement = ElementOf(&canvas);
   double renderScale = 1;
   PointerState pointer;
-  Signal<> quitRequested;
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
 };
 
@@ -315,7 +313,6 @@ bool Engine::SavePicture(const std::string& path) {
 }
 
 const Engine::PointerState& Engine::Pointer() const { return parts->pointer; }
-const Signal<>& Engine::QuitRequested() const { return parts->quitRequested; }
 
 Element Engine::TopmostAt(Vec2 point) const {
   auto* canvas = &parts->canvas;

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "base/loop.h"
-#include "base/signal.h"
 #include "engine/element.h"
 
 struct EngineOptions {
@@ -45,8 +44,6 @@ class Engine {
   const PointerState& Pointer() const;
   /// The item that would catch a touch at this place of the canvas.
   Element TopmostAt(Vec2 point) const;
-  /// The player wants to close the window.
-  const Signal<>& QuitRequested() const;
 
  private:
   friend struct EngineParts;

@@ -290,11 +290,6 @@ void Picture::SetTint(Color tint) const {
 void Picture::SetAmount(double amount) const {
   if (auto* item = Shown(*this)) item->setProperty("amount", amount);
 }
-void Picture::SetRegion(Rect region) const {
-  if (auto* item = Shown(*this)) {
-    item->setProperty("region", QRectF(region.X, 1 - region.Y - region.Height, region.Width, region.Height));
-  }
-}
 bool Picture::IsOpaqueAt(Vec2 point) const {
   auto* item = Shown(*this);
   if (!item) return false;

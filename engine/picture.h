@@ -40,8 +40,6 @@ class Picture : public Element {
   void SetTint(Color tint) const;
   /// The visible part, from 0 to 1.
   void SetAmount(double amount) const;
-  /// The part of the picture that is drawn, as fractions of it. Beyond 1 it repeats.
-  void SetRegion(Rect region) const;
   /// Whether the picture has a visible pixel at this place of the canvas.
   bool IsOpaqueAt(Vec2 point) const;
 };

@@ -193,14 +193,6 @@ void Templates::ReadFrom(std::string_view folder) {
   Folder() = QString::fromUtf8(folder.data(), static_cast<qsizetype>(folder.size()));
 }
 
-const std::vector<Templates::Row> Templates::All() {
-  std::vector<Row> all;
-  for (auto& [key, entry] : views) all.push_back({key, entry.file});
-  return all;
-}
-
-bool Templates::Has(std::string_view key) { return views.contains(key); }
-
 Element Templates::Make(std::string_view key, const Element& parent, bool active) {
   auto view = views.find(key);
   if (view == views.end()) {

@@ -87,12 +87,6 @@ void Part(std::string_view name) {
 /// environment variable GAME_TEMPLATES.
 void ReadFrom(std::string_view folder);
 
-struct Row {
-  std::string Key, File;
-};
-const std::vector<Row> All();
-bool Has(std::string_view key);
-
 /// Makes the view of this key under `parent`. None when there is no such template or when it has a fault, which the
 /// log names with file, component and field.
 Element Make(std::string_view key, const Element& parent, bool active);

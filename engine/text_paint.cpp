@@ -6,7 +6,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <map>
+#include <iterator>
+#include <string_view>
+#include <utility>
 
 #include <private/qrawfont_p.h>
 
@@ -17,18 +19,15 @@ namespace {
 
 constexpr TextEffect Outlined(int rgb) { return {.Outline = Rgb(rgb), .Width = 0.085}; }
 
-std::map<std::string, TextEffect, std::less<>>& Effects() {
-  static std::map<std::string, TextEffect, std::less<>> effects{
-      {"black", Outlined(0x2b3033)},
-      {"white", Outlined(0xffffff)},
-      {"blue", Outlined(0x0078d2)},
-      {"pink", Outlined(0xe8327d)},
-      {"orange", Outlined(0xf0640f)},
-      {"lightBlue", Outlined(0x34b5e8)},
-      {"shadow", {.Shadow = Rgb(0x1a2a3a, 0.55), .Blur = 0.12, .Offset = {0, -0.05}}},
-  };
-  return effects;
-}
+constexpr std::pair<std::string_view, TextEffect> Effects[] = {
+    {"black", Outlined(0x2b3033)},
+    {"white", Outlined(0xffffff)},
+    {"blue", Outlined(0x0078d2)},
+    {"pink", Outlined(0xe8327d)},
+    {"orange", Outlined(0xf0640f)},
+    {"lightBlue", Outlined(0x34b5e8)},
+    {"shadow", {.Shadow = Rgb(0x1a2a3a, 0.55), .Blur = 0.12, .Offset = {0, -0.05}}},
+};
 
 /// The shape of a glyph with all that lies within a radius of it.
 struct Mask {
@@ -113,13 +112,9 @@ void Fill(QImage& to, const QImage& shape, QPoint at, const QColor& color) {
 
 }  // namespace
 
-void SetTextEffect(std::string_view name, const TextEffect& effect) {
-  Effects().insert_or_assign(std::string(name), effect);
-}
-
 TextEffect EffectNamed(const QString& name) {
-  auto found = Effects().find(name.toStdString());
-  return found == Effects().end() ? TextEffect() : found->second;
+  auto found = std::ranges::find(Effects, name.toStdString(), &std::pair<std::string_view, TextEffect>::first);
+  return found == std::end(Effects) ? TextEffect() : found->second;
 }
 
 PlacedImage DrawLetters(const std::vector<PlacedGlyph>& letters, const TextEffect& effect, double size) {

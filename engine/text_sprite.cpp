@@ -3,12 +3,25 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <string>
+#include <vector>
 
 #include "base/log.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/text_paint.h"
 
 namespace {
+
+/// A small drawing that stands in texts like a letter: "<sprite name=right_arrow>". It is 100 high, counted upwards.
+struct TextSprite {
+  struct Shape {
+    std::vector<Vec2> Corners;
+    Color Fill;
+    double Rounding{};
+  };
+  double Width{};
+  std::vector<Shape> Shapes;
+};
 
 constexpr Color Azure = Rgb(0x0096ff), Fuchsia = Rgb(0xfa3c8c), White = Rgb(0xffffff);
 
@@ -37,7 +50,7 @@ TextSprite Diamond(Color fill) {
                      {{{35, 42}, {43, 50}, {35, 58}, {27, 50}}, White, 4}}};
 }
 
-const TextSprite* OwnSprite(std::string_view name) {
+const TextSprite* SpriteNamed(const QString& name) {
   static const std::map<std::string, TextSprite, std::less<>> sprites{
       {"right_arrow",
        {.Width = 52, .Shapes = {{{{10, 22}, {22, 22}, {44, 50}, {22, 78}, {10, 78}, {30, 50}}, White, 6}}}},
@@ -53,21 +66,11 @@ const TextSprite* OwnSprite(std::string_view name) {
                    {{{22, 34}, {66, 34}, {66, 78}, {22, 78}}, White, 4},
                    {{{26, 38}, {38, 60}, {46, 50}, {52, 58}, {62, 38}}, Azure, 2}}}},
   };
-  auto found = sprites.find(name);
+  auto found = sprites.find(name.toStdString());
   return found == sprites.end() ? nullptr : &found->second;
 }
 
-TextSprites findSprite{};
-
-const TextSprite* SpriteNamed(const QString& name) {
-  auto text = name.toStdString();
-  auto* found = findSprite ? findSprite(text) : nullptr;
-  return found ? found : OwnSprite(text);
-}
-
 }  // namespace
-
-void SetTextSprites(TextSprites find) { findSprite = find; }
 
 double SpriteProportion(const QString& name) {
   auto* sprite = SpriteNamed(name);

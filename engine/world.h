@@ -20,7 +20,6 @@ class WorldView : public Component {
 
   /// Counted from the lower left corner of its item. None behind the camera.
   std::optional<Vec2> ToScreen(Vec3 point) const { return cameras->Pose().ToCanvas(point, Owner().Size()); }
-  Vec3 FromScreen(Vec2 point, double depth) const { return cameras->Pose().FromCanvas(point, depth, Owner().Size()); }
 
   void OnMade() override;
 

@@ -57,12 +57,14 @@ std::function<void(const Value::List&)> CallerOn(Run run, Derived& owner, Result
   return Caller<Run, Owner>(run, owner, operation);
 }
 
-/// Hands the operations of `owner` to the template: actions one at a time, changes as they come.
-template <class T>
-void HandleAll(ViewModel& model, const Element& view, const std::string& prefix, T& owner) {
+/// Hands the operations of `owner`, a controller or a part of it, to the template: actions one at a time, changes as
+/// they come.
+template <class T, class TController>
+void HandleAll(ViewModel& model, const Element& view, const std::string& prefix, T& owner, TController& controller) {
   if constexpr (HasActions<T>) {
-    auto locked = [view](auto operation, auto... arguments) {
-      click::Run(Lock::ScopeOf(view), operation, std::move(arguments)...).Forget();
+    auto locked = [view, &controller](auto operation, auto... arguments) {
+      auto kept = [operation, whole = KeptBy(controller)](auto... a) { return operation(std::move(a)...); };
+      click::Run(Lock::ScopeOf(view), kept, std::move(arguments)...).Forget();
     };
     T::EachAction(owner, [&](std::string_view name, auto operation) {
       model.Handle(prefix + std::string(name), CallerOn(locked, owner, operation));
@@ -90,12 +92,12 @@ void BindController(const Element& view, TController& controller, CompositeDispo
     TController::EachField(controller, [&](std::string_view name, auto& field) {
       if constexpr (binding::IsPart<std::remove_reference_t<decltype(field)>>) {
         binding::PublishAll(*model, name, field.View, owner);
-        binding::HandleAll(*model, view, std::string(name) + ".", field);
+        binding::HandleAll(*model, view, std::string(name) + ".", field, controller);
       } else {
         binding::PublishAll(*model, name, field, owner);
       }
     });
   }
   model->Complete();
-  binding::HandleAll(*model, view, "", controller);
+  binding::HandleAll(*model, view, "", controller, controller);
 }

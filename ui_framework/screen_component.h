@@ -92,8 +92,8 @@ class ScreenComponent : public UcsComponent {
     }
     args = std::move(own);
     if (created) {
-      controller->BeginShowing();
-      co_return co_await ProcessOnRestore(args);
+      Visit visit(*controller);
+      co_return visit.isReady = co_await ProcessOnRestore(args);
     }
     creation = OneShot<>();
     struct Over {
@@ -103,14 +103,14 @@ class ScreenComponent : public UcsComponent {
 
     if (!controller) {
       controller = &OwnScope().template Get<TController>();
+      controllerHome = controller->Hold();
       BindController(Owner(), *controller, bindings);
     }
     auto& entry = OwnScope().template Get<IUCSEntryPoint>();
     co_await Until([&entry] { return entry.IsEntryInitializationCompleted(); });
     InjectAll(Owner());
-    controller->BeginShowing();
-    created = co_await ProcessOnCreate(args);
-    co_return created;
+    Visit visit(*controller);
+    co_return created = visit.isReady = co_await ProcessOnCreate(args);
   }
 
   Task<> Suspend() override {
@@ -136,7 +136,22 @@ class ScreenComponent : public UcsComponent {
   std::shared_ptr<TArgs> args;
 
  private:
+  /// What has begun with a visit ends when the view cannot be shown.
+  struct Visit {
+    explicit Visit(ControllerBase& controller) : controller(controller) {
+      controller.BeginShowing();
+      showing = controller.Showing();
+    }
+    ~Visit() {
+      if (!isReady && controller.Showing() == showing) controller.EndShowing();
+    }
+    ControllerBase& controller;
+    StopToken showing;
+    bool isReady = false;
+  };
+
   TController* controller{};
+  std::shared_ptr<const void> controllerHome;  // steps of this view that still run may need it after the view has gone
   bool created = false;
   std::optional<OneShot<>> creation;
 };

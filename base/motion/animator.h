@@ -55,7 +55,6 @@ class Animator {
   Animator(const Animator&) = delete;
 
   void SetTrigger(std::string_view name);
-  void ResetTrigger(std::string_view name) { std::erase(triggers, name); }
   bool HasTrigger(std::string_view name) const;
   void SetBool(std::string_view name, bool value) { bools[std::string(name)] = value; }
   void ResetBools() { bools.clear(); }

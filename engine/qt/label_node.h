@@ -6,8 +6,8 @@
 #include <functional>
 #include <map>
 
-#include "engine/label.h"
 #include "engine/qt/text_layout.h"
+#include "engine/qt/text_paint.h"
 
 class QQuickItem;
 

@@ -8,13 +8,23 @@
 #include <optional>
 #include <vector>
 
-#include "engine/label.h"
+#include "base/geometry.h"
 
 constexpr Color Rgb(int rgb, double alpha = 1) {
   return {(rgb >> 16) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0, alpha};
 }
 
-/// The effect of this name; none when there is no such name.
+/// What surrounds letters. Widths and distances are parts of their size.
+struct TextEffect {
+  Color Outline{0, 0, 0, 0};
+  double Width{};
+  Color Shadow{0, 0, 0, 0};
+  double Blur{};
+  Vec2 Offset{};  // of the shadow
+  bool operator==(const TextEffect&) const = default;
+};
+
+/// By its name: black, white, blue, pink, orange, lightBlue or shadow. Any other name has none.
 TextEffect EffectNamed(const QString& name);
 
 /// A glyph at its place, in pixels.

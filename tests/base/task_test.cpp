@@ -143,6 +143,26 @@ TEST_F(TaskTest, ObserversMayEndTheSignalThatTellsThem) {
   EXPECT_THAT(said, ElementsAre(3));
 }
 
+TEST_F(TaskTest, ObserversMayTellTheirOwnSignalAgain) {
+  Signal<int> signal;
+  CompositeDisposable owner;
+  Disposable first = signal.Subscribe([&](int i) {
+    if (i > 1) return;
+    first.Dispose();
+    signal(i + 1);
+  });
+  for (int place : {10, 20}) signal.Subscribe(owner, [&, place](int i) { said.push_back(place + i); });
+  signal(1);
+  EXPECT_THAT(said, ElementsAre(12, 22, 11, 21));
+}
+
+TEST_F(TaskTest, ASignalLetsGoOfWhoLeft) {
+  Signal<> seldom;
+  auto held = std::make_shared<int>();
+  for (int i = 0; i < 100; ++i) seldom.Subscribe([held] {}).Dispose();
+  EXPECT_LT(held.use_count(), 10);
+}
+
 TEST_F(TaskTest, StreamsDebounceAndThrottle) {
   Signal<int> typed;
   CompositeDisposable owner;

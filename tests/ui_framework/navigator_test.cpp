@@ -220,6 +220,9 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
 }
 
 TEST_F(NavigatorTest, WhatIsNeverShownDoesNotGoOn) {
+  Await(navigator->MoveToComponent("A", Named("a", false), IGameNavigator::None));
+  EXPECT_TRUE(TestController::newest->Showing().stop_requested());
+
   auto opening = navigator->OpenWindow<int>("Window2", Named("slow"));
   engine.Step(0.01);
   EXPECT_FALSE(TestController::newest->Showing().stop_requested());
