@@ -34,13 +34,17 @@ GameNotificationsMessageBroker::GameNotificationsMessageBroker(IApiClient& api, 
 void GameNotificationsMessageBroker::Dispose() {
   enabled = false;
   source.Dispose();
-  queue.clear();
-  tasks.StopAll();
+  ForgetAll();
 }
 
 void GameNotificationsMessageBroker::SubscribeNotification() {
   source.Dispose();
   api.OnNotificated.Subscribe(source, [this](const std::vector<INotificationContent>& told) { Publish(told); });
+}
+
+void GameNotificationsMessageBroker::ForgetAll() {
+  queue.clear();
+  tasks.StopAll();
 }
 
 void GameNotificationsMessageBroker::TurnOn() {

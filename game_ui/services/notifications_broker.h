@@ -28,7 +28,7 @@ class IGameNotificationsMessageBroker {
   virtual void DisposeNotification() = 0;
   virtual void SubscribeNotification() = 0;
   virtual void Publish(std::vector<INotificationContent> notifications) = 0;
-  /// Drops what waits: another player may follow.
+  /// Drops what waits and what is being shown: another player may follow.
   virtual void ForgetAll() = 0;
   /// Something waits, or is being shown.
   virtual bool HasPending() const = 0;
@@ -69,7 +69,7 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
   void DisposeNotification() override { source.Dispose(); }
   void SubscribeNotification() override;
   void Publish(std::vector<INotificationContent> notifications) override;
-  void ForgetAll() override { queue.clear(); }
+  void ForgetAll() override;
   bool HasPending() const override { return !queue.empty() || isProcessing; }
   std::vector<std::string_view> PendingNotifications() const override;
 

@@ -60,8 +60,8 @@ TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
 
   auto& news = Get<IGameNotificationsMessageBroker>();
   auto& maze = Get<IMazeStateService>();
-  news.TurnOff();
-  news.Publish({PlayerRankUp{.IsRankUp = true}});
+  news.Publish({PlayerRankUp{.IsRankUp = true}, PlayerRankUp{.IsRankUp = true}});
+  Await("LevelUpWindow");
   EXPECT_TRUE(Await(maze.GetState()));
   auto& friends = Get<IThrottledApiService>();
   friends.ClearCache();
@@ -75,6 +75,7 @@ TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
   MoveToStartScene(Navigator()).Forget();
   Await("startButton");
   EXPECT_FALSE(news.HasPending());
+  EXPECT_FALSE(HasWindow());
   EXPECT_FALSE(*maze.State);
   Tap("startButton");
   Arrive();

@@ -75,6 +75,15 @@ TEST_F(BrokerTest, NothingNewIsShownWhileItIsHeldBack) {
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "TalkCreate", "MissionUpdate", "VipRankUp"));
 }
 
+TEST_F(BrokerTest, WhatIsForgottenIsNotShownAnyLonger) {
+  broker.TurnOn();
+  broker.Publish({PlayerRankUp{}, MissionUpdate{}});
+  broker.ForgetAll();
+  EXPECT_FALSE(broker.HasPending());
+  broker.Publish({VipRankUp{}});
+  EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "VipRankUp"));
+}
+
 TEST_F(BrokerTest, OneThatFailsIsPassedOver) {
   Log::SetSink([](LogLevel, std::string_view) {});
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
