@@ -25,8 +25,6 @@ namespace {
 
 class CostumeWindowController : public ModalController<std::optional<i64>> {
  public:
-  explicit CostumeWindowController(IMemoryDB& db) : db(db) {}
-
   void Show(const CostumeWindowArgs& args) {
     costumes = CostumesOf(db, args.CharacterBaseMasterId);
     worn = ShownAs(args.SelectedCostumeCharacterMasterId ? *args.SelectedCostumeCharacterMasterId
@@ -77,7 +75,7 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
     CostumeArgs = std::move(icons);
   }
 
-  IMemoryDB& db;
+  IMemoryDB& db = Given();
   std::vector<one<CharacterMaster>> costumes;
   i64 worn{}, selected{};
 };

@@ -50,8 +50,6 @@ LevelUpStatusViewModel ModelOf(const LevelUpStatus& status) {
 
 class LevelUpWindowController : public Controller<> {
  public:
-  explicit LevelUpWindowController(IIconArgsFromThing& icons) : icons(icons) {}
-
   void Show(const LevelUpWindowArgs& args) {
     auto& look = Looks[static_cast<int>(args.Type)];
     soundEffect = args.SoundEffect;
@@ -72,7 +70,7 @@ class LevelUpWindowController : public Controller<> {
   ACTIONS(Close)
 
  private:
-  IIconArgsFromThing& icons;
+  IIconArgsFromThing& icons = Given();
   std::string soundEffect;
 };
 

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/container.h"
 #include "base/kept.h"
 #include "engine/element.h"
 #include "game_ui/party/party_strength.h"
@@ -15,9 +16,6 @@ class IUnlockFunctionService;
 /// The windows that tell more of those who stand on a party's page. What there is nothing to tell of opens none.
 class PartyWindows : public Kept {
  public:
-  PartyWindows(IDestinations& destinations, IUnlockFunctionService& unlockFunctions)
-      : destinations(destinations), unlockFunctions(unlockFunctions) {}
-
   Task<> OpenCharacterDetail(CharacterDetailWindowArgs args);
   Task<> OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot);
   /// What the members earn together.
@@ -32,6 +30,6 @@ class PartyWindows : public Kept {
   Task<> OpenTips(TopIconSwitchTypes topIcon);
 
  private:
-  IDestinations& destinations;
-  IUnlockFunctionService& unlockFunctions;
+  IDestinations& destinations = Given();
+  IUnlockFunctionService& unlockFunctions = Given();
 };
