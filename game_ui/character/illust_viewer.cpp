@@ -22,10 +22,8 @@
 
 namespace {
 
-// clang-format off
-ENUMERATION(CharacterIllustViewerCategoryTypes, None = 0, Standing = 1, Style = 2)
-ENUMERATION(StandingViewCategoryTypes, None = 0, Voice = 1, Emotion = 2)
-// clang-format on
+enum class CharacterIllustViewerCategoryTypes { None, Standing, Style };
+enum class StandingViewCategoryTypes { None, Voice, Emotion };
 using Categories = CharacterIllustViewerCategoryTypes;
 
 /// A line that she can say, or a face that she can make.

@@ -50,7 +50,7 @@ void GachaController::Select(opt<i64> gacha) {
   if (gacha) return RefreshGacha();
   Model = GachaViewModel();  // the last one may have ended before the player's eyes
   ShowDetail = false;
-  Stand({.Header = Header(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
+  Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Lobby), .Header = Header()});
 }
 
 void GachaController::RefreshGacha() {

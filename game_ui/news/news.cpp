@@ -83,7 +83,7 @@ class NewsController : public ModalController<JumpViewModel> {
     Current = static_cast<int>(tab);
     Cells = Tabs->at(tab).Cells;
     if (Tabs->at(tab).Badge.empty()) co_return;
-    co_await api(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category);
+    (void)co_await api(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category);
     Tabs.Update([tab](auto& tabs) {
       for (auto& cell : tabs[tab].Cells) cell.NewBadge = false;
     });

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "api/records/party.h"
-#include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
 #include "game_ui/party/slots.h"
@@ -19,6 +18,8 @@ class IToastComponent;
 /// answer.
 class PartyWriter : public Kept {
  public:
+  PartyWriter(IApiClient& api, IToastComponent& toast) : api(api), toast(toast) {}
+
   Task<bool> Characters(i64 partyId, const CharacterSlots& slots);
   Task<bool> Memories(i64 partyId, const MemorySlots& slots);
   /// The characters, then the memories: never the second half alone.
@@ -36,7 +37,7 @@ class PartyWriter : public Kept {
   Task<bool> Write(i64 partyId, Halves half, EditPartyParametersPayload slots);
   Task<bool> PostNewest(i64 partyId, Halves half, Task<bool> before);
 
-  IApiClient& api = Given();
-  IToastComponent& toast = Given();
+  IApiClient& api;
+  IToastComponent& toast;
   std::map<std::pair<i64, Halves>, Queue> queues;
 };

@@ -58,7 +58,7 @@ TEST_F(DefeatTipsTest, WhatFitsThePartyComesFirst) {
        [&] {
          using enum CharacterAttributes;
          for (auto& pawn : data.Pawns) pawn.Edit().Attribute = Shy;
-         data.Pawns.push_back(PawnMasterView{.DataId = PawnDataId{PawnDataSources::Enemy}, .Attribute = Aggressive});
+         data.Pawns.push_back(PawnMasterView{.Attribute = Aggressive, .DataId = PawnDataId{PawnDataSources::Enemy}});
        }},
       {"属性を合わせて", [&] { db.Update({PartyBonusMaster{.Id = 1, .Type = PartyBonusTypes::AttributeOrTeam}}); }},
       {"メモリーをセット", [&] { functions.Locked.erase(UnlockFunctionTypes::PartyMemory1); }},

@@ -19,8 +19,8 @@ struct QuestMapTest : ScreenTest {
     maps = &root.Get<QuestMaps>();
     db.Update(
         {LocationMaster{.Id = 10, .Type = LocationTypes::Normal}, LocationMaster{.Id = 20, .Type = LocationTypes::Hard},
-         ChapterMaster{.Id = 1, .ChapterGroupMasterId = 1, .Title = "第1章", .Order = 1},
-         ChapterMaster{.Id = 2, .ChapterGroupMasterId = 1, .Title = "第2章", .Order = 2},
+         ChapterMaster{.Id = 1, .Title = "第1章", .Order = 1, .ChapterGroupMasterId = 1},
+         ChapterMaster{.Id = 2, .Title = "第2章", .Order = 2, .ChapterGroupMasterId = 1},
          LocationNodeMaster{.Id = 21, .LocationMasterId = 20, .Sequence = 1, .Name = "H-1", .ChapterMasterId = 1}});
     for (i32 place = 1; place <= 6; ++place) {
       db.Update({LocationNodeMaster{.Id = 10 + place,
