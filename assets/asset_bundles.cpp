@@ -111,10 +111,17 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                                                      std::function<void(std::int64_t)> progress) {
   auto [file, version, size] = bundle;
   auto path = PathOf(bundle);
-  auto address = AddressOf(file, remoteLoadPath);
-  auto response = co_await http.Send({.Url = address, .OnProgress = [progress](std::int64_t received, std::int64_t) {
-                                        if (progress) progress(received);
-                                      }});
+  HttpRequest request{.Url = AddressOf(file, remoteLoadPath),
+                      .OnProgress = [progress](std::int64_t received, std::int64_t) {
+                        if (progress) progress(received);
+                      }};
+  auto response = co_await http.Send(request);
+  // A short gap in the connection must not leave a hole on the screen, nor end a download of thousands of files.
+  for (double pause : {1.0, 3.0}) {
+    if (response.State == HttpState::Finished) break;
+    co_await Delay(pause, TimeKind::Unscaled);
+    response = co_await http.Send(request);
+  }
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
   auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };

@@ -117,6 +117,16 @@ TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {
   EXPECT_TRUE(progress.back().HasError);
 }
 
+TEST_F(ProvidersTest, AShortGapInTheConnectionLeavesNothingMissing) {
+  AddressablesAssetProvider assets(http);
+  Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  server->Set().dropConnections = true;
+  auto icon = assets.Load("TII/7");
+  for (auto asked = server->Requests().size(); server->Requests().size() == asked;) engine.Step(0.01);
+  server->Set().dropConnections = false;
+  EXPECT_EQ(Await(icon), "an icon");
+}
+
 TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
   DirectAssetProvider store(http);
   store.Initialize(host + "/static/N/");
