@@ -16,7 +16,7 @@ struct CircleBattleWalk : Walk {
   /// At home, as a member of a circle of neighbours.
   void Join() {
     GoHome();
-    Await(Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000001")));
+    Ask(PostApiCircleJoinRequest, text("C00000001"));
   }
   void Visit(const std::string& phase) {
     server->Set().circleBattle = phase;
@@ -123,7 +123,7 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
 TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
   Join();
   server->Set().circleBattle = "ended";
-  Await(Get<IApiClient>()(GetApiCircleMyCircle));
+  Ask(GetApiCircleMyCircle);
   server->Set().secondsAhead += 3 * 24 * 3600;
   MoveTo(Navigator(), CircleBattleTopArgs{}).Forget();
   Await("CancelButton");
@@ -153,7 +153,7 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   Join();
   auto& world = server->TheWorld();
   auto hard = world.With<&LocationMaster::Type>(static_cast<i64>(LocationTypes::Hard))->Id;
-  Await(Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(hard), opt<i32>(4)));
+  Ask(PostApiDebugModifyLocation, opt<i64>(hard), opt<i32>(4));
 
   MoveTo(Navigator(), RankingArgs{}).Forget();
   Await("playerCard");

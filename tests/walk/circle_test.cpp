@@ -159,7 +159,7 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
 /// Not every circle says yes. Who has left the page meanwhile is told on their return.
 TEST_F(CircleWalk, ARequestIsTurnedDown) {
   GoHome();
-  Await(Get<IApiClient>()(PostApiCircleJoinRequest, text("C00000004")));  // for the experienced
+  Ask(PostApiCircleJoinRequest, text("C00000004"));  // for the experienced
   MoveTo(Navigator(), CircleArgs{}).Forget();
   Await("cancelApplicationButton");
   Hand::Back();
@@ -250,7 +250,7 @@ TEST_F(CircleWalk, WhoeverLeadsNoLongerSeesWhatMembersSee) {
   Lead();
   for (auto& member : *Await(Get<IApiClient>()(GetApiCircleMembers))) {
     if (member->IsOwn) continue;
-    Await(Get<IApiClient>()(PostApiCircleTransferLeader, opt<i64>(*member->CircleMemberId)));
+    Ask(PostApiCircleTransferLeader, opt<i64>(*member->CircleMemberId));
     break;
   }
   Tap("CircleManagement/category#3");
@@ -270,7 +270,7 @@ TEST_F(CircleWalk, WhoeverLosesTheirCircleHearsOfItAtTheNextStep) {
   Tap("recommendations/requestButton#0");
   Await("own/support");
   engine.Pass(1.5);
-  Await(Get<IApiClient>()(PostApiCircleLeave));
+  Ask(PostApiCircleLeave);
   Tap("own/support");
   Tap("candidate");
   Tap("CircleSelectionSupportCharacterWindow/OkButton");

@@ -182,7 +182,7 @@ TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {
 /// Sixteen wishes count when all are made, and are found again among the rates.
 TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
   GoHome();
-  Await(Get<IApiClient>()(PostApiDebugUnlockFunctionOpen, opt<i64>(10)));
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>(10));
   for (int i = 0; i < 20; ++i) CloseWhatIsTold();
   OpenGacha(WishGacha);
   Tap("wishlistButton");

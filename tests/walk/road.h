@@ -8,7 +8,7 @@
 struct RoadWalk : Walk {
   /// Everything up to this place of a map is behind the player.
   void SetProgress(i64 location, i32 sequence) {
-    Await(Get<IApiClient>()(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence)));
+    Ask(PostApiDebugModifyLocation, opt<i64>(location), opt<i32>(sequence));
   }
   void TapThroughStory() {
     Await("advance");

@@ -10,7 +10,6 @@
 #include "ui_framework/navigator.h"
 
 struct SchoolWalk : Walk {
-  IApiClient& Api() { return Get<IApiClient>(); }
   standin::Player& Own() { return *server->NewestPlayer(); }
 };
 
@@ -20,7 +19,7 @@ TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
   auto item = server->TheWorld()
                   .With<&ActuatorRequirementMaster::ActuatorRequirementGroupMasterId>(i64(first->ActuatorRequirementGroupMasterId))
                   ->ItemMasterId;
-  Await(Api()(PostApiDebugGiveItem, i64(item), opt<i32>(6)));
+  Ask(PostApiDebugGiveItem, i64(item), opt<i32>(6));
   MoveTo(Navigator(), SchoolLevelArgs{}).Forget();
   Await("enhancementButton");
   engine.Pass(1.5);
@@ -55,7 +54,7 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
   for (auto& job : masters.All<VolunteerMaster>()) {
     if (job->Rank < 3) jobs.push_back(job->Id);
   }
-  Await(Api()(PostApiDebugSetVolunteers, jobs));
+  Ask(PostApiDebugSetVolunteers, jobs);
   Open(Navigator(), VolunteerWindowArgs{}).Forget();
   Await("volunteer");
   engine.Pass(1.5);
@@ -87,7 +86,7 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
   EXPECT_GT(begun, 1);
 
   server->Set().secondsAhead += 3 * 3600;
-  Await(Api()(PostApiDebugGiveMoney, 1));
+  Ask(PostApiDebugGiveMoney, 1);
   Tap("VolunteerWindow/CancelButton");
   engine.Pass(1);
   Open(Navigator(), VolunteerWindowArgs{}).Forget();
@@ -116,8 +115,8 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
 
 TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   GoHome();
-  Await(Api()(PostApiDebugUnlockFunctionOpen, opt<i64>()));
-  Await(Api()(PostApiDebugGiveEnhanceCharacters));
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
+  Ask(PostApiDebugGiveEnhanceCharacters);
   auto& own = Own();
   auto party = own.With<&Party::Type>(i64(PartyTypes::Tactic));
   auto students = own.All<Character>();
@@ -132,7 +131,7 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   };
   MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
   Await("advance", 30);  // its story comes first
-  Await(Api()(PostApiEpisodesReadPost.First, i64(4102)));
+  Ask(PostApiEpisodesReadPost.First, i64(4102));
   Navigator().MoveBack().Forget();
   arrive();
   Picture("tactic");
@@ -164,7 +163,7 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   engine.Pass(1);
 
   server->Set().secondsAhead += 24 * 3600;
-  Await(Api()(PostApiDebugGiveMoney, 1));
+  Ask(PostApiDebugGiveMoney, 1);
   MoveTo(Navigator(), RankingArgs{.Type = RankingTypes::Tactic}).Forget();
   Await("playerCard");
   engine.Pass(1);

@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+#include "api/connection/api_client.h"
 #include "app/local_settings.h"
 #include "client/game.h"
 #include "engine/engine.h"
@@ -56,6 +57,11 @@ struct Walk : testing::Test {
     for (int i = 0; i < 100 && !task.IsDone(); ++i) engine.Pass(0.1);
     EXPECT_TRUE(task.IsDone());
     return task.Result();
+  }
+  /// Calls the server, which must not refuse: `Ask(PostApiDebugGiveMoney, 1);`
+  template <class... Call>
+  void Ask(Call&&... call) {
+    EXPECT_TRUE(Await(Get<IApiClient>()(std::forward<Call>(call)...)));
   }
   void Tap(std::string_view item);
   void Picture(const std::string& name);
