@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <QJsonArray>
 #include <ctime>
 #include <filesystem>
@@ -31,7 +33,7 @@ struct GameTest : ServerTest {
 };
 
 struct SavedGameTest : GameTest {
-  std::string folder = testing::TempDir() + "saved-games";
+  std::string folder = testing::TempDir() + "saved-games" + std::to_string(getpid());  // tests run side by side
   SavedGameTest() { std::filesystem::remove_all(folder), Restart(); }
   ~SavedGameTest() { server.reset(), std::filesystem::remove_all(folder); }
 
