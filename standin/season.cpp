@@ -9,9 +9,7 @@ namespace {
 /// All rows of one kind, or those that belong to what comes and goes.
 template <class Row, class Condition>
 void Forget(Player& player, Condition isOver) {
-  for (auto& row : player.All<Row>()) {
-    if (isOver(*row)) player.Remove(row);
-  }
+  for (auto& row : player.Where<Row>(isOver)) player.Remove(row);
 }
 
 }  // namespace

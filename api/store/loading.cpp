@@ -13,7 +13,10 @@ using records::Union;
 Task<> MemoryDB::Initialize(IApiClient& client) {
   api = &client;
   connection.OnNewMasterDataAvailable.Subscribe(subscriptions, [this](auto& announced) { Follow(announced); });
-  connection.OnRepeated.Subscribe(subscriptions, [this] { renewal.Run([&] { return RenewUserData(); }).Forget(); });
+  connection.OnRepeated.Subscribe(subscriptions, [this] {
+    if (Users.empty()) return;  // before the player is in the game there is nothing to renew
+    renewal.Run([this] { return RenewUserData(); }).Forget();
+  });
   co_await client.LoadEnvironment();
   Instance = this;
 }
@@ -34,13 +37,10 @@ Task<> MemoryDB::LoadMasterDataAsync() {
 
 Task<> MemoryDB::LoadUserDataAsync() {
   renewal.Stop();
-  auto rows = co_await LoadUserData();
-  Replace({Union::user}, std::move(rows));
+  return RenewUserData();
 }
 
-/// Before the player is in the game there is nothing to renew.
 Task<> MemoryDB::RenewUserData() {
-  if (Users.empty()) co_return;
   auto rows = co_await LoadUserData();
   Replace({Union::user}, std::move(rows));
 }

@@ -112,18 +112,17 @@ struct RestlessPlayer : Walk {
 
 /// Everything is open to them, and they can pay for it.
 void RestlessPlayer::BecomeRich() {
-  auto& api = Get<IApiClient>();
-  EXPECT_TRUE(Await(api(PostApiDebugYokubari)));
-  EXPECT_TRUE(Await(api(PostApiDebugModifyLocation, opt<i64>(), opt<i32>())));
-  EXPECT_TRUE(Await(api(PostApiDebugUnlockFunctionOpen, opt<i64>())));
+  Ask(PostApiDebugYokubari);
+  Ask(PostApiDebugModifyLocation, opt<i64>(), opt<i32>());
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
 }
 
 /// So that its rooms and battles are theirs, too.
 void RestlessPlayer::FoundCircle() {
-  EXPECT_TRUE(Await(Get<IApiClient>()(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
-                                                                         .Introduction = PlayerText("早起きの会"),
-                                                                         .CircleThumbnailFrameMasterId = 1,
-                                                                         .CircleThumbnailIconMasterId = 1})));
+  Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
+                                         .Introduction = PlayerText("早起きの会"),
+                                         .CircleThumbnailFrameMasterId = 1,
+                                         .CircleThumbnailIconMasterId = 1});
 }
 
 /// Through the title and the first stories, with every other press on what leads on.
@@ -223,7 +222,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   engine.Pass(3);
   auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
-  EXPECT_TRUE(Await(Get<IApiClient>()(GetApiPartyRental)));  // any answer brings what has changed meanwhile
+  Ask(GetApiPartyRental);  // any answer brings what has changed meanwhile
   ExpectAllSame<Account, Actuator, Character, CharacterBase, CharacterSkill, CircleBattle, CircleMember, Currency, Episode,
                 EventGroup, ExchangeThing, FavoriteEpisode, Flash, Gacha, GachaStep, GachaWish, GradualMissionGroup,
                 HomeBackground, HomeSoundtrack, Inbox, Item, LevelLink, LevelLinkSlot, Location, LoginBonus, Maze,

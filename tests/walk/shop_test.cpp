@@ -91,7 +91,7 @@ TEST_F(ShopWalk, ANewDayFillsTheShelves) {
     Tap("ShopProductPurchaseWindow/OkButton");
     Tap("RewardModalWindow/OkButton");
     server->Set().secondsAhead = Day;
-    EXPECT_TRUE(Await(Get<IApiClient>()(GetApiFlashes)));  // any answer tells the date
+    Ask(GetApiFlashes);  // any answer tells the date
     engine.Pass(2);
   }
   EXPECT_EQ(Bought(Gift), 1) << "of the new day";

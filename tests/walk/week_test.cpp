@@ -28,15 +28,14 @@ struct WeekWalk : Walk {
 /// Each day of the first week has its stamp and its missions, once, however often the player comes back.
 TEST_F(WeekWalk, EachDayGivesOnce) {
   GoHome();
-  auto navigator = [this]() -> IGameNavigator& { return Navigator(); };
   for (int day = 1; day <= 7; ++day) {
-    MoveTo(navigator(), MissionArgs{}).Forget();
+    MoveTo(Navigator(), MissionArgs{}).Forget();
     Await("receiveAll");
     engine.Pass(1);
     Tap("receiveAll");
     engine.Pass(2.5);  // the gauge fills, and its chest opens
     for (int i = 0; i < 12; ++i) CloseWhatIsTold();
-    MoveToHome(navigator()).Forget();
+    MoveToHome(Navigator()).Forget();
     Arrive();
 
     auto wealth = Wealth();
