@@ -167,6 +167,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     Loop::Main().TimeScale = 1;
     layout->SetLoading(false);
     background->SetActive(true);
+    model->EnableGameNotifications = true;  // also when it was left before its end
   }
 
   bool isThere = false;

@@ -20,7 +20,6 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/battle_debug_service.h"
-#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "ui_framework/open.h"
@@ -40,8 +39,9 @@ struct StoredSettings {
 }  // namespace
 
 BattleController::BattleController() {
-  model.EnableGameNotifications.Changed().Subscribe(
-      disposables, [this](bool enabled) { enabled ? notifications.TurnOn() : notifications.TurnOff(); });
+  model.EnableGameNotifications.Changed().Subscribe(disposables, [this](bool enabled) {
+    if (enabled) quiet.reset();
+  });
   debug.OnToggleBattleUi.Subscribe(disposables, [this] { hud.SetHudActive(!*hud.IsActive); });
   hud.OnLockClicked.Subscribe(disposables, [this](UnlockFunctionTypes function) { ExplainLock(function); });
   hud.Result.Does = {.MoveBack = [this] { return MoveBack(); },
@@ -50,12 +50,9 @@ BattleController::BattleController() {
                      .MoveToRewardDetail = [this](IconArgs icon) { return details.OpenDetailWindow(std::move(icon)); }};
 }
 
-void BattleController::Dispose() {
-  model.EnableGameNotifications = true;  // also when the battle was left before its end
-  Controller::Dispose();
-}
-
 void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
+  quiet.emplace(notifications.Pause());  // news would give away how it ends
+  model.EnableGameNotifications = false;
   arguments = std::move(given);
   debug.ActiveBattleArguments = arguments;
   auto& quest = arguments->QuestMaster;
@@ -77,6 +74,7 @@ void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
   model.Mining = db.Minings.First();
   model.RankMaster = db.PlayerRanksMaster.First([&](auto& rank) { return rank.Rank == model.User->PlayerRank; });
 
+  model.ReceivedRewards = arguments->Result->BattleResult->ReceivedRewards;
   report = CreateBattleReport(arguments->Result->Events);
   auto best = MvpsOf(report);
   model.TotalDamageScore = report.TotalDamageScore;

@@ -5,6 +5,7 @@
 #include "battle/directors/event_processor.h"
 #include "battle/hud/hud_overseer.h"
 #include "battle/report/statistics.h"
+#include "game_ui/services/notifications_broker.h"
 #include "ui_framework/controller.h"
 
 class IAdjustedTime;
@@ -12,7 +13,6 @@ class IApiClient;
 class IBattleDebugService;
 class IErrorHandler;
 class IGameNavigator;
-class IGameNotificationsMessageBroker;
 class IIconDetailNavigator;
 class ILocalSettingsManager;
 class IMemoryDB;
@@ -31,8 +31,6 @@ class BattleController : public Controller<> {
   /// A battle for developers, who open the scene without one: that of a preset, or the server's rehearsal.
   Task<> TakeRehearsal(BattleArguments& battle);
   void Playback();
-
-  void Dispose() override;
 
   /// Ends as victories and defeats do: before or at the screen where it was started.
   Task<> MoveBack();
@@ -70,5 +68,6 @@ class BattleController : public Controller<> {
   DefeatTips& tips = Given();
 
   std::shared_ptr<BattleArguments> arguments;
+  std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // until its result has been shown
   BattleReport report;
 };

@@ -15,27 +15,23 @@ namespace {
 /// Everything as it was, unless the battle begins.
 class Departure {
  public:
-  Departure(ICameraManager& cameras, IGameNotificationsMessageBroker* notifications)
-      : cameras(cameras), notifications(notifications) {
-    if (notifications) notifications->TurnOff();  // the battle's end turns them on again
-  }
+  Departure(ICameraManager& cameras, IGameNotificationsMessageBroker& notifications)
+      : cameras(cameras), quiet(notifications.Pause()) {}
   ~Departure() {
-    if (hasLeft) return;
-    cameras.BlendToDefaultUi({}).Forget();
-    if (notifications) notifications->TurnOn();
+    if (!hasLeft) cameras.BlendToDefaultUi({}).Forget();
   }
   void Leave() { hasLeft = true; }
 
  private:
   ICameraManager& cameras;
-  IGameNotificationsMessageBroker* notifications;
+  IGameNotificationsMessageBroker::Paused quiet;
   bool hasLeft = false;
 };
 
 }  // namespace
 
 Task<bool> Battles::MoveToBattle(BattleStart start) {
-  Departure departure(cameras, &notifications);
+  Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
   auto fought = co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id});
   if (!fought) co_return false;  // the player has been told why
@@ -56,19 +52,21 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
   battle->Tutorial = TutorialOf(*start.QuestMaster);
   if (start.OnStarted) co_await start.OnStarted();
   departure.Leave();
-  co_await Enter(battle);
+  auto entering = Enter(battle);
+  co_await entering;
   co_return true;
 }
 
 Task<bool> Battles::MoveToBattle(std::shared_ptr<BattleArguments> fought) {
-  Departure departure(cameras, nullptr);
+  Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
   if (!fought->Result->IsSuccess) {
     debug.ActiveBattleArguments = fought;
     co_return false;
   }
   departure.Leave();
-  co_await Enter(fought);
+  auto entering = Enter(fought);
+  co_await entering;
   co_return true;
 }
 
@@ -88,5 +86,6 @@ BattleTutorialTypes Battles::TutorialOf(const QuestMaster& quest) const {
 }
 
 Task<> Battles::Enter(std::shared_ptr<BattleArguments> battle) {
-  return navigator.MoveToScene("Battle", std::move(battle), IGameNavigator::DoNotReturnTo);
+  auto quiet = notifications.Pause();  // until the battle is there, which holds them back itself
+  co_await navigator.MoveToScene("Battle", std::move(battle), IGameNavigator::DoNotReturnTo);
 }

@@ -15,6 +15,12 @@ class VfxHandler;
 FLAGS(ActorStates, Normal = 0, ControlEffect = 1, Emergency = 2, Guarding = 4, Conflagration = 8, Freeze = 16)
 // clang-format on
 
+/// What a player sees of somebody's auras at a glance.
+struct AuraSummary {
+  i32 Buffs{}, Debuffs{};
+  bool HasAbnormalState = false, HasShield = false;
+};
+
 /// One pawn of the battle, as the player sees it. The actor overseer makes it when the pawn comes, and the directors
 /// keep it in step with the server's story.
 struct Actor {
@@ -23,6 +29,7 @@ struct Actor {
   std::string CockpitId;  // empty without a cockpit
   CharacterAttributes Attribute{};
   bool IsEnemyActor = false;
+  bool IsHpSecret = false;  // how many hit points it has is never told as a number
   bool IsDead = false;
 
   // On the field: its feet stand on `Place`.
@@ -47,6 +54,8 @@ struct Actor {
   bool VoiceIsPlaying = false;
 
   MecanimController& Mecanim() const { return *MecanimReference->MecanimController; }
+
+  AuraSummary SumUpAuras() const;
 
   bool Is(ActorStates states) const { return Has(State, states); }
   void SetState(ActorStates states, bool on);

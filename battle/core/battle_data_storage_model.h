@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "api/records/item.h"
 #include "api/records/mining.h"
 #include "api/records/player.h"
 #include "base/signal.h"
@@ -51,6 +52,7 @@ class BattleDataStorageModel {
   one<::Mining> Mining;
   one<::User> User;
   one<PlayerRankMaster> RankMaster;
+  list<one<ReceivedThing>> ReceivedRewards;
   i64 TotalDamageScore = 0;
   opt<PawnId> MvpAttacker, MvpDefender, MvpHealer;
   bool DebugMode = false;

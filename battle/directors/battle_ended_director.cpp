@@ -6,12 +6,12 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
-#include "api/records/item.h"
 #include "api/records/ranking.h"
 #include "api/records/tactic.h"
 #include "api/store/memory_db.h"
 #include "base/random.h"
 #include "base/text_format.h"
+#include "battle/report/spoils.h"
 #include "battle/tutorial/tutorial_overseer.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/services/mining_service.h"
@@ -146,24 +146,13 @@ Task<> BattleEndedDirector::ShowRewards() {
     co_return co_await hud.Result.ShowRewardsView(exercises.GenerateSchoolTacticalExerciseRewardArgs(quest.Id));
   }
   std::vector<IconArgs> rewards;
-  auto add = [&](auto& package, std::string_view ribbon) {
-    if (package) std::ranges::move(RewardIcons(*package, ribbon), std::back_inserter(rewards));
-  };
-  add(quest.FirstClearRewardPackageMasterId, "reward_firsttime");
-  add(quest.RepeatableMRewardPackageId, "reward_idleactivity");
-  co_await hud.Result.ShowRewardsView(std::move(rewards));
-}
-
-std::vector<IconArgs> BattleEndedDirector::RewardIcons(i64 rewardPackageMasterId, std::string_view ribbon) const {
-  std::vector<IconArgs> all;
-  for (auto reward : db.RewardsMaster.GetByRewardPackageMasterId[rewardPackageMasterId]) {
-    if (reward->ThingType == ThingTypes::MiningLevelPoint) continue;
-    auto icon = icons.From(*reward, true).Args;
-    auto quantity = reward->ThingQuantity < 1 ? "" : ToUiString(reward->ThingQuantity);
-    icon.PartsArgs = {{.Type = IconPartTypes::Tasuki, .Name = std::string(ribbon)},
-                      {.Type = IconPartTypes::LowerRightText, .Name = quantity}};
+  for (auto& [thing, ribbon] : SpoilsOf(db, quest, model.ReceivedRewards)) {
+    auto icon = icons.From(*thing, true).Args;
+    if (!ribbon.empty()) icon.PartsArgs.push_back({.Type = IconPartTypes::Tasuki, .Name = std::string(ribbon)});
+    auto quantity = thing->Quantity < 1 ? "" : ToUiString(thing->Quantity);
+    icon.PartsArgs.push_back({.Type = IconPartTypes::LowerRightText, .Name = quantity});
     icon.DisableAutoGenerateParts = true;
-    all.push_back(std::move(icon));
+    rewards.push_back(std::move(icon));
   }
-  return all;
+  co_await hud.Result.ShowRewardsView(std::move(rewards));
 }

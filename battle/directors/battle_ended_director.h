@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string_view>
-#include <vector>
+#include <string>
 
 #include "battle/directors/director.h"
 
@@ -11,7 +10,6 @@ class IMemoryDB;
 class IMiningService;
 class ISchoolTacticalExerciseService;
 class TutorialOverseer;
-struct IconArgs;
 
 /// The result, sheet by sheet. Whatever cannot be shown is left out: the buttons that lead on always come.
 class BattleEndedDirector : public Director {
@@ -26,7 +24,6 @@ class BattleEndedDirector : public Director {
   Task<std::string> RankText();
   Task<> ShowProgress();
   Task<> ShowRewards();
-  std::vector<IconArgs> RewardIcons(i64 rewardPackageMasterId, std::string_view ribbon) const;
   /// One part of the result, which must not keep the player from the rest.
   Task<> Attempt(Task<> part);
 

@@ -58,7 +58,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   camera.EnablePostProcessing();
   model.HasBegun = true;
 
-  auto title = ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler(std::string(Constants::EntranceVfxKey)));
+  auto title = ShowToItsEnd(co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey)));
   PreloadEffects();
   StartMusic();
   processor.Accompany(PlayStartVoices(players, enemies));

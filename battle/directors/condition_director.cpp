@@ -60,7 +60,6 @@ Task<> ConditionDirector::Play(one<PawnResourcesUpdatedEvent> event, Release) {
   if (!actor) co_return;
   UpdateStatus(*actor, event->Status);
   cockpits.TryUpdateStatus(actor);
-  if (model.IsBoss(actor->Id)) hud.UpdateBossHealthGauge(actor, event->Status);
 }
 
 Task<> ConditionDirector::Play(one<PawnDiedEvent> event, Release release) {

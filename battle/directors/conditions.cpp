@@ -11,11 +11,6 @@ namespace {
 constexpr Color ConflagrationColor{4, 0.9402639, 0, 1};
 constexpr Color FreezeColor{0.9, 1.7, 3.2, 1};
 
-bool TakesControl(SkillEffectTypes type) {
-  using enum SkillEffectTypes;
-  return type == Poison || type == Conflagration || type == Knockout || type == Freeze;
-}
-
 void Stop(Actor& actor) {
   actor.Mecanim().AnimatorSpeedOverride = 0;
   actor.Mecanim().AnimatorSpeed = 0;
@@ -31,24 +26,14 @@ void ClearTint(Actor& actor) {
 }  // namespace
 
 bool UpdateAuraState(Actor& actor) {
-  int buffs = 0, debuffs = 0;
-  bool hasShield = false, hasAbnormalState = false;
-  for (auto& [id, aura] : actor.AppliedAuras) {
-    if (aura->Type == AuraTypes::Buff) {
-      ++buffs;
-      hasShield |= aura->SkillEffectType == SkillEffectTypes::Shield;
-    } else if (aura->Type == AuraTypes::Debuff) {
-      ++debuffs;
-      hasAbnormalState |= TakesControl(aura->SkillEffectType);
-    }
-  }
-  actor.SetState(ActorStates::ControlEffect, hasAbnormalState);
+  auto auras = actor.SumUpAuras();
+  actor.SetState(ActorStates::ControlEffect, auras.HasAbnormalState);
   for (auto& view : {actor.ActorIcon, actor.WorldIcon}) {
     if (!view) continue;
-    view->UpdateAuraState(buffs, debuffs, hasAbnormalState, hasShield);
+    view->UpdateAuraState(auras);
     view->UpdateVisualState(actor);
   }
-  return std::exchange(actor.SustainsControlEffect, hasAbnormalState) != hasAbnormalState;
+  return std::exchange(actor.SustainsControlEffect, auras.HasAbnormalState) != auras.HasAbnormalState;
 }
 
 void AddConflagrationState(Actor& actor, VisualEffectsOverseer& effects) {

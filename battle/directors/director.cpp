@@ -24,6 +24,7 @@ void Director::UpdateStatus(Actor& actor, const one<StatusView>& status) {
     view->UpdateStatus(*status);
     view->UpdateVisualState(actor);
   }
+  if (model.IsBoss(actor.Id)) hud.UpdateBossHealthGauge(actor, *status);
 }
 
 Task<> Director::UpdateTeamHealthGauge() {

@@ -74,7 +74,6 @@ Task<> EventProcessor::ProcessEvents() {
     auto event = TakeNext();
     if (skipToEndEvent && !IsEnd(event)) continue;
     co_await ProcessEvent(event);
-    if (IsEnd(event)) eventQueue.clear();  // nothing can be shown any more
   }
 }
 

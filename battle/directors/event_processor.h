@@ -32,7 +32,7 @@ class EventProcessor : public Kept, public IDisposable {
   }
 
   void RecordEvents(const std::vector<IBattleEngineEvent>& events);
-  /// Ends with the end of the battle. A skip passes over everything before that.
+  /// A skip passes over everything but the end of the battle.
   Task<> ProcessEvents();
   /// Leaves the battle where it is.
   void Stop();

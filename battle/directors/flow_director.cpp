@@ -59,7 +59,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
   if (!event->HasBoss) co_return;
-  co_await ShowToItsEnd(co_await effects.TryAquireVfxAnimationHandler("BossLabel"));
+  co_await ShowToItsEnd(co_await effects.TryAquireVfxHandlerOnOverlayLayer("BossLabel"));
 }
 
 Task<> FlowDirector::Play(one<TurnStartedEvent> event, Release) {

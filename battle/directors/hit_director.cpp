@@ -63,10 +63,7 @@ Task<> HitDirector::Play(one<PawnReceivedDamageEvent> event, Release) {
 
   UpdateStatus(*actor, pawn.Status);
   cockpits.TryUpdateStatus(actor);
-  if (model.IsBoss(actor->Id)) {
-    hud.UpdateBossHealthGauge(actor, pawn.Status);
-    hud.UpdateBossScoreValue(event->HpDamageAmount);
-  }
+  if (model.IsBoss(actor->Id)) hud.UpdateBossScoreValue(event->HpDamageAmount);
   auto gauge = UpdateTeamHealthGauge();  // it glides while they are struck, not before
   effects.PlaybackColorPunch(*actor);
   if (!Has(event->Flags, DamageFlags::Miss)) Recoil(*actor);
@@ -138,10 +135,7 @@ Task<> HitDirector::Play(one<PawnReceivedHealingEvent> event, Release release) {
   if (model.DebugMode) Log::Info(Describe(*event, *model.MasterData));
   UpdateStatus(*actor, event->Pawn->Status);
   cockpits.TryUpdateStatus(actor);
-  if (model.IsBoss(actor->Id)) {
-    hud.UpdateBossHealthGauge(actor, event->Pawn->Status);
-    hud.UpdateBossScoreValue(-event->HealingAmount);
-  }
+  if (model.IsBoss(actor->Id)) hud.UpdateBossScoreValue(-event->HealingAmount);
   co_await UpdateTeamHealthGauge();
   if (!actor->IsEnemyActor) cockpits.PlaybackHealAnimation();
   release.Complete();

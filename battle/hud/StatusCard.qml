@@ -98,7 +98,7 @@ Touch {
       width: parent.width - 24
       height: 32
       align: Label.Right
-      text: card.isDead ? "戦闘不能" : card.status.Hp
+      text: card.isDead ? "戦闘不能" : card.status.IsHpSecret ? "--" : card.status.Hp
       size: card.isDead ? Theme.sizeSmall : Theme.sizeText
       lineHeight: 1
       weight: Theme.heavy

@@ -7,7 +7,7 @@ Item {
   id: view
   property var status
   width: 190
-  height: 44
+  height: 62
   opacity: status.IsShown && !status.IsDead ? 1 : 0
   visible: opacity > 0
   Behavior on opacity {
@@ -34,6 +34,8 @@ Item {
     part: view.status.MaxEp > 0 ? view.status.Ep / view.status.MaxEp : 0
     glowing: view.status.IsGlowing
   }
+  Pips { x: 38; y: 43; width: 70; side: 13; current: view.status.Ap; most: view.status.MaxAp; full: Theme.azure }
+  Pips { x: 116; y: 43; width: 70; side: 13; current: view.status.Pp; most: view.status.MaxPp; full: Theme.fukushia }
   Picture { width: 40; height: 40; key: view.status.Attribute }
   AuraMarks {
     anchors { right: parent.right; bottom: parent.top; bottomMargin: -6 }

@@ -66,9 +66,8 @@ ActorDetails DetailsOf(const Actor& actor, const BattleDataStorageModel& model) 
 
   auto& now = *actor.Status;
   auto& base = *pawn->Status;
-  bool isHidden = actor.IsEnemyActor && !model.ShowEnemiesHpValue;
-  details.CurrentHp = isHidden ? "--" : Full(now.CurrentHp);
-  details.TotalHp = isHidden ? "--" : TotalHpText(now.MaxHp, base.Hp);
+  details.CurrentHp = actor.IsHpSecret ? "--" : Full(now.CurrentHp);
+  details.TotalHp = actor.IsHpSecret ? "--" : TotalHpText(now.MaxHp, base.Hp);
   details.UniversalShield = Full(now.AllDamageShieldAmount);
   details.PhysicShield = Full(now.PhysicalDamageShieldAmount);
   details.EnergyShield = Full(now.EnergyDamageShieldAmount);

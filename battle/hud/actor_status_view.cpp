@@ -16,9 +16,11 @@ ActorStatusView::ActorStatusView(const Actor& actor, const StatusView& status, b
          .Picture = AcquireCharacterSquareIllustAssetKey(actor.AssetId),
          .Attribute = AcquireAttributeTextureKey(actor.Attribute),
          .IsEnemy = actor.IsEnemyActor,
+         .IsHpSecret = actor.IsHpSecret,
          .Frame = FrameOf(actor),
          .IsShown = !isInWorld};
   UpdateStatus(status);
+  UpdateAuraState(actor.SumUpAuras());
 }
 
 void ActorStatusView::UpdateStatus(const StatusView& status) {
@@ -41,12 +43,12 @@ void ActorStatusView::UpdateStatus(const StatusView& status) {
   Update(update, sound);
 }
 
-void ActorStatusView::UpdateAuraState(int buffs, int debuffs, bool hasAbnormalState, bool sustainsShieldEffect) {
+void ActorStatusView::UpdateAuraState(const AuraSummary& auras) {
   Update([&](Row& row) {
-    row.Buffs = buffs;
-    row.Debuffs = debuffs;
-    row.HasAbnormalState = hasAbnormalState;
-    row.HasShield = sustainsShieldEffect;
+    row.Buffs = auras.Buffs;
+    row.Debuffs = auras.Debuffs;
+    row.HasAbnormalState = auras.HasAbnormalState;
+    row.HasShield = auras.HasShield;
   });
 }
 

@@ -8,6 +8,7 @@
 #include "base/fields.h"
 
 struct Actor;
+struct AuraSummary;
 
 /// What a portrait's frame tells.
 enum class ActorFrames { Normal, ControlEffect, Emergency, Dead };
@@ -23,6 +24,7 @@ class ActorStatusView {
     std::string Picture, Attribute;
     bool IsEnemy = false;
     i64 Hp{}, MaxHp{};
+    bool IsHpSecret = false;  // no number tells it
     i32 Ap{}, MaxAp{}, Pp{}, MaxPp{}, Ep{}, MaxEp{};
     i32 Buffs{}, Debuffs{};
     ActorFrames Frame{};
@@ -32,7 +34,7 @@ class ActorStatusView {
     // A view in the world comes and goes.
     bool IsShown = true;
     int FadeDelay{}, FadeTime{};  // milliseconds
-    FIELDS(Id, Picture, Attribute, IsEnemy, Hp, MaxHp, Ap, MaxAp, Pp, MaxPp, Ep, MaxEp, Buffs, Debuffs, Frame,
+    FIELDS(Id, Picture, Attribute, IsEnemy, Hp, MaxHp, IsHpSecret, Ap, MaxAp, Pp, MaxPp, Ep, MaxEp, Buffs, Debuffs, Frame,
            HasAbnormalState, HasShield, IsDead, IsEngaged, IsGlowing, IsShown, FadeDelay, FadeTime)
   };
 
@@ -41,7 +43,7 @@ class ActorStatusView {
   ActorStatusView(const Actor& actor, const StatusView& status, bool isInWorld, Changed changed);
 
   void UpdateStatus(const StatusView& status);
-  void UpdateAuraState(int buffs, int debuffs, bool hasAbnormalState, bool sustainsShieldEffect);
+  void UpdateAuraState(const AuraSummary& auras);
   /// Of the actor's `State`: emergencies and control effects.
   void UpdateVisualState(const Actor& actor);
   void SetToAliveState();

@@ -270,8 +270,8 @@ Task<> HudOverseer::InitializeBossGauge(ActorPtr actor, one<StatusView> status, 
   co_return;
 }
 
-void HudOverseer::UpdateBossHealthGauge(const ActorPtr& actor, const one<StatusView>& status) {
-  if (*Boss) Boss = BossView{ActorStatusView(*actor, *status, false, [](auto) {}).Shown(), (*Boss)->HasScore};
+void HudOverseer::UpdateBossHealthGauge(const Actor& actor, const StatusView& status) {
+  if (*Boss) Boss = BossView{ActorStatusView(actor, status, false, [](auto) {}).Shown(), (*Boss)->HasScore};
 }
 
 void HudOverseer::UpdateBossScoreValue(i64 value) {

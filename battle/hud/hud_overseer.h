@@ -85,7 +85,7 @@ class HudOverseer : public Kept, public IDisposable {
   Task<> UpdateTeamHealthGauge(i64 leftCurrent, i64 leftMax, i64 rightCurrent, i64 rightMax);
   TeamHealthStates GetCurrentTeamHealthGaugeState() const { return Teams->State; }
   Task<> InitializeBossGauge(ActorPtr actor, one<StatusView> status, bool showScoreView);
-  void UpdateBossHealthGauge(const ActorPtr& actor, const one<StatusView>& status);
+  void UpdateBossHealthGauge(const Actor& actor, const StatusView& status);
   /// What is added to the score; less than nothing takes away from it.
   void UpdateBossScoreValue(i64 value);
   void HideBossGauge() { Boss = std::nullopt; }

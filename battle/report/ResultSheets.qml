@@ -31,7 +31,7 @@ Item {
   Item {
     id: title
     x: ending.isDefeat ? (ending.width - width) / 2 : 60
-    y: ending.isDefeat ? 70 : 56
+    y: !ending.isDefeat ? 56 : ending.result.Damage ? 20 : 70
     width: 620
     height: 210
     Label {
@@ -112,6 +112,21 @@ Item {
     }
   }
 
+  // What an exercise is about, also for those who lose it.
+  component DamageSheet: Loader {
+    width: parent.width
+    active: !!ending.result.Damage
+    visible: active
+    sourceComponent: Sheet {
+      name: "与えたダメージ"
+      height: 190
+      Label { objectName: "damage"; text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
+      Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
+      Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+      Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
+    }
+  }
+
   Loader {
     anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
     width: Math.min(900, ending.width * 0.56)
@@ -120,19 +135,7 @@ Item {
       width: parent.width
       spacing: Theme.gapM
 
-      Loader {
-        width: parent.width
-        active: !!ending.result.Damage
-        visible: active
-        sourceComponent: Sheet {
-          name: "与えたダメージ"
-          height: 190
-          Label { text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
-          Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
-          Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-          Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
-        }
-      }
+      DamageSheet {}
       Row {
         width: parent.width
         spacing: Theme.gapM
@@ -243,15 +246,16 @@ Item {
     objectName: "tips"
     anchors { horizontalCenter: parent.horizontalCenter; top: title.bottom; topMargin: Theme.gapXL }
     width: 1100
-    spacing: Theme.gapL
-    visible: ending.result.Tips.count > 0
+    spacing: ending.result.Damage ? Theme.gapM : Theme.gapL
+    visible: ending.isDefeat
+    DamageSheet {}
     Repeater {
       model: ending.result.Tips
       Sheet {
         id: tip
         required property var row
         required property int index
-        height: 140
+        height: ending.result.Damage ? 130 : 140
         Item {
           anchors { fill: parent; topMargin: -38; bottomMargin: 0 }
           Box {

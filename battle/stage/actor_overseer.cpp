@@ -55,6 +55,7 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   actor->CockpitId = master->CockpitAssetId;
   actor->Attribute = master->Attribute;
   actor->IsEnemyActor = isEnemy;
+  actor->IsHpSecret = isEnemy && !model.ShowEnemiesHpValue;
   actor->MecanimReference = figure;
   actor->CameraFocusDistance = configuration.CameraFocusDistance;
   actor->LargeScaleMecanim = configuration.MecanimScale > Constants::LargeMecanimScale;

@@ -9,7 +9,7 @@
 Task<> Cache::Preload(std::vector<std::string> keys) {
   std::vector<Task<>> all;
   for (auto& key : keys) {
-    if (key.empty() || objects.contains(key) || preloads.contains(key)) continue;
+    if (key.empty() || objects.contains({StageLayers::World, key}) || preloads.contains(key)) continue;
     auto load = [](Cache& cache, std::string key) -> Task<> { co_await cache.TryAcquireSceneObject(std::move(key)); };
     auto task = load(*this, key);
     if (!task.IsDone()) preloads[key] = task;
@@ -25,25 +25,25 @@ Task<> Cache::Preload(std::vector<std::string> keys) {
   co_await WhenAll(std::move(all));
 }
 
-Task<Element> Cache::TryAcquireSceneObject(std::string key) {
+Task<Element> Cache::TryAcquireSceneObject(std::string key, StageLayers layer) {
   if (key.empty() || missing.contains(key)) co_return Element();
   if (auto preload = preloads.find(key); preload != preloads.end()) co_await Task<>(preload->second);
-  auto& known = objects[key];
+  auto& known = objects[{layer, key}];
   std::erase_if(known, [](auto& object) { return !object; });
   for (auto& object : known | std::views::reverse) {
     if (!object.IsActiveSelf()) co_return object;
   }
-  auto made = co_await Make(key);
+  auto made = co_await Make(key, layer);
   if (made) {
-    objects[key].push_back(made);
+    objects[{layer, key}].push_back(made);
   } else {
     missing.insert(key);
   }
   co_return made;
 }
 
-Task<Element> Cache::Make(std::string key) {
-  bool isInFront = key.starts_with("VA/"), isEffect = isInFront || key.starts_with("VE/");
+Task<Element> Cache::Make(std::string key, StageLayers layer) {
+  bool isInFront = layer == StageLayers::Overlay, isEffect = key.starts_with("VE/") || key.starts_with("VA/");
   auto object = isEffect ? VfxHandler::Make(key, isInFront ? stage.Overlay() : stage.World().Owner()).Owner()
                          : Templates::Make(key, stage.World().Owner(), false);
   if (object && isEffect && !co_await object.Get<VfxHandler>()->Ready()) {

@@ -55,9 +55,9 @@ void VisualEffectsOverseer::Carried::Follow(const Stage& stage) const {
   Plane.SetPosition(stage.PointOf(*By, By->Skeleton().Of(Bone)(0, 0)));
 }
 
-Task<VfxHandler*> VisualEffectsOverseer::TryAquireVfxAnimationHandler(std::string key) {
+Task<VfxHandler*> VisualEffectsOverseer::InFront(std::string folder, std::string key) {
   if (key.empty()) co_return nullptr;
-  auto* effect = co_await cache.TryAcquireComponent<VfxHandler>("VA/" + key);
+  auto* effect = co_await cache.TryAcquireComponent<VfxHandler>(folder + key, StageLayers::Overlay);
   if (effect) Listen(*effect);
   co_return effect;
 }

@@ -21,7 +21,9 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   /// On a bone of a figure, or at its feet, for as long as it is shown.
   Task<VfxHandler*> TryAquireVfxHandler(std::string key, MecanimController& on, std::string bone = "");
   /// In front of the world, in its middle.
-  Task<VfxHandler*> TryAquireVfxAnimationHandler(std::string key);
+  Task<VfxHandler*> TryAquireVfxHandlerOnOverlayLayer(std::string key) { return InFront("VE/", std::move(key)); }
+  /// There, too, and with places for what it presents.
+  Task<VfxHandler*> TryAquireVfxAnimationHandler(std::string key) { return InFront("VA/", std::move(key)); }
   Task<VfxHandler*> TryTriggerVfxAt(std::string key, Vec3 position, double scale = 1);
   /// Effects name others by their whole keys, the server by the bare ones.
   static std::string KeyToVfxKey(std::string_view key) {
@@ -89,6 +91,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   };
 
   RendererParameters* Find(const Actor& actor);
+  Task<VfxHandler*> InFront(std::string folder, std::string key);
   void Listen(VfxHandler& effect);
   void Erode(i64 id, double to, double duration);
   void MakeRoomForTheCamera();

@@ -135,6 +135,7 @@ class LevelLinkController : public PageController {
   /// All leaders rise together, press by press.
   void Enhance() {
     if (Model->Status != LevelLinkStatusTypes::Enhance || rises.IsPosting()) return;
+    if (Model->LinkedLevel >= Model->MaxLinkLevel) return;  // the link's limit can be broken when this is posted
     if (auto reason = Hindrance(); !reason.empty()) return toast.ThrowWarning(reason);
     for (auto& student : Leaders()) {
       auto now = rises.Foreseen(*student);
@@ -259,15 +260,16 @@ class LevelLinkController : public PageController {
       reached = reached ? std::min(reached, student->Level) : student->Level;
     }
     if (link->IsLock) model.LinkedLevel = link->MaxLevel;
-    model.Status = link->IsLock ? Amplified : reached == link->MaxLevel ? LimitBreak : LevelLinkStatusTypes::Enhance;
+    model.Status = link->IsLock ? Amplified : reached >= link->MaxLevel ? LimitBreak : LevelLinkStatusTypes::Enhance;
     model.Button = name_of(model.Status);
     for (int i = 0; i < BaseSlotCount; ++i) {
       if (i >= std::ssize(leaders)) {
         model.Leaders.push_back({.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
         continue;
       }
-      auto level = link->IsLock ? link->MaxLevel : rises.Foreseen(*leaders[i]).Level;
-      model.Leaders.push_back(IconOf(*leaders[i], level, leaders[i]->CharacterRarity, level == model.LinkedLevel));
+      auto level = levelLink.Retrieve(rises.Foreseen(*leaders[i])).Level;
+      bool isLinked = link->IsLock || level == model.LinkedLevel;
+      model.Leaders.push_back(IconOf(*leaders[i], level, leaders[i]->CharacterRarity, isLinked));
     }
     bool canAmplify =
         model.Status == Amplified && model.LinkedLevel < model.MaxLinkLevel && levelLink.CanAmplifyOverLimit();
@@ -286,7 +288,7 @@ class LevelLinkController : public PageController {
       LevelLinkSlotCell cell;
       if (slot->CharacterMasterId) {
         auto student = OwnedOf(*slot->CharacterMasterId);
-        cell.Icon = IconOf(*student, Model->LinkedLevel, student->CharacterRarity, true);
+        cell.Icon = IconOf(*student, std::max(student->Level, Model->LinkedLevel), student->CharacterRarity, true);
       } else {
         auto empty = position > open ? IconEmptyTypes::LockedMini : IconEmptyTypes::Plus;
         cell.Icon = {.MainArgs = IconEmptyArgs{.EmptyType = empty}};

@@ -94,7 +94,7 @@ class RegistrationController : public ModalController<bool> {
     Frame = QuestionFrame();
     auto student = db.Characters[args.CharacterId];
     auto alone = IconOf(*student, student->Level, student->CharacterRarity);
-    auto linked = IconOf(*student, args.LinkedLevel, student->CharacterRarity, true);
+    auto linked = IconOf(*student, std::max(student->Level, args.LinkedLevel), student->CharacterRarity, true);
     Model = args.Unlink
                 ? RegistrationModel{linked, alone,
                                     std::string("レベルリンクからキャラを解除しますか？\nキャラクターレベルがもとに戻り"

@@ -32,15 +32,20 @@ TuneUpOffer TuneUpPlan::OfferFor(const TuneUpItem& item, Magnifications magnific
   auto available = item.IsPurchase ? Room(item) : static_cast<i32>(item.Costs.size());
   auto wanted = magnification == Magnifications::Single ? 1 : magnification == Magnifications::Times10 ? 10 : available;
   TuneUpOffer offer{.Cost = first, .Count = std::min(available, wanted), .IsWhole = Ore >= first};
+  if (item.IsPurchase) {
+    if (first > 0) offer.Count = std::min(offer.Count, std::max(1, Ore / first));
+    offer.Cost = first * std::max(1, offer.Count);
+    offer.Refusal = IsAtEnd(item) ? OverStock : Ore < offer.Cost ? OverCost : None;
+    return offer;
+  }
   i64 total = first;
   for (i32 next = 1; next < offer.Count; ++next) {
-    total += item.IsPurchase ? first : item.Costs[static_cast<std::size_t>(next)];
+    total += item.Costs[static_cast<std::size_t>(next)];
     if (total > Ore) offer.Count = next;
     else offer.Cost = static_cast<i32>(total);
   }
-  if (!offer.IsWhole && !item.IsPurchase) offer.Cost = Ore;
-  if (item.IsPurchase) offer.Refusal = IsAtEnd(item) ? OverStock : Ore < offer.Cost ? OverCost : None;
-  else offer.Refusal = IsAtEnd(item) ? MaxLevel : Ore < 1 ? Shortage : None;
+  if (!offer.IsWhole) offer.Cost = Ore;
+  offer.Refusal = IsAtEnd(item) ? MaxLevel : Ore < 1 ? Shortage : None;
   return offer;
 }
 

@@ -6,6 +6,7 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/organization/character_preview.h"
@@ -16,6 +17,7 @@
 #include "game_ui/party/party_writer.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/maze_state_service.h"
+#include "game_ui/services/notifications_broker.h"
 #include "ui_framework/published_list.h"
 
 namespace {
@@ -62,6 +64,7 @@ class OrganizationController : public PageController {
     LoadCharacters();
     ShowParty();
     ShowList();
+    if (args.InMaze) HoldBackNews().Forget();
   }
 
   // ---- What the player does with the party
@@ -143,6 +146,12 @@ class OrganizationController : public PageController {
   }
 
  private:
+  /// A search goes on here: its news wait until the player is out of it.
+  Task<> HoldBackNews() {
+    auto quiet = notifications.Pause();
+    co_await Until([] { return false; }, Showing());
+  }
+
   bool CanDecide() const { return !args.InMaze || CountFilled(formation.Slots) > 0; }
   Task<bool> Save() {
     if (!args.InMaze) return writer.Characters(*args.PartyId, formation.Slots);
@@ -286,6 +295,7 @@ class OrganizationController : public PageController {
   IMemoryDB& db = Given();
   IBgmService& music = Given();
   IGameNavigator& navigator = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
   IToastComponent& toast = Given();
   ILevelLinkService& levelLinks = Given();
   IMazeStateService& maze = Given();

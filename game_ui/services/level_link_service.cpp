@@ -30,12 +30,14 @@ LevelLinkStatus StatusOf(const IMemoryDB& db, const Link& link, const Character&
   auto style = character.CharacterMasterId;
   bool isInSlot = !db.LevelLinkSlots.Naming(style).empty();
   if (link.Row->IsLock && (isInSlot || !db.LevelLinkSyncLevels.Naming(style).empty())) {
-    return {LevelLinkTypes::Amplification, link.Row->MaxLevel, link.Row->UpperLevel};
+    // Who stands above the link already loses nothing by it.
+    return {LevelLinkTypes::Amplification, std::max(character.Level, link.Row->MaxLevel),
+            std::max(character.Level, link.Row->UpperLevel)};
   }
   LevelLinkStatus status{.Level = character.Level, .UpperLevel = LevelLimitOf(db, character)};
   if (isInSlot && !link.Row->IsLock && link.SyncLevel) {
     status.Type = LevelLinkTypes::Sync;
-    status.Level = *link.SyncLevel;
+    status.Level = std::max(character.Level, *link.SyncLevel);
   }
   return status;
 }

@@ -14,6 +14,7 @@
 #include "battle/battle.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
+#include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 
 namespace {
@@ -69,8 +70,10 @@ TEST_F(BattleWalk, ABattlePlaysFromItsStartToItsResultAndLeadsHome) {
   GoHome();
   Play(FirstQuest, Rehearse(FirstQuest));
   Await("skipButton", 30);
+  EXPECT_FALSE(Get<IGameNotificationsMessageBroker>().Enabled()) << "news would give away how it ends";
   Picture("battle");
   Await("HomeButton", 300);
+  EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
   Picture("battle_result");
   Tap("HomeButton");
   Arrive();

@@ -247,9 +247,9 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
   Press("CurrencyConsumptionWindow/OkButton");
   EXPECT_TRUE(slot(3));
 
-  // At the link's own limit it goes on without its leaders.
+  // At the link's own limit, or above it, it goes on without its leaders.
   for (auto& student : Held().All<Character>()) {
-    Held().Edit(student, [&](Character& c) { c.Level = link.MaxLevel, c.CharacterRarity = CharacterRarities::Lr; });
+    Held().Edit(student, [&](Character& c) { c.Level = link.MaxLevel + 2, c.CharacterRarity = CharacterRarities::Lr; });
   }
   Refresh();
   GoToLink();

@@ -6,6 +6,7 @@
 #include "api/endpoints/quest.h"
 #include "api/records/maze.h"
 #include "api/records/maze_run.h"
+#include "api/records/notification.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/episode_service.h"
@@ -172,6 +173,16 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   Tap("retrieveButton");
   EXPECT_FALSE(IsSeen("MazeRetrieveWindow")) << "nothing is lost any more";
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(MazeWalk, NewsDoNotGiveAwayHowABattleEnds) {
+  BeginAtEntrance();
+  BeginSearch();
+  server->NewestPlayer()->Remember().Maze.Ways.assign(6, {MazeRouteTypes::Battle});
+  Get<IGameNotificationsMessageBroker>().Publish({PlayerRankUp{.IsRankUp = true, .BeforeRank = 1, .AfterRank = 2}});
+  Tap("selectRouteButton");
+  Await("LevelUpWindow", 300);
+  EXPECT_TRUE(Hand::Find("NextButton")) << "it has ended already";
 }
 
 TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {

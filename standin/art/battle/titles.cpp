@@ -220,9 +220,9 @@ void AddBattleTitles(Catalog& world) {
       std::call_once(kept->once, [&] { kept->title = make(), kept->atlas = Arrange(kept->title.puppet); });
       return *kept;
     };
-    const auto texture = "VA/" + key + ".parts.png";  // without its ending a name stands for the effect
+    const auto texture = key + ".parts.png";  // without its ending a name stands for the effect
     world.File("bundles/" + texture, shows + ", parts", [made] { return Drawn(made().title.puppet, made().atlas); });
-    world.File("bundles/VA/" + key + ".json", shows, [made, texture] {
+    world.File("bundles/" + key + ".json", shows, [made, texture] {
       auto& [once, title, atlas] = made();
       auto file = PlanOf(title.puppet, atlas, texture);
       file.insert(file.end(), title.settings.begin(), title.settings.end());
@@ -232,13 +232,13 @@ void AddBattleTitles(Catalog& world) {
       return QByteArray::fromStdString(WriteJson(Value(file)));
     });
   };
-  add("StartDispray3", "a contest begins", Started);
-  add("BossLabel", "a strong opponent", Boss);
+  add("VE/StartDispray3", "a contest begins", Started);
+  add("VE/BossLabel", "a strong opponent", Boss);
   for (int count = 1; count <= 6; ++count)
-    add("Memory_" + std::to_string(count), "memories before a battle: " + std::to_string(count),
+    add("VA/Memory_" + std::to_string(count), "memories before a battle: " + std::to_string(count),
         [count] { return Memories(count); });
   for (auto& team : Teams())
-    add("CutIn_" + std::to_string(team.id), std::string("somebody calls out a skill, ") + team.english,
+    add("VA/CutIn_" + std::to_string(team.id), std::string("somebody calls out a skill, ") + team.english,
         [&team] { return CutIn(team); });
 }
 

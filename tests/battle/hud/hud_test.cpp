@@ -116,6 +116,15 @@ TEST_F(HudTest, DetailsTurnThroughTheLivingOfOneSide) {
   EXPECT_FALSE((*hud->Details)->CanScroll);
 }
 
+TEST_F(HudTest, AShieldIsSeenWhereverItsOwnerIsShown) {
+  auto& boss = actors[3];
+  boss->AppliedAuras[1] = AuraView{.Type = AuraTypes::Buff, .SkillEffectType = SkillEffectTypes::Shield};
+  hud->InitializeBossGauge(boss, boss->Status, false).Forget();
+  EXPECT_TRUE((*hud->Boss)->Status.HasShield);
+  hud->OpenDetails(11);
+  EXPECT_TRUE((*hud->Details)->Status.HasShield);
+}
+
 TEST_F(HudTest, ButtonsChangeHowTheBattleIsSeen) {
   for (auto [level, speed] : {std::pair(2, 1.5), {3, 2.0}, {1, 1.0}}) {
     hud->ChangeSpeed();

@@ -38,6 +38,7 @@ TEST(TuneUpPlan, APressBuysWhatTheOreAndTheLimitsAllow) {
            Case{"too dear", Pieces(30, 99), 20, Max, 1, 30, Refusals::OverCost, "最大購入"},
            Case{"room for two", Pieces(10, 7), 100, Max, 2, 20, Refusals::None, "最大購入"},
            Case{"three a day", Pieces(10, 99, 7), 100, Times10, 3, 30, Refusals::None, "購入×3"},
+           Case{"a gift", Pieces(0, 2'000'000'000), 0, Max, 1'999'999'995, 0, Refusals::None, "最大購入"},
            Case{"no room", Pieces(10, 5, 7), 100, Single, 0, 10, Refusals::OverStock, "購入"},
        }) {
     TuneUpPlan plan{.Items = {c.item}, .Ore = c.ore, .DailyLimits = {{7, 3}}};

@@ -46,6 +46,9 @@ TEST_F(LevelLinkTest, LinkedCharactersShareALevel) {
               UnorderedElementsAre(Pair(1, LevelLinkStatus{Amplification, 100, 120}),
                                    Pair(2, LevelLinkStatus{Amplification, 100, 120}),
                                    Pair(3, LevelLinkStatus{None, 60, 90}), Pair(4, LevelLinkStatus{None, 80, 90})));
+  db.Update({LevelLink{.Id = 1, .MaxLevel = 30, .UpperLevel = 35, .IsLock = true}});
+  EXPECT_EQ(service.Retrieve(*db.Characters[1]), (LevelLinkStatus{Amplification, 30, 35}));
+  EXPECT_EQ(service.Retrieve(*db.Characters[2]), (LevelLinkStatus{Amplification, 40, 40})) << "nobody loses a level";
   Lock(false);
   db.Update({}, {DeletedDataObject{"LevelLinkSyncLevel", 1}, DeletedDataObject{"LevelLinkSyncLevel", 2}});
   EXPECT_EQ(service.Retrieve(*db.Characters[2]), (LevelLinkStatus{None, 40, 90}));

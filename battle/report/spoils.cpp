@@ -1,0 +1,53 @@
+#include "battle/report/spoils.h"
+
+#include <algorithm>
+
+#include "api/store/memory_db.h"
+
+namespace {
+
+/// Mining points are shown by the level of the mine.
+bool IsShown(ThingTypes type) { return type != ThingTypes::MiningLevelPoint; }
+
+/// What is owned already may have been changed into something else.
+bool IsSame(const ReceivedThing& thing, const RewardMaster& reward) {
+  auto type = thing.OriginalType ? *thing.OriginalType : thing.Type;
+  auto id = thing.OriginalType ? thing.OriginalId : thing.Id;
+  return type == reward.ThingType && (!id || *id == reward.ThingId);
+}
+
+using Received = list<one<ReceivedThing>>;
+
+/// The server gives a package as a whole, or not at all.
+bool WasGiven(const IMemoryDB& db, i64 package, const Received& received) {
+  auto came = [&](auto& reward) {
+    return !IsShown(reward->ThingType) || std::ranges::any_of(received, [&](auto& thing) {
+      return IsSame(*thing, *reward) && thing->Quantity >= reward->ThingQuantity;
+    });
+  };
+  return std::ranges::all_of(db.RewardsMaster.GetByRewardPackageMasterId[package], came);
+}
+
+}  // namespace
+
+std::vector<Spoil> SpoilsOf(const IMemoryDB& db, const QuestMaster& quest, const Received& received) {
+  struct Package {
+    opt<ref<RewardPackageMaster>> Id;
+    std::string_view Ribbon;
+  } packages[] = {{quest.FirstClearRewardPackageMasterId, "reward_firsttime"},
+                  {quest.RepeatableMRewardPackageId, "reward_idleactivity"}};
+  auto ribbonOf = [&](const ReceivedThing& thing) {
+    for (auto& [id, ribbon] : packages) {
+      if (!id || !WasGiven(db, *id, received)) continue;
+      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*id]) {
+        if (IsSame(thing, *reward)) return ribbon;
+      }
+    }
+    return std::string_view();
+  };
+  std::vector<Spoil> spoils;
+  for (auto& thing : received) {
+    if (IsShown(thing->Type)) spoils.push_back({thing, ribbonOf(*thing)});
+  }
+  return spoils;
+}
