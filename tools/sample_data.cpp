@@ -6,7 +6,24 @@
 
 #include "base/json.h"
 
+namespace {
+
+Value Repeated(const Value& list, const Value& times, const Value& changes) {
+  auto& rows = list.Items();
+  auto count = rows.empty() ? 0 : times.IsNumber() ? static_cast<std::size_t>(times.AsWhole()) : rows.size();
+  Value::List repeated;
+  for (std::size_t i = 0; i < count; ++i) {
+    auto& row = rows[i % rows.size()];
+    repeated.push_back(changes.IsNothing() ? row : Changed(row, changes));
+  }
+  return repeated;
+}
+
+}  // namespace
+
 Value Changed(const Value& object, const Value& changes) {
+  if (object.IsList() && changes.IsNumber()) return Repeated(object, changes, {});
+  if (object.IsList() && changes.IsObject()) return Repeated(object, changes["times"], changes["each"]);
   if (!object.IsObject() || !changes.IsObject()) return changes;
   Value::Object members;
   for (auto& [name, value] : object.Members()) {
@@ -71,7 +88,9 @@ std::expected<Samples, std::string> SamplesOf(const std::string& templateFile) {
     samples[state] = *data;
   }
   for (auto& [state, data] : samples) {
-    if (!state.empty()) data = Changed(samples[""], data);
+    if (state.empty()) continue;
+    auto before = state.substr(0, state.rfind('.') == std::string::npos ? 0 : state.rfind('.'));
+    data = Changed(samples[before], data);  // which comes earlier in the order of their names
   }
   for (auto& [state, data] : samples) data = WithIcons(data, icons);
   return samples;

@@ -77,12 +77,13 @@ Item {
     Gain { objectName: "levelGain"; anchors { left: level.right; verticalCenter: level.verticalCenter } text: tab.gain.Level }
     IconButton {
       objectName: "guideLevelResetHole"
-      anchors { left: level.right; leftMargin: Theme.touchLarge; verticalCenter: level.verticalCenter }
+      anchors { right: affection.left; rightMargin: Theme.gapM; verticalCenter: level.verticalCenter }
       visible: tab.status.CanReset
       icon: tab.status.IsResetLocked ? "lock" : "undo"
       onClicked: act("Info.OpenLevelResetWindow")
     }
     Label {
+      id: affection
       anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXXL; verticalCenter: level.verticalCenter }
       text: tab.status.Affection ? "<color=#fa3c8c>♥ </color>" + tab.status.Affection : ""
       size: Theme.sizeTitle
@@ -156,7 +157,13 @@ Item {
     visible: tab.grows
     title: "レベルアップ"
     isFull: tab.levels.IsMax
-    CostRow { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapL } side: 72; costs: tab.levels.Costs }
+    CostRow {
+      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapL }
+      scale: Math.min(1, (parent.width - 2 * Theme.gapM) / width)
+      transformOrigin: Item.Top
+      side: 72
+      costs: tab.levels.Costs
+    }
     Button {
       objectName: "guideEnhanceHole"
       anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
@@ -263,7 +270,7 @@ Item {
     Button { objectName: "memoryButton"; visible: vm.Info.HasMemory; height: Theme.touchSmall; text: "メモリーカード"; icon: "image"; tone: "plain"; onClicked: act("Info.OpenMemoryDetailWindow") }
   }
   Button {
-    anchors { right: numbers.right; top: numbers.top; topMargin: Theme.touch }
+    anchors { right: numbers.right; bottom: numbers.bottom; margins: Theme.gapS }  // the last line of numbers is short
     visible: tab.grows && vm.Info.Restricted.IsActive
     height: Theme.touchSmall
     text: "制限レベル"

@@ -57,23 +57,14 @@ Item {
           onClicked: act("SwitchFullScreen", true)
         }
       },
-      Row {
+      IconStrip {
         id: strip
-        height: 134
-        anchors { top: photo.bottom; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
-        spacing: Theme.gapM
-        Repeater {
-          model: vm.Icons
-          IconCard {
-            required property int index
-            required property var modelData
-            objectName: "illustration"
-            width: 240
-            height: 134
-            icon: modelData
-            onClicked: act("SelectIllustration", index)
-          }
-        }
+        name: "illustration"
+        anchors { top: photo.bottom; topMargin: Theme.gapM; left: photo.left; right: photo.right }
+        side: 240
+        cellHeight: 134
+        icons: vm.Icons
+        onPicked: index => act("SelectIllustration", index)
       }
     ]
 

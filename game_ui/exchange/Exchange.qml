@@ -15,45 +15,52 @@ TabPage {
   Item {
     id: above
     width: parent.width
-    height: Theme.touchSmall
+    height: coins.y + Theme.touchSmall
     Tabs {
       id: regular
       objectName: "regularTabs"
       visible: count > 0
       width: Math.min(parent.width * 0.5, count * 300)
+      height: Theme.touchSmall
       rows: vm.RegularTabs
       current: vm.CurrentRegular
       onPicked: index => act("PickRegular", index)
     }
-    Row {
-      anchors { left: regular.visible ? regular.right : parent.left; leftMargin: regular.visible ? Theme.gapL : 0 }
-      height: parent.height
-      spacing: Theme.gapM
-      Repeater {
-        model: vm.Model.TradeItems
-        Touch {
-          id: coin
-          required property int index
-          required property var modelData
-          objectName: "tradeItem"
-          width: 210
-          height: above.height
-          scale: pressed ? 0.96 : 1
-          onClicked: act("OpenTradeItem", index)
-          Box { anchors.fill: parent; radius: Theme.roundEnds; color: Theme.desk; colorTo: Theme.desk }
-          Picture { x: Theme.gapM; anchors.verticalCenter: parent.verticalCenter; width: 52; height: 52; key: coin.modelData.Picture }
-          Label {
-            objectName: "stockText"
-            anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-            text: coin.modelData.StockText
-            weight: Theme.heavy
-          }
+    List {
+      id: coins
+      readonly property real start: regular.visible ? regular.width + Theme.gapL : 0
+      readonly property real rest: parent.width - start - tools.width - Theme.gapL
+      readonly property bool fits: count * (210 + spacing) <= rest  // beside the others, or else they have their own line
+      x: fits ? start : 0
+      y: fits ? 0 : Theme.touchSmall + Theme.gapS
+      width: fits ? rest : parent.width
+      height: Theme.touchSmall + Theme.gapL
+      across: true
+      rows: vm.Model.TradeItems
+      emptyText: ""
+      delegate: Touch {
+        id: coin
+        required property int index
+        required property var modelData
+        objectName: "tradeItem"
+        width: 210
+        height: Theme.touchSmall - Theme.gapS
+        scale: pressed ? 0.96 : 1
+        onClicked: act("OpenTradeItem", index)
+        Box { anchors.fill: parent; radius: Theme.roundEnds; color: Theme.desk; colorTo: Theme.desk }
+        Picture { x: Theme.gapM; anchors.verticalCenter: parent.verticalCenter; width: 52; height: 52; key: coin.modelData.Picture }
+        Label {
+          objectName: "stockText"
+          anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+          text: coin.modelData.StockText
+          weight: Theme.heavy
         }
       }
     }
     Row {
+      id: tools
       anchors.right: parent.right
-      height: parent.height
+      height: Theme.touchSmall
       spacing: Theme.gapM
       Tag {
         objectName: "remainingDateText"

@@ -92,23 +92,16 @@ Item {
 
     // ---- Whom it features, or whom the player wishes for
 
-    Row {
+    IconStrip {
       id: featured
+      name: "pickup"
       anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapXXL; topMargin: Theme.gapL }
+      width: Math.min(contentWidth, parent.width - title.x - title.width - 2 * Theme.gapXXL)
       visible: vm.ShowDetail && page.gacha.PickupType === 2 && page.gacha.PickupIcons.length > 0
-      spacing: Theme.gapM
-      Repeater {
-        model: page.gacha.PickupIcons
-        IconCard {
-          required property int index
-          required property var modelData
-          objectName: "pickup"
-          width: 132
-          height: width
-          icon: modelData
-          onClicked: act("MoveToCharacterDetail", index)
-        }
-      }
+      side: 132
+      paper: Theme.transparent
+      icons: page.gacha.PickupIcons
+      onPicked: index => act("MoveToCharacterDetail", index)
     }
     Touch {
       objectName: "wishlistButton"
@@ -133,6 +126,8 @@ Item {
     Row {
       id: rolls
       anchors { right: parent.right; rightMargin: Theme.gapXXL; bottom: parent.bottom; bottomMargin: Theme.gapL }
+      scale: Math.min(1, (parent.width - title.x - Theme.gapXXL) / width)
+      transformOrigin: Item.BottomRight
       spacing: Theme.gapL
       Repeater {
         model: page.gacha.Buttons
@@ -140,7 +135,6 @@ Item {
           required property int index
           required property var modelData
           objectName: "guideRollHole" + (index ? index + 1 : "")
-          visible: index < 3
           roll: modelData
           onClicked: act("ProcessRoll", index)
         }

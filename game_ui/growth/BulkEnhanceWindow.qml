@@ -27,9 +27,12 @@ ModalWindow {
     onPicked: level => act("Choose", level)
     onRefused: by => act("Refuse", by)
   }
-  Column {
-    anchors { top: stepper.bottom; topMargin: Theme.gapL }
+  Scroll {
+    anchors { top: stepper.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
     width: parent.width
-    Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
+    Column {
+      width: parent.width
+      Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
+    }
   }
 }

@@ -49,7 +49,7 @@ ModalWindow {
       readonly property real side: Math.min(modules.side, (choice.width + spacing) / columns - spacing,
                                             (choice.height - title.height - Theme.gapM + spacing) / Math.ceil(count / columns) - spacing - below)
       anchors { centerIn: parent; verticalCenterOffset: title.height / 2 }
-      width: columns * (side + spacing)
+      width: columns * (side + spacing) - spacing + 1
       spacing: Theme.gapL
       Repeater {
         model: vm.Model.Materials

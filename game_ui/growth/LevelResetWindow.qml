@@ -22,19 +22,22 @@ ModalWindow {
       weight: Theme.heavy
     }
   }
-  Column {
-    anchors { left: student.right; leftMargin: Theme.gapXL; right: parent.right }
-    spacing: Theme.gapS
-    SectionTitle { width: parent.width; text: "消費ジェム" }
-    Repeater { model: vm.Model.Gems; CurrencyCard { required property var row; width: parent.width; card: row } }
-    Label {
+  Scroll {
+    anchors { left: student.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+    Column {
       width: parent.width
-      visible: !vm.Model.CanExecute
-      text: "ジェムが足りません"
-      weight: Theme.bold
-      color: Theme.cherryRed
+      spacing: Theme.gapS
+      SectionTitle { width: parent.width; text: "消費ジェム" }
+      Repeater { model: vm.Model.Gems; CurrencyCard { required property var row; width: parent.width; card: row } }
+      Label {
+        width: parent.width
+        visible: !vm.Model.CanExecute
+        text: "ジェムが足りません"
+        weight: Theme.bold
+        color: Theme.cherryRed
+      }
+      SectionTitle { width: parent.width; text: "返却される素材" }
+      Repeater { model: vm.Model.Repayment; CurrencyCard { required property var row; width: parent.width; card: row } }
     }
-    SectionTitle { width: parent.width; text: "返却される素材" }
-    Repeater { model: vm.Model.Repayment; CurrencyCard { required property var row; width: parent.width; card: row } }
   }
 }

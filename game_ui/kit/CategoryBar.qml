@@ -1,15 +1,27 @@
 import QtQuick
 import Game
 
-// The index tabs on the left edge of a page. Rows have `Text`, `Icon` and `Badge`.
-Column {
+// The index tabs on the left edge of a page. Rows have `Text`, `Icon` and `Badge`. More than fit are scrolled.
+Flickable {
   id: bar
   property var rows: []
   property int current: 0
   readonly property alias count: entries.count
+  readonly property real step: Theme.touchLarge + Theme.gapS  // from one to the next
   signal picked(int index)
   width: Theme.categoryWidth
-  spacing: Theme.gapS
+  height: Math.min(contentHeight, parent.height - 2 * y)
+  contentHeight: count * step - Theme.gapS
+  interactive: contentHeight > height
+  clip: interactive
+  boundsBehavior: Flickable.StopAtBounds
+
+  function showCurrent() {
+    let from = current * step
+    contentY = Math.max(from + Theme.touchLarge - height, Math.min(contentY, from))
+  }
+  onCurrentChanged: showCurrent()
+  onHeightChanged: showCurrent()
 
   Repeater {
     id: entries
@@ -20,6 +32,7 @@ Column {
       required property int index
       required property var modelData
       readonly property bool on: index === bar.current
+      y: index * bar.step
       width: bar.width
       height: Theme.touchLarge
       sound: on ? "" : "TabSwitch"

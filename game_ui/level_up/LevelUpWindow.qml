@@ -163,7 +163,7 @@ Item {
         readonly property int columns: count > 5 ? Math.ceil(count / 2) : count
         readonly property real side: Math.min(Theme.tile, (parent.width + spacing) / columns - spacing)
         anchors.horizontalCenter: parent.horizontalCenter
-        width: columns * (side + spacing)
+        width: columns * (side + spacing) - spacing + 1
         spacing: Theme.gapM
         visible: count > 0
         Repeater {

@@ -49,13 +49,14 @@ LoginBonusStage {
         id: icons
         anchors { left: count.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
         spacing: Theme.gapM
+        readonly property real most: day.width - count.width - 2 * Theme.gapL
         Repeater {
           model: day.row.Icons
           IconCard {
             required property var modelData
             required property int index
             objectName: "reward"
-            width: Theme.touchLarge
+            width: Math.min(Theme.touchLarge, icons.most / day.row.Icons.length - Theme.gapM)
             height: width
             icon: modelData
             onClicked: act("OpenDetailWindow", day.index, index)

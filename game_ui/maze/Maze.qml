@@ -102,6 +102,7 @@ Item {
       Button { objectName: "stopSearchButton"; isWayBack: true; visible: maze.screen.CanStop; icon: "pause"; text: "中断"; tone: "plain"; onClicked: act("StopSearch") }
     }
     Row {
+      id: members
       anchors.bottom: parent.bottom
       spacing: Theme.gapM
       Repeater {
@@ -109,14 +110,16 @@ Item {
         StatusIcon { objectName: "member"; width: Theme.touchLarge; height: width + Theme.sizeTitle; icon: row.Icon; hpPercent: row.HpPercent }
       }
     }
-    Row {
-      anchors { bottom: parent.bottom; right: parent.right }
+    List {
+      anchors { bottom: parent.bottom; bottomMargin: -Theme.gapL; right: parent.right }
+      width: Math.min(count * (Theme.touchLarge + spacing) + spacing, parent.width - members.width - Theme.gapXL)
+      height: Theme.touchLarge + Theme.gapS + Theme.gapL
+      across: true
+      rows: maze.screen.Relics
       spacing: Theme.gapS
-      layoutDirection: Qt.RightToLeft
-      Repeater {
-        model: maze.screen.Relics
-        ThingIcon { objectName: "relicCategory"; width: Theme.touchLarge; height: width; icon: row }
-      }
+      paper: Theme.transparent
+      emptyText: ""
+      delegate: ThingIcon { required property var row; width: Theme.touchLarge; height: width; icon: row }
     }
   }
 }

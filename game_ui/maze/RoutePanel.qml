@@ -78,12 +78,13 @@ Item {
       spacing: Theme.gapS
       Label { objectName: "routeName"; width: parent.width; text: panel.route.Head; size: Theme.sizeTitle; weight: Theme.heavy; color: panel.route.HeadColor }
       Label { width: parent.width; height: 2.6 * size; wrap: true; verticalAlign: Label.Top; text: panel.route.Detail; size: Theme.sizeSmall; color: Theme.ink }
-      Row {
-        spacing: Theme.gapS
-        Repeater {
-          model: panel.route.Rewards
-          IconCard { objectName: "routeReward"; width: Theme.touchLarge; height: width; icon: row; onClicked: act("Route.OpenReward", index) }
-        }
+      IconStrip {
+        name: "routeReward"
+        width: parent.width
+        side: Theme.touchLarge
+        centers: false
+        icons: panel.route.Rewards
+        onPicked: index => act("Route.OpenReward", index)
       }
     }
     Button {

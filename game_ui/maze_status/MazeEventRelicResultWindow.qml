@@ -5,32 +5,33 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
+  size: vm.Model.Received.length > 0 && vm.Model.Lost.length > 0 ? ModalWindow.SmallLong : ModalWindow.Small
   onPressed: button => act("Press", button)
   Column {
-    anchors.centerIn: parent
+    anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
     spacing: Theme.gapL
     component Section: Column {
       id: section
       property string text
       property string tone
       property var relics
-      anchors.horizontalCenter: parent.horizontalCenter
+      width: parent.width
       visible: relics.length > 0
       spacing: Theme.gapS
       Tag { anchors.horizontalCenter: parent.horizontalCenter; text: section.text; tone: section.tone; strong: true }
-      Row {
+      List {
         anchors.horizontalCenter: parent.horizontalCenter
-        spacing: Theme.gapM
-        Repeater {
-          model: section.relics
-          Column {
-            id: relic
-            required property var row
-            width: Theme.card
-            spacing: Theme.gapXS
-            ThingIcon { objectName: "relic"; anchors.horizontalCenter: parent.horizontalCenter; width: Theme.touchLarge + Theme.gapM; height: width; icon: relic.row.Icon }
-            Label { width: parent.width; align: Label.Center; text: relic.row.Name; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
-          }
+        width: Math.min(parent.width, count * (Theme.card + spacing))
+        height: Theme.card
+        across: true
+        rows: section.relics
+        delegate: Column {
+          id: relic
+          required property var row
+          width: Theme.card
+          spacing: Theme.gapXS
+          ThingIcon { objectName: "relic"; anchors.horizontalCenter: parent.horizontalCenter; width: Theme.touchLarge + Theme.gapM; height: width; icon: relic.row.Icon }
+          Label { width: parent.width; align: Label.Center; text: relic.row.Name; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
         }
       }
     }

@@ -25,29 +25,30 @@ ModalWindow {
     relics: vm.Relics
     onPicked: index => act("Relics.Select", index)
   }
-  Column {
-    id: party
-    anchors { right: parent.right; top: head.bottom; topMargin: Theme.gapM }
+  Scroll {
+    anchors { right: parent.right; top: head.bottom; bottom: parent.bottom; topMargin: Theme.gapM }
     width: parent.width * 0.53
-    spacing: Theme.gapM
-    readonly property real cell: (width - 5 * Theme.gapM) / 6
-    SectionTitle { text: "メンバー" }
-    Flow {
-      width: parent.width + 1
+    Column {
+      id: party
+      width: parent.width
       spacing: Theme.gapM
-      Repeater {
-        model: vm.Model.Characters
-        StatusIcon { objectName: "member"; width: party.cell; height: width + Theme.sizeHeading; icon: row.Icon; hpPercent: row.HpPercent }
+      readonly property real cell: (width - 5 * Theme.gapM) / 6
+      component Members: Flow { width: party.width + 1; spacing: Theme.gapM }
+      SectionTitle { text: "メンバー" }
+      Members {
+        Repeater {
+          model: vm.Model.Characters
+          StatusIcon { objectName: "member"; width: party.cell; height: width + Theme.sizeHeading; icon: row.Icon; hpPercent: row.HpPercent }
+        }
       }
-    }
-    SectionTitle { text: "メモリー" }
-    Row {
-      spacing: Theme.gapM
-      Repeater {
-        model: vm.Model.Memories
-        ThingIcon { width: party.cell; height: width; icon: row }
+      SectionTitle { text: "メモリー" }
+      Members {
+        Repeater {
+          model: vm.Model.Memories
+          ThingIcon { width: party.cell; height: width; icon: row }
+        }
       }
+      BonusCharacters { objectName: "recommended"; visible: vm.Model.Recommended.length > 0; icons: vm.Model.Recommended; onClicked: act("OpenBonus") }
     }
-    BonusCharacters { objectName: "recommended"; visible: vm.Model.Recommended.length > 0; icons: vm.Model.Recommended; onClicked: act("OpenBonus") }
   }
 }

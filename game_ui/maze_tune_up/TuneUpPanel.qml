@@ -21,7 +21,7 @@ Item {
   component TabHole: Item {  // for guides
     property string icon
     x: tabs.x
-    y: tabs.y + shop.placeOf(icon) * (Theme.touchLarge + tabs.spacing)
+    y: tabs.y + shop.placeOf(icon) * tabs.step - tabs.contentY
     width: tabs.width
     height: Theme.touchLarge
   }

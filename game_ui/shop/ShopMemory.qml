@@ -28,13 +28,14 @@ Page {
     objectName: "memoryTabs"
     anchors { left: parent.left; top: parent.top; margins: Theme.gapL }
     visible: count > 1
-    width: count * 360
+    width: Math.min(count * 360, parent.width - note.width - 3 * Theme.gapL)
     rows: vm.Tabs
     current: vm.Current
     onPicked: index => act("SelectTab", index)
   }
 
   Panel {
+    id: note
     visible: page.hasSale
     anchors { right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.gapL }
     width: 620
@@ -57,12 +58,13 @@ Page {
       anchors { bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapXL }
       spacing: Theme.gapM
       Label { objectName: "nameText"; width: parent.width; text: page.card.Name; weight: Theme.bold; overflow: Label.Marquee }
-      Row {
+      List {
+        width: parent.width
+        height: Theme.touch + Theme.gapXL
+        across: true
+        rows: page.card.Contents
         spacing: Theme.gapS
-        Repeater {
-          model: page.card.Contents
-          ThingIcon { required property var modelData; width: Theme.touch; height: width; icon: modelData }
-        }
+        delegate: ThingIcon { required property var modelData; width: Theme.touch; height: width; icon: modelData }
       }
       Row {
         spacing: Theme.gapM

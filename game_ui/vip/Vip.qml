@@ -156,20 +156,12 @@ Page {
           color: Theme.desk
           colorTo: Theme.desk
           Label { id: heading; x: Theme.gapL; y: Theme.gapM; text: privilege.title; size: Theme.sizeSmall; weight: Theme.heavy }
-          Row {
-            anchors { horizontalCenter: parent.horizontalCenter; top: heading.bottom; topMargin: Theme.gapM }
-            spacing: Theme.gapM
-            Repeater {
-              model: privilege.thing.Icons
-              IconCard {
-                required property int index
-                required property var modelData
-                width: 130
-                height: 130
-                icon: modelData
-                onClicked: privilege.picked(index)
-              }
-            }
+          IconStrip {
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; margins: Theme.gapM; topMargin: Theme.gapS }
+            side: 130
+            paper: Theme.desk
+            icons: privilege.thing.Icons
+            onPicked: index => privilege.picked(index)
           }
           Item { id: foot; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL } height: Theme.touchSmall }
         }

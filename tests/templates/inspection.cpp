@@ -3,56 +3,12 @@
 #include <algorithm>
 #include <regex>
 
-#include <private/qmetaobject_p.h>
-#include <private/qobject_p.h>
-
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/label.h"
-#include "engine/qt/touch.h"
+#include "tests/templates/seen.h"
 
 namespace {
-
-QQuickItem* Canvas() { return ItemOf(Engine::Main().Canvas()); }
-
-/// The part of an item that nothing around it cuts off, on the canvas.
-QRectF SeenPartOf(QQuickItem* item) {
-  auto seen = item->mapRectToItem(Canvas(), item->boundingRect());
-  for (auto* around = item->parentItem(); around && around != Canvas(); around = around->parentItem()) {
-    if (around->clip()) seen &= around->mapRectToItem(Canvas(), around->boundingRect());
-  }
-  return seen;
-}
-
-bool IsSeen(QQuickItem* item) {
-  for (; item && item != Canvas(); item = item->parentItem()) {
-    if (item->opacity() < 0.01 || IsCulled(item)) return false;
-  }
-  return true;
-}
-
-std::string NameOf(QQuickItem* item) {
-  if (!item->objectName().isEmpty()) return "\"" + item->objectName().toStdString() + "\"";
-  for (auto* property : {"text", "icon"}) {
-    auto text = item->property(property).toString().toStdString();
-    if (!text.empty()) return "\"" + text + "\"";
-  }
-  return item->metaObject()->className();
-}
-
-bool IsPressable(QQuickItem* item) {
-  auto* touch = qobject_cast<TouchItem*>(item);
-  if (!touch || !touch->interactable || !touch->isEnabled()) return false;
-  static const int clicked = TouchItem::staticMetaObject.indexOfSignal("clicked()");
-  return touch->IsBound() || QObjectPrivate::get(touch)->isSignalConnected(
-                                 QMetaObjectPrivate::signalIndex(TouchItem::staticMetaObject.method(clicked)));
-}
-
-/// What lies behind an open window or covers the whole screen itself.
-bool FillsScreen(QQuickItem* item) {
-  auto place = item->mapRectToItem(Canvas(), item->boundingRect()).adjusted(-1, -1, 1, 1);
-  return place.contains(Canvas()->boundingRect());
-}
 
 /// How much of it a finger finds, from 0 to 1.
 double ReachablePartOf(QQuickItem* button, const QRectF& seen) {

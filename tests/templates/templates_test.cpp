@@ -12,6 +12,7 @@
 #include "base/log.h"
 #include "engine/engine.h"
 #include "game_ui/kit/kit.h"
+#include "tests/templates/crowding.h"
 #include "tests/templates/inspection.h"
 #include "tools/sample_data.h"
 
@@ -26,6 +27,8 @@ struct Window {
 };
 // A desktop, a tablet, a phone, and a desktop as wide as two.
 constexpr Window Windows[] = {{1920, 1080}, {1440, 1080}, {2340, 1080}, {3840, 1080}};
+
+std::string At(Window window) { return " at " + std::to_string(window.width) + "x" + std::to_string(window.height); }
 
 struct TemplatesTest : testing::Test {
   int argc = 1;
@@ -45,27 +48,42 @@ struct TemplatesTest : testing::Test {
     Log::SetSink({});
   }
 
-  Faults FaultsOf(const std::string& file, const Value& data) {
+  struct Looked {
+    Faults faults;
+    std::vector<Crowding> crowding;  // for each window
+  };
+  Looked LookAt(const std::string& file, const Value& data) {
     logged.clear();
     auto view = Templates::MakeFile(file, engine->Canvas(), true, data);
     engine->Pass(2);
-    auto faults = std::exchange(logged, {});
-    if (!view) return faults;
+    Looked looked{std::exchange(logged, {}), {}};
+    auto& faults = looked.faults;
+    if (!view) return looked;
     for (auto [width, height] : Windows) {
       engine->Resize(width, height);
-      engine->Pass(0.1);
+      for (int i = 0; i < 6; ++i) engine->Step(0.3);  // until everything has found its new place
       for (auto& fault : Inspect(view)) {
-        faults.push_back(fault + " at " + std::to_string(width) + "x" + std::to_string(height));
+        faults.push_back(fault + At({width, height}));
       }
+      looked.crowding.push_back(CrowdingOf(view));
     }
     std::erase_if(faults, [](auto& fault) {  // pictures and code are not there
       return fault.contains("cannot be shown") || fault.contains("names the unknown component");
     });
     view.Destroy();
     engine->Step(0);
-    return faults;
+    return looked;
   }
 };
+
+/// With the most and the longest that the game's data allow.
+bool IsFull(const std::string& state) { return state == "full" || state.ends_with(".full"); }
+
+/// A view that shows only so many of a thing is full as it is.
+bool HasLists(const Value& data) {
+  return !data.Items().empty() ||
+         std::ranges::any_of(data.Members(), [](auto& member) { return HasLists(member.second); });
+}
 
 std::string TextOf(const std::filesystem::path& path) {
   std::ifstream file(path);
@@ -115,14 +133,26 @@ TEST_P(ViewsOf, AreSoundWithTheirSampleData) {
       ADD_FAILURE() << file << " has no sample data beside it: " << std::filesystem::path(file).stem()
                     << ".sample.json";
     }
-    for (auto& [state, data] : *samples) {
-      for (auto& fault : FaultsOf(file, data)) ADD_FAILURE() << file << " " << state << ": " << fault;
+    Crowding usual;
+    for (bool looksAtFull : {false, true}) {
+      for (auto& [state, data] : *samples) {
+        if (IsFull(state) != looksAtFull) continue;
+        auto looked = LookAt(file, data);
+        for (std::size_t i = 0; i < looked.crowding.size(); ++i) {
+          if (!looksAtFull) usual.Add(looked.crowding[i]);
+          else
+            for (auto& fault : WhatGrewBeyond(usual, looked.crowding[i]))
+              looked.faults.push_back(fault + At(Windows[i]));
+        }
+        for (auto& fault : looked.faults) ADD_FAILURE() << file << " " << state << ": " << fault;
+      }
     }
   }
 }
 INSTANTIATE_TEST_SUITE_P(Folders, ViewsOf, testing::ValuesIn(FoldersWithTemplates()), [](auto& test) {
   auto name = test.param;
-  std::ranges::replace_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+  std::ranges::replace_if(
+      name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
   return name;
 });
 
@@ -141,7 +171,7 @@ TEST_F(TemplatesTest, TheClientBringsItsTemplates) {
 }
 
 TEST_F(TemplatesTest, FaultsAreFound) {
-  auto faults = FaultsOf("tests/templates/faulty/Faulty.qml", Value::Object{{"Title", "はい"}});
+  auto faults = LookAt("tests/templates/faulty/Faulty.qml", Value::Object{{"Title", "はい"}}).faults;
   EXPECT_THAT(faults, Contains(HasSubstr("'Name' of undefined")));
   EXPECT_THAT(faults, Contains(HasSubstr("no room for the text \"文化祭")));
   EXPECT_THAT(faults, Contains(HasSubstr("\"outside\" leaves the screen")));
