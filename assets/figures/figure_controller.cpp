@@ -12,7 +12,10 @@ constexpr double GlideSeconds = 0.18;
 }  // namespace
 
 FigureController::FigureController(FigureFilePtr given, std::string_view fallbackKey)
-    : file(std::move(given)), fallbackKey(fallbackKey), pose(std::shared_ptr<const FigurePlan>(file, &file->Plan)) {}
+    : file(std::move(given)),
+      fallbackKey(fallbackKey),
+      pose(std::shared_ptr<const FigurePlan>(file, &file->Plan)),
+      loose(file->Loose) {}
 
 void FigureController::OnMade() {
   view = MeshView(Owner());
@@ -23,7 +26,10 @@ void FigureController::OnMade() {
 
 void FigureController::OnShown() {
   auto& loop = Loop::Main();
+  loose.TakeBack(pose);
+  loose.Settle();
   Animate(0);
+  loose.Step(pose, 0);
   begins = false;
   glided = 1;
   stepping += loop.Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
@@ -40,6 +46,7 @@ void FigureController::OnHidden() {
 
 void FigureController::Step(double seconds) {
   auto alive = Hold();  // a cue may take this figure away
+  loose.TakeBack(pose);
   before = pose.Moved();
   Animate(seconds);
   if (std::exchange(begins, false)) {
@@ -48,6 +55,7 @@ void FigureController::Step(double seconds) {
   }
   glided = std::min(1.0, glided + seconds / GlideSeconds);
   if (glided < 1) pose.StayBehind(left, 1 - Eased(Ease::InOutSine, glided));
+  loose.Step(pose, seconds);
 }
 
 void FigureController::SetSkeletonAlpha(double value) { view.SetOpacity(value); }

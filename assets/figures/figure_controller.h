@@ -67,6 +67,7 @@ class FigureController : public Component, protected ITimelineTarget {
   FigureFilePtr file;
   std::string_view fallbackKey;
   Pose pose;
+  LooseBones loose;
   MeshView view;
   Task<bool> ready;
   CompositeDisposable stepping;

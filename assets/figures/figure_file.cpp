@@ -23,6 +23,7 @@ std::expected<FigureFile, std::string> Read(const Value& file) {
   if (!plan) return std::unexpected(plan.error());
   FigureFile figure{.Settings = file["settings"], .Scenery = file["scenery"].AsText(), .Extent = ExtentOf(*plan)};
   figure.Plan = std::move(*plan);
+  figure.Loose = LooseBone::From(file["loose"], figure.Plan);
   for (auto& [name, animator] : file["animators"].Members()) figure.Animators.push_back(AnimatorPlan::From(animator));
   for (auto& group : file["followers"].Items()) {
     figure.Followers.push_back({.Key = group["key"].AsText()});

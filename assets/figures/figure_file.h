@@ -6,12 +6,14 @@
 #include "base/fields.h"
 #include "base/geometry.h"
 #include "base/motion/animator.h"
+#include "base/motion/loose_bones.h"
 #include "base/motion/pose.h"
 #include "base/task.h"
 
 /// A figure as its file describes it, shared by all that show it. See standin/art/FIGURES.md.
 struct FigureFile {
   FigurePlan Plan;
+  std::vector<LooseBone> Loose;
   std::vector<AnimatorPlan> Animators;  // they run side by side; the first one moves the body
   struct FollowerGroup {
     std::string Key;

@@ -1,156 +1,586 @@
 #include "standin/art/clips.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
+#include <string_view>
 
 #include "standin/art/motion.h"
+#include "standin/art/stance.h"
 
 namespace art {
 
 namespace {
 
 using enum Ease;
-using art::Keep;
 
-// ---- Poses of both arms, as turns of upper and lower arm
+constexpr Grip Palm{Hand::Open}, Fist{Hand::Fist}, Flat{Hand::Flat}, AtFace{Hand::Flat, Depth::Over},
+    FingerAtFace{Hand::Point, Depth::Over}, Hidden{Hand::Easy, Depth::Behind};
 
-struct Arms {
-  double left, leftFore, right, rightFore;
-};
-constexpr Arms Waving{0, 0, -118, -38}, Joyful{42, 96, -42, -96}, Startled{24, 58, -24, -58}, Drooping{-6, -6, 6, 6},
-    Telling{0, 0, -16, -74}, Guarding{-12, -112, 12, 112}, Raised{0, 0, -150, -14}, Cheering{150, 14, -150, -14},
-    Thinking{-4, -10, 22, 138}, Striking{-30, -20, -84, 20}, Akimbo{40, -84, -40, 84}, Folded{-14, -30, 14, 30},
-    Explaining{0, 0, -14, -52};
+// ---- How they stand. The weight is on one leg, the other one rests.
 
-Tracks Move(const Arms& arms, double from, double reach, double leave, double back) {
-  return {Hold("arm_left", "turn", arms.left, from, reach, leave, back),
-          Hold("forearm_left", "turn", arms.leftFore, from, reach, leave, back),
-          Hold("arm_right", "turn", arms.right, from, reach, leave, back),
-          Hold("forearm_right", "turn", arms.rightFore, from, reach, leave, back)};
+constexpr Stance OnLeft{.shift = -13,
+                        .tilt = 2.4,
+                        .chest = -1.2,
+                        .head = 2.5,
+                        .armLeft = 3,
+                        .foreLeft = -4,
+                        .armRight = -2,
+                        .foreRight = 10,
+                        .legRight = -5,
+                        .kneeRight = 7},
+    OnRight{.shift = 13,
+            .tilt = -2.4,
+            .chest = 1.2,
+            .head = -2.5,
+            .armLeft = 2,
+            .foreLeft = -10,
+            .armRight = -3,
+            .foreRight = 4,
+            .legLeft = 5,
+            .kneeLeft = -7};
+
+/// A stance of its own, from the waist up, on the legs of another one.
+Stance On(const Stance& legs, Stance above) {
+  above.shift += legs.shift, above.tilt += legs.tilt, above.chest += legs.chest;
+  above.legLeft += legs.legLeft, above.kneeLeft += legs.kneeLeft;
+  above.legRight += legs.legRight, above.kneeRight += legs.kneeRight;
+  return above;
 }
-Tracks Keep(const Arms& arms) {
-  return {Keep("arm_left", "turn", arms.left), Keep("forearm_left", "turn", arms.leftFore),
-          Keep("arm_right", "turn", arms.right), Keep("forearm_right", "turn", arms.rightFore)};
+
+const Stance
+    LookingAside = On(OnLeft, {.twist = -6,
+                               .head = 4,
+                               .look = -22,
+                               .nod = -3,
+                               .armLeft = 2,
+                               .foreLeft = -4,
+                               .armRight = -3,
+                               .foreRight = 12}),
+    LookingUp = On(
+        OnRight,
+        {.twist = 5, .head = -4, .look = 16, .nod = -13, .armLeft = 2, .foreLeft = -8, .armRight = -3, .foreRight = 4}),
+    HandsHidden = On(OnRight, {.chest = 1,
+                               .twist = 6,
+                               .head = -5,
+                               .look = 10,
+                               .nod = 2,
+                               .left = Hidden,
+                               .right = Hidden,
+                               .toLeft = Reach{-38, 30, 0.1},
+                               .toRight = Reach{38, 30, 0.1}}),
+    HandOnHip = On(OnRight, {.chest = -1,
+                             .twist = -4,
+                             .head = 3,
+                             .look = -8,
+                             .armLeft = 3,
+                             .foreLeft = -6,
+                             .right = Fist,
+                             .toRight = Reach{76, 18, 0.08}}),
+    AtTheHair = On(OnLeft, {.twist = 6,
+                            .head = 7,
+                            .look = 14,
+                            .nod = 4,
+                            .armLeft = 3,
+                            .foreLeft = -6,
+                            .right = AtFace,
+                            .toRight = Reach{104, -238, 0.3}}),
+    Thoughtful = On(OnLeft, {.twist = 6,
+                             .head = 6,
+                             .look = 13,
+                             .nod = -8,
+                             .left = Flat,
+                             .right = FingerAtFace,
+                             .toLeft = Reach{28, -62, 0.25},
+                             .toRight = Reach{32, -222, 0.42}}),
+    Stretched = On(OnLeft, {.tall = 0.012,
+                            .chest = -5,
+                            .shrug = 8,
+                            .head = -6,
+                            .look = -8,
+                            .nod = -14,
+                            .left = Fist,
+                            .right = Fist,
+                            .toLeft = Reach{-96, -392},
+                            .toRight = Reach{70, -430}}),
+    ArmsFolded = On(OnRight, {.twist = -4,
+                              .shrug = 3,
+                              .head = 4,
+                              .look = -12,
+                              .nod = 2,
+                              .left = Flat,
+                              .right = Flat,
+                              .toLeft = Reach{44, -92, 0.22},
+                              .toRight = Reach{-44, -78, 0.22}}),
+    Clasped = On(OnLeft, {.head = 5,
+                          .look = 6,
+                          .nod = 7,
+                          .left = Flat,
+                          .right = Flat,
+                          .toLeft = Reach{-8, 44, 0.1},
+                          .toRight = Reach{10, 40, 0.1}});
+
+/// Everybody breathes, looks around and changes legs; what they do with their hands tells who they are.
+Motion Idling(const Student& who) {
+  const std::string_view kind = who.attribute;
+  const auto &first = kind == "aggressive"                  ? HandOnHip
+                      : kind == "shy"                       ? Clasped
+                      : kind == "smart" || kind == "clever" ? ArmsFolded
+                                                            : HandsHidden,
+             &second = kind == "cute"                              ? AtTheHair
+                       : kind == "comical" || kind == "aggressive" ? Stretched
+                                                                   : Thoughtful;
+  const double own = 1 + 0.04 * ((who.id[3] * 3 + who.id[5]) % 6);  // friends don't move at once
+  std::vector<Step> steps{{0, OnLeft},     {2.6, OnLeft},     {3.6, LookingAside}, {5, LookingAside},
+                          {6, OnLeft},     {7.4, OnRight},    {9.2, first},        {13, first},
+                          {14.2, OnRight}, {15.2, LookingUp}, {16.6, LookingUp},   {17.6, OnRight},
+                          {19, OnLeft},    {20.2, second},    {22.4, second},      {23.6, OnLeft}};
+  for (auto& step : steps) step.time *= own;
+  return {"IdlingLoop", steps.back().time, true, Through(steps)};
 }
 
-/// The name of each motion is the trigger that starts it.
+/// Goes through a motion and returns to rest.
+Motion Once(const char* name, std::vector<Step> steps, double back, const Tracks& more = {}) {
+  steps.insert(steps.begin(), {0, OnLeft});
+  steps.push_back({steps.back().time + back, OnLeft});
+  const double length = steps.back().time;
+  return {name, length, false, Through(std::move(steps)) + more};
+}
+
+Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
+  change(stance);
+  return stance;
+}
+
 std::vector<Motion> Everyday() {
+  // Greets: a wave beside the head, with the whole body in it.
+  const Stance wave = On(OnLeft, {.tall = 0.006,
+                                  .chest = -3,
+                                  .twist = 5,
+                                  .shrug = 3,
+                                  .head = 7,
+                                  .look = 6,
+                                  .nod = -2,
+                                  .armLeft = 8,
+                                  .foreLeft = -16,
+                                  .left = Flat,
+                                  .right = Palm,
+                                  .toRight = Reach{146, -276, 0.04}});
+  const auto out = Changed(wave,
+                           [](Stance&s) { s.toRight->x += 36, s.toRight->y += 12, s.wristRight = 12, s.head -= 3; }),
+             in = Changed(wave, [](Stance&s) { s.toRight->x -= 22, s.wristRight = -16, s.head += 1; });
+
+  // Is happy: crouches, jumps with both arms up, and holds both fists before the chest.
+  const Stance down{.sunk = 46,
+                    .chest = 2,
+                    .nod = 12,
+                    .left = Fist,
+                    .right = Fist,
+                    .toLeft = Reach{-62, -96, 0.15, 0.3},
+                    .toRight = Reach{62, -96, 0.15, 0.3}},
+      up{.drop = -74,
+         .tall = 0.02,
+         .shrug = 6,
+         .head = -5,
+         .nod = -10,
+         .legLeft = -2,
+         .kneeLeft = 12,
+         .legRight = 3,
+         .kneeRight = -20,
+         .left = Palm,
+         .right = Palm,
+         .toLeft = Reach{-150, -392},
+         .toRight = Reach{158, -386}},
+      yay = On(OnRight, {.shrug = 9,
+                         .head = -7,
+                         .look = 4,
+                         .nod = 1,
+                         .left = Fist,
+                         .right = Fist,
+                         .toLeft = Reach{-44, -142, 0.2, 0.3},
+                         .toRight = Reach{48, -144, 0.2, 0.3}});
+  const auto yayLow = Changed(yay, [](Stance& s) { s.sunk += 8, s.head += 9, s.toLeft->y += 12, s.toRight->y += 12; });
+
+  // Is surprised: the whole body backs away, hands open before the chest.
+  const Stance startled{.x = 16,
+                        .drop = -14,
+                        .tall = 0.015,
+                        .lean = 2,
+                        .chest = 4,
+                        .shrug = 13,
+                        .head = 3,
+                        .nod = -7,
+                        .left = Palm,
+                        .right = Palm,
+                        .toLeft = Reach{-112, -176, 0.15, 0.2},
+                        .toRight = Reach{114, -184, 0.15, 0.2}};
+  const Stance backed = On(OnRight, {.x = 14,
+                                     .chest = 2,
+                                     .shrug = 8,
+                                     .head = 4,
+                                     .look = -5,
+                                     .nod = -2,
+                                     .left = AtFace,
+                                     .right = Flat,
+                                     .toLeft = Reach{-22, -216, 0.35},
+                                     .toRight = Reach{40, -80, 0.2, 0.1}});
+
+  // Is sad: everything hangs, one hand holds the other arm.
+  const Stance sad = On(OnLeft, {.sunk = 5,
+                                 .chest = 2,
+                                 .twist = -4,
+                                 .shrug = -7,
+                                 .head = 8,
+                                 .look = -12,
+                                 .nod = 17,
+                                 .armLeft = -2,
+                                 .foreLeft = -5,
+                                 .right = Flat,
+                                 .toRight = Reach{-66, -42, 0.15}});
+  const auto sigh = Changed(sad, [](Stance& s) { s.shrug = 5, s.nod = 10, s.head = 6; });
+
+  // Tells something: an open hand goes with the words, the other one rests on the hip.
+  const Stance tells = On(OnRight, {.chest = -1,
+                                    .twist = -5,
+                                    .head = 3,
+                                    .look = -6,
+                                    .left = Fist,
+                                    .right = Palm,
+                                    .toLeft = Reach{-74, 20, 0.06},
+                                    .toRight = Reach{176, -122, 0.12}});
+  const auto tellsMore = Changed(
+                 tells,
+                 [](Stance&s) {
+                   s.head = -4, s.look = 5, s.nod = 5, s.toRight = Reach{152, -160, 0.12, 0.1}, s.wristRight = -14;
+                 }),
+             tellsOn = Changed(tells, [](Stance&s) {
+               s.head = 5, s.nod = 1, s.toRight = Reach{190, -98, 0.1}, s.wristRight = 12;
+             });
+
+  const auto wonders = Changed(Thoughtful, [](Stance& s) { s.head = -4, s.look = -10, s.nod = -10; });
+
+  // Cheers: one fist goes up with a jump.
+  const Stance crouched{.sunk = 50,
+                        .chest = 4,
+                        .nod = 12,
+                        .left = Fist,
+                        .right = Fist,
+                        .toLeft = Reach{-84, 0, 0.1},
+                        .toRight = Reach{88, -40, 0.2}},
+      jump{.drop = -96,
+           .tall = 0.025,
+           .chest = -5,
+           .shrug = 5,
+           .head = 4,
+           .nod = -12,
+           .legLeft = -3,
+           .kneeLeft = 22,
+           .legRight = 2,
+           .kneeRight = -8,
+           .left = Fist,
+           .right = Fist,
+           .toLeft = Reach{-92, -60, 0.12},
+           .toRight = Reach{158, -424}};
+  const Stance fist = On(OnLeft, {.chest = -3,
+                                  .shrug = 3,
+                                  .head = 5,
+                                  .nod = -6,
+                                  .left = Fist,
+                                  .right = Fist,
+                                  .toLeft = Reach{-74, 18, 0.08},
+                                  .toRight = Reach{166, -398}});
+  const auto fistLow = Changed(fist, [](Stance& s) { s.sunk += 10, s.toRight->y += 40, s.nod = 2; });
+
+  const auto settled = Changed(OnLeft, [](Stance& s) {
+    s.shift += 5, s.tilt -= 0.8, s.chest += 1, s.twist = 3, s.head = -1.5, s.look = 5, s.armLeft += 2, s.armRight -= 2;
+  });
   return {
-      {"IdlingLoop", 4, true, Breath(4)},
-      {"FirstCameraIn", 2.6, false,  // greets
-       Breath(2.6) + Move(Waving, 0, 0.35, 2.1, 2.6) +
-           Tracks{{"hand_right",
-                   "turn",
-                   {{0.3, 0}, {0.55, -16}, {0.85, 18}, {1.15, -16}, {1.45, 18}, {1.75, -10}, {2.1, 0}}},
-                  Hold("head", "turn", 5, 0.1, 0.5, 2, 2.6)}},
-      {"SecondCameraIn", 2.4, false,  // is happy
-       Breath(2.4) + Move(Joyful, 0, 0.3, 1.9, 2.4) +
-           Tracks{Hop(0.1, 34, 0.36), Hop(0.5, 22, 0.32), Hold("head", "turn", -5, 0.1, 0.5, 1.9, 2.4)}},
-      {"ThirdCameraIn", 2, false,  // is surprised
-       Breath(2) + Move(Startled, 0, 0.14, 1.4, 2) +
-           Tracks{Hop(0, 26, 0.26), Hold("chest", "turn", 2.5, 0, 0.16, 1.4, 2),
-                  Hold("head", "y", -6, 0, 0.12, 1.2, 2)}},
-      {"Animation_1_In", 3, false,  // is sad
-       Breath(3) + Move(Drooping, 0, 0.7, 2.3, 3) +
-           Tracks{Hold("head", "turn", 8, 0, 0.8, 2.3, 3), Hold("head", "y", 9, 0, 0.8, 2.3, 3),
-                  Hold("chest", "turn", 1.5, 0, 0.9, 2.3, 3)}},
-      {"Animation_2_In", 3.2, false,  // tells something
-       Breath(3.2) + Move(Telling, 0, 0.4, 2.7, 3.2) +
-           Tracks{{"hand_right", "turn", {{0.4, 0}, {0.9, 14}, {1.4, -8}, {1.9, 12}, {2.7, 0}}},
-                  {"head", "turn", {{0, 0}, {0.5, 3}, {1, -2}, {1.5, 3}, {2.1, -2}, {3.2, 0}}},
-                  {"head", "y", {{0, 0}, {0.6, 4}, {0.9, 0}, {1.6, 4}, {1.9, 0}}}}},
-      {"Animation_3_In", 3, false,
-       Breath(3) + Move(Thinking, 0, 0.5, 2.5, 3) + Tracks{Hold("head", "turn", 6, 0, 0.6, 2.5, 3)}},  // thinks
-      {"Animation_4_In", 2.6, false,
-       Breath(2.6) + Move(Cheering, 0, 0.3, 2.1, 2.6) + Tracks{Hop(0.1, 40, 0.4)}},  // cheers
+      {"StandingLoop", 4, true, Through({{0, OnLeft}, {2, settled}, {4, OnLeft}})},
+      Once("FirstCameraIn",
+           {{0.14, Changed(OnLeft, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
+            {0.44, out, OutBack},
+            {0.72, in},
+            {1, out},
+            {1.28, in},
+            {1.56, out},
+            {1.84, wave},
+            {2.2, wave}},
+           0.6),
+      Once("SecondCameraIn",
+           {{0.18, down, OutQuad},
+            {0.42, up, OutCubic},
+            {0.56, up},
+            {0.74, down, InQuad},
+            {1, yay, OutBack},
+            {1.18, yayLow},
+            {1.36, yay},
+            {1.54, yayLow},
+            {1.72, yay},
+            {2.3, yay}},
+           0.6),
+      Once("ThirdCameraIn", {{0.13, startled, OutCubic}, {0.55, startled}, {0.95, backed}, {1.9, backed}}, 0.6),
+      Once("Animation_1_In", {{0.5, sigh}, {1.1, sad}, {2.8, sad}}, 0.8),
+      Once("Animation_2_In",
+           {{0.4, tells, OutBack}, {0.9, tellsMore}, {1.4, tellsOn}, {1.9, tellsMore}, {2.5, tells}, {2.9, tells}},
+           0.6),
+      Once("Animation_3_In", {{0.6, Thoughtful}, {1.6, Thoughtful}, {2.1, wonders}, {3.2, wonders}}, 0.7),
+      Once("Animation_4_In",
+           {{0.2, crouched, OutQuad},
+            {0.46, jump, OutCubic},
+            {0.6, jump},
+            {0.78, crouched, InQuad},
+            {1, fist, OutBack},
+            {1.25, fistLow},
+            {1.5, fist},
+            {1.75, fistLow},
+            {2, fist},
+            {2.4, fist}},
+           0.6),
   };
 }
 
 /// What goes with a face in a story, so that a scene can be understood with the sound off.
 std::vector<Motion> Gestures() {
+  const Stance explains = On(OnLeft, {.chest = 1,
+                                      .twist = 4,
+                                      .head = -3,
+                                      .look = 4,
+                                      .nod = 5,
+                                      .armLeft = 3,
+                                      .foreLeft = -6,
+                                      .right = Palm,
+                                      .toRight = Reach{170, -112, 0.14}});
+  const auto nods = Changed(explains, [](Stance& s) { s.head = 4, s.nod = -2, s.toRight->x += 18, s.wristRight = 10; });
+  const auto sways = Changed(
+                 HandsHidden,
+                 [](Stance&s) { s.shift -= 22, s.tilt = 1.5, s.chest -= 3, s.head = 7, s.look = -14, s.nod = 9; }),
+             swaysBack = Changed(HandsHidden, [](Stance&s) { s.head = -6, s.look = -9, s.nod = 10; });
+  const Stance insists = On(OnLeft, {.tall = 0.006,
+                                     .chest = 2,
+                                     .shrug = 5,
+                                     .head = -4,
+                                     .nod = 2,
+                                     .left = Fist,
+                                     .right = Fist,
+                                     .toLeft = Reach{-76, 16, 0.05},
+                                     .toRight = Reach{76, 16, 0.05}});
+  const auto leans =
+      Changed(insists, [](Stance& s) { s.sunk = 8, s.wide = 0.02, s.tall = 0.01, s.nod = 9, s.head = 3; });
+  const Stance shrinks{.x = 12,
+                       .sunk = 16,
+                       .chest = 3,
+                       .twist = 5,
+                       .shrug = 15,
+                       .head = 5,
+                       .look = 9,
+                       .nod = 12,
+                       .left = Fist,
+                       .right = Fist,
+                       .toLeft = Reach{-30, -150, 0.25, 0.3},
+                       .toRight = Reach{34, -154, 0.25, 0.3}};
+  const auto shivers = Changed(shrinks, [](Stance& s) { s.x += 4, s.shrug += 2; });
   return {
-      {"Gesture_Explain", 2.4, false,
-       Breath(2.4) + Move(Explaining, 0, 0.35, 1.7, 2.4) +
-           Tracks{{"head", "y", {{0, 0}, {0.2, 7}, {0.45, 0}, {0.7, 5}, {0.95, 0}}},
-                  {"hand_right", "turn", {{0.3, 0}, {0.7, -12}, {1.2, 8}, {1.7, 0}}},
-                  Hold("chest", "turn", -1.5, 0, 0.5, 1.7, 2.4)}},
-      {"Gesture_Fidget", 3, false,
-       Breath(3) + Move(Folded, 0, 0.5, 2.4, 3) +
-           Tracks{Hold("head", "turn", 7, 0, 0.6, 2.3, 3), Hold("head", "y", 7, 0, 0.6, 2.3, 3),
-                  {"root", "x", {{0, 0}, {0.7, -7}, {1.4, 7}, {2.1, -5}, {3, 0}}}}},
-      {"Gesture_Insist", 2.6, false,
-       Breath(2.6) + Move(Akimbo, 0, 0.22, 2.1, 2.6) +
-           Tracks{Hop(0.05, 16, 0.2), Hold("chest", "turn", 2, 0, 0.2, 2, 2.6), Hold("head", "turn", -4, 0, 0.2, 2, 2.6)}},
-      {"Gesture_Shrink", 2.4, false,
-       Breath(2.4) + Move(Guarding, 0, 0.16, 1.8, 2.4) +
-           Tracks{{"root", "x", {{0, 0}, {0.12, 26}, {0.3, 20}, {0.38, 25}, {0.46, 20}, {0.54, 25}, {0.62, 20}, {1.8, 20}, {2.4, 0}}},
-                  Hold("head", "y", 9, 0, 0.14, 1.8, 2.4)}},
+      Once("Gesture_Explain", {{0.35, explains, OutBack}, {0.75, nods}, {1.2, explains}, {1.8, explains}}, 0.6),
+      Once("Gesture_Fidget", {{0.5, swaysBack}, {1.1, sways}, {1.8, swaysBack}, {2.5, sways}}, 0.7),
+      Once("Gesture_Insist", {{0.24, insists, OutBack}, {0.6, insists}, {0.8, leans, OutQuad}, {1.9, leans}}, 0.6),
+      Once("Gesture_Shrink",
+           {{0.16, shrinks, OutCubic},
+            {0.26, shivers},
+            {0.34, shrinks},
+            {0.42, shivers},
+            {0.5, shrinks},
+            {0.58, shivers},
+            {0.66, shrinks},
+            {1.8, shrinks}},
+           0.6),
   };
 }
 
+/// On a battle's panel, where mostly face and shoulders are seen.
 std::vector<Motion> InBattle() {
-  auto skill = [](const char* name, const Arms& arms, double step, const char* moment) {
+  const Stance winds{.x = -26,
+                     .sunk = 12,
+                     .chest = -7,
+                     .twist = -9,
+                     .head = 5,
+                     .look = -6,
+                     .nod = 8,
+                     .left = Fist,
+                     .right = Fist,
+                     .toLeft = Reach{-104, -110, 0.2},
+                     .toRight = Reach{112, -196, 0.2}},
+      strikes{.x = 70,
+              .tall = 0.01,
+              .chest = 9,
+              .twist = 10,
+              .head = -4,
+              .look = 8,
+              .nod = 3,
+              .left = Fist,
+              .right = Palm,
+              .toLeft = Reach{-96, -70, 0.2},
+              .toRight = Reach{206, -262}},
+      gathers{.sunk = 18,
+              .head = 3,
+              .nod = 13,
+              .left = Flat,
+              .right = Flat,
+              .toLeft = Reach{-14, -128, 0.25, 0.15},
+              .toRight = Reach{16, -128, 0.25, 0.15}},
+      calls{.tall = 0.015,
+            .chest = -3,
+            .shrug = 4,
+            .head = -4,
+            .nod = -9,
+            .left = Palm,
+            .right = Palm,
+            .toLeft = Reach{-70, -110, 0.2},
+            .toRight = Reach{140, -420}},
+      callsAll{.tall = 0.02,
+               .shrug = 6,
+               .head = -3,
+               .nod = -12,
+               .left = Palm,
+               .right = Palm,
+               .toLeft = Reach{-168, -392},
+               .toRight = Reach{172, -386}};
+  auto skill = [](const char* name, const Stance& before, const Stance& deed, const char* moment) {
     return Motion{
         name,
         1.5,
         false,
-        Move({-arms.left * 0.3, 0, 38, -30}, 0, 0.25, 0.3, 0.4) + Move(arms, 0.34, 0.5, 1, 1.4) +
-            Tracks{{"root", "x", {{0, 0}, {0.3, -step * 0.25}, {0.5, step, OutCubic}, {1, step, Linear}, {1.45, 0}}},
-                   {"chest", "turn", {{0, 0}, {0.3, -7}, {0.5, 9, OutCubic}, {1, 6}, {1.4, 0}}}},
+        Through({{0, {}}, {0.26, before, OutQuad}, {0.34, before}, {0.5, deed, OutBack}, {1, deed}, {1.45, {}}}),
         {{0.5, moment, ""}, {1.4, "SPINE_EVENT_End", name}}};
   };
+  const Stance hurt{.x = -42,
+                    .lean = -4,
+                    .chest = -7,
+                    .shrug = 12,
+                    .head = -9,
+                    .look = -10,
+                    .nod = 4,
+                    .left = Palm,
+                    .right = Palm,
+                    .toLeft = Reach{-128, -150, 0.1},
+                    .toRight = Reach{104, -200, 0.2}},
+      weary{.sunk = 10,
+            .chest = 4,
+            .shrug = 6,
+            .head = 6,
+            .look = -4,
+            .nod = 12,
+            .armRight = -5,
+            .foreRight = 8,
+            .left = Flat,
+            .toLeft = Reach{40, -66, 0.2}},
+      guards{.sunk = 10,
+             .chest = -2,
+             .shrug = 8,
+             .nod = 9,
+             .left = Fist,
+             .right = Fist,
+             .toLeft = Reach{10, -190, 0.25},
+             .toRight = Reach{-8, -172, 0.25}},
+      // A sign beside the eye, the other hand on the hip.
+      won = On(OnLeft, {.chest = -3,
+                        .twist = 5,
+                        .shrug = 3,
+                        .head = 9,
+                        .look = 5,
+                        .nod = -2,
+                        .left = Fist,
+                        .right = {Hand::Peace, Depth::Over},
+                        .toLeft = Reach{-74, 18, 0.08},
+                        .toRight = Reach{112, -270, 0.18}}),
+      // Bows: thank you for the game.
+      bows{.tall = -0.02,
+           .sunk = 16,
+           .chest = 1,
+           .shrug = -4,
+           .head = 4,
+           .nod = 26,
+           .left = Flat,
+           .right = Flat,
+           .toLeft = Reach{-14, 20, 0.1},
+           .toRight = Reach{16, 18, 0.1}};
+  const auto breath = [](Stance s) { return s.sunk += 5, s.shrug += 3, s; };
+  const auto bounced = Changed(won, [](Stance& s) { s.sunk += 9, s.head -= 7, s.toRight->y += 8; });
+  const Stance low{.sunk = 44,
+                   .nod = 12,
+                   .left = Fist,
+                   .right = Fist,
+                   .toLeft = Reach{-70, -60, 0.2},
+                   .toRight = Reach{74, -70, 0.2}};
   return {
-      skill("SequenceIn", Striking, 130, "san"),
-      skill("SupportSequenceIn", Raised, 0, "san"),
-      skill("ExtraSequenceIn", Cheering, 60, "esan"),
-      {"DamageIn", 0.6, false,
-       Move(Startled, 0, 0.08, 0.3, 0.6) + Tracks{{"root", "x", {{0, 0}, {0.1, -44, OutCubic}, {0.6, 0}}},
-                                                  Hold("chest", "turn", -10, 0, 0.08, 0.25, 0.6),
-                                                  Hold("head", "turn", -8, 0, 0.1, 0.25, 0.6)}},
-      {"DamageLoop", 2, true,
-       Breath(2) + Tracks{Keep("chest", "turn", 4), Keep("head", "turn", 7), Keep("head", "y", 8)} + Keep(Drooping)},
-      {"GuardingIn", 0.35, false,
-       Move(Guarding, 0, 0.3, 0.35, 9) +
-           Tracks{Hold("root", "y", 0, 0, 0.3, 0.35, 9), Hold("chest", "turn", -3, 0, 0.3, 0.35, 9)}},
-      {"GuardingLoop", 2, true, Breath(2) + Keep(Guarding) + Tracks{Keep("chest", "turn", -3)}},
-      {"GuardingEnd", 0.35, false, Move(Guarding, -1, 0, 0, 0.35) + Tracks{Hold("chest", "turn", -3, -1, 0, 0, 0.35)}},
-      {"VictoryIn", 0.9, false, Move(Raised, 0, 0.35, 0.9, 9) + Tracks{Hop(0.1, 60, 0.5)}},
-      {"VictoryLoop", 2, true,
-       Breath(2) + Keep(Raised) + Tracks{Sway("forearm_right", "turn", 2, -6, 6), Sway("root", "y", 2, 0, -8)}},
-      {"DefeatedIn", 1, false,
-       Move(Drooping, 0, 0.6, 1, 9) + Tracks{Hold("head", "turn", 12, 0, 0.7, 1, 9),
-                                             Hold("head", "y", 12, 0, 0.7, 1, 9),
-                                             Hold("chest", "turn", 7, 0, 0.8, 1, 9)}},
-      {"DefeatedLoop", 3, true,
-       Breath(3) + Keep(Drooping) + Tracks{Keep("head", "turn", 12), Keep("head", "y", 12), Keep("chest", "turn", 7)}},
+      skill("SequenceIn", winds, strikes, "san"),
+      skill("SupportSequenceIn", gathers, calls, "san"),
+      skill("ExtraSequenceIn", gathers, callsAll, "esan"),
+      {"DamageIn", 0.6, false, Through({{0, {}}, {0.08, hurt, OutCubic}, {0.24, hurt}, {0.6, weary}})},
+      {"DamageLoop", 2, true, Through({{0, weary}, {1, breath(weary)}, {2, weary}})},
+      {"GuardingIn", 0.35, false, Through({{0, {}}, {0.3, guards, OutBack}, {0.35, guards}})},
+      {"GuardingLoop", 2, true, Through({{0, guards}, {1, breath(guards)}, {2, guards}})},
+      {"GuardingEnd", 0.35, false, Through({{0, guards}, {0.35, {}}})},
+      {"VictoryIn", 0.9, false,
+       Through({{0, {}},
+                {0.16, low, OutQuad},
+                {0.36, Changed(won, [](Stance& s) { s.drop = -60, s.shift = 0; }), OutCubic},
+                {0.56, Changed(won, [](Stance& s) { s.sunk = 22; }), InQuad},
+                {0.9, won, OutBack}})},
+      {"VictoryLoop", 2, true, Through({{0, won}, {0.5, bounced}, {1, won}, {1.5, bounced}, {2, won}})},
+      {"DefeatedIn", 1, false, Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
+      {"DefeatedLoop", 3, true, Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
   };
 }
 
 /// The small figure in the menu, which walks while the player is away, and falls asleep in the end.
 std::vector<Motion> InTheMenu() {
   auto walk = [](const char* name, double step, double swing) {
-    const auto leg = [&](const char* thigh, const char* shin, double way) {
-      return Tracks{
-          Sway(thigh, "turn", step, way * swing, -way * swing),
-          {shin,
-           "turn",
-           {{0, 0}, {step * (way > 0 ? 0.25 : 0.75), swing * 1.2}, {step * (way > 0 ? 0.5 : 1), 0}, {step, 0}}}};
-    };
+    const Stance left{.drop = -2,
+                      .chest = 1.5,
+                      .twist = 4,
+                      .head = -2,
+                      .armLeft = -swing * 0.8,
+                      .foreLeft = -14,
+                      .armRight = -swing * 0.9,
+                      .foreRight = 24,
+                      .legLeft = swing,
+                      .kneeLeft = -4,
+                      .legRight = -swing,
+                      .kneeRight = 6},
+        right{.drop = -2,
+              .chest = -1.5,
+              .twist = -4,
+              .head = 2,
+              .armLeft = swing * 0.9,
+              .foreLeft = -24,
+              .armRight = swing * 0.8,
+              .foreRight = 14,
+              .legLeft = -swing,
+              .kneeLeft = -6,
+              .legRight = swing,
+              .kneeRight = 4},
+        passes{.drop = -14, .legLeft = 4, .kneeLeft = 26, .legRight = -2},
+        passesBack{.drop = -14, .legLeft = 2, .legRight = -4, .kneeRight = -26};
     return Motion{
         name, step, true,
-        Breath(step) + leg("thigh_left", "shin_left", 1) + leg("thigh_right", "shin_right", -1) +
-            Tracks{Sway("arm_left", "turn", step, -swing * 0.7, swing * 0.9),
-                   Sway("arm_right", "turn", step, -swing * 0.9, swing * 0.7), Sway("root", "y", step / 2, 0, -14)}};
+        Through({{0, left}, {step / 4, passes}, {step / 2, right}, {step * 3 / 4, passesBack}, {step, left}})};
   };
+  const Stance asleep{.sunk = 8,
+                      .chest = 3,
+                      .shrug = -6,
+                      .head = 12,
+                      .nod = 18,
+                      .left = Flat,
+                      .right = Flat,
+                      .toLeft = Reach{-8, 44, 0.1},
+                      .toRight = Reach{10, 40, 0.1}};
+  const auto dozes = Changed(asleep, [](Stance& s) { s.head = 8, s.nod = 11, s.shrug = 0; });
   return {walk("0_12hour", 0.9, 16),
           walk("12_720hour", 1.6, 10),
-          {"720hour", 4, true,
-           Breath(4) + Keep(Drooping) + Tracks{Sway("head", "turn", 4, 9, 14), Sway("head", "y", 4, 8, 16)}}};
+          {"720hour", 4, true, Through({{0, asleep}, {2, dozes}, {4, asleep}})}};
 }
 
-}  // namespace
-
-const std::vector<Timeline>& Motions() {
+const std::vector<Timeline>& Shared() {
   static const std::vector<Timeline> motions = [] {
     std::vector<Timeline> all;
     for (auto& group : {Everyday(), Gestures(), InBattle(), InTheMenu()})
@@ -160,10 +590,30 @@ const std::vector<Timeline>& Motions() {
   return motions;
 }
 
-const Timeline& MotionNamed(const std::string& name) {
-  const auto motion = std::ranges::find(Motions(), name, &Timeline::Name);
-  if (motion == Motions().end()) throw std::invalid_argument("No motion " + name);
+}  // namespace
+
+std::vector<Timeline> MotionsOf(const Student& who) {
+  std::vector<Timeline> all{Finished(Idling(who))};
+  all.insert(all.end(), Shared().begin(), Shared().end());
+  return all;
+}
+
+Timeline MotionOf(const Student& who, const std::string& name) {
+  if (name == "IdlingLoop") return Finished(Idling(who));
+  const auto motion = std::ranges::find(Shared(), name, &Timeline::Name);
+  if (motion == Shared().end()) throw std::invalid_argument("No motion " + name);
   return *motion;
+}
+
+const std::vector<Timeline>& Breath() {
+  static const std::vector<Timeline> breath{
+      Finished({"Breath",
+                3.6,
+                true,
+                {Sway("breath", "y", 3.6, 0, -3.2), Sway("hair_back", "turn", 3.6, -0.5, 0.6, 0.5),
+                 Sway("lock_left", "turn", 3.6, -1.4, 1.8, 0.6), Sway("lock_right", "turn", 3.6, -1.8, 1.4, 0.7),
+                 Sway("tail", "turn", 3.6, -2, 2.4, 0.8), Sway("tail_right", "turn", 3.6, -2.4, 2, 0.7)}})};
+  return breath;
 }
 
 }  // namespace art

@@ -1,5 +1,7 @@
 #include "standin/art/clothes.h"
 
+#include <QTransform>
+
 #include "standin/art/brush.h"
 #include "standin/art/glyphs.h"
 #include "standin/art/head.h"
@@ -12,133 +14,162 @@ using palette::Hex;
 namespace {
 
 constexpr QColor Shirt = Hex(0xfbfcff);
-constexpr double Seam = 2.8;
+constexpr double Seam = 2.6;
 
-/// Cloth in the light from the upper left.
+/// Cloth in the light from the upper left: a shadow with an edge lies along its other side.
 void Cloth(QPainter& p, const QPainterPath& shape, QColor color) {
   const auto box = shape.boundingRect();
   Fill(p, shape,
-       Across(box.topLeft(), box.bottomLeft(), {{0, Bright(color, 0.06)}, {0.6, color}, {1, Shaded(color, 0.18)}}));
+       Across(box.topLeft(), box.bottomLeft(), {{0, Bright(color, 0.09)}, {0.5, color}, {1, Shaded(color, 0.16)}}));
   Inside(p, shape, [&] {
-    const double reach = std::min(16.0, box.width() * 0.14);
-    Soft(p, shape - shape.translated(-reach, -2), Clear(Shaded(color, 0.8), 0.45), 4);
+    const double reach = std::clamp(box.width() * 0.11, 4.0, 15.0);
+    Fill(p, shape - shape.translated(-reach, -reach * 0.2), Clear(Shaded(color, 0.9), 0.4));
+    Fill(p, shape - shape.translated(reach * 0.4, reach * 0.3), Clear(Bright(color, 0.5), 0.3));
   });
   Rim(p, shape, Outline(color), Seam);
 }
 
-/// A tapering part that hangs from its joint. Its ends are round, so that the next part turns about them, and only its
-/// sides have a line. `side` is the one that shows the upper end too.
-void Limb(QPainter& p, double length, double above, double middle, double below, QColor color, int side) {
-  const std::vector<Dot> right{{above * 0.98, 0}, {middle, length * 0.42}, {below, length}};
-  std::vector<Dot> around{{0, -above}, {above * 0.74, -above * 0.66}};
-  around.insert(around.end(), right.begin(), right.end());
-  around.insert(around.end(), {{below * 0.7, length + below * 0.7}, {0, length + below}});
-  const auto shape = Even(around);
-  Fill(p, shape, Across({-above, 0}, {above, 0}, {{0, Bright(color, 0.06)}, {0.5, color}, {1, Shaded(color, 0.36)}}));
-  for (int edge : {-1, 1}) {
-    auto line = right;
-    // Over the shoulder the line runs out like a fold.
-    if (edge == side) line.insert(line.begin(), {{-above * 0.1, -above}, {above * 0.74, -above * 0.66}});
-    const auto stroke = Stroke(line, Seam, edge == side ? 0.28 : 0, 0);
-    Fill(p, edge > 0 ? stroke : Mirrored(stroke), Outline(color));
-  }
+/// Creases: soft strokes in the shade of the cloth.
+void Creases(QPainter& p, QColor color, const std::vector<std::vector<Dot>>& lines, double width = 4) {
+  for (auto& line : lines) Fill(p, Stroke(line, width, 0.2, 0.75), Clear(Shaded(color, 1), 0.5));
 }
 
-QColor Sleeve(const Student& who) { return who.top == Top::Vest ? Shirt : who.cloth; }
+QPainterPath Sided(const QPainterPath& path, int side) { return side > 0 ? path : Mirrored(path); }
 
-double Shoulders(const Student& who) { return who.boy ? 112 : 98; }
+QColor SleeveColor(const Student& who) { return who.top == Top::Vest ? Shirt : who.cloth; }
+
+double Shoulders(const Student& who) { return who.boy ? 103 : 87; }
 
 /// The outline of what is worn above, down to its hem.
 QPainterPath Jacket(const Student& who, double hem, double flare) {
-  const double shoulder = Shoulders(who), waist = who.boy ? 88 : 73;
-  return Even({{0, -236, true},
-               {30, -240, true},
-               {shoulder * 0.8, -222},
-               {shoulder, -198},
-               {shoulder - 8, -140},
-               {waist + 2, -40},
-               {waist + 8, 30},
+  const double shoulder = Shoulders(who), waist = who.boy ? 83 : 66;
+  return Even({{0, -226, true},
+               {27, -232, true},
+               {shoulder * 0.66, -218},
+               {shoulder - 2, -203},
+               {shoulder + 1, -178},
+               {shoulder - 7, -132},
+               {waist + 3, -62},
+               {waist, -18},
+               {waist + 9, 34},
                {waist + flare, hem, true},
-               {0, hem + 5}});
+               {0, hem + 6}});
 }
 
 /// Shirt, collar and what is tied below it.
 void ShirtFront(QPainter& p, const Student& who) {
-  const auto front = Even({{0, -238, true}, {40, -236, true}, {38, -150}, {0, -40, true}});
+  const auto front = Even({{0, -230, true}, {38, -228, true}, {36, -144}, {0, -40, true}});
   Fill(p, front, Shirt);
   Inside(p, front, [&] {
-    Soft(p, Even({{0, -240}, {36, -240, true}, {30, -210}, {0, -196}}), Clear(Hex(0x8f9ac8), 0.5), 6);
+    Fill(p, Even({{0, -240}, {40, -240, true}, {30, -196}, {0, -184}}), Clear(Hex(0x8f9ac8), 0.42));
+    Fill(p, Shape({{18, -200, true}, {44, -210, true}, {36, -120}, {4, -40, true}, {14, -120}}),
+         Clear(Hex(0x8f9ac8), 0.2));
   });
   if (who.boy || who.top == Top::Vest) {
-    Cloth(p, Even({{0, -206, true}, {9, -204, true}, {8, -186}, {15, -92}, {0, -70, true}}), who.accent);
-    Body(p, Even({{0, -214, true}, {13, -213, true}, {8, -190, true}, {0, -188}}), who.accent, Seam);
+    Cloth(p, Even({{0, -198, true}, {8, -196, true}, {8, -178}, {14, -92}, {0, -70, true}}), who.accent);
+    Body(p, Even({{0, -206, true}, {13, -205, true}, {8, -182, true}, {0, -180}}), who.accent, Seam);
   } else {
     for (int side : {-1, 1}) {
-      const auto end = Shape({{2, -200, true}, {14, -180}, {26, -138, true}, {10, -146, true}, {4, -170}});
-      const auto loop =
-          Shape({{3, -204, true}, {22, -224}, {46, -220, true}, {45, -196}, {40, -180, true}, {20, -188}});
-      for (auto& part : {end, loop}) Cloth(p, side > 0 ? part : Mirrored(part), who.accent);
+      const auto end =
+          Shape({{2, -192, true}, {13, -174}, {19, -150}, {29, -122, true}, {17, -126}, {10, -132, true}, {5, -164}});
+      const auto loop = Shape({{3, -197, true}, {20, -213}, {42, -217}, {47, -202}, {41, -182}, {20, -181}});
+      Cloth(p, Sided(end, side), who.accent);
+      Cloth(p, Sided(loop, side), who.accent);
+      Fill(p, Stroke({{side * 9.0, -197}, {side * 24.0, -202}, {side * 34.0, -200}}, 3, 0.1, 0.8),
+           Clear(Outline(who.accent), 0.7));
     }
-    Body(p, Rounded({-9, -212, 18, 18}, 6), who.accent, Seam);
+    Body(p, Rounded({-8.5, -205, 17, 17}, 6), who.accent, Seam);
   }
   for (int side : {-1, 1}) {
-    const auto collar = Shape({{2, -214, true}, {26, -250, true}, {44, -234, true}, {30, -196, true}});
-    const auto placed = side > 0 ? collar : Mirrored(collar);
+    const auto placed =
+        Sided(Shape({{1, -206, true}, {12, -228}, {27, -243, true}, {41, -226, true}, {29, -190, true}}), side);
     Fill(p, placed, Shirt);
-    Rim(p, placed, Hex(0x7f88b4), 2.4);
+    Inside(p, placed, [&] { Fill(p, placed - placed.translated(-4, -5), Clear(Hex(0x8f9ac8), 0.35)); });
+    Rim(p, placed, Hex(0x7f88b4), 2.3);
   }
 }
 
 /// A garment that is open at the neck down to `depth`.
 void OpenFront(QPainter& p, const Student& who, double hem, double flare, double depth, bool lapels) {
   ShirtFront(p, who);
-  const auto opening = Even({{0, -260, true}, {37, -260, true}, {40, -226, true}, {30, -160}, {0, depth, true}});
+  const auto opening = Even({{0, -256, true}, {35, -256, true}, {38, -218, true}, {29, -152}, {0, depth, true}});
   const auto shape = Jacket(who, hem, flare) - opening;
   Cloth(p, shape, who.cloth);
-  Fill(p, Stroke({{0, depth}, {2, (depth + hem) / 2}, {1, hem + 3}}, 3.4, 0.02, 0.02), Outline(who.cloth));
-  if (lapels)
+  Inside(p, shape, [&] {
+    const double waist = who.boy ? 83 : 66;
+    Creases(p, who.cloth,
+            {{{-waist, -30}, {-waist + 24, -22}, {-waist + 44, -26}},
+             {{waist, -34}, {waist - 26, -24}, {waist - 46, -28}},
+             {{-waist + 2, -120}, {-waist + 22, -104}, {-waist + 30, -84}},
+             {{waist - 2, -120}, {waist - 22, -104}, {waist - 30, -84}}});
+  });
+  Fill(p, Stroke({{0, depth}, {2, (depth + hem) / 2}, {1, hem + 3}}, 3.2, 0.02, 0.02), Outline(who.cloth));
+  if (lapels) {
     for (int side : {-1, 1}) {
-      const auto lapel = Shape({{39, -236, true},
-                                {58, -216, true},
-                                {50, -190, true},
-                                {62, -180, true},
-                                {40, -110},
-                                {2, depth + 2, true},
-                                {30, -160}});
-      Body(p, side > 0 ? lapel : Mirrored(lapel), Shaded(who.cloth, 0.12), Seam);
+      const auto lapel = Sided(Shape({{37, -228, true},
+                                      {52, -212, true},
+                                      {45, -187, true},
+                                      {56, -176, true},
+                                      {44, -128},
+                                      {2, depth + 2, true},
+                                      {28, -150}}),
+                               side);
+      Fill(p, lapel.translated(3, 5) & shape, Clear(Shaded(who.cloth, 1), 0.4));
+      Body(p, lapel, Shaded(who.cloth, 0.08), Seam);
+      // A flap above each pocket.
+      const auto flap = Sided(Shape({{24, 38, true}, {60, 33, true}, {62, 49}, {58, 52}, {27, 56}, {24, 52}}), side);
+      Body(p, flap, Shaded(who.cloth, 0.08), 2.2);
     }
-  for (int i = 0; i < (lapels ? 2 : 4); ++i)
-    Body(p, Circle({11, depth + 20 + i * (lapels ? 44.0 : 34.0)}, 5.2), lapels ? palette::Gold : Shirt, 2);
+  }
+  for (int i = 0; i < (lapels ? 2 : 4); ++i) {
+    const QPointF place(11, depth + 22 + i * (lapels ? 44.0 : 34.0));
+    Fill(p, Circle(place + QPointF(1.5, 2.5), 5.4), Clear(Shaded(who.cloth, 1), 0.5));
+    Body(p, Circle(place, 5.2), lapels ? palette::Gold : Shirt, 2);
+  }
 }
 
 void ChestSign(QPainter& p, const Student& who) {
   const auto& school = Schools()[who.school - 1];
-  const QPointF place(46, -112);
-  Body(p, Glyph("shield", place, 27), school.accent, 2);
-  Fill(p, Glyph(school.glyph, place + QPointF(0, -1), 15), palette::White);
+  const QPointF place(44, -100);
+  Body(p, Glyph("shield", place, 25), school.accent, 2);
+  Fill(p, Glyph(school.glyph, place + QPointF(0, -1), 14), palette::White);
 }
 
 void Ribbing(QPainter& p, QRectF box, QColor color) {
   Body(p, Rounded(box, 6), Shaded(color, 0.1), Seam);
-  for (double x = box.left() + 9; x < box.right() - 4; x += 9)
-    Fill(p, Rounded({x, box.top() + 4, 2, box.height() - 8}, 1), Clear(Shaded(color, 0.8), 0.5));
+  for (double x = box.left() + 8; x < box.right() - 4; x += 8)
+    Fill(p, Rounded({x, box.top() + 4, 1.8, box.height() - 8}, 1), Clear(Shaded(color, 0.8), 0.5));
+}
+
+void HemBand(QPainter& p, const Student& who, double half, double top) {
+  const double wide = who.boy ? 17 : 0;
+  Ribbing(p, {-half - wide, top, 2 * (half + wide), 22}, who.cloth);
 }
 
 void PaintHoodie(QPainter& p, const Student& who) {
-  const auto shape = Jacket(who, 92, 16) - Oval({0, -250}, 34, 30);
-  Body(p, Even({{0, -262}, {52, -256}, {76, -230}, {60, -200}, {0, -186}}), Shaded(who.cloth, 0.3),
+  const auto shape = Jacket(who, 92, 16) - Oval({0, -240}, 32, 30);
+  Body(p, Even({{0, -252}, {48, -247}, {72, -222}, {56, -192}, {0, -178}}), Shaded(who.cloth, 0.3),
        Seam);  // the hood, behind
   Cloth(p, shape, who.cloth);
+  Inside(p, shape, [&] {
+    Creases(p, who.cloth,
+            {{{-72, -40}, {-46, -28}, {-24, -30}},
+             {{74, -44}, {48, -30}, {28, -32}},
+             {{-76, -120}, {-56, -100}, {-50, -78}},
+             {{76, -120}, {56, -100}, {50, -78}}},
+            5);
+  });
   for (int side : {-1, 1}) {
-    const auto rim =
-        Shape({{0, -196, true}, {30, -212}, {42, -246}, {60, -250}, {72, -226}, {48, -188}, {0, -168, true}});
-    Body(p, side > 0 ? rim : Mirrored(rim), Bright(who.cloth, 0.1), Seam);
-    Fill(p, Stroke({{side * 12.0, -182}, {side * 16.0, -140}, {side * 13.0, -104}}, 5, 0.02, 0.02), Shirt);
-    Body(p, Circle({side * 13.0, -102}, 5), who.accent, 1.8);
+    const auto rim = Sided(
+        Shape({{0, -188, true}, {28, -203}, {38, -237}, {56, -241}, {68, -217}, {46, -180}, {0, -158, true}}), side);
+    Fill(p, rim.translated(3, 6) & shape, Clear(Shaded(who.cloth, 1), 0.35));
+    Body(p, rim, Bright(who.cloth, 0.1), Seam);
+    Fill(p, Stroke({{side * 12.0, -174}, {side * 16.0, -134}, {side * 13.0, -100}}, 4.6, 0.02, 0.02), Shirt);
+    Body(p, Circle({side * 13.0, -98}, 4.6), who.accent, 1.8);
   }
-  Cloth(p, Even({{0, -14, true}, {36, -14, true}, {58, 40, true}, {56, 66, true}, {0, 66}}), Shaded(who.cloth, 0.06));
-  Ribbing(p, {-90.0 - (who.boy ? 12 : 0), 78, 180.0 + (who.boy ? 24 : 0), 26}, who.cloth);
-  Body(p, Star({0, -66}, 24, 5, 0.55), who.accent, 2.4);
+  Cloth(p, Even({{0, -12, true}, {34, -12, true}, {54, 40, true}, {52, 66, true}, {0, 66}}), Shaded(who.cloth, 0.05));
+  HemBand(p, who, 82, 78);
+  Body(p, Star({0, -62}, 23, 5, 0.55), who.accent, 2.4);
 }
 
 void PaintTracksuit(QPainter& p, const Student& who) {
@@ -147,41 +178,52 @@ void PaintTracksuit(QPainter& p, const Student& who) {
   Inside(p, shape, [&] {
     for (int side : {-1, 1})
       Fill(p,
-           Shape({{side * 120.0, -176, true},
-                  {side * 60.0, -150},
-                  {0, -132, true},
-                  {0, -114, true},
-                  {side * 60.0, -132},
-                  {side * 120.0, -158, true}}),
+           Shape({{side * 120.0, -168, true},
+                  {side * 56.0, -142},
+                  {0, -124, true},
+                  {0, -107, true},
+                  {side * 56.0, -125},
+                  {side * 120.0, -151, true}}),
            who.accent);
+    Creases(
+        p, who.cloth,
+        {{{-72, -30}, {-48, -20}, {-26, -24}}, {{74, -34}, {48, -22}, {26, -26}}, {{-70, 40}, {-40, 46}, {-14, 40}}});
   });
   Rim(p, shape, Outline(who.cloth), Seam);
-  Body(p, Even({{0, -216, true}, {32, -222, true}, {35, -256, true}, {0, -248}}), Bright(who.cloth, 0.08), Seam);
-  Fill(p, Rounded({-2.5, -248, 5, 334}, 2), Outline(who.cloth));
-  Body(p, Rounded({-5, -196, 10, 18}, 4), palette::Silver, 2);
-  Ribbing(p, {-88.0 - (who.boy ? 12 : 0), 74, 176.0 + (who.boy ? 24 : 0), 22}, who.cloth);
-  Fill(p, Glyph(Teams()[who.team - 1].glyph, {46, -92}, 26), who.accent);
+  Body(p, Even({{0, -208, true}, {30, -214, true}, {33, -246, true}, {0, -239}}), Bright(who.cloth, 0.08), Seam);
+  Fill(p, Rounded({-2, -240, 4, 326}, 2), Outline(who.cloth));
+  Body(p, Rounded({-4.5, -188, 9, 17}, 4), palette::Silver, 2);
+  HemBand(p, who, 80, 74);
+  Fill(p, Glyph(Teams()[who.team - 1].glyph, {44, -84}, 25), who.accent);
+}
+
+QPainterPath Finger(QPointF from, double angle, double length, double width) {
+  return QTransform()
+      .translate(from.x(), from.y())
+      .rotate(angle)
+      .map(Rounded({-width / 2, -width / 2, width, length + width / 2}, width / 2));
 }
 
 }  // namespace
 
+QPointF ShoulderOf(const Student& who, int side) { return {side * (Shoulders(who) - 9), -176}; }
+
 void PaintNeck(QPainter& p, const Student& who) {
-  const double half = who.boy ? 29 : 24;
-  const auto neck = Even({{0, -330}, {half, -328, true}, {half, -262}, {half + 24, -226, true}, {0, -196}});
+  const double half = who.boy ? 26 : 20;
+  const auto neck =
+      Even({{0, -320}, {half, -318, true}, {half, -256}, {half + 5, -236}, {half + 26, -218, true}, {0, -186}});
   Fill(p, neck, who.skin);
-  Inside(p, neck, [&] { Fill(p, Oval({-2, -312}, 60, 50), SkinShade(who.skin)); });
+  Inside(p, neck, [&] { Fill(p, Oval({4, -292}, 60, 50), SkinShade(who.skin)); });
   Rim(p, neck, SkinLine(who.skin), 2.2);
 }
 
 void PaintTorso(QPainter& p, const Student& who) {
   switch (who.top) {
-    case Top::Blazer: OpenFront(p, who, 100, 22, -84, true); return ChestSign(p, who);
-    case Top::Cardigan:
-      OpenFront(p, who, 92, 18, -110, false);
-      return Ribbing(p, {-94.0 - (who.boy ? 12 : 0), 80, 188.0 + (who.boy ? 24 : 0), 22}, who.cloth);
+    case Top::Blazer: OpenFront(p, who, 100, 22, -80, true); return ChestSign(p, who);
+    case Top::Cardigan: OpenFront(p, who, 92, 18, -104, false); return HemBand(p, who, 86, 80);
     case Top::Vest: {
-      OpenFront(p, who, 66, 12, -130, false);
-      Ribbing(p, {-86.0 - (who.boy ? 12 : 0), 54, 172.0 + (who.boy ? 24 : 0), 22}, who.cloth);
+      OpenFront(p, who, 66, 12, -124, false);
+      HemBand(p, who, 78, 54);
       return ChestSign(p, who);
     }
     case Top::Hoodie: return PaintHoodie(p, who);
@@ -189,114 +231,227 @@ void PaintTorso(QPainter& p, const Student& who) {
   }
 }
 
-void PaintUpperArm(QPainter& p, const Student& who, int side) {
-  const auto color = Sleeve(who);
-  Limb(p, UpperArm, who.boy ? 29 : 25, who.boy ? 28 : 24, who.boy ? 24 : 21, color, side);
-  if (who.top == Top::Tracksuit)
-    Fill(p, Stroke({{side * 15.0, -16}, {side * 16.0, 70}, {side * 13.0, UpperArm + 12}}, 7, 0.02, 0.02), who.accent);
-}
-
-void PaintLowerArm(QPainter& p, const Student& who, int side) {
-  const auto color = Sleeve(who);
-  const double half = who.boy ? 20 : 18;
-  Limb(p, LowerArm - half, who.boy ? 24 : 21, who.boy ? 24 : 21, half, color, 0);
-  if (who.top == Top::Tracksuit)
-    Fill(p, Stroke({{side * 13.0, -12}, {side * 12.0, 50}, {side * 10.0, LowerArm - 14}}, 7, 0.02, 0.02), who.accent);
-  if (who.top == Top::Blazer) Body(p, Rounded({-half, LowerArm - 10, half * 2, 14}, 4), Shirt, 2.2);
-  Ribbing(p, {-half - 3, LowerArm - 24, half * 2 + 6, 20}, color);
-}
-
-void PaintHand(QPainter& p, const Student& who, int side) {
-  auto hand =
-      Shape({{-13, -8, true}, {13, -8, true}, {17, 14}, {15, 36}, {9, 52}, {0, 56}, {-9, 50}, {-14, 34}, {-16, 12}});
-  auto thumb = Shape({{-13, 4}, {-21, 16}, {-22, 32}, {-14, 36}, {-9, 20}});
-  if (side < 0) hand = Mirrored(hand), thumb = Mirrored(thumb);
-  for (auto& part : {hand, thumb}) {
-    Fill(p, part, Across({-16, 0}, {18, 0}, {{0, who.skin}, {0.6, who.skin}, {1, SkinShade(who.skin)}}));
-    Rim(p, part, SkinLine(who.skin), 2.2);
+/// One piece from the shoulder to the wrist; it bends at the elbow. Over the shoulder its line runs out like a fold.
+void PaintSleeve(QPainter& p, const Student& who, int side) {
+  const auto color = SleeveColor(who);
+  const double wide = (who.boy ? 1.12 : 1) * (who.top == Top::Hoodie || who.top == Top::Cardigan ? 1.08 : 1),
+               wrist = UpperArm + LowerArm - 14;
+  std::vector<Dot> outer{{-8, -28},        {8, -27},  {22, -15}, {27, 14},           {26.5, 84},
+                         {23.5, UpperArm}, {25, 200}, {23, 244}, {19.5, wrist, true}},
+      inner{{-18.5, wrist, true}, {-22, 244}, {-23.5, 200}, {-22, UpperArm}, {-24, 84}, {-25, 24}, {-22, -12}};
+  for (auto* line : {&outer, &inner})
+    for (auto& dot : *line) dot.x *= wide;
+  auto around = outer;
+  around.insert(around.end(), inner.begin(), inner.end());
+  const auto shape = Sided(Shape(around), side);
+  Fill(p, shape, Across({0, -30}, {0, wrist}, {{0, Bright(color, 0.07)}, {0.5, color}, {1, Shaded(color, 0.12)}}));
+  Inside(p, shape, [&] {
+    // Nothing is shaded over the shoulder, where the jacket begins.
+    const auto body = shape.translated(0, 26);
+    Fill(p, body - shape.translated(-8 * wide, 0), Clear(Shaded(color, 0.9), 0.4));
+    Fill(p, body - shape.translated(4, 0), Clear(Bright(color, 0.5), 0.3));
+    if (who.top == Top::Tracksuit)
+      Fill(
+          p,
+          Stroke({{side * 17.0, -20}, {side * 17.5, 70}, {side * 14.0, UpperArm}, {side * 14.0, wrist}}, 7, 0.02, 0.02),
+          who.accent);
+    Creases(p, color,
+            {{{-side * 24.0, UpperArm - 16}, {-side * 6.0, UpperArm - 4}, {side * 6.0, UpperArm - 6}},
+             {{-side * 24.0, UpperArm + 10}, {-side * 10.0, UpperArm + 8}, {side * 2.0, UpperArm + 14}},
+             {{side * 24.0, 232}, {side * 8.0, 240}, {-side * 2.0, 236}}});
+  });
+  for (auto line : {outer, std::vector<Dot>(inner.rbegin(), inner.rend())}) {
+    const bool isOuter = line.front().x > -10;
+    line.erase(line.begin());  // the jacket's line leads there
+    if (!isOuter) line.erase(line.begin());
+    Fill(p, Sided(Stroke(line, Seam, isOuter ? 0.16 : 0.2, 0), side), Outline(color));
   }
-  for (double x : {-4.0, 5.0})
-    Fill(p, Stroke({{x * side, 32}, {x * side * 0.9, 52}}, 2, 0.3, 0.1), Clear(SkinLine(who.skin), 0.7));
+  const double half = 20 * wide;
+  if (who.top == Top::Blazer) {
+    Body(p, Rounded({-half + 3, wrist - 4, half * 2 - 6, 14}, 4), Shirt, 2.2);
+    Body(p, Rounded({-half, wrist - 12, half * 2, 14}, 5), color, Seam);
+    for (double y : {wrist - 24, wrist - 35}) Body(p, Circle({side * half * 0.45, y}, 3), palette::Gold, 1.4);
+    return;
+  }
+  Ribbing(p, {-half - 1, wrist - 10, half * 2 + 2, 20}, color);
+}
+
+/// Fingers point down. At the right of the picture the thumb is on the left.
+void PaintHand(QPainter& p, const Student& who, int side, Hand hand) {
+  QPainterPath shape;
+  std::vector<std::vector<Dot>> lines;
+  const auto palm =
+      Shape({{-9, -10, true}, {9, -10, true}, {13, 6}, {14, 20}, {10, 32}, {-9, 32}, {-13.5, 20}, {-12, 6}});
+  switch (hand) {
+    case Hand::Easy:
+      shape = Shape({{-9, -10, true},
+                     {9, -10, true},
+                     {14, 8},
+                     {14, 24},
+                     {12, 40},
+                     {7, 53},
+                     {0, 57},
+                     {-7, 53},
+                     {-11, 40},
+                     {-13, 22},
+                     {-12, 6}}) |
+              Shape({{-9, 2}, {-18, 14}, {-20, 28}, {-15, 36}, {-10, 30}, {-8, 16}});
+      lines = {{{5, 30}, {5, 42}, {3, 54}}, {{-3, 31}, {-3, 43}, {-3, 54}}, {{-11, 18}, {-9, 26}, {-11, 33}}};
+      break;
+    case Hand::Open:
+      shape = palm | Finger({-9.5, 27}, 20, 23, 8.2) | Finger({-3.4, 29}, 6, 27, 8.4) | Finger({3.4, 29}, -7, 26, 8.2) |
+              Finger({9.4, 26}, -21, 20, 7.6) | Finger({-9, 10}, 58, 24, 8.8);
+      lines = {{{-8, 14}, {-3, 20}, {-2, 28}}};
+      break;
+    case Hand::Flat:
+      shape = palm | Finger({-9, 27}, 3, 22, 8.4) | Finger({-3, 28}, 1, 26, 8.4) | Finger({3, 28}, -1, 25, 8.4) |
+              Finger({9, 26}, -4, 19, 7.8) | Finger({-9, 9}, 34, 23, 8.8);
+      lines = {{{-6, 32}, {-6.5, 42}, {-7, 50}}, {{0, 33}, {0, 44}, {0, 53}}, {{6, 32}, {7, 41}, {8, 48}}};
+      break;
+    case Hand::Point:
+    case Hand::Peace:
+    case Hand::Fist:
+      shape =
+          Shape({{-9, -10, true}, {9, -10, true}, {14, 4}, {16, 18}, {14, 32}, {4, 37}, {-9, 35}, {-15, 24}, {-13, 6}});
+      if (hand != Hand::Fist) shape |= Finger({-8, 28}, hand == Hand::Peace ? 14 : 4, 32, 8.6);
+      if (hand == Hand::Peace) shape |= Finger({0, 29}, -11, 34, 8.6);
+      lines = {{{-14, 14}, {-4, 20}, {6, 18}},
+               {{-6, 23}, {-6, 30}, {-5, 35}},
+               {{1, 23}, {2, 30}, {2, 36}},
+               {{8, 21}, {9, 28}, {9, 34}}};
+      break;
+  }
+  constexpr double Large = 1.14;
+  p.scale(Large, Large);
+  shape = Sided(shape.simplified(), side);
+  Fill(p, shape, who.skin);
+  Inside(p, shape, [&] { Fill(p, shape - shape.translated(-4, -3), Clear(SkinShade(who.skin), 0.75)); });
+  Rim(p, shape, SkinLine(who.skin), 2.1);
+  for (auto& line : lines) Fill(p, Sided(Stroke(line, 2, 0.3, 0.3), side), Clear(SkinLine(who.skin), 0.75));
 }
 
 void PaintSkirt(QPainter& p, const Student& who) {
   if (who.bottom == Bottom::Trousers) {
     // The cloth passes into the legs below without an edge.
-    const double half = who.boy ? 90 : 84;
+    const double half = who.boy ? 86 : 78;
     Fill(p, Even({{0, -70, true}, {half - 6, -70, true}, {half, 10, true}, {40, 52}, {0, 60}}),
          Across({0, -70}, {0, 50}, {{0, Shaded(who.lower, 0.2)}, {0.5, who.lower}, {1, Clear(who.lower, 0)}}));
     for (int side : {-1, 1}) Rim(p, Line({{side * (half - 6), -70}, {side * half, 12}}), Outline(who.lower), Seam);
     return Fill(p, Stroke({{0, -50}, {2, 10}, {0, 62}}, 3, 0.3, 0.02), Outline(who.lower));
   }
-  const auto skirt =
-      Even({{0, -60, true}, {74, -60, true}, {92, 20}, {124, 150}, {140, 292, true}, {70, 306}, {0, 310}});
-  Cloth(p, skirt, who.lower);
+  // Pleats lie over each other from the middle outwards; each one ends a little lower than the next.
+  constexpr int Pleats = 6;
+  const auto at = [](double i) { return std::pair(i * 11.2, i * 20.5 + i * std::abs(i) * 0.2); };
+  const auto hem = [](double x) { return 304 - x * x * 0.0011; };
+  QPainterPath skirt({-at(Pleats).first, -60});
+  skirt.cubicTo({-80, 20}, {-108, 140}, {-at(Pleats).second, hem(at(Pleats).second)});
+  for (int i = -Pleats; i < Pleats; ++i) {
+    const double from = at(i).second, to = at(i + 1).second;
+    skirt.lineTo(from, hem(from) + (i < 0 ? -2 : 3));
+    skirt.lineTo(to, hem(to) + (i < 0 ? 3 : -2));
+  }
+  skirt.cubicTo({108, 140}, {80, 20}, {at(Pleats).first, -60});
+  skirt.closeSubpath();
+  Fill(p, skirt,
+       Across({0, -60}, {0, 306}, {{0, Shaded(who.lower, 0.12)}, {0.35, who.lower}, {1, Bright(who.lower, 0.06)}}));
   Inside(p, skirt, [&] {
-    for (int i = -4; i <= 4; ++i) {
-      const double top = i * 17, low = i * 32;
-      Fill(p, Shape({{top, -60, true}, {low + 3, 316, true}, {low + 19, 316, true}, {top + 4, -60, true}}),
-           Clear(Shaded(who.lower, 0.8), 0.38));
-      Fill(p, Stroke({{top, -56}, {low, 312}}, 2.6, 0.1, 0.02), Clear(Outline(who.lower), 0.8));
-    }
     // A band near the hem in the school's colour.
     const auto band =
-        Shape({{-160, 262, true}, {0, 278}, {160, 262, true}, {160, 272, true}, {0, 288}, {-160, 272, true}});
-    Fill(p, band, Clear(Bright(Schools()[who.school - 1].accent, 0.35), 0.8));
+        Shape({{-170, 246, true}, {0, 272}, {170, 246, true}, {170, 256, true}, {0, 282}, {-170, 256, true}});
+    Fill(p, band, Clear(Bright(Schools()[who.school - 1].accent, 0.35), 0.85));
+    for (int i = -Pleats + 1; i < Pleats; ++i) {
+      const auto [top, low] = at(i);
+      const int way = i < 0 ? -1 : 1;
+      Fill(p, Shape({{top, -60, true}, {low, 316, true}, {low + way * 14.0, 316, true}, {top + way * 2.0, -60, true}}),
+           Clear(Shaded(who.lower, 0.95), 0.42));
+      Fill(p, Stroke({{top, -56}, {(top + low) / 2 - low * 0.04, 120}, {low, 312}}, 2.4, 0.15, 0.02),
+           Clear(Outline(who.lower), 0.85));
+    }
+    Fill(p, skirt - skirt.translated(-15, 0), Clear(Shaded(who.lower, 0.9), 0.35));
+    // The jacket's shadow.
+    Soft(p, Even({{0, -70, true}, {110, -70, true}, {104, 24}, {0, 34}}), Clear(Shaded(who.lower, 1), 0.4), 6);
   });
   Rim(p, skirt, Outline(who.lower), Seam);
 }
 
-void PaintThigh(QPainter& p, const Student& who, int side) {
-  if (who.bottom == Bottom::Skirt) return Limb(p, Thigh, 40, 37, 29, who.socks, 0);
-  Limb(p, Thigh, who.boy ? 46 : 43, who.boy ? 44 : 41, who.boy ? 36 : 33, who.lower, side);
-}
-
-void PaintShin(QPainter& p, const Student& who, int side) {
-  if (who.bottom == Bottom::Skirt) return Limb(p, Shin - 18, 29, 28, 18, who.socks, 0);
-  const double half = who.boy ? 36 : 33;
-  const auto leg = Even({{0, -half},
-                         {half * 0.74, -half * 0.66},
-                         {half, 0},
-                         {half - 1, 110},
-                         {half - 3, Shin - 16, true},
-                         {0, Shin - 10}});
-  Fill(p, leg,
-       Across({-half, 0}, {half, 0}, {{0, Bright(who.lower, 0.06)}, {0.5, who.lower}, {1, Shaded(who.lower, 0.36)}}));
-  Rim(p,
-      Line({{half, 0},
-            {half - 1, 110},
-            {half - 3, Shin - 16, true},
-            {0, Shin - 10},
-            {3 - half, Shin - 16, true},
-            {1 - half, 110},
-            {-half, 0}}),
-      Outline(who.lower), Seam);
-  if (who.top == Top::Tracksuit)
-    Fill(p, Stroke({{side * (half - 9), -20}, {side * (half - 10), Shin - 16}}, 8, 0.02, 0.02), who.accent);
+/// One piece from the hip to the ankle; it bends at the knee.
+void PaintLeg(QPainter& p, const Student& who, int side) {
+  const double end = Thigh + Shin;
+  std::vector<Dot> outer, inner;
+  const bool isBare = who.bottom == Bottom::Skirt;
+  const auto color = isBare ? who.socks : who.lower;
+  if (isBare) {
+    outer = {{37, -20, true}, {38, 100}, {33, 230}, {25.5, Thigh - 10},  {25, Thigh + 12},
+             {29.5, 396},     {27, 462}, {17, 560}, {14, end - 14, true}};
+    inner = {{-14, end - 14, true}, {-15, 560}, {-21, 470}, {-26, 410},      {-24, Thigh + 14},
+             {-25, Thigh - 14},     {-31, 230}, {-36, 100}, {-35, -20, true}};
+  } else {
+    const double wide = who.boy ? 1.08 : 1;
+    outer = {{42, -20, true}, {42, 100}, {38, 230}, {34, Thigh}, {34, 470}, {34, end - 12, true}};
+    inner = {{-31, end - 12, true}, {-31, 470}, {-31, Thigh}, {-35, 230}, {-40, 100}, {-40, -20, true}};
+    for (auto* line : {&outer, &inner})
+      for (auto& dot : *line) dot.x *= wide;
+  }
+  auto around = outer;
+  around.insert(around.end(), inner.begin(), inner.end());
+  const auto leg = Sided(Shape(around), side);
+  Fill(p, leg, Across({0, 0}, {0, end}, {{0, Shaded(color, 0.1)}, {0.5, color}, {1, Bright(color, 0.04)}}));
+  Inside(p, leg, [&] {
+    Fill(p, leg - leg.translated(isBare ? -9 : -12, 0), Clear(Shaded(color, 0.9), 0.42));
+    Fill(p, leg - leg.translated(5, 0), Clear(Bright(color, 0.5), 0.28));
+    if (isBare) return;
+    Creases(p, color,
+            {{{-32, Thigh - 10}, {-10, Thigh + 2}, {8, Thigh - 2}},
+             {{30, Thigh + 18}, {10, Thigh + 24}, {-4, Thigh + 18}},
+             {{-30, end - 46}, {-10, end - 38}, {6, end - 42}}},
+            5);
+    if (who.top == Top::Tracksuit)
+      Fill(p, Stroke({{side * 30.0, -20}, {side * 25.0, Thigh}, {side * 24.0, end}}, 8, 0.02, 0.02), who.accent);
+  });
+  for (auto& line : {outer, inner}) Fill(p, Sided(Stroke(line, Seam, 0, 0), side), Outline(color));
+  if (!isBare)
+    Fill(p, Stroke({{side * 34.0, end - 12}, {0, end - 9}, {-side * 31.0, end - 12}}, Seam, 0, 0), Outline(color));
 }
 
 void PaintFoot(QPainter& p, const Student& who, int side) {
-  auto shoe = Shape(
-      {{-21, -24, true}, {21, -24, true}, {27, 2}, {33, 24}, {31, 38, true}, {-29, 38, true}, {-30, 22}, {-25, 2}});
-  if (side < 0) shoe = Mirrored(shoe);
-  Fill(p, Rounded({-20, -50, 40, 40}, 10), who.socks);
-  Rim(p, Rounded({-20, -50, 40, 40}, 10), Outline(who.socks), Seam);
-  Body(p, shoe, who.shoes, Seam);
+  const auto ankle = Rounded({-15, -46, 30, 40}, 8);
+  Fill(p, ankle, who.socks);
+  Rim(p, ankle, Outline(who.socks), Seam);
+  constexpr double Large = 1.1;  // the sole stays on the ground
+  p.translate(0, 38 * (1 - Large));
+  p.scale(Large, Large);
+  // The toe points a little outwards.
+  const auto shoe = Sided(Shape({{-18, -18, true},
+                                 {0, -13},
+                                 {18, -19, true},
+                                 {22, -4},
+                                 {31, 14},
+                                 {35, 28},
+                                 {29, 38, true},
+                                 {-16, 38, true},
+                                 {-24, 30},
+                                 {-24, 12},
+                                 {-20, -2}}),
+                          side);
   const bool sneakers = who.top == Top::Tracksuit || who.top == Top::Hoodie;
+  Body(p, shoe, who.shoes, Seam);
   Inside(p, shoe, [&] {
-    Fill(p, Rounded({-40, 30, 80, 12}, 0), sneakers ? palette::White : Shaded(who.shoes, 0.7));
-    if (sneakers)
-      for (double y : {-10.0, 0.0, 10.0}) Fill(p, Rounded({-10, y, 20, 4}, 2), palette::White);
-    else
-      Fill(p, Shape({{-26, 6, true}, {0, -2}, {26, 6, true}, {26, 14, true}, {0, 8}, {-26, 14, true}}),
+    Fill(p, shoe - shoe.translated(-7, -3), Clear(Shaded(who.shoes, 0.9), 0.4));
+    Fill(p, Rounded({-44, 30, 88, 12}, 0), sneakers ? palette::White : Shaded(who.shoes, 0.8));
+    if (sneakers) {
+      for (double y : {-6.0, 3.0, 12.0}) Fill(p, Sided(Rounded({-9 + y * 0.3, y, 20, 4}, 2), side), palette::White);
+    } else {
+      Fill(p, Sided(Shape({{-24, 8, true}, {2, 2}, {28, 9, true}, {30, 17, true}, {3, 11}, {-25, 17, true}}), side),
            Shaded(who.shoes, 0.5));
+      Fill(p, Sided(Stroke({{2, 20}, {14, 19}, {24, 24}}, 3.4, 0.4, 0.5), side), Clear(Bright(who.shoes, 0.8), 0.6));
+    }
   });
   Rim(p, shoe, Outline(who.shoes), Seam);
 }
 
 void PaintNape(QPainter& p, const Student& who) {
-  const double half = who.boy ? 29 : 24;
-  const auto neck = Even({{0, -330}, {half, -328, true}, {half, -262}, {half + 24, -226, true}, {0, -196}});
+  const double half = who.boy ? 26 : 20;
+  const auto neck = Even({{0, -320}, {half, -318, true}, {half, -252}, {half + 24, -218, true}, {0, -188}});
   Fill(p, neck, Mix(who.skin, SkinShade(who.skin), 0.35));
   Rim(p, neck, SkinLine(who.skin), 2.2);
 }
@@ -304,21 +459,21 @@ void PaintNape(QPainter& p, const Student& who) {
 /// The sign of the club is large enough to be read from the other end of the field.
 void PaintBack(QPainter& p, const Student& who) {
   const bool isLong = who.top == Top::Blazer || who.top == Top::Cardigan || who.top == Top::Hoodie;
-  const double hem = isLong ? 96 : 78, wide = who.boy ? 12 : 0;
+  const double hem = isLong ? 96 : 78;
   const auto shape = Jacket(who, hem, 17);
   Cloth(p, shape, who.cloth);
   Inside(p, shape, [&] {
     for (int side : {-1, 1})
-      Fill(p, Stroke({{side * 74.0, -190}, {side * 62.0, -90}, {side * 66.0, 30}}, 4, 0.4, 0.5),
+      Fill(p, Stroke({{side * 68.0, -182}, {side * 56.0, -90}, {side * 60.0, 30}}, 4, 0.4, 0.5),
            Clear(Shaded(who.cloth, 0.8), 0.5));
     if (who.top == Top::Tracksuit)
       Fill(p,
-           Shape({{-130, -176, true}, {0, -150}, {130, -176, true}, {130, -156, true}, {0, -130}, {-130, -156, true}}),
+           Shape({{-130, -168, true}, {0, -142}, {130, -168, true}, {130, -148, true}, {0, -122}, {-130, -148, true}}),
            who.accent);
     if (who.top == Top::Blazer) Fill(p, Stroke({{0, 20}, {1, 60}, {0, hem + 6}}, 3.4, 0.3, 0.02), Outline(who.cloth));
   });
   const auto& team = Teams()[who.team - 1];
-  const auto sign = Glyph(team.glyph, {0, -74}, 112);
+  const auto sign = Glyph(team.glyph, {0, -74}, 104);
   Soft(p, sign.translated(0, 3), Clear(Shaded(who.cloth, 0.9), 0.5), 5);
   constexpr double Pale = 0.7;
   Fill(p, sign,
@@ -326,25 +481,26 @@ void PaintBack(QPainter& p, const Student& who) {
        : who.cloth.lightnessF() > Pale ? team.color
                                        : Mix(team.accent, palette::White, 0.5));
   Rim(p, shape, Outline(who.cloth), Seam);
-  if (who.top != Top::Blazer) Ribbing(p, {-90 - wide, hem - 12, 180 + 2 * wide, 22}, who.cloth);
+  if (who.top != Top::Blazer) HemBand(p, who, 83, hem - 12);
   if (who.top == Top::Hoodie) {
-    const auto hood = Even({{0, -262}, {58, -252}, {80, -214}, {58, -158}, {0, -132}});
+    const auto hood = Even({{0, -252}, {54, -242}, {74, -206}, {54, -152}, {0, -128}});
     Cloth(p, hood, Bright(who.cloth, 0.06));
-    Fill(p, Stroke({{-30, -236}, {0, -214}, {30, -236}}, 4, 0.3, 0.3), Clear(Outline(who.cloth), 0.8));
+    Fill(p, Stroke({{-28, -228}, {0, -206}, {28, -228}}, 4, 0.3, 0.3), Clear(Outline(who.cloth), 0.8));
     return;
   }
-  const auto collar = Even({{0, -252, true}, {36, -250}, {52, -226, true}, {0, -214}});
+  const auto collar = Even({{0, -242, true}, {33, -240}, {48, -217, true}, {0, -206}});
   Body(p, collar, who.top == Top::Tracksuit ? Bright(who.cloth, 0.08) : Shirt, Seam);
 }
 
 void PaintHeel(QPainter& p, const Student& who) {
-  Fill(p, Rounded({-20, -50, 40, 40}, 10), who.socks);
-  Rim(p, Rounded({-20, -50, 40, 40}, 10), Outline(who.socks), Seam);
-  const auto shoe = Even({{0, -26, true}, {22, -24, true}, {27, 4}, {28, 30, true}, {0, 32}});
+  const auto ankle = Rounded({-15, -46, 30, 40}, 8);
+  Fill(p, ankle, who.socks);
+  Rim(p, ankle, Outline(who.socks), Seam);
+  const auto shoe = Even({{0, -22, true}, {19, -20, true}, {25, 4}, {26, 30, true}, {0, 32}});
   Body(p, shoe, who.shoes, Seam);
   Inside(p, shoe, [&] {
     Fill(p, Rounded({-40, 20, 80, 16}, 0), Shaded(who.shoes, 0.6));
-    Fill(p, Rounded({-8, -22, 16, 24}, 5), who.accent);
+    Fill(p, Rounded({-7, -18, 14, 22}, 5), who.accent);
   });
   Rim(p, shoe, Outline(who.shoes), Seam);
 }

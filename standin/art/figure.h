@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "standin/art/cast.h"
-#include "standin/art/clips.h"
 #include "standin/art/head.h"
+#include "standin/art/stance.h"
 
 /// A student as a puppet: pictures that hang from bones. Portraits are photographs of a pose of the same puppet that
 /// moves in the game.
@@ -32,6 +32,25 @@ struct Cutout {
   QPointF joint;
 };
 
+/// Which bone pulls at a place of a picture, and how much; all weights of a place make 1. `joint` is where the bone
+/// sits on the picture.
+struct Pull {
+  std::string bone;
+  double weight;
+  QPointF joint = {};
+};
+/// A picture that bends: along these lines it is cut into pieces that the bones pull. Places count from its own joint.
+struct Bending {
+  std::vector<double> columns, rows;
+  std::function<std::vector<Pull>(QPointF)> pulls;
+};
+
+/// Hangs and swings by itself; `LooseBone` in base/motion/loose_bones.h tells how.
+struct Loose {
+  std::string bone;
+  double length, hangs, swings, calm, most;
+};
+
 struct Layer {
   std::string name, bone;
   std::vector<std::string> pictures;  // the first one is shown at rest; empty texts show nothing
@@ -42,6 +61,8 @@ struct Puppet {
   std::vector<Bone> bones;
   std::vector<Layer> layers;  // from back to front
   std::map<std::string, Cutout> pictures;
+  std::map<std::string, Bending> bending;  // by picture
+  std::vector<Loose> loose;
 
   /// The place and the turn are those of the drawing.
   void Join(std::string name, std::string parent, QPointF place, double turn = 0);
@@ -54,8 +75,12 @@ struct Puppet {
 /// Paints on a sheet around the joint and cuts off what stayed empty.
 Cutout CutOut(const std::string& name, QRectF room, double detail, const std::function<void(QPainter&)>& paint);
 
-/// Drawn when first asked for, by whichever thread comes first.
-const Puppet& PuppetOf(const Student& who);
+/// How pictures of a face or a hand are called: "eye_shy_halfed", "hand_left_open".
+std::string Named(const std::string& part, Face face);
+std::string Named(const std::string& part, Face face, Opened opened);
+std::string Named(const std::string& part, Hand hand);
+
+Puppet PuppetOf(const Student& who);
 /// With what her club fights with in her hand. From behind, the back of her jacket tells her club.
 Puppet FighterOf(const Student& who, bool isFromBehind, double detail);
 /// From behind, with empty hands.

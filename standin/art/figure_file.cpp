@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "base/json.h"
-#include "standin/art/catalog.h"
+#include "standin/art/kept.h"
 
 namespace art {
 
@@ -12,16 +13,49 @@ namespace {
 
 double Round(double value) { return std::round(value * 100) / 100 + 0.0; }
 
-/// The face looks around: it moves on the head, and the fringe follows a little. Each has a bone that marks how far.
+/// The face turns to where the player points. A bone marks how far.
 struct Look {
   const char *bone, *mark;
   double reach;
 };
-constexpr Look FaceLook{"face", "face_max", 8}, FringeLook{"hair_front", "hair_front_max", 3};
+constexpr Look FaceLook{"look", "look_max", 11};
 
-bool IsOfFace(const std::string& layer) { return layer == "eye" || layer == "brow" || layer == "mouth"; }
 bool HasFace(const Puppet& puppet) {
   return std::ranges::find(puppet.layers, "eye", &Layer::name) != puppet.layers.end();
+}
+
+/// Cut along the lines that cross the picture.
+Value MeshOf(const Puppet& puppet, const Cutout& picture, QPoint place, const Bending& bending) {
+  const double detail = puppet.detail;
+  auto lines = [&](const std::vector<double>& inner, double joint, int length) {
+    std::vector<double> all{0};
+    for (double line : inner)
+      if (const double at = line * detail + joint; at > all.back() + 1 && at < length - 1) all.push_back(at);
+    all.push_back(length);
+    return all;
+  };
+  const auto columns = lines(bending.columns, picture.joint.x(), picture.image.width()),
+             rows = lines(bending.rows, picture.joint.y(), picture.image.height());
+  Value::List corners, triangles;
+  for (double y : rows)
+    for (double x : columns) {
+      const auto at = (QPointF(x, y) - picture.joint) / detail;
+      Value::List corner{Round(place.x() + x), Round(place.y() + y)};
+      for (auto& [bone, weight, joint] : bending.pulls(at)) {
+        if (std::abs(weight) < 0.004) continue;
+        const auto number = std::ranges::find(puppet.bones, bone, &Bone::name) - puppet.bones.begin();
+        corner.insert(corner.end(),
+                      {number, Round(at.x() - joint.x()), Round(joint.y() - at.y()), std::round(weight * 1e4) / 1e4});
+      }
+      corners.push_back(std::move(corner));
+    }
+  const auto width = static_cast<int>(columns.size());
+  for (int y = 0; y + 1 < static_cast<int>(rows.size()); ++y)
+    for (int x = 0; x + 1 < width; ++x) {
+      const int at = y * width + x;
+      for (int corner : {at, at + 1, at + width, at + width, at + 1, at + width + 1}) triangles.push_back(corner);
+    }
+  return Value::Object{{"corners", corners}, {"triangles", triangles}};
 }
 
 }  // namespace
@@ -58,19 +92,34 @@ Atlas Arrange(const Puppet& puppet) {
   return atlas;
 }
 
-QByteArray Drawn(const Puppet& puppet, const Atlas& atlas) {
+QImage Drawn(const Puppet& puppet, const Atlas& atlas) {
   QImage sheet(atlas.size, QImage::Format_ARGB32_Premultiplied);
   sheet.fill(Qt::transparent);
   QPainter p(&sheet);
   p.setCompositionMode(QPainter::CompositionMode_Source);  // shared places are drawn more than once
   for (auto& [name, picture] : puppet.pictures) p.drawImage(atlas.places.at(name), picture.image);
   p.end();
-  return PngOf(sheet);
+  return sheet;
 }
 
-Value AnimatorOf(const std::vector<Timeline>& motions, const std::string& entry, Value::List ways) {
+const Drawing& DrawingOf(const Student& who) {
+  static KeptForStudents<Drawing> drawings;
+  return drawings.Get(who, [&] { return Drawing(PuppetOf(who)); });
+}
+const Sheets& SheetsOf(const Student& who) {
+  static KeptForStudents<Sheets> sheets;
+  return sheets.Get(who, [&] { return SheetsOf(Drawn(DrawingOf(who).puppet, DrawingOf(who).atlas)); });
+}
+
+Value AnimatorOf(const Puppet& puppet, const std::vector<Timeline>& motions, const std::string& entry,
+                 Value::List ways) {
+  std::set<std::string> parts;
+  for (auto& bone : puppet.bones) parts.insert(bone.name);
+  for (auto& layer : puppet.layers) parts.insert(layer.name);
   Value::Object states, clips;
-  for (auto& motion : motions) {
+  for (auto motion : motions) {
+    std::erase_if(motion.Tracks,
+                  [&](auto& track) { return !parts.contains(track.first.substr(0, track.first.rfind('.'))); });
     clips.push_back({motion.Name, motion.ToValue()});
     states.push_back({motion.Name, Value::Object{{"clip", motion.Name}}});
     ways.push_back(Value::Object{{"to", motion.Name}, {"trigger", motion.Name}});
@@ -130,8 +179,8 @@ Value StoryFollowers() {
 }
 
 Value::Object PlanOf(const Puppet& puppet, const Atlas& atlas, const std::string& texture, double y, double scale) {
-  Value::List bones, slots;
-  Value::Object regions;
+  Value::List bones, slots, loose;
+  Value::Object regions, meshes;
   for (auto& bone : puppet.bones) {
     Value::Object one{{"name", bone.name}};
     if (bone.parent.empty()) {
@@ -142,31 +191,33 @@ Value::Object PlanOf(const Puppet& puppet, const Atlas& atlas, const std::string
     }
     bones.push_back(one);
   }
-  if (HasFace(puppet)) {
-    bones.push_back(Value::Object{{"name", FaceLook.bone}, {"parent", "head"}});
-    for (auto& look : {FaceLook, FringeLook})
-      bones.push_back(Value::Object{{"name", look.mark}, {"parent", "head"}, {"x", look.reach}});
-  }
+  if (HasFace(puppet))
+    bones.push_back(Value::Object{{"name", FaceLook.mark}, {"parent", "head"}, {"x", FaceLook.reach}});
   for (auto& layer : puppet.layers)
     slots.push_back(Value::Object{{"name", layer.name},
-                                  {"bone", IsOfFace(layer.name) ? FaceLook.bone : layer.bone},
+                                  {"bone", layer.bone},
                                   {"pictures", Value::List(layer.pictures.begin(), layer.pictures.end())}});
   for (auto& [name, picture] : puppet.pictures) {
     const auto place = atlas.places.at(name);
-    regions.push_back({name, Value::List{place.x(), place.y(), picture.image.width(), picture.image.height(),
-                                         Round(picture.joint.x()), Round(picture.joint.y())}});
+    const auto bending = puppet.bending.find(name);
+    if (bending != puppet.bending.end()) meshes.push_back({name, MeshOf(puppet, picture, place, bending->second)});
+    else
+      regions.push_back({name, Value::List{place.x(), place.y(), picture.image.width(), picture.image.height(),
+                                           Round(picture.joint.x()), Round(picture.joint.y())}});
   }
-  return {{"texture", texture}, {"detail", puppet.detail}, {"bones", bones}, {"slots", slots}, {"regions", regions}};
+  for (auto& [bone, length, hangs, swings, calm, most] : puppet.loose)
+    loose.push_back(Value::Object{
+        {"bone", bone}, {"length", length}, {"hangs", hangs}, {"swings", swings}, {"calm", calm}, {"most", most}});
+  return {{"texture", texture}, {"detail", puppet.detail}, {"bones", bones}, {"slots", slots},
+          {"regions", regions}, {"meshes", meshes},        {"loose", loose}};
 }
 
 QByteArray Written(const FigureSheet& figure) {
   const auto& [puppet, atlas, texture, y, scale, animators, followers, scenery, authored] = figure;
   auto settings = authored;
   if (HasFace(puppet))
-    settings.push_back({"EyeTrackingAnimator", Value::Object{{"LeftEye", FaceLook.bone},
-                                                             {"LeftEyeMax", FaceLook.mark},
-                                                             {"RightEye", FringeLook.bone},
-                                                             {"RightEyeMax", FringeLook.mark}}});
+    settings.push_back(
+        {"EyeTrackingAnimator", Value::Object{{"LeftEye", FaceLook.bone}, {"LeftEyeMax", FaceLook.mark}}});
   auto file = PlanOf(puppet, atlas, texture, y, scale);
   file.insert(file.end(), {{"skins", Value::Object{{"mask_chara1", Value::Object{}}}},
                            {"animators", animators},

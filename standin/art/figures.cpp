@@ -1,16 +1,11 @@
+#include "standin/art/clips.h"
 #include "standin/art/families.h"
 #include "standin/art/figure.h"
 #include "standin/art/figure_file.h"
-#include "standin/art/kept.h"
 
 namespace art {
 
 namespace {
-
-const Atlas& AtlasOf(const Student& who) {
-  static KeptForStudents<Atlas> atlases;
-  return atlases.Get(who, [&] { return Arrange(PuppetOf(who)); });
-}
 
 /// How a kind of figure stands: the place of its root, its size, what it does at first, and whether it has a place of
 /// its own around it.
@@ -31,9 +26,9 @@ constexpr Stand Stands[] = {
 
 /// In a story the body answers to the face.
 constexpr std::pair<const char*, const char*> Gestures[] = {
-    {"Normal", "Gesture_Explain"},   {"Shy", "Gesture_Fidget"},     {"Delighted", "SecondCameraIn"},
-    {"Angry", "Gesture_Insist"},     {"Sad", "Animation_1_In"},     {"Surprised", "ThirdCameraIn"},
-    {"Confused", "Animation_3_In"},  {"Scared", "Gesture_Shrink"},  {"Custom", "Gesture_Insist"},
+    {"Normal", "Gesture_Explain"},  {"Shy", "Gesture_Fidget"},    {"Delighted", "SecondCameraIn"},
+    {"Angry", "Gesture_Insist"},    {"Sad", "Animation_1_In"},    {"Surprised", "ThirdCameraIn"},
+    {"Confused", "Animation_3_In"}, {"Scared", "Gesture_Shrink"}, {"Custom", "Gesture_Insist"},
 };
 
 QByteArray Figure(const Student& who, const Stand& stand) {
@@ -42,12 +37,15 @@ QByteArray Figure(const Student& who, const Stand& stand) {
   if (stand.isInStories) {
     for (auto& [face, gesture] : Gestures) ways.push_back(Value::Object{{"to", gesture}, {"trigger", face}});
   }
-  return Written({.puppet = PuppetOf(who),
-                  .atlas = AtlasOf(who),
+  const auto& [puppet, atlas] = DrawingOf(who);
+  return Written({.puppet = puppet,
+                  .atlas = atlas,
                   .texture = std::string("SCS/") + who.id + ".atlas.png",
                   .y = stand.y,
                   .scale = stand.scale,
-                  .animators = Value::Object{{"body", AnimatorOf(Motions(), stand.entry, ways)}, {"face", face}},
+                  .animators = Value::Object{{"body", AnimatorOf(puppet, MotionsOf(who), stand.entry, ways)},
+                                             {"breath", AnimatorOf(puppet, Breath(), "Breath")},
+                                             {"face", face}},
                   .followers = followers,
                   .scenery = stand.inScenery ? std::string("TAB/") + who.place : ""});
 }
@@ -57,7 +55,7 @@ QByteArray Figure(const Student& who, const Stand& stand) {
 void AddFigures(Catalog& world) {
   for (auto& who : Students()) {
     world.File(std::string("bundles/SCS/") + who.id + ".atlas.png", std::string(who.name) + ", parts of the figure",
-               [&who] { return Drawn(PuppetOf(who), AtlasOf(who)); });
+               [&who] { return PngOf(SheetsOf(who).front()); });
     for (auto& stand : Stands)
       world.File(std::string("bundles/") + stand.folder + who.id + stand.ending + ".json",
                  std::string(who.name) + ", figure " + stand.shows, [&who, &stand] { return Figure(who, stand); });

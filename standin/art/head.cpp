@@ -16,12 +16,12 @@ QPainterPath FaceShape(const Student& who) {
   const double jaw = who.boy ? 4 : 0;
   return Even({{0, -112},
                {56, -100},
-               {84, -58},
-               {87, -10},
-               {83, 28},
-               {68 + jaw / 2, 60},
-               {40 + jaw, 86 + jaw / 2},
-               {15 + jaw, 99 + jaw},
+               {83, -58},
+               {85, -12},
+               {80, 27},
+               {64 + jaw / 2, 59},
+               {37 + jaw, 85 + jaw / 2},
+               {14 + jaw, 98 + jaw},
                {0, 101 + jaw}});
 }
 
@@ -170,27 +170,28 @@ Mouth MouthOf(Face face) {
 
 /// The edge of the fringe from left to right: valleys and tips in turn.
 const std::vector<QPointF>& Teeth(Fringe fringe) {
-  static const std::vector<QPointF> parted{{-117, 8},  {-108, 24}, {-88, -40}, {-78, -12}, {-46, -74},
-                                           {-44, -28}, {34, -84},  {28, -30},  {62, -64},  {66, -14},
-                                           {92, -40},  {106, 26},  {117, 8}};
+  static const std::vector<QPointF> parted{{-117, 10}, {-110, 34}, {-92, -30}, {-82, 2},  {-64, -58}, {-58, -20},
+                                           {-34, -66}, {-30, -36}, {-6, -104}, {34, -24}, {40, -58},  {68, -8},
+                                           {74, -40},  {94, 12},   {98, -22},  {110, 34}, {117, 10}};
   static const std::vector<QPointF> straight{{-117, 12}, {-104, 20}, {-90, -34}, {-74, -22}, {-62, -50}, {-44, -26},
                                              {-28, -54}, {-10, -27}, {4, -55},   {24, -27},  {38, -53},  {56, -24},
                                              {70, -46},  {86, -18},  {94, -34},  {106, 20},  {117, 12}};
-  static const std::vector<QPointF> swept{{-117, 0},  {-106, 22}, {-92, -48}, {-84, -16}, {-70, -66},
-                                          {-40, -22}, {-34, -76}, {4, -24},   {4, -80},   {50, -20},
-                                          {46, -76},  {86, -6},   {88, -50},  {108, 24},  {117, 0}};
+  static const std::vector<QPointF> swept{{-117, 4},  {-110, 30}, {-94, -34}, {-86, -8}, {-66, -62}, {-58, -30},
+                                          {-50, -84}, {-10, -22}, {-4, -52},  {30, -16}, {32, -54},  {66, -6},
+                                          {70, -40},  {94, 14},   {98, -20},  {110, 32}, {117, 4}};
   static const std::vector<QPointF> curtain{{-117, 8},  {-104, 30}, {-86, -22}, {-74, 4},  {-56, -50},
                                             {-44, -30}, {0, -92},   {44, -30},  {56, -50}, {74, 4},
                                             {86, -22},  {104, 30},  {117, 8}};
-  static const std::vector<QPointF> tousled{{-117, 8},  {-104, 26}, {-92, -34}, {-70, -14}, {-54, -62},
-                                            {-34, -22}, {-14, -66}, {6, -24},   {24, -68},  {46, -20},
-                                            {66, -56},  {86, -8},   {96, -40},  {108, 24},  {117, 8}};
+  static const std::vector<QPointF> tousled{{-117, 8},  {-111, 32}, {-95, -30}, {-84, 0},   {-68, -52},
+                                            {-54, -16}, {-44, -46}, {-28, -22}, {-14, -76}, {16, -12},
+                                            {20, -44},  {40, -22},  {44, -58},  {74, -8},   {78, -36},
+                                            {94, 8},    {98, -24},  {110, 32},  {117, 8}};
   static const std::vector<QPointF> cropped{{-114, -24}, {-104, -6}, {-92, -56}, {-80, -40}, {-58, -76},
                                             {-40, -52},  {-18, -82}, {8, -52},   {26, -82},  {50, -50},
                                             {64, -74},   {84, -40},  {94, -56},  {104, -6},  {114, -24}};
-  static const std::vector<QPointF> spiky{{-117, -10}, {-110, 14}, {-92, -52}, {-86, -20}, {-66, -74},
-                                          {-52, -28},  {-26, -84}, {-16, -20}, {12, -86},  {40, -30},
-                                          {46, -78},   {74, -22},  {84, -58},  {108, 12},  {117, -10}};
+  static const std::vector<QPointF> spiky{{-117, -10}, {-111, 16}, {-95, -48}, {-88, -16}, {-72, -66}, {-60, -30},
+                                          {-50, -78},  {-22, -18}, {-16, -56}, {14, -20},  {14, -74},  {48, -22},
+                                          {50, -60},   {80, -14},  {84, -46},  {108, 14},  {117, -10}};
   switch (fringe) {
     case Fringe::Parted: return parted;
     case Fringe::Straight: return straight;
@@ -203,14 +204,28 @@ const std::vector<QPointF>& Teeth(Fringe fringe) {
   return parted;
 }
 
-/// Each lock falls straight at first and then bends to its tip.
+/// Where the hair is parted: from there it falls to both sides.
+double Parting(Fringe fringe) {
+  switch (fringe) {
+    case Fringe::Parted: return -6;
+    case Fringe::Swept: return -60;
+    case Fringe::Tousled: return -14;
+    case Fringe::Short: return -40;
+    case Fringe::Spiky: return -50;
+    default: return 0;
+  }
+}
+
+/// Each lock is a crescent that bends away from the parting.
 QPainterPath FringeShape(Fringe fringe) {
   const auto& teeth = Teeth(fringe);
+  const double parting = Parting(fringe), bend = fringe == Fringe::Straight ? 0.05 : 0.15;
   QPainterPath path(teeth.front());
   for (std::size_t i = 1; i < teeth.size(); ++i) {
     const auto from = teeth[i - 1], to = teeth[i];
-    const auto high = from.y() < to.y() ? from : to, low = from.y() < to.y() ? to : from;
-    path.quadTo(QPointF(high.x() * 0.88 + low.x() * 0.12, (from.y() + to.y()) / 2 + 4), to);
+    const auto tip = from.y() < to.y() ? to : from;
+    const double way = tip.x() < parting ? -1 : 1, length = std::hypot(to.x() - from.x(), to.y() - from.y());
+    path.quadTo((from + to) / 2 + QPointF(-way * bend, bend * 0.8) * length, to);
   }
   const auto right = teeth.back(), left = teeth.front();
   if (fringe == Fringe::Spiky) {
@@ -249,18 +264,14 @@ void Strands(QPainter& p, const Student& who, const std::vector<std::vector<Dot>
   for (auto& line : lines) Fill(p, Stroke(line, width, 0.3, 0.7), Clear(Shaded(who.hair, 0.55), 0.8));
 }
 
-/// The band of light around the crown.
+/// The light around the crown lies on single strands.
 void Shine(QPainter& p, const Student& who) {
-  for (auto [from, to] : {std::pair{-0.86, 0.2}, {0.32, 0.74}}) {
-    std::vector<Dot> band;
-    constexpr int Steps = 9;
-    auto at = [&](int i) { return from + (to - from) * i / Steps; };
-    for (int i = 0; i <= Steps; ++i) band.push_back({at(i) * 104, -98 + at(i) * at(i) * 50});
-    for (int i = Steps; i >= 0; --i) {
-      const double t = at(i), end = std::min({1.0, i * 0.45, (Steps - i) * 0.45});
-      band.push_back({t * 104, -98 + t * t * 50 + (i % 2 ? 15 : 7) * end, true});
-    }
-    Soft(p, Shape(band), Clear(Bright(who.hair, 0.6), 0.85), 1.6);
+  for (int i = -11; i <= 11; ++i) {
+    const double t = i / 11.0, x = t * 92, y = -96 + t * t * 46,
+                 reach = (9 + 13 * Chance(7, i + 20)) * (1 - t * t * 0.5);
+    if (i == 4 || i == 5) continue;
+    Fill(p, Stroke({{x * 0.97, y - reach}, {x, y}, {x * 1.03, y + reach}}, 8.5, 0.45, 0.45),
+         Clear(Mix(Bright(who.tip, 0.45), palette::White, 0.25), 0.6));
   }
 }
 
@@ -395,8 +406,9 @@ void PaintFace(QPainter& p, const Student& who) {
 void PaintEyes(QPainter& p, const Student& who, Face face, Opened opened) {
   auto left = GazeOf(face, opened), right = left;
   if (face == Face::Custom) right = {.form = Gaze::Arc};  // a wink
-  Eye(p, who, left, -1).Paint();
-  Eye(p, who, right, 1).Paint();
+  constexpr double Large = 1.09;
+  for (int side : {-1, 1})
+    At(p, {side * 42 * (1 - Large), 2}, 0, Large, [&] { Eye(p, who, side < 0 ? left : right, side).Paint(); });
 }
 
 void PaintBrows(QPainter& p, const Student& who, Face face) {

@@ -22,20 +22,6 @@ Track Sway(const char* bone, const char* field, double length, double from, doub
   return {bone, field, {{0, start}, {later, from, OutSine}, {later + length / 2, to}, {length, start, InSine}}};
 }
 
-Tracks Breath(double length) {
-  return {Sway("chest", "scaleY", length, 0, 0.008),
-          Sway("head", "y", length, 0, 1.5),
-          Sway("head", "turn", length, -0.6, 0.8, length * 0.12),
-          Sway("arm_left", "turn", length, 0, 1),
-          Sway("arm_right", "turn", length, 0, -1),
-          Sway("hair_back", "turn", length, -0.5, 0.6, length * 0.18),
-          Sway("lock_left", "turn", length, -1.2, 1.6, length * 0.2),
-          Sway("lock_right", "turn", length, -1.6, 1.2, length * 0.2),
-          Sway("tail", "turn", length, -2.4, 2.8, length * 0.22),
-          Sway("tail_right", "turn", length, -2.8, 2.4, length * 0.22),
-          Sway("skirt", "turn", length, -0.4, 0.4, length * 0.15)};
-}
-
 Track Hold(const char* bone, const char* field, double value, double from, double reach, double leave, double back) {
   return {bone, field, {{from, 0}, {reach, value, OutBack}, {leave, value, Linear}, {back, 0}}};
 }
@@ -49,8 +35,12 @@ Timeline Finished(const Motion& motion) {
   Timeline clip{.Name = motion.name, .Length = motion.length, .Loops = motion.loops};
   for (auto& [bone, field, keys] : motion.tracks) {
     auto& track = clip.Tracks[bone + "." + field];
-    for (auto& [time, value, ease] : keys) {
+    for (auto& [time, value, ease, shows] : keys) {
       if (time < 0 || time > motion.length) continue;  // a pose that is held from before, or beyond the end
+      if (field == "shows") {
+        track.push_back({time, shows});
+        continue;
+      }
       const bool scales = field.starts_with("scale");
       const double written = scales ? 1 + value : field == "x" || field == "alpha" ? value : -value;
       track.push_back({time, std::round(written * 1000) / 1000 + 0.0, ease});

@@ -9,8 +9,9 @@
 namespace art {
 
 struct Key {
-  double time, value;
+  double time, value = 0;
   Ease ease = Ease::InOutSine;  // on the way to this key
+  std::string shows = {};       // where the field is a picture
 };
 struct Track {
   std::string bone, field;
@@ -39,9 +40,6 @@ Track Hold(const char* bone, const char* field, double value, double from, doubl
 /// Stays where a looping motion needs it.
 Track Keep(const char* bone, const char* field, double value);
 Track Hop(double from, double height, double length);
-/// What always moves a little: breath, and the wind in hair and clothes.
-Tracks Breath(double length);
-
 Timeline Finished(const Motion& motion);
 
 }  // namespace art

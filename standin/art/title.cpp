@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "standin/art/brush.h"
+#include "standin/art/clips.h"
 #include "standin/art/families.h"
 #include "standin/art/film.h"
 #include "standin/art/glyphs.h"
@@ -19,28 +20,28 @@ namespace {
 
 /// The ones in front come last.
 const std::vector<Guest> Everybody{
-    {"101201", 196, 668, 0.66, -2, {"IdlingLoop", 3, Face::Normal}},
-    {"100901", 1796, 660, 0.68, 3, {"IdlingLoop", 1, Face::Delighted, Opened::Open, Opened::Open}},
-    {"100501", 428, 626, 0.75, 2, {"IdlingLoop", 0.5, Face::Normal}},
-    {"100301", 1300, 566, 0.85, 3, {"IdlingLoop", 0.4, Face::Normal, Opened::Open, Opened::Open}},
-    {"100201", 690, 616, 0.87, -2, {"IdlingLoop", 2, Face::Normal}},
+    {"101201", 196, 668, 0.66, -2, {"StandingLoop", 3, Face::Normal}},
+    {"100901", 1796, 660, 0.68, 3, {"StandingLoop", 1, Face::Delighted, Opened::Open, Opened::Open}},
+    {"100501", 428, 626, 0.75, 2, {"StandingLoop", 0.5, Face::Normal}},
+    {"100301", 1300, 566, 0.85, 3, {"StandingLoop", 0.4, Face::Normal, Opened::Open, Opened::Open}},
+    {"100201", 690, 616, 0.87, -2, {"StandingLoop", 2, Face::Normal}},
     {"100401", 1552, 668, 0.86, 4, {"VictoryLoop", 0.9, Face::Custom, Opened::Open, Opened::Open}},
     {"100101", 972, 600, 1.04, -4, {"VictoryLoop", 0.3, Face::Delighted, Opened::Open, Opened::Open}},
 };
 
 /// Before the story has begun there are only two.
-const std::vector<Guest> TheFirstTwo{{"100201", 1250, 560, 1.02, 3, {"IdlingLoop", 1, Face::Normal}},
-                                     {"100101", 760, 560, 1.06, -3, {"IdlingLoop", 0, Face::Normal}}};
+const std::vector<Guest> TheFirstTwo{{"100201", 1250, 560, 1.02, 3, {"StandingLoop", 1, Face::Normal}},
+                                     {"100101", 760, 560, 1.06, -3, {"StandingLoop", 0, Face::Normal}}};
 
 /// They look up.
-const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"IdlingLoop", 1, Face::Surprised}},
-                                    {"100601", 470, 690, 0.92, -4, {"IdlingLoop", 2, Face::Delighted}},
-                                    {"100201", 960, 640, 1.02, -2, {"IdlingLoop", 0, Face::Delighted}}};
+const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"StandingLoop", 1, Face::Surprised}},
+                                    {"100601", 470, 690, 0.92, -4, {"StandingLoop", 2, Face::Delighted}},
+                                    {"100201", 960, 640, 1.02, -2, {"StandingLoop", 0, Face::Delighted}}};
 
-const std::vector<Guest> SpringGuests{{"101101", 640, 640, 1.0, -3, {"IdlingLoop", 1, Face::Delighted}},
+const std::vector<Guest> SpringGuests{{"101101", 640, 640, 1.0, -3, {"StandingLoop", 1, Face::Delighted}},
                                       {"100101", 1290, 600, 1.08, 3, {"VictoryLoop", 0, Face::Delighted}}};
-const std::vector<Guest> Band{{"100801", 420, 680, 0.9, -4, {"IdlingLoop", 2, Face::Normal}},
-                              {"100901", 1500, 660, 0.96, 4, {"IdlingLoop", 1, Face::Delighted}},
+const std::vector<Guest> Band{{"100801", 420, 680, 0.9, -4, {"StandingLoop", 2, Face::Normal}},
+                              {"100901", 1500, 660, 0.96, 4, {"StandingLoop", 1, Face::Delighted}},
                               {"100401", 960, 610, 1.08, 0, {"VictoryLoop", 0.5, Face::Custom}}};
 
 void Background(QPainter& p) {
@@ -140,7 +141,8 @@ QByteArray Shoot(const Movie& film) {
     p.scale(FilmSize.width() / ScreenWidth, FilmSize.height() / ScreenHeight);
     int number = 0;
     for (auto guest : film.guests) {
-      guest.pose.time = std::fmod(guest.pose.time + part * Seconds, MotionNamed(guest.pose.clip).Length);
+      guest.pose.time =
+          std::fmod(guest.pose.time + part * Seconds, MotionOf(StudentOf(guest.id), guest.pose.clip).Length);
       guest.pose.eyes = Blink(part, number++);
       PaintGuest(p, guest);
     }

@@ -16,13 +16,6 @@ namespace art {
 
 namespace {
 
-struct Drawing {
-  Puppet puppet;
-  Atlas atlas;
-  explicit Drawing(Puppet made) : puppet(std::move(made)), atlas(Arrange(puppet)) {}
-  Drawing() = default;
-};
-
 /// Effects leave from the gear; those of a motion are found under its name.
 Value Followers(const std::string& tip) {
   FollowerGroups groups{{"root", {"root"}},
@@ -45,16 +38,16 @@ QByteArray FileOf(const Drawing& drawing, const std::string& texture, Fighter wh
   auto slide = [](const char* trigger) {
     return Value::Object{{"to", "SlideIn"}, {"trigger", trigger}, {"when", "ManualSequence"}};
   };
-  Value::Object animators{
-      {"body", AnimatorOf(MovesOf(who), "IdlingLoop", {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
+  Value::Object animators{{"body", AnimatorOf(drawing.puppet, MovesOf(who), "IdlingLoop",
+                                              {slide("SequenceIn"), slide("DoubleSequenceIn")})}};
   if (drawing.puppet.pictures.contains("brow_angry")) animators.push_back({"face", FaceAnimator("Angry")});
-  return Written(
-      {.puppet = drawing.puppet,
-       .atlas = drawing.atlas,
-       .texture = texture,
-       .animators = animators,
-       .followers = Followers("gear_tip"),
-       .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot", GatheringOf(who)}}}}}});
+  return Written({.puppet = drawing.puppet,
+                  .atlas = drawing.atlas,
+                  .texture = texture,
+                  .animators = animators,
+                  .followers = Followers("gear_tip"),
+                  .settings = {{"MecanimController", Value::Object{{"VfxData", Value::List{"booster", "BattleSmokeFoot",
+                                                                                           GatheringOf(who)}}}}}});
 }
 
 /// The moment of her special skill, seen down to the knees from nearby.
@@ -65,17 +58,19 @@ void AddSpecial(Catalog& world, const Student& who) {
     static KeptForStudents<Drawing> kept;
     return kept.Get(who, [&] { return Drawing(FighterOf(who, false, PuppetDetail)); });
   };
-  world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
+  world.File("bundles/" + texture, shows + ", parts",
+             [drawing] { return PngOf(Drawn(drawing().puppet, drawing().atlas)); });
   world.File("bundles/" + key + ".json", shows, [&who, drawing, texture] {
-    return Written({.puppet = drawing().puppet,
-                    .atlas = drawing().atlas,
-                    .texture = texture,
-                    .y = -985,
-                    .scale = 1.1,
-                    .animators = Value::Object{{"body", AnimatorOf(SpecialMoves(), "ExtraSequenceIn")},
-                                               {"face", FaceAnimator("Angry")}},
-                    .followers = Followers("gear_tip"),
-                    .scenery = std::string("TAB/") + who.place});
+    return Written(
+        {.puppet = drawing().puppet,
+         .atlas = drawing().atlas,
+         .texture = texture,
+         .y = -985,
+         .scale = 1.1,
+         .animators = Value::Object{{"body", AnimatorOf(drawing().puppet, SpecialMoves(), "ExtraSequenceIn")},
+                                    {"face", FaceAnimator("Angry")}},
+         .followers = Followers("gear_tip"),
+         .scenery = std::string("TAB/") + who.place});
   });
 }
 
@@ -104,12 +99,13 @@ void AddBack(Catalog& world, const Student& who) {
     static KeptForStudents<Drawing> kept;
     return kept.Get(who, [&] { return Drawing(BackOf(who)); });
   };
-  world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
-  world.File("bundles/" + key + ".json", shows, [drawing, texture] {
+  world.File("bundles/" + texture, shows + ", parts",
+             [drawing] { return PngOf(Drawn(drawing().puppet, drawing().atlas)); });
+  world.File("bundles/" + key + ".json", shows, [&who, drawing, texture] {
     return Written({.puppet = drawing().puppet,
                     .atlas = drawing().atlas,
                     .texture = texture,
-                    .animators = Value::Object{{"body", AnimatorOf(Motions(), "IdlingLoop")}},
+                    .animators = Value::Object{{"body", AnimatorOf(drawing().puppet, MotionsOf(who), "IdlingLoop")}},
                     .followers = StoryFollowers()});
   });
 }
@@ -120,7 +116,8 @@ void AddFighters(Catalog& world) {
   auto add = [&, count = 0](const std::string& key, const std::string& shows, Fighter who, auto drawing) mutable {
     who.pace = 0.9 + 0.05 * (++count * 3 % 5);
     const auto texture = key + ".atlas.png";
-    world.File("bundles/" + texture, shows + ", parts", [drawing] { return Drawn(drawing().puppet, drawing().atlas); });
+    world.File("bundles/" + texture, shows + ", parts",
+               [drawing] { return PngOf(Drawn(drawing().puppet, drawing().atlas)); });
     world.File("bundles/" + key + ".json", shows, [=] { return FileOf(drawing(), texture, who); });
   };
   for (auto& who : Students()) {

@@ -1,6 +1,7 @@
 #include "standin/art/battle/moves.h"
 
 #include "standin/art/motion.h"
+#include "standin/art/stance.h"
 
 namespace art {
 
@@ -8,52 +9,16 @@ namespace {
 
 using enum Ease;
 
-/// A pose: angles with the clock from how the puppet hangs at rest. A right arm rises with negative angles, a left one
-/// with positive ones; the gear goes on where the hand points to.
-struct Stand {
-  double x = 0, drop = 0, tall = 0, wide = 0, lean = 0, sunk = 0;
-  double chest = 0, head = 0, nod = 0;
-  double armLeft = 0, foreLeft = 0, armRight = 0, foreRight = 0, gear = 0;
-  double legLeft = 0, kneeLeft = 0, legRight = 0, kneeRight = 0, folded = 0;
-};
-
-struct Field {
-  const char *bone, *field;
-  double Stand::*value;
-};
-constexpr Field Fields[] = {
-    {"root", "x", &Stand::x},
-    {"root", "y", &Stand::drop},
-    {"root", "scaleY", &Stand::tall},
-    {"root", "scaleX", &Stand::wide},
-    {"root", "turn", &Stand::lean},
-    {"hips", "y", &Stand::sunk},
-    {"chest", "turn", &Stand::chest},
-    {"head", "turn", &Stand::head},
-    {"head", "y", &Stand::nod},
-    {"arm_left", "turn", &Stand::armLeft},
-    {"forearm_left", "turn", &Stand::foreLeft},
-    {"arm_right", "turn", &Stand::armRight},
-    {"forearm_right", "turn", &Stand::foreRight},
-    {"gear", "turn", &Stand::gear},
-    {"thigh_left", "turn", &Stand::legLeft},
-    {"shin_left", "turn", &Stand::kneeLeft},
-    {"thigh_right", "turn", &Stand::legRight},
-    {"shin_right", "turn", &Stand::kneeRight},
-    {"thigh_left", "scaleY", &Stand::folded},
-    {"thigh_right", "scaleY", &Stand::folded},
-};
-
-constexpr Stand Ready{.tall = -0.025,
-                      .armLeft = 30,
-                      .foreLeft = -82,
-                      .armRight = -34,
-                      .foreRight = -88,
-                      .gear = -30,
-                      .legLeft = 9,
-                      .kneeLeft = -7,
-                      .legRight = -9,
-                      .kneeRight = 7},
+constexpr Stance Ready{.tall = -0.025,
+                       .armLeft = 30,
+                       .foreLeft = -82,
+                       .armRight = -34,
+                       .foreRight = -88,
+                       .gear = -30,
+                       .legLeft = 9,
+                       .kneeLeft = -7,
+                       .legRight = -9,
+                       .kneeRight = 7},
     Crouched{.tall = -0.11,
              .wide = 0.05,
              .chest = 7,
@@ -326,45 +291,6 @@ constexpr Stand Ready{.tall = -0.025,
              .legRight = -7,
              .kneeRight = 5};
 
-struct Step {
-  double time;
-  Stand pose;
-  Ease ease = InOutSine;
-};
-
-/// All bones of the poses, one after the other. Hair and skirt stay behind what the body does, and swing past it.
-Tracks Through(const std::vector<Step>& steps) {
-  Tracks tracks;
-  for (auto& [bone, field, value] : Fields) {
-    Track track{bone, field, {}};
-    for (auto& step : steps) track.keys.push_back({step.time, step.pose.*value, step.ease});
-    tracks.push_back(std::move(track));
-  }
-  struct Loose {
-    const char* bone;
-    double share;
-  };
-  for (auto& [bone, share] : {Loose{"tail", 1.5},
-                              {"tail_right", 1.5},
-                              {"hair_back", 0.35},
-                              {"lock_left", 0.5},
-                              {"lock_right", 0.5},
-                              {"skirt", 0.28}}) {
-    Track track{bone, "turn", {{steps.front().time, 0}}};
-    for (std::size_t i = 1; i < steps.size(); ++i) {
-      const auto &before = steps[i - 1], &now = steps[i];
-      auto turned = [](const Stand& pose) { return pose.chest + pose.lean + pose.x * 0.2; };
-      const double swing = share * (turned(before.pose) - turned(now.pose));
-      const double room = i + 1 < steps.size() ? steps[i + 1].time - now.time : 0;
-      track.keys.push_back({now.time, swing, OutQuad});
-      if (room > 0.3) track.keys.push_back({now.time + room * 0.6, -swing * 0.3, InOutSine});
-    }
-    track.keys.back().value = 0;
-    tracks.push_back(std::move(track));
-  }
-  return tracks;
-}
-
 constexpr auto JumpIn = "jump_in_1_10", JumpOut = "jump_out_1_10", Boost = "booster_on_booster_foot",
                Dust = "BattleSmokeFoot.foot_left.foot_right";
 
@@ -451,7 +377,8 @@ std::vector<Step> ThreeBlows(double at, double next, double last) {
           {last - 0.16, Towering},          {last, Smashed, InQuad}, {last + 0.5, Smashed, OutQuad}};
 }
 
-/// Stays in place. Light gathers around her, and the gear twirls once on the way up. A large plan is called out meanwhile.
+/// Stays in place. Light gathers around her, and the gear twirls once on the way up. A large plan is called out
+/// meanwhile.
 Motion Call(const char* name, const Fighter& who, double calls, double ends, double special = -1) {
   auto twirled = Calling;
   twirled.gear -= 360;
@@ -475,22 +402,13 @@ Motion Call(const char* name, const Fighter& who, double calls, double ends, dou
   return {name, ends, false, Through(steps), moments};
 }
 
-Tracks Wind(double length) {
-  return {Sway("hair_back", "turn", length, -0.6, 0.9, length * 0.18),
-          Sway("lock_left", "turn", length, -1.6, 2, length * 0.2),
-          Sway("lock_right", "turn", length, -2, 1.6, length * 0.2),
-          Sway("tail", "turn", length, -4, 4, length * 0.22),
-          Sway("tail_right", "turn", length, -4, 4, length * 0.22),
-          Sway("skirt", "turn", length, -0.6, 0.6, length * 0.15)};
-}
-
 /// A pose that breathes.
-Motion Rest(const char* name, double length, const Stand& pose, double depth) {
+Motion Rest(const char* name, double length, const Stance& pose, double depth) {
   auto low = pose;
   low.tall -= depth;
   low.wide += depth * 0.4;
   low.armLeft += 3, low.armRight -= 3, low.gear += 4, low.nod += 3;
-  return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}}) + Wind(length)};
+  return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}})};
 }
 
 /// Each club waits for its turn in its own way.
@@ -556,7 +474,11 @@ std::vector<Motion> All(const Fighter& who) {
                 1.7),
 
       {"DamageIn", 0.62, false,
-       Through({{0, Ready}, {0.06, Reeling, OutQuad}, {0.2, Reeling}, {0.36, Catching, InOutQuad}, {0.62, Ready, OutBack}})},
+       Through({{0, Ready},
+                {0.06, Reeling, OutQuad},
+                {0.2, Reeling},
+                {0.36, Catching, InOutQuad},
+                {0.62, Ready, OutBack}})},
       {"GuardingIn", 0.24, false, Through({{0, Ready}, {0.24, Guarding, OutBack}})},
       Rest("GuardingLoop", 1.6, Guarding, 0.012),
       {"GuardingEnd", 0.3, false, Through({{0, Guarding}, {0.3, Ready, OutBack}})},
@@ -589,8 +511,15 @@ std::vector<Timeline> MovesOf(const Fighter& who) {
   for (auto* clip : {"VictoryIn", "VictoryLoop"}) shows(clip, "happy");
   for (auto* clip : {"IdlingLoop", "SequenceIn", "GuardingIn"}) shows(clip, "ready");
   for (auto& move : all) {
+    move.Tracks["hand_right.shows"] = {{0, "hand_right_fist"}};  // around the gear
     move.Tracks.try_emplace("shadow.alpha", std::vector<Timeline::Key>{{0, 1}});
     for (auto& key : move.Tracks["hips.y"]) key.What = key.What.AsNumber() * who.legs;
+    if (!who.inSkirt) continue;
+    // In a skirt one takes smaller steps.
+    for (auto* part : {"thigh", "knee", "shin", "foot", "hem"})
+      for (auto& [path, track] : move.Tracks)
+        if (path.starts_with(part) && path.ends_with("turn"))
+          for (auto& key : track) key.What = key.What.AsNumber() * 0.6;
   }
   return all;
 }
@@ -598,7 +527,7 @@ std::vector<Timeline> MovesOf(const Fighter& who) {
 const std::vector<Timeline>& SpecialMoves() {
   static const std::vector<Timeline> moves = [] {
     // She stands behind the lower edge: who comes nearer sinks, so that the face stays in the picture.
-    auto near = [](Stand pose, double by, double x = 0) {
+    auto near = [](Stance pose, double by, double x = 0) {
       pose.tall += by, pose.wide += by;
       pose.drop = 1240 * by, pose.x = x;
       return pose;

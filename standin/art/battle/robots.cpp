@@ -223,10 +223,13 @@ Puppet PuppetOf(const Robot& robot) {
   puppet.Join("chest", "hips", {0, -24});
   for (int side : {-1, 1}) {
     puppet.Join(sided("thigh", side), "hips", {side * build.thigh.x(), build.thigh.y()}, -side * 3);
-    puppet.Join(sided("shin", side), sided("thigh", side), {0, build.leg});
+    puppet.Join(sided("knee", side), sided("thigh", side), {0, build.leg});
+    puppet.Join(sided("shin", side), sided("knee", side), {});
     puppet.Join(sided("foot", side), sided("shin", side), {0, build.hips - build.leg - build.thigh.y() - 36}, side * 3);
-    puppet.Join(sided("arm", side), "chest", {side * build.shoulder.x(), build.shoulder.y()}, -side * 16);
-    puppet.Join(sided("forearm", side), sided("arm", side), {0, build.upperArm}, side * 6);
+    puppet.Join(sided("shoulder", side), "chest", {side * build.shoulder.x(), build.shoulder.y()});
+    puppet.Join(sided("arm", side), sided("shoulder", side), {}, -side * 16);
+    puppet.Join(sided("elbow", side), sided("arm", side), {0, build.upperArm}, side * 6);
+    puppet.Join(sided("forearm", side), sided("elbow", side), {});
     puppet.Join(sided("hand", side), sided("forearm", side), {0, build.lowerArm});
     puppet.Join(sided("guarding", side), "chest", {side * 210.0, -60});
   }

@@ -195,13 +195,14 @@ Title CutIn(const Team& team) {
   title.puppet.Join("student", "root", {});
   title.puppet.Join("student_place", "student", {0, -HangsBelow});
   // The lower half of the screen, so that the field can still be seen above it.
-  title.motion = {"clip",
-                  2,  // gone before the first hit
-                  false,
-                  {Glide("band", "y", {{0, 1000}, {0.3, 290, OutCubic}, {1.65, 270, Linear}, {1.95, 1000, InQuad}}),
-                   Glide("band", "x", {{0, 200}, {2, -200, Linear}}),
-                   Glide("student", "x", {{0, 1500}, {0.4, -260, OutCubic}, {1.6, -340, Linear}, {1.95, -1900, InCubic}}),
-                   Glide("student", "y", {{0, 170}})}};
+  title.motion = {
+      "clip",
+      2,  // gone before the first hit
+      false,
+      {Glide("band", "y", {{0, 1000}, {0.3, 290, OutCubic}, {1.65, 270, Linear}, {1.95, 1000, InQuad}}),
+       Glide("band", "x", {{0, 200}, {2, -200, Linear}}),
+       Glide("student", "x", {{0, 1500}, {0.4, -260, OutCubic}, {1.6, -340, Linear}, {1.95, -1900, InCubic}}),
+       Glide("student", "y", {{0, 170}})}};
   title.settings = {{"AttachementSlots", Value::List{"student_place"}}};
   return title;
 }
@@ -221,7 +222,8 @@ void AddBattleTitles(Catalog& world) {
       return *kept;
     };
     const auto texture = key + ".parts.png";  // without its ending a name stands for the effect
-    world.File("bundles/" + texture, shows + ", parts", [made] { return Drawn(made().title.puppet, made().atlas); });
+    world.File("bundles/" + texture, shows + ", parts",
+               [made] { return PngOf(Drawn(made().title.puppet, made().atlas)); });
     world.File("bundles/" + key + ".json", shows, [made, texture] {
       auto& [once, title, atlas] = made();
       auto file = PlanOf(title.puppet, atlas, texture);
