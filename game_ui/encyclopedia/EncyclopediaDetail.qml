@@ -21,7 +21,7 @@ Item {
       Box {
         id: photo
         anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(parent.width, (parent.height - strip.height - Theme.gapL) * 16 / 9)
+        width: Math.min(parent.width, (parent.height - strip.cellHeight - 3 * Theme.gapL) * 16 / 9)
         height: width * 9 / 16
         radius: Theme.radiusL
         color: Theme.paper

@@ -71,7 +71,7 @@ Item {
             spacing: Theme.gapS
             Repeater {
               model: part.row.Characters
-              ThingIcon { required property var modelData; width: 92; height: width; icon: modelData }
+              ThingIcon { required property var modelData; width: Math.min(92, (view.width - Theme.gapS) / part.row.Characters.length - Theme.gapS); height: width; icon: modelData }
             }
           }
           ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapM } visible: part.row.Cleared }

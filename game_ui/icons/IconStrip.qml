@@ -12,10 +12,12 @@ Item {
   property bool centers: true
   property alias paper: cells.paper  // what it lies on
   property string name: "icon"
-  readonly property real contentWidth: cells.count * (side + Theme.gapM) - Theme.gapM + 2 * Theme.gapS
+  readonly property alias count: cells.count
+  readonly property real contentWidth: count * (side + Theme.gapM) - Theme.gapM + 2 * Theme.gapS
   signal picked(int index)
-  implicitHeight: cellHeight + Theme.gapS + Theme.gapL
+  implicitHeight: cellHeight + Theme.gapS + (cells.overflows ? Theme.gapL : 0)
 
+  onSideChanged: cells.view.positionViewAtBeginning()  // other sizes would leave it somewhere between
   List {
     id: cells
     x: strip.centers ? (parent.width - width) / 2 : 0

@@ -77,26 +77,20 @@ ModalWindow {
       Label { anchors.verticalCenter: parent.verticalCenter; text: "効率"; size: Theme.sizeSmall; color: Theme.inkSoft }
       Label { objectName: "efficiencyPercentText"; anchors.verticalCenter: parent.verticalCenter; text: vm.Status.Efficiency; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
     }
-    Row {
+    readonly property real cell: (width - 4 * Theme.gapM) / 5
+    IconStrip {
       id: rewards
       objectName: "guideRewardsHole"
-      anchors { top: waiting.bottom; topMargin: Theme.gapM }
-      spacing: Theme.gapL
-      Repeater {
-        model: vm.Rewards
-        Item {
-          required property int index
-          required property var row
-          visible: index < 5
-          width: Theme.tile - Theme.gapL
-          height: width
-          IconCard { objectName: "reward"; anchors.fill: parent; icon: row; onClicked: act("OpenReward", index) }
-        }
-      }
+      name: "reward"
+      anchors { left: parent.left; right: parent.right; top: waiting.bottom; topMargin: Theme.gapS }
+      side: finds.cell
+      centers: false
+      icons: vm.Rewards
+      onPicked: index => act("OpenReward", index)
     }
     Row {
-      anchors { top: rewards.bottom; topMargin: Theme.gapM }
-      spacing: Theme.gapL
+      anchors { top: rewards.bottom }
+      spacing: Theme.gapM
       Repeater {
         model: vm.Status.Rates
         Touch {
@@ -104,7 +98,7 @@ ModalWindow {
           required property var row
           objectName: "rate"
           visible: index < 5
-          width: Theme.tile - Theme.gapL
+          width: finds.cell
           height: Theme.touchSmall
           onClicked: act("OpenRate", index)
           Picture { id: sign; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: row.Picture }

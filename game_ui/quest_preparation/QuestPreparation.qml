@@ -21,21 +21,17 @@ Page {
   }
   component Faces: Line {
     id: faces
-    property alias icons: all.model
+    property alias icons: strip.icons
     property real face: 120
     signal picked(int index)
-    visible: all.count > 0
-    Repeater {
-      id: all
-      IconCard {
-        required property int index
-        required property var row
-        objectName: "face"
-        width: faces.face
-        height: faces.face
-        icon: row
-        onClicked: faces.picked(index)
-      }
+    visible: strip.count > 0
+    IconStrip {
+      id: strip
+      name: "face"
+      width: faces.parent.width - x
+      side: faces.face
+      centers: false
+      onPicked: index => faces.picked(index)
     }
   }
 

@@ -91,7 +91,7 @@ class Look {
     if (auto line = LineOf(item); line.empty() || IsOfScrolls(line)) return;
     while (parent && parent != Canvas() && (parent->width() <= 0 || parent->height() <= 0))
       parent = parent->parentItem();
-    if (!parent) return;
+    if (!parent || FillsScreen(parent)) return;  // what leaves the screen is looked for by itself
     auto place = item->mapRectToItem(parent, InkOf(item)), room = parent->boundingRect();
     bool canScrollAcross = false, canScrollDown = false;
     if (auto* list = qobject_cast<QQuickFlickable*>(parent->parentItem()); list && list->contentItem() == parent) {
