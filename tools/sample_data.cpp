@@ -72,12 +72,14 @@ Value WithIcons(const Value& data, const Value& icons) {
 
 }  // namespace
 
+bool IsFullState(std::string_view state) { return state == "full" || state.ends_with(".full"); }
+
 std::expected<Samples, std::string> SamplesOf(const std::string& templateFile) {
   constexpr std::string_view Ending = "sample.json";
   std::filesystem::path file(templateFile);
   auto start = file.stem().string() + ".";
   auto icons = NamedIcons(std::filesystem::absolute(file).parent_path());
-  Samples samples;
+  Samples read;
   for (auto& entry : std::filesystem::directory_iterator(file.parent_path())) {
     auto name = entry.path().filename().string();
     if (!name.starts_with(start) || !name.ends_with(Ending)) continue;
@@ -85,12 +87,18 @@ std::expected<Samples, std::string> SamplesOf(const std::string& templateFile) {
     if (!data) return std::unexpected(data.error());
     auto state = name.substr(start.size(), name.size() - start.size() - Ending.size());
     if (!state.empty()) state.pop_back();  // the dot before the ending
-    samples[state] = *data;
+    read[state] = *data;
   }
-  for (auto& [state, data] : samples) {
-    if (state.empty()) continue;
-    auto before = state.substr(0, state.rfind('.') == std::string::npos ? 0 : state.rfind('.'));
-    data = Changed(samples[before], data);  // which comes earlier in the order of their names
+  Samples samples;
+  for (auto& [state, changes] : read) {
+    if (!IsFullState(state)) samples[state] = state.empty() ? changes : Changed(read[""], changes);
+  }
+  auto most = read.find("full");
+  for (auto& [state, data] : Samples(samples)) {
+    auto full = state.empty() ? "full" : state + ".full";
+    if (most == read.end() && !read.contains(full)) continue;
+    auto filled = most == read.end() ? data : Changed(data, most->second);
+    samples[full] = !state.empty() && read.contains(full) ? Changed(filled, read[full]) : filled;
   }
   for (auto& [state, data] : samples) data = WithIcons(data, icons);
   return samples;

@@ -253,7 +253,7 @@ Item {
 
   // ---- Other looks at her
   Row {
-    anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+    anchors { bottom: parent.bottom; bottomMargin: memory.visible ? memory.height + Theme.gapM : 0; horizontalCenter: parent.horizontalCenter }
     visible: !tab.grows
     spacing: Theme.gapL
     component Switch: Row {
@@ -267,7 +267,17 @@ Item {
     }
     Switch { text: "最大レアリティ・最大レベル"; model: vm.Info.AtBest; action: "Info.SwitchAtBest" }
     Switch { text: "制限レベルで表示"; model: vm.Info.Restricted; action: "Info.SwitchRestricted" }
-    Button { objectName: "memoryButton"; visible: vm.Info.HasMemory; height: Theme.touchSmall; text: "メモリーカード"; icon: "image"; tone: "plain"; onClicked: act("Info.OpenMemoryDetailWindow") }
+  }
+  Button {
+    id: memory
+    objectName: "memoryButton"
+    anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+    visible: !tab.grows && vm.Info.HasMemory
+    height: Theme.touchSmall
+    text: "メモリーカード"
+    icon: "image"
+    tone: "plain"
+    onClicked: act("Info.OpenMemoryDetailWindow")
   }
   Button {
     anchors { right: numbers.right; bottom: numbers.bottom; margins: Theme.gapS }  // the last line of numbers is short

@@ -69,27 +69,30 @@ Card {
     id: things
     anchors { left: name.left; top: description.bottom; topMargin: cell.isLarge ? Theme.gapM : Theme.gapXS }
     spacing: Theme.gapXS
+    readonly property real side: cell.isLarge ? 96 : 60
+    readonly property int most: cell.isLarge ? 4 : Math.min(4, Math.floor((price.x - x - Theme.sizeTitle) / (side + spacing)))
     Repeater {
       model: cell.product.Contents
       ThingIcon {
         required property int index
         required property var modelData
-        visible: index < 4
-        width: cell.isLarge ? 96 : 60
+        visible: index < things.most
+        width: things.side
         height: width
         icon: modelData
       }
     }
     Label {
       anchors.verticalCenter: parent.verticalCenter
-      visible: cell.product.Contents.length > 4
-      text: "+" + (cell.product.Contents.length - 4)
+      visible: cell.product.Contents.length > things.most
+      text: "+" + (cell.product.Contents.length - things.most)
       size: Theme.sizeNote
       weight: Theme.bold
       color: Theme.inkSoft
     }
   }
   PriceTag {
+    id: price
     anchors { right: thumbnail.right; rightMargin: Theme.gapXS }
     y: cell.isLarge ? cell.height - height - Theme.gapM : things.y + (things.height - height) / 2
     text: cell.product.PriceText

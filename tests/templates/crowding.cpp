@@ -52,6 +52,14 @@ bool IsVeil(QQuickItem* above, QQuickItem* below) {
   return whole && above->width() >= whole->width() && above->height() >= whole->height() && whole->isAncestorOf(below);
 }
 
+bool CanBeScrolledFree(QQuickItem* below, QQuickItem* above) {
+  for (auto* around = below->parentItem(); around; around = around->parentItem()) {
+    auto* list = qobject_cast<QQuickFlickable*>(around);
+    if (list && !list->isAncestorOf(above)) return list->isInteractive();
+  }
+  return false;
+}
+
 class Look {
  public:
   explicit Look(QQuickItem* view) {
@@ -112,10 +120,11 @@ class Look {
     if (below.place.isEmpty() || FillsScreen(below.item)) return;
     for (auto i = below.end; i < all.size(); ++i) {
       auto& above = all[i];
+      if (FillsScreen(above.item) && (above.isDrawn || above.isButton)) break;  // a layer of its own begins
       if (!above.isDrawn && !above.isButton) continue;
       auto common = above.place & below.place;
       if (common.isEmpty()) continue;
-      if (IsVeil(above.item, below.item)) continue;
+      if (IsVeil(above.item, below.item) || CanBeScrolledFree(below.item, above.item)) continue;
       auto first = LineOf(above.item), second = LineOf(below.item);
       if (IsOfScrolls(first)) continue;
       Note(std::min(common.width(), common.height()),

@@ -76,15 +76,6 @@ struct TemplatesTest : testing::Test {
   }
 };
 
-/// With the most and the longest that the game's data allow.
-bool IsFull(const std::string& state) { return state == "full" || state.ends_with(".full"); }
-
-/// A view that shows only so many of a thing is full as it is.
-bool HasLists(const Value& data) {
-  return !data.Items().empty() ||
-         std::ranges::any_of(data.Members(), [](auto& member) { return HasLists(member.second); });
-}
-
 std::string TextOf(const std::filesystem::path& path) {
   std::ifstream file(path);
   return {std::istreambuf_iterator<char>(file), {}};
@@ -136,7 +127,7 @@ TEST_P(ViewsOf, AreSoundWithTheirSampleData) {
     Crowding usual;
     for (bool looksAtFull : {false, true}) {
       for (auto& [state, data] : *samples) {
-        if (IsFull(state) != looksAtFull) continue;
+        if (IsFullState(state) != looksAtFull) continue;
         auto looked = LookAt(file, data);
         for (std::size_t i = 0; i < looked.crowding.size(); ++i) {
           if (!looksAtFull) usual.Add(looked.crowding[i]);
@@ -179,4 +170,16 @@ TEST_F(TemplatesTest, FaultsAreFound) {
   EXPECT_THAT(faults, Not(Contains(HasSubstr("\"above\""))));
   EXPECT_THAT(RawValuesIn("color: \"red\"\nfont.pixelSize: 20 // size: 20"),
               testing::ElementsAre(HasSubstr("line 1: color"), HasSubstr("line 2: pixelSize")));
+}
+
+TEST_F(TemplatesTest, WhatLeavesItsPlaceWithManyThingsIsFound) {
+  auto with = [this](std::size_t count) {
+    Value::Object data{{"Things", Value::List(count, "")}};
+    return LookAt("tests/templates/faulty/Crowded.qml", data).crowding.front();
+  };
+  auto usual = with(3);
+  EXPECT_THAT(WhatGrewBeyond(usual, with(4)), testing::IsEmpty());
+  auto faults = WhatGrewBeyond(usual, with(9));
+  EXPECT_THAT(faults, Contains(HasSubstr("\"shelf\" (Crowded.qml:10) leaves its place by 500")));
+  EXPECT_THAT(faults, Contains(HasSubstr("\"thing\" (Crowded.qml:12) covers \"beside\"")));
 }
