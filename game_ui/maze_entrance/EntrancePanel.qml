@@ -84,12 +84,12 @@ Item {
         radius: Theme.radiusM
         color: Theme.tones.plain.pale
         Item { id: title; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: 90 }
-        Row {
-          anchors { left: title.left; top: title.bottom; topMargin: Theme.gapS }
+        Flow {
+          anchors { left: title.left; right: title.right; rightMargin: -1; top: title.bottom; topMargin: Theme.gapS }
           spacing: Theme.gapS
           Repeater {
             model: shelf.icons
-            IconCard { objectName: "reward"; visible: index < 4; width: 116; height: width; icon: row; onClicked: act(shelf.opens, index) }
+            IconCard { objectName: "reward"; visible: index < 8; width: Math.min(116, (title.width - 3 * Theme.gapS) / 4); height: width; icon: row; onClicked: act(shelf.opens, index) }
           }
         }
         Label { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXXL } visible: shelf.icons.length === 0; text: shelf.emptyText; size: Theme.sizeSmall; color: Theme.inkFaint }

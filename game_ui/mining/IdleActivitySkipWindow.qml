@@ -9,21 +9,13 @@ ModalWindow {
   size: ModalWindow.SmallLong
   onPressed: button => act("Press", button)
   Lead { id: head; width: parent.width; text: vm.Model.HeadText }
-  Row {
+  IconStrip {
     id: rewards
-    anchors { horizontalCenter: parent.horizontalCenter; top: head.bottom; topMargin: Theme.gapL }
-    spacing: Theme.gapL
-    Repeater {
-      model: vm.Model.Rewards
-      Item {
-        required property int index
-        required property var row
-        visible: index < 5
-        width: Theme.tile - Theme.gapL
-        height: width
-        IconCard { objectName: "reward"; anchors.fill: parent; icon: row; onClicked: act("OpenReward", index) }
-      }
-    }
+    name: "reward"
+    anchors { left: parent.left; right: parent.right; top: head.bottom; topMargin: Theme.gapM }
+    side: Theme.tile - Theme.gapL
+    icons: vm.Model.Rewards
+    onPicked: index => act("OpenReward", index)
   }
   Column {
     anchors { left: parent.left; right: parent.right; top: rewards.bottom; topMargin: Theme.gapL }
