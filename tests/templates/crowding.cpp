@@ -22,13 +22,22 @@ std::string LineOf(QQuickItem* item) {
   return fmt::format("{}:{}", data->outerContext->url().fileName().toStdString(), data->lineNumber);
 }
 
+bool IsRow(QQuickItem* item) { return item->inherits("QQuickBasePositioner"); }
+
 /// What a label, or a row of things, really fills of its place.
 QRectF InkOf(QQuickItem* item) {
-  if (item->inherits("QQuickBasePositioner")) return item->childrenRect();
+  if (IsRow(item)) {
+    QRectF filled;
+    for (auto* thing : item->childItems()) {
+      if (thing->isVisible()) filled |= thing->mapRectToItem(item, thing->boundingRect());
+    }
+    return filled;
+  }
   auto box = item->boundingRect();
   auto* label = qobject_cast<LabelItem*>(item);
   if (!label) return box;
   auto size = label->Layout().Size();
+  if (label->property("overflow").toInt() != LabelItem::Overflow) size = size.boundedTo(box.size());
   auto start = [](int align, double room) {
     bool isFirst = align == LabelItem::Left || align == LabelItem::Top;
     return isFirst ? 0 : align == LabelItem::Center ? room / 2 : room;
@@ -87,7 +96,7 @@ class Look {
     bool isText = qobject_cast<LabelItem*>(item) && !item->property("text").toString().isEmpty();
     all.push_back(
         {item, place, 0, isText, IsPressable(item), IsDrawn(item) && (isText || !qobject_cast<LabelItem*>(item))});
-    if (item->width() > 0 && item->height() > 0) CompareWithParent(item);
+    if (all[index].isDrawn || all[index].isButton || IsRow(item)) CompareWithParent(item);
     auto within = ChildrenOf(item);
     std::ranges::stable_sort(within, {}, &QQuickItem::z);
     for (auto* child : within) Walk(child, opacity);
