@@ -56,7 +56,7 @@ void AudioManager::Dispose() {
 }
 
 Task<SoundClipPtr> AudioManager::Load(std::string key) {
-  co_return co_await clips.Get(std::move(key), [this](std::string name) -> Task<SoundClipPtr> {
+  co_return co_await clips.Get(std::move(key), [this](this auto, std::string name) -> Task<SoundClipPtr> {
     auto bytes = co_await assets.Load(name);
     if (!bytes) {
       Log::Warning(bytes.error());

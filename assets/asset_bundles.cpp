@@ -150,7 +150,7 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
   }
   std::int64_t done = 0;
   bool complete = true;
-  auto fetch = [&](Bundle bundle) -> Task<> {
+  auto fetch = [&](this auto, Bundle bundle) -> Task<> {
     std::int64_t part = 0;
     auto bytes = co_await Download(bundle, [&](std::int64_t received) {
       done += received - part;

@@ -30,7 +30,7 @@ class AuthoredFiles {
 
   /// None when there is no such file, or when something is wrong with it.
   Task<Shared> Get(std::string key) {
-    return files.Get(std::move(key), [read = read](std::string key) -> Task<Shared> {
+    return files.Get(std::move(key), [read = read](this auto, std::string key) -> Task<Shared> {
       auto file = co_await ReadAuthored(key);
       if (!file) co_return nullptr;
       auto made = read(*file);

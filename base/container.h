@@ -10,6 +10,7 @@
 
 #include "base/error.h"
 #include "base/kept.h"
+#include "base/type_name.h"
 
 /// The interfaces under which a class is found, named once in the class:
 ///   class MemoryDB : public IMemoryDB, public IMemoryDBOnEntry {
@@ -24,13 +25,6 @@ class IDisposable {
   virtual ~IDisposable() = default;
   virtual void Dispose() = 0;
 };
-
-template <class T>
-constexpr std::string_view TypeName() {
-  std::string_view text = __PRETTY_FUNCTION__;  // "… [T = Name]"
-  text.remove_prefix(text.rfind("T = ") + 4);
-  return text.substr(0, text.size() - 1);
-}
 
 /// Stands for a type, also where only its name is known.
 template <class T>

@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "base/kept.h"
+#include "base/type_name.h"
 
 using StopToken = std::stop_token;
 using StopSource = std::stop_source;
@@ -199,7 +200,9 @@ class [[nodiscard]] Task {
     bool await_ready() const { return task.IsDone(); }
     template <class Promise>
     bool await_suspend(std::coroutine_handle<Promise> coroutine) {
-      return Suspend(coroutine, task.promise->waiters);
+      if (Suspend(coroutine, task.promise->waiters)) return true;
+      if (IsOwner()) task.Stop();  // whoever waits was stopped while this began
+      return false;
     }
     T await_resume() {
       ThrowIfFailed();
@@ -284,6 +287,21 @@ class TaskPromise final : public TaskPromiseBase<T> {
   void Destroy() override { std::coroutine_handle<TaskPromise>::from_promise(*this).destroy(); }
 };
 
+/// Refuses lambdas that lose their captures: one is gone as soon as its call has returned, but its work still waits.
+template <class T, class Lambda, class... Rest>
+  requires(TypeName<std::remove_const_t<Lambda>>().starts_with("(lambda at "))
+struct std::coroutine_traits<Task<T>, Lambda&, Rest...> {
+  using promise_type = TaskPromise<T>;
+
+ private:
+  static void Check() {
+    static_assert(std::is_empty_v<Lambda>, "a lambda that waits takes itself by value: [x](this auto) -> Task<> { … }");
+  }
+  template <auto>
+  struct Later;  // when the lambda is complete
+  using Checked = Later<&Check>;
+};
+
 /// Waits for all. After a failure the others may finish first; then the first failure in the list is reported.
 Task<> WhenAll(std::vector<Task<>> tasks);
 
@@ -302,6 +320,12 @@ Task<int> WhenAny(std::vector<Task<>> tasks);
 /// Ends the wait, as cancelled, when the token stops. The work itself runs on.
 template <class T>
 Task<T> EndWaitOn(StopToken stop, Task<T> task);
+
+/// Work that goes on when whoever awaits it is stopped.
+template <class T>
+Task<T> OnItsOwn(Task<T> task) {
+  co_return co_await task;
+}
 
 /// Work that belongs to an owner and ends with it. Its failures are logged.
 class TaskOwner {

@@ -64,6 +64,11 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
 Game::~Game() {
   Work::StopAll();
   root.Get<GameNotificationsMessageBroker>().Dispose();  // views that held it back let it go on when they are destroyed
+  auto& layout = root.Get<LayoutManager>();
+  for (auto& screens : {layout.scenes, layout.foreground, layout.overlayIncludingOutsideSafeArea, layout.overlay,
+                        layout.system}) {
+    for (auto& view : screens.Children()) view.Destroy();  // they still ask the layers for something when they go
+  }
   layers.Destroy();
   root.Release();
   UcsComponent::RootScope = nullptr;

@@ -21,11 +21,11 @@ class DebugBattleLocationListWindowController : public Controller<> {
  public:
   DebugBattleLocationListWindowController() {
     using Row = SearchedList::Row;
-    Categories.Picked = [this](const Row& row) -> Task<> {
+    Categories.Picked = [this](this auto, const Row& row) -> Task<> {
       ShowLocations(LocationTypes(row.Number));
       co_return;
     };
-    Locations.Picked = [this](const Row& row) -> Task<> {
+    Locations.Picked = [this](this auto, const Row& row) -> Task<> {
       ShowNodes(row.Number);
       co_return;
     };

@@ -235,7 +235,7 @@ Commands Dates() {
 
 template <class TArgs>
 DebugCommand Viewer(DebugMenuCategoryTypes tab, const char* label, const char* manual, TArgs args = {}) {
-  return {tab, label, manual, [args](Menu& menu) -> Task<> { co_await menu.View(args); }};
+  return {tab, label, manual, [args](this auto, Menu& menu) -> Task<> { co_await menu.View(args); }};
 }
 
 Commands Looking() {
@@ -260,7 +260,7 @@ Commands Looking() {
 
 Commands ForDevelopers() {
   auto flip = [](const char* label, const char* manual, Property<bool> Menu::*shown) {
-    return DebugCommand{Advanced, label, manual, [shown](Menu& menu) -> Task<> {
+    return DebugCommand{Advanced, label, manual, [shown](this auto, Menu& menu) -> Task<> {
                           menu.*shown = !*(menu.*shown);
                           co_return;
                         }};

@@ -159,15 +159,15 @@ class DebugAssetViewWindowController : public Controller<> {
 
  public:
   DebugAssetViewWindowController() {
-    Places.Picked = [this](const Row& row) -> Task<> {
+    Places.Picked = [this](this auto, const Row& row) -> Task<> {
       ShowKeys(row.Value);
       co_return;
     };
-    Keys.Picked = [this](const Row& row) -> Task<> {
+    Keys.Picked = [this](this auto, const Row& row) -> Task<> {
       Display(row.Value, row.Text);
       co_return;
     };
-    Shapes.Picked = [this](const Row& row) -> Task<> {
+    Shapes.Picked = [this](this auto, const Row& row) -> Task<> {
       shape = IllustShapeTypes(row.Number);
       ShowIcon();
       co_return;
@@ -251,7 +251,7 @@ class DebugEnemyAssetViewWindowController : public Controller<> {
 
  public:
   DebugEnemyAssetViewWindowController() {
-    Enemies.Picked = [this](const Row& row) -> Task<> {
+    Enemies.Picked = [this](this auto, const Row& row) -> Task<> {
       AssetId = row.Value;
       Figure = AcquireBattleMecanimKey(row.Value + "_F");
       co_return;

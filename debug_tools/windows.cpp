@@ -24,7 +24,7 @@ class DebugTextWindowController : public Controller<> {
 class DebugInputFieldWindowController : public Controller<std::string> {
  public:
   DebugInputFieldWindowController() {
-    Offers.Picked = [this](const SearchedList::Row& row) -> Task<> {
+    Offers.Picked = [this](this auto, const SearchedList::Row& row) -> Task<> {
       Close(row.Text);
       co_return;
     };

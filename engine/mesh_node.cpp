@@ -157,6 +157,12 @@ QRgb Mixed(QRgb first, QRgb second, unsigned part) {
   return even | odd;
 }
 
+/// The nearest place from 0 to `most`, also for numbers that no pixel has. Authored files may hold any.
+template <class T>
+T Within(T value, int most) {
+  return std::min(std::max(T{0}, value), static_cast<T>(most));
+}
+
 /// The shader's work on pixels in memory.
 class Painter {
  public:
@@ -175,22 +181,23 @@ class Painter {
     auto pa = toCanvas.map(QPointF(a.X, a.Y)), ab = toCanvas.map(QPointF(b.X, b.Y)) - pa,
          ac = toCanvas.map(QPointF(c.X, c.Y)) - pa;
     double area = Cross(ab, ac);
-    if (area == 0) return;
+    if (area == 0 || !std::isfinite(area)) return;
     auto [left, right] = std::minmax({0.0, ab.x(), ac.x()});
     auto [top, bottom] = std::minmax({0.0, ab.y(), ac.y()});
-    int firstX = std::max(0, static_cast<int>(pa.x() + left)), firstY = std::max(0, static_cast<int>(pa.y() + top));
-    int lastX = std::min(canvas.width() - 1, static_cast<int>(pa.x() + right));
-    int lastY = std::min(canvas.height() - 1, static_cast<int>(pa.y() + bottom));
+    int width = canvas.width(), height = canvas.height();
+    int firstX = static_cast<int>(Within(pa.x() + left, width)), firstY = static_cast<int>(Within(pa.y() + top, height));
+    int endX = static_cast<int>(Within(pa.x() + right + 1, width));
+    int endY = static_cast<int>(Within(pa.y() + bottom + 1, height));
 
     // How near a pixel is to the corners b and c, and what a step to the right changes.
     double stepB = ac.y() / area, stepC = -ab.y() / area;
     Pixel shade = Read(qRgba(a.Tint.R, a.Tint.G, a.Tint.B, a.Tint.A));
     bool isPlain = uniforms.IsNeutral() && a.Tint.R + a.Tint.G + a.Tint.B + a.Tint.A == 4 * 255;
-    for (int y = firstY; y <= lastY; ++y) {
+    for (int y = firstY; y < endY; ++y) {
       auto* line = reinterpret_cast<QRgb*>(canvas.scanLine(y));
       QPointF from = QPointF(firstX + 0.5, y + 0.5) - pa;
       double toB = Cross(from, ac) / area, toC = Cross(ab, from) / area;
-      for (int x = firstX; x <= lastX; ++x, toB += stepB, toC += stepC) {
+      for (int x = firstX; x < endX; ++x, toB += stepB, toC += stepC) {
         // Of two triangles that share an edge, one has the pixels on it.
         if (toB < 0 || toC <= 0 || toB + toC > 1) continue;
         auto between = [&](float u, float v, float w) {
@@ -207,10 +214,10 @@ class Painter {
   static double Cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
   QRgb Sample(float u, float v) const {
-    float x = std::max(u - 0.5f, 0.f), y = std::max(v - 0.5f, 0.f);
-    int left = std::min(static_cast<int>(x), picture.width() - 1),
-        top = std::min(static_cast<int>(y), picture.height() - 1);
-    int right = std::min(left + 1, picture.width() - 1), bottom = std::min(top + 1, picture.height() - 1);
+    int lastX = picture.width() - 1, lastY = picture.height() - 1;
+    float x = Within(u - 0.5f, lastX), y = Within(v - 0.5f, lastY);
+    int left = static_cast<int>(x), top = static_cast<int>(y);
+    int right = std::min(left + 1, lastX), bottom = std::min(top + 1, lastY);
     auto part = static_cast<unsigned>((x - static_cast<float>(left)) * 256) & 255;
     auto* above = reinterpret_cast<const QRgb*>(picture.constScanLine(top));
     auto* below = reinterpret_cast<const QRgb*>(picture.constScanLine(bottom));

@@ -153,6 +153,9 @@ struct GameServer::Parts {
     if (path == "/environment") return Environment(responder);
     if (path.startsWith("/api/")) return AnswerCall(path, request, responder);
     if (path.startsWith(TillFolder)) return Sell(path.mid(qstrlen(TillFolder)), request, responder);
+    if (path.startsWith("/master/package") && !switches.definitions.empty()) {
+      return Write(responder, Bytes(switches.definitions), {});
+    }
     SentFile file;
     try {
       file = files.Find(path, MasterVersion());
@@ -369,6 +372,7 @@ struct GameServer::Parts {
   /// Each viewer of the store, and each device, has an account of its own, and in each world a player.
   one<AuthResult> SignIn(const text& name) {
     if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
+    if (switches.signInsAreClosed) return AuthResult{.IsMaintenance = true};
     auto account = Hash(name);
     auto* player = PlayerOf(account, {});
     if (!player && switches.playsElsewhere) BeginLongAgo(account);

@@ -13,6 +13,8 @@ struct Switches {
   std::string fault;   // every call is refused with this message
   bool maintenance = false;
   std::string maintenanceUntil;  // an HTTP date; empty for "some time"
+  bool signInsAreClosed = false;  // they answer that the game is in maintenance
+  std::string definitions;        // what clients load in place of the game's own
   int clientVersion = 0;         // announced when it is not 0
   std::string assetsVersion = "1";
   std::string masterDataVersion;  // announced when it is not empty
@@ -29,8 +31,8 @@ struct Switches {
   // Takes everybody into the circle battle's "firstHalf", "waiting", "secondHalf" or "ended", with the next request.
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
-  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, clientVersion, assetsVersion, masterDataVersion,
-         dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen,
+  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, definitions, clientVersion, assetsVersion,
+         masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen,
          playsElsewhere, draw, circleBattle, secondsAhead)
 };
 

@@ -46,7 +46,7 @@ void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags,
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
-  return MoveToComponent(std::move(key), std::move(args), flags, false);
+  return OnItsOwn(MoveToComponent(std::move(key), std::move(args), flags, false));
 }
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {
@@ -219,7 +219,7 @@ void GameNavigator::TryRewindStackToScene(const std::string& key) {
 
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
-  co_await MoveToScene(std::move(key), std::move(args), flags, {}, nullptr);
+  co_await OnItsOwn(MoveToScene(std::move(key), std::move(args), flags, {}, nullptr));
 }
 
 Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,

@@ -10,7 +10,8 @@
 #include "ui_framework/hosts.h"
 #include "ui_framework/screen_component.h"
 
-/// The one service through which the game moves between its screens.
+/// The one service through which the game moves between its screens. Whoever asks for a move may be gone before it ends,
+/// since it often ends them: the move goes on. A window closes when whoever opened it stops.
 class IGameNavigator : public Kept {
  public:
   enum Flags : int {
@@ -37,12 +38,12 @@ class IGameNavigator : public Kept {
   /// Opens a window and yields what its controller closes it with. A screen move cancels it.
   template <class TResult>
   Task<TResult> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
-    TResult result{};
-    co_await ShowWindow(std::move(key), std::move(args), flags, [&result](UcsComponent& view, StopToken stop) {
+    auto result = std::make_shared<TResult>();
+    co_await ShowWindow(std::move(key), std::move(args), flags, [result](UcsComponent& view, StopToken stop) {
       auto pending = view.AwaitCompletion<TResult>(stop);
       return pending ? Keep(std::move(*pending), result) : view.AwaitClosure(stop);
     });
-    co_return result;
+    co_return std::move(*result);
   }
   Task<> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
     return ShowWindow(std::move(key), std::move(args), flags,
@@ -55,8 +56,8 @@ class IGameNavigator : public Kept {
 
  private:
   template <class TResult>
-  static Task<> Keep(Task<TResult> pending, TResult& result) {
-    result = co_await std::move(pending);
+  static Task<> Keep(Task<TResult> pending, std::shared_ptr<TResult> result) {
+    *result = co_await std::move(pending);
   }
 };
 
@@ -67,7 +68,7 @@ struct NavigationDescription {
   const std::string Key;
   const Types Type;
   const ArgsPtr Args;
-  const IGameNavigator::Flags Flags;
+  IGameNavigator::Flags Flags;
 
   Element Parent;
   Element Instance;
@@ -164,6 +165,7 @@ class GameNavigator : public IGameNavigator {
   };
 
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
+  Task<> ShowWindow(Description window, WaitForEnd waitForEnd);
   Task<> CloseWindow(Description window);
   Task<> TransitionWindows(Description in, Description out, bool returning);
 

@@ -30,7 +30,7 @@ std::optional<GameNavigator::WayBack> GameNavigator::FindWayBack(int passOverAmo
   return std::nullopt;
 }
 
-Task<> GameNavigator::MoveBack(int passOverAmount) { return MoveBack(passOverAmount, false); }
+Task<> GameNavigator::MoveBack(int passOverAmount) { return OnItsOwn(MoveBack(passOverAmount, false)); }
 
 Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   if (uiStack.empty()) {

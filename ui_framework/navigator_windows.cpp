@@ -7,31 +7,41 @@ using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
 Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
-  Description description;
+  auto window = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
+  struct Asker {
+    StopSource window;
+    ~Asker() { window.request_stop(); }
+  } asker{window->CancellationTokenSource};
+  co_await OnItsOwn(ShowWindow(std::move(window), std::move(waitForEnd)));
+}
+
+/// It comes and goes in good order, also when whoever asked for it is stopped on the way.
+Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
+  auto window = std::move(given);  // at the end its view is free for the next one
+  auto& key = window->Key;
   std::exception_ptr failure;
   {
     auto turn = co_await gate.EnterWithWindow();
-    if (!turn) flags = flags | DoNotCloseExisting;  // what is still on its way stays untouched
-    description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
-    auto parent = AcquireTargetParent(flags, true);
+    if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
+    auto parent = AcquireTargetParent(window->Flags, true);
     auto* cached = Cached(key);
     auto instance = cached ? cached->Instance : Element();
     if (instance) {
-      cached->Window = description;
+      cached->Window = window;
       instance.SetParent(parent, true);
     } else {
       instance = co_await assetProvider.Instantiate(key, parent, false);
       if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
       instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
       std::erase_if(existingInstances, [&](auto& entry) { return !entry.Instance; });
-      existingInstances.push_back({key, instance, 0, description});
+      existingInstances.push_back({key, instance, 0, window});
     }
-    description->Instance = instance;
+    window->Instance = instance;
     auto* component = instance.Get<UcsComponent>();
     if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
     instance.MoveLast();
 
-    windowStack.push_back(description);  // from now on a screen move cancels it
+    windowStack.push_back(window);  // from now on a screen move cancels it
     struct Opening {
       std::vector<Description>& stack;
       Description window;
@@ -40,14 +50,16 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
         if (succeeded) return;
         std::erase(stack, window);
       }
-    } opening{windowStack, description};
+    } opening{windowStack, window};
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Window;
-    if (!co_await component->Create(args)) co_return Report("Component: " + instance.Name() + ": creation failed");
-    if (!description->CancellationTokenSource.stop_requested()) {
-      auto place = std::ranges::find(windowStack, description);
+    if (!co_await component->Create(window->Args)) {
+      co_return Report("Component: " + instance.Name() + ": creation failed");
+    }
+    if (!window->CancellationTokenSource.stop_requested()) {
+      auto place = std::ranges::find(windowStack, window);
       auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
-      co_await TransitionWindows(description, beneath, false);
+      co_await TransitionWindows(window, beneath, false);
       Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
     } else {
       co_await component->Suspend();  // it was made for nothing
@@ -55,27 +67,24 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
     opening.succeeded = true;
   }
 
-  auto* view = description->Instance.Get<UcsComponent>();
+  auto* view = window->Instance.Get<UcsComponent>();
   if (!view) co_return;  // it went with everything else
   try {
-    co_await waitForEnd(*view, description->CancellationTokenSource.get_token());
+    co_await waitForEnd(*view, window->CancellationTokenSource.get_token());
   } catch (const Cancelled&) {
     failure = std::current_exception();
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
   } catch (...) {
     failure = std::current_exception();
   }
-  co_await CloseWindow(description);
+  co_await CloseWindow(window);
   if (failure) std::rethrow_exception(failure);
 }
 
 Task<> GameNavigator::CloseWindow(Description window) {
-  if (window->CancellationTokenSource.stop_requested()) {
-    if (!window->Instance.IsActive()) co_return;
-    co_return co_await SuspendAndTransitionOut(window->Instance);
-  }
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
+  if (!window->Instance.IsActive()) co_return;
   if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
   auto beneath = windowStack.empty() ? nullptr : windowStack.back();
   auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;

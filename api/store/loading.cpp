@@ -28,7 +28,8 @@ IApiClient& MemoryDB::Api() const {
 
 Task<> MemoryDB::LoadMasterDataAsync() {
   auto manifest = co_await Api()(GetApiDataMaster);
-  if (!manifest || !manifest.Data) throw Cancelled{};
+  if (!manifest) throw LoadRefused{};
+  if (!manifest.Data) throw Error(Error::Kinds::Format, "the server names no definitions");
   reload.Stop();
   auto rows = co_await LoadMasterData(manifest->Uri + manifest->SasToken);
   Replace({Union::master}, std::move(rows));
@@ -66,7 +67,7 @@ Task<MemoryDB::Present> MemoryDB::LoadUserData() {
   for (int tries = 0, before = updates - 1; tries < MostTries && before != updates; ++tries) {
     before = updates;
     rows = co_await Api()(GetApiDataUser);
-    if (!rows) throw Cancelled{};
+    if (!rows) throw LoadRefused{};
   }
   userDataHasAdditionalMasterData =
       std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });

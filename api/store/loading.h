@@ -11,8 +11,12 @@ class IApiClient;
 class IConnectionManager;
 struct NewMasterDataInfo;
 
-/// How the store is filled. Each load fails without changing anything: as `Cancelled` when the player has been told
-/// already, else with a message.
+/// What a call could not bring, as the player has read already.
+struct LoadRefused : std::exception {
+  const char* what() const noexcept override { return "the server refused it"; }
+};
+
+/// How the store is filled. Each load fails without changing anything.
 class IMemoryDBOnEntry {
  public:
   virtual ~IMemoryDBOnEntry() = default;

@@ -64,7 +64,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   processor.Accompany(PlayStartVoices(players, enemies));
   field.SetActive(true);
   co_await camera.PlaybackEntranceAnimation();
-  co_await title;
+  co_await std::move(title);
   co_await ShowMemories();
 
   HandOver(players, enemies);

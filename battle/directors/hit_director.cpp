@@ -69,7 +69,7 @@ Task<> HitDirector::Play(one<PawnReceivedDamageEvent> event, Release) {
   if (!Has(event->Flags, DamageFlags::Miss)) Recoil(*actor);
   if (Has(event->Flags, DamageFlags::Critical)) processor.Accompany(camera.ApplyCameraNoise(HardBlow));
   co_await ShowDamage(actor, event);
-  co_await gauge;
+  co_await std::move(gauge);
 }
 
 void HitDirector::Speak(const ActorPtr& actor, const PawnReceivedDamageEvent& event) {

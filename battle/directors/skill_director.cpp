@@ -50,7 +50,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   }
 
   // Whatever goes wrong on the way, everybody goes back to their place.
-  auto stageSkill = [&]() -> Task<> {
+  auto stageSkill = [&](this auto) -> Task<> {
     co_await TriggerInterceptions(actor, groups);
     auto use = co_await CreateSkillData(actor, event, skill, group, groups);
     struct Staged {  // its tasks hold what they belong to, and end with a battle that is left
@@ -81,7 +81,9 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
     }
   }
   EndGuarding();
-  co_await RestoreInterceptors(groups);
+  auto returning = RestoreInterceptors(groups);
+  processor.Accompany(returning);  // also after a skill that took too long and was left
+  co_await returning;
 }
 
 one<SkillTargetGroupView> SkillDirector::FindTargetGroup(const opt<SkillTargetGroupId>& id) const {

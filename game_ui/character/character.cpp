@@ -296,7 +296,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
                                     "guideModuleButtonHole", "guideSkillHole", "guideSkillEnhanceHole", "guideOSHole",
                                     "guideModuleHole", "guideModuleEnhanceHole", "guideModuleTierHole"}),
         .Callbacks = {{"GUIDE_TriggerHeaderGuide",
-                       [this](auto&) -> Task<> {
+                       [this](this auto, auto&) -> Task<> {
                          this->around.header->Guide();
                          co_return;
                        }},

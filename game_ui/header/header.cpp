@@ -57,7 +57,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
           {"guideBackHole", "BackButton"}}) {
       ui.Holes[hole] = Owner().Find(item);
     }
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](const GuideDetailViewModel&) -> Task<> {
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, const GuideDetailViewModel&) -> Task<> {
       Guide();
       co_return;
     };

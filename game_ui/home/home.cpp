@@ -163,7 +163,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
                         .Owner = Hold()};
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) -> Task<> {
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, Detail) -> Task<> {
       header->Guide();
       co_return;
     };

@@ -310,7 +310,7 @@ class LevelLinkController : public PageController {
     }
   }
 
-  LevelUpBatch rises{db, [this](std::vector<LevelUpBatch::Rise> raised) -> Task<bool> {
+  LevelUpBatch rises{db, [this](this auto, std::vector<LevelUpBatch::Rise> raised) -> Task<bool> {
                        list<one<UsingLevelupParametersPayload>> payload;
                        for (auto& rise : raised) {
                          payload.push_back(UsingLevelupParametersPayload{rise.CharacterId, rise.From, rise.To});

@@ -58,7 +58,7 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
   GuideUiViewModel GuideOfStore() {
     auto ui = Holes(tuneUp, {"guideStoneHole", "guidePanelHole", "guideTypeEquipementButtonHole",
                              "guideMiningButtonHole", "guideArtifactButtonHole", "guideCompleteButtonHole"});
-    ui.Callbacks["GUIDE_SelectDaily"] = [this](auto&) -> Task<> {
+    ui.Callbacks["GUIDE_SelectDaily"] = [this](this auto, auto&) -> Task<> {
       GetController().TuneUp.ShowDaily();
       co_return;
     };

@@ -256,19 +256,19 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
                       {"guideProgressHole", guideProgressHole},
                       {"guideRewardsHole", guideRewardsHole}},
             .Callbacks = {{"GUIDE_TriggerHeaderGuide",
-                           [this](Step) -> Task<> {
+                           [this](this auto, Step) -> Task<> {
                              header->Guide();
                              co_return;
                            }},
                           {"GUIDE_PostTutorialProgressMiningIntro",
                            [&window](Step) { return window.TellIntroductionIsOver(); }},
                           {"GUIDE_DisableClose",
-                           [&window](Step) -> Task<> {
+                           [&window](this auto, Step) -> Task<> {
                              window.DisableClose = true;
                              co_return;
                            }},
                           {"GUIDE_EnableClose",
-                           [&window](Step) -> Task<> {
+                           [&window](this auto, Step) -> Task<> {
                              window.DisableClose = false;
                              co_return;
                            }}},

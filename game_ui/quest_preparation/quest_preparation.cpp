@@ -392,7 +392,7 @@ class QuestPreparationController : public PageController {
   }
   Task<> EnterBattle() {
     if (!co_await IsOpenToday(ScopeOf(args.MoveFrom))) co_return;
-    auto hideHeader = [this]() -> Task<> {
+    auto hideHeader = [this](this auto) -> Task<> {
       Stand({.Header = HeaderArgs()});
       co_return;
     };

@@ -323,7 +323,7 @@ GuideUiViewModel ScenarioController::GuideUi() {
   GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks = {
       {"GUIDE_MoveToMainQuest",
-       [this](Detail) -> Task<> {
+       [this](this auto, Detail) -> Task<> {
          destinations.MoveTo("GameUi/MainQuest").Forget();
          co_return;
        }},

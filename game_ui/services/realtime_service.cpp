@@ -32,8 +32,7 @@ void RealtimeService::Dispose() {
 
 Task<> RealtimeService::InitializeRealtimeHub() {
   co_await ClearRealtimeHub();
-  auto connecting = Connect();  // for everybody: it goes on when whoever asked for it stops waiting
-  co_await connecting;
+  co_await OnItsOwn(Connect());  // for everybody
 }
 
 Task<> RealtimeService::InitializeRealtimeHubIfNeeded() {

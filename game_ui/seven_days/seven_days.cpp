@@ -210,7 +210,7 @@ class SevenDaysMissionController : public PageController {
   }
   Task<> ReceivePointRewards() {
     co_await Points.HandOut(api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint),
-                            [this]() -> Task<PointMissionViewModel> { co_return CountPoints(); });
+                            [this](this auto) -> Task<PointMissionViewModel> { co_return CountPoints(); });
   }
   /// A chest may have stayed closed when the player left, or the connection did.
   Task<> Arrive() {

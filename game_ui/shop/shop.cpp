@@ -210,7 +210,7 @@ struct ShopComponent : TellingPage<ShopController, ShopArgs> {
                                   {"guideGeneralCategoryHole", guideGeneralCategoryHole},
                                   {"guideGeneralCateogryHole", guideGeneralCategoryHole}},  // two guides, two spellings
                         .Owner = Hold()};
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](auto&) -> Task<> {
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, auto&) -> Task<> {
       around.header->Guide();
       co_return;
     };

@@ -356,7 +356,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
                           {"GUIDE_CharacterEpisode", step([&] { return controller.ShowCharacterEpisode(); })},
                           {"GUIDE_OpenFirstTalk", step([&] { return controller.OpenFirstTalk(); })},
                           {"GUIDE_TriggerHeaderGuide",
-                           [this](auto&) -> Task<> {
+                           [this](this auto, auto&) -> Task<> {
                              around.header->Guide();
                              co_return;
                            }},

@@ -47,7 +47,7 @@ GuideUiViewModel FirstSteps::Ui() {
   using Detail = const GuideDetailViewModel&;
   // The next screen asks the guide too, so the guide doesn't wait for the way there.
   auto leads = [](auto move) {
-    return [move](Detail guide) -> Task<> {
+    return [move](this auto, Detail guide) -> Task<> {
       move(guide).Forget();
       co_return;
     };

@@ -61,15 +61,7 @@ void TitleController::RefreshModel() {
 }
 
 Task<> TitleController::CompleteProduction() {
-  if (localSettings.Load()->Legal.AgreementVersion.value_or(-1) >= agreement.Version) {
-    try {
-      co_await Ready();
-    } catch (const Cancelled&) {
-      throw;
-    } catch (...) {
-      Log::Exception(std::current_exception(), "the player could not be signed in yet");
-    }
-  }
+  if (HasAgreed(*localSettings.Load())) co_await Succeeds(Ready());
   ShowTitle(true);
 }
 
@@ -79,7 +71,7 @@ Task<> TitleController::StartGame() {
   if (!co_await Agreed()) co_return;
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
-  if (!co_await Enter()) co_return;
+  if (!co_await Succeeds(Enter())) co_return;
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
   if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
     CanStart = false;  // the guide leads on from here
@@ -101,23 +93,34 @@ void TitleController::CallOutTheTitle() {
 Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await MasterData(); }
 
 Task<bool> TitleController::Enter() {
+  if (!co_await Ready() || !co_await InWorld()) co_return false;
+  co_await loading.LoadUserDataAsync();
+  realtime.InitializeRealtimeHub().Forget();  // the game doesn't wait for the chat
+  co_return true;
+}
+
+/// Otherwise the player reads it over the title, where they can try again.
+Task<bool> TitleController::Succeeds(Task<bool> part) {
   try {
-    if (!co_await Ready() || !co_await InWorld()) co_return false;
-    co_await loading.LoadUserDataAsync();
-    realtime.InitializeRealtimeHub().Forget();  // the game doesn't wait for the chat
-    co_return true;
+    co_return co_await std::move(part);
   } catch (const Cancelled&) {
-    co_return false;  // the player has been told
+    throw;
+  } catch (const LoadRefused&) {
+    co_return false;
   } catch (...) {
     Log::Exception(std::current_exception(), "the player could not enter the game");
   }
-  co_await Tell(navigator, "データの読み込みに失敗しました。\n通信環境を確認して、もう一度お試しください。");
+  tasks.Start(Tell(navigator, "データの読み込みに失敗しました。\n通信環境を確認して、もう一度お試しください。"));
   co_return false;
+}
+
+bool TitleController::HasAgreed(const LocalSettings& settings) const {
+  return settings.Legal.AgreementVersion.value_or(-1) >= agreement.Version;
 }
 
 Task<bool> TitleController::Agreed() {
   auto settings = localSettings.Load();
-  if (settings->Legal.AgreementVersion.value_or(-1) >= agreement.Version) co_return true;
+  if (HasAgreed(*settings)) co_return true;
   auto accepted = co_await OpenAgreementWindow(navigator, agreement);
   settings->Legal.AgreementVersion = accepted;
   localSettings.Save(settings);

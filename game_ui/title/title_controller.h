@@ -60,6 +60,8 @@ class TitleController : public Controller<> {
 
   Task<bool> Ready();
   Task<bool> Enter();
+  Task<bool> Succeeds(Task<bool> part);
+  bool HasAgreed(const LocalSettings& settings) const;
 
   void ShowTitle(bool on);
   void RefreshModel();

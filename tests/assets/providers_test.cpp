@@ -163,7 +163,7 @@ TEST_F(ProvidersTest, FilesUnusedForSevenDaysGoAtTheNextStart) {
 TEST_F(ProvidersTest, OwnedAssetsStayAndOthersAge) {
   OwnedCache<int> cache;
   int loads = 0;
-  auto load = [&](std::string) -> Task<OwnedCache<int>::Held> {
+  auto load = [&](this auto, std::string) -> Task<OwnedCache<int>::Held> {
     ++loads;
     co_return std::make_shared<const int>(1);
   };

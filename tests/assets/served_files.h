@@ -24,7 +24,7 @@ struct ServedFilesTest : testing::Test {
   ServedFilesTest() {
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
     engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
-    AssetFiles::SetSource([this](std::string key) -> Task<std::string> { co_return files[key]; });
+    AssetFiles::SetSource([this](this auto, std::string key) -> Task<std::string> { co_return files[key]; });
   }
   ~ServedFilesTest() override {
     engine.reset();

@@ -86,6 +86,27 @@ TEST_F(TaskTest, StoppingReachesTheInnermostWaitAndIsNoFailure) {
   EXPECT_THAT(logged, ElementsAre());
 }
 
+/// As when the first step of a task ends the view to which it belongs.
+TEST_F(TaskTest, StoppingAlsoReachesWhatIsJustBeginningUnlessItGoesItsOwnWay) {
+  for (bool isOnItsOwn : {false, true}) {
+    TaskOwner owner;
+    auto begin = [&](this auto) -> Task<> {
+      owner.StopAll();
+      co_await NextFrame();
+      said.push_back(1);
+    };
+    auto outer = [&](this auto) -> Task<> {
+      co_await NextFrame();
+      co_await (isOnItsOwn ? OnItsOwn(begin()) : begin());
+      said.push_back(2);
+    };
+    owner.Start(outer());
+    for (int i = 0; i < 3; ++i) loop.Step(0);
+    EXPECT_EQ(said.size(), isOnItsOwn ? 1u : 0u);
+  }
+  EXPECT_THAT(said, ElementsAre(1));
+}
+
 TEST_F(TaskTest, ATokenCanEndTheWaitWhileTheWorkRunsOn) {
   auto work = [&](this auto) -> Task<int> {
     co_await Delay(1);

@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/asset_files.h"
+#include "engine/mesh.h"
 #include "engine/qt/picture_store.h"
 #include "tests/engine/engine_test.h"
 
@@ -50,7 +51,7 @@ struct PictureTest : EngineTest {
 
   PictureTest() {
     Pictures::Clear();
-    AssetFiles::SetSource([this](std::string key) -> Task<std::string> {
+    AssetFiles::SetSource([this](this auto, std::string key) -> Task<std::string> {
       asked.push_back(key);
       auto request = requests[key];
       co_return co_await request;
@@ -203,6 +204,29 @@ TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {
     EXPECT_TRUE(one.Get("failed").AsBool());
   }
   EXPECT_EQ(std::ranges::count_if(logged, [](auto& line) { return line.contains("\"gone\""); }), 1);
+}
+
+/// As effect files may hold them.
+TEST_F(PictureTest, PlacesThatNoScreenHasAreNotPainted) {
+  auto mesh = MeshView::Make(engine->Canvas());
+  auto picture = mesh.SetPicture("red");
+  Arrive("red", 4);
+  ASSERT_TRUE(picture.IsDone() && picture.Result());
+  mesh.SetFill([](Mesh& mesh) {
+    auto add = [&](float size, float region) {
+      for (auto [x, y] : {std::pair{-1, -1}, {-1, 1}, {1, -1}}) {
+        mesh.Triangles.push_back(static_cast<std::uint16_t>(mesh.Corners.size()));
+        mesh.Corners.push_back({size * static_cast<float>(x), size * static_cast<float>(y), region, region, {}});
+      }
+    };
+    constexpr float Far = 3e9f, None = std::numeric_limits<float>::quiet_NaN();
+    mesh.Clear();
+    for (float region : {0.f, Far, -Far, None}) add(50, region);
+    for (float size : {Far, None}) add(size, 0);
+  });
+  mesh.Redraw();
+  engine->Step(0);
+  EXPECT_EQ(Screen().pixelColor(960 - 20, 540), Qt::red);
 }
 
 TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {

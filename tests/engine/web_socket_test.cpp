@@ -32,7 +32,7 @@ TEST_F(WebSocketTest, TellsAllInOrderAndMayGoAwayWithTheLastWord) {
     client->close(QWebSocketProtocol::CloseCodeGoingAway, "good night");
   });
   std::vector<std::string> heard;
-  auto listen = [&heard](std::unique_ptr<WebSocket> socket, std::string url) -> Task<> {
+  auto listen = [&heard](this auto, std::unique_ptr<WebSocket> socket, std::string url) -> Task<> {
     (void)co_await socket->Open(std::move(url), {});
     while (auto message = co_await socket->Receive()) heard.push_back(*message);
     heard.push_back(socket->CloseReason());

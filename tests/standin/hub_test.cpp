@@ -15,15 +15,15 @@ struct Talker {
         hub(MakeKept<RealtimeHub>(
             SignalRHubConfiguration{.HubUri = test.Url("/realtime"),
                                     .AuthenticationTokenProvider = [this] { return client.token; }},
-            RealtimeHub::Callbacks{.OnMessage = [this](ChatMessage message) -> Task<> {
+            RealtimeHub::Callbacks{.OnMessage = [this](this auto, ChatMessage message) -> Task<> {
                                      heard.push_back(message.SenderCode + ": " + message.Content.Raw());
                                      co_return;
                                    },
-                                   .OnShutdown = [this]() -> Task<> {
+                                   .OnShutdown = [this](this auto) -> Task<> {
                                      ++shutdowns;
                                      co_return;
                                    },
-                                   .OnNotificationReceived = [this](Notification) -> Task<> {
+                                   .OnNotificationReceived = [this](this auto, Notification) -> Task<> {
                                      ++notifications;
                                      co_return;
                                    }})) {

@@ -219,6 +219,49 @@ TEST_F(NavigatorTest, AMoveCancelsWindowsAlsoThoseThatAreStillOpening) {
   EXPECT_FALSE(Hand::Find("Window2"));
 }
 
+/// Leaving a view stops its tasks, also the one that leaves it.
+TEST_F(NavigatorTest, AMoveGoesOnWithoutWhoeverAskedForIt) {
+  auto lead = [](IGameNavigator& navigator, std::string way) -> Task<> {
+    if (way == "component") co_await navigator.MoveToComponent("B", Named("b"));
+    if (way == "scene") co_await navigator.MoveToScene("Other", nullptr);
+    if (way == "back") co_await navigator.MoveBack();
+    told.push_back("never");
+  };
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
+  for (auto [way, arrived] : {std::pair{"back", "A"}, {"component", "B"}, {"scene", "TitleView"}}) {
+    auto leaving = lead(*navigator, way);
+    engine.Step(0.01);
+    leaving.Stop();
+    EXPECT_TRUE(leaving.IsDone());
+    engine.Pass(1);
+    EXPECT_TRUE(Hand::Find(arrived)) << way;
+  }
+  EXPECT_THAT(told, testing::Not(testing::Contains("never")));
+}
+
+TEST_F(NavigatorTest, AWindowClosesWithWhoeverOpenedItAtAnyMoment) {
+  struct SlowIn : InTransition {
+    void Kill() override {}
+    void Prepare() override {}
+    Task<> Playback() override { co_await Delay(0.1); }
+  };
+  Transitions::ApplyDefaultIn([](const Element& view) { view.Add<SlowIn>(); });
+  auto beneath = navigator->OpenWindow<int>("Window1", Named("beneath"));
+  engine.Pass(0.5);
+  for (int steps : {0, 1, 3, 30}) {
+    {
+      TaskOwner asker;
+      asker.Start(navigator->OpenWindow<int>("Window2", Named("slow")));
+      for (int i = 0; i < steps; ++i) engine.Step(0.08);
+    }
+    engine.Pass(1);
+    EXPECT_FALSE(Hand::Find("Window2")) << "after " << steps << " steps";
+    EXPECT_TRUE(Hand::Find("Window1"));
+  }
+  Transitions::ClearDefaults();
+}
+
 TEST_F(NavigatorTest, WhatIsNeverShownDoesNotGoOn) {
   Await(navigator->MoveToComponent("A", Named("a", false), IGameNavigator::None));
   EXPECT_TRUE(TestController::newest->Showing().stop_requested());

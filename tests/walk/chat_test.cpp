@@ -21,12 +21,12 @@ struct ChatWalk : Walk {
   void Enter() {
     auto channel = server->TheHub().WorldChannelOf(Me());
     Chat()
-        .RegisterChatMessageHandler([this](ChatMessage message) -> Task<> {
+        .RegisterChatMessageHandler([this](this auto, ChatMessage message) -> Task<> {
           heard.push_back(message.Content.Raw());
           co_return;
         })
         .Forget();
-    Chat().RegisterReconnectedHandler([this, channel]() -> Task<> {
+    Chat().RegisterReconnectedHandler([this, channel](this auto) -> Task<> {
       ++reconnected;
       (void)co_await Chat().SubscribeChannel(channel);
     });

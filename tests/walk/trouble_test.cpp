@@ -99,6 +99,49 @@ TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
   Arrive();
 }
 
+TEST_F(Walk, DefinitionsThatDoNotLoadAreToldAtTheTitleWhereThePlayerTriesAgain) {
+  HasAgreed();
+  for (auto* trouble : {"nonsense", "refused", "lost"}) {
+    SCOPED_TRACE(trouble);
+    auto& set = server->Set();
+    Start();
+    engine.Pass(2);  // the title has its texts
+    if (trouble == std::string("nonsense")) set.definitions = "<html>";
+    if (trouble == std::string("refused")) set.fault = "ただいま混み合っています。";
+    if (trouble == std::string("lost")) set.callsUntilDrop = 1;
+    for (double passed = 0; passed < 20 && !IsSeen("startButton"); passed += 0.5) {
+      engine.Pass(0.5);
+      if (IsSeen("emergency/CancelButton")) Tap("emergency/CancelButton");
+    }
+    Await("CancelButton");
+    engine.Pass(2);
+    Picture(std::string("definitions_") + trouble);
+    EXPECT_TRUE(IsSeen("startButton"));
+    set.definitions = set.fault = "";
+    for (int told = 0; told < 4 && IsSeen("CancelButton"); ++told) {
+      Tap("CancelButton");
+      engine.Pass(1.1);  // errors come a second apart
+    }
+    Tap("startButton");
+    Arrive();
+  }
+}
+
+TEST_F(Walk, ASignInDuringMaintenanceLeadsToItsScreen) {
+  server->Set().signInsAreClosed = true;
+  for (bool hasAgreed : {false, true}) {  // who has, is signed in before the title is there
+    if (hasAgreed) HasAgreed();
+    Start();
+    if (!hasAgreed) {
+      for (auto* item : {"startButton", "termsTick", "privacyTick", "OkButton", "CancelButton"}) Tap(item);
+    }
+    Await("xButton");
+    engine.Pass(3);
+    EXPECT_TRUE(IsSeen("xButton"));
+    EXPECT_FALSE(IsSeen("startButton"));
+  }
+}
+
 TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   HasAgreed();
   Start();

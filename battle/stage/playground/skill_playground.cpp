@@ -48,7 +48,7 @@ void SkillPlayground::Process(Task<> work) {
       int& processing;
       ~Busy() { --processing; }
     } busy{++self.processing};
-    co_await work;
+    co_await std::move(work);
   }(*this, std::move(work)));
 }
 
@@ -165,7 +165,7 @@ Task<SkillUse> SkillPlayground::CreateSkillData(const TargetData& actor, const M
   use->CameraAssetId = settings.cameraAssetKey;
   use->CutInAssetId = settings.cutInAssetKey;
   use->Cockpit = cockpit;
-  use->ShowSkillLabel = [this](const SkillData& use) -> Task<> {
+  use->ShowSkillLabel = [this](this auto, const SkillData& use) -> Task<> {
     if (use.CutInAssetId.empty() && use.ExtraSkillAssetId.empty()) cockpits.ShowMinimizedCockpit(cockpit);
     co_return;
   };

@@ -87,7 +87,7 @@ TEST_F(LoadingTest, AFailedLoadChangesNothing) {
   server.Files["http://files/1?s"] = "<html>";
   EXPECT_THROW(Finish(db->LoadMasterDataAsync(), 4), Error);
   server.Files["/api/data/master"] = WriteMessagePack(list<one<Fault>>{Fault{"E"}}) + "\xC0\x90\x90\x90";
-  EXPECT_THROW(Finish(db->LoadMasterDataAsync(), 4), Cancelled);
+  EXPECT_THROW(Finish(db->LoadMasterDataAsync(), 4), LoadRefused);
   EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(1));
 }
 

@@ -16,7 +16,7 @@ struct LevelUpBatchTest : RulesTest {
   OneShot<bool> answer;
   std::vector<std::vector<LevelUpBatch::Rise>> posts;
   std::shared_ptr<LevelUpBatch> rises =
-      MakeKept<LevelUpBatch>(db, [this](std::vector<LevelUpBatch::Rise> levels) -> Task<bool> {
+      MakeKept<LevelUpBatch>(db, [this](this auto, std::vector<LevelUpBatch::Rise> levels) -> Task<bool> {
         posts.push_back(levels);
         answer = OneShot<bool>();
         auto now = answer;

@@ -109,7 +109,7 @@ struct GuideTest : ScreenTest {
   }
   GuideUiViewModel Ui() {
     GuideUiViewModel ui{.Holes = {{"first", screen.Find("first")}, {"second", screen.Find("second")}}};
-    ui.Callbacks["note"] = [this](const GuideDetailViewModel& detail) -> Task<> {
+    ui.Callbacks["note"] = [this](this auto, const GuideDetailViewModel& detail) -> Task<> {
       log.push_back("note " + detail.PerformAt);
       co_return;
     };

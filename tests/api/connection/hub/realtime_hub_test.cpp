@@ -80,7 +80,7 @@ struct HubTest : testing::Test {
   std::shared_ptr<RealtimeHub> Make() {
     SignalRHubConfiguration configuration{
         .OnDisconnected = [this] { ++disconnected; },
-        .OnConnectionFailed = [this]() -> Task<> {
+        .OnConnectionFailed = [this](this auto) -> Task<> {
           ++failed;
           co_return;
         },
@@ -90,18 +90,18 @@ struct HubTest : testing::Test {
         .MakeSocket = [this] { return server.Lines.emplace_back(std::make_shared<Line>(server)); },
     };
     RealtimeHub::Callbacks callbacks{
-        .OnMessage = [this](ChatMessage message) -> Task<> {
+        .OnMessage = [this](this auto, ChatMessage message) -> Task<> {
           messages.push_back(message.Content.Raw());
           if (messages.back() == "bad") throw std::runtime_error("not taken");
           if (messages.back() != "long") co_return;
           co_await Delay(5);
           messages.push_back("taken");
         },
-        .OnShutdown = [this]() -> Task<> {
+        .OnShutdown = [this](this auto) -> Task<> {
           ++shutdowns;
           co_return;
         },
-        .OnNotificationReceived = [this](Notification notification) -> Task<> {
+        .OnNotificationReceived = [this](this auto, Notification notification) -> Task<> {
           notified.push_back(notification.Content.As<TalkCreate>()->TalkId);
           co_await Delay(100);
         },

@@ -41,7 +41,7 @@ TEST(Hub, SpeaksOverARealSocket) {
   std::vector<std::string> messages;
   auto hub = MakeKept<RealtimeHub>(
       SignalRHubConfiguration{.HubUri = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/realtime"},
-      RealtimeHub::Callbacks{.OnMessage = [&](ChatMessage message) -> Task<> {
+      RealtimeHub::Callbacks{.OnMessage = [&](this auto, ChatMessage message) -> Task<> {
         messages.push_back(message.MessageId);
         co_return;
       }});
