@@ -124,6 +124,16 @@ TEST_F(MazeWalk, ASearchLeadsFromTheEntranceThroughTheStoreToTheNext) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(MazeWalk, TheFirstVisitBeginsWithTheStoryOfItsDiscovery) {
+  GoHome();
+  EnterMaze();
+  Await("advance", 30);
+  engine.Pass(3);
+  Picture("maze_discovery");
+  EXPECT_EQ(Hand::Tap("advance"), "") << "the story is in front";
+  EXPECT_FALSE(IsSeen("questPreparationButton"));
+}
+
 TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   BeginAtEntrance();
   BeginSearch();
