@@ -281,7 +281,9 @@ class PlainMeshNode : public QSGRenderNode {
     picture = drawing.picture;
     uniforms = Uniforms(drawing.look);
     bounds = {};
-    for (auto& corner : mesh.Corners) bounds |= QRectF(corner.X - 0.5, corner.Y - 0.5, 1, 1);
+    for (auto& corner : mesh.Corners) {
+      if (std::isfinite(corner.X) && std::isfinite(corner.Y)) bounds |= QRectF(corner.X - 0.5, corner.Y - 0.5, 1, 1);
+    }
     painted = {};
     markDirty(DirtyMaterial);
   }
@@ -293,7 +295,8 @@ class PlainMeshNode : public QSGRenderNode {
     auto* painter = PainterFor(*this, *state, window);
     if (!painter || !picture) return;
     auto toScreen = matrix()->toTransform();
-    auto place = toScreen.mapRect(bounds).toAlignedRect() & QRect({0, 0}, window.size() * window.devicePixelRatio());
+    QRectF screen({0, 0}, window.size() * window.devicePixelRatio());
+    auto place = (toScreen.mapRect(bounds) & screen).toAlignedRect();
     if (place.isEmpty()) return;
     if (painted.isNull() || toScreen != paintedFor) {
       painted = QImage(place.size(), QImage::Format_ARGB32_Premultiplied);

@@ -143,7 +143,8 @@ struct GameServer::Parts {
     if (path.startsWith(HubActions)) return ActOnHub(path.mid(qstrlen(HubActions)), responder);
     requests.push_back(path.toStdString());
     if (!switches.circleBattle.empty()) EnterSeason(std::exchange(switches.circleBattle, ""));
-    if (switches.dropConnections ||
+    bool isOtherwise = path.startsWith("/master/package") && !switches.definitions.empty();
+    if (switches.dropConnections || (isOtherwise && switches.definitions == "lost") ||
         (path.startsWith("/api/") && switches.callsUntilDrop >= 0 && switches.callsUntilDrop-- == 0)) {
       if (switches.losesAnswers) CarryOut(path, request);
       held.push_back(std::make_unique<QHttpServerResponder>(std::move(responder)));  // and never answered
@@ -153,9 +154,7 @@ struct GameServer::Parts {
     if (path == "/environment") return Environment(responder);
     if (path.startsWith("/api/")) return AnswerCall(path, request, responder);
     if (path.startsWith(TillFolder)) return Sell(path.mid(qstrlen(TillFolder)), request, responder);
-    if (path.startsWith("/master/package") && !switches.definitions.empty()) {
-      return Write(responder, Bytes(switches.definitions), {});
-    }
+    if (isOtherwise) return Write(responder, Bytes(switches.definitions), {});
     SentFile file;
     try {
       file = files.Find(path, MasterVersion());

@@ -14,7 +14,7 @@ struct Switches {
   bool maintenance = false;
   std::string maintenanceUntil;  // an HTTP date; empty for "some time"
   bool signInsAreClosed = false;  // they answer that the game is in maintenance
-  std::string definitions;        // what clients load in place of the game's own
+  std::string definitions;        // what clients load in place of the game's own; "lost" hangs up on them
   int clientVersion = 0;         // announced when it is not 0
   std::string assetsVersion = "1";
   std::string masterDataVersion;  // announced when it is not empty

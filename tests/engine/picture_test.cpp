@@ -213,20 +213,21 @@ TEST_F(PictureTest, PlacesThatNoScreenHasAreNotPainted) {
   Arrive("red", 4);
   ASSERT_TRUE(picture.IsDone() && picture.Result());
   mesh.SetFill([](Mesh& mesh) {
-    auto add = [&](float size, float region) {
+    auto add = [&](float size, float region, Mesh::Shade tint) {
       for (auto [x, y] : {std::pair{-1, -1}, {-1, 1}, {1, -1}}) {
         mesh.Triangles.push_back(static_cast<std::uint16_t>(mesh.Corners.size()));
-        mesh.Corners.push_back({size * static_cast<float>(x), size * static_cast<float>(y), region, region, {}});
+        mesh.Corners.push_back({size * static_cast<float>(x), size * static_cast<float>(y), region, region, tint});
       }
     };
     constexpr float Far = 3e9f, None = std::numeric_limits<float>::quiet_NaN();
     mesh.Clear();
-    for (float region : {0.f, Far, -Far, None}) add(50, region);
-    for (float size : {Far, None}) add(size, 0);
+    add(50, 0, {});
+    for (float region : {Far, -Far, None}) add(50, region, {0, 0, 0, 0});
+    for (float size : {Far, None}) add(size, 0, {0, 0, 0, 0});
   });
   mesh.Redraw();
   engine->Step(0);
-  EXPECT_EQ(Screen().pixelColor(960 - 20, 540), Qt::red);
+  EXPECT_EQ(Screen().pixel(960 - 20, 540), QColor(Qt::red).rgba());
 }
 
 TEST_F(PictureTest, LooksAreDrawnWithoutAGpu) {

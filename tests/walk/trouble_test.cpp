@@ -108,7 +108,7 @@ TEST_F(Walk, DefinitionsThatDoNotLoadAreToldAtTheTitleWhereThePlayerTriesAgain) 
     engine.Pass(2);  // the title has its texts
     if (trouble == std::string("nonsense")) set.definitions = "<html>";
     if (trouble == std::string("refused")) set.fault = "ただいま混み合っています。";
-    if (trouble == std::string("lost")) set.callsUntilDrop = 1;
+    if (trouble == std::string("lost")) set.definitions = "lost";
     for (double passed = 0; passed < 20 && !IsSeen("startButton"); passed += 0.5) {
       engine.Pass(0.5);
       if (IsSeen("emergency/CancelButton")) Tap("emergency/CancelButton");
