@@ -41,6 +41,14 @@ void StoredDate::FromValue(const Value& from) {
                          seconds{second} + Instant::Duration{fraction});
 }
 
+Value SoundSettings::ToValue() const {
+  auto all = ListedFields(*this);
+  all.emplace_back("EnableBgm", EnableBgm());
+  all.emplace_back("EnableSe", EnableSe());
+  all.emplace_back("EnableVoice", EnableVoice());
+  return all;
+}
+
 void LocalSettingsManager::Save(std::shared_ptr<LocalSettings> settings) {
   Preferences::Set(LocalSettingsKey, WriteJson(ToValue(*settings)));
   cached = std::move(settings);

@@ -32,15 +32,9 @@ struct SoundSettings {
   bool EnableSe() const { return !AllMute && !SeMute && SeVolume > 0; }
   bool EnableVoice() const { return !AllMute && !VoiceMute && VoiceVolume > 0; }
 
-  template <class Self, class Visit>
-  static void EachField(Self& self, Visit&& visit) {
-    FOR_EACH(VISIT_FIELD, AllMute, BgmMute, SeMute, VoiceMute, BgmVolume, SeVolume, VoiceVolume)
-    // Written for other readers, never read.
-    const bool bgm = self.EnableBgm(), se = self.EnableSe(), voice = self.EnableVoice();
-    visit("EnableBgm", bgm);
-    visit("EnableSe", se);
-    visit("EnableVoice", voice);
-  }
+  FIELDS(AllMute, BgmMute, SeMute, VoiceMute, BgmVolume, SeVolume, VoiceVolume)
+  /// With what follows from them, for other readers.
+  Value ToValue() const;
 };
 
 enum class ScenarioTextSpeedTypes { None, Slow, Normal, Fast, Immediately };

@@ -44,12 +44,29 @@ void* Scope::Resolve(TypeId type, std::string_view name, bool needed) {
       ~Named() { names.pop_back(); }
     } named{making};
     making.push_back(entry.name);
-    auto made = (this->*entry.make)();
-    room->objects.push_back(made);
-    (entry.lifetime == Lifetime::Scoped ? scoped[&entry] : entry.instance) = std::move(made);
+    auto object = Make(entry);
+    room->objects.push_back(object);
+    (entry.lifetime == Lifetime::Scoped ? scoped[&entry] : entry.instance) = std::move(object);
   }
   auto& made = entry.lifetime == Lifetime::Scoped ? scoped[&entry] : entry.instance;
   return face->second.cast(made.get());
+}
+
+std::shared_ptr<void> Scope::Make(const Entry& entry) {
+  Kept::Making making(room);
+  struct AtWork {
+    Scope* before;
+    ~AtWork() { current = before; }
+  } atWork{std::exchange(current, this)};
+  auto made = (this->*entry.make)();
+  if (made.disposable) room->disposables.push_back(made.disposable);
+  return {made.object, made.destroy};
+}
+
+Scope::Entry& Scope::Register(Entry entry, std::span<const Exposed> exposed) {
+  auto shared = std::make_shared<Entry>(std::move(entry));
+  for (auto& face : exposed) faces[face.type] = {shared, face.cast};
+  return *shared;
 }
 
 void Scope::Release() {

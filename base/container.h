@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -87,7 +88,12 @@ class Scope {
 
  private:
   enum class Lifetime { Single, Scoped, Existing };
-  using Maker = std::shared_ptr<void> (Scope::*)();
+  struct Made {
+    void* object;
+    void (*destroy)(void* object);
+    IDisposable* disposable{};
+  };
+  using Maker = Made (Scope::*)();
   struct Entry {
     std::string_view name;
     Lifetime lifetime;
@@ -120,27 +126,36 @@ class Scope {
     return static_cast<I*>(static_cast<T*>(object));
   }
 
+  struct Exposed {
+    TypeId type;
+    void* (*cast)(void*);
+  };
   template <class T>
   Entry& Register(Lifetime lifetime, Maker make) {
-    auto entry = std::make_shared<Entry>(TypeName<T>(), lifetime, make);
-    faces[&TypeMark<T>] = {entry, &CastTo<T, T>};
-    if constexpr (requires { typename T::Exposes; }) Expose<T>(entry, typename T::Exposes{});
-    return *entry;
+    if constexpr (requires { typename T::Exposes; }) {
+      return Register<T>(lifetime, make, typename T::Exposes{});
+    } else {
+      return Register<T>(lifetime, make, Interfaces<>{});
+    }
   }
   template <class T, class... I>
-  void Expose(const std::shared_ptr<Entry>& entry, Interfaces<I...>) {
-    ((faces[&TypeMark<I>] = Face{entry, &CastTo<T, I>}), ...);
+  Entry& Register(Lifetime lifetime, Maker make, Interfaces<I...>) {
+    static constexpr Exposed exposed[] = {{&TypeMark<T>, &CastTo<T, T>}, {&TypeMark<I>, &CastTo<T, I>}...};
+    return Register({TypeName<T>(), lifetime, make, nullptr}, exposed);
   }
+  Entry& Register(Entry entry, std::span<const Exposed> exposed);
 
   template <class T, std::size_t... Place>
   static constexpr bool Takes(std::index_sequence<Place...>) {
     return requires(Scope& scope) { new T(((void)Place, Any<T>{scope})...); };
   }
   template <class T, std::size_t Count>
-  std::shared_ptr<T> Construct() {
-    if constexpr (Takes<T>(std::make_index_sequence<Count>{})) {
+  T* Construct() {
+    if constexpr (std::is_default_constructible_v<T>) {
+      return new T();
+    } else if constexpr (Takes<T>(std::make_index_sequence<Count>{})) {
       return [this]<std::size_t... Place>(std::index_sequence<Place...>) {
-        return std::shared_ptr<T>(new T(((void)Place, Any<T>{*this})...));
+        return new T(((void)Place, Any<T>{*this})...);
       }(std::make_index_sequence<Count>{});
     } else {
       static_assert(Count > 0, "no constructor takes only references to services");
@@ -148,17 +163,14 @@ class Scope {
     }
   }
   template <class T>
-  std::shared_ptr<void> Make() {
-    Kept::Making making(room);
-    struct AtWork {
-      Scope* before;
-      ~AtWork() { current = before; }
-    } atWork{std::exchange(current, this)};
-    auto object = Construct<T, 24>();
-    if constexpr (std::is_base_of_v<IDisposable, T>) room->disposables.push_back(object.get());
-    return object;
+  Made Make() {
+    auto* object = Construct<T, 24>();
+    Made made{object, [](void* object) { delete static_cast<T*>(object); }};
+    if constexpr (std::is_base_of_v<IDisposable, T>) made.disposable = object;
+    return made;
   }
 
+  std::shared_ptr<void> Make(const Entry& entry);
   void* Resolve(TypeId type, std::string_view name, bool needed);
 
   static inline thread_local Scope* current = nullptr;

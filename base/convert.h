@@ -3,6 +3,8 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <ranges>
+#include <span>
 #include <string>
 #include <tuple>
 #include <type_traits>
@@ -16,10 +18,46 @@
 
 // From C++ to the plain value tree and back, by the one list of fields that each struct has.
 
+/// How values of a type are written into a tree. One compiled function goes through these tables, so that no type that
+/// is published needs code of its own.
+struct Writer {
+  Value (*Write)(const Writer& type, const void* from){};
+  std::span<const Listed<Writer>> Fields{};
+  /// What a list or an optional thing holds, how large that is, and where it stands.
+  const Writer* Inner{};
+  std::size_t InnerSize{};
+  struct Items {
+    const void* First;
+    std::size_t Count;
+  };
+  Items (*Held)(const void* from){};
+  /// Its fields are not known from its type.
+  bool IsOpen = false;
+
+  Value operator()(const void* from) const { return Write(*this, from); }
+  Value ItemAt(const void* list, std::size_t place) const {
+    return (*Inner)(static_cast<const std::byte*>(Held(list).First) + place * InnerSize);
+  }
+
+  template <class T>
+  static const Writer Of;
+};
+
+/// Numbers, texts, lists, maps, optional things, enumerations by number, and every struct with `FIELDS`. A type may
+/// have a `ToValue` of its own.
 template <class T>
-Value ToValue(const T& from);
+Value ToValue(const T& from) {
+  return Writer::Of<T>(&from);
+}
 
 namespace convert {
+
+Value WriteFields(const Writer& type, const void* from);
+Value WriteItems(const Writer& type, const void* from);
+Value WriteHeld(const Writer& type, const void* from);
+/// Numbers and texts: compiled once.
+template <class T>
+Value WritePlain(const Writer&, const void* from);
 
 template <class T>
 concept IsMap = requires { typename T::mapped_type; };
@@ -48,49 +86,69 @@ template <class T>
 concept HasOwn = requires(const T& from) {
   { from.ToValue() } -> std::convertible_to<Value>;
 };
+template <class T>
+concept IsPlain = std::is_arithmetic_v<T> || HasNumbers<T> || std::is_same_v<T, std::string> ||
+                  std::is_same_v<T, PlayerText> || std::is_same_v<T, Instant>;
+
+template <class T>
+Value WriteList(const Writer&, const void* from) {
+  Value::List items;
+  for (const auto& item : *static_cast<const T*>(from)) items.push_back(ToValue<typename T::value_type>(item));
+  return items;
+}
+template <class T>
+Value WriteMap(const Writer&, const void* from) {
+  Value::Object members;
+  for (auto& [key, value] : *static_cast<const T*>(from)) {
+    if constexpr (std::is_arithmetic_v<typename T::key_type>) members.emplace_back(std::to_string(key), ToValue(value));
+    else members.emplace_back(key, ToValue(value));
+  }
+  return members;
+}
+
+template <class T>
+consteval Writer WriterOf() {
+  if constexpr (std::is_same_v<T, Value>) {
+    return {.Write = [](const Writer&, const void* from) { return *static_cast<const Value*>(from); }, .IsOpen = true};
+  } else if constexpr (HasOwn<T>) {
+    return {.Write = [](const Writer&, const void* from) -> Value { return static_cast<const T*>(from)->ToValue(); },
+            .IsOpen = true};
+  } else if constexpr (std::is_enum_v<T>) {
+    return {.Write = &WritePlain<std::underlying_type_t<T>>};
+  } else if constexpr (IsPlain<T>) {
+    return {.Write = &WritePlain<T>};
+  } else if constexpr (std::convertible_to<T, std::string>) {
+    return {.Write = [](const Writer&, const void* from) -> Value { return *static_cast<const T*>(from); }};
+  } else if constexpr (HasFields<T>) {
+    return {.Write = &WriteFields, .Fields = T::template FieldTable<T, Writer>()};
+  } else if constexpr (IsMap<T>) {
+    return {.Write = &WriteMap<T>, .IsOpen = true};
+  } else if constexpr (IsList<T>) {
+    using Item = typename T::value_type;
+    if constexpr (!std::ranges::contiguous_range<const T>) return {.Write = &WriteList<T>, .Inner = &Writer::Of<Item>};
+    else return {.Write = &WriteItems, .Inner = &Writer::Of<Item>, .InnerSize = sizeof(Item), .Held = [](const void* from) {
+              auto& list = *static_cast<const T*>(from);
+              return Writer::Items{std::data(list), std::size(list)};
+            }};
+  } else {
+    static_assert(IsOptional<T>, "a published type needs FIELDS");
+    using Inner = std::remove_cvref_t<decltype(*std::declval<const T&>())>;
+    return {.Write = &WriteHeld, .Inner = &Writer::Of<Inner>, .Held = [](const void* from) {
+              auto& maybe = *static_cast<const T*>(from);
+              return maybe ? Writer::Items{&*maybe, 1} : Writer::Items{nullptr, 0};
+            }};
+  }
+}
 
 }  // namespace convert
 
-/// Numbers, texts, lists, maps, optional things, enumerations by number, and every struct with `FIELDS`.
 template <class T>
-Value ToValue(const T& from) {
-  if constexpr (std::is_same_v<T, Value>) {
-    return from;
-  } else if constexpr (convert::HasOwn<T>) {
-    return from.ToValue();
-  } else if constexpr (std::is_same_v<T, PlayerText>) {
-    return from.Escaped();
-  } else if constexpr (convert::HasNumbers<T>) {
-    return std::apply([](auto... number) { return Value::List{number...}; }, convert::Numbers(from));
-  } else if constexpr (std::is_same_v<T, Instant>) {
-    return from.Ticks;
-  } else if constexpr (std::is_enum_v<T>) {
-    return static_cast<std::int64_t>(from);
-  } else if constexpr (std::is_arithmetic_v<T> || std::convertible_to<T, std::string>) {
-    return Value(from);
-  } else if constexpr (HasFields<const T>) {
-    Value::Object members;
-    T::EachField(from, [&](std::string_view name, const auto& field) { members.emplace_back(name, ToValue(field)); });
-    return members;
-  } else if constexpr (convert::IsMap<T>) {
-    Value::Object members;
-    for (auto& [key, value] : from) {
-      if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(key)>>) {
-        members.emplace_back(std::to_string(key), ToValue(value));
-      } else {
-        members.emplace_back(key, ToValue(value));
-      }
-    }
-    return members;
-  } else if constexpr (convert::IsList<T>) {
-    Value::List items;
-    items.reserve(from.size());
-    for (const auto& item : from) items.push_back(ToValue<typename T::value_type>(item));
-    return items;
-  } else {
-    static_assert(convert::IsOptional<T>, "a published type needs FIELDS");
-    return from ? ToValue(*from) : Value();
-  }
+constexpr Writer Writer::Of = convert::WriterOf<T>();
+
+/// The fields that a struct lists, also where it has a `ToValue` of its own.
+template <class T>
+Value::Object ListedFields(const T& from) {
+  return convert::WriteFields({.Fields = T::template FieldTable<T, Writer>()}, &from).Members();
 }
 
 /// Fills `to` from a tree. Members that the tree lacks, or holds as nothing, keep what `to` had; others are ignored.

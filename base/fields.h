@@ -1,74 +1,80 @@
 #pragma once
 
-#include <string>
+#include <cstddef>
+#include <iterator>
+#include <span>
 #include <string_view>
 #include <type_traits>
-#include <utility>
 
 /// One list of a struct's fields serves QML, JSON and the log:
 ///   struct RewardCard { std::string Name; bool IsNew{};  FIELDS(Name, IsNew) };
 /// `FIELDS_OF(Base, …)` goes on from the list of the base class; a plain `FIELDS` there would hide it.
 /// `ACTIONS` names the operations that a template may call: one at a time, under the lock of its view. `CHANGES` names
 /// those that take what is typed or dragged, which never wait for another.
+///
+/// Two things can be done with a list: `EachField` and `EachAction` visit an object's own, each in its type. Where all
+/// types are treated alike, a table of them is compiled in and read by one function (see `Listed`).
 #define FIELDS(...)                                            \
   template <class Self, class Visit>                           \
   static constexpr void EachField(Self& self, Visit&& visit) { \
     (void)self, (void)visit;                                   \
     FOR_EACH(VISIT_FIELD, __VA_ARGS__)                         \
   }                                                            \
-  template <class Self, class Visit>                           \
-  static constexpr void EachFieldType(Visit&& visit) {         \
-    (void)visit;                                               \
-    FOR_EACH(VISIT_FIELD_TYPE, __VA_ARGS__)                    \
-  }
+  LIST(FieldTable, FOR_EACH(LIST_FIELD, __VA_ARGS__))
 #define FIELDS_OF(Base, ...)                                   \
   template <class Self, class Visit>                           \
   static constexpr void EachField(Self& self, Visit&& visit) { \
     Base::EachField(self, visit);                              \
     FOR_EACH(VISIT_FIELD, __VA_ARGS__)                         \
   }                                                            \
-  template <class Self, class Visit>                           \
-  static constexpr void EachFieldType(Visit&& visit) {         \
-    Base::template EachFieldType<Self>(visit);                 \
-    FOR_EACH(VISIT_FIELD_TYPE, __VA_ARGS__)                    \
-  }
+  LIST(FieldTable, LIST_BASE(Base, FieldTable) FOR_EACH(LIST_FIELD, __VA_ARGS__))
 #define ACTIONS(...)                                            \
-  static std::string ActionNames() { return #__VA_ARGS__; }     \
   template <class Self, class Visit>                            \
   static constexpr void EachAction(Self& self, Visit&& visit) { \
     (void)self, (void)visit;                                    \
     FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
-  }
-#define ACTIONS_OF(Base, ...)                                   \
-  static std::string ActionNames() {                            \
-    return Base::ActionNames() + ", " #__VA_ARGS__;             \
   }                                                             \
-  template <class Self, class Visit>                            \
-  static constexpr void EachAction(Self& self, Visit&& visit) { \
-    Base::EachAction(self, visit);                              \
-    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
-  }
-#define CHANGES(...)                                            \
-  static std::string ChangeNames() { return #__VA_ARGS__; }     \
-  template <class Self, class Visit>                            \
-  static constexpr void EachChange(Self& self, Visit&& visit) { \
-    (void)self, (void)visit;                                    \
-    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
-  }
-#define CHANGES_OF(Base, ...)                                   \
-  static std::string ChangeNames() {                            \
-    return Base::ChangeNames() + ", " #__VA_ARGS__;             \
-  }                                                             \
-  template <class Self, class Visit>                            \
-  static constexpr void EachChange(Self& self, Visit&& visit) { \
-    Base::EachChange(self, visit);                              \
-    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
-  }
+  LIST(ActionTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
+#define ACTIONS_OF(Base, ...) \
+  LIST(ActionTable, LIST_BASE(Base, ActionTable) FOR_EACH(LIST_OPERATION, __VA_ARGS__))
+#define CHANGES(...) LIST(ChangeTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 
 #define VISIT_FIELD(name) visit(std::string_view(#name), self.name);
-#define VISIT_FIELD_TYPE(name) \
-  visit(std::string_view(#name), std::type_identity<std::remove_cvref_t<decltype(std::declval<Self&>().name)>>());
 #define VISIT_ACTION(name) visit(std::string_view(#name), &std::remove_cvref_t<Self>::name);
+
+/// A row of such a table: a field or an operation with what is known of its type, or the whole list of the base class.
+template <class What>
+struct Listed {
+  std::string_view Name;
+  const What* Of{};
+  std::size_t Offset{};  // of a field
+  std::span<const Listed> Inherited{};
+};
+
+/// Does something with each row: `EachListed(table, [](auto& row) { … })`.
+template <class What>
+void EachListed(std::span<const Listed<What>> table, auto&& visit) {
+  for (auto& row : table) row.Name.empty() ? EachListed(row.Inherited, visit) : visit(row);
+}
+
+struct Nothing;
+template <class T>
+concept HasFields = requires { &T::template FieldTable<T, Nothing>; };
+template <class T>
+concept HasActions = requires { &T::template ActionTable<T, Nothing>; };
+template <class T>
+concept HasChanges = requires { &T::template ChangeTable<T, Nothing>; };
+
+// The last row stands for none and is cut off again: some lists are empty.
+#define LIST(Table, ...)                                        \
+  template <class Self, class What>                             \
+  static constexpr std::span<const Listed<What>> Table() {      \
+    static constexpr Listed<What> rows[] = {__VA_ARGS__{}};     \
+    return std::span<const Listed<What>>(rows, std::size(rows) - 1); \
+  }
+#define LIST_FIELD(name) {#name, &What::template Of<std::remove_cv_t<decltype(Self::name)>>, offsetof(Self, name)},
+#define LIST_OPERATION(name) {#name, &What::template Of<Self, &Self::name>},
+#define LIST_BASE(Base, Table) {.Inherited = Base::template Table<Self, What>()},
 
 // The preprocessor's way to do something with each argument, up to 256 of them.
 #define FOR_EACH(macro, ...) __VA_OPT__(EXPAND(FOR_EACH_STEP(macro, __VA_ARGS__)))
@@ -80,10 +86,3 @@
 #define EXPAND3(...) EXPAND2(EXPAND2(EXPAND2(EXPAND2(__VA_ARGS__))))
 #define EXPAND2(...) EXPAND1(EXPAND1(EXPAND1(EXPAND1(__VA_ARGS__))))
 #define EXPAND1(...) __VA_ARGS__
-
-template <class T>
-concept HasFields = requires(T& value) { T::EachField(value, [](std::string_view, auto&) {}); };
-template <class T>
-concept HasActions = requires(T& value) { T::EachAction(value, [](std::string_view, auto) {}); };
-template <class T>
-concept HasChanges = requires(T& value) { T::EachChange(value, [](std::string_view, auto) {}); };

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
+#include <new>
 #include <utility>
 
 /// An object whose member coroutines keep it valid until they end, however early its owner lets go of it:
@@ -16,38 +18,49 @@ class Kept {
   /// While this lives, objects that are made belong to `home`.
   class Making {
    public:
-    explicit Making(std::weak_ptr<const void> home) : before(std::exchange(current, std::move(home))) {}
-    ~Making() { current = std::move(before); }
+    explicit Making(std::weak_ptr<const void> home);
+    ~Making();
 
    private:
     std::weak_ptr<const void> before;
   };
 
  protected:
-  Kept() : home(current) {}
-  ~Kept() = default;
+  Kept();
+  ~Kept();
 
  private:
   std::weak_ptr<const void> home;
-  static inline thread_local std::weak_ptr<const void> current;
+  static thread_local std::weak_ptr<const void> current;
 };
+
+/// Memory for one object, which goes when nobody holds it any more.
+struct KeptRoom {
+  void* Place;
+  void (*Destroy)(void* object) = nullptr;  // once there is an object
+
+  KeptRoom(std::size_t size, std::size_t alignment);
+  ~KeptRoom();
+
+ private:
+  std::size_t alignment;
+};
+
+/// Like `std::make_shared`, with less code for each type.
+template <class T>
+std::shared_ptr<T> Share(T value) {
+  auto room = std::make_shared<KeptRoom>(sizeof(T), alignof(T));
+  auto* object = new (room->Place) T(std::move(value));
+  room->Destroy = [](void* object) { static_cast<T*>(object)->~T(); };
+  return {std::move(room), object};
+}
 
 /// Makes an object that is its own home.
 template <class T, class... Args>
 std::shared_ptr<T> MakeKept(Args&&... args) {
-  struct Room {
-    union {
-      T object;
-    };
-    bool made = false;
-    Room() {}
-    ~Room() {
-      if (made) object.~T();
-    }
-  };
-  auto room = std::make_shared<Room>();
+  auto room = std::make_shared<KeptRoom>(sizeof(T), alignof(T));
   Kept::Making making(room);
-  new (&room->object) T(std::forward<Args>(args)...);
-  room->made = true;
-  return {room, &room->object};
+  auto* object = new (room->Place) T(std::forward<Args>(args)...);
+  room->Destroy = [](void* object) { static_cast<T*>(object)->~T(); };
+  return {std::move(room), object};
 }

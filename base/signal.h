@@ -1,83 +1,59 @@
 #pragma once
 
-#include <algorithm>
 #include <concepts>
 #include <functional>
-#include <iterator>
 #include <memory>
 #include <utility>
-#include <vector>
 
 #include "base/disposable.h"
-#include "base/log.h"
 #include "base/task.h"
 
-/// Something that happens again and again, told to all who observe it. Observers may come and go during delivery,
-/// and one that fails does not keep the others from being told.
-template <class... A>
+/// Those who are told of something, whatever it is. They may come and go during delivery, and one that fails does not
+/// keep the others from being told.
+class Observers {
+ public:
+  using Tell = std::function<void(const void* what)>;
+
+  Observers();
+  void TellAll(const void* what) const;
+  [[nodiscard]] Disposable Add(Tell tell) const;
+  Task<> Next(StopToken stop) const;
+
+ private:
+  struct List;
+  std::shared_ptr<List> list;
+};
+
+/// Something that happens again and again, told to all who observe it: `Signal<int>`, or `Signal<>` with no news.
+template <class... T>
+  requires(sizeof...(T) <= 1)
 class Signal {
  public:
-  using Observer = std::function<void(const A&...)>;
-
-  void operator()(const A&... what) const {
-    auto list = observers;  // an observer may end this signal's owner
-    ++list->telling;
-    for (std::size_t i = 0, count = list->all.size(); i < count; ++i) {
-      auto observer = list->all[i];
-      if (observer->over) continue;
-      try {
-        observer->tell(what...);
-      } catch (...) {
-        Log::Exception(std::current_exception(), "an observer failed");
-      }
-    }
-    --list->telling;
-    list->LetGo();
+  void operator()(const T&... what) const {
+    const void* place = nullptr;
+    ((place = &what), ...);
+    observers.TellAll(place);
   }
 
-  [[nodiscard]] Disposable Subscribe(Observer tell) const {
-    if (observers->all.size() == observers->all.capacity()) observers->LetGo();  // also of a signal that seldom comes
-    auto added = std::make_shared<Entry>(std::move(tell));
-    observers->all.push_back(added);
-    return Disposable::Create([added] { added->over = true; });
+  /// The observer may be a task, which is started for every item and not awaited.
+  template <std::invocable<const T&...> Tell>
+  [[nodiscard]] Disposable Subscribe(Tell tell) const {
+    return observers.Add([tell = std::move(tell)]([[maybe_unused]] const void* what) mutable {
+      (void)tell(*static_cast<const T*>(what)...);
+    });
   }
-  void Subscribe(CompositeDisposable& owner, Observer tell) const { owner += Subscribe(std::move(tell)); }
-  /// A task, started for every item and not awaited.
-  template <class Start>
-    requires std::convertible_to<std::invoke_result_t<Start, const A&...>, Task<>>
-  void Subscribe(CompositeDisposable& owner, Start start) const {
-    owner += Subscribe([start = std::move(start)](const A&... what) { start(what...).Forget(); });
+  template <std::invocable<const T&...> Tell>
+  void Subscribe(CompositeDisposable& owner, Tell tell) const {
+    owner += Subscribe(std::move(tell));
   }
 
   /// The next time, once.
-  Task<> Next(StopToken stop = {}) const {
-    OneShot<> next;
-    auto observer = Subscribe([next](const A&...) mutable { next.Complete(); });
-    std::stop_callback stopping(std::move(stop), [&next] { next.Cancel(); });
-    struct Leave {
-      Disposable& observer;
-      ~Leave() { observer.Dispose(); }
-    } leave{observer};
-    co_await next;
-  }
+  Task<> Next(StopToken stop = {}) const { return observers.Next(std::move(stop)); }
+
+  const Observers& All() const { return observers; }
 
  private:
-  struct Entry {
-    Observer tell;
-    bool over = false;
-  };
-  struct Observers {
-    std::vector<std::shared_ptr<Entry>> all;
-    int telling = 0;  // an observer may tell the same signal again
-
-    void LetGo() {
-      if (telling > 0) return;
-      std::vector<std::shared_ptr<Entry>> gone;  // what they hold may observe something when it goes
-      std::ranges::copy_if(all, std::back_inserter(gone), &Entry::over);
-      if (!gone.empty()) std::erase_if(all, [](auto& observer) { return observer->over; });
-    }
-  };
-  std::shared_ptr<Observers> observers = std::make_shared<Observers>();
+  Observers observers;
 };
 
 /// Whether two values can be told apart. Containers say they can, whatever they hold.
@@ -131,12 +107,14 @@ class Property {
   }
 
   /// Tells the present value at once, then every new one.
-  [[nodiscard]] Disposable Subscribe(typename Signal<T>::Observer tell) const {
+  template <std::invocable<const T&> Tell>
+  [[nodiscard]] Disposable Subscribe(Tell tell) const {
     auto observer = changed.Subscribe(tell);
-    tell(value);
+    (void)tell(value);
     return observer;
   }
-  void Subscribe(CompositeDisposable& owner, typename Signal<T>::Observer tell) const {
+  template <std::invocable<const T&> Tell>
+  void Subscribe(CompositeDisposable& owner, Tell tell) const {
     owner += Subscribe(std::move(tell));
   }
   /// New values only.

@@ -2,6 +2,8 @@
 
 # A figure must come out the same on every machine, so multiplications and additions are never fused.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers -Wno-missing-designated-field-initializers)
+# Tables of fields hold their places. The language promises those only for the plainest structs, this compiler for all.
+add_compile_options(-Wno-invalid-offsetof)
 # Otherwise the standard library warns of itself wherever a stable sort is used.
 add_compile_options(-U__DEPRECATED)
 add_link_options(-fuse-ld=lld)

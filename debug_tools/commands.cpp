@@ -7,6 +7,7 @@
 #include "assets/asset_bundles.h"
 #include "assets/keys.h"
 #include "base/json.h"
+#include "base/log.h"
 #include "debug_tools/debug_menu.h"
 #include "debug_tools/screen_args.h"
 #include "engine/device.h"

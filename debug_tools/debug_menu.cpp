@@ -6,6 +6,7 @@
 #include "api/records/player.h"
 #include "base/convert.h"
 #include "base/json.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "engine/device.h"
 #include "engine/preferences.h"

@@ -6,7 +6,7 @@
 
 #include "base/container.h"
 
-/// Arguments on their way to a view: any struct. They are shared, not copied: a screen writes selections back into them
+/// Arguments on their way to a view, or a result on its way back: any value. They are shared, not copied: a screen writes selections back into them
 /// and finds them there when the player returns.
 class ArgsPtr {
  public:
@@ -16,6 +16,7 @@ class ArgsPtr {
 
   explicit operator bool() const { return object != nullptr; }
   std::string_view TypeName() const { return name; }
+  bool Is(TypeId other) const { return type == other; }
   /// None when they are of another type.
   template <class T>
   std::shared_ptr<T> As() const {

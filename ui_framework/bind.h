@@ -1,103 +1,161 @@
 #pragma once
 
-#include <tuple>
+#include <span>
+#include <string_view>
+#include <type_traits>
+#include <utility>
 
 #include "base/convert.h"
+#include "base/kept.h"
 #include "base/signal.h"
-#include "engine/view_model.h"
-#include "ui_framework/lock.h"
+#include "engine/element.h"
 #include "ui_framework/published_list.h"
+
+class ViewModel;
+
+/// An operation of a controller, called with what the template gave.
+struct Operation {
+  Task<> (*Run)(void* owner, const Value::List& given);
+
+  template <class Owner, auto function>
+  static const Operation Of;
+};
+
+/// A field of a controller, as the template sees it.
+struct Published {
+  /// Where its value stands, and who is told when all of it changes, or one row.
+  struct Source {
+    const void* Value{};
+    const Observers* Changed{};
+    const Observers* RowChanged{};
+  };
+  Source (*SourceOf)(const void* field){};
+  const Writer* Type{};
+  /// A part of a controller has operations of its own. For a part called Bar, the template sees its `View` as `vm.Bar`
+  /// and calls `act("Bar.Press")`.
+  std::span<const Listed<Operation>> Actions{}, Changes{};
+
+  template <class T>
+  static const Published Of;
+};
+
+/// All that a controller offers to a template.
+struct Offer {
+  std::span<const Listed<Published>> Fields{};
+  std::span<const Listed<Operation>> Actions{}, Changes{};
+
+  template <class T>
+  static const Offer Of;
+};
+
+/// Publishes the fields of an object, and everything that they become.
+void PublishFields(ViewModel& model, const Offer& offer, const void* object, CompositeDisposable& owner);
+
+/// Shows a controller to the template of its view: its listed properties and operations.
+void BindController(const Element& view, const Offer& offer, void* controller, const Kept* kept,
+                    CompositeDisposable& owner);
+template <class TController>
+void BindController(const Element& view, TController& controller, CompositeDisposable& owner) {
+  const Kept* kept = nullptr;
+  if constexpr (std::derived_from<TController, Kept>) kept = &controller;
+  BindController(view, Offer::Of<TController>, &controller, kept, owner);
+}
 
 namespace binding {
 
-/// Publishes a field of a controller, and everything that it becomes.
 template <class T>
-void PublishAll(ViewModel& model, std::string_view name, const Property<T>& field, CompositeDisposable& owner) {
-  field.Subscribe(owner, [&model, name](const T& value) { model.Publish(name, ToValue(value)); });
-}
-template <class Row>
-void PublishAll(ViewModel& model, std::string_view name, const PublishedList<Row>& field, CompositeDisposable& owner) {
-  auto publish = [&model, name, &field] { model.Publish(name, ToValue(field.Value())); };
-  publish();
-  field.Replaced().Subscribe(owner, publish);
-  field.RowChanged().Subscribe(owner, [&model, name, &field](std::size_t place) {
-    model.PublishRow(name, place, ToValue(field.Value()[place]));
-  });
+T Given(const Value::List& given, std::size_t place) {
+  T argument{};
+  if (place < given.size()) FromValue(given[place], argument);
+  return argument;
 }
 template <class T>
-void PublishAll(ViewModel& model, std::string_view name, const T& field, CompositeDisposable&) {
-  model.Publish(name, ToValue(field));
+Task<> Ended(Task<T> task) {
+  (void)co_await std::move(task);
 }
 
-/// A part of a controller with operations of its own. For a part called Bar, the template sees its `View` as `vm.Bar`
-/// and calls `act("Bar.Press")`.
+template <class Owner, auto function, class Type = decltype(function)>
+struct Caller;
+template <class Owner, auto function, class Base, class Result, class... Args>
+struct Caller<Owner, function, Result (Base::*)(Args...)> {
+  static Task<> Run(void* owner, const Value::List& given) {
+    return Call(*static_cast<Owner*>(owner), given, std::index_sequence_for<Args...>{});
+  }
+  template <std::size_t... place>
+  static Task<> Call(Owner& owner, [[maybe_unused]] const Value::List& given, std::index_sequence<place...>) {
+    if constexpr (std::is_void_v<Result>) {
+      (owner.*function)(Given<std::decay_t<Args>>(given, place)...);
+      return {};
+    } else if constexpr (std::is_same_v<Result, Task<>>) {
+      return (owner.*function)(Given<std::decay_t<Args>>(given, place)...);
+    } else {
+      return Ended((owner.*function)(Given<std::decay_t<Args>>(given, place)...));
+    }
+  }
+};
+
 template <class T>
 concept IsPart = HasActions<T> && requires(const T& part) { part.View.Value(); };
 
-/// Calls an operation with what the template gave.
-template <class Run, class Owner, class Result, class... Args>
-std::function<void(const Value::List&)> Caller(Run run, Owner& owner, Result (Owner::*operation)(Args...)) {
-  return [run, &owner, operation](const Value::List& given) {
-    std::tuple<std::decay_t<Args>...> arguments{};
-    std::size_t place = 0;
-    std::apply(
-        [&](auto&... argument) { ((place < given.size() ? FromValue(given[place], argument) : void(), ++place), ...); },
-        arguments);
-    std::apply(
-        [&](auto&&... argument) {
-          run([&owner, operation](auto... a) { return (owner.*operation)(std::move(a)...); }, std::move(argument)...);
-        },
-        std::move(arguments));
-  };
+template <class T>
+struct Field {
+  static constexpr Published How{.SourceOf = [](const void* field) { return Published::Source{field}; },
+                                 .Type = &Writer::Of<T>};
+};
+template <class T>
+struct Field<Property<T>> {
+  static constexpr Published How{.SourceOf =
+                                     [](const void* field) {
+                                       auto& property = *static_cast<const Property<T>*>(field);
+                                       return Published::Source{&property.Value(), &property.Changed().All()};
+                                     },
+                                 .Type = &Writer::Of<T>};
+};
+template <class Row>
+struct Field<PublishedList<Row>> {
+  static constexpr Published How{
+      .SourceOf =
+          [](const void* field) {
+            auto& list = *static_cast<const PublishedList<Row>*>(field);
+            return Published::Source{&list.Value(), &list.Replaced().All(), &list.RowChanged().All()};
+          },
+      .Type = &Writer::Of<std::vector<Row>>};
+};
+
+template <class T>
+constexpr auto ActionsOf() {
+  if constexpr (HasActions<T>) return T::template ActionTable<T, Operation>();
+  else return std::span<const Listed<Operation>>();
+}
+template <class T>
+constexpr auto ChangesOf() {
+  if constexpr (HasChanges<T>) return T::template ChangeTable<T, Operation>();
+  else return std::span<const Listed<Operation>>();
 }
 
-/// An operation of a controller, or of a base of it.
-template <class Run, class Derived, class Owner, class Result, class... Args>
-std::function<void(const Value::List&)> CallerOn(Run run, Derived& owner, Result (Owner::*operation)(Args...)) {
-  return Caller<Run, Owner>(run, owner, operation);
-}
+template <IsPart T>
+struct Field<T> {
+  static constexpr Published How{.SourceOf = [](const void* part) {
+                                   auto& view = static_cast<const T*>(part)->View;
+                                   return Field<std::remove_cvref_t<decltype(view)>>::How.SourceOf(&view);
+                                 },
+                                 .Type = Field<std::remove_cv_t<decltype(T::View)>>::How.Type,
+                                 .Actions = ActionsOf<T>(),
+                                 .Changes = ChangesOf<T>()};
+};
 
-/// Hands the operations of `owner`, a controller or a part of it, to the template: actions one at a time, changes as
-/// they come.
-template <class T, class TController>
-void HandleAll(ViewModel& model, const Element& view, const std::string& prefix, T& owner, TController& controller) {
-  if constexpr (HasActions<T>) {
-    auto locked = [view, &controller](auto operation, auto... arguments) {
-      auto kept = [operation, whole = KeptBy(controller)](auto... a) { return operation(std::move(a)...); };
-      click::Run(Lock::ScopeOf(view), kept, std::move(arguments)...).Forget();
-    };
-    T::EachAction(owner, [&](std::string_view name, auto operation) {
-      model.Handle(prefix + std::string(name), CallerOn(locked, owner, operation));
-    });
-  }
-  if constexpr (HasChanges<T>) {
-    auto plain = [](auto operation, auto... arguments) {
-      if constexpr (std::is_void_v<decltype(operation(arguments...))>) operation(std::move(arguments)...);
-      else operation(std::move(arguments)...).Forget();
-    };
-    T::EachChange(owner, [&](std::string_view name, auto operation) {
-      model.Handle(prefix + std::string(name), CallerOn(plain, owner, operation));
-    });
-  }
+template <class T>
+constexpr Offer OfferOf() {
+  Offer offer{.Actions = ActionsOf<T>(), .Changes = ChangesOf<T>()};
+  if constexpr (HasFields<T>) offer.Fields = T::template FieldTable<T, Published>();
+  return offer;
 }
 
 }  // namespace binding
 
-/// Shows a controller to the template of its view: its listed properties and operations.
-template <class TController>
-void BindController(const Element& view, TController& controller, CompositeDisposable& owner) {
-  auto* model = view.Get<ViewModel>();
-  if (!model) return;
-  if constexpr (HasFields<TController>) {
-    TController::EachField(controller, [&](std::string_view name, auto& field) {
-      if constexpr (binding::IsPart<std::remove_reference_t<decltype(field)>>) {
-        binding::PublishAll(*model, name, field.View, owner);
-        binding::HandleAll(*model, view, std::string(name) + ".", field, controller);
-      } else {
-        binding::PublishAll(*model, name, field, owner);
-      }
-    });
-  }
-  model->Complete();
-  binding::HandleAll(*model, view, "", controller, controller);
-}
+template <class Owner, auto function>
+constexpr Operation Operation::Of{&binding::Caller<Owner, function>::Run};
+template <class T>
+constexpr Published Published::Of = binding::Field<T>::How;
+template <class T>
+constexpr Offer Offer::Of = binding::OfferOf<T>();

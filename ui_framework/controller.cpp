@@ -1,5 +1,31 @@
 #include "ui_framework/controller.h"
 
+Task<ArgsPtr> ClosingWaits::Add(StopToken stop) {
+  struct Wait : OneShot<ArgsPtr> {
+    ~Wait() { Cancel(); }
+  } wait;
+  waits.push_back(wait);
+  std::stop_callback cancelling(stop, [&wait] { wait.Cancel(); });
+  co_return co_await wait;
+}
+
+bool ClosingWaits::EndNewest(ArgsPtr result) {
+  std::erase_if(waits, [](auto& wait) { return wait.IsCompleted(); });
+  if (waits.empty()) return false;
+  auto newest = std::move(waits.back());
+  waits.pop_back();
+  newest.Complete(std::move(result));
+  return true;
+}
+
+Task<ArgsPtr> ControllerBase::AwaitClosure(StopToken stop, TypeId result) {
+  return (result && result == ResultType() ? results : closures).Add(std::move(stop));
+}
+
+void ControllerBase::CloseWith(ArgsPtr result) {
+  if (!results.EndNewest(std::move(result))) Close();  // whoever opened it wants another result
+}
+
 void ControllerBase::BeginShowing() {
   showing.request_stop();
   showing = StopSource();

@@ -8,33 +8,18 @@
 #include "base/kept.h"
 #include "base/signal.h"
 #include "base/task.h"
+#include "ui_framework/args.h"
 
-/// Those who wait for a view to close, the newest last.
-template <class T>
+/// Those who wait for a view to close, the newest last. They are told its result, if it has one.
 class ClosingWaits {
  public:
   /// Ends as cancelled with the token. A wait that has ended, in whatever way, takes no result from a later one.
-  Task<T> Add(StopToken stop) {
-    struct Wait : OneShot<T> {
-      ~Wait() { this->Cancel(); }
-    } wait;
-    waits.push_back(wait);
-    std::stop_callback cancelling(stop, [&wait] { wait.Cancel(); });
-    co_return co_await wait;
-  }
+  Task<ArgsPtr> Add(StopToken stop);
   /// False when nobody waits.
-  template <class... Result>
-  bool EndNewest(Result&&... result) {
-    std::erase_if(waits, [](auto& wait) { return wait.IsCompleted(); });
-    if (waits.empty()) return false;
-    auto newest = std::move(waits.back());
-    waits.pop_back();
-    newest.Complete(std::forward<Result>(result)...);
-    return true;
-  }
+  bool EndNewest(ArgsPtr result = nullptr);
 
  private:
-  std::vector<OneShot<T>> waits;
+  std::vector<OneShot<ArgsPtr>> waits;
 };
 
 /// What all presenters share. Each view's scope makes its own, with the services that it takes in its constructor.
@@ -42,7 +27,8 @@ class ControllerBase : public Kept, public IDisposable {
  public:
   /// Ends the newest wait for this view's closing.
   void Close() { closures.EndNewest(); }
-  Task<> AwaitClosure(StopToken stop) { return closures.Add(std::move(stop)); }
+  /// Yields the result with which it closes if that is of this type, and otherwise nothing when it closes.
+  Task<ArgsPtr> AwaitClosure(StopToken stop, TypeId result = nullptr);
 
   /// Lasts from the view's creation or restoration until it is suspended. Timers, loads and drawings take it.
   StopToken Showing() const { return showing.get_token(); }
@@ -56,8 +42,11 @@ class ControllerBase : public Kept, public IDisposable {
   CompositeDisposable disposables;
   TaskOwner tasks;
 
+  virtual TypeId ResultType() const { return nullptr; }
+  void CloseWith(ArgsPtr result);
+
  private:
-  ClosingWaits<void> closures;
+  ClosingWaits closures, results;
   StopSource showing;
 };
 
@@ -66,13 +55,10 @@ template <class TResult = void>
 class Controller : public ControllerBase {
  public:
   using ControllerBase::Close;
-  void Close(TResult result) {
-    if (!results.EndNewest(std::move(result))) ControllerBase::Close();  // whoever opened it wants another result
-  }
-  Task<TResult> AwaitCompletion(StopToken stop) { return results.Add(std::move(stop)); }
+  void Close(TResult result) { CloseWith(Share(std::move(result))); }
 
- private:
-  ClosingWaits<TResult> results;
+ protected:
+  TypeId ResultType() const override { return &TypeMark<TResult>; }
 };
 
 template <>

@@ -38,27 +38,17 @@ class IGameNavigator : public Kept {
   /// Opens a window and yields what its controller closes it with. A screen move cancels it.
   template <class TResult>
   Task<TResult> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
-    auto result = std::make_shared<TResult>();
-    co_await ShowWindow(std::move(key), std::move(args), flags, [result](UcsComponent& view, StopToken stop) {
-      auto pending = view.AwaitCompletion<TResult>(stop);
-      return pending ? Keep(std::move(*pending), result) : view.AwaitClosure(stop);
-    });
-    co_return std::move(*result);
+    auto result = co_await OpenWindow(std::move(key), std::move(args), flags, &TypeMark<TResult>);
+    co_return result ? std::move(*result.template As<TResult>()) : TResult{};
   }
-  Task<> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None) {
-    return ShowWindow(std::move(key), std::move(args), flags,
-                      [](UcsComponent& view, StopToken stop) { return view.AwaitClosure(std::move(stop)); });
-  }
+  Task<> OpenWindow(std::string key, ArgsPtr args = nullptr, Flags flags = None);
 
  protected:
   using WaitForEnd = std::function<Task<>(UcsComponent& view, StopToken stop)>;
   virtual Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) = 0;
 
  private:
-  template <class TResult>
-  static Task<> Keep(Task<TResult> pending, std::shared_ptr<TResult> result) {
-    *result = co_await std::move(pending);
-  }
+  Task<ArgsPtr> OpenWindow(std::string key, ArgsPtr args, Flags flags, TypeId result);
 };
 
 /// One entry of the navigator's stacks. It is shared by the stack and the operation that made it.

@@ -6,6 +6,21 @@
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
+Task<> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags) {
+  co_await OpenWindow(std::move(key), std::move(args), flags, nullptr);
+}
+
+Task<ArgsPtr> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags, TypeId type) {
+  auto result = std::make_shared<ArgsPtr>();
+  auto keep = [](Task<ArgsPtr> closure, std::shared_ptr<ArgsPtr> result) -> Task<> {
+    *result = co_await std::move(closure);
+  };
+  co_await ShowWindow(std::move(key), std::move(args), flags, [=](UcsComponent& view, StopToken stop) {
+    return keep(view.AwaitClosure(std::move(stop), type), result);
+  });
+  co_return std::move(*result);
+}
+
 Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
   auto window = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
   struct Asker {

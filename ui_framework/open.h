@@ -19,7 +19,7 @@ Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, std::shared_ptr<TArgs>
 }
 template <IsWindowArgs TArgs>
 Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, TArgs args, IGameNavigator::Flags flags = IGameNavigator::None) {
-  return Open(navigator, std::make_shared<TArgs>(std::move(args)), flags);
+  return Open(navigator, Share(std::move(args)), flags);
 }
 
 /// `co_await MoveTo(navigator, MissionArgs{});` leads to the page that the arguments name.
@@ -30,5 +30,5 @@ Task<> MoveTo(IGameNavigator& navigator, std::shared_ptr<TArgs> args,
 }
 template <IsPageArgs TArgs>
 Task<> MoveTo(IGameNavigator& navigator, TArgs args, IGameNavigator::Flags flags = IGameNavigator::None) {
-  return MoveTo(navigator, std::make_shared<TArgs>(std::move(args)), flags);
+  return MoveTo(navigator, Share(std::move(args)), flags);
 }

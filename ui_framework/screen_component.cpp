@@ -1,7 +1,11 @@
 #include "ui_framework/screen_component.h"
 
+#include <fmt/core.h>
+
 #include "base/log.h"
+#include "base/loop.h"
 #include "engine/templates.h"
+#include "ui_framework/hosts.h"
 #include "ui_framework/transitions.h"
 
 Scope* UcsComponent::RootScope{};
@@ -50,4 +54,84 @@ void UcsComponent::OnDestroyed() {
   creating.StopAll();
   bindings.Dispose();
   scope.reset();
+}
+
+namespace {
+
+/// What has begun with a visit ends when the view cannot be shown.
+struct Visit {
+  explicit Visit(ControllerBase& controller) : controller(controller) {
+    controller.BeginShowing();
+    showing = controller.Showing();
+  }
+  ~Visit() {
+    if (!isReady && controller.Showing() == showing) controller.EndShowing();
+  }
+  ControllerBase& controller;
+  StopToken showing;
+  bool isReady = false;
+};
+
+}  // namespace
+
+Task<bool> PresentedView::Create(ArgsPtr args) {
+  auto& taken = TakenArgs();
+  if (args && !args.Is(taken.Type)) {
+    if (taken.Type != &TypeMark<NoArgs>) {
+      Log::Error(fmt::format("{} takes {}, not {}", Owner().Name(), taken.Name, args.TypeName()));
+      co_return false;
+    }
+    args = nullptr;
+  }
+  if (!args) args = taken.New();
+  // Whoever comes during the first creation waits for it and restores with arguments of their own.
+  while (creation) {
+    auto first = *creation;
+    co_await first;
+  }
+  if (created) {
+    Visit visit(*controller);
+    co_return visit.isReady = co_await BeginVisit(args, true);
+  }
+  creation = OneShot<>();
+  struct Over {
+    std::optional<OneShot<>>& creation;
+    ~Over() { std::exchange(creation, std::nullopt)->Complete(); }
+  } over{creation};
+
+  if (!controller) {
+    controller = &MakeController();
+    controllerHome = controller->Hold();
+  }
+  auto& entry = OwnScope().Get<IUCSEntryPoint>();
+  co_await Until([&entry] { return entry.IsEntryInitializationCompleted(); });
+  InjectAll(Owner());
+  Visit visit(*controller);
+  co_return created = visit.isReady = co_await BeginVisit(args, false);
+}
+
+Task<> PresentedView::Suspend() {
+  if (!controller) co_return;
+  controller->EndShowing();
+  co_await ProcessOnSuspend();
+}
+
+Task<> PresentedView::Complete() {
+  if (controller) co_await ProcessOnComplete();
+}
+
+ControllerBase& PresentedView::WaitedOn() {
+  if (!controller) throw Error(Error::Kinds::Missing, "UcsComponent Controller was not properly initialized");
+  return *controller;
+}
+
+ControllerBase& PresentedView::Presenter() {
+  if (!controller) throw Error(Error::Kinds::Missing, "Trying to access uninitialized controller");
+  return *controller;
+}
+
+Task<bool> shown::Answer(bool canBeShown) { co_return canBeShown; }
+Task<bool> shown::Answer(Task<> over) {
+  co_await std::move(over);
+  co_return true;
 }

@@ -9,6 +9,11 @@
 #include "base/json.h"
 
 namespace records {
+
+constinit const Shape Faults = ShapeOf<list<one<Fault>>>, Present = ShapeOf<list<IDataObject>>,
+                      Deleted = ShapeOf<list<one<DeletedDataObject>>>,
+                      Notifications = ShapeOf<list<INotificationContent>>;
+
 namespace {
 
 void* PartOf(void* response, const Field& part) { return static_cast<char*>(response) + part.offset; }

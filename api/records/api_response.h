@@ -25,16 +25,15 @@ std::expected<void, std::string> ReadResponse(std::string_view body, std::span<c
 std::expected<void, std::string> ReadResponse(std::string_view contentType, std::string_view body,
                                               std::span<const Field> parts, void* response);
 
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Winvalid-offsetof"
+/// What every answer has.
+extern const Shape Faults, Present, Deleted, Notifications;
+
 template <class T>
-inline constexpr Field PartsOf[] = {
-    {"Errors", offsetof(ApiResponse<T>, Errors), false, &ShapeOf<list<one<Fault>>>},
-    {"Result", offsetof(ApiResponse<T>, Result), false, &ShapeOf<T>},
-    {"Present", offsetof(ApiResponse<T>, Present), false, &ShapeOf<list<IDataObject>>},
-    {"Deleted", offsetof(ApiResponse<T>, Deleted), false, &ShapeOf<list<one<DeletedDataObject>>>},
-    {"Notifications", offsetof(ApiResponse<T>, Notifications), false, &ShapeOf<list<INotificationContent>>}};
-#pragma clang diagnostic pop
+inline constexpr Field PartsOf[] = {{"Errors", offsetof(ApiResponse<T>, Errors), false, &Faults},
+                                    {"Result", offsetof(ApiResponse<T>, Result), false, &ShapeOf<T>},
+                                    {"Present", offsetof(ApiResponse<T>, Present), false, &Present},
+                                    {"Deleted", offsetof(ApiResponse<T>, Deleted), false, &Deleted},
+                                    {"Notifications", offsetof(ApiResponse<T>, Notifications), false, &Notifications}};
 
 }  // namespace records
 

@@ -5,9 +5,6 @@
 #include "api/records/all.h"
 #include "api/records/type.h"
 
-// Records hold texts and lists, so the language does not promise where their fields stand. This compiler does.
-#pragma clang diagnostic ignored "-Winvalid-offsetof"
-
 namespace records {
 
 template <class T>

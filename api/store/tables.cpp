@@ -8,6 +8,7 @@
 #include "api/records/type.h"
 #include "base/convert.h"
 #include "base/json.h"
+#include "base/log.h"
 
 namespace {
 

@@ -10,13 +10,13 @@
 
 namespace {
 
-constexpr double Nothing = 0.00001;
+constexpr double Hardly = 0.00001;
 
 double Dot(Vec3 a, Vec3 b) { return a.X * b.X + a.Y * b.Y + a.Z * b.Z; }
 
 void PlaceOnCanvas(const Element& item, Vec3 place, Vec3 ahead) {
   item.SetOffset({place.X, place.Y});
-  if (ahead.Length() > Nothing) item.SetRotation({0, 0, std::atan2(ahead.Y, ahead.X) * 180 / std::numbers::pi});
+  if (ahead.Length() > Hardly) item.SetRotation({0, 0, std::atan2(ahead.Y, ahead.X) * 180 / std::numbers::pi});
 }
 
 void Start(const Element& item) {
@@ -35,7 +35,7 @@ Vec3 Flight::At(double time) const {
   double across = CurveRadius * std::sin(angle), up = CurveRadius * std::cos(angle);
   auto curve = Origin + Vec3{across, up, -across};
   auto way = Target - Origin;
-  if (way.Length() > Nothing) curve = curve - way * (Dot(curve, way) / Dot(way, way));
+  if (way.Length() > Hardly) curve = curve - way * (Dot(curve, way) / Dot(way, way));
   return Bezier(Origin, curve, Target, time);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "engine/engine.h"
 
 void UnusedInstanceManager::Record(std::string key, const Element& instance) {

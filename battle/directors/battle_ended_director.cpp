@@ -9,6 +9,7 @@
 #include "api/records/ranking.h"
 #include "api/records/tactic.h"
 #include "api/store/memory_db.h"
+#include "base/log.h"
 #include "base/random.h"
 #include "base/text_format.h"
 #include "battle/report/spoils.h"

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "base/log.h"
 #include "base/text_format.h"
 #include "battle/directors/conditions.h"
 #include "battle/directors/event_lines.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "base/motion/moves.h"
 #include "battle/core/geometry.h"
 #include "battle/directors/conditions.h"

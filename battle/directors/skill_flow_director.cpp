@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "base/log.h"
 #include "battle/core/geometry.h"
 
 Task<> SkillFlowDirector::Play(one<PawnPreparesSkillEvent> event, Release release) {

@@ -55,8 +55,5 @@ void RegisterHud(Scope& root) {
   root.Scoped<TutorialOverseer>();
   root.Scoped<HudOverseer>();
   Templates::View<HudView>("Battle/Hud", "battle/hud/Hud.qml");
-  Views::Add({.Key = "Battle/Hud",
-              .File = "battle/hud/Hud.qml",
-              .Offers = &ShapeOf<HudOverseer>,
-              .Operations = &Views::OperationsOf<HudOverseer>});
+  Views::Add({.Key = "Battle/Hud", .File = "battle/hud/Hud.qml", .Offers = &Offer::Of<HudOverseer>});
 }

@@ -127,5 +127,5 @@ void CombatTextOverseer::UpdateTotalDamage(PawnId source, i64 damage, int hitCou
     damageSource = source;
     ResetTotalDamage();
   }
-  OnTotalDamage(damage, hitCount);
+  OnTotalDamage({damage, hitCount});
 }

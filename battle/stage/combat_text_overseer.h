@@ -26,7 +26,11 @@ class CombatTextOverseer : public Kept, public IDisposable {
                               FontTypes font, SpriteTypes sprite, double scale);
 
   // ---- The sum of what the acting pawn does
-  Signal<i64, int> OnTotalDamage;  // with the number of hits
+  struct TotalDamage {
+    i64 Damage;
+    int HitCount;
+  };
+  Signal<TotalDamage> OnTotalDamage;
   Signal<> OnTotalDamageReset;
   void RecordTotalDamage(bool value) { recordTotalDamage = value; }
   void ResetTotalDamage() { OnTotalDamageReset(); }

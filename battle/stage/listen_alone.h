@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <utility>
 
 #include "base/signal.h"
@@ -9,5 +8,5 @@
 template <class... A, class Tell>
 void ListenAlone(Signal<A...>& signal, Tell tell) {
   signal = {};
-  (void)signal.Subscribe(typename Signal<A...>::Observer(std::move(tell)));
+  (void)signal.Subscribe(std::move(tell));
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "base/loop.h"
 #include "battle/stage/listen_alone.h"
 #include "battle/stage/skill_motion_overseer.h"

@@ -11,6 +11,7 @@
 #include "api/records/response.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
+#include "base/log.h"
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {

@@ -158,10 +158,32 @@ struct IconSoundTrackArgs {
   std::string AssetId{};
 };
 
-/// What the icon shows, in the order of `IconTypes`.
-using IconMainArgs = std::variant<std::monostate, IconCharacterArgs, IconItemArgs, IconMemoryArgs, IconAvatarArgs,
-                                  IconExtraItemArgs, IconAttributeArgs, IconSkillArgs, IconEpisodeArgs, IconEmptyArgs,
-                                  IconExtraSkillArgs, IconModuleArgs, IconSoundTrackArgs>;
+/// What the icon shows, in the order of `IconTypes`. Nearly every screen makes and copies icons, so that is compiled
+/// once.
+struct IconMainArgs
+    : std::variant<std::monostate, IconCharacterArgs, IconItemArgs, IconMemoryArgs, IconAvatarArgs, IconExtraItemArgs,
+                   IconAttributeArgs, IconSkillArgs, IconEpisodeArgs, IconEmptyArgs, IconExtraSkillArgs, IconModuleArgs,
+                   IconSoundTrackArgs> {
+  IconMainArgs();
+  IconMainArgs(IconCharacterArgs args);
+  IconMainArgs(IconItemArgs args);
+  IconMainArgs(IconMemoryArgs args);
+  IconMainArgs(IconAvatarArgs args);
+  IconMainArgs(IconExtraItemArgs args);
+  IconMainArgs(IconAttributeArgs args);
+  IconMainArgs(IconSkillArgs args);
+  IconMainArgs(IconEpisodeArgs args);
+  IconMainArgs(IconEmptyArgs args);
+  IconMainArgs(IconExtraSkillArgs args);
+  IconMainArgs(IconModuleArgs args);
+  IconMainArgs(IconSoundTrackArgs args);
+
+  IconMainArgs(const IconMainArgs& other);
+  IconMainArgs(IconMainArgs&& other) noexcept;
+  IconMainArgs& operator=(const IconMainArgs& other);
+  IconMainArgs& operator=(IconMainArgs&& other) noexcept;
+  ~IconMainArgs();
+};
 
 /// Something that happens once, however often the icon with this wish is drawn.
 class Once {

@@ -9,6 +9,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "battle/battle.h"

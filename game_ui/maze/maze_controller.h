@@ -60,8 +60,8 @@ class MazeController : public PageController {
   MazeEvent Event;
   MazeHelp Help;
   MazeResults Results;
-  MazeTuneUpStore TuneUp;
-  Property<std::vector<TuneUpCard>>& TuneUpCards = TuneUp.Cards;
+  Property<std::vector<TuneUpCard>> TuneUpCards;
+  MazeTuneUpStore TuneUp{TuneUpCards};
   FIELDS(Screen, Entrance, Route, Relics, Shop, Event, Help, Results, TuneUp, TuneUpCards)
   ACTIONS(StopSearch, OpenSearchStatus, OpenOre, Retry, MoveBack, Speak)
 

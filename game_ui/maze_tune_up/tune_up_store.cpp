@@ -234,16 +234,16 @@ void MazeTuneUpStore::ShowCards() {
         store.DailyLimit = "本日の購入回数上限：" + ToUiString(plan.DailyLimits[i].Left);
     }
   }
-  std::vector<TuneUpCard> cards;
+  std::vector<TuneUpCard> shown;
   for (auto& one : goods) {
     if (!IsShown(one)) continue;
-    cards.push_back(CardOf(one));
+    shown.push_back(CardOf(one));
     if (one.OptionId != told) continue;
     store.InfoName = one.Head;
     store.InfoText = one.Description;
     store.InfoIcon = one.Icon;
   }
-  Cards = std::move(cards);
+  cards = std::move(shown);
   View = std::move(store);
 }
 

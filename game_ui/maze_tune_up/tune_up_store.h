@@ -71,6 +71,9 @@ class MazeTuneUpStore {
  public:
   enum class Categories { TypeEquipment, Mining, Artifact, Other, Daily };
 
+  /// `cards` takes those of the category on the screen.
+  explicit MazeTuneUpStore(Property<std::vector<TuneUpCard>>& cards) : cards(cards) {}
+
   void Show(const TuneupPhaseData& phase, i32 ore);
   void Clear();
   static HeaderArgs Header(GuideUiViewModel ui);
@@ -88,8 +91,6 @@ class MazeTuneUpStore {
   Task<> OpenLimitWasIncreased();
 
   Property<TuneUpStoreView> View;
-  /// Of the category on the screen.
-  Property<std::vector<TuneUpCard>> Cards;
   ACTIONS(SelectTab, SelectGroup, SwitchMagnification, ShowInfo, Upgrade, Leave, Pause, OpenDetail)
 
  private:
@@ -125,6 +126,7 @@ class MazeTuneUpStore {
   IToastComponent& toast = Given();
   ITypeEquipmentService& equipments = Given();
 
+  Property<std::vector<TuneUpCard>>& cards;
   TuneUpPlan plan;
   std::vector<Goods> goods;
   std::vector<Exchange> exchanges;

@@ -42,15 +42,18 @@ class PageController : public Controller<> {
 /// Puts the frame around a page. The player sees the page when its music and background have begun.
 class PageSurroundings {
  public:
-  void Apply(const PageFrame& frame);
-  /// Until all that was asked for has begun.
+  void Follow(PageController& page, CompositeDisposable& owner);
+  /// Until all that the page asked for has begun.
   Task<> Begun();
+  /// The same, and before it what the page itself does. Yields its answer.
+  Task<bool> BegunAfter(Task<bool> arrival);
 
   Use<IHeaderComponent> header;
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
 
  private:
+  void Apply(const PageFrame& frame);
   std::vector<Task<>> beginning;
 };
 
@@ -59,19 +62,14 @@ template <class TController, class TArgs>
 class PageComponent : public WindowComponent<TController, TArgs> {
  protected:
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
-    this->GetController().Framed.Subscribe(this->bindings, [this](const PageFrame& frame) { around.Apply(frame); });
-    co_return co_await Arrive(std::move(args));
+    around.Follow(this->GetController(), this->bindings);
+    return PageComponent::ProcessOnRestore(std::move(args));
   }
-  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override { return Arrive(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override {
+    return around.BegunAfter(WindowComponent<TController, TArgs>::ProcessOnRestore(std::move(args)));
+  }
 
   PageSurroundings around;
-
- private:
-  Task<bool> Arrive(std::shared_ptr<TArgs> args) {
-    bool isReady = co_await WindowComponent<TController, TArgs>::ProcessOnRestore(std::move(args));
-    co_await around.Begun();
-    co_return isReady;
-  }
 };
 
 /// Makes a page known: `AddPage<MissionController, MissionArgs>(root, "game_ui/mission/Mission.qml");`

@@ -4,6 +4,7 @@
 #include "api/records/item.h"
 #include "api/records/school.h"
 #include "assets/textures.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"

@@ -1,5 +1,6 @@
 #include "game_ui/sorting/sort_filter.h"
 
+#include "base/error.h"
 #include "engine/language.h"
 
 namespace {
@@ -52,4 +53,31 @@ std::weak_ordering Compare(const FieldValue& a, const FieldValue& b) {
                         [](const auto&) { return Refuse(); },
                     },
                     a);
+}
+
+void NoColumn(i32 kind) {
+  throw Error(Error::Kinds::Argument, "No column of this list is " + std::to_string(kind));
+}
+
+std::vector<std::size_t> ShownRows(const AskedRows& rows, const SortFilterArgs& args) {
+  auto isShown = [&](std::size_t row) {
+    auto meets = [&](auto& condition) { return condition(rows.Filter(row, condition.Type)); };
+    return std::ranges::all_of(args.FilterConditions, meets) && std::ranges::all_of(args.FilterStrConditions, meets) &&
+           (!args.AnyOf || std::ranges::any_of(args.AnyOf->FilterConditions, meets) ||
+            std::ranges::any_of(args.AnyOf->FilterStrConditions, meets));
+  };
+  std::vector<std::size_t> shown;
+  for (std::size_t row = 0; row < rows.Count; ++row) {
+    if (isShown(row)) shown.push_back(row);
+  }
+  if (!args.Sort) return shown;
+
+  std::vector<FieldValue> keys(rows.Count);
+  for (auto row : shown) keys[row] = rows.Sort(row, args.Sort->Type);
+  std::ranges::stable_sort(shown, [&](auto a, auto b) {
+    if (args.Sort->Descend) std::swap(a, b);
+    auto way = Compare(keys[a], keys[b]);
+    return way == 0 && rows.Then ? rows.Then(a, b) < 0 : way < 0;
+  });
+  return shown;
 }

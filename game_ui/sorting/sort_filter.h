@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <compare>
-#include <numeric>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -10,7 +10,6 @@
 #include <vector>
 
 #include "api/records/record.h"
-#include "base/error.h"
 
 // Lists that players sort and filter. Each kind of list has a table that says what its rows answer:
 //
@@ -77,6 +76,18 @@ struct SortFilterArgs {
   std::optional<SortCondition> Sort;
 };
 
+[[noreturn]] void NoColumn(i32 kind);
+
+/// What a list of any rows answers about one of them. `Filter` and `Sort` take the kind of the condition.
+struct AskedRows {
+  std::size_t Count{};
+  std::function<FieldValue(std::size_t row, i32 kind)> Filter, Sort;
+  /// Decides between rows that are equal otherwise.
+  std::function<std::weak_ordering(std::size_t a, std::size_t b)> Then;
+};
+/// The places of the rows that are shown, in their order.
+std::vector<std::size_t> ShownRows(const AskedRows& rows, const SortFilterArgs& args);
+
 template <class Model>
 struct SortFilter {
   struct Filter {
@@ -94,49 +105,32 @@ struct SortFilter {
   std::span<const Sort> Sorts;
 
   std::vector<Model> Extract(std::vector<Model> rows, const SortFilterArgs& args) const {
-    auto keep = [&](auto meets) { std::erase_if(rows, [&](auto& row) { return !meets(row); }); };
-    auto meets = [this](const Model& row) {
-      return [this, &row](auto& condition) { return condition(ColumnOf(Filters, condition.Type).Of(row)); };
-    };
-    for (auto& condition : args.FilterConditions) keep([&](auto& row) { return meets(row)(condition); });
-    for (auto& condition : args.FilterStrConditions) keep([&](auto& row) { return meets(row)(condition); });
-    if (args.AnyOf) {
-      keep([&](auto& row) {
-        return std::ranges::any_of(args.AnyOf->FilterConditions, meets(row)) ||
-               std::ranges::any_of(args.AnyOf->FilterStrConditions, meets(row));
-      });
+    AskedRows asked{.Count = rows.size(),
+                    .Filter = [&](auto row, i32 kind) { return ColumnOf(Filters, kind).Of(rows[row]); },
+                    .Sort = [&](auto row, i32 kind) { return ColumnOf(Sorts, kind).Of(rows[row]); }};
+    if (args.Sort) {
+      if (auto then = ColumnOf(Sorts, args.Sort->Type).Then) {
+        asked.Then = [&rows, then](auto a, auto b) { return then(rows[a], rows[b]); };
+      }
     }
-    return args.Sort ? Sorted(std::move(rows), *args.Sort) : rows;
+    std::vector<Model> shown;
+    for (auto place : ShownRows(asked, args)) shown.push_back(std::move(rows[place]));
+    return shown;
   }
 
   std::string NameOf(i32 sort) const {
-    auto column = std::ranges::find(Sorts, sort, &Sort::Kind);
-    return column == Sorts.end() ? "" : column->Name;
+    for (auto& column : Sorts) {
+      if (column.Kind == sort) return column.Name;
+    }
+    return "";
   }
 
  private:
   template <class Column>
   static const Column& ColumnOf(std::span<const Column> columns, i32 kind) {
-    auto found = std::ranges::find(columns, kind, &Column::Kind);
-    if (found == columns.end())
-      throw Error(Error::Kinds::Argument, "No column of this list is " + std::to_string(kind));
-    return *found;
-  }
-
-  std::vector<Model> Sorted(std::vector<Model> rows, SortCondition by) const {
-    auto& column = ColumnOf(Sorts, by.Type);
-    std::vector<FieldValue> keys;
-    for (auto& row : rows) keys.push_back(column.Of(row));
-    std::vector<std::size_t> order(rows.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::stable_sort(order, [&](auto a, auto b) {
-      if (by.Descend) std::swap(a, b);
-      auto way = Compare(keys[a], keys[b]);
-      return way == 0 && column.Then ? column.Then(rows[a], rows[b]) < 0 : way < 0;
-    });
-    std::vector<Model> sorted;
-    sorted.reserve(rows.size());
-    for (auto place : order) sorted.push_back(std::move(rows[place]));
-    return sorted;
+    for (auto& column : columns) {
+      if (column.Kind == kind) return column;
+    }
+    NoColumn(kind);
   }
 };

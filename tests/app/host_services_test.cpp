@@ -7,6 +7,7 @@
 #include "app/layout_manager.h"
 #include "app/local_settings.h"
 #include "app/window_aspect.h"
+#include "base/log.h"
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/preferences.h"

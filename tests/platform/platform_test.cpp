@@ -1,4 +1,5 @@
 #include "api/records/all.h"
+#include "base/log.h"
 #include "platform/desktop_store.h"
 #include "platform/editions.h"
 #include "tests/api/connection/connection_test.h"

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iterator>
 #include <regex>
+#include <set>
 
 #include <gmock/gmock.h>
 
@@ -37,35 +38,69 @@ void Gather(const fs::path& file, std::map<std::string, std::string>& texts) {
 
 bool IsFieldName(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
-/// The first name of a path that nobody offers, or none.
-std::string Missing(TemplateShape shape, std::string_view path) {
-  while (!path.empty() && shape.IsKnown) {
-    auto end = std::min(path.find('.'), path.size());
-    auto name = path.substr(0, end);
-    if (!name.empty() && name.back() == '?') name.remove_suffix(1);
-    if (!IsFieldName(name)) return "";  // a list's length and its like
-    auto field = shape.Fields.find(name);
-    if (field == shape.Fields.end()) return std::string(name);
-    shape = field->second();
-    path.remove_prefix(std::min(end + 1, path.size()));
-  }
-  return "";
+template <class What>
+const What* Find(std::span<const Listed<What>> fields, std::string_view name) {
+  const What* found = nullptr;
+  EachListed(fields, [&](auto& field) {
+    if (field.Name == name) found = field.Of;
+  });
+  return found;
 }
 
-void CompareSample(const TemplateShape& shape, const Value& data, const std::string& path, Faults& faults) {
-  if (!shape.IsKnown) return;
-  for (auto& item : data.Items()) CompareSample(shape, item, path, faults);
+/// What the template sees of lists and optional things: what they hold.
+const Writer& Held(const Writer& type) { return type.Inner ? Held(*type.Inner) : type; }
+
+/// The first name of a path that nobody offers, or none.
+std::string Missing(const Writer& type, std::string_view path);
+const Writer& TypeOf(const Writer& field) { return field; }
+const Writer& TypeOf(const Published& field) { return *field.Type; }
+template <class What>
+std::string MissingIn(std::span<const Listed<What>> fields, std::string_view path) {
+  auto end = std::min(path.find('.'), path.size());
+  auto name = path.substr(0, end);
+  if (!name.empty() && name.back() == '?') name.remove_suffix(1);
+  if (!IsFieldName(name)) return "";  // a list's length and its like
+  auto* field = Find(fields, name);
+  return field ? Missing(TypeOf(*field), path.substr(std::min(end + 1, path.size()))) : std::string(name);
+}
+std::string Missing(const Writer& type, std::string_view path) {
+  auto& held = Held(type);
+  return held.IsOpen ? "" : MissingIn(held.Fields, path);
+}
+
+template <class What>
+void CompareMembers(std::span<const Listed<What>> fields, const Value& data, const std::string& path, Faults& faults);
+void CompareSample(const Writer& type, const Value& data, const std::string& path, Faults& faults) {
+  auto& held = Held(type);
+  if (held.IsOpen) return;
+  for (auto& item : data.Items()) CompareSample(held, item, path, faults);
+  CompareMembers(held.Fields, data, path, faults);
+}
+template <class What>
+void CompareMembers(std::span<const Listed<What>> fields, const Value& data, const std::string& path, Faults& faults) {
   for (auto& [name, member] : data.Members()) {
-    auto field = shape.Fields.find(name);
-    if (field == shape.Fields.end()) faults.push_back("the sample data has " + path + name + ", which nobody publishes");
-    else CompareSample(field->second(), member, path + name + ".", faults);
+    if (auto* field = Find(fields, name)) CompareSample(TypeOf(*field), member, path + name + ".", faults);
+    else faults.push_back("the sample data has " + path + name + ", which nobody publishes");
   }
+}
+
+/// What a template may call: "Press", or "Bar.Press" of a part.
+std::set<std::string> OperationsOf(const Offer& offer) {
+  std::set<std::string> names;
+  auto add = [&](const std::string& prefix, auto& of) {
+    for (auto table : {of.Actions, of.Changes}) {
+      EachListed(table, [&](auto& operation) { names.insert(prefix + std::string(operation.Name)); });
+    }
+  };
+  add("", offer);
+  EachListed(offer.Fields, [&](auto& field) { add(std::string(field.Name) + ".", *field.Of); });
+  return names;
 }
 
 Faults FaultsOf(const Views::Row& view) {
   Faults faults;
-  auto offers = view.Offers();
-  auto operations = view.Operations();
+  auto& fields = view.Offers->Fields;
+  auto operations = OperationsOf(*view.Offers);
   std::map<std::string, std::string> texts;
   Gather(fs::path(SOURCE) / view.File, texts);
   static const std::regex Field(R"(\bvm((?:\??\.\w+)+))"), Operation(R"re(\bact\("([\w.]+)")re");
@@ -74,7 +109,7 @@ Faults FaultsOf(const Views::Row& view) {
     for (std::sregex_iterator found(text.begin(), text.end(), Field), end; found != end; ++found) {
       auto path = (*found)[1].str();
       std::erase(path, '?');
-      auto missing = Missing(offers, std::string_view(path).substr(1));
+      auto missing = MissingIn(fields, std::string_view(path).substr(1));
       if (!missing.empty()) faults.push_back(name + " asks for vm" + path + ", but " + missing + " is not published");
     }
     for (std::sregex_iterator found(text.begin(), text.end(), Operation), end; found != end; ++found) {
@@ -82,7 +117,7 @@ Faults FaultsOf(const Views::Row& view) {
     }
   }
   if (auto samples = SamplesOf(std::string(SOURCE) + "/" + view.File)) {
-    for (auto& [state, data] : *samples) CompareSample(offers, data, "", faults);
+    for (auto& [state, data] : *samples) CompareMembers(fields, data, "", faults);
   }
   return faults;
 }
@@ -112,8 +147,8 @@ TEST(Views, TemplatesAndControllersAgreeOnNames) {
 }
 
 TEST(Views, AMisspeltNameIsFound) {
-  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.length"), "");
-  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.Name"), "");
-  EXPECT_EQ(Missing(ShapeOf<Model>(), "Rows.Nmae"), "Nmae");
-  EXPECT_EQ(Missing(ShapeOf<Model>(), "Row"), "Row");
+  EXPECT_EQ(Missing(Writer::Of<Model>, "Rows.length"), "");
+  EXPECT_EQ(Missing(Writer::Of<Model>, "Rows.Name"), "");
+  EXPECT_EQ(Missing(Writer::Of<Model>, "Rows.Nmae"), "Nmae");
+  EXPECT_EQ(Missing(Writer::Of<Model>, "Row"), "Row");
 }

@@ -1,5 +1,7 @@
 #include "battle/stage/playground/playground_hud.h"
 
+#include "base/log.h"
+
 #include <charconv>
 
 #include <fmt/format.h>

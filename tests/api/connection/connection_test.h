@@ -9,6 +9,7 @@
 #include "api/connection/connection_manager.h"
 #include "api/connection/error_handler.h"
 #include "api/store/memory_db.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "engine/device.h"
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/view_model.h"
 #include "ui_framework/bind.h"
 
 using testing::ElementsAre;
@@ -11,7 +12,11 @@ struct Student {
   std::string Name;
   FIELDS(Id, Name)
 };
-struct Published : ViewModel {
+struct Screen {
+  PublishedList<Student> Students;
+  FIELDS(Students)
+};
+struct Template : ViewModel {
   std::vector<std::string> told;
   void Publish(std::string_view name, const Value& value) override {
     told.push_back(std::string(name) + " " + std::to_string(value.Items().size()));
@@ -26,10 +31,11 @@ struct Published : ViewModel {
 }  // namespace
 
 TEST(PublishedList, OneThatChangesIsToldAlone) {
-  Published model;
+  Template model;
   CompositeDisposable owner;
-  PublishedList<Student> students;
-  binding::PublishAll(model, "Students", students, owner);
+  Screen screen;
+  auto& students = screen.Students;
+  PublishFields(model, Offer::Of<Screen>, &screen, owner);
   students = {{7, "Aoi"}, {9, "Rin"}, {9, "Yui"}};
   EXPECT_TRUE(students.Refresh({9, "Mio"}));
   EXPECT_FALSE(students.Refresh({8, "Nobody"}));

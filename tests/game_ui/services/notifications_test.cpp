@@ -8,6 +8,7 @@
 #include "api/records/sns.h"
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
+#include "base/log.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/guide/step.h"
 #include "game_ui/level_up/level_up.h"
