@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/bgm_args.h"
 #include "app/local_settings.h"
 #include "app/voice_types.h"
 #include "assets/asset_bundles.h"
@@ -15,12 +16,6 @@
 #include "base/motion/tween.h"
 #include "base/signal.h"
 #include "engine/sound.h"
-
-/// One piece of music. All positions count samples at 44,100 a second, whatever the rate of the clip.
-struct BgmArgs {
-  std::string AssetId;
-  std::optional<std::int64_t> LoopStartSampleCounts, LoopEndSampleCounts, StartSampleCounts;
-};
 
 /// A voice that moves a mouth: its loudness follows the sound.
 struct SyncVoice {

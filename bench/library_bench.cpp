@@ -7,7 +7,7 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "bench/player.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/episode/episode.h"
 #include "game_ui/services/episode_service.h"
 #include "ui_framework/open.h"
 

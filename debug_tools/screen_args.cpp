@@ -5,13 +5,23 @@
 #include <vector>
 
 #include "base/convert.h"
+#include "game_ui/character/character.h"
+#include "game_ui/event/event.h"
+#include "game_ui/exchange/exchange.h"
+#include "game_ui/gacha/gacha.h"
 #include "game_ui/item_detail/item_detail.h"
+#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/mission/mission.h"
+#include "game_ui/party_memory/memory_detail.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/ranking/ranking.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/seven_days/seven_days.h"
+#include "game_ui/shop/shop.h"
 #include "game_ui/simulation/simulation.h"
 #include "game_ui/spots/spots.h"
+#include "game_ui/students/students.h"
 
 namespace {
 

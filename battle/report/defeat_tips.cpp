@@ -13,13 +13,13 @@
 #include "base/log.h"
 #include "base/text_format.h"
 #include "battle/core/battle_data_storage_model.h"
+#include "game_ui/character/character.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
 #include "game_ui/services/character_skill_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/module_service.h"
@@ -27,6 +27,7 @@
 #include "game_ui/services/price.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/students/students.h"
 
 using enum UnlockFunctionTypes;
 

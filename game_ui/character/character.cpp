@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "assets/figures/spine_asset_provider.h"
 #include "assets/keys.h"
+#include "game_ui/character/character.h"
 #include "game_ui/character/illust_viewer.h"
 #include "game_ui/character/info_tab.h"
 #include "game_ui/character/module_tab.h"
@@ -19,7 +20,6 @@
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_skill_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/module_service.h"
 #include "game_ui/services/unlock_function_service.h"
 

@@ -7,11 +7,11 @@
 #include "api/records/character.h"
 #include "base/kept.h"
 #include "base/signal.h"
+#include "game_ui/character/character.h"
 #include "game_ui/character/tab.h"
 #include "game_ui/character_tips/character_tips.h"
 #include "game_ui/growth/level_up_batch.h"
 #include "game_ui/icons/icon_args.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"
 

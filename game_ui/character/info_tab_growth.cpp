@@ -20,6 +20,7 @@
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/tutorial_service.h"
+#include "game_ui/shop/shop.h"
 
 // How a student grows where her numbers stand: levels at once, and the windows for all else.
 

@@ -10,6 +10,7 @@
 #include "api/records/quest.h"
 #include "api/records/skill.h"
 #include "api/store/memory_db.h"
+#include "game_ui/character/character.h"
 #include "game_ui/growth/growth.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/help/help.h"

@@ -5,9 +5,9 @@
 
 #include "base/kept.h"
 #include "base/signal.h"
+#include "game_ui/character/character.h"
 #include "game_ui/character/tab.h"
 #include "game_ui/icons/icon_args.h"
-#include "game_ui/services/destination_args.h"
 
 class ICharacterOperatingSystemService;
 class ICharacterSkillService;

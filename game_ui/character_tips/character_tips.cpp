@@ -10,7 +10,6 @@
 #include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
-#include "game_ui/services/destination_args.h"
 
 namespace {
 

@@ -21,6 +21,14 @@ struct CharacterTraits {
 /// The one that explains this trait, with hers marked in it.
 Task<> OpenCharacterTips(IGameNavigator& navigator, CharacterTips kind, const CharacterTraits& traits);
 
+/// Which attribute beats which.
+struct TipsTextureArgs {
+  static constexpr auto Window = "GameUi/TipsTextureWindow";
+};
+struct CharacterRoleTipsArgs {
+  static constexpr auto Window = "GameUi/CharacterRoleTipsWindow";
+  CharacterRoleTypes SelectedRole{};  // whose row is marked
+};
 /// What a role means, alone.
 struct TextureDetailInfoArgs {
   static constexpr auto Window = "GameUi/TextureDetailInfoWindow";

@@ -22,7 +22,7 @@
 #include "game_ui/chat/chat_parts.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/sorting/social_sort_filter.h"

@@ -8,8 +8,8 @@
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/services/circle_battle.h"
-#include "game_ui/services/destination_args.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/profile/profile.h"
 
 namespace {
 

@@ -11,13 +11,13 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 
 namespace {

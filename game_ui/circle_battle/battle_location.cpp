@@ -14,8 +14,8 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/services/destination_args.h"
 
 using enum CircleBattleModeTypes;
 

@@ -14,8 +14,8 @@
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/ranking/rank_card.h"
-#include "game_ui/services/destination_args.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game_ui/circle_battle/circle_battle.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "ui_framework/open.h"
 

@@ -14,9 +14,9 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/students/students.h"
 #include "ui_framework/published_list.h"
 
 using enum EpisodeTypes;

@@ -1,10 +1,19 @@
 #pragma once
 
+#include <string>
+
 #include "api/records/record.h"
 #include "ui_framework/open.h"
 
 class Scope;
+enum class EpisodeTypes;
 
+/// The library. With a name it begins with the students' stories that have something to do with it.
+struct EpisodeLibraryArgs {
+  static constexpr auto Page = "GameUi/Episode";
+  std::string CharacterName{}, MemoryName{};
+  EpisodeTypes Type{};  // the shelf; the screen keeps the player's there
+};
 /// The episodes of a chapter of the main story.
 struct MainChapterArgs {
   static constexpr auto Page = "GameUi/MainChapter";

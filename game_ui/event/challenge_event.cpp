@@ -6,11 +6,12 @@
 #include "api/store/memory_db.h"
 #include "assets/text_videos.h"
 #include "assets/textures.h"
+#include "game_ui/event/event.h"
 #include "game_ui/event/event_hub.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/services/destination_args.h"
 
 namespace {
 

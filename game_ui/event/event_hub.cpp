@@ -9,10 +9,10 @@
 #include "assets/text_videos.h"
 #include "assets/textures.h"
 #include "base/loop.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/notifications_broker.h"
 

@@ -8,12 +8,12 @@
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/maintenance_gate.h"
@@ -21,6 +21,7 @@
 #include "game_ui/services/period.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/reward_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

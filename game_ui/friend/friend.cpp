@@ -17,7 +17,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/sorting/social_sort_filter.h"
 

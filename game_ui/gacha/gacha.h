@@ -2,9 +2,16 @@
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
+#include "ui_framework/open.h"
 
 class Scope;
 
+struct GachaArgs {
+  static constexpr auto Page = "GameUi/Gacha";
+  opt<i64> GachaMasterId{};
+  // The first draw is a part of the tutorial: one gacha, and back after it.
+  bool DisableDetail = false, DisableBanner = false, BackAfterRoll = false;
+};
 /// How likely each student of a gacha is.
 struct GachaRateWindowArgs {
   static constexpr auto Window = "GameUi/GachaRateWindow";

@@ -10,16 +10,19 @@
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
 #include "assets/textures.h"
+#include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/purchase_failure.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/shop/shop.h"
 
 // ---- What there is
 

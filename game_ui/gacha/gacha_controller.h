@@ -3,13 +3,14 @@
 #include <deque>
 
 #include "api/records/notification.h"
+#include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
 #include "game_ui/gacha/results.h"
 #include "game_ui/gacha_draw/calling.h"
 #include "game_ui/gacha_draw/introduction.h"
 #include "game_ui/gacha_draw/roster.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump.h"
 #include "game_ui/services/notifications_broker.h"
 
 class IApiClient;

@@ -14,10 +14,10 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/scenario_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

@@ -1,8 +1,9 @@
 #include "game_ui/item_detail/icon_detail_navigator.h"
 
 #include "base/error.h"
+#include "game_ui/character/character.h"
 #include "game_ui/item_detail/item_detail.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/services/destinations.h"
 
 namespace {

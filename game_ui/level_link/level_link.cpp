@@ -9,18 +9,20 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "engine/sound.h"
+#include "game_ui/character/character.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/growth/level_up_batch.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/sound_effects.h"
+#include "game_ui/level_link/level_link.h"
 #include "game_ui/level_link/level_link_windows.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/character_limit_break_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 
@@ -64,7 +66,7 @@ class LevelLinkController : public PageController {
   IToastComponent& toast = Given();
 
  public:
-  void Show(const OriginArgs& args) {
+  void Show(const LevelLinkArgs& args) {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
@@ -324,10 +326,10 @@ class LevelLinkController : public PageController {
   Latest clock;
 };
 
-struct LevelLinkComponent : PageComponent<LevelLinkController, OriginArgs> {
+struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
   Use<IGuideComponent> guide;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<OriginArgs> args) override {
+  Task<bool> ProcessOnCreate(std::shared_ptr<LevelLinkArgs> args) override {
     GetController().MoneyLeft.Subscribe(bindings, [this](i64 money) { around.header->ApplyTmpolaryMoney(money); });
     return PageComponent::ProcessOnCreate(std::move(args));
   }

@@ -7,8 +7,8 @@
 #include "base/log.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/login_bonus/cells.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
-#include "game_ui/services/destination_args.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "base/text_format.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 #include "ui_framework/views.h"

@@ -14,11 +14,12 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/login_bonus/cells.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/login_bonus_service.h"
+#include "game_ui/shop/shop.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -9,9 +9,9 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/maze_status/maze_icons.h"
 #include "game_ui/maze_status/maze_status.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/maze_state_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

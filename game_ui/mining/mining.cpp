@@ -25,11 +25,11 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

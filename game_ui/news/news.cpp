@@ -12,8 +12,9 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/kit/web_page.h"
+#include "game_ui/news/news.h"
 #include "game_ui/news/news_parts.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "api/records/news.h"
+#include "game_ui/news/news.h"
 #include "game_ui/news/news_parts.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/jump_helper.h"
 #include "ui_framework/views.h"
 

@@ -8,6 +8,7 @@
 #include "assets/keys.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "game_ui/character/character.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/organization/character_preview.h"
 #include "game_ui/page/page.h"

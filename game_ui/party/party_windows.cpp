@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "game_ui/character/character.h"
+#include "game_ui/character_tips/character_tips.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/unlock_effect.h"
+#include "game_ui/party_bonus/party_bonus.h"
+#include "game_ui/profile/profile.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/unlock_function_service.h"
 

@@ -6,8 +6,8 @@
 #include "base/container.h"
 #include "base/kept.h"
 #include "engine/element.h"
+#include "game_ui/character/character.h"
 #include "game_ui/party/party_strength.h"
-#include "game_ui/services/destination_args.h"
 
 class IDestinations;
 class ITouchBlockComponent;

@@ -7,12 +7,12 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "game_ui/episode/episode.h"
 #include "game_ui/kit/icon_types.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party_memory/memory_preview.h"
 #include "game_ui/party_memory/party_memory_parts.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 

@@ -11,3 +11,8 @@ struct MemoryDetailArgs {
   i64 SelectedMemoryMasterId{};
   std::vector<i64> OrderedMemoryMasterIds{};
 };
+/// The same in a window, for whoever has it not.
+struct MemoryDetailWindowArgs {
+  static constexpr auto Window = "GameUi/MemoryDetailWindow";
+  i64 MemoryMasterId{};
+};

@@ -4,7 +4,7 @@
 
 #include "api/records/enumerations.h"
 #include "base/task.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump.h"
 #include "ui_framework/open.h"
 
 /// The features of the phone that the player has in the game.

@@ -16,6 +16,7 @@
 #include "base/random.h"
 #include "base/text_format.h"
 #include "battle/battle.h"
+#include "game_ui/character/character.h"
 #include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"

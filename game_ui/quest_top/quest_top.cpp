@@ -21,6 +21,7 @@
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/quest_top/quest_progress.h"
+#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
 #include "game_ui/services/destinations.h"

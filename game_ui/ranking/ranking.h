@@ -1,16 +1,13 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
-#include "game_ui/ranking/rank_card.h"
-#include "game_ui/services/destination_args.h"
 #include "ui_framework/open.h"
 
 class Scope;
+struct RankingResult;
 
-// Who is best at what. `RankingDetailsArgs` shows one ranking in full; it stands with the other destinations.
+// Who is best at what.
 
 enum class RankingTypes { Permanent, Tactic, Circle };
 /// The first of every ranking.
@@ -18,18 +15,13 @@ struct RankingArgs {
   static constexpr auto Page = "GameUi/Ranking";
   RankingTypes Type{};
 };
-/// Who has reached a goal.
-struct RankingWindowArgs {
-  static constexpr auto Window = "GameUi/RankingWindow";
-  using Result = bool;
-  std::string BodyText{};  // the goal
-  std::vector<RankCard> Cards{};
-};
-/// The goals of a ranking, and what they bring.
-struct RankingAchievementRewardWindowArgs {
-  static constexpr auto Window = "GameUi/RankingAchievementRewardWindow";
-  using Result = bool;
+/// One ranking in full. The screen fetches what it isn't given, and keeps it here.
+struct RankingDetailsArgs {
+  static constexpr auto Page = "GameUi/RankingDetails";
+  RankingGroupCategories Category{};
+  opt<i64> RankingMasterId{};
   one<RankingResult> Ranking{};
+  bool DisableReward = false;
 };
 
 void RegisterRankingDetails(Scope& root);

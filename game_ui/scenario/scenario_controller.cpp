@@ -10,11 +10,11 @@
 #include "base/log.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/profile_name/profile_name.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
+#include "game_ui/students/students.h"
 
 namespace {
 

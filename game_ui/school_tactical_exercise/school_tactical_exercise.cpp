@@ -12,6 +12,7 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/item_detail/item_detail.h"

@@ -5,12 +5,20 @@
 #include "api/records/event.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
+#include "game_ui/event/event.h"
+#include "game_ui/exchange/exchange.h"
+#include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/level_link/level_link.h"
+#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
+#include "game_ui/seven_days/seven_days.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/students/students.h"
 
 namespace {
 
@@ -31,7 +39,7 @@ template <class T>
 ArgsPtr Make(auto... with) {
   return std::make_shared<T>(with...);
 }
-ArgsPtr Origin(const Jump& jump) { return Make<OriginArgs>(jump.From, jump.ReturnQuantity); }
+ArgsPtr Origin(const Jump& jump) { return Make<LevelLinkArgs>(jump.From, jump.ReturnQuantity); }
 
 constexpr Destination Features[] = {
     {JumpTypes::Shop, "GameUi/Shop"},

@@ -7,7 +7,8 @@
 #include "base/signal.h"
 #include "base/task.h"
 #include "game_ui/phone/phone.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump.h"
+#include "game_ui/shop/shop.h"
 
 class IDestinations;
 class IEpisodeService;

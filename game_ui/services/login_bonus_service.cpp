@@ -7,7 +7,7 @@
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "base/words.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/perk_service.h"
 

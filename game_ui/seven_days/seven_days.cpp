@@ -22,6 +22,7 @@
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/seven_days/seven_days.h"
 
 namespace {
 

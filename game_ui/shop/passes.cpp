@@ -17,7 +17,7 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/mission_service.h"
 

@@ -12,6 +12,7 @@
 #include "game_ui/shop/passes.h"
 #include "game_ui/shop/shelves.h"
 #include "game_ui/shop/shop.h"
+#include "game_ui/services/jump.h"
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/subscriptions.h"
 

@@ -1,9 +1,20 @@
 #pragma once
 
-#include "game_ui/services/destination_args.h"
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
 #include "ui_framework/open.h"
 
-// The shop itself is `ShopArgs`. These are the windows and pages around it.
+// clang-format off
+ENUMERATION(ShopCategoryTypes, None = 0, LimitedTime = 1, General = 2, MissionPass = 3, Subscription = 4, Gem = 5)
+/// The pages to which the door leads.
+ENUMERATION(ShopPageTypes, None = 0, Limited = 1, Gem = 2, Exchange = 3)
+// clang-format on
+
+struct ShopArgs {
+  static constexpr auto Page = "GameUi/Shop";
+  ShopCategoryTypes CategoryType{};
+  opt<i64> ShopProductMasterId{};
+};
 
 /// Asks before a product is bought. Nothing is bought here: true says that the player wants to and can.
 struct ShopProductPurchaseWindowArgs {

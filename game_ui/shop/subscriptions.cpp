@@ -11,6 +11,7 @@
 #include "assets/text_videos.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"

@@ -10,7 +10,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/page.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/maintenance_gate.h"

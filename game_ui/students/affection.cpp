@@ -27,11 +27,11 @@
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/students/affection_rules.h"
+#include "game_ui/students/students.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {

@@ -5,15 +5,17 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/character/character.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/sorting/character_sort_filter.h"
+#include "game_ui/students/students.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {

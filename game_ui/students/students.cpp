@@ -4,7 +4,6 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/feature_buttons.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/students/students_parts.h"
 

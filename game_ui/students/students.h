@@ -2,11 +2,34 @@
 
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
+#include "base/signal.h"
 #include "ui_framework/open.h"
 
 class Scope;
+struct JumpViewModel;
 
+/// The players' own students.
+struct CharacterListArgs {
+  static constexpr auto Page = "GameUi/CharacterList";
+  bool ShowAffection{};
+  opt<i64> CharacterBaseMasterId{};  // all styles of this student, and not only the player's own
+  bool DisableFilter{};              // for the tutorial: newest first, whatever the player has chosen
+};
+/// How close a student is to the player, and those that the player can turn to from there.
+struct AffectionArgs {
+  static constexpr auto Page = "GameUi/Affection";
+  i64 CharacterId{};
+  std::vector<i64> OrderedCharacterIds{};
+};
+/// What can be done for students.
+struct CharacterTopArgs {
+  static constexpr auto Window = "GameUi/CharacterTopWindow";
+  opt<JumpTypes> JumpFrom{};
+  i32 ReturnQuantity{};
+  Property<JumpViewModel>* ReactiveJumpModel{};
+};
 /// The students of the game, team by team.
 struct CharacterPortalArgs {
   static constexpr auto Page = "GameUi/CharacterPortal";

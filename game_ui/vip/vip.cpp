@@ -21,9 +21,9 @@
 #include "game_ui/page/arrival.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/perk_service.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

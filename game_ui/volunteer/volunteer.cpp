@@ -14,8 +14,8 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/shop/shop.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "api/records/module.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/character/character.h"
 #include "game_ui/services/price.h"
 #include "tests/walk/walk.h"
 

@@ -1,5 +1,5 @@
 #include "api/records/all.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/event/event.h"
 #include "tests/walk/road.h"
 #include "ui_framework/open.h"
 

@@ -5,7 +5,7 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/random.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/gacha/gacha.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"

@@ -1,7 +1,8 @@
 #include <algorithm>
 
 #include "api/endpoints/debug.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/character/character.h"
+#include "game_ui/level_link/level_link.h"
 #include "tests/walk/purse.h"
 #include "ui_framework/open.h"
 
@@ -41,7 +42,7 @@ struct GrowthWalk : PurseWalk {
     Await("swipeablePanel");
     engine.Pass(1.5);
   }
-  void GoToLink() { Navigator().MoveToComponent("GameUi/LevelLink", std::make_shared<OriginArgs>()).Forget(); }
+  void GoToLink() { Navigator().MoveToComponent("GameUi/LevelLink", std::make_shared<LevelLinkArgs>()).Forget(); }
   void Press(std::string_view button) {
     EXPECT_EQ(Hand::Tap(button), "") << button;
     engine.Pass(1);

@@ -1,7 +1,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"

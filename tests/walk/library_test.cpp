@@ -3,7 +3,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/episode/episode.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"

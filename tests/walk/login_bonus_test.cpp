@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "api/records/all.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/present_box/present_box.h"
-#include "game_ui/services/destination_args.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

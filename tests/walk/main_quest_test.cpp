@@ -3,7 +3,8 @@
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "api/records/tutorial.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/main_quest/main_quest.h"
+#include "game_ui/quest_top/quest_top.h"
 #include "tests/walk/road.h"
 #include "ui_framework/open.h"
 

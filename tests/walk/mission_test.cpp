@@ -2,7 +2,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/mission/mission.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/seven_days/seven_days.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

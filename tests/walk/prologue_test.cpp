@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "api/records/all.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/character/character.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 

@@ -5,7 +5,6 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
-#include "game_ui/services/destination_args.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/flash_sale.h"
 #include "game_ui/vip/vip.h"

@@ -2,7 +2,7 @@
 
 #include "api/records/all.h"
 #include "battle/core/battle_data_storage_model.h"
-#include "game_ui/services/destination_args.h"
+#include "game_ui/character/character.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;

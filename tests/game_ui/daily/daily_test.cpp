@@ -3,9 +3,9 @@
 #include "api/records/login_bonus.h"
 #include "api/records/mission.h"
 #include "api/records/player.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
-#include "game_ui/services/destination_args.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/services_test.h"
 

@@ -7,10 +7,12 @@
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
 #include "app/local_settings.h"
+#include "game_ui/event/event.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/maintenance_gate.h"
+#include "game_ui/shop/shop.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;
