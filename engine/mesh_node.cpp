@@ -284,6 +284,7 @@ class PlainMeshNode : public QSGRenderNode {
     for (auto& corner : mesh.Corners) {
       if (std::isfinite(corner.X) && std::isfinite(corner.Y)) bounds |= QRectF(corner.X - 0.5, corner.Y - 0.5, 1, 1);
     }
+    bounds &= QRectF(-Farthest, -Farthest, 2 * Farthest, 2 * Farthest);
     painted = {};
     markDirty(DirtyMaterial);
   }
@@ -309,6 +310,8 @@ class PlainMeshNode : public QSGRenderNode {
   }
 
  private:
+  static constexpr double Farthest = 1e6;  // Qt counts the pixels of `rect` as whole numbers
+
   QQuickWindow& window;
   Mesh mesh;
   SharedImage picture;
