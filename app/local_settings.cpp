@@ -1,7 +1,5 @@
 #include "app/local_settings.h"
 
-#include <cstdio>
-
 #include <fmt/core.h>
 
 #include "base/convert.h"
@@ -20,26 +18,8 @@ Value StoredDate::ToValue() const {
                      clock.minutes().count(), clock.seconds().count(), clock.subseconds().count());
 }
 
-void StoredDate::FromValue(const Value& from) {
-  using namespace std::chrono;
-  int y = 1, m = 1, d = 1, hour = 0, minute = 0, second = 0, offsetHour = 0, offsetMinute = 0, length = 0;
-  const auto& text = from.AsText();
-  if (std::sscanf(text.c_str(), "%d-%d-%dT%d:%d:%d%n", &y, &m, &d, &hour, &minute, &second, &length) < 6) return;
-  std::int64_t fraction = 0;
-  std::size_t at = static_cast<std::size_t>(length);
-  if (at < text.size() && text[at] == '.') {
-    std::int64_t unit = Instant::Duration::period::den;
-    for (++at; at < text.size() && text[at] >= '0' && text[at] <= '9'; ++at)
-      fraction += (text[at] - '0') * (unit /= 10);
-  }
-  // An older text may name an offset instead of "Z".
-  if (at < text.size() && std::sscanf(text.c_str() + at, "%d:%d", &offsetHour, &offsetMinute) == 2 && offsetHour < 0) {
-    offsetMinute = -offsetMinute;
-  }
-  auto day = sys_days{year{y} / m / d};
-  At = Instant::FromUnix(day.time_since_epoch() + hours{hour - offsetHour} + minutes{minute - offsetMinute} +
-                         seconds{second} + Instant::Duration{fraction});
-}
+/// One that cannot be read was never.
+void StoredDate::FromValue(const Value& from) { At = FromIso(from.AsText()).value_or(Instant{}); }
 
 Value SoundSettings::ToValue() const {
   auto all = ListedFields(*this);

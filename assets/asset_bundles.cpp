@@ -16,6 +16,8 @@ namespace {
 constexpr std::array Catalogs = {"/catalog.bin", "/ui_catalog.bin", "/spine_catalog.bin", "/vfx_catalog.bin",
                                  "/sound_catalog.bin"};
 
+constexpr std::int64_t LargestBundle = 1 << 30;
+
 std::string Folder() { return Files::CacheFolder() + "/bundles"; }
 
 /// One set of catalogs serves every host: they write "rlp" for the place below which they lie.
@@ -68,7 +70,12 @@ Task<> AddressablesAssetProvider::Reload() {
       throw Error(Error::Kinds::Missing, std::string("the asset catalog cannot be loaded: ") + Catalogs[i]);
     }
     for (auto& [key, entry] : entries->Members()) {
-      next[key] = {entry["file"].AsText(), entry["version"].AsText(), entry["size"].AsWhole()};
+      auto size = entry["size"].AsWhole();
+      if (size >= 0 && size <= LargestBundle) {
+        next[key] = {entry["file"].AsText(), entry["version"].AsText(), size};
+      } else {
+        Log::Warning("the catalog has a false size for \"" + key + "\"");
+      }
     }
   }
   catalog = std::move(next);

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "base/loop.h"
+#include "base/text_format.h"
 #include "engine/device.h"
 #include "engine/files.h"
 
@@ -35,6 +36,12 @@ void DirectAssetProvider::Initialize(std::string url) {
       Log::Error("an old file cannot be removed: " + file.Path);
     }
   }
+}
+
+Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireTextData(std::string key) {
+  auto text = co_await Fetch("GZ/" + key, ".txt", ".gz", false);
+  if (text) *text = AsUtf8(*text);
+  co_return text;
 }
 
 Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, std::string extension,

@@ -30,7 +30,7 @@ class DirectAssetProvider : public Kept, public IDirectAssetProvider {
 
   explicit DirectAssetProvider(IHttp& http) : http(http) {}
   void Initialize(std::string storageUrl) override;
-  Task<Content> AcquireTextData(std::string key) override { return Fetch("GZ/" + key, ".txt", ".gz", false); }
+  Task<Content> AcquireTextData(std::string key) override;
   Task<Content> AcquireJsonData(std::string key) override { return Fetch("GZ/" + key, ".json", ".gz", false); }
   Task<Content> AcquireTexture(std::string key) override { return Fetch("DDS/" + key, ".dds", ".gz", false); }
   Task<Content> AcquireVideoUrl(std::string key) override { return Fetch("Origin/" + key, ".mp4", "", true); }

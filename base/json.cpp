@@ -9,6 +9,8 @@
 
 #include <fmt/format.h>
 
+#include "base/text_format.h"
+
 namespace {
 
 constexpr int DeepestNesting = 500;
@@ -272,7 +274,7 @@ class Writer {
 }  // namespace
 
 std::expected<Value, std::string> ReadJson(std::string_view text, JsonNames names) {
-  return Reader(text, names).Read();
+  return IsUtf8(text) ? Reader(text, names).Read() : Reader(AsUtf8(text), names).Read();
 }
 
 std::string WriteJson(const Value& value, int indent) {

@@ -6,22 +6,23 @@
 
 namespace {
 
-/// Controls, marks without width, marks that turn the direction, private signs, and all beyond the basic plane, which
-/// the game's type faces cannot show.
+/// Controls, marks without width, marks that turn the direction, private signs, broken letters, and all beyond the basic
+/// plane, which the game's type faces cannot show.
 bool IsShown(char32_t c) {
   if (c < 0x20 || (c >= 0x7F && c < 0xA0) || c == 0xAD) return false;
   if ((c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F)) return false;
-  if ((c >= 0xD800 && c <= 0xF8FF) || c == 0xFEFF || (c >= 0xFFF0 && c <= 0xFFFB) || c >= 0xFFFE) return false;
+  if ((c >= 0xD800 && c <= 0xF8FF) || c == 0xFEFF || c >= 0xFFF0) return false;
   return c != U'\uFDD0';
 }
 
 }  // namespace
 
 std::string PlayerText::Escaped() const {
+  auto whole = AsUtf8(written);  // no "<" hides behind half a letter
   std::string out;
-  out.reserve(written.size());
-  for (std::string_view rest = written; !rest.empty();) {
-    auto length = std::min(LetterLength(rest[0]), rest.size());
+  out.reserve(whole.size());
+  for (std::string_view rest = whole; !rest.empty();) {
+    auto length = LetterLength(rest[0]);
     if (rest[0] == '<') {
       out += ShownAngle;
     } else if (IsShown(LetterAt(rest))) {

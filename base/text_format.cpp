@@ -1,5 +1,6 @@
 #include "base/text_format.h"
 
+#include <cstring>
 #include <utility>
 
 #include <fmt/core.h>
@@ -12,7 +13,48 @@ std::string Grouped(std::uint64_t number) {
   return digits;
 }
 
+/// The length of the whole letters at the beginning.
+std::size_t WholeLetters(std::string_view text) {
+  constexpr std::uint64_t NotPlain = 0x8080'8080'8080'8080;
+  constexpr char32_t Least[] = {0, 0, 0x80, 0x800, 0x10000};
+  std::size_t at = 0;
+  while (at < text.size()) {
+    if (std::uint64_t eight{}; at + sizeof eight <= text.size()) {
+      std::memcpy(&eight, text.data() + at, sizeof eight);
+      if (!(eight & NotPlain)) {
+        at += sizeof eight;
+        continue;
+      }
+    }
+    auto first = static_cast<unsigned char>(text[at]);
+    auto length = LetterLength(text[at]);
+    if (length > 1) {
+      bool isWhole = first >= 0xC0 && first < 0xF8 && at + length <= text.size();
+      for (std::size_t i = 1; isWhole && i < length; ++i) isWhole = (text[at + i] & 0xC0) == 0x80;
+      if (!isWhole) return at;
+      auto letter = LetterAt(text.substr(at, length));
+      bool isHalfOfAPair = letter >= 0xD800 && letter < 0xE000;
+      if (letter < Least[length] || letter > 0x10FFFF || isHalfOfAPair) return at;
+    }
+    at += length;
+  }
+  return at;
+}
+
 }  // namespace
+
+bool IsUtf8(std::string_view text) { return WholeLetters(text) == text.size(); }
+
+std::string AsUtf8(std::string_view text) {
+  std::string whole;
+  while (true) {
+    auto length = WholeLetters(text);
+    whole += text.substr(0, length);
+    if (length == text.size()) return whole;
+    whole += "\uFFFD";
+    text.remove_prefix(length + 1);
+  }
+}
 
 std::size_t LetterLength(char first) {
   auto byte = static_cast<unsigned char>(first);

@@ -44,6 +44,11 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to);
 /// Line breaks that were written as "\n" or "¥n".
 std::string FormatNewline(std::string text);
 
+/// Whether a text is UTF-8 from end to end. All that follows takes it for granted, so what comes from outside is read as
+/// `AsUtf8(text)`, with a "\uFFFD" for each byte that belongs to no letter.
+bool IsUtf8(std::string_view text);
+std::string AsUtf8(std::string_view text);
+
 /// How many bytes the letter has that begins with this one.
 std::size_t LetterLength(char first);
 /// The first letter of a text that isn't empty.

@@ -21,6 +21,7 @@
 #include "debug_tools/debug_tools.h"
 #include "engine/engine.h"
 #include "engine/http.h"
+#include "engine/preferences.h"
 #include "engine/scenes.h"
 #include "engine/templates.h"
 #include "game_ui/guide/guide.h"
@@ -58,10 +59,14 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
   if (this->configuration.UseDebugMenu) ShowDebugMenu(layers.Find("system"));
+  Preferences::WhenRefused([&toast = root.Get<IToastComponent>()] {
+    toast.ThrowWarning("空き容量が足りないため、設定を保存できません");
+  });
   root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }
 
 Game::~Game() {
+  Preferences::WhenRefused(nullptr);
   Work::StopAll();
   root.Get<GameNotificationsMessageBroker>().Dispose();  // views that held it back let it go on when they are destroyed
   auto& layout = root.Get<LayoutManager>();

@@ -28,7 +28,6 @@ std::string Folder(const std::string& chosen, const char* variable, QStandardPat
 }
 
 bool MoveTo(const std::string& path, QTemporaryFile& file) {
-  if (!file.flush()) return false;
   std::error_code failure;
   std::filesystem::rename(file.fileName().toStdString(), path, failure);
   file.setAutoRemove(bool(failure));
@@ -59,11 +58,18 @@ bool Write(const std::string& path, std::string_view bytes) {
   // To be sure that the disk has a file takes long, and thousands are cached at a time.
   bool isCached = path.starts_with(CacheFolder() + "/");
   QFileDevice& file = isCached ? static_cast<QFileDevice&>(cached) : lasting;
-  auto size = static_cast<qint64>(bytes.size());
-  bool written = file.open(QIODevice::WriteOnly) && file.write(bytes.data(), size) == size &&
-                 (isCached ? MoveTo(path, cached) : lasting.commit());
-  if (!written) Log::Error("cannot write " + path + ": " + file.errorString().toStdString());
-  return written;
+  auto takesAll = [&] {
+    // Some disks know no owners, and keep the file all the same.
+    file.setPermissions(QFileDevice::ReadOwner | QFileDevice::WriteOwner);
+    // On a full disk Qt writes what fits, and calls that neither here nor in `commit` an error.
+    auto size = static_cast<qint64>(bytes.size());
+    return file.write(bytes.data(), size) == size && file.flush();
+  };
+  bool isOpen = file.open(QIODevice::WriteOnly), isComplete = isOpen && takesAll();
+  if (isComplete && (isCached ? MoveTo(path, cached) : lasting.commit())) return true;
+  auto fault = isOpen && !isComplete ? "the disk is full" : file.errorString().toStdString();
+  Log::Error("cannot write " + path + ": " + fault);
+  return false;
 }
 
 Task<std::optional<std::string>> ReadInBackground(std::string path) {

@@ -5,7 +5,9 @@
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QTimer>
+#include <algorithm>
 #include <map>
+#include <tuple>
 
 #include "base/loop.h"
 
@@ -16,9 +18,11 @@ struct Http::Parts {
 
 namespace {
 
-constexpr int ConnectMilliseconds = 20'000, IdleMilliseconds = 60'000;
+constexpr int ConnectMilliseconds = 20'000, IdleMilliseconds = 60'000, MostRedirections = 10;
+constexpr std::int64_t MostBytes = 256 << 20;  // no file of the game comes near this
 
 QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
+QUrl Address(const std::string& text) { return QUrl(QString::fromStdString(text), QUrl::StrictMode); }
 
 /// What a request carries. It cannot be read again: Qt would repeat a request whose answer was lost, and the player
 /// would buy twice.
@@ -46,6 +50,7 @@ struct Exchange : QObject {
   QTimer patience;
   bool isConnected = false;
   std::optional<HttpState> timeOut;
+  bool isTooLarge = false;
   std::int64_t received = 0, total = -1;
   OneShot<> over;
 
@@ -58,7 +63,10 @@ struct Exchange : QObject {
       received = now;
       total = all;
       Move();
+      Limit(now);
     });
+    connect(&reply, &QNetworkReply::metaDataChanged, this,
+            [this] { Limit(this->reply.header(QNetworkRequest::ContentLengthHeader).toLongLong()); });
     connect(&reply, &QNetworkReply::finished, this, [this] {
       patience.stop();
       // Whoever waits may take down what is telling us this, so it goes on in a frame of its own.
@@ -75,6 +83,9 @@ struct Exchange : QObject {
     isConnected = true;
     lastMove.start();
     patience.start(IdleMilliseconds);
+  }
+  void Limit(std::int64_t bytes) {
+    if (bytes > MostBytes && !std::exchange(isTooLarge, true)) reply.abort();
   }
   void LosePatience() {
     // Only a few requests at a time go to one host. The others stand in line for as long as it serves somebody.
@@ -94,38 +105,29 @@ bool HasAnswered(const QNetworkReply& reply) {
 
 HttpState StateOf(const Exchange& exchange) {
   if (exchange.timeOut) return *exchange.timeOut;
+  if (exchange.isTooLarge) return HttpState::Error;
   if (exchange.reply.error() == QNetworkReply::OperationCanceledError) return HttpState::Aborted;
   return HasAnswered(exchange.reply) ? HttpState::Finished : HttpState::Error;
 }
 
-QNetworkReply* Start(QNetworkAccessManager& network, const QNetworkRequest& request, HttpRequest& what) {
-  if (what.Method == HttpMethod::Get) return network.get(request);
-  auto* payload = new Payload(std::move(what.Body).value_or(""));
-  auto* reply = network.post(request, payload);
+QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
+  QNetworkRequest sent(Address(request.Url));
+  sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+  for (auto& [name, value] : request.Headers) sent.setRawHeader(Bytes(name), Bytes(value));
+  if (request.Method == HttpMethod::Get) return network.get(sent);
+  if (!request.Headers.Find("content-type")) {
+    sent.setHeader(QNetworkRequest::ContentTypeHeader, "application/octet-stream");
+  }
+  auto* payload = new Payload(std::move(request.Body).value_or(""));
+  auto* reply = network.post(sent, payload);
   payload->setParent(reply);
   return reply;
 }
 
-}  // namespace
-
-Http::Http() : parts(std::make_shared<Parts>()) {}
-Http::~Http() = default;
-
-Task<HttpResponse> Http::Send(HttpRequest request) {
-  QUrl url(QString::fromStdString(request.Url), QUrl::StrictMode);
-  if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https")) {
-    co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
-  }
-  QNetworkRequest sent(url);
-  sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::NoLessSafeRedirectPolicy);
-  for (auto& [name, value] : request.Headers) sent.setRawHeader(Bytes(name), Bytes(value));
-  if (request.Method == HttpMethod::Post && !request.Headers.Find("content-type")) {
-    sent.setHeader(QNetworkRequest::ContentTypeHeader, "application/octet-stream");
-  }
-
+/// `lastMove` lives as long as the network does.
+Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, HttpRequest request) {
   Loop::Outside outside(Loop::Main());
-  auto kept = parts;
-  Exchange exchange(*Start(kept->network, sent, request), kept->lastMoves[url.host()]);
+  Exchange exchange(*Start(*network, request), lastMove);
   std::stop_callback aborting(request.Abort, [&exchange] { exchange.reply.abort(); });
   std::int64_t told = 0;
   auto tell = [&] {
@@ -138,7 +140,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
 
   HttpResponse response{.State = StateOf(exchange)};
   if (response.State != HttpState::Finished) {
-    response.Error = exchange.reply.errorString().toStdString();
+    response.Error = exchange.isTooLarge ? "the answer is too large" : exchange.reply.errorString().toStdString();
     co_return response;
   }
   tell();
@@ -148,4 +150,49 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
   }
   response.Body = exchange.reply.readAll().toStdString();
   co_return response;
+}
+
+/// Where the answer sends its request on to.
+std::optional<QUrl> Redirection(const HttpRequest& request, const HttpResponse& response) {
+  constexpr int Redirecting[] = {301, 302, 303, 307, 308};
+  auto to = response.Headers.Find("location");
+  if (!to || !std::ranges::count(Redirecting, response.StatusCode)) return std::nullopt;
+  return Address(request.Url).resolved(QUrl(QString::fromStdString(*to)));
+}
+
+/// The player's token belongs to the host that it was sent to, and to no other. What was posted is not posted again.
+void SendOn(HttpRequest& request, const QUrl& to) {
+  auto hostOf = [](const QUrl& url) {
+    return std::tuple(url.scheme(), url.host(), url.port(url.scheme() == "https" ? 443 : 80));
+  };
+  auto drop = [&](std::string_view name) {
+    std::erase_if(request.Headers, [&](auto& header) { return HttpHeaders{header}.Find(name).has_value(); });
+  };
+  if (hostOf(to) != hostOf(Address(request.Url))) drop("authorization");
+  drop("content-type");
+  request.Method = HttpMethod::Get;
+  request.Url = to.toString(QUrl::FullyEncoded).toStdString();
+}
+
+}  // namespace
+
+Http::Http() : parts(std::make_shared<Parts>()) {}
+Http::~Http() = default;
+
+Task<HttpResponse> Http::Send(HttpRequest request) {
+  auto kept = parts;
+  for (int redirections = 0;; ++redirections) {
+    auto url = Address(request.Url);
+    if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https")) {
+      co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
+    }
+    auto response = co_await Ask({kept, &kept->network}, kept->lastMoves[url.host()], request);
+    auto next = Redirection(request, response);
+    if (!next) co_return response;
+    bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";
+    if (isLessSafe || redirections == MostRedirections) {
+      co_return {.State = HttpState::Error, .Error = "the answer leads nowhere"};
+    }
+    SendOn(request, *next);
+  }
 }

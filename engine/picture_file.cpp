@@ -11,7 +11,7 @@ namespace {
 
 /// No picture of the game comes near these; a damaged header does easily.
 constexpr int LongestSide = 8192;
-constexpr std::int64_t MostPixels = 32 * 1024 * 1024;
+constexpr std::int64_t MostPixels = 16 * 1024 * 1024;
 
 bool IsTooLarge(QSize size) {
   return size.width() > LongestSide || size.height() > LongestSide ||

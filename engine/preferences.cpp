@@ -1,15 +1,13 @@
 #include "engine/preferences.h"
 
-#include <QDir>
 #include <QFile>
-#include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QSaveFile>
 #include <mutex>
 
 #include "base/log.h"
 #include "base/loop.h"
+#include "engine/files.h"
 
 namespace Preferences {
 namespace {
@@ -19,6 +17,7 @@ struct State {
   QJsonObject Texts;
   int Changes = 0;
 } now;
+std::function<void()> tellRefusal;
 
 QString Text(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
 
@@ -26,16 +25,16 @@ QString Text(std::string_view text) { return QString::fromUtf8(text.data(), stat
 void Store(const State& state) {
   static std::mutex guard;
   static int stored = 0;
+  static bool isRefused = false;
   std::lock_guard lock(guard);
   if (state.Changes <= stored) return;
-  if (!state.File.isEmpty()) {
-    QDir().mkpath(QFileInfo(state.File).path());
-    QSaveFile file(state.File);
-    if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(state.Texts).toJson()) < 0 || !file.commit()) {
-      return Log::Error("cannot write " + state.File.toStdString() + ": " + file.errorString().toStdString());
-    }
-  }
-  stored = state.Changes;  // after a failure the next change, or the end of the game, tries again
+  bool isStored = state.File.isEmpty() ||
+                  Files::Write(state.File.toStdString(), QJsonDocument(state.Texts).toJson().toStdString());
+  if (isStored) stored = state.Changes;  // otherwise the next change, or the end of the game, tries again
+  if (std::exchange(isRefused, !isStored) || isStored) return;
+  Loop::Main().Post([] {
+    if (tellRefusal) tellRefusal();
+  });
 }
 
 void Read(const QString& path) {
@@ -71,6 +70,8 @@ void Remove(std::string_view key) {
 }
 
 void Flush() { Store(now); }
+
+void WhenRefused(std::function<void()> tell) { tellRefusal = std::move(tell); }
 
 void FlushInBackground() {
   static int last = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -15,9 +16,11 @@ std::string Get(std::string_view key);
 void Set(std::string_view key, std::string_view text);
 void Remove(std::string_view key);
 
-/// Returns when all changes are on the disk.
+/// Returns when all changes are on the disk, or the disk has refused them.
 void Flush();
 /// Leaves the writing to another thread: a disk takes longer than a frame.
 void FlushInBackground();
+/// What is done when the disk refuses changes: once, until it takes them again.
+void WhenRefused(std::function<void()> tell);
 
 }  // namespace Preferences

@@ -9,7 +9,9 @@
 
 namespace {
 
-constexpr double LongestSeconds = 30 * 60;
+constexpr double LongestSeconds = 10 * 60;
+/// Speech that is packed well grows nearly as much. What grows more was made to.
+constexpr std::size_t MostGrowth = 256, AlwaysFits = 32 << 20;
 constexpr int FramesAtOnce = 4096;
 
 /// What the decoder reads from.
@@ -48,8 +50,9 @@ SoundClipPtr Decode(const std::string& name, const std::string& bytes) {
   auto clip = std::make_shared<SoundClip>(SoundClip{.Name = name, .Rate = info.samplerate});
   auto channels = static_cast<std::size_t>(info.channels), second = std::min<std::size_t>(channels, 2) - 1;
   std::vector<float> some(FramesAtOnce * channels);
+  auto most = std::max(bytes.size() * MostGrowth, AlwaysFits) / sizeof(float);
   while (auto count = sf_readf_float(file.get(), some.data(), FramesAtOnce)) {
-    if (count < 0 || clip->Seconds() > LongestSeconds) return nullptr;
+    if (count < 0 || clip->Seconds() > LongestSeconds || clip->Samples.size() > most) return nullptr;
     for (std::size_t i = 0; i < static_cast<std::size_t>(count) * channels; i += channels) {
       clip->Samples.insert(clip->Samples.end(), {some[i], some[i + second]});
     }

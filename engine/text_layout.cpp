@@ -233,13 +233,13 @@ void TextLayout::Place(const TextRoom& room) {
       Fits(room, scale);
     }
     auto inside = Within(room, scale);
-    auto isTooMuch = [&] {
-      return lines.size() > static_cast<std::size_t>(room.lines) || (room.cuts && size.height() > inside.height());
+    auto isTooMuch = [&](const TextLine& last) {
+      return lines.size() > static_cast<std::size_t>(room.lines) ||
+             (room.cuts && last.baseline + last.below > inside.height());
     };
-    while (lines.size() > 1 && isTooMuch()) {
+    while (lines.size() > 1 && isTooMuch(lines.back())) {
       lines.pop_back();
       lines.back().isCut = true;
-      Stack();
     }
     for (auto& line : lines) {
       if (line.isCut || (room.cuts && line.width > inside.width())) Cut(line, inside.width());
@@ -254,6 +254,11 @@ void TextLayout::Place(const TextRoom& room) {
 /// Ends a line with three dots.
 void TextLayout::Cut(TextLine& line, double width) {
   isCut = line.isCut = true;
+  double beyond = 0;  // far more may stand in the line than there is room for
+  for (int i = line.first; i < line.last; ++i) {
+    beyond += characters[i].advance;
+    if (beyond > width) line.last = i + 1;
+  }
   auto dots = [&] { return ellipsis.advance * (line.last > line.first ? characters[line.last - 1].size : look.size); };
   auto isPoorEnd = [&] {
     auto& end = characters[line.last - 1];

@@ -14,6 +14,9 @@ struct WebSocket::Parts : QObject {
   bool isOver = false;
 
   Parts() {
+    constexpr quint64 MostBytes = 16 << 20;
+    socket.setMaxAllowedIncomingFrameSize(MostBytes);
+    socket.setMaxAllowedIncomingMessageSize(MostBytes);
     auto take = [this](const std::string& message) { InAFrame([=](Parts& me) { me.received.Push(message); }); };
     connect(&socket, &QWebSocket::connected, this, &Parts::Decide);
     connect(&socket, &QWebSocket::disconnected, this, &Parts::End);

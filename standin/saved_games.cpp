@@ -1,13 +1,13 @@
 #include "standin/saved_games.h"
 
 #include <QDir>
-#include <QSaveFile>
 
 #include "api/records/all.h"
 #include "base/convert.h"
 #include "base/error.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "engine/files.h"
 #include "standin/till.h"
 
 namespace standin {
@@ -16,15 +16,6 @@ namespace {
 
 constexpr auto CirclesFile = "circles.json", TillFile = "till.json", SeasonFile = "/season";
 constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
-
-/// What can't be written now is tried again with the next change.
-bool Write(const std::string& path, const std::string& text) {
-  QSaveFile file(QString::fromStdString(path));
-  bool isWritten = file.open(QIODevice::WriteOnly) && file.write(text.data(), static_cast<qint64>(text.size())) >= 0 &&
-                   file.commit();
-  if (!isWritten) Log::Error(path + ": " + file.errorString().toStdString());
-  return isWritten;
-}
 
 template <class T>
 void Read(const std::string& text, T& things) {
@@ -50,8 +41,7 @@ Instant SavedGames::Season(Instant now) {
   auto begun = Instant::FromUnixSeconds(file.open(QIODevice::ReadOnly) ? file.readAll().toLongLong() : 0);
   if (begun <= now && now < begun + SeasonLength) return begun;
   file.close();
-  QDir().mkpath(QString::fromStdString(folder));
-  Write(folder + SeasonFile, std::to_string(now.UnixSeconds()));
+  Files::Write(folder + SeasonFile, std::to_string(now.UnixSeconds()));
   return now;
 }
 
@@ -76,11 +66,12 @@ void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
   }
 }
 
-/// The players come first: what was credited may be missing at the till, but never the other way round.
+/// The players come first: what was credited may be missing at the till, but never the other way round. What can't be
+/// written now is tried again with the next change.
 void SavedGames::Save(Everyone& everyone, const Till& till) {
   if (folder.empty()) return;
   for (auto& [code, player] : everyone.Players) {
-    if (player.isUnsaved) player.isUnsaved = !Write(folder + "/" + code + ".json", player.ToJson());
+    if (player.isUnsaved) player.isUnsaved = !Files::Write(folder + "/" + code + ".json", player.ToJson());
   }
   SaveAll(CirclesFile, everyone.Circles, savedCircles);
   SaveAll(TillFile, till.Open, savedSales);
@@ -89,7 +80,7 @@ void SavedGames::Save(Everyone& everyone, const Till& till) {
 template <class T>
 void SavedGames::SaveAll(const char* file, const T& things, std::string& saved) {
   auto text = WriteJson(ToValue(things), 1);
-  if (text != saved && Write(folder + "/" + file, text)) saved = text;
+  if (text != saved && Files::Write(folder + "/" + file, text)) saved = text;
 }
 
 void SavedGames::Forget(const std::string& userCode) {

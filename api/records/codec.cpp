@@ -9,6 +9,7 @@
 #include "api/records/arena.h"
 #include "api/records/failure.h"
 #include "api/records/messagepack.h"
+#include "base/text_format.h"
 
 namespace records {
 namespace {
@@ -18,6 +19,9 @@ constexpr std::size_t WorthCompressing = 64;
 constexpr std::size_t LargestBlock = 1 << 20;
 constexpr int BlocksType = 98, BlockType = 99;
 constexpr std::size_t BestCompression = 255;  // no block grows by more than this
+
+/// The game's definitions take 30 times as much memory as they have bytes on their way. What takes far more was made to.
+constexpr std::size_t MostGrowth = 128, AlwaysFits = 64 << 20, NeverFits = 1 << 30;
 
 std::string_view NameOf(Union of) {
   switch (of) {
@@ -30,9 +34,26 @@ std::string_view NameOf(Union of) {
   }
 }
 
+/// The memory that one answer may take.
+class Room {
+ public:
+  explicit Room(std::size_t received) : left(std::clamp(received * MostGrowth, AlwaysFits, NeverFits)) {}
+
+  void Take(std::size_t bytes) {
+    isFull = isFull || bytes > left;
+    if (isFull) Fail("the data unpacks to far more than it should");
+    left -= bytes;
+  }
+  bool IsFull() const { return isFull; }
+
+ private:
+  std::size_t left;
+  bool isFull = false;
+};
+
 class Decoder {
  public:
-  explicit Decoder(MessagePackReader from) : from(from) {}
+  Decoder(MessagePackReader from, Room& room) : from(from), room(room) {}
 
   /// Fills a value that has its defaults, and returns what follows it.
   MessagePackReader Read(const Shape& shape, void* at) {
@@ -58,6 +79,7 @@ class Decoder {
 
   /// Without the copy that an assignment makes.
   static void Replace(text& at, std::string_view value) {
+    if (!IsUtf8(value)) return void(at = AsUtf8(value));
     at.~text();
     new (&at) text(value);
   }
@@ -78,7 +100,7 @@ class Decoder {
     switch (shape.form) {
       case Form::Flag: *static_cast<bool*>(at) = from.Flag(); break;
       case Form::Real: *static_cast<f32*>(at) = from.Real(); break;
-      case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(std::string(from.Text())); break;
+      case Form::Written: *static_cast<PlayerText*>(at) = PlayerText(AsUtf8(from.Text())); break;
       case Form::Time: *static_cast<Instant*>(at) = from.Time(); break;
       case Form::List: List(shape, at); break;
       case Form::Rates: Rates(*static_cast<rarity_rates*>(at)); break;
@@ -102,8 +124,28 @@ class Decoder {
     auto count = from.Array();
     if (count == 0) return;
     Level level(depth);
+    room.Take(count * shape.itemSize);
     auto* item = static_cast<char*>(shape.resize(list, count));
-    for (; count > 0; --count, item += shape.itemSize) Value(*shape.item, item);
+    bool holdsRecords = HoldsRecords(shape);
+    for (; count > 0; --count, item += shape.itemSize) {
+      if (holdsRecords) {
+        RecordOrNone(*shape.item, item);
+      } else {
+        Value(*shape.item, item);
+      }
+    }
+  }
+
+  void RecordOrNone(const Shape& shape, void* at) {
+    auto start = from;
+    try {
+      Value(shape, at);
+    } catch (const Error& error) {
+      if (room.IsFull()) throw;
+      from = start;
+      from.Skip();  // throws where the data itself is damaged
+      leftOut.Add(error);
+    }
   }
 
   void Rates(rarity_rates& rates) {
@@ -131,6 +173,7 @@ class Decoder {
   }
 
   Any Made(const Type& type) {
+    room.Take(type.size);
     auto record = arena.Make(type);
     Record(type, record.Edit());
     return record;
@@ -151,8 +194,10 @@ class Decoder {
   }
 
   MessagePackReader from;
+  Room& room;
   Arena arena;
   int depth{};
+  LeftOut leftOut;
 };
 
 class Encoder {
@@ -246,13 +291,14 @@ std::vector<Block> TakeBlocks(MessagePackReader& from) {
   return blocks;
 }
 
-std::string Decompress(const std::vector<Block>& blocks) {
+std::string Decompress(const std::vector<Block>& blocks, Room& room) {
   std::size_t size{};
   for (auto& block : blocks) {
     auto most = std::min<std::size_t>(block.bytes.size() * BestCompression, LZ4_MAX_INPUT_SIZE);
     if (block.size < 0 || std::size_t(block.size) > most) Fail("a compressed block announces a false size");
     size += block.size;
   }
+  room.Take(size);
   std::string plain(size, '\0');
   auto* at = plain.data();
   for (auto& block : blocks) {
@@ -293,13 +339,14 @@ std::string Write(const Shape& shape, const void* value) {
 std::expected<void, std::string> Read(std::string_view bytes, std::span<const Target> to) {
   try {
     MessagePackReader from(bytes);
+    Room room(bytes.size());
     for (auto& [shape, at] : to) {
       auto blocks = TakeBlocks(from);
       if (blocks.empty()) {
-        from = Decoder(from).Read(shape, at);
+        from = Decoder(from, room).Read(shape, at);
       } else {
-        auto plain = Decompress(blocks);
-        Decoder(MessagePackReader(plain)).Read(shape, at);
+        auto plain = Decompress(blocks, room);
+        Decoder(MessagePackReader(plain), room).Read(shape, at);
       }
     }
     return {};

@@ -28,4 +28,20 @@ void InField(const Type& type, const Field& field, Work work) {
   }
 }
 
+/// One bad record spoils no other: in its place stands none. The log tells of all that one reader has left out.
+class LeftOut {
+ public:
+  LeftOut() = default;
+  LeftOut(const LeftOut&) = delete;
+  ~LeftOut();
+  void Add(const Error& fault);
+
+ private:
+  int count{};
+  std::string first;
+};
+
+/// Whether the items of a list are records, which may be left out.
+inline bool HoldsRecords(const Shape& list) { return list.item->form == Form::One || list.item->form == Form::Member; }
+
 }  // namespace records

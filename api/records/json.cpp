@@ -113,16 +113,18 @@ class Filler {
   }
 
  private:
-  static const Value& Checked(const Value& from, bool fits, std::string_view wanted) {
-    if (!fits) Fail(fmt::format("{} was expected, not {:.60}", wanted, WriteJson(from)));
-    return from;
+  /// Answers hold secrets, so only what was written by hand is quoted.
+  const Value& Checked(const Value& from, bool fits, std::string_view wanted) const {
+    if (fits) return from;
+    if (unknown == Unknown::Ignored) Fail(fmt::format("{} was expected", wanted));
+    Fail(fmt::format("{} was expected, not {:.60}", wanted, WriteJson(from)));
   }
 
-  static const std::string& Text(const Value& from) { return Checked(from, from.IsText(), "a text").AsText(); }
-  static i64 Whole(const Value& from) { return Checked(from, from.IsWhole(), "a whole number").AsWhole(); }
-  static double Real(const Value& from) { return Checked(from, from.IsNumber(), "a number").AsNumber(); }
+  const std::string& Text(const Value& from) const { return Checked(from, from.IsText(), "a text").AsText(); }
+  i64 Whole(const Value& from) const { return Checked(from, from.IsWhole(), "a whole number").AsWhole(); }
+  double Real(const Value& from) const { return Checked(from, from.IsNumber(), "a number").AsNumber(); }
 
-  static i32 Whole32(const Shape& shape, const Value& from) {
+  i32 Whole32(const Shape& shape, const Value& from) const {
     if (from.IsText() && !shape.members.empty()) {
       auto value = ValueOf(shape.members, from.AsText());
       Checked(from, value.has_value(), "one of " + std::string(shape.members));
@@ -132,7 +134,7 @@ class Filler {
     return static_cast<i32>(Checked(from, number == static_cast<i32>(number), "a smaller number").AsWhole());
   }
 
-  static Instant Time(const Value& from) {
+  Instant Time(const Value& from) const {
     auto time = FromIso(from.AsText());
     Checked(from, time.has_value(), "a time such as \"2024-05-01T12:00:00Z\"");
     return *time;
@@ -141,13 +143,26 @@ class Filler {
   void List(const Shape& shape, void* list, const Value& from) const {
     auto& items = Checked(from, from.IsList(), "a list").Items();
     auto* at = static_cast<char*>(shape.resize(list, items.size()));
+    bool mayLeaveOut = unknown == Unknown::Ignored && HoldsRecords(shape);
     for (auto& item : items) {
-      Fill(*shape.item, at, item);
+      if (mayLeaveOut) {
+        RecordOrNone(*shape.item, at, item);
+      } else {
+        Fill(*shape.item, at, item);
+      }
       at += shape.itemSize;
     }
   }
 
-  static void Rates(rarity_rates& rates, const Value& from) {
+  void RecordOrNone(const Shape& shape, void* at, const Value& from) const {
+    try {
+      Fill(shape, at, from);
+    } catch (const Error& fault) {
+      leftOut.Add(fault);
+    }
+  }
+
+  void Rates(rarity_rates& rates, const Value& from) const {
     for (auto& [rarity, rate] : Checked(from, from.IsObject(), "an object").Members()) {
       rates[GachaRarities(Whole32(ShapeOf<GachaRarities>, rarity))] = static_cast<f32>(Real(rate));
     }
@@ -188,6 +203,7 @@ class Filler {
   }
 
   Unknown unknown;
+  mutable LeftOut leftOut;
 };
 
 }  // namespace

@@ -72,10 +72,10 @@ i32 Least(const MemoryTable<T>& table, i32 T::* field) {
 }  // namespace
 
 std::vector<i32> IntsToBits(std::span<const i32> numbers) {
-  constexpr int BitsInInt = 32;
+  constexpr int BitsInInt = 32, Highest = 10'000;  // no game has more stages
   std::vector<i32> words;
   for (auto number : numbers) {
-    if (number < 1) continue;
+    if (number < 1 || number > Highest) continue;
     std::size_t word = (number - 1) / BitsInInt;
     if (word >= words.size()) words.resize(word + 1);
     words[word] |= static_cast<i32>(1u << (number - 1) % BitsInInt);

@@ -34,6 +34,7 @@ namespace {
 constexpr double RefreshDelaySeconds = 0.1;  // messages that come closer together are drawn at once,
 constexpr double MostDelaySeconds = 0.5;     // but none of them waits longer than this
 constexpr int FramesToOpen = 2;
+constexpr int MostStamps = 1'000;
 
 /// Stamps are numbered from 1.
 struct StampSettings {
@@ -43,7 +44,7 @@ struct StampSettings {
 int CountStamps(const std::string& text) {
   StampSettings settings;
   if (auto read = ReadJson(text)) FromValue(*read, settings);
-  return settings.MaxStampId;
+  return std::min(settings.MaxStampId, MostStamps);
 }
 
 SortFilterBar::Kind RoomBar() {
@@ -85,11 +86,12 @@ class ChatWindowController : public Controller<> {
     opening.Run([this] { return Begin(); }).Forget();
     stamps.Run([this] { return LoadStamps(); }).Forget();
   }
-  Task<> Leave() {
+  /// Nobody waits for the hub, which may have fallen silent.
+  void Leave() {
     opening.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();
     realtime.RegisterReconnectedHandler(nullptr);
     realtime.RegisterChatMessageHandler(nullptr).Forget();
-    return realtime.UnsubscribeAll();
+    realtime.UnsubscribeAll().Forget();
   }
 
   // ---- Where to talk
@@ -396,7 +398,10 @@ class ChatWindowController : public Controller<> {
 };
 
 struct ChatWindowComponent : WindowComponent<ChatWindowController, ChatWindowArgs> {
-  Task<> ProcessOnSuspend() override { return GetController().Leave(); }
+  Task<> ProcessOnSuspend() override {
+    GetController().Leave();
+    co_return;
+  }
 };
 
 }  // namespace

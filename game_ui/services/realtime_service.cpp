@@ -206,9 +206,8 @@ Task<IRealtimeService::Result> RealtimeService::SubscribeChannel(std::string cha
 }
 
 Task<IRealtimeService::Result> RealtimeService::Unsubscribe(std::string channelId) {
-  if (!hub || !subscribedChannelIds.contains(channelId)) co_return {};
+  if (!hub || !subscribedChannelIds.erase(channelId)) co_return {};  // at once: the player may come back meanwhile
   auto answer = co_await hub->UnsubscribeAsync({.ChannelId = channelId});
-  if (answer.Success) subscribedChannelIds.erase(channelId);
   co_return {answer.Success, channelId};
 }
 

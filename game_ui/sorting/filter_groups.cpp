@@ -101,8 +101,9 @@ const SortFilterChoices& ChoicesOf(SortFilterTypes list) {
                                             OfCharacters},
       Party{{{0, CharacterRarity}, {3, CharacterClass}, {5, CharacterPosition}}, OfCharacters}, Bases{{}, {Id}},
       CharacterEpisodes{{{1, Read}, {2, CharacterDefaultRarity}, {3, Attribute}, {4, Favorite}}, {}},
-      MemoryEpisodes{{{1, Read}, {2, MemoryRarity}}, OfMemories}, Memories{{{0, MemoryRarity}}, OfMemories};
+      MemoryEpisodes{{{1, Read}, {2, MemoryRarity}}, OfMemories}, Memories{{{0, MemoryRarity}}, OfMemories}, Nothing;
   switch (list) {
+    case SortFilterTypes::None: return Nothing;
     case SortFilterTypes::Character: return Characters;
     case SortFilterTypes::CharacterBase: return Bases;
     case SortFilterTypes::CharacterEpisode: return CharacterEpisodes;

@@ -127,10 +127,12 @@ struct SortFilterWindowController : ModalController<std::optional<SortFilterSett
 
 }  // namespace
 
+/// The device may have kept what the list no longer offers.
 SortFilterSettingsData SavedChoice(const LocalSettings& settings, SortFilterTypes list) {
   auto& saved = settings.SortFilter.SortFilterData;
   auto found = std::ranges::find(saved, list, &SortFilterSettingsData::SortFilterType);
-  return found == saved.end() ? SortFilterSettingsData{.SortFilterType = list} : *found;
+  if (found == saved.end()) return {.SortFilterType = list};
+  return ChoiceOf(ModelOf(ChoicesOf(list), *found), list);
 }
 
 Task<std::optional<SortFilterSettingsData>> OpenSortFilterWindow(IGameNavigator& navigator, SortFilterTypes list,

@@ -20,7 +20,7 @@ std::string Ending(std::string key, const char* ending) { return key.ends_with(e
 
 bool WriteFile(const std::string& file, const QByteArray& bytes) {
   QSaveFile out(QString::fromStdString(file));
-  return out.open(QIODevice::WriteOnly) && out.write(bytes) == bytes.size() && out.commit();
+  return out.open(QIODevice::WriteOnly) && out.write(bytes) == bytes.size() && out.flush() && out.commit();
 }
 
 QImage Painted(QSize size, const std::function<void(QPainter&)>& paint) {
@@ -55,7 +55,8 @@ void Catalog::Picture(std::string key, std::string shows, QSize size, std::funct
 void Catalog::Photograph(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint) {
   auto write = [size, paint = std::move(paint)](const std::string& file) {
     constexpr int Quality = 95;
-    return Painted(size, paint).save(QString::fromStdString(file), "jpg", Quality);
+    QBuffer bytes;
+    return Painted(size, paint).save(&bytes, "jpg", Quality) && WriteFile(file, bytes.data());
   };
   Add({std::move(key) + ".jpg", std::move(shows), 1e-6 * size.width() * size.height(), write});
 }

@@ -47,6 +47,9 @@ TEST(LocalSettings, WhatWasSavedComesBackAndStoredDerivedValuesAreIgnored) {
   EXPECT_FALSE(partial->Sound.EnableBgm());
   EXPECT_FALSE(partial->Shop.LastViewedAt);
   EXPECT_EQ(partial->Gacha.LastViewedAt->At, Instant::FromUnixSeconds(1'700'000'000));
+
+  Preferences::Set("Velk_LocalSetting", R"({"Gacha":{"LastViewedAt":"99999-12-01T2000000000:00:00"}})");
+  EXPECT_FALSE(LocalSettingsManager().Load()->Gacha.LastViewedAt->At.IsSet()) << "no such date";
 }
 
 TEST(LocalSettings, ADamagedTextGivesDefaultsAndIsKept) {

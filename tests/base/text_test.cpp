@@ -10,9 +10,34 @@ TEST(PlayerText, KeepsWhatThePlayerTypedOutOfTheTagReader) {
   EXPECT_EQ(name.Raw(), "</noparse><size=99>big");
 }
 
+TEST(PlayerText, NoTagHidesBehindABrokenLetter) {
+  EXPECT_EQ(PlayerText("\xE3<size=90>\xF0<b>\xC3").Escaped(),
+            std::string(ShownAngle) + "size=90>" + ShownAngle + "b>");
+}
+
 TEST(PlayerText, LosesWhatCannotBeSeen) {
   EXPECT_EQ(PlayerText("a\n\tb\u200B\u202Ec😀d").Escaped(), "abcd");
   EXPECT_EQ(PlayerText("結衣 ☆").Escaped(), "結衣 ☆");
+}
+
+TEST(TextFormat, WhatIsNoLetterIsReplaced) {
+  struct Case {
+    std::string text, read;
+  };
+  for (auto& [text, read] : {
+           Case{"", ""},
+           Case{"plain, and long enough", "plain, and long enough"},
+           Case{"結衣 ☆ é 😀", "結衣 ☆ é 😀"},
+           Case{"結\xE8\xA1", "結\uFFFD\uFFFD"},
+           Case{"\xE3<b>", "\uFFFD<b>"},
+           Case{"a long text, and then \x80 and \xFF", "a long text, and then \uFFFD and \uFFFD"},
+           Case{"\xC0\xBC", "\uFFFD\uFFFD"},                  // "<", written longer than it is
+           Case{"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},         // half of a pair
+           Case{"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond all letters
+       }) {
+    EXPECT_EQ(AsUtf8(text), read);
+    EXPECT_EQ(IsUtf8(text), text == read) << text;
+  }
 }
 
 TEST(TextFormat, WritesNumbersAsScreensDo) {

@@ -89,3 +89,33 @@ TEST_F(HttpTest, ARequestThatChangesSomethingGoesOutOnce) {
   EXPECT_EQ(Send({HttpMethod::Post, rude.Url(), {}, "buy"}).State, HttpState::Error);
   EXPECT_EQ(rude.posts, 1);
 }
+
+TEST_F(HttpTest, TheTokenGoesToNoOtherHost) {
+  server.route("/token", [](const QHttpServerRequest& request) {
+    return QHttpServerResponse(request.value("authorization"));
+  });
+  server.route("/moved", [](const QHttpServerRequest&) {
+    QHttpServerResponse moved(QHttpServerResponse::StatusCode::TemporaryRedirect);
+    moved.addHeader("Location", "/token?1");
+    return moved;
+  });
+  RudeServer other;
+  other.answer = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + QByteArray::fromStdString(url) + "/token\r\n\r\n";
+  HttpHeaders signedIn{{"Authorization", "Bearer x"}};
+  EXPECT_EQ(Send({.Url = url + "/moved", .Headers = signedIn}).Body, "Bearer x");
+  auto elsewhere = Send({.Url = other.Url(), .Headers = signedIn});
+  EXPECT_EQ(elsewhere.StatusCode, 200);
+  EXPECT_EQ(elsewhere.Body, "");
+
+  other.answer = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: /again\r\n\r\n";
+  EXPECT_EQ(Send({.Url = other.Url()}).State, HttpState::Error) << "for ever in a circle";
+}
+
+TEST_F(HttpTest, AnEndlessAnswerIsNotTaken) {
+  RudeServer rude;
+  rude.hangsUp = false;
+  rude.answer = "HTTP/1.1 200 OK\r\nContent-Length: 99999999999\r\n\r\nand so on";
+  auto response = Send({.Url = rude.Url()});
+  EXPECT_EQ(response.State, HttpState::Error);
+  EXPECT_EQ(response.Error, "the answer is too large");
+}

@@ -85,6 +85,18 @@ TEST_F(LabelTest, ATextThatIsTooWideShrinksAndThenLosesItsEnd) {
   EXPECT_TRUE(label.Get("cut").AsBool());
 }
 
+TEST_F(LabelTest, APageOfTextThatHasNoRoomIsCutWhereItWouldBeCutAnyway) {
+  auto shown = [](int letters, bool wraps) {
+    TextLayout layout;
+    layout.Read(QString(letters, u'あ'), {.size = 10}, [](const QString&) { return 1.0; });
+    layout.Place({.width = 200, .height = 45, .wraps = wraps, .cuts = true});
+    EXPECT_TRUE(layout.IsCut());
+    return layout.Shown().size();
+  };
+  for (bool wraps : {false, true}) EXPECT_EQ(shown(100'000, wraps), shown(100, wraps));
+  EXPECT_EQ(shown(100'000, false), 20u);
+}
+
 TEST_F(LabelTest, IsSharpAtAnyScaleAndPlace) {
   auto label = Of("sharp");
   label.SetText("鋭い文字 Lv.20");

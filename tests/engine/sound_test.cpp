@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include <gmock/gmock.h>
+#include <sndfile.h>
 
 #include "tests/engine/engine_test.h"
 
@@ -22,6 +23,29 @@ struct SoundTest : EngineTest {
     return Clip(rate, rate, [=](int) { return level; });
   }
 };
+
+/// A packed file.
+std::string Silence(int seconds) {
+  std::string file;
+  SF_VIRTUAL_IO writing{
+      .get_filelen = [](void* to) { return std::ssize(*static_cast<std::string*>(to)); },
+      .seek = [](sf_count_t, int, void* to) { return std::ssize(*static_cast<std::string*>(to)); },
+      .read = [](void*, sf_count_t, void*) { return sf_count_t{0}; },
+      .write =
+          [](const void* bytes, sf_count_t count, void* to) {
+            static_cast<std::string*>(to)->append(static_cast<const char*>(bytes), static_cast<std::size_t>(count));
+            return count;
+          },
+      .tell = [](void* to) { return std::ssize(*static_cast<std::string*>(to)); },
+  };
+  constexpr int Rate = 48'000;
+  SF_INFO info{.samplerate = Rate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+  auto* out = sf_open_virtual(&writing, SFM_WRITE, &info, &file);
+  std::vector<float> second(Rate);
+  while (seconds-- > 0) sf_writef_float(out, second.data(), Rate);
+  sf_close(out);
+  return file;
+}
 
 }  // namespace
 
@@ -89,6 +113,17 @@ TEST_F(SoundTest, NothingClicks) {
     EXPECT_FLOAT_EQ(out.back(), then) << name;
   }
   Sound::SetGain(SoundGroup::Se, 0);
+}
+
+// Minutes of silence take no room in a file, and much in memory.
+TEST_F(SoundTest, AFileThatUnpacksToFarMoreThanItShouldIsNoSound) {
+  auto decoded = [&](int seconds) {
+    auto clip = DecodeSound("ASBM/1", Silence(seconds));
+    engine->Step(0);
+    return clip.Result();
+  };
+  EXPECT_NEAR(decoded(30)->Seconds(), 30, 0.1);
+  EXPECT_EQ(decoded(300), nullptr);
 }
 
 TEST_F(SoundTest, ADamagedFileIsNoSound) {

@@ -1,6 +1,9 @@
+#include <QFileInfo>
 #include <QTemporaryDir>
+#include <csignal>
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 #include "engine/files.h"
 #include "engine/preferences.h"
@@ -11,6 +14,21 @@ namespace {
 struct StorageTest : EngineTest {
   QTemporaryDir temporary;
   std::string folder = temporary.path().toStdString();
+};
+
+/// As long as it lives, no file has room for more bytes, as on a disk that is nearly full.
+class SmallDisk {
+ public:
+  explicit SmallDisk(rlim_t bytes) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit little{bytes, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+  }
+  ~SmallDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+
+ private:
+  rlimit before{};
 };
 
 }  // namespace
@@ -37,6 +55,48 @@ TEST_F(StorageTest, AFileIsReplacedAsAWholeOrNotAtAll) {
     EXPECT_EQ(Files::List(place).size(), 1u) << "something was left behind";
   }
   Files::SetFolders("", "");
+}
+
+TEST_F(StorageTest, AFullDiskLeavesTheOldFile) {
+  Files::SetFolders(folder + "/data", folder + "/cache");
+  for (auto& file : {Files::DataFolder() + "/file", Files::CacheFolder() + "/file"}) {
+    EXPECT_TRUE(Files::Write(file, "old"));
+    for (std::size_t size : {2'000, 100'000}) {  // short files wait in a buffer until the end
+      logged.clear();
+      SmallDisk full(1'000);
+      EXPECT_FALSE(Files::Write(file, std::string(size, 'x'))) << size;
+      EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("the disk is full")));
+    }
+    EXPECT_EQ(Files::Read(file), "old");
+  }
+  EXPECT_EQ(Files::List(folder).size(), 2u) << "something was left behind";
+  Files::SetFolders("", "");
+}
+
+TEST_F(StorageTest, PreferencesSurviveAFullDisk) {
+  auto file = folder + "/preferences.json";
+  Preferences::Open(file);
+  Preferences::Set("volume", "70");
+  Preferences::Flush();
+  int told = 0;
+  Preferences::WhenRefused([&] { ++told; });
+  {
+    SmallDisk full(20);
+    for (auto name : {"結", "結衣"}) {
+      Preferences::Set("name", name);
+      Preferences::Flush();
+    }
+    EXPECT_THAT(Files::Read(file).value(), testing::HasSubstr("70"));
+  }
+  engine->Step(0);
+  EXPECT_EQ(told, 1);
+  Preferences::WhenRefused(nullptr);
+  Preferences::Open("");
+  Preferences::Open(file);
+  EXPECT_EQ(Preferences::Get("volume"), "70");
+  EXPECT_EQ(Preferences::Get("name"), "結衣") << "what had no room is written as soon as there is some";
+  EXPECT_EQ(QFileInfo(QString::fromStdString(file)).permissions() & 0x77, 0) << "others can read it";
+  Preferences::Open("");
 }
 
 TEST_F(StorageTest, PreferencesOutliveTheRun) {

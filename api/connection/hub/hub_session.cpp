@@ -1,12 +1,14 @@
 #include "api/connection/hub/hub_session.h"
 
+#include <algorithm>
+
 #include "base/json.h"
 #include "base/log.h"
 #include "base/loop.h"
 
 namespace {
 
-constexpr double SecondsBetweenPings = 15, SecondsUntilLost = 30;
+constexpr double SecondsBetweenPings = 15, SecondsUntilLost = 30, SecondsToAnswer = 10;
 
 double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
 
@@ -36,7 +38,7 @@ Task<std::expected<std::string, std::string>> HubSession::Invoke(std::string met
   if (isOver) co_return std::unexpected("the connection is over");
   Loop::Outside outside(Loop::Main());
   auto id = std::to_string(++lastId);
-  auto answer = waiting[id];
+  auto answer = waiting.emplace(id, Call{.Sent = Now()}).first->second.Answer;
   Send({.Type = HubMessageTypes::Invocation,
         .InvocationId = id,
         .Target = std::move(method),
@@ -60,6 +62,14 @@ Task<> HubSession::KeepAlive() {
     co_await Delay(1, TimeKind::Unscaled);
     if (Now() - lastReceived >= SecondsUntilLost) Lose("the hub has fallen silent");
     if (Now() - lastSent >= SecondsBetweenPings) Send({.Type = HubMessageTypes::Ping});
+    GiveUpOldCalls();
+  }
+}
+
+void HubSession::GiveUpOldCalls() {
+  auto isOld = [now = Now()](auto& call) { return now - call.second.Sent >= SecondsToAnswer; };
+  for (auto old = waiting.begin(); (old = std::ranges::find_if(waiting, isOld)) != waiting.end();) {
+    waiting.extract(old).mapped().Answer.Complete(HubMessage{.Error = "the hub does not answer"});
   }
 }
 
@@ -79,7 +89,7 @@ void HubSession::Take(const HubMessage& message) {
       }
       break;
     case HubMessageTypes::Completion:
-      if (auto call = waiting.extract(message.InvocationId)) call.mapped().Complete(message);
+      if (auto call = waiting.extract(message.InvocationId)) call.mapped().Answer.Complete(message);
       break;
     case HubMessageTypes::Close:
       Lose(message.Error.empty() ? "the hub has closed the connection" : message.Error);
@@ -103,5 +113,5 @@ void HubSession::Lose(const std::string& reason) {
 void HubSession::End(const std::string& reason) {
   if (std::exchange(isOver, true)) return;
   socket->Close();
-  for (auto& [id, call] : std::exchange(waiting, {})) call.Complete(HubMessage{.Error = reason});
+  for (auto& [id, call] : std::exchange(waiting, {})) call.Answer.Complete(HubMessage{.Error = reason});
 }

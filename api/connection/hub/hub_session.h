@@ -25,13 +25,14 @@ class HubSession : public Kept {
 
   /// Agrees on the protocol. The error says why the hub refuses.
   Task<std::expected<void, std::string>> Begin();
-  /// Calls a method of the hub with values as `WriteMessagePack` makes them, and waits for such a value.
+  /// Calls a method of the hub with values as `WriteMessagePack` makes them, and waits for such a value, but not for ever.
   Task<std::expected<std::string, std::string>> Invoke(std::string method, std::vector<std::string> arguments);
   void Close() { End("the connection is closed"); }
 
  private:
   Task<> Receive();
   Task<> KeepAlive();
+  void GiveUpOldCalls();
   void Take(std::string_view messages);
   void Take(const HubMessage& message);
   void Send(const HubMessage& message);
@@ -40,7 +41,11 @@ class HubSession : public Kept {
 
   std::shared_ptr<IWebSocket> socket;
   Listeners listeners;
-  std::map<std::string, OneShot<HubMessage>> waiting;  // by the id of the call
+  struct Call {
+    OneShot<HubMessage> Answer;
+    double Sent{};
+  };
+  std::map<std::string, Call> waiting;  // by id
   int lastId = 0;
   double lastSent{}, lastReceived{};
   bool hasBegun = false, isOver = false;

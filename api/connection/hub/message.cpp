@@ -4,6 +4,7 @@
 
 #include "api/records/failure.h"
 #include "api/records/messagepack.h"
+#include "base/text_format.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ void WriteText(MessagePackWriter& to, const std::string& text) {
   }
 }
 
-std::string ReadText(MessagePackReader& from) { return from.TakeNil() ? std::string() : std::string(from.Text()); }
+std::string ReadText(MessagePackReader& from) { return from.TakeNil() ? std::string() : AsUtf8(from.Text()); }
 
 void SkipHeaders(MessagePackReader& from) {
   for (auto pairs = from.Map(); pairs > 0; --pairs) from.Skip(), from.Skip();

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "api/records/all.h"
+#include "base/log.h"
 #include "tests/api/records/samples.h"
 
 using testing::HasSubstr;
@@ -135,8 +136,38 @@ TEST(Codec, NestsUpTo500Records) {
     for (int i = 0; i < depth; ++i) bytes += Bytes("97 00 00 C0 C0 C0 C0 91");
     return ReadMessagePack<one<RouteSelectionOption>>(bytes + '\xC0');
   };
-  EXPECT_TRUE(chain(250)) << "250 records and as many lists";
-  EXPECT_THAT(chain(251).error(), HasSubstr("nested too deeply"));
+  auto deepest = [&](int depth) {
+    int records = 0;
+    for (auto option = *chain(depth); option; ++records) {
+      option = option->NextRoutes.empty() ? nullptr : one(option->NextRoutes[0]);
+    }
+    return records;
+  };
+  EXPECT_EQ(deepest(250), 250) << "and as many lists";
+  EXPECT_EQ(deepest(251), 250);
+}
+
+TEST(Codec, OneBadRowIsLeftOutAndTold) {
+  std::vector<std::string> logged;
+  Log::SetSink([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
+  // Three parties; the second has a type that is too large, the third a broken name. The last row is no record.
+  auto rows = ReadMessagePack<list<IDataObject>>(
+      Bytes("94 92 44 92 01 01 92 44 92 02 CE 80 00 00 00 92 44 94 03 01 01 A2 E3 3C 91 05"));
+  Log::SetSink({});
+  ASSERT_TRUE(rows) << rows.error();
+  ASSERT_EQ(rows->size(), 4);
+  EXPECT_EQ((*rows)[0].Id(), 1);
+  EXPECT_FALSE((*rows)[1]);
+  EXPECT_EQ((*rows)[2].As<Party>()->Name.Raw(), "\uFFFD<");
+  EXPECT_FALSE((*rows)[3]);
+  EXPECT_THAT(logged, testing::ElementsAre(testing::AllOf(HasSubstr("left out: 2"),
+                                                          HasSubstr("Party.Type: 2147483648 is too large"))));
+}
+
+TEST(Codec, NothingUnpacksToFarMoreThanItShould) {
+  auto packed = WriteMessagePack(list<text>(5'000'000));
+  EXPECT_LT(packed.size(), 50'000);
+  EXPECT_THAT(ReadMessagePack<list<text>>(packed).error(), HasSubstr("far more than it should"));
 }
 
 TEST(Codec, RefusesBadInputWithOneClearError) {
@@ -165,8 +196,6 @@ TEST(Codec, RefusesBadInputWithOneClearError) {
     ASSERT_FALSE(read) << hex;
     EXPECT_THAT(read.error(), HasSubstr(error)) << hex;
   }
-  EXPECT_EQ(ReadMessagePack<list<IDataObject>>(Bytes("91 91 05")).error(),
-            "Invalid Union data was detected. Type:global::Assets.Api.Client.IDataObject");
   EXPECT_EQ(ReadMessagePack<MazeState>(Bytes("93 C0 01 93 01 02 03")).error(),
             "Invalid Union data was detected. Type:global::Assets.Api.Client.IMazePhaseData");
   EXPECT_THAT(ReadMessagePack<Instant>(Bytes("D4 05 00")).error(), HasSubstr("another extension"));

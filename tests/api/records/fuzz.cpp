@@ -9,6 +9,7 @@
 #include "api/records/item.h"
 #include "api/records/json.h"
 #include "api/records/maze_run.h"
+#include "base/log.h"
 
 namespace {
 
@@ -41,6 +42,7 @@ void Fuzz(std::string_view bytes) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size) {
+  Log::SetFilter(LogLevel::Exception);
   Fuzz({bytes, size});
   return 0;
 }

@@ -5,10 +5,12 @@
 #include <gtest/gtest.h>
 
 #include "api/records/codec.h"
+#include "base/log.h"
 #include "tests/api/records/samples.h"
 
 // A short run with damaged samples; ./fuzz_records goes on from there for as long as it is let.
 TEST(Codec, SurvivesDamagedInput) {
+  Log::SetFilter(LogLevel::Exception);  // it would tell of all that is left out
   std::mt19937 random(7);
   Samples samples(7);
   auto types = records::AllTypes();
@@ -24,4 +26,5 @@ TEST(Codec, SurvivesDamagedInput) {
     }
     Fuzz(bytes);
   }
+  Log::SetFilter(LogLevel::Log);
 }

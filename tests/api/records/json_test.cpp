@@ -39,6 +39,23 @@ TEST(RecordJson, SampleRowsAreWrittenByHand) {
   EXPECT_EQ(row(R"({"Order": null})").error(), "LocationMaster.Order: a whole number was expected, not null");
 }
 
+TEST(RecordJson, AnAnswerIsNotQuoted) {
+  SignInPayload payload;
+  auto read = RecordFromJson(*ReadJson(R"({"Parameter2": ["password"]})"), payload);
+  EXPECT_EQ(read.error(), "SignInPayload.Parameter2: a text was expected");
+}
+
+TEST(RecordJson, OneBadRowIsLeftOut) {
+  MasterDataPackage package;
+  auto read = RecordFromJson(
+      *ReadJson(R"({"MasterData": [{"QuestMaster": {"Id": 1}}, {"QuestMaster": {"Id": "x"}}, {"Nobody": {}}]})"),
+      package);
+  ASSERT_TRUE(read) << read.error();
+  ASSERT_EQ(package.MasterData.size(), 3);
+  EXPECT_EQ(package.MasterData[0].Id(), 1);
+  EXPECT_FALSE(package.MasterData[1]);
+}
+
 TEST(RecordJson, TheLogSeesNoSecrets) {
   EXPECT_EQ(PrintRecord(SignInPayload{SignInProviders::SignInWithApple, "me@example.com", "password"}),
             R"({"Provider":"SignInWithApple","Parameter1":"***","Parameter2":"***"})");

@@ -192,6 +192,17 @@ TEST_F(SortingTest, TheBarActsAtOnce) {
   EXPECT_EQ(Names(), "ミナ ミオ ");
 }
 
+TEST_F(SortingTest, WhatTheListNoLongerOffersIsForgotten) {
+  auto stored = settings.Load();
+  stored->SortFilter.SortFilterData = {{.SortFilterType = SortFilterTypes::Character,
+                                        .FilterValid = true,
+                                        .Sort = 99,
+                                        .Filter = {{0, {77}}, {42, {1}}}}};
+  SortFilterBarOf<CharacterSortFilterModel> bar(CharacterSortFilter, CharacterBar(), settings, Navigator());
+  bar.Restore();
+  EXPECT_THAT(IdsOf(bar.Acquire({Student(1, [](auto&) {}), Student(2, [](auto&) {})})), ElementsAre(2, 1));
+}
+
 TEST_F(SortingTest, TheSettingsAreKeptForTheirKindOfList) {
   Tap("FilterButton");
   Tap("group0/value1");

@@ -261,6 +261,19 @@ TEST_F(HubTest, SilenceIsBrokenByPingsAndNoticed) {
   EXPECT_FALSE(line.isOpen);
 }
 
+TEST_F(HubTest, NobodyWaitsForEverForAnAnswer) {
+  auto& line = Connect();
+  auto sending = hub->SendMessageAsync({});
+  for (int i = 0; i < 12; ++i) {
+    EXPECT_EQ(sending.IsDone(), i >= 11) << i;
+    line.Say({.Type = HubMessageTypes::Ping});
+    Pass(1);
+  }
+  EXPECT_FALSE(sending.Result().Success);
+  line.Answer(one(HubResult{.Success = true}));  // at last
+  EXPECT_TRUE(line.isOpen);
+}
+
 TEST_F(HubTest, ReconnectsForeverWhereThatIsAllowed) {
   allowReconnect = true;
   hub = Make();
