@@ -6,6 +6,9 @@
 
 namespace {
 
+/// Nobody can write as much in the game, and a page for each name would hold it up.
+constexpr int MostLetters = 2'000;
+
 /// Controls, marks without width, marks that turn the direction, private signs, broken letters, and all beyond the basic
 /// plane, which the game's type faces cannot show.
 bool IsShown(char32_t c) {
@@ -20,8 +23,8 @@ bool IsShown(char32_t c) {
 std::string PlayerText::Escaped() const {
   auto whole = AsUtf8(written);  // no "<" hides behind half a letter
   std::string out;
-  out.reserve(whole.size());
-  for (std::string_view rest = whole; !rest.empty();) {
+  int letters = 0;
+  for (std::string_view rest = whole; !rest.empty() && letters < MostLetters; ++letters) {
     auto length = LetterLength(rest[0]);
     if (rest[0] == '<') {
       out += ShownAngle;

@@ -72,6 +72,10 @@ Task<> RealtimeService::Connect() {
 
   auto welcome = co_await made->InitializeAsync();
   if (hub != made) co_return;
+  if (!welcome.Success) {  // nobody knows who is blocked
+    Log::Warning("The hub does not welcome the player: " + std::string(welcome.Error));
+    co_return co_await Disconnect();
+  }
   privateChannels.clear();
   for (auto& channel : welcome.Channels) {
     privateChannels.push_back({channel->ChannelId, channel->HasUnreadMessages, !channel->LastMessageId.empty()});

@@ -75,6 +75,19 @@ TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
   }
 }
 
+TEST_F(ProvidersTest, AFalseSizeInTheCatalogSpoilsOneBundle) {
+  struct : IHttp {
+    Task<HttpResponse> Send(HttpRequest) override {
+      co_return {.StatusCode = 200, .Body = R"({"a": {"file": "a", "size": 9223372036854775807},
+                                                "b": {"file": "b", "size": 9223372036854775807},
+                                                "c": {"file": "c", "size": 5}})"};
+    }
+  } catalogs;
+  AddressablesAssetProvider assets(catalogs);
+  Await(assets.Initialize("http://files"));
+  EXPECT_EQ(assets.MissingBytes({"a", "b", "c"}), 5);
+}
+
 TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
   AddressablesAssetProvider assets(http);
   assets.SetCacheLimit(60);  // with the seals, one of them

@@ -15,6 +15,8 @@ TEST(PlayerText, NoTagHidesBehindABrokenLetter) {
             std::string(ShownAngle) + "size=90>" + ShownAngle + "b>");
 }
 
+TEST(PlayerText, HasAnEnd) { EXPECT_LT(PlayerText(std::string(100'000, 'x')).Escaped().size(), 10'000); }
+
 TEST(PlayerText, LosesWhatCannotBeSeen) {
   EXPECT_EQ(PlayerText("a\n\tb\u200B\u202Ec😀d").Escaped(), "abcd");
   EXPECT_EQ(PlayerText("結衣 ☆").Escaped(), "結衣 ☆");
