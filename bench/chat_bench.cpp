@@ -9,6 +9,7 @@
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/notifications_broker.h"
 #include "standin/hub.h"
+#include "standin/rows.h"
 #include "ui_framework/open.h"
 
 namespace {

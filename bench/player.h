@@ -13,6 +13,7 @@
 #include "engine/hand.h"
 #include "engine/preferences.h"
 #include "standin/game_server.h"
+#include "standin/switches.h"
 
 // How measurements play the whole game.
 

@@ -31,8 +31,10 @@
 #include "standin/hub.h"
 #include "standin/newcomers.h"
 #include "standin/progress.h"
+#include "standin/rows.h"
 #include "standin/saved_games.h"
 #include "standin/season.h"
+#include "standin/switches.h"
 #include "standin/till.h"
 
 namespace standin {

@@ -1,17 +1,16 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "standin/rows.h"
-#include "standin/switches.h"
-
 namespace standin {
 
+class GameWorld;
 class Hub;
+class Player;
 class Till;
+struct Switches;
 
 struct GameServerOptions {
   std::string world;       // the folder of the game's definitions ("rows"), players, scenes and texts ("static")

@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include "standin/game_server.h"
+#include "standin/switches.h"
 
 namespace {
 

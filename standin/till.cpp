@@ -2,6 +2,7 @@
 
 #include <QCryptographicHash>
 #include <QJsonArray>
+#include <QJsonObject>
 #include <QUuid>
 #include <utility>
 

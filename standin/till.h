@@ -1,11 +1,13 @@
 #pragma once
 
-#include <QJsonObject>
 #include <map>
 #include <optional>
 #include <string>
 
 #include "base/fields.h"
+
+class QJsonObject;
+class QString;
 
 namespace standin {
 

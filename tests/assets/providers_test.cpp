@@ -12,6 +12,7 @@
 #include "engine/engine.h"
 #include "engine/files.h"
 #include "standin/game_server.h"
+#include "standin/switches.h"
 
 using testing::HasSubstr;
 

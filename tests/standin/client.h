@@ -12,6 +12,7 @@
 #include "engine/engine.h"
 #include "engine/http.h"
 #include "standin/game_server.h"
+#include "standin/switches.h"
 
 /// A server on the real network, and devices without a screen that play on it.
 struct ServerTest : testing::Test {

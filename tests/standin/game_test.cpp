@@ -1,6 +1,7 @@
 #include <unistd.h>
 
 #include <QJsonArray>
+#include <QJsonObject>
 #include <ctime>
 #include <filesystem>
 #include <fstream>

@@ -1,4 +1,5 @@
 #include "api/endpoints/goods.h"
+#include "standin/rows.h"
 #include "tests/standin/client.h"
 
 namespace {

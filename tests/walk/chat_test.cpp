@@ -5,6 +5,8 @@
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 

@@ -8,6 +8,8 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/ranking/ranking.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

@@ -5,6 +5,8 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/records/all.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

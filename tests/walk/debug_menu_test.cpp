@@ -2,6 +2,7 @@
 #include "api/records/all.h"
 #include "debug_tools/debug_tools.h"
 #include "game_ui/services/episode_service.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 struct DebugWalk : Walk {

@@ -1,5 +1,7 @@
 #include "api/records/all.h"
 #include "game_ui/event/event.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/road.h"
 #include "ui_framework/open.h"
 

@@ -9,6 +9,7 @@
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/status_service.h"
+#include "standin/rows.h"
 #include "tests/walk/purse.h"
 
 using testing::IsEmpty;

@@ -2,6 +2,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/profile/profile.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

@@ -3,6 +3,8 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/settings/settings.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 /// A player who furnishes home.

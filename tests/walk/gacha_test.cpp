@@ -7,6 +7,8 @@
 #include "base/random.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/services/notifications_broker.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 #include "ui_framework/open.h"

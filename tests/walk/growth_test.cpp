@@ -3,6 +3,8 @@
 #include "api/endpoints/debug.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/purse.h"
 #include "ui_framework/open.h"
 

@@ -4,6 +4,8 @@
 #include "api/store/memory_db.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/title/title.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 using HomeWalk = Walk;

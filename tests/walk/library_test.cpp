@@ -6,6 +6,7 @@
 #include "game_ui/episode/episode.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 

@@ -3,6 +3,8 @@
 #include "api/records/all.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/present_box/present_box.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

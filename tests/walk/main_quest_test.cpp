@@ -5,6 +5,7 @@
 #include "api/records/tutorial.h"
 #include "game_ui/main_quest/main_quest.h"
 #include "game_ui/quest_top/quest_top.h"
+#include "standin/rows.h"
 #include "tests/walk/road.h"
 #include "ui_framework/open.h"
 

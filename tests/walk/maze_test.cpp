@@ -14,6 +14,8 @@
 #include "game_ui/services/notifications_broker.h"
 #include "standin/maze_run.h"
 #include "standin/profiles.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 namespace {

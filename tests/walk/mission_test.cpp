@@ -3,6 +3,7 @@
 #include "api/records/all.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/seven_days/seven_days.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

@@ -1,6 +1,7 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/notifications_broker.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 /// What the server tells with an answer comes over home, one after the other.

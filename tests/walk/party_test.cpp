@@ -6,6 +6,8 @@
 #include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/party_memory/memory_organization.h"
 #include "game_ui/services/maze_state_service.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 /// A player at home, with the party for the main quests.

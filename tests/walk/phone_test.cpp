@@ -2,6 +2,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/services/jump_helper.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 struct PhoneWalk : Walk {

@@ -3,6 +3,8 @@
 
 #include "api/records/all.h"
 #include "game_ui/character/character.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 

@@ -4,6 +4,9 @@
 #include "api/store/memory_db.h"
 #include "game_ui/services/purchase_service.h"
 #include "platform/store.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
+#include "standin/till.h"
 #include "tests/walk/walk.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/price.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 /// A player who can pay for everything, and what that takes from them.

@@ -5,6 +5,7 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/location_service.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 struct QuestWalk : Walk {

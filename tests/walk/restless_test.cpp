@@ -12,6 +12,8 @@
 #include "api/store/memory_db.h"
 #include "base/json.h"
 #include "engine/device.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
 

@@ -6,6 +6,8 @@
 #include "game_ui/school_level/school_level.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/volunteer/volunteer.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

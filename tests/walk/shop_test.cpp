@@ -9,6 +9,8 @@
 #include "game_ui/shop/flash_sale.h"
 #include "game_ui/vip/vip.h"
 #include "platform/store.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

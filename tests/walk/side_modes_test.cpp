@@ -6,6 +6,7 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/simulation/simulation.h"
 #include "game_ui/spots/spots.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 

@@ -9,6 +9,7 @@
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 using testing::IsEmpty;

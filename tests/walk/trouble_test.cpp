@@ -3,6 +3,7 @@
 #include "api/records/all.h"
 #include "engine/files.h"
 #include "game_ui/title/title.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 // Whatever goes wrong, the player sees a way on.

@@ -9,6 +9,8 @@
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/notifications_broker.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "ui_framework/navigator.h"
 
 Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {

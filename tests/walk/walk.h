@@ -11,7 +11,6 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "standin/game_server.h"
-#include "standin/till.h"
 
 /// The whole client on a device without a screen, against the stand-in server. With the environment variable
 /// WALK_PICTURES each place that a walk names is also painted into that folder; WALK_WIDTH=1440 is a tablet's screen, and

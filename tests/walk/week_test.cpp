@@ -1,6 +1,8 @@
 #include "api/records/all.h"
 #include "game_ui/home/home.h"
 #include "game_ui/mission/mission.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 

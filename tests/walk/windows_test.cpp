@@ -10,6 +10,7 @@
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/samples/samples.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 /// The windows that all screens share, with what the server's world gives them.

@@ -7,6 +7,7 @@
 #include "api/store/loading.h"
 #include "engine/engine.h"
 #include "standin/game_server.h"
+#include "standin/rows.h"
 #include "tests/api/connection/connection_test.h"
 
 /// The services as the game has them, over the real network, from the environment to the player's own rows.
