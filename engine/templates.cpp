@@ -27,8 +27,13 @@ std::map<std::string, Entry, std::less<>> views;
 std::map<std::string, Templates::Attach, std::less<>> parts;
 std::map<std::string, std::vector<std::string>, std::less<>> scenes;
 
+#ifndef TEMPLATES
+#define TEMPLATES ""
+#endif
+
+/// Where the templates lie. Empty when the program has them in itself.
 QString& Folder() {
-  static auto folder = qEnvironmentVariable("GAME_TEMPLATES");
+  static auto folder = qEnvironmentVariable("GAME_TEMPLATES", TEMPLATES);
   return folder;
 }
 
