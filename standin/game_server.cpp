@@ -14,7 +14,6 @@
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUrlQuery>
-#include <QUuid>
 
 #include "api/endpoints/account.h"
 #include "api/endpoints/debug.h"
@@ -34,6 +33,7 @@
 #include "standin/rows.h"
 #include "standin/saved_games.h"
 #include "standin/season.h"
+#include "standin/sessions.h"
 #include "standin/switches.h"
 #include "standin/till.h"
 
@@ -45,7 +45,6 @@ constexpr auto HubPath = "/realtime", TillFolder = "/store/", SwitchPath = "/sta
                HubActions = "/standin/hub/";
 constexpr auto FirstMasterVersion = "1";
 constexpr i64 FirstWorld = 1;
-constexpr std::chrono::milliseconds SavingDelay{200};
 /// What can be called before the player has signed in.
 constexpr std::string_view OpenCalls[] = {"/api/Account/", "/api/debug/get", "/api/Environment/"};
 
@@ -100,18 +99,19 @@ struct GameServer::Parts {
       return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = MasterVersion()};
     });
     AddSignIns();
-    savedGames.Load(everyone, till, Now());
+    savedGames.Load(everyone, sessions, till, Now());
     for (auto& [code, player] : everyone.Players) Return(player);
     auto neighbours = TextOf(options.world + "/players/neighbours.json");
     for (auto& [code, message] : MoveNeighboursIn(world, everyone, Now(), startingRows, neighbours)) {
       hub.Say(code, {.ChannelId = hub.WorldChannelOf(code), .Message = PlayerText(message)});
     }
-    saving.setSingleShot(true);
-    saving.setInterval(SavingDelay);
-    saving.callOnTimeout([this] { savedGames.Save(everyone, till); });
+    Save();
     Listen(options.port);
   }
-  ~Parts() { savedGames.Save(everyone, till); }
+  ~Parts() { Save(); }  // for whoever has changed something by hand
+
+  /// Nobody is told of anything that could be lost.
+  bool Save() { return savedGames.Save(everyone, sessions, till); }
 
   /// Whoever has played before finds what has changed in the world since.
   void Return(Player& player) {
@@ -174,7 +174,7 @@ struct GameServer::Parts {
   void Sell(const QString& what, const QHttpServerRequest& request, QHttpServerResponder& responder) {
     auto answer = till.Answer(what, QJsonDocument::fromJson(request.body()).object());
     if (!answer) return NotFound(what, responder);
-    savedGames.Save(everyone, till);  // money waits for nothing
+    Save();
     WriteJsonText(responder, QJsonDocument(*answer).toJson(QJsonDocument::Compact));
   }
 
@@ -238,9 +238,16 @@ struct GameServer::Parts {
 
   // ---- The hub
 
-  std::string UserOf(const QByteArray& authorization) const {
-    auto session = sessions.find(authorization.mid(qstrlen("Bearer ")).toStdString());
-    return session == sessions.end() ? "" : session->second;
+  static std::string TokenIn(const QByteArray& authorization) {
+    return authorization.mid(qstrlen("Bearer ")).toStdString();
+  }
+  std::string UserOf(const QByteArray& authorization) {
+    auto user = sessions.UserOf(TokenIn(authorization));
+    return everyone.Find(user) ? user : "";
+  }
+  /// What somebody without a valid token is told: that the day is over, or that another device plays.
+  Status Unwelcome(const QByteArray& authorization) const {
+    return sessions.IsReplaced(TokenIn(authorization)) ? Status::Forbidden : Status::Unauthorized;
   }
 
   void OpenHub() {
@@ -250,7 +257,7 @@ struct GameServer::Parts {
       if (switches.hubIsClosed) {
         responder.write(Status::ServiceUnavailable);
       } else if (UserOf(request.value("authorization")).empty()) {
-        responder.write(Status::Unauthorized);
+        responder.write(Unwelcome(request.value("authorization")));
       }
     });
     QObject::connect(&http, &QHttpServer::newWebSocketConnection, &http, [this] {
@@ -285,11 +292,10 @@ struct GameServer::Parts {
     auto user = UserOf(request.value("authorization"));
     bool isOpen = std::ranges::any_of(OpenCalls, [&](auto start) { return path.toStdString().starts_with(start); });
     if (!isOpen && (switches.refuseWith || user.empty())) {
-      auto status = static_cast<Status>(switches.refuseWith ? switches.refuseWith : 401);
+      auto status = switches.refuseWith ? Status(switches.refuseWith) : Unwelcome(request.value("authorization"));
       return Write(responder, {}, HeadersOfCalls(), status);
     }
     Write(responder, CarryOut(path, request), HeadersOfCalls());
-    if (!saving.isActive()) saving.start();
   }
 
   QByteArray CarryOut(const QString& path, const QHttpServerRequest& request) {
@@ -314,6 +320,7 @@ struct GameServer::Parts {
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
       result = (*match->handler)(call, match->arguments, body);
+      if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。"};
       changes.Keep();
     } catch (const Refusal& refusal) {
       faults.push_back(Fault{refusal.Code, refusal.Message});
@@ -325,8 +332,8 @@ struct GameServer::Parts {
     auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
                         WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
     player.ForgetChanges();
-    if (std::exchange(isLeaving, false)) Forget(user);
-    if (std::exchange(isBeginningAnew, false)) BeginAnew(user);
+    if (std::exchange(isLeaving, false)) Forget(user), Save();
+    if (std::exchange(isBeginningAnew, false)) BeginAnew(user), Save();
     return answer;
   }
 
@@ -345,8 +352,7 @@ struct GameServer::Parts {
     routes.On(PostApiDebugGetAccessToken, [this](Call&, opt<i64> account, opt<i64>) {
       return SignIn(account ? text(std::to_string(*account)) : text());
     });
-    routes.On(PostApiWorldsLogin, [this](Call& call, i64 id) {
-      auto world = Known(call.world.Find<WorldMaster>(id))->Id;
+    routes.On(PostApiWorldsLogin, [this](Call& call, i64 world) {
       auto account = call.player.Remembered().Account;
       auto* player = PlayerOf(account, world);
       if (!player) player = everyone.Find(Begin(account, world, &call.player));
@@ -433,7 +439,7 @@ struct GameServer::Parts {
 
   /// The next sign-in begins from nothing.
   void Forget(const std::string& user) {
-    std::erase_if(sessions, [&](auto& session) { return session.second == user; });
+    sessions.Forget(user);
     hub.Part(user);
     everyone.Forget(user);
     savedGames.Forget(user);
@@ -448,9 +454,11 @@ struct GameServer::Parts {
   }
 
   std::string OpenSession(const std::string& user) {
-    auto token = QUuid::createUuid().toString(QUuid::Id128).toStdString();
-    sessions[token] = user;
-    return token;
+    auto account = everyone.Players.at(user).Remembered().Account;
+    for (auto& [code, player] : everyone.Players) {
+      if (player.Remembered().Account == account) hub.Part(code);  // from another device
+    }
+    return sessions.Open(account, user, Now());
   }
 
   Switches switches;
@@ -461,15 +469,14 @@ struct GameServer::Parts {
   std::string startingRows;
   Routes routes;
   Everyone everyone;
-  std::map<std::string, std::string> sessions;  // user codes by token
+  Sessions sessions;
   std::string newestPlayer;
   Player nobody;
   // What whoever is calling wants when the answer has been written: to delete their account, or a new game.
   bool isLeaving = false, isBeginningAnew = false;
   bool hasTravelled = false;
-  Hub hub{world, everyone};
+  Hub hub{world, everyone, [this] { return Save(); }};
   Till till;
-  QTimer saving;
   std::vector<std::string> requests;
   std::vector<std::unique_ptr<QHttpServerResponder>> held;
   std::vector<std::unique_ptr<QWebSocket>> unanswered;

@@ -51,7 +51,7 @@ one<BooleanResult> SetBackgrounds(Call& call, const HomeBackgroundConfigurationP
 }
 
 one<BooleanResult> UnlockBackground(Call& call, const UnlockHomeBackgroundParameterPayload& payload) {
-  auto master = Known(call.world.Find<HomeBackgroundMaster>(payload.homeBackgroundMasterId));
+  auto master = call.world.Find<HomeBackgroundMaster>(payload.homeBackgroundMasterId);
   if (call.player.With<&HomeBackground::HomeBackgroundMasterId>(master->Id)) return Done(false);
   Pay(call, {.gems = *master->UnlockGemQuantity});
   call.player.For<&HomeBackground::HomeBackgroundMasterId>(master->Id);
@@ -76,11 +76,11 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
 /// Once a day; films not yet on a player's first one.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
-  auto today = DayOf(call.now).UnixSeconds();
-  auto before = std::exchange(call.player.Remember().PicturesDay, today);
+  auto& days = call.player.Remember().PicturesDays;
+  bool isNewHere = days.empty(), isFirst = IsFirstOn(days, DayOf(call.now));
   for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
     auto picture = *known;
-    picture.Updated = before != today && (before || picture.Type != ImageAnnouncementTypes::Movie);
+    picture.Updated = isFirst && !(isNewHere && picture.Type == ImageAnnouncementTypes::Movie);
     pictures.push_back(picture);
   }
   return pictures;
@@ -172,7 +172,7 @@ void AddHomeAnswers(Routes& routes) {
     return one(SurveyOpenResult{!surveys.empty()});
   });
   routes.On(PostApiSpoilersAccept, [](Call& call, i64 alert) {
-    call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(Known(call.world.Find<SpoilerAlertMaster>(alert))->Id);
+    call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(alert);
     return Done();
   });
   routes.On(PostApiSerialCodeUse, UseCode);
@@ -189,6 +189,7 @@ void AddHomeAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiUnlockFunctionTutorialViewed, [](Call& call, i64 function) {
+    Known(call.player.With<&UnlockFunction::UnlockFunctionMasterId>(function));
     call.player.For<&UnlockFunctionTutorial::UnlockFunctionMasterId>(function);
     return Done();
   });

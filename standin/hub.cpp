@@ -36,6 +36,7 @@ void HangUp(QWebSocket& socket) {
 }
 
 HubResult Refused(const char* why) { return {.Success = false, .Error = why}; }
+const HubResult NoEntry = Refused("このルームには入れません。");
 
 }  // namespace
 
@@ -67,6 +68,7 @@ void Hub::Hear(Visitor& visitor, const QByteArray& bytes) {
     HubMessage answer{.Type = HubMessageTypes::Completion, .InvocationId = message.InvocationId};
     answer.Result = Answer(visitor, message);
     if (answer.Result->empty()) answer.Error = "the hub has no method " + message.Target;
+    save();
     Tell(*visitor.socket, answer);
   }
 }
@@ -82,11 +84,12 @@ std::string Hub::Answer(Visitor& visitor, const HubMessage& call) {
     visitor.channels.erase(Argument<UnsubscribeParameters>(call).ChannelId);
   } else if (method == "ChatReadMessageAsync") {
     auto read = Argument<ReadChatMessageParameters>(call);
+    if (!MayEnter(visitor.userCode, read.ChannelId)) return result(NoEntry);
     channels[read.ChannelId].read[visitor.userCode] = read.MessageId;
   } else if (method == "ChatBlockUserAsync") {
-    Block(visitor.userCode, Argument<BlockUserParameters>(call).UserCode, true);
+    return result(Block(visitor.userCode, Argument<BlockUserParameters>(call).UserCode, true));
   } else if (method == "ChatUnblockUserAsync") {
-    Block(visitor.userCode, Argument<UnblockUserParameters>(call).UserCode, false);
+    return result(Block(visitor.userCode, Argument<UnblockUserParameters>(call).UserCode, false));
   } else if (method != "ChatReportUserAsync" && method != "UpdateProfileAsync") {
     return {};
   }
@@ -114,7 +117,7 @@ HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
 }
 
 HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
-  if (!MayEnter(visitor.userCode, wanted.ChannelId)) return Refused("このルームには入れません。");
+  if (!MayEnter(visitor.userCode, wanted.ChannelId)) return NoEntry;
   visitor.channels.insert(wanted.ChannelId);
   auto& messages = channels[wanted.ChannelId].messages;
   auto known = std::ranges::find(messages, wanted.LastMessageId, [](auto& message) { return message->MessageId; });
@@ -211,12 +214,14 @@ bool Hub::HasBlocked(const std::string& userCode, const std::string& other) cons
   return player && std::ranges::find(player->Remembered().Blocked, other) != player->Remembered().Blocked.end();
 }
 
-void Hub::Block(const std::string& userCode, const std::string& other, bool isBlocked) {
+HubResult Hub::Block(const std::string& userCode, const std::string& other, bool isBlocked) {
   auto* player = everyone.Find(userCode);
-  if (!player || !everyone.Find(other) || HasBlocked(userCode, other) == isBlocked) return;
+  if (!player || !everyone.Find(other)) return Refused("プレイヤーが見つかりません。");
+  if (HasBlocked(userCode, other) == isBlocked) return {.Success = true};
   auto& codes = player->Remember().Blocked;
   if (isBlocked) codes.push_back(other);
   else std::erase(codes, other);
+  return {.Success = true};
 }
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QWebSocket>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -17,7 +18,9 @@ namespace standin {
 /// kept until the server ends.
 class Hub {
  public:
-  Hub(const GameWorld& world, Everyone& everyone) : world(world), everyone(everyone) {}
+  /// `save` keeps what has changed before anybody hears of it.
+  Hub(const GameWorld& world, Everyone& everyone, std::function<bool()> save)
+      : world(world), everyone(everyone), save(std::move(save)) {}
   ~Hub() { Drop(); }
 
   void Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode);
@@ -55,10 +58,11 @@ class Hub {
   /// The world's channel is for all, those of circles and friends for their members.
   bool MayEnter(const std::string& userCode, const std::string& channel) const;
   bool HasBlocked(const std::string& userCode, const std::string& other) const;
-  void Block(const std::string& userCode, const std::string& other, bool isBlocked);
+  HubResult Block(const std::string& userCode, const std::string& other, bool isBlocked);
 
   const GameWorld& world;
   Everyone& everyone;
+  std::function<bool()> save;
   std::vector<std::unique_ptr<Visitor>> visitors;
   std::map<std::string, Channel> channels;
   std::int64_t lastMessage = 0;

@@ -1,18 +1,25 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QSocketNotifier>
+#include <QTimer>
 #include <clocale>
 #include <csignal>
+#include <optional>
+#include <thread>
 #include <tuple>
 
 #include <fmt/core.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "standin/file_lock.h"
 #include "standin/game_server.h"
 #include "standin/switches.h"
 
 namespace {
+
+using standin::FileLock;
+using namespace std::chrono_literals;
 
 int ends[2];
 
@@ -26,6 +33,27 @@ void EndOnSignals() {
   }
 }
 
+/// Two servers would write over each other's players. Returns the address of the one that has them already, if any
+/// does.
+std::string OtherServer(FileLock& games) {
+  while (!games.Take()) {
+    if (auto address = games.Text(); !address.empty()) return address;
+    std::this_thread::sleep_for(50ms);  // it is just starting
+  }
+  games.Write("");
+  return "";
+}
+
+/// As long as any window is open, also when whoever has started the server is gone.
+void EndWithTheLastWindow(FileLock& windows) {
+  setsid();  // what ends one of them is meant for that one alone
+  static QTimer look;
+  look.callOnTimeout([&windows] {
+    if (windows.Take()) QCoreApplication::quit();
+  });
+  look.start(1s);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -35,19 +63,28 @@ int main(int argc, char** argv) {
   words.setApplicationDescription(
       "The stand-in game server, for development and tests. It listens on this machine alone.");
   words.addHelpOption();
-  words.addOptions({{"port", "The port; any free one without it.", "number", "0"},
-                    {"world", "The folder of the game's definitions.", "folder", "standin/world"},
-                    {"content", "The folder of drawn pictures and sounds.", "folder", "build/content"},
-                    {"saved-games", "Keeps players between runs in this folder.", "folder"},
-                    {"past-prologue", "New players begin at home, and are not shown around."}});
+  words.addOptions(
+      {{"port", "The port; any free one without it.", "number", "0"},
+       {"world", "The folder of the game's definitions.", "folder", "standin/world"},
+       {"content", "The folder of drawn pictures and sounds.", "folder", "build/content"},
+       {"saved-games", "Keeps players between runs in this folder. A server that does so already is joined.", "folder"},
+       {"windows", "Ends when nobody holds a lock on this file any more.", "file"},
+       {"past-prologue", "New players begin at home, and are not shown around."}});
   words.process(application);
   EndOnSignals();
   try {
+    std::optional<FileLock> games, windows;
+    if (words.isSet("saved-games")) {
+      auto address = OtherServer(games.emplace(words.value("saved-games").toStdString() + "/server"));
+      if (!address.empty()) return fmt::print("{}\n", address), 0;
+    }
     GameServer server({.world = words.value("world").toStdString(),
                        .content = words.value("content").toStdString(),
                        .savedGames = words.value("saved-games").toStdString(),
                        .port = words.value("port").toInt()});
     server.Set().guidesAreSeen = words.isSet("past-prologue");
+    if (games) games->Write(server.EnvironmentUrl());
+    if (words.isSet("windows")) EndWithTheLastWindow(windows.emplace(words.value("windows").toStdString()));
     fmt::print("{}\n", server.EnvironmentUrl());
     std::fflush(stdout);
     return QCoreApplication::exec();

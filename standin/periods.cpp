@@ -1,5 +1,7 @@
 #include "standin/periods.h"
 
+#include <algorithm>
+
 #include "api/connection/game_zone.h"
 
 namespace standin {
@@ -13,6 +15,12 @@ Instant MonthOf(Instant now) {
   auto day = GameDate::From(DayOf(now));
   day.Day = 1;
   return day.ToInstant();
+}
+
+bool IsFirstOn(std::vector<std::int64_t>& days, Instant day) {
+  if (std::ranges::find(days, day.UnixSeconds()) != days.end()) return false;
+  days.push_back(day.UnixSeconds());
+  return true;
 }
 
 }  // namespace standin

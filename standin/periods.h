@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "api/connection/adjusted_time.h"
 
 namespace standin {
@@ -11,6 +13,9 @@ inline Instant DayOf(Instant now) { return IAdjustedTime::GetNextDailyResetTime(
 /// The last such weekday, 0 being Sunday.
 Instant WeekOf(Instant now, int firstDay = 1);
 Instant MonthOf(Instant now);
+
+/// Notes the day. Whoever's clock has gone back meanwhile finds that it was noted before.
+bool IsFirstOn(std::vector<std::int64_t>& days, Instant day);
 
 /// Open ends are left out; both ends belong to the time between them.
 inline bool IsBetween(Instant now, const opt<Instant>& start, const opt<Instant>& end) {

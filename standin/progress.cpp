@@ -276,6 +276,10 @@ void CheckOpen(Call& call, const LocationNodeMaster& node) {
     if (!before && isInOrder && other->Sequence == node.Sequence - 1) before = other;
   }
   if (before && !HasPassed(call, before->Id)) throw Refusal{"quest", before->Name + "クリアで解放"};
+  auto event = call.world.Find<EventMaster>(map->EventMasterId);
+  if (!IsBetween(call.now, event->StartDate, event->QuestCloseDate ? event->QuestCloseDate : event->EndDate)) {
+    throw Refusal{"quest", "開催期間外です"};
+  }
   bool isLocked = node.UnlockDate && *node.UnlockDate > call.now;
   if (isLocked || !IsOpenToday(*map, call.now) || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
     throw Refusal{"quest", "いまは開いていません。"};
@@ -311,7 +315,7 @@ void AddMissingMissions(Call& call) {
 void BeginDay(Call& call) {
   auto& [world, player, now, everyone] = call;
   auto today = DayOf(now), lastVisit = Instant::FromUnixSeconds(player.Remembered().Day);
-  if (today == lastVisit) return;
+  if (today == lastVisit || !IsFirstOn(player.Remember().Days, today)) return;
   player.Remember().Day = today.UnixSeconds();
   RefillExchanges(call, lastVisit);
   AskForVolunteers(call);

@@ -88,11 +88,10 @@ Things Receive(Call& call, const one<Inbox>& present) {
 
 /// Once a day a student sends a little something. They take turns.
 one<BooleanResult> BringPresent(Call& call) {
-  auto today = DayOf(call.now).UnixSeconds();
-  if (call.player.Remembered().PresentDay == today) return Done();
-  call.player.Remember().PresentDay = today;
+  auto today = DayOf(call.now);
+  if (!IsFirstOn(call.player.Remember().PresentDays, today)) return Done();
   auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstOfStudents; });
-  auto days = static_cast<std::size_t>(today / std::chrono::seconds(std::chrono::days(1)).count());
+  auto days = static_cast<std::size_t>(today.UnixSeconds() / std::chrono::seconds(std::chrono::days(1)).count());
   call.player.Add(Inbox{.InboxMasterId = presents[days % presents.size()]->Id,
                         .SentAt = call.now,
                         .ExpiredAt = call.now + std::chrono::days(7)});
@@ -158,8 +157,7 @@ void GiveForVisits(Call& call, const LoginBonusMaster& master, const LoginBonus&
 
 list<one<LoginBonusResult>> StampToday(Call& call) {
   list<one<LoginBonusResult>> results;
-  auto today = DayOf(call.now).UnixSeconds();
-  bool isStamped = std::exchange(call.player.Remember().LoginBonusDay, today) == today;
+  bool isStamped = !IsFirstOn(call.player.Remember().LoginBonusDays, DayOf(call.now));
   auto masters = call.world.All<LoginBonusMaster>();
   std::ranges::stable_sort(masters, {}, [](auto& master) { return master->Order; });
   for (auto& master : masters) {
@@ -225,7 +223,7 @@ void AddRewardAnswers(Routes& routes) {
   routes.On(PostApiInboxesCheck, BringPresent);
   routes.On(
       PostApiInboxesReceivePost,
-      [](Call& call, i64 present) { return Receive(call, Known(call.player.Find<Inbox>(present))); },
+      [](Call& call, i64 present) { return Receive(call, call.player.Find<Inbox>(present)); },
       [](Call& call) {
         Things received;
         for (auto& present : call.player.All<Inbox>()) Append(received, Receive(call, present));

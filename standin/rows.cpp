@@ -92,7 +92,7 @@ void Player::TakeBack() {
     notes = std::move(rest.notes);
     present = std::move(rest.present), deleted = std::move(rest.deleted);
     notifications = std::move(rest.notifications);
-    isUnsaved = rest.isUnsaved;
+    isUnsaved = true;  // this may have been written already
   }
   undo.reset();
 }

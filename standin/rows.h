@@ -122,7 +122,8 @@ struct Notes {
   std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
   std::vector<std::string> CodesUsed, Receipts;    // of purchases: those that were credited
   std::int32_t WrongCodes{};                       // in a row
-  std::int64_t Day{}, LoginBonusDay{}, PicturesDay{}, PresentDay{};  // when each last began, came, was shown
+  std::int64_t Day{};                              // the last one that has begun
+  std::vector<std::int64_t> Days, LoginBonusDays, PicturesDays, PresentDays;  // on which each began, came, was shown
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};     // in seconds since 1970
   std::int64_t Season{};                                             // the beginning of the last one that was entered
   bool WasExpelled = false;
@@ -133,9 +134,9 @@ struct Notes {
   std::map<std::int64_t, std::int32_t> KillsPaid;  // bosses of a circle battle whose rewards were taken
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, LoginBonusDay,
-         PicturesDay, PresentDay, Begun, LastSeen, AskedCircle, LeftCircle, Season, WasExpelled, AsksForFriendship, RelaySteps,
-         RankingGoals, MazeWares, KillsPaid, Gears, Maze)
+  FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, Days, LoginBonusDays,
+         PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, Season, WasExpelled, AsksForFriendship,
+         RelaySteps, RankingGoals, MazeWares, KillsPaid, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.
@@ -225,7 +226,6 @@ class Player : public Rows {
       list<IDataObject> present;
       list<one<DeletedDataObject>> deleted;
       list<INotificationContent> notifications;
-      bool isUnsaved;
     };
     std::optional<Rest> rest;
   };
@@ -236,7 +236,7 @@ class Player : public Rows {
     undo->rows.push_back({&T::record, id, row, row ? IDataObject(T(*row)) : IDataObject()});
   }
   void NoteAll() {
-    if (undo && !undo->rest) undo->rest = {notes, present, deleted, notifications, isUnsaved};
+    if (undo && !undo->rest) undo->rest = {notes, present, deleted, notifications};
   }
 
   std::optional<Undo> undo;

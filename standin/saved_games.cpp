@@ -8,13 +8,15 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/files.h"
+#include "standin/sessions.h"
 #include "standin/till.h"
 
 namespace standin {
 
 namespace {
 
-constexpr auto CirclesFile = "circles.json", TillFile = "till.json", SeasonFile = "/season";
+constexpr auto CirclesFile = "circles.json", SessionsFile = "sessions.json", TillFile = "till.json",
+               SeasonFile = "/season";
 constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
 
 template <class T>
@@ -45,7 +47,7 @@ Instant SavedGames::Season(Instant now) {
   return now;
 }
 
-void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
+void SavedGames::Load(Everyone& everyone, Sessions& sessions, Till& till, Instant now) {
   if (folder.empty()) return;
   QDir files(QString::fromStdString(folder));
   for (auto& name : files.entryList({"*.json"}, QDir::Files)) {
@@ -55,6 +57,7 @@ void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
     file.close();
     try {
       if (name == CirclesFile) Read(text, everyone.Circles);
+      else if (name == SessionsFile) Read(text, sessions.All);
       else if (name == TillFile) Read(text, till.Open);
       else everyone.Players.emplace(name.chopped(5).toStdString(), ReadPlayer(text, name.toStdString(), now));
     } catch (const std::exception& failure) {
@@ -66,21 +69,26 @@ void SavedGames::Load(Everyone& everyone, Till& till, Instant now) {
   }
 }
 
-/// The players come first: what was credited may be missing at the till, but never the other way round. What can't be
-/// written now is tried again with the next change.
-void SavedGames::Save(Everyone& everyone, const Till& till) {
-  if (folder.empty()) return;
+/// The players come first: what was credited may be missing at the till, but never the other way round.
+bool SavedGames::Save(Everyone& everyone, const Sessions& sessions, const Till& till) {
+  if (folder.empty()) return true;
+  bool isSaved = true;
   for (auto& [code, player] : everyone.Players) {
     if (player.isUnsaved) player.isUnsaved = !Files::Write(folder + "/" + code + ".json", player.ToJson());
+    isSaved &= !player.isUnsaved;
   }
-  SaveAll(CirclesFile, everyone.Circles, savedCircles);
-  SaveAll(TillFile, till.Open, savedSales);
+  isSaved &= SaveAll(CirclesFile, everyone.Circles, savedCircles);
+  isSaved &= SaveAll(SessionsFile, sessions.All, savedSessions);
+  return SaveAll(TillFile, till.Open, savedSales) && isSaved;
 }
 
 template <class T>
-void SavedGames::SaveAll(const char* file, const T& things, std::string& saved) {
+bool SavedGames::SaveAll(const char* file, const T& things, std::string& saved) {
   auto text = WriteJson(ToValue(things), 1);
-  if (text != saved && Files::Write(folder + "/" + file, text)) saved = text;
+  if (text == saved) return true;
+  if (!Files::Write(folder + "/" + file, text)) return false;
+  saved = text;
+  return true;
 }
 
 void SavedGames::Forget(const std::string& userCode) {

@@ -6,10 +6,11 @@
 
 namespace standin {
 
+class Sessions;
 class Till;
 
-/// Keeps what must outlast a run of the server: a file for each player, one for all circles, one for what was paid in
-/// the store and not credited yet, and the beginning of the season.
+/// Keeps what must outlast a run of the server: a file for each player, one for all circles, one for who is signed in,
+/// one for what was paid in the store and not credited yet, and the beginning of the season.
 class SavedGames {
  public:
   /// Without a folder nothing is kept.
@@ -18,16 +19,16 @@ class SavedGames {
   /// without a folder each run has its own.
   Instant Season(Instant now);
   /// Damaged files are set aside, and whoever they belong to begins anew.
-  void Load(Everyone& everyone, Till& till, Instant now);
-  /// What has changed since.
-  void Save(Everyone& everyone, const Till& till);
+  void Load(Everyone& everyone, Sessions& sessions, Till& till, Instant now);
+  /// What has changed since. False where not all of it could be written; that is tried again the next time.
+  bool Save(Everyone& everyone, const Sessions& sessions, const Till& till);
   void Forget(const std::string& userCode);
 
  private:
   template <class T>
-  void SaveAll(const char* file, const T& things, std::string& saved);
+  bool SaveAll(const char* file, const T& things, std::string& saved);
 
-  std::string folder, savedCircles, savedSales;
+  std::string folder, savedCircles, savedSessions, savedSales;
 };
 
 }  // namespace standin

@@ -30,7 +30,10 @@ int main(int count, char** words) {
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
     if (word == "--help") return std::fputs(Usage, stdout), 0;
-    if ((word == "--settings" || word == "--server" || word == "--open") && i + 1 < count) {
+    if (word == "--settings" || word == "--server" || word == "--open") {
+      if (i + 1 == count || words[i + 1][0] == '-') {
+        return std::fprintf(stderr, "%s needs a value.\n\n%s", word.c_str(), Usage), 2;
+      }
       (word == "--server" ? server : word == "--open" ? screen : settings) = words[++i];
     } else {
       launcher.push_back(word);

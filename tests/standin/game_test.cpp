@@ -38,9 +38,10 @@ struct SavedGameTest : GameTest {
   SavedGameTest() { std::filesystem::remove_all(folder), Restart(); }
   ~SavedGameTest() { server.reset(), std::filesystem::remove_all(folder); }
 
-  void Restart() {
+  void Restart() { Restart(folder); }
+  void Restart(const std::string& games) {
     server.reset();
-    server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .savedGames = folder});
+    server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .savedGames = games});
   }
 };
 
@@ -108,6 +109,28 @@ TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
   Restart();
   EXPECT_EQ(GemsOf(*server->FindPlayer(anna.userCode), GemTypes::Paid), before + GemsInIt);
   EXPECT_THAT(Held<PendingShopProduct>(anna), IsEmpty());
+}
+
+TEST_F(SavedGameTest, WhatHasBeenToldIsKeptHoweverTheServerEnds) {
+  constexpr i64 TenDraws = 22;
+  Client anna(*this, "anna");
+  anna(PostApiGachasRoll, TenDraws);
+  auto students = Held<Character>(anna).size();
+  auto ended = folder + "-ended";  // as it lies there at this moment
+  std::filesystem::copy(folder, ended, std::filesystem::copy_options::recursive);
+  Restart(ended);
+  EXPECT_THAT(Held<Character>(anna), SizeIs(students));
+  server.reset(), std::filesystem::remove_all(ended);
+}
+
+TEST_F(SavedGameTest, APlayerIsOnOneDeviceAndStaysThereOverARestart) {
+  Client anna(*this, "anna"), tablet(*this, "anna");
+  auto status = [](Client& client) { return client(GetApiDataMaster), client.response.StatusCode; };
+  for (int run = 0; run < 2; ++run) {
+    EXPECT_EQ(status(anna), 403) << "somebody else plays with her account";
+    EXPECT_EQ(status(tablet), 200);
+    Restart();
+  }
 }
 
 TEST_F(GameTest, AWonBattleOpensTheNextStepAndRaisesTheRank) {
@@ -200,7 +223,10 @@ TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
   server->Set().secondsAhead = 9 * 24 * 3600;  // nobody leaves during a circle battle
   Client anna(*this, "anna"), ben(*this, "ben");
   auto status = [](Client& client) { return client(GetApiCircleCurrentStatus)->Status; };
-  CirclePayload circle{.Name = PlayerText("朝練"), .JoinType = CircleJoinTypes::FreeEntry};
+  CirclePayload circle{.Name = PlayerText("朝練"),
+                       .JoinType = CircleJoinTypes::FreeEntry,
+                       .CircleThumbnailFrameMasterId = 1,
+                       .CircleThumbnailIconMasterId = 1};
   auto code = anna(PostApiCircleCreate, circle)->CircleCode;
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
   anna(PostApiCircleExpulsion, {{*anna(GetApiCircleMembers).back()->CircleMemberId}});

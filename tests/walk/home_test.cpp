@@ -79,7 +79,7 @@ TEST_F(HomeWalk, EveryButtonAnswers) {
 
 TEST_F(HomeWalk, TheFilmOfTheDayPlaysBeforeAnythingElseAndCanBeSkipped) {
   GoHome();
-  server->NewestPlayer()->Remember().PicturesDay = 1;  // long ago
+  server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
   for (bool isFirst : {true, false}) {
     Start();
     Tap("startButton");
