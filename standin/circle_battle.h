@@ -14,7 +14,10 @@ namespace standin {
 /// The battle of all circles, while it lasts. Nobody leaves a circle then.
 one<EventMaster> RunningCircleBattle(const Call& call);
 
-/// A contest against a boss whom all members of a circle fight together.
+/// Refuses opponents whom the circle has beaten already. All other quests pass.
+void CheckCircleQuest(Call& call, const QuestMaster& quest);
+/// What others have left of the boss whom all members of a circle fight together, as a share of 1.
+double BossHpIn(Call& call, const QuestMaster& quest);
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome);
 
 /// Brings all circles into a phase of the season: "firstHalf", "waiting", "secondHalf" or "ended". Tells when that is;

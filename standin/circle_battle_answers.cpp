@@ -5,6 +5,7 @@
 #include "api/records/all.h"
 #include "standin/answers.h"
 #include "standin/circle_battle.h"
+#include "standin/fighters.h"
 #include "standin/goods.h"
 #include "standin/newcomers.h"
 #include "standin/profiles.h"
@@ -119,6 +120,11 @@ one<CircleBattleMember> MemberRow(Call& call, const Battle& battle) {
   return call.player.For<&CircleBattleMember::CircleBattleId>(own->Id);
 }
 
+one<LocationNodeMaster> BossAt(Call& call, const Battle& battle, i32 place) {
+  return call.world.First<LocationNodeMaster>(
+      [&](auto& n) { return n.LocationMasterId == battle.secondHalf->Id && n.Sequence == place; });
+}
+
 // ---- Rewards
 
 std::vector<one<CircleBattleControlRewardMaster>> WaitingControl(Call& call, const Battle& battle, const Deeds& deeds) {
@@ -147,8 +153,7 @@ one<CircleBattleRewardResult> TakeRewards(Call& call) {
     }
   }
   for (auto& paid = KillsPaid(call, battle); paid < deeds.kills; ++paid) {
-    auto node = call.world.First<LocationNodeMaster>(
-        [&](auto& n) { return n.LocationMasterId == battle.secondHalf->Id && n.Sequence == paid + 1; });
+    auto node = BossAt(call, battle, paid + 1);
     if (!node) continue;
     auto quest = call.world.Find<QuestMaster>(*node->QuestMasterId);
     add(result.KillRewardReceivedThings, *quest->FirstClearRewardPackageMasterId);
@@ -183,14 +188,11 @@ void Follow(Call& call, const Battle& battle, const Deeds& deeds) {
 }
 
 opt<i64> HpLeft(Call& call, const Battle& battle, const Circle& circle, const Deeds& deeds) {
-  if (circle.BossHp >= 1 || deeds.control < 1) return {};
-  auto node = call.world.First<LocationNodeMaster>(
-      [&](auto& n) { return n.LocationMasterId == battle.secondHalf->Id && n.Sequence == deeds.kills + 1; });
-  auto party =
-      call.world.Find<EnemyPartyMaster>(call.world.Find<QuestMaster>(*node->QuestMasterId)->EnemyPartyMasterId);
-  auto boss = call.world.Find<EnemyMaster>(*party->Enemy2MasterId);
-  auto hp = boss->Hp + i64(boss->HpPerLevel) * (*party->Enemy2Level - 1);
-  return std::llround(static_cast<double>(hp) * circle.BossHp);
+  if (circle.HurtBoss != deeds.kills + 1 || deeds.control < 1) return {};
+  auto quest = call.world.Find<QuestMaster>(*BossAt(call, battle, circle.HurtBoss)->QuestMasterId);
+  auto opponents = OpponentsOf(call.world, *call.world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId));
+  auto boss = std::ranges::find_if(opponents, contest::IsBoss);
+  return std::llround(static_cast<double>(boss->view.Status->Hp) * circle.BossHp);
 }
 
 one<CircleBattleResult> State(Call& call) {
@@ -248,14 +250,13 @@ list<one<RankingResult>> Rankings(Call& call) {
 }
 
 /// Whether nobody else of the circle has beaten this boss meanwhile.
-one<BooleanResult> IsStillThere(Call& call, i64 questId) {
-  auto battle = Running(call);
+bool IsStillThere(Call& call, const Battle& battle, i64 questId) {
   auto node = Known(call.world.With<&LocationNodeMaster::QuestMasterId>(questId));
   auto deeds = DeedsOf(call, battle, Mine(call), call.now);
   switch (call.world.Find<LocationMaster>(node->LocationMasterId)->Type) {
-    case LocationTypes::CircleBattleFirstHalf: return Done(deeds.control < 1);
-    case LocationTypes::CircleBattleSecondHalf: return Done(deeds.kills < node->Sequence);
-    default: return Done();
+    case LocationTypes::CircleBattleFirstHalf: return deeds.control < 1;
+    case LocationTypes::CircleBattleSecondHalf: return deeds.kills < node->Sequence;
+    default: return true;
   }
 }
 
@@ -282,6 +283,20 @@ std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase) {
   return {};
 }
 
+void CheckCircleQuest(Call& call, const QuestMaster& quest) {
+  if (!call.world.With<&CircleBattleBossMaster::QuestMasterId>(quest.Id)) return;
+  auto battle = Running(call);
+  Follow(call, battle, DeedsOf(call, battle, Mine(call), call.now));
+  if (!IsStillThere(call, battle, quest.Id)) throw Refusal{"circle", "サークルメンバーによって討伐されました"};
+}
+
+double BossHpIn(Call& call, const QuestMaster& quest) {
+  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
+  bool isShared =
+      call.world.Find<LocationMaster>(node->LocationMasterId)->Type == LocationTypes::CircleBattleSecondHalf;
+  return isShared && Mine(call).HurtBoss == node->Sequence ? Mine(call).BossHp : 1;
+}
+
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome) {
   auto boss = call.world.With<&CircleBattleBossMaster::QuestMasterId>(quest.Id);
   if (!boss) return;
@@ -292,9 +307,9 @@ void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outco
   auto share = outcome.isWon ? 1 : 1 - outcome.enemyHpLeft;
   bool isKill = false;
   if (type == LocationTypes::CircleBattleSecondHalf) {
-    circle.BossHp -= share;
-    isKill = circle.BossHp <= 0.001;
-    if (isKill) circle.BossHp = 1;
+    circle.HurtBoss = node->Sequence;
+    circle.BossHp = outcome.bossHpLeft;
+    isKill = outcome.isWon || outcome.bossHpLeft <= 0;
   }
   call.player.Edit(MemberRow(call, battle), [&](CircleBattleMember& m) {
     if (type == LocationTypes::CircleBattleMockBattle)
@@ -311,7 +326,8 @@ void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outco
 void AddCircleBattleAnswers(Routes& routes) {
   routes.On(PostApiCircleBattleGet, State);
   routes.On(PostApiCircleBattleGetReward, TakeRewards);
-  routes.On(GetApiCircleBattleCheck, IsStillThere);
+  routes.On(GetApiCircleBattleCheck,
+            [](Call& call, i64 quest) { return Done(IsStillThere(call, Running(call), quest)); });
   routes.On(GetApiCircleBattleRankingInCircle, Contributions);
   routes.On(PostApiCircleBattleRankingGetReward, TakeRankingReward);
   routes.On(GetApiCircleBattleRankings, Rankings);

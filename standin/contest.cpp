@@ -488,10 +488,11 @@ class Contest {
     auto before = target.hp;
     target.hp = std::max<i64>(0, target.hp - (amount - absorbed));
     target.Excite(ForAHit);
-    if (user.IsPlayers()) outcome.damage += amount;
+    auto lost = before - target.hp;
+    if (!target.IsPlayers()) outcome.damage += lost;
 
     hit.Pawn = target.View();
-    hit.HpDamageAmount = amount - absorbed;
+    hit.HpDamageAmount = lost;
     if (absorbed) hit.ShieldDamageAmount = absorbed;
     Tell(std::move(hit));
     if (target.IsOut()) {
@@ -501,7 +502,7 @@ class Contest {
       ++outcome.defeated;
       outcome.defeatedBosses += target.IsBoss();
     } else if (target.charged) {
-      target.hurtWhileCharging += before - target.hp;
+      target.hurtWhileCharging += lost;
       if (static_cast<double>(target.hurtWhileCharging) < BreaksCharge * static_cast<double>(target.Base().Hp)) return;
       target.charged = nullptr;
       target.gauge /= 2;
@@ -513,6 +514,7 @@ class Contest {
     auto amount = std::min<i64>(std::llround(power * user.Attack()), target.Base().Hp - target.hp);
     if (amount <= 0) return;
     target.hp += amount;
+    if (!target.IsPlayers()) outcome.damage -= amount;
     Tell(PawnReceivedHealingEvent{.Pawn = target.View(), .HealingAmount = amount, .SourcePawn = user.View()});
   }
 
@@ -577,7 +579,7 @@ class Contest {
     if (burning == pawn.auras.end() || amount <= 0) return;
     auto source = std::ranges::find(pawns, burning->view.SourcePawnId->Value, [](auto& p) { return p.id.Value; });
     pawn.hp -= amount;
-    if (source->IsPlayers()) outcome.damage += amount;
+    if (!pawn.IsPlayers()) outcome.damage += amount;
     Tell(PawnReceivedDamageEvent{.Pawn = pawn.View(),
                                  .HpDamageAmount = amount,
                                  .SourcePawn = source->View(),
@@ -592,6 +594,7 @@ class Contest {
     for (auto& pawn : pawns) {
       if (pawn.IsPlayers()) outcome.hpLeft[pawn.fighter->place] = std::max(0.0, pawn.HpShare());
       else add(*pawn.fighter, static_cast<double>(pawn.hp));
+      if (pawn.IsBoss()) outcome.bossHpLeft = std::max(0.0, pawn.HpShare());
     }
     for (auto later = wave; later < setting.waves.size(); ++later) {
       for (auto& fighter : setting.waves[later]) add(fighter, static_cast<double>(fighter.view.Status->Hp));

@@ -33,6 +33,7 @@ struct Fighter {
   std::vector<Skill> skills;
 };
 using Fighters = std::vector<Fighter>;
+inline bool IsBoss(const Fighter& fighter) { return Has(fighter.view.Flags, PawnMasterViewFlags::IsBoss); }
 
 struct Setting {
   Fighters fighters;            // the player's team, and those whom it meets first
@@ -49,9 +50,10 @@ struct Setting {
 struct Outcome {
   bool isWon = false;
   list<IBattleEngineEvent> events;
-  i64 damage{};  // by the player's team
+  i64 damage{};  // what the opponents have lost and not got back
   int active{}, passive{}, extra{}, defeated{}, defeatedBosses{};
   double enemyHpLeft{};          // a share of 1
+  double bossHpLeft = 1;         // of the last one alone
   std::map<i32, double> hpLeft;  // of the player's team, by place
 };
 

@@ -31,7 +31,7 @@ struct Pawn {
   bool IsPlayers() const { return fighter->team == Teams::Player; }
   bool IsInFront() const { return fighter->place <= 3; }
   i32 Column() const { return (fighter->place - 1) % 3; }
-  bool IsBoss() const { return Has(fighter->view.Flags, PawnMasterViewFlags::IsBoss); }
+  bool IsBoss() const { return contest::IsBoss(*fighter); }
   const StatusMasterView& Base() const { return *fighter->view.Status; }
   double HpShare() const { return static_cast<double>(hp) / static_cast<double>(Base().Hp); }
 

@@ -30,9 +30,10 @@ struct Circle {
   std::int64_t VisitedAt{};    // when the last neighbour wanted to come in by themselves
   std::string LastGuest;       // who that was
   std::int64_t TakenBattle{};  // whose first half was declared won
-  double BossHp = 1;           // what is left of the boss whom all fight together
+  std::int32_t HurtBoss{};     // whom all fight together, by their place
+  double BossHp = 1;           // what is left of them
   FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,
-         Requests, Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, BossHp)
+         Requests, Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss, BossHp)
 };
 
 /// All who play on this server.

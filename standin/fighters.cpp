@@ -41,8 +41,7 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
                .Status = StatusMasterView{grown(enemy.Hp, enemy.HpPerLevel), grown(enemy.Attack, enemy.AttackPerLevel),
                                           grown(enemy.Defense, enemy.DefensePerLevel),
                                           grown(enemy.Speed, enemy.SpeedPerLevel), enemy.CriticalRate},
-               .RoleType = enemy.RoleType,
-               .BaseName = enemy.Name},
+               .RoleType = enemy.RoleType},
       .team = Teams::Enemy,
       .place = place,
       .club = enemy.DesignType == CharacterDesignTypes::Machine || !enemy.CharacterTeamMasterId

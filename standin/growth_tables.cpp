@@ -12,11 +12,13 @@ namespace {
 
 using enum CharacterRarities;
 
-constexpr int HighestLevel = 240, LevelsWithFullGrowth = 100, HighestAffection = 30, HighestRank = 100;
+constexpr int HighestLevel = 240, HighestLink = 300, LevelsWithFullGrowth = 100, HighestAffection = 30,
+              HighestRank = 100;
 
 /// Items by their use.
 constexpr std::array<i64, 3> Notebooks{10001, 10002, 10003}, Chips{12001, 12002, 12003}, Parts{13001, 13002, 13003};
-constexpr i64 FirstTextbook = 11001, FirstCrystal = 14001, FirstBadge = 15001, FirstCard = 39000;
+constexpr i64 FirstTextbook = 11001, FirstCrystal = 14001, FirstBadge = 15001, FirstCard = 39000,
+              StylesOfAStudent = 100;
 
 /// The values of an SSR student with the grade B in everything.
 struct Range {
@@ -111,21 +113,23 @@ class Growth {
     }
   }
 
-  /// The item that a student becomes who is met again.
+  /// The item that a student becomes who is met again in the same style.
   void AddCard(const CharacterMaster& style) {
     auto base = world.Find<CharacterBaseMaster>(style.CharacterBaseMasterId);
     auto rarity = style.DefaultRarity == R    ? ItemRarities::R
                   : style.DefaultRarity == Sr ? ItemRarities::Sr
                                               : ItemRarities::Ssr;
-    auto card = FirstCard + base->Id;
-    world.Put(ItemMaster{.Id = card,
-                         .Category = ItemCategories::CharacterLimitBreak,
-                         .Rarity = rarity,
-                         .Name = base->Name + "の思い出カード",
-                         .Description = base->Name + "の限界突破に使うカード。うらに、ひとこと書いてある。",
-                         .MaxStock = 99'999,
-                         .AssetId = style.AssetId,
-                         .Order = base->Order});
+    // The first styles, whose ids end in 01, have the cards that players have held from the beginning.
+    auto card = FirstCard + base->Id + StylesOfAStudent * (style.Id % StylesOfAStudent - 1);
+    world.Put(ItemMaster{
+        .Id = card,
+        .Category = ItemCategories::CharacterLimitBreak,
+        .Rarity = rarity,
+        .Name = "思い出カード「" + style.Name + "」",
+        .Description = base->Name + "［" + style.Name + "］の限界突破に使うカード。うらに、ひとこと書いてある。",
+        .MaxStock = 99'999,
+        .AssetId = style.AssetId,
+        .Order = base->Order});
     Add(CharacterLimitBreakItemMaster{.ItemMasterId = card, .CharacterMasterId = style.Id});
   }
 
@@ -142,6 +146,8 @@ class Growth {
                                .ItemMasterId2 = level < 100 ? Notebooks[1] : Notebooks[2],
                                .Quantity2 = level < 20 ? 0 : level / 10,
                                .Money = 50 + 25 * level + level * level});
+    }
+    for (int level = 1; level < HighestLink; ++level) {
       Add(LevelLinkLimitBreakMaster{
           .Level = level, .ItemMasterId1 = Notebooks[2], .Quantity1 = 5 + level / 10, .Money = 1'000 * level});
     }

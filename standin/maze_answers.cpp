@@ -85,7 +85,7 @@ T Show(Call& call, const MazeMember& member) {
     }
     shown.Modules.push_back(own);
   }
-  if (member.Position > 0) shown.Position = member.Position;
+  if (member.Position > 0) shown.Position = member.Position - 1;  // the maze counts from 0
   for (auto& skill : call.world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
     auto known = call.player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
     shown.SkillLevels.push_back(SkillAndLevel{skill->SkillMasterId, std::max(1, known->Level)});
@@ -96,7 +96,7 @@ T Show(Call& call, const MazeMember& member) {
 list<one<MazeMemory>> Memories(const MazeRun& run) {
   list<one<MazeMemory>> memories;
   for (std::size_t i = 0; i < run.Memories.size(); ++i) {
-    if (run.Memories[i]) memories.push_back(MazeMemory{run.Memories[i], static_cast<i32>(i) + 1});
+    if (run.Memories[i]) memories.push_back(MazeMemory{run.Memories[i], static_cast<i32>(i)});
   }
   return memories;
 }
@@ -207,11 +207,7 @@ HelpDecisionPhaseData Helpers(Call& call, const MazeRun& run) {
 
 PartyFormationPhaseData Formation(Call& call, const MazeRun& run) {
   PartyFormationPhaseData phase{.Memories = Memories(run)};
-  for (auto& member : run.Members) {
-    auto shown = Show<PartyFormationCharacter>(call, member);
-    if (shown.Position) shown.Position = *shown.Position - 1;  // only here they are counted from 0
-    phase.Characters.push_back(shown);
-  }
+  for (auto& member : run.Members) phase.Characters.push_back(Show<PartyFormationCharacter>(call, member));
   return phase;
 }
 

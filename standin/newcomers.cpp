@@ -82,6 +82,17 @@ void OpenTheRest(Call& call) {
   }
 }
 
+/// It shares every level that students can reach by themselves, so that nobody loses one when it goes on alone.
+void StretchLevelLink(const GameWorld& world, Player& player) {
+  auto highest = world.All<CharacterLevelLimitMaster>().back()->MaxLevel;
+  auto link = player.Only<LevelLink>();
+  if (link->MaxLevel >= highest) return;
+  player.Edit(link, [&](LevelLink& l) {
+    l.MaxLevel = highest;
+    l.UpperLevel = world.All<LevelLinkLimitBreakMaster>().back()->Level + 1;
+  });
+}
+
 void Raise(Call& call, const Neighbour& neighbour) {
   auto& player = call.player;
   for (auto& character : player.All<Character>()) {
@@ -175,6 +186,7 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
 void CatchUp(Call& call) {
   auto& player = call.player;
   OpenTheRest(call);
+  StretchLevelLink(call.world, player);
   for (auto& master : call.world.All<TypeEquipmentMaster>()) {
     if (player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id)) continue;
     player.Edit(player.For<&TypeEquipment::TypeEquipmentMasterId>(master->Id),

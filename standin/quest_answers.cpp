@@ -30,15 +30,22 @@ text FieldOf(const GameWorld& world, const QuestMaster& quest) {
   }
 }
 
-/// A quest lends students where the player has not put them into the party already.
+/// A quest lends students where the player has not put them into the party already. They go nowhere else.
 contest::Fighters TeamOf(Call& call, i64 party, const QuestMaster& quest) {
-  auto members = call.player.AllWith<&PartyCharacter::PartyId>(party);
-  bool hasLent = std::ranges::any_of(members, [](auto& member) { return bool(member->TrialPartyCharacterMasterId); });
+  bool hasLent = false;
+  for (auto& member : call.player.AllWith<&PartyCharacter::PartyId>(party)) {
+    if (!member->TrialPartyCharacterMasterId) continue;
+    hasLent = true;
+    auto lender = call.world.Find<TrialPartyCharacterMaster>(*member->TrialPartyCharacterMasterId)->TrialPartyMasterId;
+    if (IdOf(quest.TrialPartyMasterId) == opt<i64>(lender)) continue;
+    throw Refusal{"party", "ほかのクエストの生徒は、ここには出られません。"};
+  }
   return quest.TrialPartyMasterId && !hasLent ? LentFighters(call.world, call.player, i64(*quest.TrialPartyMasterId))
                                               : FightersOf(call.world, call.player, party);
 }
 
-contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
+/// `bossHp` is what others have left of the boss, as a share of 1.
+contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest, double bossHp = 1) {
   auto enemies = Known(call.world.Find<EnemyPartyMaster>(quest.EnemyPartyMasterId));
   contest::Setting setting{.fighters = TeamOf(call, party, quest),
                            .waves = WavesOf(call.world, *enemies),
@@ -50,7 +57,7 @@ contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest) {
                            .field = FieldOf(call.world, quest)};
   if (setting.fighters.empty()) throw Refusal{"party", "生徒を編成してください。"};
   for (auto& opponent : OpponentsOf(call.world, *enemies)) {
-    if (Has(opponent.view.Flags, PawnMasterViewFlags::IsBoss)) setting.music = MusicWithBoss;
+    if (contest::IsBoss(opponent)) setting.music = MusicWithBoss, opponent.hp = bossHp;
     setting.fighters.push_back(opponent);
   }
   return contest::Play(setting);
@@ -166,11 +173,11 @@ Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node)
 }
 
 one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
-  auto quest = Known(call.world.Find<QuestMaster>(payload.MQuestId));
+  auto quest = call.world.Find<QuestMaster>(payload.MQuestId);
   auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest->Id);
-  Known(call.player.Find<Party>(payload.UPartyId));
+  CheckCircleQuest(call, *quest);
   if (node) CheckAccess(call, *quest, *node), CheckMembers(call, payload.UPartyId, *node);
-  auto outcome = Fight(call, payload.UPartyId, *quest);
+  auto outcome = Fight(call, payload.UPartyId, *quest, BossHpIn(call, *quest));
   if (node) {
     call.player.Edit(call.player.For<&Location::LocationMasterId>(node->LocationMasterId),
                      [](Location& l) { ++l.DailyTryCount; });
@@ -187,7 +194,7 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
 
 /// Nothing comes of it.
 one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
-  auto outcome = Fight(call, party, *Known(call.world.Find<QuestMaster>(quest)));
+  auto outcome = Fight(call, party, *call.world.Find<QuestMaster>(quest));
   return RealBattleResult{
       .Events = std::move(outcome.events), .BattleResult = BattleResult{.IsWin = outcome.isWon}, .IsSuccess = true};
 }
@@ -196,7 +203,7 @@ one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
 
 list<one<QuestClearPartyResult>> ClearParties(Call& call, i64 quest) {
   list<one<QuestClearPartyResult>> parties;
-  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest);
+  auto node = Known(call.world.With<&LocationNodeMaster::QuestMasterId>(quest));
   for (auto& [code, other] : call.everyone.Players) {
     auto progress = other.With<&Location::LocationMasterId>(node->LocationMasterId);
     if (&other == &call.player || progress->ClearedSequence < node->Sequence) continue;
@@ -269,6 +276,8 @@ void AddQuestAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiTacticSetDraw, [](Call& call, i64 tactic, i32 group, opt<TacticDrawFlags> shown) {
+    Known(call.world.First<TacticCycleQuestMaster>(
+        [&](auto& quest) { return quest.TacticMasterId == tactic && quest.GroupNumber == group; }));
     call.player.Edit(call.player.For<&TacticCycleQuest::GroupNumber>(group), [&](TacticCycleQuest& cycle) {
       cycle.TacticMasterId = tactic;
       cycle.TacticDrawFlag = *shown;

@@ -28,6 +28,7 @@ struct Board {
   Score score;
   std::function<void(RankingScore&, i64)> show;
   std::vector<Goal> goals = {};
+  std::function<one<RankingSegmentation>(Player&)> segment = [](auto&) { return one<RankingSegmentation>(); };
 
   i64 Id() const { return 100 * static_cast<i64>(category) + static_cast<i64>(*attribute); }
 };
@@ -91,17 +92,25 @@ std::vector<Board> PermanentBoards(const GameWorld& world) {
   return boards;
 }
 
-Board TacticBoard(const TacticMaster& tactic) {
+/// Who has dealt most, however hard the boss was whom they met.
+Board TacticBoard(const GameWorld& world, const TacticMaster& tactic) {
+  auto bestOf = [](Player& player) {
+    one<TacticStageResult> best;
+    for (auto& result : player.All<TacticStageResult>()) {
+      if (result->Damage > best->Damage) best = result;
+    }
+    return best;
+  };
   return {.category = RankingGroupCategories::Tactical,
           .attribute = {},
           .title = tactic.Name,
-          .score =
-              [](Player& player) {
-                i64 best = 0;
-                for (auto& result : player.All<TacticStageResult>()) best = std::max(best, i64(result->Damage));
-                return best;
-              },
-          .show = [](RankingScore& score, i64 value) { score.Damage = value; }};
+          .score = [bestOf](Player& player) { return bestOf(player)->Damage; },
+          .show = [](RankingScore& score, i64 value) { score.Damage = value; },
+          .segment =
+              [&world, bestOf](Player& player) {
+                auto quest = world.With<&TacticCycleQuestMaster::QuestMasterId>(bestOf(player)->QuestMasterId);
+                return one(RankingSegmentation{TacticDifficultLevels(quest->Order)});
+              }};
 }
 
 bool IsReceived(Player& player, const Board& board, const Goal& goal) {
@@ -165,9 +174,12 @@ RankingResult Show(Call& call, const Board& board, const Circle* among = nullptr
                                                        .UserName = user->Name,
                                                        .PlayerRank = user->PlayerRank,
                                                        .TrophyMasterId = IdOf(user->TrophyMasterId),
-                                                       .Score = Shown(board, score)},
+                                                       .Score = Shown(board, score),
+                                                       .Segmentation = board.segment(*player)},
                                            *player));
-    if (player == &call.player) mine.RankNumber = rank, mine.Score = Shown(board, score);
+    if (player == &call.player) {
+      mine = {.RankNumber = rank, .Score = Shown(board, score), .Segmentation = board.segment(*player)};
+    }
   }
   result.MyRecord = mine;
   if (!places.empty()) {
@@ -206,7 +218,7 @@ Things ReceiveGoals(Call& call, opt<i64> only) {
 }
 
 one<RawRanking> TacticPlace(Call& call, i64 tactic) {
-  auto board = TacticBoard(*Known(call.world.Find<TacticMaster>(tactic)));
+  auto board = TacticBoard(call.world, *call.world.Find<TacticMaster>(tactic));
   auto places = Places(call, board, nullptr);
   auto mine = std::ranges::find(places, &call.player, &Place::player);
   if (mine == places.end()) return RawRanking{};
@@ -242,7 +254,7 @@ void AddRankingAnswers(Routes& routes) {
   routes.On(GetApiRankings, [](Call& call) { return ShowAll(call, PermanentBoards(call.world)); });
   routes.On(GetApiTacticRankings, [](Call& call) {
     std::vector<Board> boards;
-    for (auto& tactic : call.world.All<TacticMaster>()) boards.push_back(TacticBoard(*tactic));
+    for (auto& tactic : call.world.All<TacticMaster>()) boards.push_back(TacticBoard(call.world, *tactic));
     return ShowAll(call, boards);
   });
   routes.On(GetApiCircleRankings, [](Call& call) {

@@ -45,7 +45,7 @@ void BeginSeason(Call& call) {
   Forget<CircleBattleControlReward>(player, always);
   Forget<CircleBattleRankingReward>(player, always);
   player.Remember().KillsPaid.clear();
-  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) circle->TakenBattle = 0, circle->BossHp = 1;
+  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) circle->TakenBattle = 0, circle->HurtBoss = 0;
 }
 
 }  // namespace standin

@@ -147,13 +147,12 @@ void RefreshCombatPower(const GameWorld& world, Player& player, const std::vecto
 }
 
 void RefreshLevelLink(const GameWorld& world, Player& player) {
-  constexpr std::size_t Leaders = 5;
   auto characters = player.All<Character>();
   std::erase_if(characters,
                 [&](auto& c) { return player.With<&LevelLinkSlot::CharacterMasterId>(c->CharacterMasterId); });
   std::ranges::stable_sort(characters, std::greater{}, [](auto& c) { return c->Level; });
   auto sources = player.All<LevelLinkSyncLevel>();
-  for (std::size_t i = 0; i < std::min(characters.size(), Leaders); ++i) {
+  for (std::size_t i = 0; i < std::min<std::size_t>(characters.size(), LinkLeaders); ++i) {
     if (i >= sources.size()) sources.push_back(player.Add(LevelLinkSyncLevel{}));
     if (sources[i]->CharacterMasterId == characters[i]->CharacterMasterId &&
         sources[i]->Level == characters[i]->Level) {

@@ -17,6 +17,8 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
 /// Writes the combat power of these students, and of the player, anew.
 void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters);
 
+/// So many students lead the level link.
+inline constexpr std::ptrdiff_t LinkLeaders = 5;
 /// Writes anew whose levels those in the level link have: the highest ones lead.
 void RefreshLevelLink(const GameWorld& world, Player& player);
 

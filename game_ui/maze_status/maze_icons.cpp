@@ -98,10 +98,9 @@ std::vector<MazeMemberView> FightersOf(const list<one<MazeCharacter>>& character
 
 std::vector<MazeMemberView> PlacesOf(const list<one<MazeCharacter>>& characters) {
   std::vector<MazeMemberView> views(Places, {.Icon = {.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}}});
-  bool countsFromZero = std::ranges::any_of(characters, [](auto& c) { return c->Position == opt<i32>(0); });
   for (auto& character : InOrder(characters)) {
     auto view = ViewOf(*character, IconFrameShapeTypes::None);
-    auto place = character->Position ? *character->Position - (countsFromZero ? 0 : 1) : Places;
+    auto place = character->Position ? *character->Position : Places;
     if (place >= 0 && place < Places) views[static_cast<std::size_t>(place)] = std::move(view);
     else views.push_back(std::move(view));
   }

@@ -37,6 +37,7 @@ class Referee {
   }
 
   std::set<std::string> kinds;
+  i64 dealt = 0;  // what the opponents have lost and not got back
 
  private:
   struct State {
@@ -83,12 +84,13 @@ class Referee {
       if (pawn.hp <= 0) Complain("somebody who is out is hit");
       if (Has(hit->Flags, DamageFlags::Miss) != (hit->HpDamageAmount == 0 && !hit->ShieldDamageAmount))
         Complain("a miss hurts, or a hit does not");
-      pawn.hp = std::max<i64>(0, pawn.hp - hit->HpDamageAmount);
-      if (hit->Pawn->Status->CurrentHp != pawn.hp) Complain("hit points do not add up");
+      if ((pawn.hp -= hit->HpDamageAmount) != hit->Pawn->Status->CurrentHp) Complain("hit points do not add up");
+      if (pawn.team == Teams::Enemy) dealt += hit->HpDamageAmount;
     } else if (auto* healed = event.As<PawnReceivedHealingEvent>()) {
       if (healed->HealingAmount <= 0) Complain("a healing without effect");
       if ((Of(*healed->Pawn).hp += healed->HealingAmount) != healed->Pawn->Status->CurrentHp)
         Complain("hit points do not add up after a healing");
+      if (healed->Pawn->Team == Teams::Enemy) dealt -= healed->HealingAmount;
     } else if (auto* died = event.As<PawnDiedEvent>()) {
       if (Of(*died->Pawn).hp > 0) Complain("somebody healthy is out");
       charging.erase(died->Pawn->Id->Value);
@@ -162,6 +164,7 @@ TEST_F(ContestTest, EveryContestCanBeShownAndEnds) {
       auto outcome = contest::Play(setting);
       Referee referee(outcome.events);
       ASSERT_EQ(referee.Verdict(), "") << "party " << party->Id << ", seed " << seed;
+      ASSERT_EQ(outcome.damage, referee.dealt);
       kinds.merge(referee.kinds);
       ++(outcome.isWon ? won : lost);
     }

@@ -25,7 +25,6 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
   auto skill = db->CharacterSkills.Naming(student()->CharacterMasterId).First();
   auto module = db->Modules.Naming(student()).First();
   auto actuator = db->ActuatorsMaster.First();
-  EXPECT_TRUE(Await((*api)(PostApiCharacterLevelLinksLock)));
 
   auto step = [&](const char* name, const std::optional<Price>& price, auto take) {
     ASSERT_TRUE(price) << name;
@@ -52,6 +51,8 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
   for (i32 level = 1; auto next = PriceOfActuatorLevelUp(*db, *actuator, level); ++level) allLevels += *next;
   step("actuator", allLevels,
        [&] { return (*api)(PostApiActuatorsLevelUp, actuator->Id); });
+  ReachTheLinksLimit();
+  EXPECT_TRUE(Await((*api)(PostApiCharacterLevelLinksLock)));
   step("level link", PriceOfAmplification(*db, *db->LevelLinks.First()),
        [&] { return (*api)(PostApiCharacterLevelLinkUnlock); });
 

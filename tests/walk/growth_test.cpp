@@ -251,10 +251,7 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
   EXPECT_TRUE(slot(3));
 
   // At the link's own limit, or above it, it goes on without its leaders.
-  for (auto& student : Held().All<Character>()) {
-    Held().Edit(student, [&](Character& c) { c.Level = link.MaxLevel + 2, c.CharacterRarity = CharacterRarities::Lr; });
-  }
-  Refresh();
+  ReachTheLinksLimit(2);
   GoToLink();
   Await("LevelLinkAmplificationConfirmationWindow/OkButton");
   engine.Pass(1);

@@ -8,6 +8,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/services/price.h"
 #include "standin/rows.h"
+#include "standin/status.h"
 #include "tests/walk/walk.h"
 
 /// A player who can pay for everything, and what that takes from them.
@@ -29,6 +30,19 @@ struct PurseWalk : Walk {
   }
   /// What has changed on the server comes with any answer.
   void Refresh() { EXPECT_TRUE(Await((*api)(GetApiPartyRental))); }
+
+  /// All students are as far as the level link goes, or so many levels above it.
+  void ReachTheLinksLimit(i32 above = 0) {
+    auto& player = *server->NewestPlayer();
+    for (auto& student : player.All<Character>()) {
+      player.Edit(student, [&](Character& c) {
+        c.Level = db->LevelLinks.First()->MaxLevel + above;
+        c.CharacterRarity = CharacterRarities::LrPlus5;
+      });
+    }
+    standin::RefreshLevelLink(server->TheWorld(), player);
+    Refresh();
+  }
 
   static constexpr i64 Money = 0;  // has no id of its own
   std::map<i64, i64> Held() const {
