@@ -87,7 +87,10 @@ one<BooleanResult> SetBirthday(Call& call, opt<i32> day, opt<i32> month) {
                                std::chrono::day(static_cast<unsigned>(*day)))
                     .ok();
   if (!exists) throw Refusal{"birthday", "誕生日の入力が不正です"};
-  call.player.Edit(call.player.Only<Account>(), [&](Account& account) {
+  auto known = call.player.Only<Account>();
+  bool isOther = known->BirthdayDay != day || known->BirthdayMonth != month;
+  if (known->BirthdayDay && isOther) throw Refusal{"birthday", "誕生日は変更できません。"};
+  call.player.Edit(known, [&](Account& account) {
     account.BirthdayDay = *day;
     account.BirthdayMonth = *month;
   });

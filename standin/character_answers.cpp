@@ -36,7 +36,10 @@ Price PriceOfLevels(Call& call, i32 from, i32 to) {
 
 /// Whoever says from which level must know it: otherwise it has been done before.
 void LevelUp(Call& call, i64 characterId, i32 from, i32 to) {
-  auto character = Known(call.player.Find<Character>(characterId));
+  auto character = call.player.Find<Character>(characterId);
+  if (call.player.With<&LevelLinkSlot::CharacterMasterId>(character->CharacterMasterId)) {
+    throw Refusal{"level", "レベルリンク中の生徒は、強化できません。"};
+  }
   if ((from && from != character->Level) || to <= character->Level || to > LevelLimit(call, *character)) {
     throw Refusal{"level", "レベルを上げることができません。"};
   }
@@ -47,7 +50,7 @@ void LevelUp(Call& call, i64 characterId, i32 from, i32 to) {
 }
 
 Things ResetLevel(Call& call, i64 characterId) {
-  auto character = Known(call.player.Find<Character>(characterId));
+  auto character = call.player.Find<Character>(characterId);
   if (character->Level <= 1) throw Refusal{"level", "レベルを下げることができません。"};
   Pay(call, {.gems = LevelResetGems});
   Things received;
@@ -63,7 +66,7 @@ Things ResetLevel(Call& call, i64 characterId) {
 }
 
 one<BooleanResult> LevelUpSkill(Call& call, i64 characterId, i64 skillId) {
-  auto character = Known(call.player.Find<Character>(characterId));
+  auto character = call.player.Find<Character>(characterId);
   auto skill = Known(call.player.With<&CharacterSkill::CharacterSkillMasterId>(skillId));
   if (skill->CharacterMasterId != character->CharacterMasterId) throw Refusal{"level", "この生徒のスキルではありません。"};
   auto master = call.world.Find<SkillMaster>(call.world.Find<CharacterSkillMaster>(skillId)->SkillMasterId);
@@ -82,7 +85,7 @@ one<BooleanResult> LevelUpSkill(Call& call, i64 characterId, i64 skillId) {
 }
 
 one<BooleanResult> LevelUpOperatingSystem(Call& call, i64 characterId) {
-  auto character = Known(call.player.Find<Character>(characterId));
+  auto character = call.player.Find<Character>(characterId);
   auto step = Known(call.world.With<&OperatingSystemLevelMaster::Level>(*character->OperatingSystemLevel));
   Price price;
   price.AddItem(step->ItemMasterId1, step->Quantity1);
@@ -95,7 +98,7 @@ one<BooleanResult> LevelUpOperatingSystem(Call& call, i64 characterId) {
 /// The items must be those of this student; late steps take cards of any student with the same attribute, in portions.
 one<BooleanResult> BreakLimit(Call& call, i64 characterId, const UsingRarityupParametersPayload& payload) {
   auto& [world, player, now, everyone] = call;
-  auto character = Known(player.Find<Character>(characterId));
+  auto character = player.Find<Character>(characterId);
   auto style = world.Find<CharacterMaster>(character->CharacterMasterId);
   auto step = Known(world.First<CharacterLimitBreakMaster>([&](auto& row) {
     return row.DefaultRarity == style->DefaultRarity && row.Rarity == character->CharacterRarity;
@@ -123,7 +126,7 @@ one<BooleanResult> BreakLimit(Call& call, i64 characterId, const UsingRarityupPa
 
 one<BooleanResult> GivePresents(Call& call, i64 characterId, const AffectionPresentPayload& payload) {
   auto& [world, player, now, everyone] = call;
-  auto character = Known(player.Find<Character>(characterId));
+  auto character = player.Find<Character>(characterId);
   auto favorites =
       world.AllWith<&CharacterFavoriteAffectionItemMaster::CharacterMasterId>(character->CharacterMasterId);
   Price price;
@@ -134,6 +137,7 @@ one<BooleanResult> GivePresents(Call& call, i64 characterId, const AffectionPres
     points += i64(present->Quantity) * (isFavorite ? worth->FavoritePoint : worth->NormalPoint);
     price.AddItem(present->ItemMasterId, present->Quantity);
   }
+  if (price.items.empty()) throw Refusal{"present", "贈りものを選んでください。"};
   Pay(call, price);
   AddAffection(call, character, static_cast<i32>(points), AffectionActionType::Present);
   Count(call, MissionConditionTypes::PresentForCharacterCount);
@@ -145,6 +149,9 @@ one<BooleanResult> GivePresents(Call& call, i64 characterId, const AffectionPres
 one<BooleanResult> OpenLinkSlot(Call& call, i32 position) {
   auto link = call.player.Only<LevelLink>();
   if (position != link->MaxSlot + 1) throw Refusal{"link", "一つ前のスロットを先に解放してください"};
+  if (position > std::ssize(call.player.All<Character>()) - LinkLeaders) {
+    throw Refusal{"link", "所持キャラクターの数が足りないため、スロットの解放ができません"};
+  }
   Pay(call, {.gems = LinkSlotGems});
   call.player.Edit(link, [&](LevelLink& l) { l.MaxSlot = position; });
   call.player.Add(LevelLinkSlot{.LevelLinkId = link->Id, .Position = position});
@@ -153,11 +160,12 @@ one<BooleanResult> OpenLinkSlot(Call& call, i32 position) {
 
 one<BooleanResult> SetLinkSlot(Call& call, i32 position, i64 characterId) {
   auto slot = Known(call.player.With<&LevelLinkSlot::Position>(position));
-  auto character = Known(call.player.Find<Character>(characterId));
+  auto character = call.player.Find<Character>(characterId);
   if (slot->CharacterMasterId || (slot->FinishCoolTime && *slot->FinishCoolTime > call.now)) {
     throw Refusal{"link", "このスロットはまだ使えません。"};
   }
-  if (call.player.With<&LevelLinkSlot::CharacterMasterId>(character->CharacterMasterId)) {
+  if (call.player.With<&LevelLinkSlot::CharacterMasterId>(character->CharacterMasterId) ||
+      call.player.With<&LevelLinkSyncLevel::CharacterMasterId>(character->CharacterMasterId)) {
     throw Refusal{"link", "この生徒は、もうリンクしています。"};
   }
   call.player.Edit(slot, [&](LevelLinkSlot& s) { s.CharacterMasterId = i64(character->CharacterMasterId); });
@@ -168,14 +176,26 @@ one<BooleanResult> SetLinkSlot(Call& call, i32 position, i64 characterId) {
 
 one<BooleanResult> EmptyLinkSlot(Call& call, i32 position) {
   auto slot = Known(call.player.With<&LevelLinkSlot::Position>(position));
-  auto character =
-      call.player.With<&Character::CharacterMasterId>(slot->CharacterMasterId ? i64(*slot->CharacterMasterId) : 0);
+  if (!slot->CharacterMasterId) throw Refusal{"link", "このスロットには、だれもいません。"};
+  auto character = call.player.With<&Character::CharacterMasterId>(*slot->CharacterMasterId);
   call.player.Edit(slot, [&](LevelLinkSlot& s) {
     s.CharacterMasterId = std::nullopt;
     s.FinishCoolTime = call.now + LinkSlotRest;
   });
   RefreshLevelLink(call.world, call.player);
-  if (character) RefreshCombatPower(call.world, call.player, {character});
+  RefreshCombatPower(call.world, call.player, {character});
+  return Done();
+}
+
+/// From here on it goes on without those who have led it to its limit.
+one<BooleanResult> LockLink(Call& call) {
+  auto link = call.player.Only<LevelLink>();
+  auto leaders = call.player.All<LevelLinkSyncLevel>();
+  bool isThere = std::ssize(leaders) >= LinkLeaders &&
+                 std::ranges::all_of(leaders, [&](auto& leader) { return leader->Level >= link->MaxLevel; });
+  if (!link->IsLock && !isThere) throw Refusal{"link", "リンクの上限まで、まだ届いていません。"};
+  call.player.Edit(link, [](LevelLink& l) { l.IsLock = true; });
+  RefreshCombatPower(call.world, call.player, call.player.All<Character>());
   return Done();
 }
 
@@ -194,7 +214,7 @@ one<BooleanResult> RaiseLink(Call& call) {
 // ---- Modules
 
 one<BooleanResult> LevelUpModule(Call& call, i64 moduleId, opt<i32> to) {
-  auto module = Known(call.player.Find<Module>(moduleId));
+  auto module = call.player.Find<Module>(moduleId);
   auto target = to ? *to : module->Level + 1;
   auto rowOf = [&](i32 level) {
     return Known(
@@ -216,7 +236,7 @@ one<BooleanResult> LevelUpModule(Call& call, i64 moduleId, opt<i32> to) {
 }
 
 one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
-  auto module = Known(call.player.Find<Module>(moduleId));
+  auto module = call.player.Find<Module>(moduleId);
   auto type = call.world.Find<ModuleMaster>(module->ModuleMasterId)->CharacterType;
   bool isReady = !call.world.First<ModuleLevelMaster>(
       [&](auto& row) { return row.Tier == module->Tier && row.Level > module->Level; });
@@ -243,25 +263,29 @@ one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
 /// New effects for the gears that are not locked. The player takes them or leaves them.
 list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, const list<i64>& locked) {
   auto& [world, player, now, everyone] = call;
-  auto module = Known(player.Find<Module>(moduleId));
+  auto module = player.Find<Module>(moduleId);
   auto item = Known(world.Find<ModuleGearItemMaster>(itemId));
+  auto gears = player.AllWith<&ModuleGear::ModuleId>(module->Id);
+  auto isLocked = [&](const one<ModuleGear>& gear) { return std::ranges::find(locked, gear->Id) != locked.end(); };
+  if (std::ranges::count_if(gears, isLocked) != std::ssize(locked) || std::ssize(locked) >= GearsOfAModule) {
+    throw Refusal{"gear", "固定するギアを選びなおしてください。"};
+  }
   Price price{.money = MoneyOfAGearLock * std::ssize(locked)};
   price.AddItem(item->ItemMasterId, item->Quantity);
   Pay(call, price);
   Count(call, MissionConditionTypes::GearCustomTryCount);
 
-  auto gears = player.AllWith<&ModuleGear::ModuleId>(module->Id);
   auto& draw = player.Remember().Gears;
   draw = {.ModuleId = module->Id, .ItemId = item->Id, .EffectIds = {}};
   list<one<ModuleGearResult>> results;
   for (int order = 1; order <= GearsOfAModule; ++order) {
     auto gear = std::ranges::find(gears, order, [](auto& g) { return g->Order; });
-    bool isLocked = gear != gears.end() && std::ranges::find(locked, (*gear)->Id) != locked.end();
-    if (gear != gears.end()) player.Edit(*gear, [&](ModuleGear& g) { g.IsLocked = isLocked; });
-    auto effect = isLocked ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId) : DrawEffect(world);
+    bool stays = gear != gears.end() && isLocked(*gear);
+    if (gear != gears.end()) player.Edit(*gear, [&](ModuleGear& g) { g.IsLocked = stays; });
+    auto effect = stays ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId) : DrawEffect(world);
     auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
     draw.EffectIds.push_back(effect->Id);
-    auto own = isLocked ? world.Find<ModuleGearItemMaster>((*gear)->ModuleGearItemMasterId) : item;
+    auto own = stays ? world.Find<ModuleGearItemMaster>((*gear)->ModuleGearItemMasterId) : item;
     results.push_back(ModuleGearResult{order, master->Title, master->EffectType,
                                        effect->EffectValue * (1 - own->LossRate), effect->Rank});
   }
@@ -270,7 +294,6 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
 
 one<BooleanResult> AcceptGears(Call& call, i64 moduleId) {
   auto& player = call.player;
-  Known(player.Find<Module>(moduleId));
   auto draw = std::exchange(player.Remember().Gears, {});
   if (draw.ModuleId != moduleId) throw Refusal{"gear", "ギアを選びなおしてください。"};
   auto gears = player.AllWith<&ModuleGear::ModuleId>(moduleId);
@@ -318,11 +341,7 @@ void AddCharacterAnswers(Routes& routes) {
   routes.On(PostApiCharacterLevelLinkOpen, OpenLinkSlot);
   routes.On(PostApiCharacterLevelLinksSet, SetLinkSlot);
   routes.On(PostApiCharacterLevelLinksRemove, EmptyLinkSlot);
-  routes.On(PostApiCharacterLevelLinksLock, [](Call& call) {
-    call.player.Edit(call.player.Only<LevelLink>(), [](LevelLink& link) { link.IsLock = true; });
-    RefreshCombatPower(call.world, call.player, call.player.All<Character>());
-    return Done();
-  });
+  routes.On(PostApiCharacterLevelLinksLock, LockLink);
   routes.On(PostApiCharacterLevelLinkUnlock, RaiseLink);
 
   routes.On(PostApiModulesLevelUp, LevelUpModule);

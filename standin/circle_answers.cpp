@@ -1,3 +1,5 @@
+#include <set>
+
 #include <fmt/core.h>
 
 #include "api/endpoints/circle.h"
@@ -154,11 +156,14 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   return Requested;
 }
 
+/// Texts that are missing stay as they were.
 void Write(Circle& circle, const CirclePayload& payload) {
-  if (payload.Name.Empty()) throw Refusal{"circle", "サークル名を入力してください。"};
-  circle.Name = payload.Name.Raw();
-  circle.Introduction = payload.Introduction.Raw();
-  circle.Message = payload.Message.Raw();
+  auto write = [](std::string& to, const player_text& written) {
+    if (!written.IsMissing()) to = written.Raw();
+  };
+  write(circle.Name, payload.Name), write(circle.Introduction, payload.Introduction);
+  write(circle.Message, payload.Message);
+  if (circle.Name.empty()) throw Refusal{"circle", "サークル名を入力してください。"};
   circle.JoinType = payload.JoinType;
   circle.FrameId = payload.CircleThumbnailFrameMasterId;
   circle.IconId = payload.CircleThumbnailIconMasterId;
@@ -231,6 +236,10 @@ list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
 }
 
 one<BooleanResult> SetSupport(Call& call, const CircleSupportCharactersPayload& payload) {
+  std::set<i64> lent;
+  for (auto& student : {payload.AttackerCharacterId, payload.DefenderCharacterId, payload.SupporterCharacterId}) {
+    if (student && !lent.insert(*student).second) throw Refusal{"circle", "同じ生徒を二度選ぶことはできません。"};
+  }
   bool isFirst = LentStudents(call.player) == 0;
   call.player.Edit(call.player.Only<CircleSupportCharacterSet>(), [&](CircleSupportCharacterSet& s) {
     s.AttackerCharacterId = payload.AttackerCharacterId;
@@ -245,10 +254,13 @@ one<BooleanResult> SetSupport(Call& call, const CircleSupportCharactersPayload& 
 void AddLeading(Routes& routes) {
   routes.On(PostApiCircleApprove,
             [](Call& call, const text& code) { return one(CircleApproveRequestResult{Approve(call, code)}); });
-  routes.On(PostApiCircleBulkApprove, [](Call& call) {
-    CircleApproveRequestResult result;
-    for (auto& code : std::vector(LedCircle(call).Requests)) result.Status = Approve(call, code);
-    return one(result);
+  routes.On(PostApiCircleBulkApprove, [](Call& call) {  // all of them, or nobody
+    auto& circle = LedCircle(call);
+    if (PlacesLeft(call, circle) < std::ssize(circle.Requests)) {
+      return one(CircleApproveRequestResult{CircleApproveRequestResultStatuses::Full});
+    }
+    for (auto& code : std::vector(circle.Requests)) Enter(call, circle, code);
+    return one(CircleApproveRequestResult{});
   });
   routes.On(PostApiCircleReject, [](Call& call, const text& code) {
     return Done(std::erase(LedCircle(call).Requests, std::string(code)) > 0);

@@ -109,8 +109,8 @@ CircleStanding StandingOf(const Call& call, const Circle& circle) {
   return standing;
 }
 
-bool IsFull(const Call& call, const Circle& circle) {
-  return static_cast<i32>(circle.Members.size()) >= StandingOf(call, circle).Rank->MaxMemberCount;
+i32 PlacesLeft(const Call& call, const Circle& circle) {
+  return StandingOf(call, circle).Rank->MaxMemberCount - static_cast<i32>(circle.Members.size());
 }
 
 void Enter(Call& call, Circle& circle, const std::string& code) {

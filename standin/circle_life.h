@@ -12,7 +12,8 @@ struct CircleStanding {
   i32 Points{};
 };
 CircleStanding StandingOf(const Call& call, const Circle& circle);
-bool IsFull(const Call& call, const Circle& circle);
+i32 PlacesLeft(const Call& call, const Circle& circle);
+inline bool IsFull(const Call& call, const Circle& circle) { return PlacesLeft(call, circle) <= 0; }
 
 /// Somebody belongs to this circle from now on. They wait for no other one.
 void Enter(Call& call, Circle& circle, const std::string& code);

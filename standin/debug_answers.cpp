@@ -70,9 +70,7 @@ one<BooleanResult> SetVolunteers(Call& call, const list<i64>& masters) {
   for (auto& work : call.player.All<Volunteer>()) {
     if (!work->StartedAt) call.player.Remove(work);
   }
-  for (auto id : masters) {
-    call.player.Add(Volunteer{.VolunteerMasterId = Known(call.world.Find<VolunteerMaster>(id))->Id});
-  }
+  for (auto id : masters) call.player.Add(Volunteer{.VolunteerMasterId = id});
   return Done();
 }
 
@@ -111,7 +109,7 @@ bool Open(Call& call, opt<i64> only) {
 
 text ActivateOffers(Call& call, const list<i64>& offers) {
   for (auto id : offers) {
-    auto hours = Known(call.world.Find<FlashMaster>(id))->ActiveHours;
+    auto hours = call.world.Find<FlashMaster>(id)->ActiveHours;
     call.player.Edit(call.player.For<&Flash::FlashMasterId>(id),
                      [&](Flash& flash) { flash.CloseDateTime = call.now + std::chrono::hours(hours); });
   }
@@ -130,7 +128,6 @@ one<BooleanResult> ForgetMaze(Call& call, bool withProgress) {
 }
 
 one<BooleanResult> Subscribe(Call& call, i64 subscription) {
-  Known(call.world.Find<SubscriptionMaster>(subscription));
   call.player.Add(Subscription{.SubscriptionMasterId = subscription, .StartedAt = call.now});
   call.player.Notify(ActivatedSubscription{{subscription}});
   return Done();
@@ -144,7 +141,7 @@ one<BooleanResult> Unsubscribe(Call& call, i64 id) {
 }
 
 list<text> Describe(Call& call, i64 id) {
-  auto status = StatusOf(call.world, call.player, *Known(call.player.Find<Character>(id)));
+  auto status = StatusOf(call.world, call.player, *call.player.Find<Character>(id));
   return {fmt::format("HP {}", status.Hp), fmt::format("攻撃 {}", status.Attack),
           fmt::format("防御 {}", status.Defence), fmt::format("素早さ {}", status.Speed),
           fmt::format("戦闘力 {}", status.CombatPower)};
@@ -158,7 +155,7 @@ void AddDebugAnswers(Routes& routes) {
     return Done();
   });
   routes.On(PostApiDebugGiveItem, [](Call& call, i64 item, opt<i32> quantity) {
-    Give(call, ThingTypes::Item, Known(call.world.Find<ItemMaster>(item))->Id, quantity ? *quantity : 1);
+    Give(call, ThingTypes::Item, item, quantity ? *quantity : 1);
     return Done();
   });
   auto give = [&](auto& op, ThingTypes type) {

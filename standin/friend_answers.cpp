@@ -1,3 +1,5 @@
+#include <set>
+
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
 #include "standin/answers.h"
@@ -60,14 +62,20 @@ FriendRequestResultTypes Ask(Call& call, const std::string& code) {
   return Success;
 }
 
-FriendAcceptResultTypes Accept(Call& call, const std::string& code) {
-  auto* other = call.everyone.Find(code);
-  if (!other || !Knows(other->Remembered().RequestsSent, MyCode(call))) {
-    throw Refusal{"unknown", "申請が見つかりません。"};
+/// All of them, or nobody.
+FriendAcceptResultTypes Accept(Call& call, const std::set<std::string>& codes) {
+  auto isFull = [](Player& player, std::size_t more) {
+    return player.Remembered().Friends.size() + more > MostFriends;
+  };
+  for (auto& code : codes) {
+    auto* other = call.everyone.Find(code);
+    if (!other || !Knows(other->Remembered().RequestsSent, MyCode(call))) {
+      throw Refusal{"unknown", "申請が見つかりません。"};
+    }
+    if (isFull(*other, 1)) return FriendAcceptResultTypes::TooManyYourFriend;
   }
-  if (call.player.Remembered().Friends.size() >= MostFriends) return FriendAcceptResultTypes::TooManyMyFriend;
-  if (other->Remembered().Friends.size() >= MostFriends) return FriendAcceptResultTypes::TooManyYourFriend;
-  Befriend(call, code, *other);
+  if (isFull(call.player, codes.size())) return FriendAcceptResultTypes::TooManyMyFriend;
+  for (auto& code : codes) Befriend(call, code, *call.everyone.Find(code));
   return FriendAcceptResultTypes::Success;
 }
 
@@ -92,12 +100,7 @@ void AddFriendAnswers(Routes& routes) {
     return one(FriendCancelResult{});
   });
   routes.On(PostApiFriendsAcceptRequest, [](Call& call, const FriendPayload& payload) {
-    FriendAcceptResult result;
-    for (auto& code : payload.UserCodes) {
-      result.Type = Accept(call, code);
-      if (result.Type != FriendAcceptResultTypes::Success) break;
-    }
-    return one(result);
+    return one(FriendAcceptResult{Accept(call, {payload.UserCodes.begin(), payload.UserCodes.end()})});
   });
   routes.On(PostApiFriendsRejectRequest, [](Call& call, const FriendPayload& payload) {
     for (auto& code : payload.UserCodes) {

@@ -122,7 +122,7 @@ void Charge(Call& call, const GachaDetailMaster& detail) {
 }
 
 one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
-  auto detail = Known(call.world.Find<GachaDetailMaster>(detailId));
+  auto detail = call.world.Find<GachaDetailMaster>(detailId);
   auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
   CheckStep(call, *detail);
   if (auto bought = call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
@@ -160,7 +160,15 @@ one<BooleanResult> SetWishes(Call& call, i64 gacha, const WishListParameterPaylo
                     w.ShyCharacterMasterId2,        w.ShyCharacterMasterId3,        w.ShyCharacterMasterId4,
                     w.CuteCharacterMasterId1,       w.CuteCharacterMasterId2,       w.CuteCharacterMasterId3,
                     w.CuteCharacterMasterId4};
-  auto wish = call.player.For<&GachaWish::GachaMasterId>(Known(call.world.Find<GachaMaster>(gacha))->Id);
+  constexpr std::array Attributes{CharacterAttributes::Aggressive, CharacterAttributes::Smart, CharacterAttributes::Shy,
+                                  CharacterAttributes::Cute};
+  std::set<i64> wished;
+  for (std::size_t i = 0; i < wishes.size(); ++i) {
+    if (!wishes[i]) continue;
+    bool fits = call.world.Find<CharacterMaster>(wishes[i])->Attribute == Attributes[i / Attributes.size()];
+    if (!fits || !wished.insert(wishes[i]).second) throw Refusal{"gacha", "ウィッシュリストを選びなおしてください。"};
+  }
+  auto wish = Known(call.player.With<&GachaWish::GachaMasterId>(gacha));
   call.player.Edit(wish, [&](GachaWish& row) {
     auto slots = SlotsOf(row);
     for (std::size_t i = 0; i < slots.size(); ++i) {

@@ -48,7 +48,8 @@ Things Exchange(Call& call, opt<i64> id, const ExchangeThingParameterPayload& pa
 
 one<BooleanResult> ResetExchange(Call& call, opt<i64> id) {
   auto exchange = Known(call.world.Find<ExchangeMaster>(*id));
-  if (!exchange->CanManualReset) throw Refusal{"exchange", "この交換所はリセットできません。"};
+  if (!exchange->CanManualReset || !IsBetween(call.now, exchange->StartDate, exchange->EndDate))
+    throw Refusal{"exchange", "この交換所はリセットできません。"};
   Pay(call, {.gems = GemsForReset});
   for (auto& row : call.player.AllWith<&ExchangeThing::ExchangeMasterId>(*id)) {
     if (call.world.Find<ExchangeThingMaster>(row->ExchangeThingMasterId)->AllowManualReset) call.player.Remove(row);
@@ -81,7 +82,7 @@ i64 DrawStudent(Call& call, i64 item) {
 }
 
 Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
-  auto item = Known(call.world.Find<ItemMaster>(payload.ItemMasterId));
+  auto item = call.world.Find<ItemMaster>(payload.ItemMasterId);
   if (payload.Quantity <= 0 || !item->Consumable || item->ConsumeType == ConsumeTypes::None) throw Refusal{"item", "このアイテムは使用できません。"};
   Price price;
   price.AddItem(item->Id, i64(payload.Quantity) * (item->ConsumeRequiredQuantity ? *item->ConsumeRequiredQuantity : 1));

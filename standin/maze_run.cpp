@@ -214,7 +214,8 @@ void Buy(Call& call, i32 option) {
 /// A good answer brings a relic or some ore, a bad one costs it. The player reads which.
 void Answer(Call& call, i32 option) {
   auto& run = RunOf(call);
-  run.Outcome = FirstOfItsKind + 2 * run.Encounter + std::clamp(option, 1, 2) - 1;
+  if (option < 1 || option > 2) throw Refusal{"maze", "選べません。"};
+  run.Outcome = FirstOfItsKind + 2 * run.Encounter + option - 1;
   auto outcome = call.world.Find<EncounterOutcomePhaseData>(run.Outcome);
   bool isRelic = std::string_view(outcome->Outcome).contains("レリック");
   if (outcome->IsSuccess && isRelic) {
@@ -282,11 +283,15 @@ void SetFormation(MazeRun& run, const SetPartyFormationCommand& formation) {
   const std::array places{formation.Position1Id, formation.Position2Id, formation.Position3Id,
                           formation.Position4Id, formation.Position5Id, formation.Position6Id};
   for (auto& member : run.Members) member.Position = 0;
+  bool canFight = false;
   for (std::size_t i = 0; i < places.size(); ++i) {
-    for (auto& member : run.Members) {
-      if (places[i] && member.Id == *places[i]) member.Position = static_cast<i32>(i) + 1;
-    }
+    if (!places[i]) continue;
+    auto member = std::ranges::find(run.Members, *places[i], &MazeMember::Id);
+    if (member == run.Members.end() || member->Position) throw Refusal{"maze", "生徒を選びなおしてください。"};
+    member->Position = static_cast<i32>(i) + 1;
+    canFight |= member->Hp > 0;
   }
+  if (!canFight) throw Refusal{"maze", "生徒を編成してください。"};
   GoOn(run);
 }
 
@@ -320,7 +325,9 @@ void EnterMaze(Call& call, i64 party, i32 level) {
   Known(call.world.With<&MazeLevelMaster::LevelNumber>(level));
   if (level > HighestCleared(call) + 1) throw Refusal{"maze", "前のエリアを先に突破してください。"};
   auto& run = RunOf(call);
-  Leave(run);
+  // Whoever asks again, since the answer got lost, is there already.
+  if (run.Level == level && run.Phase == MazePhases::RouteSelection && run.Taken.empty()) return;
+  if (run.Level) throw Refusal{"maze", "探索中です。"};
   run.Level = level, run.Step = 1;
   run.Ways = Dig();
   run.Phase = MazePhases::RouteSelection;
@@ -349,7 +356,8 @@ void Obey(Call& call, const IMazeCommand& command) {
   if (auto* ore = command.As<DebugEditOreCommand>()) return static_cast<void>(run.Ore = ore->SetAmount);
   if (command.As<CancelExplorationCommand>()) return GiveUp(call);
   if (command.As<RetrieveCommand>()) return Retrieve(call);
-  GoNext(call);
+  if (command.As<GoNextCommand>()) return GoNext(call);
+  throw Refusal{"maze", "いまはできません。"};
 }
 
 }  // namespace standin

@@ -11,18 +11,28 @@ namespace standin {
 namespace {
 
 constexpr std::size_t MostStudents = 5;
+constexpr i32 Places = 6;
+
+void CheckPlaces(const EditPartyParametersPayload& payload) {
+  std::set<i32> places;
+  for (auto& slot : payload.SlotParameters) {
+    bool isOne = slot->Position >= 1 && slot->Position <= Places && places.insert(slot->Position).second;
+    if (!isOne) throw Refusal{"party", "編成が正しくありません。"};
+  }
+}
 
 /// Replaces all slots of a party: those that are not named become empty, and nobody stands in two.
 one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
-  auto party = Known(call.player.Find<Party>(partyId));
+  auto party = call.player.Find<Party>(partyId);
+  CheckPlaces(payload);
   std::set<i64> placed;
   bool areAllLent = true;
   for (auto& slot : payload.SlotParameters) {
     if (!slot->CharacterId && !slot->TrialPartyCharacterMasterId) continue;
     auto style =
         slot->CharacterId
-            ? Known(call.player.Find<Character>(*slot->CharacterId))->CharacterMasterId
-            : Known(call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId))->CharacterMasterId;
+            ? call.player.Find<Character>(*slot->CharacterId)->CharacterMasterId
+            : call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId)->CharacterMasterId;
     areAllLent = areAllLent && !slot->CharacterId;
     if (!placed.insert(style).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
   }
@@ -45,13 +55,13 @@ one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParamet
 }
 
 one<BooleanResult> SetMemories(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
-  Known(call.player.Find<Party>(partyId));
+  CheckPlaces(payload);
+  std::set<i64> placed;
   for (auto& place : call.player.AllWith<&PartyMemory::PartyId>(partyId)) {
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
     opt<ref<Memory>> memory;
-    if (slot != payload.SlotParameters.end() && (*slot)->MemoryId) {
-      memory = Known(call.player.Find<Memory>(*(*slot)->MemoryId))->Id;
-    }
+    if (slot != payload.SlotParameters.end()) memory = LinkTo<Memory>((*slot)->MemoryId);
+    if (memory && !placed.insert(*memory).second) throw Refusal{"party", "同じ思い出を二度飾ることはできません。"};
     call.player.Edit(place, [&](PartyMemory& p) { p.MemoryId = memory; });
   }
   return Done();
@@ -75,7 +85,7 @@ list<one<FriendMemoryResult>> LentMemories(Call& call) {
 void AddPartyAnswers(Routes& routes) {
   routes.On(GetApiPartyRental, LentMemories);
   routes.On(PostApiPartyName, [](Call& call, i64 party, const text& name) {
-    call.player.Edit(Known(call.player.Find<Party>(party)), [&](Party& p) { p.Name = PlayerText(name); });
+    call.player.Edit(call.player.Find<Party>(party), [&](Party& p) { p.Name = PlayerText(name); });
     return Done();
   });
   routes.On(PostApiPartyCharacters, SetCharacters);

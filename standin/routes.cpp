@@ -50,6 +50,16 @@ void Routes::Add(std::string_view name, std::string_view path, Handler handler) 
   routes.push_back({name, path, std::move(handler)});
 }
 
+std::vector<std::string_view> Routes::NamesOf(std::string_view operation, std::string_view path) {
+  std::vector<std::string_view> names;
+  for (auto mark = path.find_first_of("{?&"); mark != path.npos; mark = path.find_first_of("{?&", mark + 1)) {
+    auto name = path.substr(mark + 1);
+    names.push_back(name.substr(0, name.find_first_of("}&")));
+  }
+  names.push_back(operation);
+  return names;
+}
+
 std::optional<Routes::Match> Routes::Find(std::string_view verb, std::string_view path,
                                           const std::vector<std::pair<std::string, std::string>>& query) const {
   const Route* best = nullptr;

@@ -4,10 +4,12 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 #include "api/endpoints/op.h"
 #include "api/records/codec.h"
+#include "standin/arguments.h"
 #include "standin/everyone.h"
 
 namespace standin {
@@ -24,13 +26,18 @@ struct Call {
 class Routes {
  public:
   /// `routes.On(PostApiPartyName, [](Call& call, i64 party, text name) -> one<BooleanResult> { … });`
+  /// The handler gets only arguments that have passed `CheckArgument`.
   template <class R, class... A, class Handler>
   void On(const Op<R(A...)>& op, Handler handler) {
-    Add(op.Name, op.Path, [op, handler](Call& call, const std::vector<op::Texts>& texts, const std::string& body) {
+    auto names = NamesOf(op.Name, op.Path);
+    [[maybe_unused]] std::size_t place = 0;
+    (ExpectKnownIds(names[place++], records::ShapeOf<A>), ...);
+    Add(op.Name, op.Path, [=](Call& call, const std::vector<op::Texts>& texts, const std::string& body) {
       return [&]<std::size_t... I>(std::index_sequence<I...>) {
-        return WriteMessagePack<R>(handler(call, Argument<A>(op, I, texts, body)...));
-      }
-      (std::index_sequence_for<A...>{});
+        std::tuple<A...> arguments{Argument<A>(op, I, texts, body)...};
+        (CheckArgument(call, names[I], records::ShapeOf<A>, &std::get<I>(arguments)), ...);
+        return WriteMessagePack<R>(handler(call, std::get<I>(arguments)...));
+      }(std::index_sequence_for<A...>{});
     });
   }
   template <class F, class G, class First, class Second>
@@ -73,6 +80,8 @@ class Routes {
 
  private:
   void Add(std::string_view name, std::string_view path, Handler handler);
+  /// Those of the arguments in an address, in their order. A body has the operation's own.
+  static std::vector<std::string_view> NamesOf(std::string_view operation, std::string_view path);
 
   template <class T, class F>
   static T Argument(const Op<F>& op, std::size_t place, const std::vector<op::Texts>& texts, const std::string& body) {

@@ -33,13 +33,13 @@ one<BooleanResult> SkipWork(Call& call) {
 /// Whether a student can do what is asked of them. A place without a rarity is for nobody.
 bool Suits(Call& call, opt<i64> student, opt<CharacterRarities> rarity, opt<CharacterAttributes> attribute) {
   if (!student || !rarity) return !student && !rarity;
-  auto character = Known(call.player.Find<Character>(*student));
+  auto character = call.player.Find<Character>(*student);
   return character->CharacterRarity >= *rarity &&
          (!attribute || call.world.Find<CharacterMaster>(character->CharacterMasterId)->Attribute == *attribute);
 }
 
 one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64> second, opt<i64> third) {
-  auto work = Known(call.player.Find<Volunteer>(id));
+  auto work = call.player.Find<Volunteer>(id);
   auto wanted = call.world.Find<VolunteerMaster>(work->VolunteerMasterId);
   if (VolunteersLeftToday(call) <= 0) throw Refusal{"volunteer", "本日の課外活動はすべて終わりました。"};
   bool suit = Suits(call, first, wanted->Slot1Rarity, wanted->Slot1Attribute) &&
@@ -63,7 +63,7 @@ one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64
 /// As far as what the player holds goes.
 one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
-  auto master = Known(world.Find<ActuatorMaster>(id));
+  auto master = world.Find<ActuatorMaster>(id);
   auto actuator = player.With<&Actuator::ActuatorMasterId>(id);
   auto from = actuator ? actuator->Level : 1;  // without a row of its own it stands at the first level
   auto level = from;
@@ -106,7 +106,7 @@ void AddSchoolAnswers(Routes& routes) {
   });
   routes.On(PostApiVolunteersBegin, BeginVolunteering);
   routes.On(PostApiVolunteersEnd,
-            [](Call& call, i64 work) { return EndVolunteering(call, Known(call.player.Find<Volunteer>(work))); });
+            [](Call& call, i64 work) { return EndVolunteering(call, call.player.Find<Volunteer>(work)); });
   routes.On(PostApiVolunteersEndAll, [](Call& call) {
     Things received;
     for (auto& work : call.player.All<Volunteer>()) {
@@ -118,13 +118,19 @@ void AddSchoolAnswers(Routes& routes) {
   routes.On(PostApiActuatorsLevelUp, RaiseSchoolLevel);
 
   routes.On(PostApiSpotMeetingCharacter, [](Call& call, const SpotMeetingParameterPayload& payload) {
+    std::set<i64> invited;
+    for (auto& student : payload.CharacterMasterIds) {
+      if (!student) continue;
+      Known(call.player.With<&Character::CharacterMasterId>(*student));
+      if (!invited.insert(*student).second) throw Refusal{"spot", "同じ生徒とは、一度だけ待ち合わせできます。"};
+    }
     call.player.Edit(call.player.Only<SpotMeeting>(),
                      [&](SpotMeeting& meeting) { meeting.CharacterMasterIds = payload.CharacterMasterIds; });
     return Done();
   });
   routes.On(PostApiSpotAreaFirstView, [](Call& call, const SpotOpenAreaPayload& payload) {
     for (auto id : payload.SpotAreaOpenIds) {
-      call.player.Edit(Known(call.player.Find<SpotAreaOpen>(id)), [](SpotAreaOpen& area) { area.IsFirstView = true; });
+      call.player.Edit(call.player.Find<SpotAreaOpen>(id), [](SpotAreaOpen& area) { area.IsFirstView = true; });
     }
     return Done();
   });
@@ -133,7 +139,7 @@ void AddSchoolAnswers(Routes& routes) {
       throw Refusal{"spot", "このキャラクターのエピソードをすべて既読後にスキップ可能になります"};
     }
     MeetAtSpot(call, spotCharacter);
-    auto style = Known(call.world.Find<SpotCharacterMaster>(spotCharacter))->CharacterMasterId;
+    auto style = call.world.Find<SpotCharacterMaster>(spotCharacter)->CharacterMasterId;
     if (auto friendly = call.player.With<&Character::CharacterMasterId>(style)) {
       AddAffection(call, friendly, PointsOfAShortMeeting, AffectionActionType::Episode);
     }

@@ -69,7 +69,7 @@ void BeginLoginPass(Call& call, i64 loginBonus) {
 
 Things Buy(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
-  auto product = Known(world.Find<ShopProductMaster>(id));
+  auto product = world.Find<ShopProductMaster>(id);
   Charge(call, *product);
   Things received;
   if (product->ShopProductPackageMasterId) {
@@ -177,7 +177,10 @@ Things GiveFlashStep(Call& call, i64 id, i32 number) {
   auto step = std::ranges::find(steps, number, [](auto& s) { return s->Step; });
   auto& last = call.player.Remember().RelaySteps[id];
   if (step == steps.end() || number != last + 1) throw Refusal{"shop", "この商品はまだ購入できません。"};
-  if (!(*step)->IsFree) {
+  if ((*step)->IsFree) {
+    auto open = Known(call.player.With<&Flash::FlashMasterId>(id));
+    if (open->CloseDateTime <= call.now) throw Refusal{"shop", "販売期間が終了しました。"};
+  } else {
     auto bought = call.player.First<PendingFlashRelay>(
         [&](auto& pending) { return pending.FlashMasterId == id && pending.Step == number; });
     if (!bought) throw NotPaid;

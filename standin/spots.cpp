@@ -67,6 +67,8 @@ void MeetAtSpot(Call& call, i64 spotCharacter) {
   auto& player = call.player;
   auto met = Known(player.With<&SpotCharacter::SpotCharacterMasterId>(spotCharacter));
   auto daily = player.Only<SpotDaily>();
+  auto& out = daily->DailyUSpotCharacterIds;
+  if (std::ranges::find(out, met->Id) == out.end()) throw Refusal{"spot", "今日は出かけていません。"};
   auto friendly = player.With<&Character::CharacterMasterId>(
       call.world.Find<SpotCharacterMaster>(spotCharacter)->CharacterMasterId);
   // With somebody who has nothing new to tell, and could not be closer, time does not count.

@@ -1,7 +1,6 @@
 #include "standin/world_reader.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
 #include <ctime>
 #include <fstream>
@@ -12,6 +11,7 @@
 #include "api/records/json.h"
 #include "base/error.h"
 #include "base/json.h"
+#include "standin/links.h"
 
 namespace standin {
 
@@ -56,21 +56,6 @@ std::optional<Instant> Relative(const std::string& text, Instant now) {
 }
 
 }  // namespace
-
-const records::Type* TargetOf(const records::Field& field) {
-  if (!field.shape || field.shape->form != records::Form::Whole64) return nullptr;
-  if (field.shape->record) return field.shape->record;
-  std::string_view name = field.name;
-  while (!name.empty() && std::isdigit(name.back())) name.remove_suffix(1);
-  if (!name.ends_with("Id")) return nullptr;
-  name.remove_suffix(2);
-  while (!name.empty()) {
-    if (auto* type = records::FindType(name)) return type;
-    auto next = std::ranges::find_if(name.substr(1), [](char c) { return std::isupper(c); });
-    name = {next, name.end()};
-  }
-  return nullptr;
-}
 
 void WorldReader::ReadFile(const std::string& path) {
   std::ifstream file(path);

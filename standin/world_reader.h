@@ -43,8 +43,4 @@ class WorldReader {
   std::map<const records::Type*, i64> lastId;
 };
 
-/// The type of the rows that a field names, also where it is a plain id: "BeforeShopProductMasterId" names a
-/// `ShopProductMaster`. None for all other fields.
-const records::Type* TargetOf(const records::Field& field);
-
 }  // namespace standin

@@ -23,6 +23,11 @@ namespace {
 constexpr i64 FirstBoss = 8001, TenDraws = 22;
 constexpr i64 MainQuestMap = 1, FirstEpisode = 101, SecondEpisode = 102, MelonBread = 30001;
 
+const CirclePayload OpenCircle{.Name = PlayerText("朝練"),
+                               .JoinType = CircleJoinTypes::FreeEntry,
+                               .CircleThumbnailFrameMasterId = 1,
+                               .CircleThumbnailIconMasterId = 1};
+
 struct RulesTest : ServerTest {
   Client anna{*this, "anna"};
 
@@ -84,8 +89,11 @@ TEST_F(RulesTest, WhatIsNotAllowedIsRefused) {
   auto link = [&](i32 position, i64 who) { return Does(PostApiCharacterLevelLinksSet, position, who); };
 
   EXPECT_FALSE(Does(PostApiCharactersPresent, student, AffectionPresentPayload{{AffectionItem{MelonBread, -5}}}));
-  EXPECT_TRUE(link(1, student));
-  EXPECT_FALSE(link(2, student)) << "in two places at once";
+  EXPECT_FALSE(link(1, student)) << "she leads the link";
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  auto newest = Held().All<Character>().back()->Id;
+  EXPECT_TRUE(link(1, newest));
+  EXPECT_FALSE(link(2, newest)) << "in two places at once";
   EXPECT_FALSE(Does(PostApiModulesTierUp, module)) << "from level 1";
   EXPECT_FALSE(Does(PostApiWorldsLogin, 99));
   EXPECT_FALSE(Does(PostApiModulesGearsAccept, 0));
@@ -210,6 +218,55 @@ TEST_F(RulesTest, TheCirclesFightTogether) {
   EXPECT_TRUE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty()) << "once";
 }
 
+/// Whoever comes later meets the boss as the others have left it.
+TEST_F(RulesTest, ACircleBeatsItsBossesOneAfterTheOther) {
+  constexpr i64 Weakest = 8101, Next = 8102;
+  Client ben(*this, "ben");
+  ben(PostApiCircleJoinRequest, anna(PostApiCircleCreate, OpenCircle)->CircleCode);
+  server->Set().circleBattle = "secondHalf";
+  auto fight = [&](Client& member, i64 quest) {
+    auto& held = *server->FindPlayer(member.userCode);
+    auto party = held.With<&Party::Type>(static_cast<i64>(PartyTypes::CircleBattle));
+    return member(PostApiBattleStart, {.UPartyId = party->Id, .MQuestId = quest});
+  };
+  auto bossIn = [](const one<RealBattleResult>& battle) {
+    constexpr i64 InTheMiddle = 102;
+    for (auto& event : battle->Events) {
+      auto* spawned = event.As<PawnSpawnedEvent>();
+      if (spawned && spawned->Pawn->Id->Value == InTheMiddle) return spawned->Pawn->Status->CurrentHp;
+    }
+    return i64(0);
+  };
+  auto alone = EditSlotParametersPayload{.CharacterId = First<Character>()->Id, .Position = 1};
+  anna(PostApiPartyCharacters, Held().With<&Party::Type>(static_cast<i64>(PartyTypes::CircleBattle))->Id, {{alone}});
+  auto whole = bossIn(fight(anna, Weakest));
+  auto left = anna(PostApiCircleBattleGet)->SecondHalfCarryOverHp;
+  ASSERT_TRUE(left);
+  EXPECT_LT(*left, whole);
+
+  ben(PostApiDebugGiveEnhanceCharacters);
+  auto last = fight(ben, Weakest);
+  EXPECT_EQ(bossIn(last), *left);
+  ASSERT_TRUE(last->BattleResult->IsWin);
+  EXPECT_EQ(anna(PostApiCircleBattleGet)->NumberOfRepulsions, opt<i32>(1));
+  fight(ben, Weakest);
+  EXPECT_THAT(ben.faults, SizeIs(1)) << "it is beaten already";
+  EXPECT_EQ(anna(PostApiCircleBattleGet)->NumberOfRepulsions, opt<i32>(1));
+  EXPECT_EQ(fight(ben, Next)->IsSuccess, true);
+  server->Set().circleBattle = "ended";
+  fight(ben, Next);
+  EXPECT_THAT(ben.faults, SizeIs(1)) << "the battle is over";
+}
+
+TEST_F(RulesTest, ADaysBonusComesOnce) {
+  auto bonus = [&] { return !anna(PostApiLoginBonusesTryReceive).empty(); };
+  EXPECT_TRUE(bonus());
+  server->Set().secondsAhead += 24 * 3600;
+  EXPECT_TRUE(bonus());
+  server->Set().secondsAhead = 0;
+  EXPECT_FALSE(bonus()) << "the clock has only gone back";
+}
+
 TEST_F(RulesTest, DevelopersSteerTheWorld) {
   auto& world = server->TheWorld();
   EXPECT_TRUE(Does(PostApiDebugUnlockFunctionOpen, opt<i64>()));
@@ -323,7 +380,7 @@ TEST_F(RulesTest, CirclesLiveByThemselves) {
   Client ben(*this, "ben");
   anna(PostApiCircleJoinRequest, "C00000001");
   auto before = anna(GetApiCircleMyCircle);
-  ben(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"), .JoinType = CircleJoinTypes::FreeEntry});
+  ben(PostApiCircleCreate, OpenCircle);
   ben(GetApiCircleCurrentStatus);
   EXPECT_THAT(ben(GetApiCircleMembers), SizeIs(1));
   server->Set().secondsAhead += 3600;

@@ -7,8 +7,8 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/log.h"
+#include "standin/links.h"
 #include "standin/rows.h"
-#include "standin/world_reader.h"
 
 using namespace standin;
 using testing::IsEmpty;

@@ -30,8 +30,10 @@ INSTANTIATE_TEST_SUITE_P(Part, ScreensOf, testing::Range(std::size_t(), ScreensO
 TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
   GoHome();
   auto& navigator = Navigator();
-  auto founded = Get<IApiClient>()(PostApiCircleCreate,
-                                   CirclePayload{.Name = PlayerText("朝練"), .Introduction = PlayerText("早起きの会")});
+  auto founded = Get<IApiClient>()(PostApiCircleCreate, {.Name = PlayerText("朝練"),
+                                                         .Introduction = PlayerText("早起きの会"),
+                                                         .CircleThumbnailFrameMasterId = 1,
+                                                         .CircleThumbnailIconMasterId = 1});
   engine.Pass(1);
   ASSERT_TRUE(founded.IsDone());
   auto* only = std::getenv("WALK_SCREENS");  // "Gacha": those with this in their keys
