@@ -1,12 +1,11 @@
 #include "standin/arguments.h"
 
-#include <QStringDecoder>
+#include <QString>
 #include <algorithm>
 #include <array>
 #include <cctype>
 #include <charconv>
 #include <map>
-#include <optional>
 
 #include <fmt/core.h>
 
@@ -92,11 +91,8 @@ bool IsMember(std::string_view members, i32 value) {
   return members.starts_with("None = 0") && (value & ~bits) == 0;
 }
 
-/// None where it is broken.
-std::optional<qsizetype> LengthOf(std::string_view text) {
-  QStringDecoder decoder(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
-  QString decoded = decoder(QByteArrayView(text.data(), static_cast<qsizetype>(text.size())));
-  return decoder.hasError() ? std::nullopt : std::optional(decoded.size());
+qsizetype LengthOf(std::string_view text) {
+  return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())).size();
 }
 
 }  // namespace
@@ -126,8 +122,7 @@ void CheckArgument(const Call& call, std::string_view name, const records::Shape
       auto length = LengthOf(of.form == Form::Text ? std::string_view(*static_cast<const text*>(at))
                                                    : static_cast<const PlayerText*>(at)->Raw());
       auto most = Letters.find(part);
-      if (!length) refuse("UTF-8");
-      if (most != Letters.end() && *length > most->second) refuse(*length);
+      if (most != Letters.end() && length > most->second) refuse(length);
     }
   });
 }

@@ -14,7 +14,8 @@ struct Call;
 /// Throws where a call, or a record in its body, has an id of which that can't be told.
 void ExpectKnownIds(std::string_view name, const records::Shape& shape);
 
-/// Refuses ids of rows that the player, or the world, doesn't have, choices that there are not, and broken text.
+/// Refuses ids of rows that the player, or the world, doesn't have, choices that there are not, and texts that are
+/// longer than players can write.
 void CheckArgument(const Call& call, std::string_view name, const records::Shape& shape, const void* value);
 
 }  // namespace standin

@@ -81,6 +81,6 @@ TEST_F(RoutesTest, WhatNamesNothingReachesNoOperation) {
   EXPECT_TRUE(passes("/api/circle/edit-information", body(circle)));
   circle.JoinType = CircleJoinTypes(7);
   EXPECT_FALSE(passes("/api/circle/edit-information", body(circle)));
-  circle.JoinType = {}, circle.Message = PlayerText("\xE3\x81");
-  EXPECT_FALSE(passes("/api/circle/edit-information", body(circle))) << "half a letter";
+  circle.JoinType = {}, circle.Name = PlayerText("放課後サークル・中庭のベンチ");
+  EXPECT_FALSE(passes("/api/circle/edit-information", body(circle))) << "longer than anybody can type";
 }
