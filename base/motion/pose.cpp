@@ -139,6 +139,7 @@ Pose::Pose(std::shared_ptr<const FigurePlan> given)
 
 void Pose::Rest() {
   std::ranges::fill(moved, Joint{});
+  for (auto& slot : shown) slot.written.reset();
   isSettled = false;
 }
 
@@ -146,7 +147,11 @@ bool Pose::Write(std::string_view path, const Value& value) {
   auto dot = path.rfind('.');
   if (dot == path.npos) return false;
   auto owner = path.substr(0, dot), field = path.substr(dot + 1);
-  if (field == "shows") return Show(owner, value.AsText());
+  if (field == "shows") {
+    auto found = Find(owner, value.AsText());
+    if (found) shown[found->first].written = found->second;
+    return found.has_value();
+  }
   if (field == "alpha") {
     int slot = plan->FindSlot(owner);
     if (slot >= 0) shown[static_cast<std::size_t>(slot)].alpha = value.AsNumber();
@@ -165,14 +170,19 @@ bool Pose::Write(std::string_view path, const Value& value) {
   return true;
 }
 
-bool Pose::Show(std::string_view slot, std::string_view picture) {
+std::optional<std::pair<std::size_t, int>> Pose::Find(std::string_view slot, std::string_view picture) const {
   int place = plan->FindSlot(slot);
-  if (place < 0) return false;
+  if (place < 0) return std::nullopt;
   auto& pictures = plan->Slots[static_cast<std::size_t>(place)].Pictures;
   auto found = pictures.find(picture);
-  if (found == pictures.end()) return false;
-  shown[static_cast<std::size_t>(place)].cutout = found->second;
-  return true;
+  if (found == pictures.end()) return std::nullopt;
+  return std::pair(static_cast<std::size_t>(place), found->second);
+}
+
+bool Pose::Show(std::string_view slot, std::string_view picture) {
+  auto found = Find(slot, picture);
+  if (found) shown[found->first].cutout = found->second;
+  return found.has_value();
 }
 
 bool Pose::SetSkin(std::string_view name) {
@@ -213,18 +223,19 @@ const Stance& Pose::Of(int bone) const {
 void Pose::Draw(Mesh& mesh) const {
   Settle();
   for (std::size_t i = 0; i < shown.size(); ++i) {
-    auto [number, alpha] = shown[i];
+    auto& [own, alpha, written] = shown[i];
+    auto number = written.value_or(own);
     if (number == FigurePlan::Nothing || alpha <= 0) continue;
     auto& cutout = plan->Cutouts[static_cast<std::size_t>(number)];
     auto first = mesh.Corners.size();
     if (first + cutout.Corners.size() > Mesh::MostCorners) return;
     auto part = static_cast<std::uint8_t>(std::lround(std::min(alpha, 1.0) * 255));
-    auto& own = stances[static_cast<std::size_t>(plan->Slots[i].Bone)];
+    auto& bone = stances[static_cast<std::size_t>(plan->Slots[i].Bone)];
     for (auto& corner : cutout.Corners) {
       Vec2 place;
       for (auto pull = cutout.Pulls.begin() + corner.First; pull != cutout.Pulls.begin() + corner.First + corner.Count;
            ++pull) {
-        auto& stance = pull->Bone == FigurePlan::Cutout::Own ? own : stances[static_cast<std::size_t>(pull->Bone)];
+        auto& stance = pull->Bone == FigurePlan::Cutout::Own ? bone : stances[static_cast<std::size_t>(pull->Bone)];
         place = place + stance(pull->X, pull->Y) * pull->Weight;
       }
       mesh.Corners.push_back(

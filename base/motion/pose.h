@@ -3,6 +3,7 @@
 #include <expected>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -75,7 +76,7 @@ class Pose {
   explicit Pose(std::shared_ptr<const FigurePlan> plan);
   const FigurePlan& Plan() const { return *plan; }
 
-  /// Bones return to where they rest. Slots keep their pictures.
+  /// Bones return to where they rest, and slots to their own pictures.
   void Rest();
   /// "arm.turn", "brow.shows", "shadow.alpha": what the tracks of clips write. False when there is no such thing.
   bool Write(std::string_view path, const Value& value);
@@ -95,12 +96,14 @@ class Pose {
 
  private:
   void Settle() const;
+  std::optional<std::pair<std::size_t, int>> Find(std::string_view slot, std::string_view picture) const;
 
   std::shared_ptr<const FigurePlan> plan;
   Joints moved;
   struct Shown {
     int cutout;
     double alpha = 1;
+    std::optional<int> written = {};  // by a clip, while it plays
   };
   std::vector<Shown> shown;
   mutable std::vector<Stance> stances;

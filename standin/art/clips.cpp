@@ -511,25 +511,30 @@ std::vector<Motion> InBattle() {
                    .right = Fist,
                    .toLeft = Reach{-70, -60, 0.2},
                    .toRight = Reach{74, -70, 0.2}};
-  return {
+  const auto joy = Looks(Face::Delighted, Opened::Open), effort = Looks(Face::Angry, Opened::Open),
+             fright = Looks(Face::Scared, Opened::Half), tired = Looks(Face::Sad, Opened::Closed);
+  std::vector<Motion> all{
       skill("SequenceIn", winds, strikes, "san"),
       skill("SupportSequenceIn", gathers, calls, "san"),
       skill("ExtraSequenceIn", gathers, callsAll, "esan"),
-      {"DamageIn", 0.6, false, Through({{0, {}}, {0.08, hurt, OutCubic}, {0.24, hurt}, {0.6, weary}})},
-      {"DamageLoop", 2, true, Through({{0, weary}, {1, breath(weary)}, {2, weary}})},
+      {"DamageIn", 0.6, false, fright + Through({{0, {}}, {0.08, hurt, OutCubic}, {0.24, hurt}, {0.6, weary}})},
+      {"DamageLoop", 2, true, tired + Through({{0, weary}, {1, breath(weary)}, {2, weary}})},
       {"GuardingIn", 0.35, false, Through({{0, {}}, {0.3, guards, OutBack}, {0.35, guards}})},
       {"GuardingLoop", 2, true, Through({{0, guards}, {1, breath(guards)}, {2, guards}})},
       {"GuardingEnd", 0.35, false, Through({{0, guards}, {0.35, {}}})},
       {"VictoryIn", 0.9, false,
-       Through({{0, {}},
-                {0.16, low, OutQuad},
-                {0.36, Changed(won, [](Stance& s) { s.drop = -60, s.shift = 0; }), OutCubic},
-                {0.56, Changed(won, [](Stance& s) { s.sunk = 22; }), InQuad},
-                {0.9, won, OutBack}})},
-      {"VictoryLoop", 2, true, Through({{0, won}, {0.5, bounced}, {1, won}, {1.5, bounced}, {2, won}})},
-      {"DefeatedIn", 1, false, Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
-      {"DefeatedLoop", 3, true, Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
+       joy + Through({{0, {}},
+                      {0.16, low, OutQuad},
+                      {0.36, Changed(won, [](Stance& s) { s.drop = -60, s.shift = 0; }), OutCubic},
+                      {0.56, Changed(won, [](Stance& s) { s.sunk = 22; }), InQuad},
+                      {0.9, won, OutBack}})},
+      {"VictoryLoop", 2, true, joy + Through({{0, won}, {0.5, bounced}, {1, won}, {1.5, bounced}, {2, won}})},
+      {"DefeatedIn", 1, false, tired + Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
+      {"DefeatedLoop", 3, true, tired + Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
   };
+  for (auto& motion : all)
+    if (motion.name.ends_with("SequenceIn")) motion.tracks = motion.tracks + effort;
+  return all;
 }
 
 /// The small figure in the menu, which walks while the player is away, and falls asleep in the end.

@@ -253,7 +253,7 @@ void PaintSleeve(QPainter& p, const Student& who, int side) {
     if (who.top == Top::Tracksuit)
       Fill(
           p,
-          Stroke({{side * 17.0, -20}, {side * 17.5, 70}, {side * 14.0, UpperArm}, {side * 14.0, wrist}}, 7, 0.02, 0.02),
+          Stroke({{side * 14.0, -20}, {side * 11.0, 70}, {side * 7.0, UpperArm}, {side * 7.0, wrist}}, 7, 0.02, 0.02),
           who.accent);
     Creases(p, color,
             {{{-side * 24.0, UpperArm - 16}, {-side * 6.0, UpperArm - 4}, {side * 6.0, UpperArm - 6}},
@@ -333,11 +333,11 @@ void PaintHand(QPainter& p, const Student& who, int side, Hand hand) {
 void PaintSkirt(QPainter& p, const Student& who) {
   if (who.bottom == Bottom::Trousers) {
     // The cloth passes into the legs below without an edge.
-    const double half = who.boy ? 86 : 78;
+    const double half = who.boy ? 79 : 75;
     Fill(p, Even({{0, -70, true}, {half - 6, -70, true}, {half, 10, true}, {40, 52}, {0, 60}}),
          Across({0, -70}, {0, 50}, {{0, Shaded(who.lower, 0.2)}, {0.5, who.lower}, {1, Clear(who.lower, 0)}}));
     for (int side : {-1, 1}) Rim(p, Line({{side * (half - 6), -70}, {side * half, 12}}), Outline(who.lower), Seam);
-    return Fill(p, Stroke({{0, -50}, {2, 10}, {0, 62}}, 3, 0.3, 0.02), Outline(who.lower));
+    return Fill(p, Stroke({{0, -50}, {2, 4}, {0, 44}}, 3, 0.3, 0.4), Outline(who.lower));
   }
   // Pleats lie over each other from the middle outwards; each one ends a little lower than the next.
   constexpr int Pleats = 6;
@@ -408,7 +408,8 @@ void PaintLeg(QPainter& p, const Student& who, int side) {
     if (who.top == Top::Tracksuit)
       Fill(p, Stroke({{side * 30.0, -20}, {side * 25.0, Thigh}, {side * 24.0, end}}, 8, 0.02, 0.02), who.accent);
   });
-  for (auto& line : {outer, inner}) Fill(p, Sided(Stroke(line, Seam, 0, 0), side), Outline(color));
+  for (auto* line : {&outer, &inner})
+    Fill(p, Sided(Stroke(*line, Seam, 0, !isBare && line == &inner ? 0.3 : 0), side), Outline(color));
   if (!isBare)
     Fill(p, Stroke({{side * 34.0, end - 12}, {0, end - 9}, {-side * 31.0, end - 12}}, Seam, 0, 0), Outline(color));
 }

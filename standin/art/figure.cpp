@@ -286,7 +286,7 @@ class Tailor {
   void Lock(int side) {
     const auto name = Sided("lock", side);
     Add(name, OnTemple(side), HeadSheet, PaintSideHair, side);
-    puppet.loose.push_back({name, 90, 0.75, 1.9, 0.22, 30});
+    puppet.loose.push_back({name, 150, 0.6, 1.9, 0.24, 13});
     puppet.bending[name] = {
         {}, {-20, 10, 40, 80, 120}, [side, name](QPointF at) {
           constexpr double Deep = 0.45;
@@ -316,7 +316,7 @@ class Tailor {
   void HangHair(double deep = -0.4) {
     const QPointF nape = FromEyes(0, 30);
     Join("hair_ends", "hair_back", nape);
-    puppet.loose.push_back({"hair_ends", 230, 0.6, 1.3, 0.24, 18});
+    puppet.loose.push_back({"hair_ends", 320, 0.6, 1.3, 0.26, 14});
     puppet.bending["hair_back"] = {
         {-80, -40, 0, 40, 80}, {FromEyes(0, -60).y(), nape.y(), 20, 80, 150, 220}, [=](QPointF at) {
           const double swings = Smooth(nape.y(), 260, at.y()),
@@ -335,10 +335,10 @@ class Tailor {
       Join(name + "_middle", name, second);
       Join(name + "_end", name + "_middle", third - second);
       const bool isBun = who.back == BackHair::Bun;
-      puppet.loose.push_back({name, isBun ? 60.0 : 170.0, isBun ? 0.1 : 0.8, 1.5, 0.2, isBun ? 8.0 : 60.0});
+      puppet.loose.push_back({name, isBun ? 120.0 : 300.0, isBun ? 0.1 : 0.75, 1.4, 0.24, isBun ? 5.0 : 34.0});
       if (!isBun) {
-        puppet.loose.push_back({name + "_middle", 150, 0.1, 1.7, 0.2, 40});
-        puppet.loose.push_back({name + "_end", 120, 0.1, 2, 0.2, 40});
+        puppet.loose.push_back({name + "_middle", 300, 0.1, 1.7, 0.22, 20});
+        puppet.loose.push_back({name + "_end", 260, 0.1, 2, 0.22, 24});
       }
       if (name != "tail")
         puppet.pictures.emplace(name, Cutout{name, puppet.pictures.at("tail").image, puppet.pictures.at("tail").joint});

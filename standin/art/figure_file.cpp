@@ -145,6 +145,9 @@ Value FaceAnimator(const std::string& entry) {
     states.push_back({name, Value::Object{{"clip", name}}});
     ways.push_back(Value::Object{{"to", name}, {"trigger", name}});
   }
+  // In battle nobody sends a face.
+  for (auto& [deed, face] : {std::pair{"VictoryIn", "Delighted"}, {"DamageIn", "Scared"}, {"DefeatedIn", "Sad"}})
+    ways.push_back(Value::Object{{"to", face}, {"trigger", deed}});
   return Value::Object{{"entry", entry}, {"states", states}, {"ways", ways}, {"clips", clips}};
 }
 

@@ -30,9 +30,9 @@ void PaintStudent(QPainter& p, const Student& who, const Pose& moment) {
   ::Pose pose(plan);
   const auto motion = MotionOf(who, moment.clip);
   for (auto& [path, track] : motion.Tracks) pose.Write(path, Timeline::At(track, moment.time));
-  pose.Show("eye", Named("eye", moment.face, moment.eyes));
-  pose.Show("brow", Named("brow", moment.face));
-  pose.Show("mouth", Named("mouth", moment.face, moment.mouth));
+  pose.Write("eye.shows", Named("eye", moment.face, moment.eyes));
+  pose.Write("brow.shows", Named("brow", moment.face));
+  pose.Write("mouth.shows", Named("mouth", moment.face, moment.mouth));
   std::vector<LooseBone> loose;
   for (auto& one : drawing.puppet.loose)
     loose.push_back({plan->FindBone(one.bone), one.length, one.hangs, one.swings, one.calm, one.most});

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <functional>
 #include <numbers>
+#include <numeric>
 
 #include "standin/art/clothes.h"
 #include "standin/art/figure.h"
@@ -51,6 +52,7 @@ void Solve(Stance& s, int side) {
     return QPointF(-std::sin(turn * Degree), std::cos(turn * Degree)) * length;
   };
   QPointF missed;
+  double bend = 1;
   arm = 0;
   // The shoulder moves with the arm, and elbows are round: the first answers are a little off.
   for (int round = 0; round < 8; ++round) {
@@ -64,7 +66,8 @@ void Solve(Stance& s, int side) {
     const auto suits = [&](double bend) {
       return along(at - bend * opens, 1).y() + side * 0.8 * along(at - bend * opens, 1).x();
     };
-    const double bend = suits(1) > suits(-1) ? 1 : -1, turn = at - bend * opens, turns = bend * (opens + folds);
+    if (round == 0) bend = suits(1) > suits(-1) ? 1 : -1;
+    const double turn = at - bend * opens, turns = bend * (opens + folds);
     arm = std::remainder(turn - side * ArmAtRest, 360);
     if (side * arm > 100) arm -= side * 360;  // arms go up on the outside
     fore = turns - side * ForeAtRest;
@@ -175,7 +178,37 @@ Tracks Hands(const std::vector<Step>& steps) {
   return tracks;
 }
 
+/// On the way to a high stance or back a hand stays close: the forearm folds first and unfolds last, and the whole arm
+/// swings towards us, which makes it look shorter.
+void KeepClose(Track& track, const std::vector<Step>& steps) {
+  constexpr double Far = 45;
+  constexpr std::pair<const char*, double> Shortened[] = {{"reach", 0.2 * UpperArm}, {"wrist", 0.35 * Wrist}};
+  const bool folds = track.bone.starts_with("elbow") || track.bone.starts_with("forearm");
+  const auto shortened = std::ranges::find_if(Shortened, [&](auto& one) { return track.bone.starts_with(one.first); });
+  if (!folds && (shortened == std::end(Shortened) || track.field != "y")) return;
+  const auto arm = track.bone.ends_with("left") ? &Stance::armLeft : &Stance::armRight;
+  std::vector<Key> keys{track.keys.front()};
+  for (std::size_t i = 1; i < steps.size(); ++i) {
+    const auto &from = track.keys[i - 1], &to = track.keys[i];
+    if (std::abs(steps[i].stance.*arm - steps[i - 1].stance.*arm) > Far) {
+      const double between = folds ? std::max(from.value, to.value, [](double a, double b) { return std::abs(a) < std::abs(b); })
+                                   : std::min(from.value, to.value) - shortened->second;
+      keys.push_back({std::midpoint(from.time, to.time), between});
+    }
+    keys.push_back(to);
+  }
+  track.keys = std::move(keys);
+}
+
 }  // namespace
+
+Tracks Looks(Face face, Opened mouth) {
+  auto shows = [](const char* slot, std::string picture) {
+    return Track{slot, "shows", {{.time = 0, .shows = std::move(picture)}}};
+  };
+  return {shows("eye", Named("eye", face, Opened::Open)), shows("brow", Named("brow", face)),
+          shows("mouth", Named("mouth", face, mouth))};
+}
 
 Tracks Through(std::vector<Step> steps) {
   for (auto& step : steps)
@@ -184,6 +217,7 @@ Tracks Through(std::vector<Step> steps) {
   for (auto& [bone, field, value] : Fields()) {
     Track track{bone, field, {}};
     for (auto& step : steps) track.keys.push_back({step.time, value(step.stance), step.ease});
+    KeepClose(track, steps);
     if (std::ranges::any_of(track.keys, [](const Key& key) { return std::abs(key.value) > 1e-4; }))
       tracks.push_back(std::move(track));
   }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "standin/art/head.h"
 #include "standin/art/motion.h"
 
 /// How somebody holds themselves at a moment. As one draws: angles go with the clock and y grows downwards, all counted
@@ -46,6 +47,8 @@ struct Step {
 
 /// From one stance to the next. Shoulders rise with the arms, and hands change on the way.
 Tracks Through(std::vector<Step> steps);
+/// A face that belongs to a motion. Elsewhere the game chooses it.
+Tracks Looks(Face face, Opened mouth);
 inline Tracks Keep(const Stance& stance) { return Through({{0, stance}}); }
 
 }  // namespace art

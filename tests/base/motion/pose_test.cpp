@@ -60,7 +60,9 @@ TEST(Pose, SlotsKeepTheirPictureUntilASkinResetsThem) {
     pose.Draw(mesh);
     return mesh.Corners.size() > 3 ? static_cast<int>(mesh.Corners[3].U) : -1;
   };
-  EXPECT_TRUE(pose.Write("glove.shows", "closed"));
+  EXPECT_TRUE(pose.Write("glove.shows", ""));  // while a clip says so
+  EXPECT_TRUE(pose.Show("glove", "closed"));
+  EXPECT_EQ(shown(), -1);
   pose.Rest();
   EXPECT_EQ(shown(), 8);
   EXPECT_FALSE(pose.Show("glove", "band"));  // of another slot
