@@ -17,7 +17,7 @@ struct MeshLook {
   /// Falls on what is bright already.
   Color Light;
   double LightStrength = 0;
-  /// Less than 1 eats holes, until nothing is left at 0.
+  /// Less than 1 turns all into light, of which nothing is left at 0.
   double Erosion = 1;
 
   bool operator==(const MeshLook&) const = default;

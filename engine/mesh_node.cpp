@@ -233,10 +233,11 @@ class Painter {
     color = color * Pixel{1 + light[0] * falling, 1 + light[1] * falling, 1 + light[2] * falling, 1};
     color = color * Pixel{tint[0], tint[1], tint[2], 1} * tint[3];
     if (erosion >= 1) return color;
-    constexpr float Soft = 0.06f, Grain = 1 / 22.f;
-    float rest = (erosion * (1 + Soft) - Cloud(toItem.map(at) * Grain)) / Soft;
-    float glow = color.a * std::clamp(1 - rest, 0.f, 1.f);
-    return (color + Pixel{glow, 0.8f * glow, 0.5f * glow, 0}) * std::clamp(rest, 0.f, 1.f);
+    constexpr float Soft = 0.5f, Grain = 1 / 15.f, Whole = 0.7f;
+    float rest = (std::min(erosion / Whole, 1.f) * (1 + Soft) - Cloud(toItem.map(at) * Grain)) / Soft;
+    float lit = std::min((1 - erosion) / (1 - Whole), 1.f), shine = 0.92f * lit * lit * (3 - 2 * lit);
+    auto glow = Pixel{1, 0.97f, 0.86f, 1} * (color.a * shine);
+    return (color * (1 - shine) + glow) * std::clamp(rest, 0.f, 1.f);
   }
 
   static float Cloud(QPointF place) {

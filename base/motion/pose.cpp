@@ -148,6 +148,7 @@ bool Pose::Write(std::string_view path, const Value& value) {
   if (dot == path.npos) return false;
   auto owner = path.substr(0, dot), field = path.substr(dot + 1);
   if (field == "shows") {
+    if (value.IsNothing()) return plan->FindSlot(owner) >= 0;
     auto found = Find(owner, value.AsText());
     if (found) shown[found->first].written = found->second;
     return found.has_value();

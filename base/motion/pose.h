@@ -78,7 +78,8 @@ class Pose {
 
   /// Bones return to where they rest, and slots to their own pictures.
   void Rest();
-  /// "arm.turn", "brow.shows", "shadow.alpha": what the tracks of clips write. False when there is no such thing.
+  /// "arm.turn", "brow.shows", "shadow.alpha": what the tracks of clips write; nothing shows the slot's own picture.
+  /// False when there is no such thing.
   bool Write(std::string_view path, const Value& value);
   /// False when the slot has no such picture. An empty name shows nothing.
   bool Show(std::string_view slot, std::string_view picture);

@@ -10,6 +10,7 @@ inline constexpr std::string_view ControlEffectVfxKey = "ControlEffect";
 inline constexpr std::string_view KnockoutEffectVfxKey = "Abnormal_Piyo";
 inline constexpr std::string_view ChargingEffectVfxKey = "GN_SP_None_None_1_11";
 inline constexpr std::string_view GuardingEffectVfxKey = "HE_SP_None_None_1_1";
+inline constexpr std::string_view FarewellVfxKey = "Farewell";
 inline constexpr std::string_view EntranceVfxKey = "StartDispray3";
 
 inline constexpr double LargeMecanimScale = 4.9;

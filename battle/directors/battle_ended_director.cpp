@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double LongestPart = 8, TurnToWinnersSeconds = 0.4;
-constexpr double LastBlowSeconds = 0.6;  // it is felt before anybody cheers
+constexpr double LastBlowSeconds = 0.6, CheerSeconds = 1.2;  // a blow is felt before anybody cheers
 constexpr std::string_view Unknown = "--";
 
 }  // namespace
@@ -31,9 +31,12 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
   hud.SetIntractability(false);
   hud.CloseDetails();
   bool isVictory = event->Outcome == BattleOutcome::Victory;
+  for (auto& winner : actors.AcquireActors(!isVictory)) {
+    processor.Accompany(Cheer(winner, Loop::Main().Time() + LastBlowSeconds));
+  }
   co_await Delay(LastBlowSeconds);
   ShowWinners(!isVictory);
-  co_await Delay(1);
+  co_await Delay(CheerSeconds);
   model.Outcome = event->Outcome;
 
   co_await Attempt(ShowLead(event->Outcome));
@@ -66,12 +69,25 @@ Task<> BattleEndedDirector::Attempt(Task<> part) {
 
 /// They cheer on the field before the result covers it.
 void BattleEndedDirector::ShowWinners(bool areEnemies) {
-  auto winners = actors.AcquireActors(areEnemies);
-  if (winners.empty()) return;
+  if (actors.AcquireActors(areEnemies).empty()) return;
   effects.SetInvolved({});
   camera.ConfigureBlendCamera(TurnToWinnersSeconds);
   camera.TransitionTo(areEnemies ? CameraTypes::EnemyGroup : CameraTypes::PlayerGroup);
-  for (auto& winner : winners) winner->Mecanim().SetTrigger(MecanimTriggers::VictoryIn);
+}
+
+/// Whoever has stood with the back to the player turns round first.
+Task<> BattleEndedDirector::Cheer(ActorPtr winner, double at) {
+  auto front = co_await actors.FrontOf(*winner);
+  co_await Until([at] { return Loop::Main().Time() >= at; });
+  if (!winner->MecanimReference) co_return;
+  if (front) {
+    co_await actors.TurnRound(winner, front, [this, winner] {
+      effects.RemoveActorRenderer(winner->Id.Value);
+      effects.AddActorRenderer(winner->Id.Value, winner->Mecanim());
+    });
+    if (!winner->MecanimReference) co_return;
+  }
+  winner->Mecanim().SetTrigger(MecanimTriggers::VictoryIn);
 }
 
 /// The one who stands on the left, or anybody, has the last word.

@@ -18,6 +18,7 @@ class BattleEndedDirector : public Director {
 
  private:
   void ShowWinners(bool areEnemies);
+  Task<> Cheer(ActorPtr winner, double at);
   Task<> ShowLead(BattleOutcome outcome);
   void ShowBackground();
   Task<> ShowDamage();

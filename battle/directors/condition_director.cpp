@@ -79,4 +79,6 @@ Task<> ConditionDirector::Play(one<PawnDiedEvent> event, Release release) {
   cockpits.TryKillActor(actor);
   effects.PlaybackErosionOut(actor->Id.Value, ErosionSeconds);
   for (auto& [key, effect] : std::exchange(actor->AttachedVfx, {})) effect->Owner().SetActive(false);
+  auto* farewell = co_await effects.TryAquireVfxHandler(std::string(Constants::FarewellVfxKey), actor->Mecanim());
+  if (farewell) farewell->Owner().SetActive(true);
 }

@@ -218,13 +218,14 @@ Item {
             rows: ending.result.Rewards
             spacing: Theme.gapM
             delegate: IconCard {
+              id: reward
               required property var row
               required property int index
               width: 144
               height: 144
               icon: row.Icon
-              opacity: row.IsEarned ? 1 : 0.5
               onClicked: act("Result.OpenReward", index)
+              Landing { target: reward; turn: index; shown: row.IsEarned ? 1 : 0.5 }
               Label {
                 anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
                 width: parent.width

@@ -72,6 +72,28 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   co_return actor;
 }
 
+Task<SpineMecanimPtr> ActorOverseer::FrontOf(const Actor& actor) {
+  auto master = model.FindPawn(actor.Id);
+  if (!master || actor.IsEnemyActor) co_return nullptr;
+  co_return co_await figures.RequestFrontBattleMecanim(master->ModelAssetId, stage.World().Owner(), false);
+}
+
+Task<> ActorOverseer::TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed) {
+  constexpr double HalfTurnSeconds = 0.11, Edge = 0.08;
+  auto plane = stage.World().PlaceOf(actor->Mecanim().Owner());
+  auto size = plane.Scale();
+  auto widen = [plane, size](double part) { plane.SetLocalScale({size.X * part, size.Y, size.Z}); };
+  co_await Tween(1, Edge, HalfTurnSeconds, widen).Ease(Ease::InSine);
+  if (!actor->MecanimReference) co_return;  // the field has been cleared
+  auto back = std::exchange(actor->MecanimReference, std::move(front));
+  stage.World().Leave(back->Instance);
+  back->Instance.SetActive(false);
+  stage.World().Show(actor->MecanimReference->Instance, plane, Stage::OnTheField, true);
+  actor->MecanimReference->Instance.SetActive(true);
+  changed();
+  co_await Tween(Edge, 1, HalfTurnSeconds, widen).Ease(Ease::OutSine);
+}
+
 void ActorOverseer::ClearActorList() {
   for (auto& actor : std::exchange(actors, {})) {
     Tween::KillOf(actor->Place);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -11,6 +12,10 @@ class ActorOverseer : public Kept, public IDisposable {
  public:
   /// Brings a pawn onto its place of the field. None when there is no model for it.
   Task<ActorPtr> CreateActor(PawnView view);
+  /// How somebody looks who stands with the back to the player, seen from the front. None for all others.
+  Task<SpineMecanimPtr> FrontOf(const Actor& actor);
+  /// Turns on the spot, and has the other figure from the middle of that on, of which it tells.
+  Task<> TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed);
   void ClearActorList();
   void Dispose() override { ClearActorList(); }
 

@@ -17,9 +17,9 @@ namespace {
 
 constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDamageText";
 
-// Above the point that was hit, and how a text comes there and stays.
-constexpr Vec3 PositionOffset{0, 4, 0};
-constexpr double StartPositionYOffset = -3.5, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
+// Below the point that was hit, so that faces can be seen, and how a text comes there and stays.
+constexpr Vec3 PositionOffset{0, -2.4, 0};
+constexpr double StartPositionYOffset = -1.6, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
 constexpr double NearBy = 7;
 // In the world, for one of the font's size:
@@ -45,13 +45,13 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
 }
 
 /// From its start to its place, where it stays for a moment. Then it is free for the next. Those that are there already
-/// make room above it.
+/// make room below it.
 void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, MotionTypes motion) {
   auto node = stage.World().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);
   std::erase_if(flying, [&](auto& other) { return other.Text == text || !other.Text.IsActiveSelf(); });
   for (auto& other : flying) {
-    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal + Vec3{0, height, 0};
+    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal - Vec3{0, height, 0};
   }
   flying.push_back({text, goal, Loop::Main().Time()});
 

@@ -1,6 +1,6 @@
 #version 440
 
-// Draws the parts of a figure. COLOURED also puts colours and light over them, and ERODED lets them vanish in clouds: a
+// Draws the parts of a figure. COLOURED also puts colours and light over them, and ERODED lets them vanish in light: a
 // renderer without a graphics card pays for every step, whether it changes anything or not. `Painter` in mesh_node.cpp
 // does the same where there is no GPU.
 
@@ -40,9 +40,10 @@ void main() {
   color.rgb += color.rgb * light.rgb * light.a * 0.3 * bright * bright * bright * bright;
   color *= vec4(tint.rgb, 1) * tint.a;
 #ifdef ERODED
-  const float soft = 0.06, grain = 1 / 22.0;
-  float rest = erosion * (1 + soft) - cloud(at * grain);
-  color.rgb += color.a * vec3(1, 0.8, 0.5) * clamp(1 - rest / soft, 0, 1);  // what vanishes glows
+  // First all turns into light, then the light goes like mist.
+  const float soft = 0.5, grain = 1 / 15.0, whole = 0.7;
+  float rest = min(erosion / whole, 1) * (1 + soft) - cloud(at * grain);
+  color.rgb = mix(color.rgb, color.a * vec3(1, 0.97, 0.86), 0.92 * smoothstep(0, 1 - whole, 1 - erosion));
   color *= clamp(rest / soft, 0, 1);
 #endif
   result = color * opacity;

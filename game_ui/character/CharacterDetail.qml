@@ -4,5 +4,5 @@ import "../kit"
 Item {
   anchors.fill: parent
   Page { CharacterSheet { anchors.fill: parent } }
-  NewRarity { show: vm.Info.NewRarity }
+  NewRarity { show: vm.Info.NewRarity; figure: vm.Figure }
 }

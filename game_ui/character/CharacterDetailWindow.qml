@@ -8,5 +8,5 @@ ModalWindow {
   size: ModalWindow.Large
   onCancel: act("CloseWindow")
   CharacterSheet { anchors.fill: parent }
-  NewRarity { show: vm.Info.NewRarity }
+  NewRarity { show: vm.Info.NewRarity; figure: vm.Figure }
 }

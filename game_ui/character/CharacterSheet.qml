@@ -12,6 +12,7 @@ Item {
     height: parent.height
     figure: vm.Figure
     canTurn: vm.CanTurn
+    joys: vm.Info.Gain.Step
     onTurned: by => act("Turn", by)
   }
   Growth { anchors.fill: place; gain: vm.Info.Gain }

@@ -2,12 +2,15 @@ import QtQuick
 import Game
 import "../kit"
 
-// A student breaks her limit: the letters of her rarity tremble, and are others.
+// A student breaks her limit: she hopes while the letters of her rarity tremble. When they are others, the sky opens and
+// she jumps for joy.
 Item {
   id: view
   property var show    // Phase, Before and After
+  property var figure  // who stands on the page, too
   readonly property int phase: show.Phase
   readonly property bool isReached: phase === 4
+  readonly property real side: width * 0.7   // the middle of what stands beside her
   anchors.fill: parent
   visible: opacity > 0
   opacity: phase > 0 ? 1 : 0
@@ -15,31 +18,65 @@ Item {
   onPhaseChanged: {
     if (phase === 2) telling.restart()
     if (phase === 3) { arriving.restart(); trembling.restart() } else trembling.stop()
-    if (phase === 4) { turning.restart(); burst.play("VE/GachaFlash02") }
+    if (phase === 4) { turning.restart(); burst.play("VE/GachaFlash02"); confetti.play("VE/schoollevel/sub") }
   }
 
   Touch { anchors.fill: parent; sound: "" }
-  Rectangle { anchors.fill: parent; color: Theme.dark; opacity: 0.72 }
-  Beams {
-    anchors.centerIn: parent
-    light: Qt.alpha(Theme.gold.pale, 0.35)
-    turn: 40000
-    opacity: view.isReached ? 1 : 0
-    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+  Rectangle {
+    anchors.fill: parent
+    gradient: Gradient {
+      GradientStop { position: 0; color: Theme.triumph.top }
+      GradientStop { position: 0.6; color: Theme.triumph.middle }
+      GradientStop { position: 1; color: Theme.triumph.bottom }
+    }
   }
+  Item {  // the sun rises behind her
+    x: parent.width * 0.32
+    y: parent.height * 0.42
+    Beams {
+      light: Qt.alpha(Theme.triumph.glow, view.isReached ? 0.6 : 0.16)
+      turn: 40000
+      Behavior on light { ColorAnimation { duration: Theme.calm } }
+    }
+    Repeater {
+      model: 3
+      Rectangle {
+        width: 420 + 260 * index
+        height: width
+        x: -width / 2
+        y: -height / 2
+        radius: width / 2
+        color: Qt.alpha(Theme.triumph.glow, 0.3 - 0.08 * index)
+        scale: view.isReached ? 1 : 0.6
+        Behavior on scale { NumberAnimation { duration: 2 * Theme.slow; easing.type: Theme.spring } }
+      }
+    }
+  }
+  Loader {
+    active: view.visible && !!view.figure?.Key
+    sourceComponent: Figure {
+      readonly property real size: view.height / Theme.stageHeight
+      x: view.width * 0.32
+      y: view.figure.IsScene ? view.height * 0.55 : view.height * 0.55 + 985 * size
+      scale: view.figure.IsScene ? size : 1.1 * size
+      key: view.figure.Key
+      trigger: view.isReached ? "Animation_4_In" : "HopingLoop"
+    }
+  }
+
   Label {
     id: words
     objectName: "limitBreakWords"
-    anchors.centerIn: parent
-    anchors.verticalCenterOffset: -200
+    x: view.side - width / 2
+    y: parent.height * 0.2
     visible: view.phase > 1
     text: "LIMIT BREAK"
-    size: Theme.sizeDisplay * 1.8
+    size: Theme.sizeDisplay * 1.6
     weight: Theme.heavy
     color: Theme.paper
     outline: Theme.fukushia
     outlineWidth: 0.12
-    letterSpacing: 0.08
+    letterSpacing: 0.06
     ParallelAnimation {
       id: telling
       NumberAnimation { target: words; property: "scale"; from: 2.6; to: 1; duration: 450; easing.type: Easing.OutBack }
@@ -48,10 +85,11 @@ Item {
   }
   Picture {
     id: letters
-    anchors { centerIn: parent; verticalCenterOffset: 60 }
+    x: view.side - width / 2
+    y: parent.height * 0.56 - height / 2
     visible: view.phase > 2
     key: view.isReached ? view.show.After : view.show.Before
-    height: 210
+    height: 230
     width: height * Math.max(1, implicitWidth / Math.max(1, implicitHeight))
     fillMode: Picture.Fit
     NumberAnimation { id: arriving; target: letters; property: "scale"; from: 0.4; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
@@ -75,4 +113,5 @@ Item {
     NumberAnimation { id: fading; target: flash; property: "opacity"; from: 0.9; to: 0; duration: 500 }
   }
   Effect { id: burst; anchors.centerIn: letters }
+  Effect { id: confetti; anchors.centerIn: parent }
 }

@@ -38,7 +38,7 @@ constexpr struct {
 } Shows[] = {{InfoTab::NewRarityModel::Begun, Sounds::LimitBreakStart, 0.4},
              {InfoTab::NewRarityModel::Told, Sounds::LimitBreakText, 0.9},
              {InfoTab::NewRarityModel::Trembling, Sounds::LimitBreakRarity, 0.7},
-             {InfoTab::NewRarityModel::Reached, "", 1.2}};
+             {InfoTab::NewRarityModel::Reached, "", 1.9}};
 
 std::vector<InfoTab::CostModel> CostsOf(const LevelUpBatch& rises, const Price& price) {
   std::vector<InfoTab::CostModel> costs;

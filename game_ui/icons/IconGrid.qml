@@ -9,6 +9,9 @@ Grid {
   id: grid
   property real size: Theme.card
   property string itemName: "icon"  // by which tests and guides find the icons
+  property bool lands: false        // rewards come in one after the other
+  property real since: 0
+  NumberAnimation on since { running: grid.lands; from: 0; to: 60000; duration: 60000 }
   readonly property int nameRoom: rows.count && rows.get(0).Name ? Theme.sizeHeading : 0
   signal picked(int index)
   signal held(int index)
@@ -28,6 +31,7 @@ Grid {
       icon: row.Icon ?? row
       onClicked: grid.picked(index)
       onLongPressed: grid.held(index)
+      Landing { running: grid.lands; target: card; turn: index; since: grid.since }
     }
     Label {
       parent: card  // comes in with it

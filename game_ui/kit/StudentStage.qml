@@ -10,10 +10,15 @@ Swipe {
   property var figure  // Key, Trigger, IsScene, and IsNear for those who are to be seen from the waist up
   property bool canTurn: false
   property int from: 1
+  property int joys: 0  // she rejoices each time when there is one more
   signal turned(int by)
   function turn(by) { from = by; turned(by) }
   objectName: "swipeablePanel"
   onSwiped: by => { if (canTurn) turn(by) }
+
+  onJoysChanged: if (joys > 0) joy = joys % 2 ? "Animation_4_In" : "SecondCameraIn"
+  onFigureChanged: joy = ""
+  property string joy
 
   Box {
     anchors { fill: parent; margins: Theme.gapS }
@@ -35,7 +40,7 @@ Swipe {
       y: stage.figure.IsNear ? parent.height * 0.3 : stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
       scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * (stage.figure.IsNear ? 1.9 : 1.06) : parent.height / 1300
       key: stage.figure.Key
-      trigger: stage.figure.Trigger
+      trigger: stage.joy || stage.figure.Trigger
       transform: Translate { id: entrance }
       onKeyChanged: arriving.restart()
     }

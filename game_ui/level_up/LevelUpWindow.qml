@@ -168,7 +168,15 @@ Item {
         visible: count > 0
         Repeater {
           model: vm.Model.Rewards
-          ThingIcon { required property var row; icon: row; width: rewards.side; height: width }
+          ThingIcon {
+            id: thing
+            required property var row
+            required property int index
+            icon: row
+            width: rewards.side
+            height: width
+            Landing { target: thing; turn: index }
+          }
         }
       }
     }

@@ -21,6 +21,7 @@ ModalWindow {
       bottomMargin: gems.visible ? Theme.gapM : 0
     }
     centers: true
+    lands: true
     rows: vm.Model.Rewards
     itemName: "reward"
     emptyText: "報酬はありません"

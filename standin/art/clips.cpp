@@ -291,10 +291,24 @@ std::vector<Motion> Everyday() {
                                   .toRight = Reach{166, -398}});
   const auto fistLow = Changed(fist, [](Stance& s) { s.sunk += 10, s.toRight->y += 40, s.nod = 2; });
 
+  // Hopes: hands and eyes closed.
+  const Stance hopes{.sunk = 8,
+                     .shrug = 7,
+                     .head = 3,
+                     .nod = 9,
+                     .left = Fist,
+                     .right = Fist,
+                     .toLeft = Reach{-16, -142, 0.25, 0.2},
+                     .toRight = Reach{18, -142, 0.25, 0.2}};
+  const auto hopesMore =
+      Changed(hopes, [](Stance& s) { s.sunk = 3, s.shrug = 11, s.nod = 5, s.toLeft->y -= 6, s.toRight->y -= 6; });
   const auto settled = Changed(OnLeft, [](Stance& s) {
     s.shift += 5, s.tilt -= 0.8, s.chest += 1, s.twist = 3, s.head = -1.5, s.look = 5, s.armLeft += 2, s.armRight -= 2;
   });
   return {
+      {"HopingLoop", 1.2, true,
+       Looks(Face::Normal, Opened::Closed, 0, 9, Opened::Closed) +
+           Through({{0, hopes}, {0.6, hopesMore}, {1.2, hopes}})},
       {"StandingLoop", 4, true, Through({{0, OnLeft}, {2, settled}, {4, OnLeft}})},
       Once("FirstCameraIn",
            {{0.14, Changed(OnLeft, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
@@ -317,7 +331,7 @@ std::vector<Motion> Everyday() {
             {1.54, yayLow},
             {1.72, yay},
             {2.3, yay}},
-           0.6),
+           0.6, Looks(Face::Delighted, Opened::Open, 0.2, 2.4)),
       Once("ThirdCameraIn", {{0.13, startled, OutCubic}, {0.55, startled}, {0.95, backed}, {1.9, backed}}, 0.6),
       Once("Animation_1_In", {{0.5, sigh}, {1.1, sad}, {2.8, sad}}, 0.8),
       Once("Animation_2_In",
@@ -335,7 +349,7 @@ std::vector<Motion> Everyday() {
             {1.75, fistLow},
             {2, fist},
             {2.4, fist}},
-           0.6),
+           0.6, Looks(Face::Delighted, Opened::Open, 0.2, 2.5)),
   };
 }
 

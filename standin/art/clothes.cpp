@@ -251,10 +251,9 @@ void PaintSleeve(QPainter& p, const Student& who, int side) {
     Fill(p, body - shape.translated(-8 * wide, 0), Clear(Shaded(color, 0.9), 0.4));
     Fill(p, body - shape.translated(4, 0), Clear(Bright(color, 0.5), 0.3));
     if (who.top == Top::Tracksuit)
-      Fill(
-          p,
-          Stroke({{side * 14.0, -20}, {side * 11.0, 70}, {side * 7.0, UpperArm}, {side * 7.0, wrist}}, 7, 0.02, 0.02),
-          who.accent);
+      Fill(p,
+           Stroke({{side * 14.0, -20}, {side * 11.0, 70}, {side * 7.0, UpperArm}, {side * 7.0, wrist}}, 7, 0.02, 0.02),
+           who.accent);
     Creases(p, color,
             {{{-side * 24.0, UpperArm - 16}, {-side * 6.0, UpperArm - 4}, {side * 6.0, UpperArm - 6}},
              {{-side * 24.0, UpperArm + 10}, {-side * 10.0, UpperArm + 8}, {side * 2.0, UpperArm + 14}},
@@ -264,7 +263,7 @@ void PaintSleeve(QPainter& p, const Student& who, int side) {
     const bool isOuter = line.front().x > -10;
     line.erase(line.begin());  // the jacket's line leads there
     if (!isOuter) line.erase(line.begin());
-    Fill(p, Sided(Stroke(line, Seam, isOuter ? 0.16 : 0.2, 0), side), Outline(color));
+    Fill(p, Sided(Stroke(line, Seam, isOuter ? 0.16 : 0.06, 0), side), Outline(color));
   }
   const double half = 20 * wide;
   if (who.top == Top::Blazer) {

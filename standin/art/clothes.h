@@ -10,7 +10,7 @@ namespace art {
 
 inline constexpr double UpperArm = 158, LowerArm = 138, Thigh = 326, Shin = 300, HipWidth = 33;
 /// Elbows and knees bend at two places, that far above and below their middle, so that the cloth runs round.
-inline constexpr double Bend = 18;
+inline constexpr double Bend = 24;
 /// Where the arms hang, seen from the waist.
 QPointF ShoulderOf(const Student& who, int side);
 

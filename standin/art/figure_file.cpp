@@ -187,7 +187,7 @@ Value::Object PlanOf(const Puppet& puppet, const Atlas& atlas, const std::string
   for (auto& bone : puppet.bones) {
     Value::Object one{{"name", bone.name}};
     if (bone.parent.empty()) {
-      one.insert(one.end(), {{"x", 0}, {"y", y}, {"scale", scale}});
+      one.insert(one.end(), {{"x", 0}, {"y", bone.place.y() + y}, {"scale", scale}});
     } else {
       one.insert(one.end(), {{"parent", bone.parent}, {"x", Round(bone.place.x())}, {"y", Round(bone.place.y())}});
       if (bone.turn != 0) one.push_back({"turn", Round(bone.turn)});

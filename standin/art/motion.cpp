@@ -38,7 +38,7 @@ Timeline Finished(const Motion& motion) {
     for (auto& [time, value, ease, shows] : keys) {
       if (time < 0 || time > motion.length) continue;  // a pose that is held from before, or beyond the end
       if (field == "shows") {
-        track.push_back({time, shows});
+        track.push_back({time, shows ? Value(*shows) : Value()});
         continue;
       }
       const bool scales = field.starts_with("scale");

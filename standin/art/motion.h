@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,8 +11,8 @@ namespace art {
 
 struct Key {
   double time, value = 0;
-  Ease ease = Ease::InOutSine;  // on the way to this key
-  std::string shows = {};       // where the field is a picture
+  Ease ease = Ease::InOutSine;            // on the way to this key
+  std::optional<std::string> shows = {};  // where the field is a picture; without one it is that of the slot
 };
 struct Track {
   std::string bone, field;

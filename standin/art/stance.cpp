@@ -191,8 +191,9 @@ void KeepClose(Track& track, const std::vector<Step>& steps) {
   for (std::size_t i = 1; i < steps.size(); ++i) {
     const auto &from = track.keys[i - 1], &to = track.keys[i];
     if (std::abs(steps[i].stance.*arm - steps[i - 1].stance.*arm) > Far) {
-      const double between = folds ? std::max(from.value, to.value, [](double a, double b) { return std::abs(a) < std::abs(b); })
-                                   : std::min(from.value, to.value) - shortened->second;
+      const double between =
+          folds ? std::max(from.value, to.value, [](double a, double b) { return std::abs(a) < std::abs(b); })
+                : std::min(from.value, to.value) - shortened->second;
       keys.push_back({std::midpoint(from.time, to.time), between});
     }
     keys.push_back(to);
@@ -202,11 +203,13 @@ void KeepClose(Track& track, const std::vector<Step>& steps) {
 
 }  // namespace
 
-Tracks Looks(Face face, Opened mouth) {
-  auto shows = [](const char* slot, std::string picture) {
-    return Track{slot, "shows", {{.time = 0, .shows = std::move(picture)}}};
+Tracks Looks(Face face, Opened mouth, double from, double until, Opened eyes) {
+  auto shows = [&](const char* slot, std::string picture) {
+    Track track{slot, "shows", {{.time = from, .shows = std::move(picture)}, {.time = until}}};
+    if (from > 0) track.keys.insert(track.keys.begin(), {.time = 0});
+    return track;
   };
-  return {shows("eye", Named("eye", face, Opened::Open)), shows("brow", Named("brow", face)),
+  return {shows("eye", Named("eye", face, eyes)), shows("brow", Named("brow", face)),
           shows("mouth", Named("mouth", face, mouth))};
 }
 

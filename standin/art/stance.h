@@ -47,8 +47,8 @@ struct Step {
 
 /// From one stance to the next. Shoulders rise with the arms, and hands change on the way.
 Tracks Through(std::vector<Step> steps);
-/// A face that belongs to a motion. Elsewhere the game chooses it.
-Tracks Looks(Face face, Opened mouth);
+/// A face that belongs to a motion, all the time or for a part of it. Elsewhere the game chooses it.
+Tracks Looks(Face face, Opened mouth, double from = 0, double until = 1e6, Opened eyes = Opened::Open);
 inline Tracks Keep(const Stance& stance) { return Through({{0, stance}}); }
 
 }  // namespace art

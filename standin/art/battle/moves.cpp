@@ -251,33 +251,18 @@ constexpr Stance Ready{.tall = -0.025,
              .kneeLeft = -14,
              .legRight = -20,
              .kneeRight = 14},
-    // Low on the heels, leaning on the gear: out of the contest.
-    Squatting{.sunk = 236,
-              .chest = 5,
-              .head = 15,
-              .nod = 14,
-              .armLeft = 26,
-              .foreLeft = -34,
-              .armRight = -30,
-              .foreRight = -14,
-              .gear = 34,
-              .legLeft = 58,
-              .kneeLeft = -100,
-              .legRight = -58,
-              .kneeRight = 100},
-    // In a skirt one kneels: it lies around her on the ground.
-    Kneeling{.sunk = 372,
-             .chest = 6,
-             .head = 14,
-             .nod = 14,
-             .armLeft = 10,
-             .foreLeft = -40,
-             .armRight = -26,
-             .foreRight = -16,
-             .gear = 30,
-             .legLeft = 3,
-             .legRight = -3,
-             .folded = -0.6},
+    // The contest is over: a hand on the heart, the gear at the side, and a bow.
+    Bowing{.tall = -0.03,
+           .sunk = 16,
+           .chest = 2,
+           .shrug = -5,
+           .head = 4,
+           .nod = 27,
+           .armRight = -12,
+           .foreRight = -6,
+           .gear = 24,
+           .left = {Hand::Flat},
+           .toLeft = Reach{12, -96, 0.2, 0.1}},
     Cheering{.tall = 0.02,
              .chest = -4,
              .head = -6,
@@ -291,7 +276,7 @@ constexpr Stance Ready{.tall = -0.025,
              .legRight = -7,
              .kneeRight = 5};
 
-constexpr auto JumpIn = "jump_in_1_10", JumpOut = "jump_out_1_10", Boost = "booster_on_booster_foot",
+constexpr auto JumpIn = "jump_in_1_6", JumpOut = "jump_out_1_6", Boost = "booster_on_booster_foot",
                Dust = "BattleSmokeFoot.foot_left.foot_right";
 
 /// Whoever jumps to an opponent lands on his left, so that both can be seen; the blow falls where he stands.
@@ -433,7 +418,6 @@ Motion Waiting(const Fighter& who) {
 }
 
 std::vector<Motion> All(const Fighter& who) {
-  const auto& out = who.inSkirt ? Kneeling : Squatting;
   return {
       Waiting(who),
       Melee("SequenceIn", Blow(1.5), 1.5, 4),
@@ -483,8 +467,8 @@ std::vector<Motion> All(const Fighter& who) {
       Rest("GuardingLoop", 1.6, Guarding, 0.012),
       {"GuardingEnd", 0.3, false, Through({{0, Guarding}, {0.3, Ready, OutBack}})},
       {"DefeatedIn", 0.85, false,
-       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.36, Reeling}, {0.66, out, InQuad}, {0.85, out}})},
-      Rest("DefeatedLoop", 2.6, out, 0.008),
+       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.28, Reeling}, {0.46, Catching, InOutQuad}, {0.85, Bowing}})},
+      Rest("DefeatedLoop", 2.6, Bowing, 0.004),
       {"VictoryIn", 0.7, false,
        Through({{0, Ready}, {0.16, Crouched, OutQuad}, {0.44, Cheering, OutBack}, {0.7, Cheering}}) +
            Tracks{Hop(0.16, 90, 0.4)}},

@@ -115,6 +115,12 @@ void PaintPiece(QPainter& p, Piece piece) {
       });
       return;
     }
+    case Piece::Petal: {
+      const auto petal =
+          Shape({{0, 104, true}, {-58, 34}, {-64, -40}, {-26, -96}, {0, -74, true}, {26, -96}, {64, -40}, {58, 34}});
+      Sign(p, petal);
+      return Fill(p, Stroke({{0, 80}, {4, 10}, {0, -50}}, 9, 0.5, 0.6), Clear(Shaded(White, 0.6), 0.35));
+    }
     default: return;
   }
 }

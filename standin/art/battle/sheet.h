@@ -24,6 +24,7 @@ enum class Piece {
   Crystal,
   Circle,  // signs on the ground, seen from above
   Shield,
+  Petal,
   Count
 };
 

@@ -51,34 +51,36 @@ QPainterPath Band(double width, double height, double slant) {
                 {-width / 2 - slant, height / 2, true}});
 }
 
+/// Below whoever is seen from nearby.
 Title Started() {
+  constexpr double Low = 270;
   Title title;
   title.puppet.detail = 1;
-  title.puppet.Join("root", "", {});
+  title.puppet.Join("root", "", {0, Low});
   for (auto [name, color] : {std::pair("blue", palette::Azure), {"coral", palette::Coral}})
     title.Part(name, {2300, 300}, [&](QPainter& p) {
-      const auto band = Band(2100, 210, 40);
+      const auto band = Band(2100, 170, 40);
       Soft(p, band.translated(0, 12), Clear(palette::Night, 0.35), 14);
       Fill(p, band, Across({-1050, 0}, {1050, 0}, {{0, Shaded(color, 0.15)}, {0.5, color}, {1, Bright(color, 0.35)}}));
       Inside(p, band, [&] {
-        for (int i = -12; i < 12; ++i) Fill(p, Band(36, 210, 40).translated(i * 92, 0), Clear(palette::White, 0.12));
+        for (int i = -12; i < 12; ++i) Fill(p, Band(36, 170, 40).translated(i * 92, 0), Clear(palette::White, 0.12));
       });
-      p.fillRect(QRectF(-1000, -96, 2000, 6), Clear(palette::White, 0.8));
+      p.fillRect(QRectF(-1000, -78, 2000, 6), Clear(palette::White, 0.8));
     });
   title.Part("light", {900, 900}, [](QPainter& p) { Glow(p, {}, 430, palette::White); });
   title.Part("words", {1500, 420}, [](QPainter& p) {
-    Write(p, {0, -20}, "試合開始！", {.size = 210, .color = palette::White, .edge = palette::Ink, .edgeWidth = 22});
-    Write(p, {0, 138}, "READY  SET  GO",
-          {.size = 54, .color = palette::Lemon, .edge = palette::Ink, .edgeWidth = 10, .spacing = 0.2});
+    Write(p, {0, -20}, "試合開始！", {.size = 180, .color = palette::White, .edge = palette::Ink, .edgeWidth = 20});
+    Write(p, {0, 118}, "READY  SET  GO",
+          {.size = 46, .color = palette::Lemon, .edge = palette::Ink, .edgeWidth = 10, .spacing = 0.2});
   });
   title.motion = {
       "clip",
       1.7,
       false,
       {Glide("blue", "x", {{0, -2300}, {0.28, 30, OutCubic}, {1.25, 90, Linear}, {1.6, 2400, InCubic}}),
-       Glide("blue", "y", {{0, -70}}),
+       Glide("blue", "y", {{0, -56}}),
        Glide("coral", "x", {{0, 2300}, {0.28, -30, OutCubic}, {1.25, -90, Linear}, {1.6, -2400, InCubic}}),
-       Glide("coral", "y", {{0, 92}}),
+       Glide("coral", "y", {{0, 76}}),
        Glide("light", "scaleX", {{0, -0.9}, {0.26, -0.9}, {0.42, 1.2, OutCubic}}),
        Glide("light", "scaleY", {{0, -0.9}, {0.26, -0.9}, {0.42, 0.4, OutCubic}}),
        {"light", "alpha", {{0, 0}, {0.25, 0}, {0.28, 1, Linear}, {0.6, 0, OutQuad}}},
