@@ -59,6 +59,11 @@ SpeechBubbleDirection GetDirectionFrom(Vec2 from, Vec2 to) {
   return top ? SpeechBubbleDirection::LeftTop : SpeechBubbleDirection::LeftBottom;
 }
 
+Task<> Prepare(BackgroundManagerArgs args) {
+  auto next = Resolved(std::move(args));
+  if (next.Type == BackgroundTypes::Texture) co_await Pictures::Prepare(next.Key);
+}
+
 // ---- One layer
 
 void BackgroundPanel::Clear() {

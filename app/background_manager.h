@@ -157,6 +157,9 @@ class IBackgroundManager {
 
 SpeechBubbleDirection GetDirectionFrom(Vec2 from, Vec2 to);
 
+/// Loads the picture of a background that will be asked for soon.
+Task<> Prepare(BackgroundManagerArgs args);
+
 /// One of the two layers of the stage.
 class BackgroundPanel : public Component {
  public:

@@ -217,6 +217,16 @@ void GameNavigator::TryRewindStackToScene(const std::string& key) {
 
 // ---- Scenes
 
+namespace {
+
+Task<> SuspendViewsOf(Scene scene) {
+  for (auto& root : scene.Roots()) {
+    if (auto* component = root.Get<UcsComponent>()) co_await component->Suspend();
+  }
+}
+
+}  // namespace
+
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
   co_await OnItsOwn(MoveToScene(std::move(key), std::move(args), flags, {}, nullptr));
@@ -251,9 +261,13 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
     auto create = [](GameNavigator& self, Scene scene, ArgsPtr args, bool& created) -> Task<> {
       created = co_await self.CreateInSceneComponents(std::move(scene), std::move(args));
     };
-    std::vector<Task<>> together;
-    together.push_back(HideSceneStack(scene));
-    together.push_back(create(*this, scene, args, created));
+    auto clear = [](GameNavigator& self, Scene scene, Task<> coming) -> Task<> {
+      co_await Until([&] { return coming.IsDone() || std::ranges::any_of(scene.Roots(), &Element::IsActive); });
+      co_await self.HideSceneStack({});
+    };
+    gate.Add(SuspendViewsOf(scene));
+    std::vector<Task<>> together{create(*this, scene, args, created)};
+    together.push_back(clear(*this, scene, together.front()));  // what stands over the scene stays until it comes
     auto restore = [](RestoreTarget target, NavigationGate::Turn& turn) -> Task<> { co_await target(turn); };
     if (restoreTarget) together.push_back(restore(restoreTarget, turn));
     co_await WhenAll(std::move(together));
@@ -298,13 +312,8 @@ Task<bool> GameNavigator::LoadScene(std::string key, ArgsPtr args, Flags flags, 
 }
 
 Task<> GameNavigator::HideSceneStack(Scene scene) {
-  auto suspendOwn = [](Scene scene) -> Task<> {
-    for (auto& root : scene.Roots()) {
-      if (auto* component = root.Get<UcsComponent>()) co_await component->Suspend();
-    }
-  };
   co_await gate.Drain();
-  gate.Add(suspendOwn(std::move(scene)));
+  gate.Add(SuspendViewsOf(std::move(scene)));
   if (uiStack.empty() || uiStack.back().Components.empty()) co_return;
   auto& components = uiStack.back().Components;
   for (auto component = components.rbegin(); component != components.rend(); ++component) {

@@ -10,5 +10,5 @@ Item {
   opacity: shown ? 1 : 0
   visible: opacity > 0
   transform: Translate { x: (1 - part.opacity) * part.fromX; y: (1 - part.opacity) * part.fromY }
-  Behavior on opacity { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
+  Behavior on opacity { NumberAnimation { duration: part.shown ? Theme.calm : Theme.brisk; easing.type: Theme.settle } }
 }

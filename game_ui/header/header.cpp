@@ -30,6 +30,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
     co_await created;
     GetController().Refresh(std::move(next));
   }
+  void MakeWayFor(const HeaderArgs& next) override { GetController().MakeWayFor(next); }
   const HeaderArgs& Args() const override { return const_cast<HeaderComponent*>(this)->GetController().Args(); }
   void ApplyTmpolaryMoney(std::int64_t count) override { GetController().ShowMoney(count); }
   void EnableBackspaceAction(bool on) override { Owner().Set("listensToBack", on); }

@@ -80,6 +80,8 @@ class IHeaderComponent {
   virtual ~IHeaderComponent() = default;
   /// Without anything the header is hidden.
   virtual Task<> Apply(HeaderArgs args = {}) = 0;
+  /// The parts that the next screen won't have go already, with the screen that had them.
+  virtual void MakeWayFor(const HeaderArgs& next) = 0;
   /// How the last screen wanted it, to bring that back.
   virtual const HeaderArgs& Args() const = 0;
   /// Shows another amount until the next change, for screens that preview a price.

@@ -149,6 +149,12 @@ void HeaderController::Refresh(HeaderArgs next) {
   if (Has(args.EnableFlags, HeaderFlags::Footer)) unlock.Run([this] { return PlayUnlock(); }).Forget();
 }
 
+void HeaderController::MakeWayFor(const HeaderArgs& next) {
+  CloseMenu();
+  if (next.EnableFlags == HeaderFlags::None) IsShown = false;
+  else Model.Update([&](HeaderModel& now) { now.KeepOnlyPartsOf(HeaderModel::From(next)); });
+}
+
 void HeaderController::RefreshOnUpdateUserData() {
   if (!IsShown.Value()) return;
   CloseMenu();

@@ -41,6 +41,7 @@ class HeaderController : public Controller<> {
 
   const HeaderArgs& Args() const { return args; }
   void Refresh(HeaderArgs next);
+  void MakeWayFor(const HeaderArgs& next);
   /// After every answer that brought rows: the menu closes, since what it showed has changed.
   void RefreshOnUpdateUserData();
   void ShowMoney(std::int64_t count);

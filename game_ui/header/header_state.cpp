@@ -34,6 +34,14 @@ HeaderModel HeaderModel::From(const HeaderArgs& args) {
           .CanGuide = args.Guide.has_value()};
 }
 
+void HeaderModel::KeepOnlyPartsOf(const HeaderModel& other) {
+  for (auto part : {&HeaderModel::Title, &HeaderModel::Money, &HeaderModel::Gem, &HeaderModel::Menu, &HeaderModel::Home,
+                    &HeaderModel::Ticket, &HeaderModel::Point, &HeaderModel::Profile, &HeaderModel::Footer,
+                    &HeaderModel::GemDetail, &HeaderModel::VipRank}) {
+    this->*part = this->*part && other.*part;
+  }
+}
+
 // ---- The player
 
 namespace {

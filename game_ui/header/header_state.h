@@ -24,6 +24,7 @@ struct HeaderModel {
          CanHelp, CanGuide)
 
   static HeaderModel From(const HeaderArgs& args);
+  void KeepOnlyPartsOf(const HeaderModel& other);
 };
 
 struct HeaderUserModel {

@@ -6,11 +6,11 @@
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "game_ui/guide/guide.h"
-#include "game_ui/header/header.h"
 #include "game_ui/home/home_controller.h"
 #include "game_ui/home/home_stage.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/page/page.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "ui_framework/views.h"
@@ -38,7 +38,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Use<IAudioManager> audio;
   Use<IBgmService> music;
   Use<IVideoAssetProvider> films;
-  Use<IHeaderComponent> header;
   Use<IGuideComponent> guide;
   Use<IGameNavigator> navigator;
   Use<IGameNotificationsMessageBroker> notifications;
@@ -50,15 +49,19 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
                                   [this](const HomeTurn& turn) { speech.Run([&] { return Speak(turn); }).Forget(); });
     controller.IsUiActive.Changed().Subscribe(bindings, [this](bool on) { ApplyHeader(on); });
     OnClick(playSpeechButton, [this] { Touched(); });
+    around.ComeWith(Owner());
+    Owner().Add<RoomIn>(*stage);
     co_return co_await ProcessOnRestore(std::move(args));
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeArgs> args) override {
     arrival.Stop();
     auto quiet = notifications->Pause();  // until everything has been told
+    around.Wait();
+    stage->Wait();
     ApplyHeader(false);
     GetController().Refresh(std::move(args));
-    co_await stage->WaitForRoom();
+    co_await stage->Ready();
     StartArrival(std::move(quiet));
     co_return true;
   }
@@ -82,7 +85,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     HeaderArgs whole{.EnableFlags = Money | Gem | Menu | Home | Profile | Footer,
                      .AtPresent = FooterButtonFlags::Home,
                      .EnableFreeArrow = true};
-    header->Apply(on ? whole : HeaderArgs{}).Forget();
+    around.Apply({.Header = on ? whole : HeaderArgs{}});
   }
 
   // ---- The room
@@ -127,6 +130,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
     auto until = std::move(quiet);
+    co_await stage->Shown();
     do {
       hasMoreToTell = false;
       news = {};
@@ -164,7 +168,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, Detail) -> Task<> {
-      header->Guide();
+      around.header->Guide();
       co_return;
     };
     return ui;
@@ -234,6 +238,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     for (auto* work : {&arrival, &speech, &showing, &idle}) work->Stop();
   }
 
+  PageSurroundings around;
   HomeEntryFlow news;
   bool hasMoreToTell = false;
   Latest arrival, showing, speech, idle;

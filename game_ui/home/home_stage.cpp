@@ -30,7 +30,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   Hush();
   bool stays = isComplete && IsSameRoom(shown, next);
   if (!stays) {
-    isComplete = false;
+    isReady = isComplete = false;
     breathing.Stop();
     photo.Set("isTaken", false);
     co_await FadeTo(spineContainer, 0, Seconds / 2);
@@ -40,7 +40,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   }
   shown = std::move(next);
   std::vector<Task<>> entering;
-  if (!stays) entering.push_back(background->TransitionTo(Room()));
+  if (!stays) entering.push_back(Prepare(Room()));
   if (shown.Type == HomeBackgroundTypes::CharacterStand) Place(shown.Characters);
   for (std::size_t i = 0; i < spinePoint.size(); ++i) entering.push_back(Enter(i));
   Owner().Set("isLit", shown.Type == HomeBackgroundTypes::CharacterStand);
@@ -50,15 +50,23 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
     Log::Warning(missing.what());  // the others are there
   }
   if (stays) co_return;
-  isComplete = true;
+  isReady = true;
+  co_await Until([this] { return !isWaiting; });
   fading = FadeTo(spineContainer, 1, Seconds);
+  co_await background->TransitionTo(Room());
+  isComplete = true;
   breathing.Run([this] { return Breathe(); }).Forget();
 }
 
-Task<> HomeStage::WaitForRoom() const {
+Task<> HomeStage::Come() {
+  isWaiting = false;
+  return Shown();
+}
+
+Task<> HomeStage::WaitUntil(const bool& isSo) {
   constexpr double Patience = 3;
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([this, now, end = now() + Patience] { return isComplete || now() > end; });
+  co_await Until([&isSo, now, end = now() + Patience] { return isSo || now() > end; });
 }
 
 void HomeStage::Place(const std::vector<HomeCharacter>& characters) {
@@ -165,7 +173,7 @@ void HomeStage::StepAside() {
 
 void HomeStage::Leave() {
   Hush();
-  isComplete = false;
+  isReady = isComplete = false;
   breathing.Stop();
   isAside = false;
   background->Zoom(View(1, 0.2)).Forget();

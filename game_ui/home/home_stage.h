@@ -10,6 +10,7 @@
 #include "engine/element.h"
 #include "game_ui/home/home_background.h"
 #include "game_ui/kit/speech_bubble.h"
+#include "ui_framework/transitions.h"
 
 /// The room at home as the player sees it: its background, the students who stand there, and what they say.
 class HomeStage : public Component {
@@ -24,8 +25,12 @@ class HomeStage : public Component {
 
   /// Ends when everything is in its place, or has failed.
   Task<> Show(HomeBackgroundView next);
+  /// While the screen before is still there, the room is only made ready.
+  void Wait() { isWaiting = true; }
   /// So that the player arrives in a room that is complete, unless that takes too long.
-  Task<> WaitForRoom() const;
+  Task<> Ready() { return WaitUntil(isReady); }
+  Task<> Shown() { return WaitUntil(isComplete); }
+  Task<> Come();
   /// Moves those who are there.
   void Place(const std::vector<HomeCharacter>& characters);
   /// While a sheet covers the right half of the screen, all that matters moves into the left one.
@@ -49,17 +54,30 @@ class HomeStage : public Component {
   ZoomArgs View(double nearer, double seconds) const;
   Task<> Breathe();
   Task<> Enter(std::size_t place);
+  Task<> WaitUntil(const bool& isSo);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
   Task<> Say(HomeSpeechLine line, SpineMecanimPtr speaker);
   SpeechBubble::Args BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const;
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
-  bool isComplete = false, isAside = false;
+  bool isReady = false, isComplete = false, isAside = false, isWaiting = false;
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;
   Latest breathing;
   Disposable leaning;
   double lean = 0;
+};
+
+/// Brings the room onto the screen with its view.
+class RoomIn : public InTransition {
+ public:
+  explicit RoomIn(HomeStage& stage) : stage(stage) {}
+  void Prepare() override {}
+  Task<> Playback() override { return stage.Come(); }
+  void Kill() override {}
+
+ private:
+  HomeStage& stage;
 };

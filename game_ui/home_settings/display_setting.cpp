@@ -284,13 +284,16 @@ struct DisplaySettingComponent : PageComponent<DisplaySettingController, HomeDis
     });
     controller.Placed.Subscribe(bindings, [this](const auto& students) { stage->Place(students); });
     controller.IsPreview.Subscribe(bindings, [this](bool on) { stage->StandAside(!on); });
+    Owner().Add<RoomIn>(*stage);
+    stage->Wait();
     bool isReady = co_await PageComponent::ProcessOnCreate(std::move(args));
-    co_await stage->WaitForRoom();
+    co_await stage->Ready();
     co_return isReady;
   }
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeDisplaySettingArgs> args) override {
+    stage->Wait();
     bool isReady = co_await PageComponent::ProcessOnRestore(std::move(args));
-    co_await stage->WaitForRoom();
+    co_await stage->Ready();
     co_return isReady;
   }
   Task<> ProcessOnSuspend() override {

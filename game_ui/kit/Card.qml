@@ -29,15 +29,15 @@ Touch {
       property int turn
       running: true
       PropertyAction { target: card; property: "opacity"; value: 0 }
-      PauseAnimation { duration: Theme.stagger * Math.min(arriving.turn, 12) }
+      PauseAnimation { duration: Theme.stagger * Math.min(arriving.turn, 6) }
       ParallelAnimation {
-        NumberAnimation { target: card; property: "opacity"; to: 1; duration: Theme.slow }
+        NumberAnimation { target: card; property: "opacity"; to: 1; duration: Theme.calm }
         NumberAnimation {
           target: rise
           property: "y"
-          from: Theme.touchLarge
+          from: Theme.touchSmall
           to: 0
-          duration: 1.5 * Theme.slow
+          duration: Theme.slow
           easing.type: Easing.OutQuint
         }
       }

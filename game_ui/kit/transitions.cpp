@@ -45,6 +45,11 @@ Movement CanvasGroupAlphaIn(double seconds) {
 Movement CanvasGroupAlphaOut(double seconds) {
   return {.Play = [=](const Element& view) { return FadeTo(view, 0, seconds); }};
 }
+/// Until the next page comes there is as much to see as possible.
+Movement PageOut() {
+  constexpr double Seconds = 0.16;
+  return {.Play = [](const Element& view) { return FadeTo(view, 0, Seconds).Ease(Ease::InQuad); }};
+}
 /// The sheet springs towards the player.
 Movement ModalIn() {
   auto fade = CanvasGroupAlphaIn();
@@ -155,7 +160,7 @@ void AddDeparture(const Element& view) {
     view.Add<BackdropOut>();
     view.Add<MovesOut>(With(AudioSoundEffectTypes::ClosePop, CanvasGroupAlphaOut()));
   } else {
-    view.Add<MovesOut>(CanvasGroupAlphaOut());
+    view.Add<MovesOut>(PageOut());
   }
 }
 

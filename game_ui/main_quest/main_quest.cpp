@@ -337,7 +337,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     if (chapter.IsBranchChapter) {
       co_await curtain->Close(Curtain::Styles::Straight, chapter.Interlude);
       map.ShowScenery(chapter.Picture);
-      co_await around.Begun();
+      co_await around.Ready();
       co_await Delay(Reading);
       co_await curtain->Open();
     }

@@ -1,19 +1,54 @@
 #include "game_ui/page/page.h"
 
+#include "game_ui/kit/transitions.h"
+
+class PageSurroundings::FrameIn : public InTransition {
+ public:
+  explicit FrameIn(PageSurroundings& around) : around(around) {}
+  void Prepare() override { around.MakeWay(); }
+  Task<> Playback() override { return around.Come(); }
+  void Kill() override {}
+
+ private:
+  PageSurroundings& around;
+};
+
 void PageSurroundings::Follow(PageController& page, CompositeDisposable& owner) {
   page.Framed.Subscribe(owner, [this](const PageFrame& frame) { Apply(frame); });
 }
 
-void PageSurroundings::Apply(const PageFrame& frame) {
-  if (frame.Header) header->Apply(*frame.Header).Forget();
-  if (frame.Music) beginning.push_back(audio->PlayBgm(*frame.Music));
-  if (frame.Background) beginning.push_back(background->TransitionTo(*frame.Background));
+void PageSurroundings::ComeWith(const Element& view) {
+  AddArrival(view);
+  view.Add<FrameIn>(*this);
 }
 
-Task<> PageSurroundings::Begun() { return WhenAll(std::exchange(beginning, {})); }
+void PageSurroundings::Apply(const PageFrame& frame) {
+  if (frame.Music) beginning.push_back(audio->PlayBgm(*frame.Music));
+  if (frame.Header) {
+    if (isWaiting) held.Header = frame.Header;
+    else header->Apply(*frame.Header).Forget();
+  }
+  if (frame.Background) {
+    if (isWaiting) held.Background = frame.Background;
+    beginning.push_back(isWaiting ? Prepare(*frame.Background) : background->TransitionTo(*frame.Background));
+  }
+}
 
-Task<bool> PageSurroundings::BegunAfter(Task<bool> arrival) {
+Task<> PageSurroundings::Ready() { return WhenAll(std::exchange(beginning, {})); }
+
+Task<bool> PageSurroundings::ReadyAfter(Task<bool> arrival) {
   bool isReady = co_await std::move(arrival);
-  co_await Begun();
+  co_await Ready();
   co_return isReady;
+}
+
+/// What the page won't have goes with the page before.
+void PageSurroundings::MakeWay() {
+  if (held.Header) header->MakeWayFor(*held.Header);
+}
+
+Task<> PageSurroundings::Come() {
+  isWaiting = false;
+  Apply(std::exchange(held, {}));
+  return Ready();
 }

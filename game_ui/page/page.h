@@ -39,21 +39,31 @@ class PageController : public Controller<> {
   void Stand(PageFrame frame) { Framed(frame); }
 };
 
-/// Puts the frame around a page. The player sees the page when its music and background have begun.
+/// Puts the frame around a page. The page before keeps its own until it has gone.
 class PageSurroundings {
  public:
   void Follow(PageController& page, CompositeDisposable& owner);
-  /// Until all that the page asked for has begun.
-  Task<> Begun();
+  /// The frame comes onto the screen with this view.
+  void ComeWith(const Element& view);
+  /// While the page is being made, what it asks for is only made ready.
+  void Wait() { isWaiting = true; }
+  void Apply(const PageFrame& frame);
+  /// Until the music has begun, and all else can come or has come.
+  Task<> Ready();
   /// The same, and before it what the page itself does. Yields its answer.
-  Task<bool> BegunAfter(Task<bool> arrival);
+  Task<bool> ReadyAfter(Task<bool> arrival);
 
   Use<IHeaderComponent> header;
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
 
  private:
-  void Apply(const PageFrame& frame);
+  class FrameIn;
+  void MakeWay();
+  Task<> Come();
+
+  bool isWaiting = false;
+  PageFrame held;
   std::vector<Task<>> beginning;
 };
 
@@ -63,10 +73,12 @@ class PageComponent : public WindowComponent<TController, TArgs> {
  protected:
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
     around.Follow(this->GetController(), this->bindings);
+    around.ComeWith(this->Owner());
     return PageComponent::ProcessOnRestore(std::move(args));
   }
   Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override {
-    return around.BegunAfter(WindowComponent<TController, TArgs>::ProcessOnRestore(std::move(args)));
+    around.Wait();
+    return around.ReadyAfter(WindowComponent<TController, TArgs>::ProcessOnRestore(std::move(args)));
   }
 
   PageSurroundings around;

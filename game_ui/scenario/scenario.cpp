@@ -46,11 +46,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await Uncover();
       co_return false;
     }
+    header->Apply().Forget();
     quiet.emplace(notifications->Pause());
     telling.Run([this] { return Tell(); }).Forget();
     co_return true;
   }
-  Task<> ProcessOnComplete() override { return header->Apply(); }
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     presenting.Stop();
@@ -206,7 +206,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await ShowVideo(frame.Video, turn);
     }
     if (frame.BackgroundShake) shaking.Run([&] { return ShakeBackground(*frame.BackgroundShake); }).Forget();
-    Uncover().Forget();  // the first time
+    co_await Uncover();  // the first time
   }
   Task<> ShakeBackground(ScenarioShakeViewModel shake) {
     do co_await background->Zoom({.ShakeStrength = shake.Strength});

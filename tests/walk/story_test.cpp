@@ -38,7 +38,7 @@ struct StoryWalk : Walk {
   /// Who is seen on the stage, with their faces.
   static std::multiset<std::pair<std::string, int>> Cast() {
     std::multiset<std::pair<std::string, int>> cast;
-    for (auto& figure : Hand::Find("stage/figures").Children()) {
+    for (auto& figure : Hand::Find("Scenario/stage/figures").Children()) {
       auto* body = figure.Get<FigureController>();
       if (!body || !figure.IsActive()) continue;
       auto picture = body->File()->Plan.Texture;  // "SCS/100101.atlas.png"

@@ -1,5 +1,7 @@
 #include "tests/walk/walk.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -11,6 +13,7 @@
 #include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
+#include "tests/walk/strip.h"
 #include "ui_framework/navigator.h"
 
 Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
@@ -25,6 +28,7 @@ Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WO
 }
 
 Walk::~Walk() {
+  strip.reset();
   game.reset();
   Work::StopAll();
   Log::SetSink({});
@@ -120,6 +124,7 @@ void Walk::Await(std::string_view item, double seconds) {
 void Walk::Tap(std::string_view item) {
   Await(item);
   engine.Pass(0.5);
+  Film(std::string(item));
   ASSERT_EQ(Hand::Tap(item), "");
   engine.Pass(0.2);
 }
@@ -127,4 +132,12 @@ void Walk::Tap(std::string_view item) {
 void Walk::Picture(const std::string& name) {
   auto* folder = std::getenv("WALK_PICTURES");
   if (folder) engine.SavePicture(std::string(folder) + "/" + name + ".png");
+}
+
+void Walk::Film(std::string name) {
+  auto* folder = std::getenv("WALK_STRIPS");
+  if (!folder) return;
+  std::ranges::replace(name, '/', ' ');
+  strip.reset();
+  strip = std::make_unique<Strip>(fmt::format("{}/{:03} {}.png", folder, ++strips, name));
 }

@@ -12,9 +12,11 @@
 #include "engine/hand.h"
 #include "standin/game_server.h"
 
+class Strip;
+
 /// The whole client on a device without a screen, against the stand-in server. With the environment variable
-/// WALK_PICTURES each place that a walk names is also painted into that folder; WALK_WIDTH=1440 is a tablet's screen, and
-/// 2340 a narrow phone's.
+/// WALK_PICTURES each place that a walk names is also painted into that folder, and with WALK_STRIPS what follows each
+/// touch, ten pictures a second; WALK_WIDTH=1440 is a tablet's screen, and 2340 a narrow phone's.
 struct Walk : testing::Test {
   Walk();
   ~Walk() override;
@@ -26,6 +28,8 @@ struct Walk : testing::Test {
   std::unique_ptr<GameServer> server;
   std::unique_ptr<Game> game;
   std::vector<std::string> errors;  // lines that the log calls errors
+  std::unique_ptr<Strip> strip;
+  int strips = 0;
 
   /// Starts the client; the device keeps what it has stored.
   void Start();
@@ -64,6 +68,8 @@ struct Walk : testing::Test {
   }
   void Tap(std::string_view item);
   void Picture(const std::string& name);
+  /// Begins a strip of pictures of what follows.
+  void Film(std::string name);
   bool IsSeen(std::string_view item) const;
   std::string TextOf(std::string_view item) const;
   /// Something lies over the screen, or takes all touches for a while.

@@ -96,6 +96,7 @@ struct Header : IHeaderComponent {
     happened.push_back("header " + next.TitleText);
     co_return;
   }
+  void MakeWayFor(const HeaderArgs&) override {}
   const HeaderArgs& Args() const override { return args; }
   void ApplyTmpolaryMoney(std::int64_t) override {}
   void EnableBackspaceAction(bool) override {}
