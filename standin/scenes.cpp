@@ -92,6 +92,28 @@ struct Frame {
     return std::ranges::any_of(actors, isInTheMiddle) ? Beside : 0;
   }
 
+  /// For who calls: between those who stand there, or beside them, as near to the middle as there is room.
+  struct Gap {
+    double x = 0, width = 0;
+  };
+  std::vector<Gap> FreeGaps(std::size_t count) const {
+    constexpr double Face = 260, Edge = 940, Least = 280;
+    std::vector<double> faces{-Edge - Face / 2, Edge + Face / 2};
+    for (auto& actor : actors) {
+      if (!actor.asset.empty()) faces.push_back(actor.nextX);
+    }
+    std::ranges::sort(faces);
+    std::vector<Gap> gaps;
+    for (std::size_t i = 1; i < faces.size(); ++i) {
+      Gap gap{(faces[i - 1] + faces[i]) / 2, faces[i] - faces[i - 1] - Face};
+      if (gap.width >= Least) gaps.push_back(gap);
+    }
+    std::ranges::stable_sort(gaps, {}, [](auto& gap) { return std::abs(gap.x); });
+    gaps.resize(std::min(gaps.size(), count));
+    std::ranges::sort(gaps, {}, &Gap::x);
+    return gaps;
+  }
+
   std::string Configuration() const {
     Members all{{"Phrase", ToValue(phrase)}, {"Background", ToValue(background)}};
     if (!hidden.empty()) all["HiddenCharacter"] = ToValue(hidden);
@@ -104,9 +126,15 @@ struct Frame {
     for (std::size_t slot = 0; slot < Slots; ++slot) {
       if (!actors[slot].asset.empty()) all[fmt::format("Character{}", slot + 1)] = ToValue(actors[slot].Told());
     }
+    auto gaps = FreeGaps(calls.size());
     for (std::size_t i = 0; i < calls.size(); ++i) {
-      double x = 480 * (static_cast<double>(i) - (static_cast<double>(calls.size()) - 1) / 2);
-      Members call{{"AssetId", calls[i]}, {"X", static_cast<int>(x * StageUnit)}, {"FadeOutType", 1}};
+      constexpr double Side = 480, Width = 420;
+      Gap place{Side * (static_cast<double>(i) - (static_cast<double>(calls.size()) - 1) / 2), Width};
+      if (gaps.size() == calls.size()) place = gaps[i];
+      Members call{{"AssetId", calls[i]},
+                   {"X", static_cast<int>(place.x * StageUnit)},
+                   {"Scale", static_cast<int>(1000 * std::min(1.0, place.width / Width))},
+                   {"FadeOutType", 1}};
       if (callsAreNew) call["FadeInType"] = 1, call["FadeInDuration"] = 300;
       all[fmt::format("Cockpit{}", i + 1)] = ToValue(call);
     }

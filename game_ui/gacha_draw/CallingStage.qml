@@ -126,11 +126,11 @@ Item {
               NumberAnimation { duration: 520; easing.type: Easing.OutCubic }
             }
           }
-          visible: modelData.Rarity > 0 && laid > 0 && !calling.talks
+          visible: modelData.Rarity > 0 && laid > 0 && letters.gone < 1 && !calling.talks
           rarity: modelData.Rarity
           x: 960 + (arcX - 960) * laid + (calling.goal.x - arcX) * letters.gathered + 900 * lane * letters.gone - width / 2
           y: 800 + (arcY - 800) * laid - 180 * Math.sin(Math.PI * laid) + (calling.goal.y - arcY) * letters.gathered
-             - (1300 + 300 * lane) * letters.gone - height / 2
+             - (1500 + 300 * lane) * letters.gone - height / 2
           rotation: 12 * turn + 360 * (1 - laid) + 420 * lane * letters.gone
           scale: (0.4 + 0.6 * laid) * (1 - 0.7 * letters.gathered * (1 - letters.gone))
         }

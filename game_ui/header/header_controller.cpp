@@ -81,7 +81,7 @@ constexpr Destination<SettingsButtonFlags> SettingsPanel[] = {
     {SettingsButtonFlags::Help, "ヘルプ", "question", {}, "GameUi/HelpWindow", true},
     {SettingsButtonFlags::Copy, "各種表記", "file", {}, "GameUi/LegalInfoWindow", true},
     {SettingsButtonFlags::Contact, "お問い合わせ", "mail"},
-    {SettingsButtonFlags::Title, "タイトルへ戻る", "leave"},
+    {SettingsButtonFlags::Title, "タイトルに戻る", "leave"},
 };
 
 /// What some badges say in place of a dot.

@@ -26,9 +26,9 @@ struct App {
 const App Apps[] = {
     {SmartDeviceTypes::Talk, "トーク", "phone", "good", &IBadgeService::HasTalkBadge},
     {SmartDeviceTypes::Tweety, "つぶやき", "megaphone", "primary", &IBadgeService::HasTweetyBadge},
-    {SmartDeviceTypes::SchoolLevel, "スクールレベル", "school", "warm", &IBadgeService::CanLevelUpActuators,
+    {SmartDeviceTypes::SchoolLevel, "学園レベル", "school", "warm", &IBadgeService::CanLevelUpActuators,
      JumpTypes::SchoolLevel, UnlockFunctionTypes::SchoolLevel},
-    {SmartDeviceTypes::ClassEquipment, "クラス装備", "backpack", "accent"},
+    {SmartDeviceTypes::ClassEquipment, "タイプ別装備", "backpack", "accent"},
     {SmartDeviceTypes::Encyclopedia, "図鑑", "book", "good", nullptr, JumpTypes::Encyclopedia},
     {SmartDeviceTypes::Vip, "VIPランク", "crown", "warm", &IBadgeService::CanReceiveVipRankRewards},
     {SmartDeviceTypes::LoginBonus, "ログインボーナス", "calendar", "accent", &IBadgeService::HasLoginBonus},
