@@ -10,7 +10,8 @@
 ///   struct RewardCard { std::string Name; bool IsNew{};  FIELDS(Name, IsNew) };
 /// `FIELDS_OF(Base, …)` goes on from the list of the base class; a plain `FIELDS` there would hide it.
 /// `ACTIONS` names the operations that a template may call: one at a time, under the lock of its view. `CHANGES` names
-/// those that take what is typed or dragged, which never wait for another.
+/// those that take what is typed or dragged, which never wait for another. `WRITES` names tasks that keep what the player
+/// has written, one after the other: an action that comes meanwhile waits for them.
 ///
 /// Two things can be done with a list: `EachField` and `EachAction` visit an object's own, each in its type. Where all
 /// types are treated alike, a table of them is compiled in and read by one function (see `Listed`).
@@ -38,6 +39,7 @@
 #define ACTIONS_OF(Base, ...) \
   LIST(ActionTable, LIST_BASE(Base, ActionTable) FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define CHANGES(...) LIST(ChangeTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
+#define WRITES(...) LIST(WriteTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 
 #define VISIT_FIELD(name) visit(std::string_view(#name), self.name);
 #define VISIT_ACTION(name) visit(std::string_view(#name), &std::remove_cvref_t<Self>::name);
@@ -64,6 +66,8 @@ template <class T>
 concept HasActions = requires { &T::template ActionTable<T, Nothing>; };
 template <class T>
 concept HasChanges = requires { &T::template ChangeTable<T, Nothing>; };
+template <class T>
+concept HasWrites = requires { &T::template WriteTable<T, Nothing>; };
 
 // The last row stands for none and is cut off again: some lists are empty.
 #define LIST(Table, ...)                                        \

@@ -45,7 +45,7 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
     std::string reason(battle->Result->ExceptionMessage);
     Log::Error("Failed to start battle: " + reason);
     debug.ActiveBattleArguments = battle;
-    errors.ThrowError(reason);
+    errors.ThrowError("戦闘を始められませんでした。\n時間をおいて、もう一度お試しください。");
     co_return false;
   }
   battle->QuestMaster = start.QuestMaster;

@@ -16,9 +16,12 @@
 #include "assets/asset_bundles.h"
 #include "assets/static_content.h"
 #include "assets/text_videos.h"
+#include "base/json.h"
 #include "base/log.h"
+#include "base/text_format.h"
 #include "client/features.h"
 #include "debug_tools/debug_tools.h"
+#include "debug_tools/sample_args.h"
 #include "engine/engine.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
@@ -114,18 +117,23 @@ void Game::RegisterServices() {
   root.Single<EntryPoint>();
 }
 
-Task<> Game::OpenAtHome(std::string key) {
-  auto* view = Views::Find(key);
-  if (!view) {
+void Game::OpenAtHome(const std::string& screen) {
+  auto args = std::min(screen.find('{'), screen.size());
+  auto key = std::string(Trimmed(screen.substr(0, args)));
+  if (!Views::Find(key)) {
     std::string all = "There is no screen " + key + ". There are:";
     for (auto& known : Views::All()) all += "\n  " + known.Key;
-    co_return Log::Error(all);
+    throw Error(Error::Kinds::Argument, all);
   }
+  auto typed = args < screen.size() ? ReadJson(screen.substr(args)) : Value();
+  if (!typed) throw Error(Error::Kinds::Format, "the arguments of " + key + " cannot be read: " + typed.error());
+  OpenAtHome(std::move(key), std::move(*typed)).Forget();
+}
+
+Task<> Game::OpenAtHome(std::string key, Value args) {
   co_await Until([] { return Scenes::Active().Name == "Home"; });
-  auto& navigator = root.Get<IGameNavigator>();
-  auto args = view->SampleArgs();
-  if (view->IsWindow) co_await navigator.OpenWindow(key, args);
-  else co_await navigator.MoveToComponent(key, args);
+  auto& view = *Views::Find(key);
+  co_await OpenScreen(root.Get<IGameNavigator>(), view, args.IsNothing() ? SampleArgsOf(view) : args);
 }
 
 Task<> Game::Start() {

@@ -5,6 +5,7 @@
 
 #include "app/application_configuration.h"
 #include "base/container.h"
+#include "base/value.h"
 #include "engine/element.h"
 #include "platform/editions.h"
 
@@ -21,10 +22,12 @@ class Game {
   Scope& Services() { return root; }
   /// Brings up the game and opens the title. Quits when the player gives up on a server that cannot be reached.
   Task<> Start();
-  /// For developers: opens a screen or window by its key as soon as the player is at home, with sample arguments.
-  Task<> OpenAtHome(std::string key);
+  /// For developers: opens a screen or window by its key as soon as the player is at home. It may be given arguments:
+  /// `GameUi/Gacha {"GachaMasterId": 3}`. Throws when there is no such screen.
+  void OpenAtHome(const std::string& screen);
 
  private:
+  Task<> OpenAtHome(std::string key, Value args);
   void RegisterServices();
   template <class T>
   void Keep(std::string_view layer, std::string_view file, bool shown = true);

@@ -9,7 +9,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "debug_tools/debug_menu.h"
-#include "debug_tools/screen_args.h"
+#include "debug_tools/sample_args.h"
 #include "engine/device.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
@@ -120,18 +120,16 @@ Task<> MoveToScreen(Menu& menu) {
   if (name.empty()) co_return;
   auto* view = Views::Find(std::string(Screens) + name);
   if (!view) co_return menu.toast.ThrowWarning("入力に誤りがあります");
-  auto args = view->SampleArgs();
-  if (auto* known = FindScreenArgs(view->Key)) {
-    auto text = co_await menu.View(
-        DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(known->Defaults())});
+  auto args = SampleArgsOf(*view);
+  if (!args.IsNothing()) {
+    auto text = co_await menu.View(DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(args)});
     if (text.empty()) co_return;
     auto typed = ReadJson(text);
     if (!typed || typed->IsNothing()) co_return menu.toast.ThrowWarning("入力に誤りがあります");
-    args = known->Read(*typed);
+    args = *typed;
   }
   menu.ClosePanel();
-  if (view->IsWindow) co_await menu.navigator.OpenWindow(view->Key, args);
-  else co_await menu.navigator.MoveToComponent(view->Key, args);
+  co_await OpenScreen(menu.navigator, *view, args);
 }
 
 /// One frame of a scene in each line.

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/turns.h"
 #include "engine/view_model.h"
 #include "ui_framework/lock.h"
 
@@ -24,10 +25,12 @@ void Publish(ViewModel& model, std::string_view name, const Published& field, co
 Task<> Run(const Operation& operation, void* owner, [[maybe_unused]] std::shared_ptr<const void> kept, Value::List given) {
   co_await operation.Run(owner, given);
 }
-Task<> RunAlone(Lock::ScopeTypes scope, const Operation& operation, void* owner, [[maybe_unused]] std::shared_ptr<const void> kept,
-                Value::List given) {
+Task<> RunAlone(Lock::ScopeTypes scope, std::shared_ptr<const Turns> written, const Operation& operation, void* owner,
+                [[maybe_unused]] std::shared_ptr<const void> kept, Value::List given) {
   auto lock = Lock::TryAcquire(scope);
-  if (lock) co_await operation.Run(owner, given);
+  if (!lock) co_return;
+  if (!written->AreOver()) co_await written->Over();
+  co_await operation.Run(owner, given);
 }
 
 }  // namespace
@@ -43,15 +46,21 @@ void BindController(const Element& view, const Offer& offer, void* controller, c
   auto* model = view.Get<ViewModel>();
   if (!model) return;
   auto hold = [kept] { return kept ? kept->Hold() : nullptr; };
+  auto writes = std::make_shared<Turns>();
   auto handle = [&](const std::string& prefix, auto& of, void* part) {
     EachListed(of.Actions, [&](auto& action) {
-      model->Handle(prefix + std::string(action.Name), [view, hold, part, operation = action.Of](auto& given) {
-        RunAlone(Lock::ScopeOf(view), *operation, part, hold(), given).Forget();
+      model->Handle(prefix + std::string(action.Name), [view, hold, writes, part, operation = action.Of](auto& given) {
+        RunAlone(Lock::ScopeOf(view), writes, *operation, part, hold(), given).Forget();
       });
     });
     EachListed(of.Changes, [&](auto& change) {
       model->Handle(prefix + std::string(change.Name), [hold, part, operation = change.Of](auto& given) {
         Run(*operation, part, hold(), given).Forget();
+      });
+    });
+    EachListed(of.Writes, [&](auto& write) {
+      model->Handle(prefix + std::string(write.Name), [hold, writes, part, operation = write.Of](auto& given) {
+        writes->Run([=, kept = hold()] { return Run(*operation, part, kept, given); }).Forget();
       });
     });
   };

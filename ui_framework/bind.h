@@ -33,7 +33,7 @@ struct Published {
   const Writer* Type{};
   /// A part of a controller has operations of its own. For a part called Bar, the template sees its `View` as `vm.Bar`
   /// and calls `act("Bar.Press")`.
-  std::span<const Listed<Operation>> Actions{}, Changes{};
+  std::span<const Listed<Operation>> Actions{}, Changes{}, Writes{};
 
   template <class T>
   static const Published Of;
@@ -42,7 +42,7 @@ struct Published {
 /// All that a controller offers to a template.
 struct Offer {
   std::span<const Listed<Published>> Fields{};
-  std::span<const Listed<Operation>> Actions{}, Changes{};
+  std::span<const Listed<Operation>> Actions{}, Changes{}, Writes{};
 
   template <class T>
   static const Offer Of;
@@ -132,6 +132,11 @@ constexpr auto ChangesOf() {
   if constexpr (HasChanges<T>) return T::template ChangeTable<T, Operation>();
   else return std::span<const Listed<Operation>>();
 }
+template <class T>
+constexpr auto WritesOf() {
+  if constexpr (HasWrites<T>) return T::template WriteTable<T, Operation>();
+  else return std::span<const Listed<Operation>>();
+}
 
 template <IsPart T>
 struct Field<T> {
@@ -141,12 +146,13 @@ struct Field<T> {
                                  },
                                  .Type = Field<std::remove_cv_t<decltype(T::View)>>::How.Type,
                                  .Actions = ActionsOf<T>(),
-                                 .Changes = ChangesOf<T>()};
+                                 .Changes = ChangesOf<T>(),
+                                 .Writes = WritesOf<T>()};
 };
 
 template <class T>
 constexpr Offer OfferOf() {
-  Offer offer{.Actions = ActionsOf<T>(), .Changes = ChangesOf<T>()};
+  Offer offer{.Actions = ActionsOf<T>(), .Changes = ChangesOf<T>(), .Writes = WritesOf<T>()};
   if constexpr (HasFields<T>) offer.Fields = T::template FieldTable<T, Published>();
   return offer;
 }

@@ -19,6 +19,9 @@ struct Row {
   bool IsWindow = false;
   const Offer* Offers{};
   std::function<ArgsPtr()> SampleArgs{};  // to open it without a caller
+  /// The same as developers type them, by the names of their fields. None where there is nothing to choose.
+  std::function<Value()> TypedArgs{};
+  std::function<ArgsPtr(const Value& typed)> ReadArgs{};
 };
 
 void Add(Row row);
@@ -36,11 +39,20 @@ void AddView(Scope& root, std::string_view file, typename TView::ArgsType sample
   using Args = typename TView::ArgsType;
   root.Scoped<Controller>();
   Templates::View<TView>(key, file);
-  Views::Add({.Key = std::string(key),
-              .File = std::string(file),
-              .IsWindow = IsWindowArgs<Args>,
-              .Offers = &Offer::Of<Controller>,
-              .SampleArgs = [sample = std::move(sample)] { return ArgsPtr(Share(Args(sample))); }});
+  Views::Row row{.Key = std::string(key),
+                 .File = std::string(file),
+                 .IsWindow = IsWindowArgs<Args>,
+                 .Offers = &Offer::Of<Controller>,
+                 .SampleArgs = [sample] { return ArgsPtr(Share(Args(sample))); }};
+  if constexpr (HasFields<Args>) {
+    row.TypedArgs = [sample] { return ToValue(sample); };
+    row.ReadArgs = [sample](const Value& typed) {
+      Args args = sample;
+      FromValue(typed, args);
+      return ArgsPtr(Share(std::move(args)));
+    };
+  }
+  Views::Add(std::move(row));
 }
 /// Makes an ordinary window known: `AddWindow<ChestController, ChestArgs>(root, "game_ui/reward/Chest.qml");`
 template <class TController, class TArgs>

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr auto NoAnswer = "0";
+constexpr auto Unreadable = "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。";
 
 /// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
 /// search in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
@@ -81,12 +82,13 @@ std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view n
   return *reinterpret_cast<list<T>*>(static_cast<char*>(response) + part->offset);
 }
 
-/// Fills the response, or says why nobody can read the answer.
+/// Fills the response. What is wrong with an answer that nobody can read is for the log.
 Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* response) {
   auto type = answer.Headers.Find("content-type").value_or("");
   auto read = records::ReadResponse(type, answer.Body, parts, response);
-  if (!read) return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, read.error()});
-  return answer;
+  if (read) return answer;
+  Log::Error("an answer cannot be read: " + read.error());
+  return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, Unreadable});
 }
 
 }  // namespace
@@ -133,7 +135,6 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
   if (answer) co_return Process(id, *answer, parts, response.get());
   // The server, or somebody on the way to it, has said something: perhaps that all is done.
   bool isUncertain = isSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;
-  if (isUncertain) Log::Warning(answer.error().Message);
   co_return Report(isUncertain ? RequestFailure::OfUnknownOutcome() : answer.error());
 }
 

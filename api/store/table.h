@@ -66,6 +66,11 @@ class Table {
   std::size_t size() const { return count; }
   bool empty() const { return size() == 0; }
   bool Contains(i64 id) const { return Find(id); }
+  /// 0 without a row.
+  i64 FirstId() const {
+    auto first = std::ranges::find_if(*rows, [](auto& row) { return bool(row); });
+    return first == rows->end() ? 0 : IdOf(*first);
+  }
 
  protected:
   explicit Table(const records::Type& type);

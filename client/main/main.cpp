@@ -12,7 +12,7 @@ namespace {
 constexpr const char* Usage = R"(game [options]
   --settings FILE   the build's settings, client/settings.json without it
   --server URL      another server, by its environment document
-  --open KEY        opens a screen as soon as the player is at home: GameUi/Mission
+  --open KEY        opens a screen as soon as the player is at home: GameUi/Mission, or 'GameUi/Gacha {"GachaMasterId": 3}'
 Everything else comes from the platform's launcher: -open_id=…, -pf_access_token=…, -onetime_token=…
 )";
 
@@ -46,7 +46,7 @@ int main(int count, char** words) {
     Engine engine(count, words, {.Title = "放課後クロニクル"});
     Game game(std::move(configuration), launcher);
     game.Start().Forget();
-    if (!screen.empty()) game.OpenAtHome(screen).Forget();
+    if (!screen.empty()) game.OpenAtHome(screen);
     return engine.Run();
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

@@ -23,6 +23,7 @@ struct CharacterDetailArgs {
   std::vector<i64> OrderedCharacterIds{};
   /// Students whom the game offers, in place of the player's own. `CharacterId` is then one of these.
   std::vector<i64> CharacterMasterIds{};
+  FIELDS(CharacterId, TabType, OrderedCharacterIds, CharacterMasterIds)
 };
 
 /// Somebody whom a window shows: a student of the player, one as the game defines her, or an enemy.
@@ -41,4 +42,5 @@ struct CharacterDetailWindowArgs {
   std::vector<CharacterDetailEntity> Entities{};
   opt<i32> MaxCharacterLevel{}, FixedCharacterLevel{};
   opt<i64> QuestMasterId{};
+  FIELDS(SelectedIndex, MaxCharacterLevel, FixedCharacterLevel, QuestMasterId)
 };

@@ -8,6 +8,7 @@ class Scope;
 struct CharacterIllustViewerArgs {
   static constexpr auto Page = "GameUi/CharacterIllustViewer";
   i64 CharacterMasterId{};
+  FIELDS(CharacterMasterId)
 };
 
 void RegisterIllustViewer(Scope& root);

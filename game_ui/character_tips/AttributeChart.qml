@@ -29,6 +29,6 @@ Item {
 
   Box { x: 390; width: 230; height: parent.height; radius: Theme.radiusL; color: Theme.desk }
   Sign { attribute: "comical"; x: 463; y: 30 }
-  Icon { x: 505 - width / 2; y: chart.height / 2 - height / 2; name: "swap"; size: Theme.sizeTitle; color: Theme.tropicalOrange; rotation: 90 }
+  Icon { x: 505 - width / 2; y: chart.height / 2 - height / 2; name: "exchange"; size: Theme.sizeTitle; color: Theme.tropicalOrange; rotation: 90 }
   Sign { attribute: "clever"; x: 463; y: chart.height - height - 30 }
 }

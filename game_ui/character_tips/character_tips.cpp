@@ -18,10 +18,12 @@ struct TipsArgs {
   CharacterTips Type{};
   CharacterAttributes Attribute = CharacterAttributes::Aggressive;
   CharacterPositionTypes Position{};
+  FIELDS(Type, Attribute, Position)
 };
 struct CharacterTypeTipsArgs {
   static constexpr auto Window = "GameUi/CharacterTypeTipsWindow";
   CharacterTypes SelectedCharacterType{};
+  FIELDS(SelectedCharacterType)
 };
 
 std::string Name(CharacterAttributes attribute) { return std::string(TextDefinition::CharacterAttribute(attribute)); }

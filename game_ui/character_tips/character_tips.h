@@ -28,15 +28,18 @@ struct TipsTextureArgs {
 struct CharacterRoleTipsArgs {
   static constexpr auto Window = "GameUi/CharacterRoleTipsWindow";
   CharacterRoleTypes SelectedRole{};  // whose row is marked
+  FIELDS(SelectedRole)
 };
 /// What a role means, alone.
 struct TextureDetailInfoArgs {
   static constexpr auto Window = "GameUi/TextureDetailInfoWindow";
   CharacterRoleTypes RoleType = CharacterRoleTypes::Tank;
+  FIELDS(RoleType)
 };
 /// A club. True when the player wants to know more.
 struct TeamInfoQuickArgs {
   static constexpr auto Window = "GameUi/TeamInfoQuickWindow";
   using Result = bool;
   i64 CharacterTeamMasterId{};
+  FIELDS(CharacterTeamMasterId)
 };

@@ -103,7 +103,7 @@ ModalWindow {
     List {
       id: log
       property bool follows: true
-      readonly property string newest: vm.NewestMessageId
+      readonly property string newest: vm.Newest
       readonly property string channel: vm.Channel.ChannelId
       objectName: "log"
       anchors { fill: parent; margins: Theme.gapS; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL }

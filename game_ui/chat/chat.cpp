@@ -185,10 +185,10 @@ class ChatWindowController : public Controller<> {
   Property<std::vector<ChatCell>> Chat;
   Property<std::vector<ChatRoomCell>> RoomArgs;
   Property<std::vector<std::string>> Stamps;
-  Property<std::string> InputText, SelectedMessageId, NewestMessageId;
+  Property<std::string> InputText, SelectedMessageId, Newest;
   Property<bool> ActiveSendButton, ActiveStampButton, ActiveMessageInput, IsOpenStamp, IsLoading, HasBlockedUsers;
   SortFilterBarOf<ChatRoomCell> Bar{ChatUserSortFilter<ChatRoomCell>, RoomBar(), Given(), Given()};
-  FIELDS(Categories, Channel, Chat, RoomArgs, Stamps, InputText, SelectedMessageId, NewestMessageId, ActiveSendButton,
+  FIELDS(Categories, Channel, Chat, RoomArgs, Stamps, InputText, SelectedMessageId, Newest, ActiveSendButton,
          ActiveStampButton, ActiveMessageInput, IsOpenStamp, IsLoading, HasBlockedUsers, Bar)
   ACTIONS(SelectCategory, SelectRoom, BackToRooms, SendMessage, SendStamp, OpenUserProfileWindow, BlockUser,
           OpenReportWindow, OpenBlockUserWindow, CloseWindow)
@@ -211,8 +211,12 @@ class ChatWindowController : public Controller<> {
     auto circle = RefreshCircleCode();
     co_await realtime.InitializeRealtimeHubIfNeeded();
     co_await std::move(circle);
-    realtime.RegisterReconnectedHandler([this] { return Enter(); });  // also when there is no connection yet
+    realtime.RegisterReconnectedHandler([this] { return EnterAgain(); });  // also when there is no connection yet
     co_await Enter();
+  }
+  /// Unless the window closes meanwhile.
+  Task<> EnterAgain() {
+    return opening.Run([this] { return Enter(); });
   }
   /// Into the channel where the player is, on a new connection.
   Task<> Enter() {
@@ -238,9 +242,9 @@ class ChatWindowController : public Controller<> {
   }
   Task<> RefreshRoomArgs() {
     auto friends = co_await realtime.GetSortedPrivateChatArgs();
-    if (friends.empty()) co_return ShowRooms();  // perhaps the server has not answered: nobody is led out of a room
+    if (!friends) co_return ShowRooms();
     rooms.clear();
-    for (auto& [isUnread, hasMessage, profile] : friends) {
+    for (auto& [isUnread, hasMessage, profile] : *friends) {
       bool isMissed = missed.contains(std::string(profile->ChatChannelId));
       rooms.push_back(RoomOf(*profile, hasMessage, isUnread || isMissed));
     }
@@ -340,13 +344,14 @@ class ChatWindowController : public Controller<> {
   void Draw() {
     auto me = db.Users.First()->Code;
     std::vector<ChatCell> cells;
+    std::string newest;
     for (auto& message : logs[Channel->ChannelId].Messages()) {
       if (std::ranges::count(blockedUsers, message.SenderCode, &BlockedUser::UserCode)) continue;
       cells.push_back(CellOf(message, message.SenderCode == me));
+      newest = fmt::format("{} {}", message.DateTime.Ticks, cells.back().MessageId);
     }
-    auto newest = cells.empty() ? "" : cells.back().MessageId;
     Chat = std::move(cells);
-    NewestMessageId = newest;
+    Newest = newest;
   }
   one<ChatMessage> Selected() {
     for (auto& message : logs[Channel->ChannelId].Messages()) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <deque>
-#include <iterator>
+#include <ranges>
 #include <string>
 
 #include "api/records/chat.h"
@@ -13,15 +13,25 @@ class ChatLog {
  public:
   /// False for a message that is there already.
   bool Add(ChatMessage message) {
-    auto known = std::ranges::find(messages.rbegin(), messages.rend(), message.MessageId, &ChatMessage::MessageId);
-    if (known != messages.rend()) return false;
+    if (std::ranges::any_of(messages, [&](auto& known) { return IsSame(known, message); })) return false;
     messages.push_back(std::move(message));
     if (std::ssize(messages) > GameConst::ChatMessageLimitCount) messages.pop_front();
     return true;
   }
   const std::deque<ChatMessage>& Messages() const { return messages; }
-  std::string LastMessageId() const { return messages.empty() ? "" : std::string(messages.back().MessageId); }
+  std::string LastMessageId() const {
+    for (auto& message : messages | std::views::reverse) {
+      if (!message.MessageId.empty()) return std::string(message.MessageId);
+    }
+    return "";
+  }
 
  private:
+  /// What the system says has no id.
+  static bool IsSame(const ChatMessage& a, const ChatMessage& b) {
+    if (!a.MessageId.empty() || !b.MessageId.empty()) return a.MessageId == b.MessageId;
+    return a.DateTime == b.DateTime && a.Content.Raw() == b.Content.Raw();
+  }
+
   std::deque<ChatMessage> messages;
 };

@@ -25,12 +25,13 @@ ModalWindow {
     Row {
       spacing: Theme.gapM
       component Part: Card {
+        id: part
         property alias icon: face.icon
         property string text
         width: (preview.width - Theme.gapM) / 2
         height: width + Theme.sizeHeading
         ThingIcon { id: face; anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapM } height: width }
-        Label { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gapM } align: Label.Center; text: parent.parent.text; size: Theme.sizeNote; weight: Theme.bold }
+        Label { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gapM } align: Label.Center; text: part.text; size: Theme.sizeNote; weight: Theme.bold }
       }
       Part { objectName: "illustPreview"; icon: vm.IllustPreview; text: "イラスト"; selected: window.current === 0; onClicked: window.current = 0 }
       Part { objectName: "framePreview"; icon: vm.FramePreview; text: "フレーム"; selected: window.current === 1; onClicked: window.current = 1 }

@@ -69,6 +69,8 @@ Item {
     }
     Heading { visible: panel.editable; text: "サークル名" }
     TextField {
+      id: name
+      next: introduction
       objectName: "nameInput"
       visible: panel.editable
       width: parent.width
@@ -87,6 +89,8 @@ Item {
     }
     Heading { visible: panel.editable; text: "紹介メッセージ" }
     TextArea {
+      id: introduction
+      next: name
       objectName: "introductionInput"
       visible: panel.editable
       width: parent.width

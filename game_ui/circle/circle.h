@@ -22,6 +22,7 @@ struct CircleManagementArgs {
   static constexpr auto Page = "GameUi/CircleManagement";
   bool IsLeader = false;
   i32 CircleRank{}, MemberCount{};
+  FIELDS(IsLeader, CircleRank, MemberCount)
 };
 
 /// What a circle tells of itself, and what its leader can write anew.
@@ -38,6 +39,7 @@ struct CircleInformationWindowArgs {
   using Result = opt<CircleInformation>;
   CircleInformation Information{};
   bool DisableEdit = false;
+  FIELDS(DisableEdit)
 };
 
 struct CircleIcon {
@@ -49,6 +51,7 @@ struct CircleIconSettingWindowArgs {
   using Result = opt<CircleIcon>;
   CircleIcon Icon{};
   bool UseDefaultOnly = false;  // a new circle has earned no others
+  FIELDS(UseDefaultOnly)
 };
 
 /// The circles that have invited the player.
@@ -78,4 +81,5 @@ struct CircleSelectionSupportCharacterWindowArgs {
   using Result = opt<SupportCharacters>;
   CharacterTypes Type = CharacterTypes::Physical;  // whose place is filled first
   SupportCharacters Characters{};
+  FIELDS(Type)
 };

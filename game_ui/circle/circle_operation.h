@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "api/connection/result.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/circle.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 
@@ -26,6 +28,8 @@ struct CircleOperation {
   std::string Title{}, Question{};
   std::string Done{}, Failed{};
   std::vector<Outcome> Outcomes{};
+  /// Whether the player stands where this should lead.
+  bool (*IsThere)(CircleCurrentStatuses) = nullptr;
 };
 
 class CircleOperations {
@@ -44,12 +48,15 @@ class CircleOperations {
       co_return std::nullopt;
 
     auto answer = co_await post();
-    if (!answer || !*answer) {
-      if (answer || !answer.Error().IsTold()) toast.ThrowWarning(operation.Failed);
+    auto status = answer && *answer ? StatusOf(**answer) : Failed;
+    auto outcome = std::ranges::find(operation.Outcomes, status, &CircleOperation::Outcome::Status);
+    bool isDone = status == Done || (outcome != operation.Outcomes.end() && outcome->Text.empty());
+    if (!isDone && co_await IsThere(operation.IsThere)) {
+      status = Done;
+      outcome = operation.Outcomes.end();
+    } else if (!answer && answer.Error().IsTold()) {
       co_return Failed;
     }
-    auto status = StatusOf(**answer);
-    auto outcome = std::ranges::find(operation.Outcomes, status, &CircleOperation::Outcome::Status);
     if (outcome == operation.Outcomes.end()) {
       if (status != Done) toast.ThrowWarning(operation.Failed);
       else if (!operation.Done.empty()) toast.ThrowMessage(operation.Done);
@@ -61,6 +68,14 @@ class CircleOperations {
     co_return status;
   }
 
+  /// What was asked for may have been done although its answer was lost: then it is refused when it is repeated. So the
+  /// server is asked how the player stands before anything is said of a failure.
+  Task<bool> IsThere(bool (*wanted)(CircleCurrentStatuses)) {
+    if (!wanted) co_return false;
+    auto now = co_await api(GetApiCircleCurrentStatus);
+    co_return now && *now && wanted(now->Status);
+  }
+
  private:
   template <class Answer>
   static i32 StatusOf(const Answer& answer) {
@@ -68,6 +83,7 @@ class CircleOperations {
     else return answer.IsSuccess ? Done : Failed;
   }
 
+  IApiClient& api = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
 };

@@ -23,6 +23,8 @@ const char* NameOf(CircleCategoryTypes type) {
   return type == Recommendation ? "おすすめ" : type == Invitation ? "勧誘" : type == Establishment ? "設立" : "申請中";
 }
 
+bool HasAsked(CircleCurrentStatuses status) { return status == CircleCurrentStatuses::Pending; }
+
 template <class T>
 constexpr i32 Number(T status) {
   return static_cast<i32>(status);
@@ -151,7 +153,8 @@ Task<> CircleRecruiting::AskToJoin(std::string circleCode) {
                                         .Outcomes = {{Number(Requested)},
                                                      {Number(AlreadyRequested), "すでに申請しています"},
                                                      {Number(Full), IsFullText},
-                                                     {Number(NotFound), "サークルが存在しません"}}},
+                                                     {Number(NotFound), "サークルが存在しません"}},
+                                        .IsThere = [](auto now) { return HasAsked(now) || IsMember(now); }},
                                        [&] { return api(PostApiCircleJoinRequest, circleCode); });
   if (status == Number(Joined) || status == Number(Requested)) co_await Changed();
 }
@@ -163,7 +166,8 @@ Task<> CircleRecruiting::CancelJoinRequest() {
        .Question = "申請を取り消すと、新たに\nサークルの参加、申請ができます。\n現在の申請を解除しますか？",
        .Done = "申請を取り消しました",
        .Failed = "申請を取り消せませんでした",
-       .Outcomes = {{AlreadyJoined, "すでに申請が受理されて\nサークルに所属しています。", true}}},
+       .Outcomes = {{AlreadyJoined, "すでに申請が受理されて\nサークルに所属しています。", true}},
+       .IsThere = [](auto now) { return !HasAsked(now) && !IsMember(now); }},
       [this] { return api(PostApiCircleCancelJoinRequest); });
   if (answer == CircleOperations::Done) asked.Forget();
   if (answer) co_await Changed();
@@ -213,7 +217,8 @@ Task<> CircleRecruiting::Found() {
   if (payload.Name.Empty() || payload.Introduction.Empty())
     co_return toast.ThrowWarning("サークル名、紹介メッセージを入力してください");
   auto founded = co_await api(PostApiCircleCreate, payload);
+  bool isDone = (founded && *founded) || co_await operations.IsThere(IsMember);
+  if (isDone) co_return co_await Changed();
   if (!founded) co_return ShowFailure(toast, founded.Error());
-  if (!*founded) co_return toast.ThrowWarning("不適切な用語が含まれているため、サークルを設立できません");
-  co_await Changed();
+  toast.ThrowWarning("不適切な用語が含まれているため、サークルを設立できません");
 }

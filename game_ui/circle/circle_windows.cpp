@@ -173,6 +173,7 @@ class CircleInvitationWindowController : public ModalController<> {
  public:
   Task<> Show() {
     Frame = ClosingFrame("勧誘");
+    Invitations = std::vector<CircleCell>();
     auto circles = co_await api(GetApiCircleInvitations);
     if (!circles) co_return ShowFailure(toast, circles.Error());
     badges.UpdateReceivedCircleInvitation(!circles->empty());

@@ -55,6 +55,7 @@ list<text> CodesOf(const Members& members) {
 std::string Warning(const std::string& text) {
   return "\n\n<color=" + std::string(UiColor::RedRyb) + ">※" + text + "</color>";
 }
+bool HasNone(CircleCurrentStatuses status) { return !IsMember(status); }
 template <class T>
 constexpr i32 Number(T status) {
   return static_cast<i32>(status);
@@ -81,6 +82,7 @@ class CircleManagementController : public PageController {
 
   Task<> Show(CircleManagementArgs& args) {
     Stand(CirclePage());
+    for (auto* list : {&Requests, &Candidates, &Inviting, &NextLeader, &Others}) *list = Members();
     MemberCount = args.MemberCount;
     MemberMaxCount = RankOf(db, args.CircleRank).MaxMemberCount;
     co_await Refresh(args.IsLeader);
@@ -216,6 +218,7 @@ class CircleManagementController : public PageController {
                        true}}},
         [&] { return api(PostApiCircleTransferLeader, opt<i64>(next.CircleMemberId)); });
     if (answer == CircleOperations::Done) co_await navigator.MoveBack();
+    else if (answer) co_await RefreshMembers();  // who leads may have changed all the same
   }
   Task<> Expel() {
     constexpr auto InBattle = "制圧戦の期間中は、メンバーの除名はできません";
@@ -247,7 +250,8 @@ class CircleManagementController : public PageController {
          .Question = "サークルを解散します。\n本当によろしいですか？" + Warning(std::string("解散後、") + MustWait),
          .Failed = "サークルを解散できませんでした",
          .Outcomes = {{Number(CircleDisbandResultStatuses::MembersRemaining), MembersRemain, true},
-                      {Number(CircleDisbandResultStatuses::BindingTime), InBattle}}},
+                      {Number(CircleDisbandResultStatuses::BindingTime), InBattle}},
+         .IsThere = HasNone},
         [this] { return api(PostApiCircleDisband); });
     if (answer == CircleOperations::Done) co_await navigator.MoveBack();
   }
@@ -259,7 +263,8 @@ class CircleManagementController : public PageController {
          .Question = "サークルを脱退します。\n本当によろしいですか？" + Warning(std::string("脱退後、") + MustWait),
          .Failed = "サークルを脱退できませんでした",
          .Outcomes = {{Number(BindingTime), "制圧戦期間のため脱退できませんでした。", true},
-                      {Number(RollTypeLeader), "リーダーのため脱退できませんでした。", true}}},
+                      {Number(RollTypeLeader), "リーダーのため脱退できませんでした。", true}},
+         .IsThere = HasNone},
         [this] { return api(PostApiCircleLeave); });
     if (answer == Number(Success)) co_await navigator.MoveBack();
     if (answer == Number(RollTypeLeader)) co_await Refresh(true);

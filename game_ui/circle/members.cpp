@@ -43,6 +43,7 @@ class CircleMemberListController : public PageController {
  public:
   Task<> Show() {
     Stand(CirclePage());
+    Members = std::vector<MemberCell>();
     auto asked = api(GetApiCircleMembers);
     auto circle = co_await api(GetApiCircleMyCircle);
     auto members = co_await std::move(asked);

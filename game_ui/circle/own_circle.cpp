@@ -19,6 +19,7 @@
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
 #include "game_ui/services/destinations.h"
+#include "game_ui/services/record_writes.h"
 
 namespace {
 
@@ -88,22 +89,24 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
 
 // ---- What the leader writes
 
-Task<> OwnCircle::Save(CirclePayload payload) {
-  auto saved = co_await api(PostApiCircleEditInformation, payload);
-  HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
-  co_await Reload();
+Task<> OwnCircle::Save(std::function<void(CirclePayload&)> change) {
+  return changes.Run([this, change](this auto) -> Task<> {
+    auto saved = co_await api(PostApiCircleEditInformation, Edited(circle, change));
+    HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
+    co_await Reload();
+  });
 }
 
 Task<> OwnCircle::EditName(std::string text) {
   text = std::string(Trimmed(text));
   if (text == circle.Name.Raw()) co_return;
   if (text.empty()) co_return toast.ThrowWarning("サークル名を入力してください");
-  co_await Save(Edited(circle, [&](auto& payload) { payload.Name = PlayerText(text); }));
+  co_await Save([text](auto& payload) { payload.Name = PlayerText(text); });
 }
 
 Task<> OwnCircle::EditMessage(std::string text) {
   if (text == circle.Message.Raw()) co_return;
-  co_await Save(Edited(circle, [&](auto& payload) { payload.Message = PlayerText(text); }));
+  co_await Save([text](auto& payload) { payload.Message = PlayerText(text); });
 }
 
 Task<> OwnCircle::OpenInformation() {
@@ -112,13 +115,13 @@ Task<> OwnCircle::OpenInformation() {
   if (!edited) co_return;
   auto name = std::string(Trimmed(edited->CircleName.Raw()));
   if (name.empty()) toast.ThrowWarning("サークル名を入力してください");  // it keeps its name
-  co_await Save(Edited(circle, [&](auto& payload) {
+  co_await Save([name, edited](auto& payload) {
     if (!name.empty()) payload.Name = PlayerText(name);
     payload.Introduction = edited->IntroductionMessage;
     payload.JoinType = edited->JoinType;
     payload.CircleThumbnailIconMasterId = edited->CircleThumbnailIconMasterId;
     payload.CircleThumbnailFrameMasterId = edited->CircleThumbnailFrameMasterId;
-  }));
+  });
 }
 
 Task<> OwnCircle::ChooseEmblem() {
@@ -126,22 +129,24 @@ Task<> OwnCircle::ChooseEmblem() {
   auto chosen = co_await Open(navigator, CircleIconSettingWindowArgs{.Icon = {circle.CircleThumbnailIconMasterId,
                                                                               circle.CircleThumbnailFrameMasterId}});
   if (!chosen) co_return;
-  co_await Save(Edited(circle, [&](auto& payload) {
+  co_await Save([chosen](auto& payload) {
     payload.CircleThumbnailIconMasterId = chosen->CircleThumbnailIconMasterId;
     payload.CircleThumbnailFrameMasterId = chosen->CircleThumbnailFrameMasterId;
-  }));
+  });
 }
 
 // ---- The students whom members lend each other
 
 Task<> OwnCircle::ChooseSupport(std::size_t place) {
   if (place >= SupportPlaces.size()) co_return;
+  co_await writes.Over();
   auto chosen = co_await Open(navigator, CircleSelectionSupportCharacterWindowArgs{.Type = SupportPlaces[place].Type,
                                                                                    .Characters = OwnSupport(db)});
   if (!chosen) co_return;
-  auto saved = co_await api(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = chosen->AttackerCharacterId,
-                                                                .DefenderCharacterId = chosen->DefenderCharacterId,
-                                                                .SupporterCharacterId = chosen->SupporterCharacterId});
+  CircleSupportCharactersPayload lent{.AttackerCharacterId = chosen->AttackerCharacterId,
+                                      .DefenderCharacterId = chosen->DefenderCharacterId,
+                                      .SupporterCharacterId = chosen->SupporterCharacterId};
+  auto saved = co_await writes.Run([&api = api, lent] { return api(PostApiCircleSetSupportCharacters, lent); });
   HasFailed(toast, saved, "サポート生徒を変更できませんでした");
   co_await Reload();
 }

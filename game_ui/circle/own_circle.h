@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/signal.h"
+#include "base/turns.h"
 #include "game_ui/circle/circle_rules.h"
 
 class IAdjustedTime;
@@ -14,6 +15,7 @@ class IBadgeService;
 class IDestinations;
 class IMemoryDB;
 class IToastComponent;
+class RecordWrites;
 
 /// How the circle stands in the battle that all circles fight now.
 struct CircleBattleSummary {
@@ -74,10 +76,10 @@ class OwnCircle {
   Task<> MoveToBattle();
   ACTIONS(OpenInformation, ChooseEmblem, ChooseSupport, OpenSupportInformation, ReceiveHelpPoints, OpenInvitations,
           MoveToManagement, MoveToMembers, MoveToMission, MoveToExchange, MoveToRanking, MoveToBattle)
-  CHANGES(EditName, EditMessage)
+  WRITES(EditName, EditMessage)
 
  private:
-  Task<> Save(CirclePayload payload);
+  Task<> Save(std::function<void(CirclePayload&)> change);
   Task<> Reload();
   Task<bool> IsStillMember();
   Task<std::optional<CircleBattleSummary>> LoadBattle();
@@ -89,6 +91,8 @@ class OwnCircle {
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
   CircleResult circle;  // as the server gave it
+  Turns changes;        // each is made to the circle that the last one has brought back
 };

@@ -29,6 +29,7 @@ struct CircleBattleMemberRankingDetailsArgs {
   static constexpr auto Page = "GameUi/CircleBattleMemberRankingDetails";
   bool IsSecondHalf = false;
   list<one<CircleBattleUserDataResult>> Results{};
+  FIELDS(IsSecondHalf)
 };
 /// Closes with the quest of the chosen boss, or with nothing.
 struct CircleBattleDifficultySelectWindowArgs {
@@ -36,6 +37,7 @@ struct CircleBattleDifficultySelectWindowArgs {
   using Result = opt<i64>;
   i64 BossGroupId{};
   bool IsMockBattle = false;
+  FIELDS(BossGroupId, IsMockBattle)
 };
 
 void RegisterCircleBattleLocation(Scope& root);

@@ -31,6 +31,7 @@ struct EquipmentDetailArgs {
   static constexpr auto Window = "GameUi/ClassEquipmentDetailWindow";
   using Result = bool;
   i64 TypeEquipmentMasterId{};
+  FIELDS(TypeEquipmentMasterId)
 };
 
 constexpr std::pair<CharacterTypes, const char*> Tabs[] = {

@@ -13,4 +13,5 @@ struct ClassEquipmentWindowArgs {
   /// Tells what will be gained instead of leading to the maze.
   bool IsResult{};
   std::map<i64, i32> LevelsAfter{};  // by the equipment's master
+  FIELDS(IsResult)
 };

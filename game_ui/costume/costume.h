@@ -17,6 +17,7 @@ struct CostumeWindowArgs {
   using Result = std::optional<i64>;
   i64 CharacterBaseMasterId{};
   opt<i64> SelectedCostumeCharacterMasterId{};  // what she wears now; the player's own choice when absent
+  FIELDS(CharacterBaseMasterId, SelectedCostumeCharacterMasterId)
 };
 /// The `CharacterMaster` whose clothes were chosen; none when the player turned back. To keep it is the caller's
 /// matter.

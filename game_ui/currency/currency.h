@@ -21,6 +21,7 @@ struct CurrencyConsumptionWindowArgs {
   std::string UnlockTriggerDescription;       // what opens the shop, while it is locked
   std::vector<CurrencyCalculateArgs::Item> Items;
   std::vector<IconArgs> Reward{};  // what is bought
+  FIELDS(HeadText, OkButtonText, ShopButtonText, UnlockTriggerDescription)
 };
 Task<CurrencyConsumptionWindowReturnTypes> OpenCurrencyConsumptionWindow(IGameNavigator& navigator,
                                                                          CurrencyConsumptionWindowArgs args);
@@ -35,6 +36,7 @@ struct CoreExchangeWindowArgs {
   using Result = CoreExchangeResultTypes;
   std::string Title, ChangeValueTitle;
   int BeforeValue{}, AfterValue{}, RequiredCoreCount{};
+  FIELDS(Title, ChangeValueTitle, BeforeValue, AfterValue, RequiredCoreCount)
 };
 Task<CoreExchangeResultTypes> OpenCoreExchangeWindow(IGameNavigator& navigator, CoreExchangeWindowArgs args);
 

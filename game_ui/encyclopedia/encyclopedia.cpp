@@ -23,6 +23,7 @@ struct EncyclopediaDetailArgs {
   static constexpr auto Page = "GameUi/EncyclopediaDetail";
   i64 MazeGuarderMasterId{};
   i64 SelectedIllustrationMasterId{};  // 0: the first that can be seen
+  FIELDS(MazeGuarderMasterId, SelectedIllustrationMasterId)
 };
 
 std::string Backdrop() { return AcquireAdventureBackgroundAssetKey(AssetIds::EncyclopediaAdventureBackground); }

@@ -13,16 +13,19 @@ struct EpisodeLibraryArgs {
   static constexpr auto Page = "GameUi/Episode";
   std::string CharacterName{}, MemoryName{};
   EpisodeTypes Type{};  // the shelf; the screen keeps the player's there
+  FIELDS(CharacterName, MemoryName, Type)
 };
 /// The episodes of a chapter of the main story.
 struct MainChapterArgs {
   static constexpr auto Page = "GameUi/MainChapter";
   i64 ChapterId{};
+  FIELDS(ChapterId)
 };
 /// Those of an event, whose quests open them.
 struct EventChapterArgs {
   static constexpr auto Page = "GameUi/EventChapter";
   i64 ChapterId{}, EventGroupMasterId{};
+  FIELDS(ChapterId, EventGroupMasterId)
 };
 
 void RegisterVoiceSetting(Scope& root);

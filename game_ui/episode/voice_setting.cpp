@@ -16,7 +16,7 @@
 namespace {
 
 struct VoiceSettingModel {
-  std::string Size, Trouble;
+  std::string Size, Trouble;  // of what is missing
   bool IsReady = false;  // the voices can be had
   float Share = -1;      // of what is being downloaded
   FIELDS(Size, Trouble, IsReady, Share)
@@ -88,7 +88,7 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
     auto voices = co_await Voices();
     if (!voices) co_return TellTrouble("ボイスの情報を取得できませんでした");
     missing = co_await downloader->CalculateDownloadSize(std::move(*voices));
-    Model = VoiceSettingModel{.Size = GetFormattedByteSize(missing->Size), .IsReady = true};
+    Model = VoiceSettingModel{.Size = missing->Size > 0 ? GetFormattedByteSize(missing->Size) : "", .IsReady = true};
     ShowFrame("ボイスあり");
   }
   void TellTrouble(std::string what) {

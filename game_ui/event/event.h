@@ -7,13 +7,16 @@
 struct ChallengeStageArgs {
   static constexpr auto Page = "GameUi/ChallengeStage";
   i64 EventMasterId{};
+  FIELDS(EventMasterId)
 };
 /// Where an event begins: one with challenges, and one that tells a new part of the story
 struct ChallengeEventArgs {
   static constexpr auto Page = "GameUi/ChallengeEvent";
   i64 EventGroupMasterId{};
+  FIELDS(EventGroupMasterId)
 };
 struct NewStoryEventArgs {
   static constexpr auto Page = "GameUi/NewStoryEvent";
   i64 EventGroupMasterId{};
+  FIELDS(EventGroupMasterId)
 };

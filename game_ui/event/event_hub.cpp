@@ -31,7 +31,7 @@ Task<> EventHubController::Visit(StopToken stop) {
 
 bool EventHubController::HasMovieToShow() const {
   ref<EventGroupMaster> group(eventGroup);
-  return !hasPlayed && !std::string_view(group->MovieAssetId).empty() &&
+  return !played.contains(eventGroup) && !std::string_view(group->MovieAssetId).empty() &&
          !db.EventGroups.Naming(group).First()->IsFirstViewed;
 }
 
@@ -39,7 +39,7 @@ Task<> EventHubController::PlayMovie(StopToken stop) {
   // What the server has to tell comes first.
   co_await Until([&] { return stop.stop_requested() || !notifications.HasPending(); });
   if (stop.stop_requested()) co_return;
-  hasPlayed = true;
+  played.insert(eventGroup);
   auto address = co_await films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId);
   std::stop_callback leaving(stop, [this] { Film.Stop(); });
   if (address) co_await Film.Play(*address);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "game_ui/event/event_rules.h"
@@ -69,7 +70,7 @@ class EventHubController : public PageController {
   Task<> PlayMovie(StopToken stop);
   Task<> Open(StopToken stop);
 
-  bool hasPlayed = false;  // once a visit, also when the server didn't hear of it
+  std::set<i64> played;  // events whose films have been shown: once each, also when the server didn't hear of it
   GuideUiViewModel guideUi;
   Latest visit;
 };

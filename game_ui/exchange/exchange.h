@@ -10,6 +10,7 @@ struct ExchangeArgs {
   bool IsEventExclusive = false;
   opt<i64> FirstExchangeMasterId{};
   opt<ExchangeTypes> FirstExchangeType{};
+  FIELDS(IsEventExclusive, FirstExchangeMasterId, FirstExchangeType)
 };
 inline std::shared_ptr<ExchangeArgs> ExchangeFor(ExchangeTypes type) {
   return std::make_shared<ExchangeArgs>(type == ExchangeTypes::Event, std::nullopt, type);

@@ -13,6 +13,7 @@ struct ExchangeConfirmationWindowArgs {
     list<one<ReceivedThing>> ReceivedThings;
   };
   i64 ExchangeThingMasterId{};
+  FIELDS(ExchangeThingMasterId)
 };
 
 void RegisterExchangeConfirmation(Scope& root);

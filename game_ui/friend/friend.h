@@ -11,6 +11,7 @@ ENUMERATION(FriendTabTypes, Friend = 0, Request = 1, PendingRequest = 2)
 struct FriendArgs {
   static constexpr auto Page = "GameUi/Friend";
   FriendTabTypes FirstTabType{};
+  FIELDS(FirstTabType)
 };
 
 /// Asks for a line to look something up by.
@@ -18,4 +19,5 @@ struct SearchWindowArgs {
   static constexpr auto Window = "GameUi/SearchWindow";
   using Result = opt<std::string>;
   std::string TitleText{}, HeadText{}, PlaceholderText{}, OkButtonText{};
+  FIELDS(TitleText, HeadText, PlaceholderText, OkButtonText)
 };

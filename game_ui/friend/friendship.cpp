@@ -18,6 +18,9 @@ std::string RefusalOf(Types type, std::string_view what) {
     if (type == Types::TooManyMyFriend) return fmt::format("フレンド上限に達している為、{}できません", what);
     if (type == Types::TooManyYourFriend) return fmt::format("相手のフレンド上限に達している為、{}できません", what);
   }
+  if constexpr (requires { Types::AlreadyRequest; }) {
+    if (type == Types::AlreadyRequest) return fmt::format("すでに{}しています", what);
+  }
   return fmt::format("{}できませんでした", what);
 }
 

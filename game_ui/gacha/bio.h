@@ -60,6 +60,7 @@ struct GachaBioPerformanceWindowArgs {
   std::function<Task<>(const GachaAnimationBioArgs&)> CallbackAtStart;
   Callback CallbackAtEnd;
   bool BioOnScreen = false;  // without a shade over the screen
+  FIELDS(BioOnScreen)
 };
 inline Task<> OpenGachaBioPerformanceWindow(IGameNavigator& navigator, GachaBioPerformanceWindowArgs args) {
   return Open(navigator, std::move(args));

@@ -15,6 +15,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/services/maintenance_gate.h"
+#include "game_ui/services/record_writes.h"
 #include "ui_framework/views.h"
 
 void WishSlots::Choose(i64 character) {
@@ -59,9 +60,11 @@ class WishlistWindowController : public ModalController<bool> {
   IFunctionBlocker& functionBlocker = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
  public:
-  void Show(const WishlistWindowArgs& args) {
+  Task<> Show(const WishlistWindowArgs& args) {
+    co_await writes.Over();
     gacha = args.GachaMasterId;
     auto wish = db.GachaWishes.Naming(ref<GachaMaster>(gacha)).First();
     wishes = WishesOf(*wish);
@@ -118,10 +121,11 @@ class WishlistWindowController : public ModalController<bool> {
   }
   Task<bool> Save() {
     IsSaving = true;
-    auto& w = wishes;
-    auto saved = co_await api(PostApiGachasWishList, gacha,
-                              WishListParameterPayload{w[0], w[1], w[2], w[3], w[4], w[5], w[6], w[7], w[8], w[9],
-                                                       w[10], w[11], w[12], w[13], w[14], w[15]});
+    auto saved = co_await writes.Run([&api = api, gacha = gacha, w = wishes] {
+      return api(PostApiGachasWishList, gacha,
+                 WishListParameterPayload{w[0], w[1], w[2], w[3], w[4], w[5], w[6], w[7], w[8], w[9], w[10], w[11],
+                                          w[12], w[13], w[14], w[15]});
+    });
     IsSaving = false;
     co_return !HasFailed(toast, saved, "保存できませんでした");
   }

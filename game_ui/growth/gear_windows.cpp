@@ -26,11 +26,13 @@ struct GearResultArgs {
   using Result = bool;
   i64 ModuleId{};
   list<one<ModuleGearResult>> GearResults{};
+  FIELDS(ModuleId)
 };
 /// What can be drawn with an item, and how likely it is.
 struct GearProbabilityArgs {
   static constexpr auto Window = "GameUi/GearProbabilityWindow";
   i64 ModuleGearItemMasterId{};
+  FIELDS(ModuleGearItemMasterId)
 };
 
 IconArgs IconOf(const ModuleGearItemMaster& row) {

@@ -16,17 +16,20 @@ struct LimitBreakArgs {
   using Result = bool;
   i64 CharacterId{};
   bool DisableCancel = false;  // a guide waits for it
+  FIELDS(CharacterId, DisableCancel)
 };
 /// One skill, level by level.
 struct SkillEnhanceArgs {
   static constexpr auto Window = "GameUi/SkillEnhanceWindow";
   i64 CharacterId{}, CharacterSkillMasterId{};
   SayLine Say{};
+  FIELDS(CharacterId, CharacterSkillMasterId)
 };
 /// The operating system, which lets all skills rise further.
 struct OsEnhanceArgs {
   static constexpr auto Window = "GameUi/OsEnhanceWindow";
   i64 CharacterId{};
+  FIELDS(CharacterId)
 };
 /// Asks whether the student shall begin anew and all that her levels cost comes back. Nothing is posted here.
 enum class LevelResetResults { None, Shop, LevelReset };
@@ -34,6 +37,7 @@ struct LevelResetArgs {
   static constexpr auto Window = "GameUi/LevelResetWindow";
   using Result = LevelResetResults;
   i64 CharacterId{};
+  FIELDS(CharacterId)
 };
 /// Asks up to which level the student shall rise in one go. Nothing is posted here.
 struct BulkEnhanceArgs {
@@ -42,6 +46,7 @@ struct BulkEnhanceArgs {
   i64 CharacterId{};
   i32 UpperLimitOfLevelUp{};  // as far as the player can pay
   bool DisableCancel = false;
+  FIELDS(CharacterId, UpperLimitOfLevelUp, DisableCancel)
 };
 /// The student's modules, by levels and then by a tier.
 struct ModuleEnhanceArgs {
@@ -49,10 +54,12 @@ struct ModuleEnhanceArgs {
   i64 CharacterId{};
   int SelectSlotIndex{};
   SayLine Say{};
+  FIELDS(CharacterId, SelectSlotIndex)
 };
 /// Draws new effects for the gears of a module. The choices stay in the arguments.
 struct GearCustomArgs {
   static constexpr auto Window = "GameUi/GearCustomWindow";
   i64 CharacterId{};
   int SelectedModuleIndex{}, SelectedItemIndex{};
+  FIELDS(CharacterId, SelectedModuleIndex, SelectedItemIndex)
 };

@@ -34,6 +34,7 @@ struct StyleCardSelectionArgs {
   i64 CharacterId{};
   Cards SelectedItemMasterIds = Cards(SlotCount);
   bool IsBatchSelect = false;  // the game chooses, and the player looks at it
+  FIELDS(CharacterId, IsBatchSelect)
 };
 
 /// The cards of an attribute that the player has, in the order of the store.

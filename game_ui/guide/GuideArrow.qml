@@ -6,7 +6,7 @@ import "../kit"
 Item {
   id: arrow
   property bool upward: false
-  readonly property real distance: 30
+  property real distance: 30    // how far it bobs
   width: Theme.touchLarge
   height: width + distance
   Item {

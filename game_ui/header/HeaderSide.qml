@@ -90,7 +90,9 @@ HeaderPart {
           GuideArrow {
             objectName: "guide" + entry.row.Name + "Arrow"
             visible: false
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: -Theme.gapL }
+            width: Theme.touchSmall * 0.85    // it covers no word of its neighbours
+            distance: Theme.gapM
           }
         }
       }

@@ -8,6 +8,7 @@ import "../kit"
 Item {
   id: article
   property string title
+  property string banner  // a wide picture above the text
   property var elements
   signal linked(string url)
   signal jumped(int type, int target)
@@ -20,6 +21,16 @@ Item {
     Column {
       width: parent.width
       spacing: Theme.gapL
+      Picture {
+        objectName: "banner"
+        anchors.horizontalCenter: parent.horizontalCenter
+        visible: key !== ""
+        width: Math.min(parent.width, 900)
+        height: width / 3
+        key: article.banner
+        fillMode: Picture.Crop
+        radius: Theme.radiusM
+      }
       Repeater {
         model: article.elements
         Loader {

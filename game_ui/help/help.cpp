@@ -36,6 +36,8 @@ struct HelpWindowController : Controller<> {
 
   Task<> Show(const HelpArgs& args) {
     auto topic = args.GameGuideType;
+    Title = "";
+    Elements = std::vector<ArticleElement>();
     guide = co_await api.GetApiAnnouncementsGameGuides();
     std::vector<HelpCategory> categories;
     for (auto& group : guide->Groups) {

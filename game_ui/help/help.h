@@ -9,6 +9,7 @@
 struct HelpArgs {
   static constexpr auto Window = "GameUi/HelpWindow";
   opt<GameGuideTypes> GameGuideType{};  // the first article without it
+  FIELDS(GameGuideType)
 };
 
 /// The game's guide.

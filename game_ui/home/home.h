@@ -9,6 +9,7 @@ struct HomeArgs {
   bool ShouldShowNews = false, ShouldVerifySubscription = false;
   /// Claimed and not shown yet, in the order in which the server gave them.
   list<one<LoginBonusResult>> LoginBonusResults;
+  FIELDS(ShouldShowNews, ShouldVerifySubscription)
 };
 
 Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args = nullptr);

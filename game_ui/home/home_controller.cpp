@@ -16,6 +16,7 @@
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/purchase_service.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/services/reward_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/seven_days/seven_days.h"
@@ -116,8 +117,10 @@ Task<> HomeController::PostLastViewed() {
   auto configuration = memoryDB.HomeBackgroundConfigurations.First();
   auto* shown = Background();
   if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) co_return;
-  (void)co_await api(PostApiHomeRandomConfiguration,
-                     {.IsRandom = configuration->IsRandom, .LastViewSlotNumber = shown->Slot});
+  (void)co_await writes.Run([&db = memoryDB, &api = api, slot = shown->Slot] {
+    return api(PostApiHomeRandomConfiguration,
+               {.IsRandom = db.HomeBackgroundConfigurations.First()->IsRandom, .LastViewSlotNumber = slot});
+  });
 }
 
 // ---- The way in

@@ -14,6 +14,7 @@ class IPurchaseService;
 class IRewardService;
 class IThrottledApiService;
 class LoginStamps;
+class RecordWrites;
 struct ArticleAnnouncementMaster;
 struct ImageAnnouncementMaster;
 struct LoginBonus;
@@ -115,6 +116,7 @@ class HomeController : public Controller<> {
   IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
   LoginStamps& stamps = Given();
+  RecordWrites& writes = Given();
 
   std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;

@@ -16,6 +16,7 @@
 #include "game_ui/page/page.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/home_speech_service.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/shop/shop.h"
 
@@ -58,6 +59,7 @@ class DisplaySettingController : public PageController {
   IHomeSpeechService& speeches = Given();
   IScenarioService& scenarios = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
  public:
   /// The room that the stage shows, and its students who only take other places.
@@ -65,7 +67,8 @@ class DisplaySettingController : public PageController {
   Signal<std::vector<HomeCharacter>> Placed;
 
   /// From what the server keeps: whatever has not been saved is gone.
-  void Show() {
+  Task<> Show() {
+    co_await writes.Over();
     rooms = {};
     shown.reset();
     for (auto slot : db.HomeBackgroundConfigurationSlots) {
@@ -163,19 +166,20 @@ class DisplaySettingController : public PageController {
   // ---- What the server keeps
   Task<> Save() {
     if (auto problem = ProblemOf(rooms); !problem.empty()) co_return toast.ThrowWarning(problem);
-    auto saved = co_await api(PostApiHomeBackgroundConfiguration, Configuration());
+    auto saved = co_await writes.Run(
+        [&api = api, home = Configuration()] { return api(PostApiHomeBackgroundConfiguration, home); });
     if (HasFailed(toast, saved, "設定を保存できませんでした")) co_return;
     toast.ThrowMessage("設定を更新しました");
     co_await navigator.MoveBack();
   }
   /// Whether home shows any of the rooms, or one after the other.
   Task<> SaveRandom() {
-    auto configuration = db.HomeBackgroundConfigurations.First();
-    if (!configuration) co_return;
-    auto saved = co_await api(PostApiHomeRandomConfiguration,
-                              {.IsRandom = IsRandom.Value(),
-                               .LastViewSlotNumber =
-                                   std::max(configuration->LastViewSlotNumber, HomeSettingGeneralSlotFirstIndex)});
+    if (!db.HomeBackgroundConfigurations.First()) co_return;
+    auto saved = co_await writes.Run([&db = db, &api = api, isRandom = IsRandom.Value()] {
+      auto last = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
+      return api(PostApiHomeRandomConfiguration,
+                 {.IsRandom = isRandom, .LastViewSlotNumber = std::max(last, HomeSettingGeneralSlotFirstIndex)});
+    });
     (void)HasFailed(toast, saved, "ランダム表示の設定を保存できませんでした");
   }
 

@@ -18,6 +18,7 @@ struct ItemDetailWindowArgs {
   DetailViewType View = DetailViewType::Description;
   i32 ReturnQuantity{};
   bool DisableItemLocation = false;
+  FIELDS(Type, ThingType, ThingId, EpisodeType, JumpFrom, View, ReturnQuantity, DisableItemLocation)
 };
 Task<> OpenItemDetailWindow(IGameNavigator& navigator, ItemDetailWindowArgs args,
                             IGameNavigator::Flags flags = IGameNavigator::None);

@@ -12,6 +12,7 @@ enum class ItemListTypes { None, Consumable, Material, Memory };
 struct ItemListArgs {
   static constexpr auto Page = "GameUi/ItemList";
   ItemListTypes Type = ItemListTypes::Consumable;
+  FIELDS(Type)
 };
 
 /// Uses an item that brings others, and closes with these.
@@ -19,6 +20,7 @@ struct ItemContainerWindowArgs {
   static constexpr auto Window = "GameUi/ItemContainerWindow";
   using Result = list<one<ReceivedThing>>;
   i64 ItemMasterId{};
+  FIELDS(ItemMasterId)
 };
 
 /// For how long an item lets the mine work: "1時間". Empty for others.

@@ -28,10 +28,10 @@ Touch {
       id: arriving
       property int turn
       running: true
-      PropertyAction { target: card; property: "opacity"; value: 0 }
+      PropertyAction { target: body; property: "opacity"; value: 0 }
       PauseAnimation { duration: Theme.stagger * Math.min(arriving.turn, 6) }
       ParallelAnimation {
-        NumberAnimation { target: card; property: "opacity"; to: 1; duration: Theme.calm }
+        NumberAnimation { target: body; property: "opacity"; to: 1; duration: Theme.calm }
         NumberAnimation {
           target: rise
           property: "y"
@@ -44,36 +44,41 @@ Touch {
       onFinished: destroy()
     }
   }
-  transform: Translate { id: rise }
 
-  Panel {
-    id: sheet
+  Item {    // comes in by itself, since the card's own looks belong to whoever shows it
+    id: body
     anchors.fill: parent
-    radius: Theme.radiusM
-    lift: card.hovered && card.interactable ? Theme.liftCard : Theme.liftLow
-    border: Theme.lineWidth
-    borderColor: Theme.line
-  }
-  Item { id: inside; objectName: "containerObject"; anchors.fill: parent; opacity: card.interactable ? 1 : 0.5 }
-  Loader {
-    anchors { fill: parent; margins: -Theme.gapXS }
-    active: card.selected
-    sourceComponent: Box {
-      radius: card.corner + Theme.gapXS
-      border: Theme.gapXS + 1
-      borderColor: Theme.azure
-      Box {
-        anchors { left: parent.left; top: parent.top; margins: -Theme.gapS }
-        width: Theme.sizeTitle; height: width
-        radius: Theme.roundEnds
-        color: Theme.tones.primary.top
-        colorTo: Theme.tones.primary.bottom
-        border: 3
-        borderColor: Theme.paper
-        Icon { anchors.centerIn: parent; name: "check"; size: Theme.sizeNote; color: Theme.inkOnColor }
-      }
-      NumberAnimation on scale { from: 1.08; to: 1; duration: Theme.brisk; easing.type: Theme.settle }
+    transform: Translate { id: rise }
+
+    Panel {
+      id: sheet
+      anchors.fill: parent
+      radius: Theme.radiusM
+      lift: card.hovered && card.interactable ? Theme.liftCard : Theme.liftLow
+      border: Theme.lineWidth
+      borderColor: Theme.line
     }
+    Item { id: inside; objectName: "containerObject"; anchors.fill: parent; opacity: card.interactable ? 1 : 0.5 }
+    Loader {
+      anchors { fill: parent; margins: -Theme.gapXS }
+      active: card.selected
+      sourceComponent: Box {
+        radius: card.corner + Theme.gapXS
+        border: Theme.gapXS + 1
+        borderColor: Theme.azure
+        Box {
+          anchors { left: parent.left; top: parent.top; margins: -Theme.gapS }
+          width: Theme.sizeTitle; height: width
+          radius: Theme.roundEnds
+          color: Theme.tones.primary.top
+          colorTo: Theme.tones.primary.bottom
+          border: 3
+          borderColor: Theme.paper
+          Icon { anchors.centerIn: parent; name: "check"; size: Theme.sizeNote; color: Theme.inkOnColor }
+        }
+        NumberAnimation on scale { from: 1.08; to: 1; duration: Theme.brisk; easing.type: Theme.settle }
+      }
+    }
+    Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: card.badge }
   }
-  Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: card.badge }
 }

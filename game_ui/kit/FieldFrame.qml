@@ -12,6 +12,7 @@ FocusScope {
   property string placeholder
   property string error
   property bool counts: limit < 1000
+  property Item next              // where the Tab key leads
   default property alias content: inside.data
   signal edited(string text)
   signal accepted(string text)

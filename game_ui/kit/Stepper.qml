@@ -18,7 +18,7 @@ Row {
   function pick(next) {
     let fits = Math.max(from, Math.min(to, next))
     if (fits !== value) picked(fits)
-    else if (answers) refused(next - value)
+    else if (answers && next !== value) refused(next - value)
   }
 
   spacing: Theme.gapM
@@ -31,7 +31,7 @@ Row {
     height: Theme.touchSmall
     interactable: stepper.answers || stepper.canFall
     dimmed: !stepper.canFall
-    onClicked: stepper.pick(stepper.from)
+    onClicked: stepper.pick(stepper.canFall ? stepper.from : stepper.from - 1)
   }
   IconButton {
     objectName: "MinusIntervalButton"

@@ -12,6 +12,7 @@ FieldFrame {
   property alias text: line.text
   property alias readOnly: line.readOnly
   property alias align: line.horizontalAlignment
+  property bool replaces: false  // whoever comes to it writes it anew, as one does with a short number
   input: line
   length: line.length
 
@@ -31,6 +32,16 @@ FieldFrame {
       if (!inputMethodComposing) field.edited(text)
     }
     onAccepted: if (!inputMethodComposing) { field.accepted(text); field.finished(text) }
-    onActiveFocusChanged: if (!activeFocus) field.leave()
+    onActiveFocusChanged: {
+      if (!activeFocus) field.leave()
+      else if (field.replaces) selectAll()
+    }
+    KeyNavigation.tab: field.next
+  }
+  MouseArea {
+    anchors.fill: parent
+    visible: field.replaces
+    cursorShape: Qt.IBeamCursor
+    onPressed: { line.forceActiveFocus(); line.selectAll() }
   }
 }

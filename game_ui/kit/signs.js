@@ -27,7 +27,7 @@ const signs = {
   seal: "\ue04b", search: "\ue095", send: "\ue047", settings: "\ue003", share: "\ue033", shield: "\ue02c",
   shirt: "\ue056", shop: "\ue023", silent: "\ue015", skip: "\ue018", skull: "\ue07d", sliders: "\ue081",
   smile: "\ue046", snow: "\ue06e", sort: "\ue096", sound: "\ue014", sparkle: "\ue02f", stack: "\ue082",
-  star: "\ue00b", steps: "\ue058", stop: "\ue08d", sum: "\ue0ae", sun: "\ue052", swap: "\ue0a9", sword: "\ue02b",
+  star: "\ue00b", steps: "\ue058", stop: "\ue08d", sum: "\ue0ae", sun: "\ue052", sword: "\ue02b",
   tack: "\ue048", tag: "\ue04a", target: "\ue04e", ticket: "\ue024", timer: "\ue067", train: "\ue06b",
   trash: "\ue010", tree: "\ue051", trophy: "\ue028", tv: "\ue07a", undo: "\ue0a3", unlock: "\ue00d", up: "\ue09f",
   upload: "\ue0a5", user: "\ue009", users: "\ue008", wait: "\ue068", wand: "\ue030", warning: "\ue00f",

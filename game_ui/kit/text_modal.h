@@ -40,6 +40,7 @@ struct CheckBoxModalWindowArgs {
   using Result = bool;
   std::string Message;
   ModalFrameArgs FrameArgs;
+  FIELDS(Message)
 };
 /// Whether the box was ticked when the window closed.
 Task<bool> OpenTextWithCheckBoxModalWindow(IGameNavigator& navigator, std::shared_ptr<CheckBoxModalWindowArgs> args,

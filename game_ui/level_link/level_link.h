@@ -10,4 +10,5 @@ struct LevelLinkArgs {
   static constexpr auto Page = "GameUi/LevelLink";
   opt<JumpTypes> JumpFrom{};
   i32 ReturnQuantity{};
+  FIELDS(JumpFrom, ReturnQuantity)
 };

@@ -25,6 +25,7 @@ struct LevelLinkRegistrationArgs {
   bool Unlink = false;
   i64 CharacterId{};
   i32 Position{}, LinkedLevel{};
+  FIELDS(Unlink, CharacterId, Position, LinkedLevel)
 };
 /// Chooses somebody for an empty place.
 struct LevelLinkSelectionArgs {
@@ -32,6 +33,7 @@ struct LevelLinkSelectionArgs {
   using Result = bool;
   std::vector<i64> CharacterIds{};
   i32 Position{}, LinkedLevel{};
+  FIELDS(CharacterIds, Position, LinkedLevel)
 };
 
 void RegisterLevelLinkWindows(Scope& root);

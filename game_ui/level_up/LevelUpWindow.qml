@@ -4,19 +4,17 @@ import "../icons"
 import "../kit"
 
 // Something has risen: a certificate in turning beams, with what it was and what it is now. A touch anywhere closes it.
-Item {
+FreeWindow {
   id: view
-  readonly property string arrival: "modal"
-  property bool dims: true
   readonly property var tone: Theme.tones[vm.Model.Tone]
-  function pop() {
+  onPopped: {
     popping.restart()
     swinging.restart()
   }
-  anchors.fill: parent
 
   // A word or a picture, the value before, and the one now.
   component Status: Item {
+    id: line
     property var status
     property int size: Theme.sizeLarge
     readonly property int side: 2 * size
@@ -26,63 +24,61 @@ Item {
 
     Picture {
       anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-      key: status?.Picture ?? ""
-      width: side
-      height: side
+      key: line.status?.Picture ?? ""
+      width: line.side
+      height: line.side
     }
     Label {
       anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-      width: parent.width * 0.22
-      text: status?.Text ?? ""
-      size: parent.size * 0.8
+      width: line.width * 0.22
+      text: line.status?.Text ?? ""
+      size: line.size * 0.8
       weight: Theme.bold
       color: Theme.inkSoft
     }
     Label {
       objectName: "previousText"
       anchors { right: arrow.left; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-      width: parent.width * 0.22
+      width: line.width * 0.22
       align: Label.Right
-      text: status?.PreviousText ?? ""
-      size: parent.size
+      text: line.status?.PreviousText ?? ""
+      size: line.size
       weight: Theme.bold
       color: Theme.inkSoft
     }
     Icon {
       id: arrow
-      x: parent.width * 0.5 - width / 2
+      x: line.width * 0.5 - width / 2
       anchors.verticalCenter: parent.verticalCenter
       name: "right"
-      size: parent.size
+      size: line.size
       color: view.tone.bottom
     }
     Label {
       id: current
       objectName: "currentText"
       anchors { left: arrow.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-      width: parent.width * 0.22
-      text: status?.CurrentText ?? ""
-      size: parent.size * 1.2
+      width: line.width * 0.22
+      text: line.status?.CurrentText ?? ""
+      size: line.size * 1.2
       weight: Theme.heavy
       color: Theme.ink
     }
     Label {
       objectName: "diffText"
       anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-      width: parent.width * 0.16
+      width: line.width * 0.16
       align: Label.Right
-      text: status?.DiffText ?? ""
-      size: parent.size * 0.8
+      text: line.status?.DiffText ?? ""
+      size: line.size * 0.8
       weight: Theme.bold
       color: Theme.tropicalOrange
     }
   }
 
-  Rectangle { anchors.fill: parent; visible: view.dims; color: Theme.backdrop }
   Beams { anchors.centerIn: parent }
 
   Panel {
-    id: sheet
     anchors { centerIn: parent; verticalCenterOffset: medal.height / 4 }
     width: Theme.bannerWidth + 2 * Theme.gapXXL
     height: page.y + page.height + Theme.gapXXL

@@ -55,7 +55,9 @@ class LevelUpWindowController : public Controller<> {
     soundEffect = args.SoundEffect;
     LevelUpViewModel model{.Title = args.Title, .Tone = look.Tone, .Sign = look.Sign, .Bonus = args.Bonus};
     if (args.MainStatus) model.MainStatus = ModelOf(*args.MainStatus);
-    for (auto& status : args.StatusList) model.StatusList.push_back(ModelOf(status));
+    for (auto& status : args.StatusList) {
+      if (status.PreviousValue != status.CurrentValue) model.StatusList.push_back(ModelOf(status));
+    }
     for (auto& thing : args.Rewards) model.Rewards.push_back(icons.From(*thing).Args);
     Model = std::move(model);
   }

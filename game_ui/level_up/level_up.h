@@ -31,6 +31,7 @@ struct LevelUpWindowArgs {
   std::string Bonus{};  // what the rise has opened besides
   list<one<ReceivedThing>> Rewards{};
   std::string SoundEffect{};  // one of `AudioSoundEffectTypes`
+  FIELDS(Type, Title, Bonus, SoundEffect)
 };
 
 /// Celebrates whatever has risen, and ends when the player has closed it.

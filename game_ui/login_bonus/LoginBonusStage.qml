@@ -3,20 +3,16 @@ import Game
 import "../kit"
 
 // A scene for the rewards of a special time, with its own picture behind them.
-Item {
+FreeWindow {
   id: stage
   property string picture
   property string remaining
   default property alias content: inside.data
-  readonly property string arrival: "modal"
-  anchors.fill: parent
+  sheet: board
+  onMissed: act("Leave")
 
-  Touch {
-    anchors.fill: parent
-    onClicked: act("Leave")
-    Rectangle { anchors.fill: parent; color: Theme.backdrop }
-  }
   Panel {
+    id: board
     anchors.centerIn: parent
     width: 1660
     height: 950

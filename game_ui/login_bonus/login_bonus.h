@@ -8,4 +8,5 @@ struct LoginBonusWindowArgs {
   static constexpr auto Window = "GameUi/MonthlyLoginBonusWindow";
   i64 LoginBonusId{};  // the player's
   bool EnableStampAnimation = true;
+  FIELDS(LoginBonusId, EnableStampAnimation)
 };

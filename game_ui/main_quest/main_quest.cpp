@@ -189,7 +189,7 @@ class MainQuestController : public PageController {
   void Release() {
     using enum HeaderFlags;
     IsBlocked = false;
-    bool isPrologue = !tutorials.HasCleared(TutorialStageTypes::ChapterRelease);
+    bool isPrologue = Shown().IsFirstChapter && !tutorials.HasCleared(TutorialStageTypes::ChapterRelease);
     Stand({.Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
                                 .TitleText = event        ? "ストーリーイベント"
                                              : isPrologue ? "プロローグ"

@@ -7,4 +7,5 @@
 struct MainQuestArgs {
   static constexpr auto Page = "GameUi/MainQuest";
   opt<i64> EventMasterId{};
+  FIELDS(EventMasterId)
 };

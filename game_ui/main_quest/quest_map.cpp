@@ -116,6 +116,7 @@ QuestMap QuestMaps::Of(const LocationMaster& location, const list<one<FriendLoca
     if (other->LocationMasterId == location.Id && known.emplace(other->UserCode).second) here.push_back(other);
   }
   map.ChapterMasterId = way.Node->ChapterMasterId ? i64(*way.Node->ChapterMasterId) : 0;
+  map.IsFirstChapter = std::ranges::any_of(stages, [](auto& stage) { return !stage->PreviousNodeId; });
   map.Cells = CellsOf(location, stages, *way.Node, *way.Location, here);
   map.Quest = QuestOf(location.Type, *way.Node, *way.Location);
   map.Background = SceneryOf(*way.Node, way.Node->BackgroundAssetId);

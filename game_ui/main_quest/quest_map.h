@@ -75,6 +75,7 @@ struct ChapterOpening {
 /// One chapter of a map.
 struct QuestMap {
   i64 LocationMasterId{}, ChapterMasterId{};
+  bool IsFirstChapter = false;
   std::vector<MainQuestMapCellArgs> Cells;
   MainQuestViewModel Quest;
   std::string Background;

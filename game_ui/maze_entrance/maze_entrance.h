@@ -29,6 +29,7 @@ struct MazeAreaSelectionArgs {
   using Result = std::optional<i32>;
   i64 MazeMasterId{};
   i32 Level{};  // the one that is chosen already
+  FIELDS(MazeMasterId, Level)
 };
 /// What can be achieved in the maze.
 struct MazeAchievementArgs {

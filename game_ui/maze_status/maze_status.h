@@ -18,6 +18,7 @@ struct RelicDetailsArgs {
   static constexpr auto Window = "GameUi/RelicDetailsWindow";
   list<one<MazeRelic>> Relics{};
   i64 Position{};  // which of them is told about first
+  FIELDS(Position)
 };
 struct MazeCharacterDetailsArgs {
   static constexpr auto Window = "GameUi/MazeCharacterDetailsWindow";

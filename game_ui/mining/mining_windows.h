@@ -8,6 +8,7 @@ struct IdleActivitySkipArgs {
   static constexpr auto Window = "GameUi/IdleActivitySkipWindow";
   using Result = IdleActivitySkipResults;
   bool DisableCancel = false;  // for guides
+  FIELDS(DisableCancel)
 };
 /// All that makes the students find more.
 struct IdleActivityBonusListArgs {

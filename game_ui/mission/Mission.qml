@@ -42,6 +42,7 @@ ListPage {
     required property int index
     width: ListView.view.width
     mission: row
+    sign: vm.Points.Sign
     onClicked: act("Press", index)
     onIconPicked: icon => act("OpenDetailWindow", index, icon)
   }
@@ -75,5 +76,5 @@ ListPage {
     height: width * 280 / 640
     key: vm.EventLogo
   }
-  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain }
+  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain; sign: vm.Points.Sign }
 }

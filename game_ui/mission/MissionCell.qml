@@ -7,6 +7,7 @@ import "../kit"
 Card {
   id: cell
   property var mission
+  property string sign          // of the points that it brings
   signal iconPicked(int icon)
   readonly property int button: mission.DisableButon ? 0 : mission.ButtonType  // none, challenge, receive, received
   readonly property bool isDone: mission.ButtonType === 2
@@ -64,7 +65,7 @@ Card {
       visible: cell.mission.RewardPoint > 0
       anchors.verticalCenter: parent.verticalCenter
       spacing: Theme.gapXS
-      Icon { anchors.verticalCenter: parent.verticalCenter; name: "star"; size: Theme.sizeTitle; color: Theme.brightOrange }
+      Icon { anchors.verticalCenter: parent.verticalCenter; name: cell.sign; size: Theme.sizeTitle; color: Theme.brightOrange }
       Label { text: "× " + cell.mission.RewardPoint; size: Theme.sizeLarge; weight: Theme.heavy }
     }
     Repeater {

@@ -6,6 +6,7 @@ import "../kit"
 Item {
   id: gain
   property int points: 0
+  property string sign
   width: face.width
   height: face.height
   onPointsChanged: if (points) { shown = points; show.restart() }
@@ -15,7 +16,7 @@ Item {
     id: face
     spacing: Theme.gapM
     opacity: 0
-    Icon { anchors.verticalCenter: parent.verticalCenter; name: "star"; size: Theme.sizeDisplay * 1.4; color: Theme.brightOrange }
+    Icon { anchors.verticalCenter: parent.verticalCenter; name: gain.sign; size: Theme.sizeDisplay * 1.4; color: Theme.brightOrange }
     Label {
       text: "+" + gain.shown + "<size=40>P</size>"
       size: Theme.sizeDisplay

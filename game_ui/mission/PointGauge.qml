@@ -17,7 +17,7 @@ Item {
     anchors.verticalCenter: track.verticalCenter
     width: Theme.card
     spacing: Theme.gapS
-    Icon { anchors.verticalCenter: parent.verticalCenter; name: "star"; size: Theme.sizeHeading; color: Theme.brightOrange }
+    Icon { anchors.verticalCenter: parent.verticalCenter; name: gauge.points.Sign; size: Theme.sizeHeading; color: Theme.brightOrange }
     Label {
       objectName: "point"
       anchors.verticalCenter: parent.verticalCenter

@@ -19,7 +19,6 @@
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/throttled_api_service.h"
 
 using enum MissionCategories;
 
@@ -55,7 +54,6 @@ class MissionController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
-  IThrottledApiService& throttledApi = Given();
   IToastComponent& toast = Given();
   MissionLists lists;
 
@@ -80,7 +78,7 @@ class MissionController : public PageController {
     auto mission = Model->Missions[row];
     using enum MissionListCell::ButtonTypes;
     if (mission.ButtonType == Receive) co_return co_await ReceiveReward(mission.Id);
-    if (mission.ButtonType != Challenge) co_return;
+    if (mission.ButtonType != Challenge || mission.DisableButon) co_return;
     if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);
     co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
   }
@@ -139,13 +137,14 @@ class MissionController : public PageController {
                              .IsCompleted = list.IsCompleted,
                              .NextUpdateText = lists.TextUntilNextReset(CurrentType(), eventGroup)};
   }
-  /// A day that ends while the player looks on brings new missions. They come with the first answer after it.
+  /// A day that ends while the player looks on brings new missions. They come with the first answer after it, so one is
+  /// asked for until it is there.
   Task<> WatchClock() {
     while (true) {
       co_await Delay(60, Showing());
       RemainTimeSpanText = lists.RemainingText(expiry);
       if (!expiry || !RemainTimeSpanText->empty()) continue;
-      co_await throttledApi.PostApiInboxesCheck();
+      if (!co_await api(PostApiInboxesCheck)) continue;
       RefreshMission();
       FollowPoints();
     }
@@ -181,11 +180,17 @@ class MissionController : public PageController {
   void FollowPoints() {
     celebration.Run([this] { return Celebrate(PointCategoryOf(CurrentType())); }).Forget();
   }
-  /// The chests that the gauge has reached are handed out by themselves.
+  /// The chests that the gauge has reached are handed out by themselves, and so are those of the other tabs, which would
+  /// be lost with their day or week.
   Task<> Celebrate(MissionCategories category) {
-    if (category == Unknown) co_return Points.Clear();
-    co_await Points.Show(co_await Count(category));
-    if (Points.View->NeedsReceivePointRewards && !refused.contains(category)) co_await ReceivePointRewards(category);
+    if (category == Unknown) Points.Clear();
+    else co_await Points.Show(co_await Count(category));
+    if (Points.View->NeedsReceivePointRewards) co_await ReceivePointRewards(category);
+    for (auto& tab : std::vector(Tabs.Value())) {
+      auto other = PointCategoryOf(tab.Type);
+      bool isOther = other != Unknown && other != category;
+      if (isOther && PointsOf(db, other).NeedsReceivePointRewards) co_await ReceivePointRewards(other);
+    }
   }
   Task<PointMissionViewModel> Count(MissionCategories category) {
     if (category != CircleWeekly) co_return PointsOf(db, category);
@@ -194,9 +199,10 @@ class MissionController : public PageController {
   }
   /// What the server refuses is asked for again after the next gain, or on the next visit.
   Task<> ReceivePointRewards(MissionCategories category) {
+    if (refused.contains(category)) co_return;
     auto claim = category == CircleWeekly ? api(PostApiCircleReceiveReward)
                                           : api(PostApiMissionsReceiveAllCurrentRewards, category);
-    bool isPaid = co_await Points.HandOut(std::move(claim), [this, category] { return Count(category); });
+    bool isPaid = co_await Points.HandOut(std::move(claim), [this] { return Count(PointCategoryOf(CurrentType())); });
     if (!isPaid) co_return void(refused.insert(category));
     RefreshMission();
   }

@@ -10,15 +10,18 @@
 struct MissionArgs {
   static constexpr auto Page = "GameUi/Mission";
   opt<MissionCategories> Category{};
+  FIELDS(Category)
 };
 /// Those of an event.
 struct EventMissionArgs {
   static constexpr auto Page = "GameUi/EventMission";
   i64 EventGroupMasterId{};
   opt<MissionCategories> Category{};
+  FIELDS(EventGroupMasterId, Category)
 };
 /// Those that a circle has together.
 struct CircleMissionArgs {
   static constexpr auto Page = "GameUi/CircleMission";
   opt<MissionCategories> Category{};
+  FIELDS(Category)
 };

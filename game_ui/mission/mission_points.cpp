@@ -64,6 +64,8 @@ MissionPointTypes PointTypeOf(MissionCategories pointCategory) {
 
 PointMissionViewModel PointsOf(const IMemoryDB& db, MissionCategories pointCategory) {
   PointMissionViewModel points{.PointCategory = pointCategory};
+  if (pointCategory == MissionCategories::DailyMissionPoint) points.Sign = "sun";
+  if (pointCategory == MissionCategories::WeeklyMissionPoint) points.Sign = "calendar";
   auto mission = db.MissionsMaster.First([&](auto& row) { return row.Category == pointCategory; });
   auto kind = db.MissionPointsMaster.First([&](auto& row) { return row.Type == PointTypeOf(pointCategory); });
   if (!mission || !kind) return points;
@@ -88,7 +90,8 @@ PointMissionViewModel CirclePoints(const IMemoryDB& db, i64 total) {
                                .NeedsReceivePointRewards = member->ContributionPoint >= LeastContribution &&
                                                            member->ReceiveTimingRewardPoint < total,
                                .ContributionPoint = ToUiString(member->ContributionPoint),
-                               .MissingContribution = std::max(0, LeastContribution - member->ContributionPoint)};
+                               .MissingContribution = std::max(0, LeastContribution - member->ContributionPoint),
+                               .Sign = "crown"};
   for (const auto& row : db.CircleMissionPointRewardsMaster) {
     points.Chests.push_back({.Point = row->RequiredPoint,
                              .IsOpen = member->ReceiveTimingRewardPoint >= row->RequiredPoint,

@@ -40,7 +40,8 @@ struct PointMissionViewModel {
   std::string ContributionPoint{};
   i32 MissingContribution{};
   i64 Gain{};  // points that the player has just earned, while they are celebrated
-  FIELDS(Point, Ratio, Chests, ContributionPoint, MissingContribution, Gain)
+  std::string Sign = "star";  // of this kind of points
+  FIELDS(Point, Ratio, Chests, ContributionPoint, MissingContribution, Gain, Sign)
 };
 
 /// Where a gauge stands whose chests are spread evenly, whatever their points: 0 to 1.

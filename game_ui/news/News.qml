@@ -68,6 +68,7 @@ ModalWindow {
     Article {
       anchors { top: sign.bottom; topMargin: Theme.gapS; left: parent.left; right: parent.right; bottom: parent.bottom }
       title: vm.Article.TitleText
+      banner: vm.Article.Banner
       elements: vm.Article.Elements
       onLinked: url => act("OpenUrl", url)
       onJumped: (type, target) => act("Jump", type, target)

@@ -3,17 +3,12 @@ import Game
 import "../kit"
 
 // Posters on the school's board, one behind the other.
-Item {
+FreeWindow {
   id: board
-  readonly property string arrival: "modal"
-  anchors.fill: parent
+  sheet: paper
 
-  Touch {
-    anchors.fill: parent
-    Rectangle { anchors.fill: parent; color: Theme.backdrop }
-  }
   Panel {
-    id: sheet
+    id: paper
     anchors.centerIn: parent
     width: 1440
     height: 930
@@ -65,8 +60,8 @@ Item {
     }
   }
   Arrows {
-    anchors.centerIn: sheet
-    width: sheet.width + 3 * Theme.touchLarge
+    anchors.centerIn: paper
+    width: paper.width + 3 * Theme.touchLarge
     canGoBack: vm.CurrentIndex > 0
     canGoOn: vm.CurrentIndex < vm.Models.length - 1
     onTurned: by => act("SwitchView", by)

@@ -84,7 +84,7 @@ class NewsController : public ModalController<JumpViewModel> {
     Current = static_cast<int>(tab);
     Cells = Tabs->at(tab).Cells;
     if (Tabs->at(tab).Badge.empty()) co_return;
-    (void)co_await api(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category);
+    if (!co_await api(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category)) co_return;
     Tabs.Update([tab](auto& tabs) {
       for (auto& cell : tabs[tab].Cells) cell.NewBadge = false;
     });

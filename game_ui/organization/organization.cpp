@@ -19,6 +19,7 @@
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/record_writes.h"
 #include "ui_framework/published_list.h"
 
 namespace {
@@ -47,7 +48,8 @@ struct CharacterCard {
 
 class OrganizationController : public PageController {
  public:
-  void Show(OrganizationArgs& next) {
+  Task<> Show(OrganizationArgs& next) {
+    co_await writes.Over();
     args = next;
     Stand({.Music = music.GetBgmArgs(args.BgmType),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
@@ -302,6 +304,7 @@ class OrganizationController : public PageController {
   IMazeStateService& maze = Given();
   PartyStrength& strength = Given();
   PartyWriter& writer = Given();
+  RecordWrites& writes = Given();
   PartyWindows& windows = Given();
 
   OrganizationArgs args;

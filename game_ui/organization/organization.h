@@ -38,4 +38,5 @@ struct OrganizationArgs {
     std::vector<SelectableCharacter> Characters;
   };
   std::optional<Maze> InMaze{};
+  FIELDS(PartyId, QuestMasterId, SpecifiedAttribute, SelectedSlotPosition, BgmType)
 };

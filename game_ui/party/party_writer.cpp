@@ -3,6 +3,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/services/record_writes.h"
 
 namespace {
 
@@ -49,14 +50,13 @@ Task<bool> PartyWriter::Write(i64 partyId, Halves half, EditPartyParametersPaylo
   queue.Newest = std::move(slots);
   if (!queue.IsWaiting) {
     queue.IsWaiting = true;
-    queue.Last = PostNewest(partyId, half, queue.Last);
+    queue.Last = writes.Run([this, partyId, half] { return PostNewest(partyId, half); });
   }
   auto last = queue.Last;
   co_return co_await last;
 }
 
-Task<bool> PartyWriter::PostNewest(i64 partyId, Halves half, Task<bool> before) {
-  co_await before;
+Task<bool> PartyWriter::PostNewest(i64 partyId, Halves half) {
   auto& queue = queues[{partyId, half}];
   queue.IsWaiting = false;
   auto& operation = half == Halves::Characters ? PostApiPartyCharacters : PostApiPartyMemories;

@@ -10,15 +10,15 @@
 
 class IApiClient;
 class IToastComponent;
+class RecordWrites;
 
 /// Saves parties. Each answer is true only when the server said so; otherwise the player has been told, and the store
 /// still holds the old party.
 ///
-/// The writes of a party go out one after another. Slots that still wait give way to newer ones, and share their
-/// answer.
+/// They go out one after another. Slots that still wait give way to newer ones of the same party, and share their answer.
 class PartyWriter : public Kept {
  public:
-  PartyWriter(IApiClient& api, IToastComponent& toast) : api(api), toast(toast) {}
+  PartyWriter(IApiClient& api, IToastComponent& toast, RecordWrites& writes) : api(api), toast(toast), writes(writes) {}
 
   Task<bool> Characters(i64 partyId, const CharacterSlots& slots);
   Task<bool> Memories(i64 partyId, const MemorySlots& slots);
@@ -35,9 +35,10 @@ class PartyWriter : public Kept {
     Task<bool> Last;
   };
   Task<bool> Write(i64 partyId, Halves half, EditPartyParametersPayload slots);
-  Task<bool> PostNewest(i64 partyId, Halves half, Task<bool> before);
+  Task<bool> PostNewest(i64 partyId, Halves half);
 
   IApiClient& api;
   IToastComponent& toast;
+  RecordWrites& writes;
   std::map<std::pair<i64, Halves>, Queue> queues;
 };

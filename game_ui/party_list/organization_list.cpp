@@ -13,6 +13,7 @@
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_list/party_list.h"
+#include "game_ui/services/record_writes.h"
 #include "ui_framework/published_list.h"
 #include "ui_framework/views.h"
 
@@ -75,6 +76,7 @@ struct PartyLoadConfirmationController : PartyConfirmationController {
 class OrganizationListWindowController : public ModalController<> {
  public:
   Task<> Show(OrganizationListWindowArgs& next) {
+    co_await writes.Over();
     args = next;
     bool isSaved = args.Type == OrganizationViewTypes::SavedParty;
     Frame = ClosingFrame(isSaved ? "編成一覧" : "クリア編成一覧");
@@ -139,7 +141,8 @@ class OrganizationListWindowController : public ModalController<> {
   Property<bool> IsSaved;
   PublishedList<PartyCellView> Parties;
   FIELDS_OF(ModalController, IsSaved, Parties)
-  ACTIONS_OF(ModalController, Edit, Rename, Save, Load, OpenProfile, OpenBuffDetail)
+  ACTIONS_OF(ModalController, Edit, Save, Load, OpenProfile, OpenBuffDetail)
+  WRITES(Rename)
 
  private:
   Task<> FetchCleared() {
@@ -174,6 +177,7 @@ class OrganizationListWindowController : public ModalController<> {
   IUnlockFunctionService& unlockFunctions = Given();
   PartyStrength& strength = Given();
   PartyWriter& writer = Given();
+  RecordWrites& writes = Given();
   PartyWindows& windows = Given();
 
   OrganizationListWindowArgs args;

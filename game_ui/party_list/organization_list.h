@@ -20,4 +20,5 @@ struct OrganizationListWindowArgs {
   opt<CharacterAttributes> SpecifiedAttribute{};
   /// The present party has become another one.
   std::function<void()> OnLoaded{};
+  FIELDS(Type, CurrentPartyId, QuestMasterId, SpecifiedAttribute)
 };

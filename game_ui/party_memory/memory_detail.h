@@ -10,9 +10,11 @@ struct MemoryDetailArgs {
   static constexpr auto Page = "GameUi/MemoryDetail";
   i64 SelectedMemoryMasterId{};
   std::vector<i64> OrderedMemoryMasterIds{};
+  FIELDS(SelectedMemoryMasterId, OrderedMemoryMasterIds)
 };
 /// The same in a window, for whoever has it not.
 struct MemoryDetailWindowArgs {
   static constexpr auto Window = "GameUi/MemoryDetailWindow";
   i64 MemoryMasterId{};
+  FIELDS(MemoryMasterId)
 };

@@ -13,6 +13,7 @@
 #include "game_ui/party/party_strength.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/party_memory/memory_highlights.h"
 #include "game_ui/party_memory/memory_preview.h"
 #include "game_ui/party_memory/party_memory_parts.h"
@@ -36,7 +37,8 @@ struct MemoryOrganizationModel {
 
 class MemoryOrganizationController : public PageController {
  public:
-  void Show(MemoryOrganizationArgs& next) {
+  Task<> Show(MemoryOrganizationArgs& next) {
+    co_await writes.Over();
     args = next;
     Stand({.Music = music.GetBgmArgs(args.BgmType),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
@@ -168,6 +170,7 @@ class MemoryOrganizationController : public PageController {
   IUnlockFunctionService& unlockFunctions = Given();
   PartyStrength& strength = Given();
   PartyWriter& writer = Given();
+  RecordWrites& writes = Given();
   PartyWindows& windows = Given();
 
   MemoryOrganizationArgs args;

@@ -17,4 +17,5 @@ struct MemoryOrganizationArgs {
   std::optional<BonusCharacterArgs> BonusCharacters{};
   BgmTypes BgmType{};
   std::optional<HeaderArgs> Header{};
+  FIELDS(PartyId, QuestMasterId, SelectedSlotPosition, BgmType)
 };

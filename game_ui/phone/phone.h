@@ -19,6 +19,7 @@ struct TalkArgs {
   i64 TalkMasterId{};  // the call to begin with; 0 for the list of callers
   bool DisableCancel = false;
   PhoneWay Way{};
+  FIELDS(TalkMasterId, DisableCancel)
 };
 struct TweetyArgs {
   static constexpr auto Window = "GameUi/TweetyWindow";
@@ -26,6 +27,7 @@ struct TweetyArgs {
   i64 SnsTimelineMasterId{};  // the posts to begin with; 0 for the lists
   TimelineTypes CategoryType{};
   PhoneWay Way{};
+  FIELDS(SnsTimelineMasterId, CategoryType)
 };
 
 // Each yields the feature to which the player went on, or none.
@@ -56,6 +58,7 @@ struct SmartDeviceArgs {
   opt<SmartDeviceTypes> SmartDeviceFrom{};  // what is on the screen already, below the phone
   Property<JumpViewModel>* ReactiveJumpModel{};
   PhoneWay Way{};
+  FIELDS(JumpFrom, SmartDeviceFrom)
 };
 
 /// Goes with the player from one feature of the phone to the next. Its menu opens with the same arguments each time.

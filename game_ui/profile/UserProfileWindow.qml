@@ -15,8 +15,16 @@ ModalWindow {
   readonly property var profile: vm.Profile
   readonly property bool own: profile.IsOwn
 
+  MessageText {
+    objectName: "unknown"
+    anchors.fill: parent
+    visible: !window.profile.IsKnown
+    icon: "user"
+    text: "プロフィールを表示できませんでした"
+  }
   Box {
     id: card
+    visible: window.profile.IsKnown
     width: Theme.card * 2 + Theme.gapXXL
     height: parent.height
     radius: Theme.radiusL
@@ -79,6 +87,7 @@ ModalWindow {
   }
 
   Item {
+    visible: window.profile.IsKnown
     anchors { left: card.right; leftMargin: Theme.gapXXL; right: parent.right; top: parent.top; bottom: parent.bottom }
     WrittenText {
       id: name

@@ -9,6 +9,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/profile/profile_windows.h"
 #include "game_ui/services/level_link_service.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/sorting/character_sort_filter.h"
 #include "ui_framework/views.h"
 
@@ -54,12 +55,14 @@ class SelectionFavoriteCharacterWindowController : public ModalController<> {
   ILevelLinkService& levels = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
  public:
   SelectionFavoriteCharacterWindowController() {
     Bar.Changed.Subscribe(disposables, [this] { Refresh(); });
   }
-  void Show(const SelectionFavoriteCharacterArgs& args) {
+  Task<> Show(const SelectionFavoriteCharacterArgs& args) {
+    co_await writes.Over();
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "お気に入りキャラクター",
                            .OkButton = ModalFrameArgs::CustomButton{"決定"},
                            .CancelButton = ModalFrameArgs::CustomButton{"閉じる"},
@@ -94,7 +97,8 @@ class SelectionFavoriteCharacterWindowController : public ModalController<> {
     for (i32 position = 1; auto& id : party.CharacterIds) {
       payload.SlotParameters.push_back(EditSlotParametersPayload{.CharacterId = id, .Position = position++});
     }
-    auto saved = co_await api(PostApiPartyCharacters, party.Id, std::move(payload));
+    auto saved = co_await writes.Run(
+        [&api = api, id = party.Id, payload] { return api(PostApiPartyCharacters, id, payload); });
     if (!HasFailed(toast, saved, "お気に入りを保存できませんでした")) Close();
   }
 

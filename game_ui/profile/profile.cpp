@@ -34,7 +34,8 @@ enum class FriendTypes { None, Friend, Request, PendingRequest };
 constexpr const char* FriendActions[] = {"フレンド申請", "個別チャット", "申請取消", "申請承認"};
 
 struct PlayerProfileViewModel {
-  bool IsOwn = true;
+  bool IsKnown = false;  // the server has told
+  bool IsOwn = false;
   std::string Id{};
   i32 Rank{}, Vip{};
   std::string TotalPower{};
@@ -45,7 +46,7 @@ struct PlayerProfileViewModel {
   TrophyArgs Trophy{};
   IconArgs PlayerIcon{};
   std::vector<IconArgs> FavoriteCharacters{};
-  FIELDS(IsOwn, Id, Rank, Vip, TotalPower, CircleName, UserName, Comment, TypedName, TypedComment,
+  FIELDS(IsKnown, IsOwn, Id, Rank, Vip, TotalPower, CircleName, UserName, Comment, TypedName, TypedComment,
          FavoriteCharacterInfo, NewTrophyBadge, Trophy, PlayerIcon, FavoriteCharacters)
 };
 
@@ -75,9 +76,12 @@ class UserProfileWindowController : public ModalController<> {
  public:
   Task<> Show(const UserProfileArgs& args) {
     userCode = args.UserCode == db.Users.First()->Code ? "" : args.UserCode;
+    Profile = PlayerProfileViewModel();
+    Frame = PlainFrame();
     auto friends = RefreshFrame();
     co_await (userCode.empty() ? ShowOwn() : ShowOther());
     co_await std::move(friends);
+    if (!Profile->IsKnown) Frame = PlainFrame();
   }
 
   // ---- Somebody else
@@ -130,8 +134,9 @@ class UserProfileWindowController : public ModalController<> {
   Property<PlayerProfileViewModel> Profile;
   Property<bool> IsActionDimmed;  // the friends' list is full
   FIELDS_OF(ModalController, Profile, IsActionDimmed)
-  ACTIONS_OF(ModalController, ProcessFriendAction, EditName, EditComment, MoveToVip, OpenSelectionTrophy,
-             OpenProfileIconSettingWindow, OpenSelectFavoriteCharacters, CopyId)
+  ACTIONS_OF(ModalController, ProcessFriendAction, MoveToVip, OpenSelectionTrophy, OpenProfileIconSettingWindow,
+             OpenSelectFavoriteCharacters, CopyId)
+  WRITES(EditName, EditComment)
 
  private:
   Task<> IfOwn(auto go) {
@@ -142,6 +147,8 @@ class UserProfileWindowController : public ModalController<> {
     auto circle = co_await api(GetApiCircleMyCircle);
     auto user = db.Users.First();
     PlayerProfileViewModel own{
+        .IsKnown = true,
+        .IsOwn = true,
         .Id = user->Code,
         .Rank = user->PlayerRank,
         .Vip = user->VipRank,
@@ -175,7 +182,7 @@ class UserProfileWindowController : public ModalController<> {
     if (HasFailed(toast, answer)) co_return;
     if (!*answer) co_return toast.ThrowWarning("該当のプレイヤーが見つかりませんでした");
     auto& other = **answer;
-    PlayerProfileViewModel shown{.IsOwn = false,
+    PlayerProfileViewModel shown{.IsKnown = true,
                                  .Id = other.UserCode,
                                  .Rank = other.PlayerRank,
                                  .Vip = other.VipRank,
@@ -219,8 +226,6 @@ class UserProfileWindowController : public ModalController<> {
   /// Which button the window has depends on how the two players stand to each other.
   Task<> RefreshFrame() {
     auto asking = std::array{api(GetApiFriends), api(GetApiFriendsSentRequests), api(GetApiFriendsReceivedRequests)};
-    auto frame = ClosingFrame(userCode.empty() ? "マイプロフィール" : "プロフィール");
-    if (Frame->LocalizationTableTitleKey.empty()) Frame = frame;  // can be closed, whatever becomes of the lists
     auto found = FriendTypes::None;
     for (int list = 0; list < std::ssize(asking); ++list) {
       auto people = co_await std::move(asking[std::size_t(list)]);
@@ -232,9 +237,11 @@ class UserProfileWindowController : public ModalController<> {
     friendType = found;
     bool wantsFriend = found == FriendTypes::None || found == FriendTypes::PendingRequest;
     IsActionDimmed = isFriendLimitReached && wantsFriend;
+    auto frame = PlainFrame();
     if (!userCode.empty()) frame.OkButton = ModalFrameArgs::CustomButton{FriendActions[int(friendType)]};
     Frame = std::move(frame);
   }
+  ModalFrameArgs PlainFrame() const { return ClosingFrame(userCode.empty() ? "マイプロフィール" : "プロフィール"); }
 
   std::string userCode;  // none: the player's own
   FriendTypes friendType{};

@@ -8,4 +8,5 @@
 struct UserProfileArgs {
   static constexpr auto Window = "GameUi/UserProfileWindow";
   std::string UserCode{};
+  FIELDS(UserCode)
 };

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "api/records/record.h"
+#include "base/fields.h"
 #include "game_ui/icons/icon_args.h"
 
 class ILevelLinkService;
@@ -20,11 +21,13 @@ struct TrophyRankChangeArgs {
   static constexpr auto Window = "GameUi/TrophyRankChangeWindow";
   using Result = opt<i64>;  // the chosen `TrophyMaster`
   i64 TrophyMasterId{};
+  FIELDS(TrophyMasterId)
 };
 /// Their favourite students; `SelectedSlotPosition` counts from 0.
 struct SelectionFavoriteCharacterArgs {
   static constexpr auto Window = "GameUi/SelectionFavoriteCharacterWindow";
   i32 SelectedSlotPosition{};
+  FIELDS(SelectedSlotPosition)
 };
 /// The picture by which others know them.
 struct ProfileIconSettingArgs {

@@ -39,6 +39,7 @@
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 
@@ -90,13 +91,15 @@ class QuestPreparationController : public PageController {
   PartyStrength& strength = Given();
   PartyWindows& windows = Given();
   PartyWriter& writer = Given();
+  RecordWrites& writes = Given();
 
  public:
-  void Show(QuestPreparationArgs& next) {
+  Task<> Show(QuestPreparationArgs& next) {
+    co_await writes.Over();
     args = next;
     quest = args.QuestMasterId ? ref<QuestMaster>(*args.QuestMasterId).Find() : one<QuestMaster>();
     IsOpen = !quest || IsCircleBattle() || locations.CanAccessQuest(quest->Id);
-    if (!IsOpen.Value()) return tasks.Start(navigator.MoveBack());
+    if (!IsOpen.Value()) co_return tasks.Start(navigator.MoveBack());
 
     canOrganize = true;
     levels = {.FixedLevel = args.FixedLevel};
@@ -162,11 +165,7 @@ class QuestPreparationController : public PageController {
   }
   Task<> FillAutomatically() {
     if (auto setting = co_await Open(navigator, AutoPartyWindowArgs{})) {
-      auto filled = autoParty.GenerateParty({.AutoPartyType = *setting,
-                                             .QuestMasterId = args.QuestMasterId,
-                                             .AllowedAttribute = args.SpecifiedAttribute,
-                                             .PreferredCharacterMasterIds = options.BonusCharacterMasterIds});
-      characters = strength.MembersOf(filled, levels);
+      characters = AutomaticParty(*setting);
       ShowParty();
       if (co_await writer.Copy(args.PartyId, characters, memories)) toast.ThrowMessage("部隊を自動で編成しました");
       else LoadParty();
@@ -203,6 +202,7 @@ class QuestPreparationController : public PageController {
       detail.Entities.push_back(std::move(entity));
     }
     co_await windows.OpenCharacterDetail(std::move(detail));
+    co_await writes.Over();
     LoadParty();
     Reached(GuidePerformanceAt::QuestPreparationCompleteCharacterLongTap);
   }
@@ -282,12 +282,21 @@ class QuestPreparationController : public PageController {
   /// The page of the maze shows its favourites where others show enemies.
   opt<i64> EnemiesOfQuest() const { return args.BonusCharacters ? opt<i64>() : args.QuestMasterId; }
 
+  CharacterSlots AutomaticParty(AutoPartySettingTypes type) const {
+    return strength.MembersOf(autoParty.GenerateParty({.AutoPartyType = type,
+                                                       .QuestMasterId = args.QuestMasterId,
+                                                       .AllowedAttribute = args.SpecifiedAttribute,
+                                                       .PreferredCharacterMasterIds = options.BonusCharacterMasterIds}),
+                              levels);
+  }
   void LoadParty() {
     characters = strength.CharactersOf(args.PartyId, levels);
     memories = strength.MemoriesOf(args.PartyId);
     std::vector<LentMember> lent;
     for (auto& row : LentByQuest()) lent.push_back({strength.MemberOf(*row), row->Position - 1});
+    auto before = CountFilled(characters);
     bool hasChanged = PlaceLentMembers(characters, lent);
+    if (CountFilled(characters) < before) FillUp(characters, AutomaticParty(AutoPartySettingTypes::Balance));  // guests leave no gaps behind
     ShowParty();
     if (hasChanged) tasks.Start(SaveCharacters());
   }
@@ -328,7 +337,7 @@ class QuestPreparationController : public PageController {
   }
 
   void ShowInformation() {
-    QuestInformation shown{.Name = args.QuestName};
+    QuestInformation shown{.Name = args.QuestName, .Place = args.BackgroundAssetKey};
     if (quest) {
       if (shown.Name.empty()) shown.Name = NameOf(db, *quest);
       if (args.HasRewards) shown.Rewards = RewardIcons(db, *quest, icons);

@@ -50,4 +50,7 @@ struct QuestPreparationArgs {
     std::string Title{};
   };
   std::optional<SpoilerAlert> Spoiler{};
+  FIELDS(QuestMasterId, PartyId, SpecifiedAttribute, BattleType, VictoryAdditionalMoveBackCount,
+         LoseAdditionalMoveBackCount, MoveFrom, BackgroundAssetKey, BgmType, QuestName, HasClearParties, HasRewards,
+         FixedLevel)
 };

@@ -31,6 +31,15 @@ bool PlaceLentMembers(CharacterSlots& slots, const std::vector<LentMember>& lent
   return hasChanged;
 }
 
+void FillUp(CharacterSlots& slots, const CharacterSlots& reserve) {
+  for (int slot = 0; slot < std::ssize(reserve); ++slot) {
+    auto isSameStudent = [&](auto& other) { return other.CharacterMasterId == reserve[slot]->CharacterMasterId; };
+    if (IsFull(slots) || !reserve[slot] || FindSlot(slots, isSameStudent)) continue;
+    auto isFree = [](auto& place) { return !place; };
+    (slots[slot] ? *std::ranges::find_if(slots, isFree) : slots[slot]) = reserve[slot];
+  }
+}
+
 one<LocationMaster> LocationOf(const IMemoryDB& db, const QuestMaster& quest) {
   auto node = db.LocationNodesMaster.Naming(ref<QuestMaster>(quest.Id)).First();
   return node ? node->LocationMasterId.Find() : one<LocationMaster>();

@@ -20,6 +20,8 @@ struct LentMember {
 /// Puts those whom the quest lends into the party, and those whom another one lent out of it. Whoever is one too many
 /// leaves, from the last place on. Answers whether the party has changed.
 bool PlaceLentMembers(CharacterSlots& slots, const std::vector<LentMember>& lent);
+/// Fills up the party with those of another one who aren't in it yet, at their places where these are free.
+void FillUp(CharacterSlots& slots, const CharacterSlots& reserve);
 
 /// The map on which the quest stands.
 one<LocationMaster> LocationOf(const IMemoryDB& db, const QuestMaster& quest);

@@ -14,6 +14,7 @@ enum class RankingTypes { Permanent, Tactic, Circle };
 struct RankingArgs {
   static constexpr auto Page = "GameUi/Ranking";
   RankingTypes Type{};
+  FIELDS(Type)
 };
 /// One ranking in full. The screen fetches what it isn't given, and keeps it here.
 struct RankingDetailsArgs {
@@ -22,6 +23,7 @@ struct RankingDetailsArgs {
   opt<i64> RankingMasterId{};
   one<RankingResult> Ranking{};
   bool DisableReward = false;
+  FIELDS(Category, RankingMasterId, DisableReward)
 };
 
 void RegisterRankingDetails(Scope& root);

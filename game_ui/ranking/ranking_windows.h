@@ -15,6 +15,7 @@ struct RankingWindowArgs {
   using Result = bool;
   std::string BodyText{};  // the goal
   std::vector<RankCard> Cards{};
+  FIELDS(BodyText)
 };
 /// The goals of a ranking, and what they bring.
 struct RankingAchievementRewardWindowArgs {

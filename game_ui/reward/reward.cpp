@@ -10,7 +10,6 @@
 
 namespace {
 
-/// Paid gems count in whichever list they stand.
 template <class Things>
 i64 PaidGemsIn(const Things& things) {
   i64 sum = 0;
@@ -46,10 +45,9 @@ class RewardModalWindowController : public RewardListController {
     return rewards;
   }
 
-  /// The server's answer has put them into the store already.
+  /// The server's answer has put what was received into the store already. What can only be won isn't there yet.
   std::optional<CurrencyCard> PaidGemCard(const RewardModalWindowArgs& args) const {
-    auto received =
-        PaidGemsIn(args.ReceivedThings) + PaidGemsIn(args.MazeReceivedThings) + PaidGemsIn(args.RewardMasters);
+    auto received = PaidGemsIn(args.ReceivedThings) + PaidGemsIn(args.MazeReceivedThings);
     if (received <= 0) return std::nullopt;
     auto held = PaidGemsOf(db);
     return CardOf({"有償", AcquireGemIconKey(), held - received, held}, true);

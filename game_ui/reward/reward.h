@@ -18,6 +18,7 @@ struct RewardModalWindowArgs {
   list<one<MazeReceivedThing>> MazeReceivedThings{};
   list<one<RewardMaster>> RewardMasters{};
   JumpTypes From{};  // the feature that shows it, to which the details of a thing lead back
+  FIELDS(Title, Message, From)
 };
 
 /// `co_await OpenRewardModalWindow(navigator, {.ReceivedThings = bought});` ends when the player has closed it.
@@ -38,6 +39,7 @@ struct TitledRewardWindowArgs {
   std::string Title{}, Message{};
   std::vector<Row> Rewards{};
   JumpTypes JumpFrom{};
+  FIELDS(Title, Message, JumpFrom)
 };
 Task<> OpenTitledRewardWindow(IGameNavigator& navigator, TitledRewardWindowArgs args);
 

@@ -8,6 +8,7 @@
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "base/log.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/services/destinations.h"
@@ -223,10 +224,7 @@ Task<> ScenarioController::PostBranchSelection(std::optional<i64> selection) {
                  (here != answered.end() && here->second == *selection);
   if (!isKnown) {
     auto posted = co_await api(PostApiEpisodeScenesBranchSelection, scene->Id, *selection);
-    if (!posted) {
-      if (!posted.Error().IsTold()) toast.ThrowWarning("通信中にエラーが発生しました");
-      co_return;  // it can be chosen again
-    }
+    if (HasFailed(toast, posted, "選択を送信できませんでした")) co_return;  // it can be chosen again
   }
   if (Choice->FrameId != frame) co_return;  // the player has left it meanwhile
   auto chosen = std::ranges::find(branch.BranchSelectionMasters, *selection, [](auto& one) { return one->Id; });

@@ -70,8 +70,9 @@ std::vector<BannerArgs> BannerService::AcquireBanners() const {
   return banners;
 }
 
-/// Events until this date of theirs. One that the game's data lack has nowhere to lead to.
-std::vector<BannerArgs> BannerService::AcquireEventBannersUntil(Instant EventGroupMaster::* end) const {
+/// An event that the game's data lack has nowhere to lead to.
+std::vector<BannerArgs> BannerService::AcquireEventBannersForQuestTop() const {
+  auto now = time.Now();
   std::vector<BannerArgs> events;
   for (auto& banner : AcquireBanners()) {
     if (banner.Type != JumpTypes::EventTop) continue;
@@ -80,19 +81,15 @@ std::vector<BannerArgs> BannerService::AcquireEventBannersUntil(Instant EventGro
       TellMissing("event group for the banner " + std::to_string(banner.Id));
       continue;
     }
-    banner.ExpireDate = TimeLeft(time.Now(), (*event).*end);
+    banner.ExpireDate = TimeLeft(now, event->QuestCloseDate > now ? event->QuestCloseDate : event->EndDate);
     events.push_back(std::move(banner));
   }
   return events;
 }
 
 std::vector<BannerArgs> BannerService::AcquireEventBannersForHeader() const {
-  auto events = AcquireEventBannersUntil(&EventGroupMaster::QuestCloseDate);
+  auto events = AcquireEventBannersForQuestTop();
   std::erase_if(events,
                 [&](auto& banner) { return db.EventGroupsMaster[*banner.TargetValue]->QuestCloseDate <= time.Now(); });
   return events;
-}
-
-std::vector<BannerArgs> BannerService::AcquireEventBannersForQuestTop() const {
-  return AcquireEventBannersUntil(&EventGroupMaster::EndDate);
 }

@@ -11,7 +11,6 @@
 class IAdjustedTime;
 class IApplicationConfiguration;
 class IMemoryDB;
-struct EventGroupMaster;
 
 /// A banner as screens draw it. A tap leads to `Type` and `TargetValue`.
 struct BannerArgs {
@@ -29,7 +28,7 @@ class IBannerService {
   virtual std::vector<BannerArgs> AcquireBanners() const = 0;
   /// Events whose quests are open, until these close.
   virtual std::vector<BannerArgs> AcquireEventBannersForHeader() const = 0;
-  /// Events until they end.
+  /// These, and those whose rewards can still be received until they end.
   virtual std::vector<BannerArgs> AcquireEventBannersForQuestTop() const = 0;
 };
 
@@ -43,8 +42,6 @@ class BannerService : public IBannerService {
   std::vector<BannerArgs> AcquireEventBannersForQuestTop() const override;
 
  private:
-  std::vector<BannerArgs> AcquireEventBannersUntil(Instant EventGroupMaster::* end) const;
-
   IMemoryDB& db;
   IAdjustedTime& time;
   IApplicationConfiguration& build;

@@ -13,4 +13,5 @@ struct ChatWindowArgs {
   static constexpr auto Window = "GameUi/ChatWindow";
   ChatCategoryTypes Type = ChatCategoryTypes::World;
   std::string UserCode{};
+  FIELDS(Type, UserCode)
 };

@@ -1,6 +1,5 @@
 #include "game_ui/services/circle_battle.h"
 
-#include <cmath>
 
 #include "api/connection/adjusted_time.h"
 #include "api/records/circle.h"
@@ -48,6 +47,6 @@ std::string CircleBattlePlace(const CircleBattleResult& result) {
 }
 
 std::string PercentText(float rate) {
-  float percent = rate * 100;
-  return fmt::format("{:.{}f}", percent, percent == std::floor(percent) ? 0 : 2);
+  auto text = fmt::format("{:.2f}", rate * 100);
+  return text.ends_with(".00") ? text.substr(0, text.size() - 3) : text;  // 0.6 is a little more than it seems
 }

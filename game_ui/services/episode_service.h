@@ -39,12 +39,14 @@ struct ScenarioArgs {
   bool IsNewStory = false;  // one of an event's own
   FunctionFlags DisableFlags{};
   list<one<SceneFrameMaster>> TrialFrames{};  // in place of the scene's own, for those who write stories
+  FIELDS(SceneMasterId, IsNewStory, DisableFlags)
 };
 /// What `GameUi/EpisodeVoiceSetting` asks about: whether the voices shall be loaded. False when the player turns back.
 struct EpisodeVoiceSettingArgs {
   static constexpr auto Window = "GameUi/EpisodeVoiceSetting";
   using Result = bool;
   i64 EpisodeMasterId{};
+  FIELDS(EpisodeMasterId)
 };
 
 /// Between the screens that offer stories and the player that tells them.

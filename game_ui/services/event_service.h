@@ -24,6 +24,7 @@ struct EventAccess {
 struct NewStoryQuestArgs {
   static constexpr auto Page = "GameUi/NewStoryQuest";
   i64 EventGroupMasterId{};
+  FIELDS(EventGroupMasterId)
 };
 
 class IEventService {

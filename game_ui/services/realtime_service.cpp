@@ -232,11 +232,12 @@ bool RealtimeService::HasUnreadInPrivateChat() const {
   return std::ranges::any_of(privateChannels, &PrivateChannelState::IsUnread);
 }
 
-Task<std::vector<IRealtimeService::PrivateChatArgs>> RealtimeService::GetSortedPrivateChatArgs() {
+Task<std::optional<std::vector<IRealtimeService::PrivateChatArgs>>> RealtimeService::GetSortedPrivateChatArgs() {
   auto friends = co_await api(GetApiFriends);
+  if (!friends) co_return std::nullopt;
   std::vector<PrivateChatArgs> chats;
   std::vector<PrivateChatArgs> unread, unknown, read;
-  for (auto& profile : friends.Data) {
+  for (auto& profile : *friends) {
     auto* state = StateOf(profile->ChatChannelId);
     auto& group = !state ? unknown : state->IsUnread ? unread : read;
     group.push_back({state && state->IsUnread, state && state->HasMessage, profile});

@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -54,7 +55,8 @@ class IRealtimeService {
   virtual Task<HubResult> SendChatMessage(SendChatMessageParameters parameters) = 0;
   virtual Task<HubResult> ChatReadMessage(ChatMessage message) = 0;
   virtual Task<one<ChatMessage>> GetLatestMessage() = 0;
-  virtual Task<std::vector<PrivateChatArgs>> GetSortedPrivateChatArgs() = 0;
+  /// One for each friend, or none when the server has not answered.
+  virtual Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() = 0;
   virtual bool HasUnreadInPrivateChat() const = 0;
   /// A friend has written in this channel.
   virtual const Signal<std::string>& FriendWrote() const = 0;
@@ -84,7 +86,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<HubResult> SendChatMessage(SendChatMessageParameters parameters) override;
   Task<HubResult> ChatReadMessage(ChatMessage message) override;
   Task<one<ChatMessage>> GetLatestMessage() override;
-  Task<std::vector<PrivateChatArgs>> GetSortedPrivateChatArgs() override;
+  Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() override;
   bool HasUnreadInPrivateChat() const override;
   const Signal<std::string>& FriendWrote() const override { return friendWrote; }
   const std::vector<BlockedUser>& BlockedUsers() const override { return blockedUsers; }

@@ -41,6 +41,7 @@
 #include "game_ui/services/perk_service.h"
 #include "game_ui/services/purchase_service.h"
 #include "game_ui/services/realtime_service.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/sns_service.h"
@@ -91,6 +92,7 @@ void RegisterServices(Scope& root) {
   root.Single<PerkService>();
   root.Single<PurchaseService>();
   root.Single<RealtimeService>();
+  root.Single<RecordWrites>();
   root.Single<ScenarioService>();
   root.Single<SchoolTacticalExerciseService>();
   root.Single<SnsService>();

@@ -35,6 +35,7 @@ TabPage {
       required property int index
       width: ListView.view.width
       mission: row
+      sign: vm.Points.Sign
       onClicked: act("Press", index)
       onIconPicked: icon => act("OpenDetailWindow", index, icon)
     }
@@ -58,5 +59,5 @@ TabPage {
       onClicked: act("ReceiveBulkRewards")
     }
   }
-  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain }
+  PointGain { parent: page; anchors.centerIn: parent; points: vm.Points.Gain; sign: vm.Points.Sign }
 }

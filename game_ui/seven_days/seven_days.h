@@ -9,10 +9,12 @@
 struct SevenDaysMissionArgs {
   static constexpr auto Page = "GameUi/SevenDaysMission";
   i64 GradualMissionGroupsMasterId{};
+  FIELDS(GradualMissionGroupsMasterId)
 };
 /// Where there are several groups of days: closes with the chosen one.
 struct SevenDaysMissionListArgs {
   static constexpr auto Window = "GameUi/SevenDaysMissionListWindow";
   using Result = opt<i64>;
   std::vector<i64> GradualMissionGroupsMasterIds{};
+  FIELDS(GradualMissionGroupsMasterIds)
 };

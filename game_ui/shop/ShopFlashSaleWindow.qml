@@ -4,13 +4,10 @@ import "../icons"
 import "../kit"
 
 // Offers for a few hours: one page for each, either a single bag or a relay of them from hand to hand.
-Item {
+FreeWindow {
   id: modal
-  readonly property string arrival: "modal"
   readonly property var offer: vm.Model
-  anchors.fill: parent
-
-  Touch { anchors.fill: parent; Rectangle { anchors.fill: parent; color: Theme.backdrop } }
+  sheet: bag
 
   // Two students stand beside a relay.
   component Guest: Figure {
@@ -21,7 +18,7 @@ Item {
   Guest { x: modal.width * 0.89; key: modal.offer.SecondCharacter }
 
   Panel {
-    id: sheet
+    id: bag
     anchors.centerIn: parent
     width: 1180
     height: 920
@@ -200,8 +197,8 @@ Item {
     }
   }
   Arrows {
-    anchors.centerIn: sheet
-    width: sheet.width + 2.6 * Theme.touchLarge
+    anchors.centerIn: bag
+    width: bag.width + 2.6 * Theme.touchLarge
     canGoBack: vm.Models.length > 1
     canGoOn: vm.Models.length > 1
     onTurned: by => act("SwitchToFlashSaleView", by > 0)

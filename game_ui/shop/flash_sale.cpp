@@ -63,13 +63,15 @@ class ShopFlashSaleWindowController : public Controller<> {
   ShopCounter counter;
 
  public:
-  Task<> Show(const ShopFlashSaleWindowArgs& args) {
+  Task<bool> Show(const ShopFlashSaleWindowArgs& args) {
     returnQuantity = args.ReturnQuantity;
     PaidGemNote = "※" + GameConst::PaidGemExpirationText;
     ShowsLawNotice = configuration.GamePlatform != GamePlatforms::Vantor;
     auto first = args.FlashMasterId;
-    if (co_await FetchOffers()) Turn(first);
+    if (!co_await FetchOffers()) co_return false;
+    Turn(first);
     clock.Run([this] { return CountDown(); }).Forget();
+    co_return true;
   }
 
   /// Around in a circle.

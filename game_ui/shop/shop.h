@@ -14,6 +14,7 @@ struct ShopArgs {
   static constexpr auto Page = "GameUi/Shop";
   ShopCategoryTypes CategoryType{};
   opt<i64> ShopProductMasterId{};
+  FIELDS(CategoryType, ShopProductMasterId)
 };
 
 /// Asks before a product is bought. Nothing is bought here: true says that the player wants to and can.
@@ -21,6 +22,7 @@ struct ShopProductPurchaseWindowArgs {
   static constexpr auto Window = "GameUi/ShopProductPurchaseWindow";
   using Result = bool;
   i64 ShopProductMasterId{};
+  FIELDS(ShopProductMasterId)
 };
 /// The shop's door: two recommendations, and the ways to its pages.
 struct ShopTopWindowArgs {
@@ -32,6 +34,7 @@ struct SubscriptionPurchaseConfirmationWindowArgs {
   static constexpr auto Window = "GameUi/SubscriptionPurchaseConfirmationWindow";
   using Result = bool;
   i64 SubscriptionMasterId{};
+  FIELDS(SubscriptionMasterId)
 };
 /// Memories that are sold for a short time, each with its picture over the whole page.
 struct ShopMemoryArgs {

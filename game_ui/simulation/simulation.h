@@ -11,6 +11,7 @@ enum class SimulateTypes { None, All, Aggressive, Smart, Shy, Cute };
 struct SimulateStageSelectionArgs {
   static constexpr auto Page = "GameUi/SimulateStageSelection";
   SimulateTypes SimulateType = SimulateTypes::All;
+  FIELDS(SimulateType)
 };
 /// What there is to do beside the main story, on one map.
 struct SubContentArgs {

@@ -13,6 +13,7 @@ struct SortFilterWindowArgs {
   static constexpr auto Window = "GameUi/SortFilterWindow";
   using Result = std::optional<SortFilterSettingsData>;
   SortFilterTypes SortFilterType = SortFilterTypes::CharacterBase;
+  FIELDS(SortFilterType)
 };
 
 struct SortFilterModel {

@@ -3,14 +3,11 @@ import Game
 import "../kit"
 
 // What an afternoon together has changed: the friend on her poster, and the bar that fills up level by level.
-Item {
+FreeWindow {
   id: view
-  readonly property string arrival: "modal"
-  property bool dims: true
+  sheet: board
   readonly property var result: vm.Model
   readonly property var steps: result.Steps
-  function pop() { popping.restart() }
-  anchors.fill: parent
 
   property int step: -1
   function fill(next) {
@@ -32,14 +29,13 @@ Item {
     onFinished: view.fill(view.step + 1)
   }
 
-  Rectangle { anchors.fill: parent; visible: view.dims; color: Theme.backdrop }
   Panel {
+    id: board
     anchors.centerIn: parent
     width: 1240
     height: 700
     radius: Theme.radiusXL
     lift: Theme.liftWindow
-    NumberAnimation on scale { id: popping; from: 0.8; to: 1; duration: Theme.slow; easing.type: Theme.spring }
     LoveEventCard {
       id: friend
       anchors { left: parent.left; verticalCenter: parent.verticalCenter; leftMargin: Theme.gapXXL }

@@ -10,6 +10,7 @@ struct LoveEventResultWindowArgs {
   i32 BeforeLevel{}, AfterLevel{}, MaxLevel{};
   i32 AddedPoint{};
   bool IsSelectSuccess = false;
+  FIELDS(CharacterId, BeforeLevel, AfterLevel, MaxLevel, AddedPoint, IsSelectSuccess)
 };
 inline Task<> OpenLoveEventResultWindow(IGameNavigator& navigator, LoveEventResultWindowArgs args) {
   return Open(navigator, args);

@@ -16,6 +16,7 @@ struct LoveEventSelectorArgs {
   static constexpr auto Window = "GameUi/LoveEventSelectorWindow";
   using Result = std::optional<i64>;
   std::vector<i64> SpotCharacterIds{};
+  FIELDS(SpotCharacterIds)
 };
 
 enum class OutingPlans { None, Play, Skip };
@@ -24,6 +25,7 @@ struct LoveEventConfirmArgs {
   static constexpr auto Window = "GameUi/LoveEventConfirmWindow";
   using Result = OutingPlans;
   i64 SpotCharacterId{};
+  FIELDS(SpotCharacterId)
 };
 
 /// An afternoon with somebody who is out today. It is told as a story, or only reported to the server.

@@ -11,6 +11,7 @@ struct SpotArgs {
 struct SpotAreaArgs {
   static constexpr auto Page = "GameUi/SpotArea";
   i64 AreaMasterId{};
+  FIELDS(AreaMasterId)
 };
 /// Whom the player wants to run into.
 struct MeetupSelectorArgs {

@@ -30,6 +30,7 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/students/affection_rules.h"
 #include "game_ui/students/students.h"
 #include "game_ui/students/students_parts.h"
@@ -66,6 +67,7 @@ class AffectionController : public PageController {
   ILevelLinkService& levels = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
  public:
   void Show(AffectionArgs& next) {
@@ -191,8 +193,10 @@ class AffectionController : public PageController {
     if (auto stored = db.HomeBackgroundConfigurationSlots.First(); stored->HomeBackgroundMasterId) {
       slot.HomeBackgroundMasterId = i64(*stored->HomeBackgroundMasterId);
     }
-    (void)co_await api(PostApiHomeBackgroundConfiguration,
-                       HomeBackgroundConfigurationParameterPayload{.SlotParameters = {slot}});
+    (void)co_await writes.Run([&api = api, slot] {
+      return api(PostApiHomeBackgroundConfiguration,
+                 HomeBackgroundConfigurationParameterPayload{.SlotParameters = {slot}});
+    });
     auto things = co_await api(PostApiTutorialProgress, guide.TutorialMaster->Id);
     if (HasFailed(toast, things)) co_return;
     co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *things, .From = JumpTypes::Affection});

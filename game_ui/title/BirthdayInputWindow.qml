@@ -13,15 +13,20 @@ ModalWindow {
     id: part
     property string text
     property string unit
+    property Item next
+    readonly property alias field: words
     signal typed(string text)
     spacing: Theme.gapM
     TextField {
+      id: words
+      next: part.next?.field ?? null
+      replaces: true
       width: Theme.card
       limit: 2
       counts: false
       text: part.text
       align: TextInput.AlignHCenter
-      onEdited: words => { part.typed(words); text = Qt.binding(() => part.text) }  // never more than was understood
+      onEdited: typed => { part.typed(typed); text = Qt.binding(() => part.text) }  // never more than was understood
     }
     Label { height: Theme.touch; text: part.unit; size: Theme.sizeTitle; weight: Theme.bold; color: Theme.ink }
   }
@@ -34,8 +39,8 @@ ModalWindow {
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapXL
-      Part { objectName: "month"; text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
-      Part { objectName: "day"; text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
+      Part { id: month; objectName: "month"; next: day; text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
+      Part { id: day; objectName: "day"; next: month; text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
     }
     Label {
       anchors.horizontalCenter: parent.horizontalCenter

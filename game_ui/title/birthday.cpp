@@ -32,19 +32,21 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
   FIELDS(Day, Month, EnableSubmit)
 
   void Show() {
+    isDayCorrected = isMonthCorrected = false;
     auto known = platform.Birthday();
     Day = known ? std::to_string(static_cast<unsigned>(known->day())) : "";
     Month = known ? std::to_string(static_cast<unsigned>(known->month())) : "";
     Check();
   }
   // What the field shows may differ from what was typed, so it is told even when nothing changed here.
-  void InputDay(std::string typed) { Input(Day, typed, 31); }
-  void InputMonth(std::string typed) { Input(Month, typed, 12); }
+  void InputDay(std::string typed) { isDayCorrected = Input(Day, typed, 31); }
+  void InputMonth(std::string typed) { isMonthCorrected = Input(Month, typed, 12); }
   void Submit() {
     auto day = Number(Day.Value()), month = Number(Month.Value());
     if (!day || !month) return toast.ThrowWarning("誕生日を入力してください");
     if (!IsBirthday(*day, *month)) return toast.ThrowWarning("誕生日の入力が不正です");
-    if (std::exchange(isCorrected, false)) {  // it can't be changed later
+    if (isDayCorrected || isMonthCorrected) {  // it can't be changed later
+      isDayCorrected = isMonthCorrected = false;
       return toast.ThrowWarning(
           fmt::format("{}月{}日に直しました。よろしければ、もう一度決定してください", *month, *day));
     }
@@ -54,16 +56,17 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
   CHANGES(InputDay, InputMonth)
 
  private:
-  void Input(Property<std::string>& part, std::string_view typed, int most) {
+  /// Whether another number stands there now than was typed.
+  bool Input(Property<std::string>& part, std::string_view typed, int most) {
     part.SetAndNotify(ReadDateNumber(typed, 1, most));
-    isCorrected |= part.Value() != ReadDateNumber(typed, 0, std::numeric_limits<int>::max());
     Check();
+    return part.Value() != ReadDateNumber(typed, 0, std::numeric_limits<int>::max());
   }
   void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
 
   IToastComponent& toast = Given();
   IPlatform& platform = Given();
-  bool isCorrected = false;  // and the player may not have looked since
+  bool isDayCorrected = false, isMonthCorrected = false;  // and the player may not have looked since
 };
 
 }  // namespace

@@ -71,14 +71,15 @@ GuideUiViewModel FirstSteps::Ui() {
 Task<> FirstSteps::Welcome() {
   toast.ThrowMessage(db.WorldsMaster[db.Users.First()->WorldMasterId]->Name + "に振り分けられました");
   co_await Delay(1.6);
-  while (!co_await RegisterBirthday()) toast.ThrowWarning("誕生日の登録に失敗しました");
+  bool isKnown = db.Accounts.First()->BirthdayMonth > 0;  // since the game ended right after it
+  while (!isKnown && !co_await RegisterBirthday()) toast.ThrowWarning("誕生日の登録に失敗しました");
   co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
 }
 
 Task<bool> FirstSteps::RegisterBirthday() {
   auto birthday = co_await OpenBirthdayInputWindow(navigator);
   auto registered = co_await api(PostApiAccountBirthday, birthday.Day, birthday.Month);
-  co_return bool(registered);
+  co_return registered && registered->IsSuccess;
 }
 
 Task<> FirstSteps::MoveToAffection(one<Character> character) {

@@ -9,6 +9,7 @@
 struct StartArgs {
   static constexpr auto Page = "GameUi/Start";
   bool IsClearToken = false;  // the player signs in anew
+  FIELDS(IsClearToken)
 };
 
 /// Back to the title, from anywhere.

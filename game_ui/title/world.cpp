@@ -28,6 +28,7 @@ struct WorldSelectArgs {
   static constexpr auto Window = "GameUi/WorldSelectWindow";
   using Result = opt<i64>;  // the chosen `WorldMaster`
   i64 SelectedWorldId{};
+  FIELDS(SelectedWorldId)
 };
 
 struct WorldCellArgs {

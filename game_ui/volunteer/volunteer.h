@@ -20,6 +20,7 @@ struct VolunteerCharacterSelectArgs {
   using Result = opt<VolunteerStudents>;
   VolunteerJob Job{};
   std::vector<i64> CharacterIdsInWorking{};  // on other jobs
+  FIELDS(CharacterIdsInWorking)
 };
 /// Asks before many jobs begin at once.
 struct VolunteerBulkActivityArgs {

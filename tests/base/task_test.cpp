@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/stream.h"
+#include "base/turns.h"
 
 using testing::ElementsAre;
 
@@ -105,6 +106,26 @@ TEST_F(TaskTest, StoppingAlsoReachesWhatIsJustBeginningUnlessItGoesItsOwnWay) {
     EXPECT_EQ(said.size(), isOnItsOwn ? 1u : 0u);
   }
   EXPECT_THAT(said, ElementsAre(1));
+}
+
+TEST_F(TaskTest, TurnsAreTakenInOrderAlsoAfterAFailureAndWhenNobodyWaits) {
+  Turns turns;
+  auto piece = [this](int number) {
+    return [this, number](this auto) -> Task<int> {
+      co_await NextFrame();
+      said.push_back(number);
+      if (number == 1) throw std::runtime_error("1");
+      co_return number;
+    };
+  };
+  auto first = turns.Run(piece(1)), second = turns.Run(piece(2)), third = turns.Run(piece(3));
+  auto over = turns.Over();
+  second.Stop();
+  for (int i = 0; i < 4; ++i) loop.Step(0.016);
+  EXPECT_THAT(said, ElementsAre(1, 2, 3));
+  EXPECT_THROW(first.Result(), std::runtime_error);
+  EXPECT_EQ(third.Result(), 3);
+  EXPECT_TRUE(over.IsDone() && turns.AreOver());
 }
 
 TEST_F(TaskTest, ATokenCanEndTheWaitWhileTheWorkRunsOn) {

@@ -88,7 +88,7 @@ void CompareMembers(std::span<const Listed<What>> fields, const Value& data, con
 std::set<std::string> OperationsOf(const Offer& offer) {
   std::set<std::string> names;
   auto add = [&](const std::string& prefix, auto& of) {
-    for (auto table : {of.Actions, of.Changes}) {
+    for (auto table : {of.Actions, of.Changes, of.Writes}) {
       EachListed(table, [&](auto& operation) { names.insert(prefix + std::string(operation.Name)); });
     }
   };

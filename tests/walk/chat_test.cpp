@@ -115,7 +115,7 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   auto chats = [&] {
     auto sorted = Chat().GetSortedPrivateChatArgs();
     engine.Pass(0.5);
-    return sorted.Result();
+    return *sorted.Result();
   };
   auto last = chats().back().UserProfile;
   EXPECT_FALSE(Chat().HasUnreadInPrivateChat());

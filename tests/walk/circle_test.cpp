@@ -72,13 +72,12 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_TRUE(IsMember());
   EXPECT_EQ(TextOf("own/name/text"), "朝練");
 
-  Tap("own/name/editButton");  // its leader can write it anew
+  Tap("own/name/editButton");  // its leader can write it anew, faster than the server answers
   engine.Pass(0.5);
-  Write("own/name/input", "夕練");
-  Tap("own/message/editButton");
-  engine.Pass(2);
-  Write("own/message/input", "走りましょう");
-  Tap("guideInfoButtonHole");
+  EXPECT_EQ(Hand::Type("own/name/input", "夕練"), "");
+  EXPECT_EQ(Hand::Tap("own/message/editButton"), "");
+  EXPECT_EQ(Hand::Type("own/message/input", "走りましょう"), "");
+  EXPECT_EQ(Hand::Tap("guideInfoButtonHole"), "");
   Await("CircleInformationWindow/nameInput");
   engine.Pass(1);
   Picture("circle_information");
@@ -95,6 +94,22 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
   EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Introduction.Raw(), "早起きの会です！");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The server has done it, and would refuse to do it once more.
+TEST_F(CircleWalk, AFoundingWhoseAnswerWasLostHasWorked) {
+  Open();
+  Tap("recruiting/tab#2");
+  engine.Pass(0.5);
+  Write("establishment/nameInput", "朝練");
+  Write("establishment/introductionInput", "早起きの会です");
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  Tap("establishmentButton");
+  Await("emergency/OkButton");
+  Tap("emergency/OkButton");
+  Await("own/memberListButton");
+  EXPECT_EQ(TextOf("own/name/text"), "朝練");
 }
 
 /// A circle that chooses its members takes its time.

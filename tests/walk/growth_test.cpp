@@ -145,7 +145,7 @@ TEST_F(GrowthWalk, ALimitIsBrokenWithHerOwnCardsOrWithAnyOfHerAttribute) {
     }
     Picture(rarity == CharacterRarities::Ssr ? "growth_limit_break" : "growth_limit_break_any");
     EXPECT_EQ(Hand::Tap("LimitBreakWindow/OkButton"), "");
-    for (int i = 0; i < 8; ++i) {
+    for (int i = 0; i < 10; ++i) {
       engine.Pass(0.5);
       Picture("growth_new_rarity_" + std::to_string(i));
     }

@@ -40,7 +40,11 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   engine.Pass(1);
   Picture("quest_preparation");
   EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
+  Tap("party/slot#3");  // sooner than the server can answer
+  Await("decisionButton");
   engine.Pass(1);
+  Tap("decisionButton");
+  Await("sortieButton");
   std::swap(before[0], before[1]);
   EXPECT_EQ(Students(party), before);
 

@@ -112,28 +112,34 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
     std::string code;
     std::vector<std::string> shown;
     int returnsToTitle;
+    std::string forTheLog = "";
   };
+  const std::vector<std::string> tryAgain{
+      "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
   auto answered = [](int status, HttpHeaders headers, std::string body = "") {
     return HttpResponse{.StatusCode = status, .Headers = headers, .Body = body};
   };
   auto good = Body(ApiResponse<one<BooleanResult>>{});
-  for (auto& [answer, code, shown, returnsToTitle] : std::vector<Case>{
+  for (auto& [answer, code, shown, returnsToTitle, forTheLog] : std::vector<Case>{
            {{.State = HttpState::Aborted}, "0", {}, 0},
            {answered(200, {{"x-maintenance", "true"}}), "", {}, 0},
            {answered(401, {}), "", {"日跨ぎしたため、\n再ログインが必要です。"}, 1},
            {answered(200, {{"Content-Type", "text/html"}}),
             "",
-            {"text/html of api response is unsupported content type"},
-            0},
+            tryAgain,
+            0,
+            "text/html of api response is unsupported content type"},
            {answered(200, {{"Content-Type", "Application/json"}}, "{}"),
             "",
-            {"Application/json of api response is unsupported content type"},
-            0},
-           {answered(200, {}), "", {" of api response is unsupported content type"}, 0},
+            tryAgain,
+            0,
+            "Application/json of api response is unsupported content type"},
+           {answered(200, {}), "", tryAgain, 0, " of api response is unsupported content type"},
            {answered(200, {{"Content-Type", "application/json"}}, "null"),
             "",
-            {"failed deserialize api response\nnull"},
-            0},
+            tryAgain,
+            0,
+            "failed deserialize api response\nnull"},
        }) {
     errors = {};
     http.Answers = {answer};
@@ -142,6 +148,7 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
     EXPECT_EQ(result.Error().ErrorCode, code);
     EXPECT_EQ(errors.Texts, shown);
     EXPECT_EQ(errors.ReturnsToTitle, returnsToTitle);
+    EXPECT_THAT(logged, Contains(HasSubstr(forTheLog)));
   }
   // A body that ends too early, or lacks a list, is no answer.
   for (auto& body : {good.substr(0, good.size() - 1), std::string("\xC0\xC0\x90\x90\x90")}) {

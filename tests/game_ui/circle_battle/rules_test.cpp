@@ -51,6 +51,7 @@ TEST_F(SeasonTest, TheCirclesWayLeadsToTheNextBoss) {
 
 TEST(CircleBattleTexts, NumbersAreWrittenAsPlayersReadThem) {
   EXPECT_EQ(PercentText(0.5f), "50");
+  EXPECT_EQ(PercentText(0.6f), "60");
   EXPECT_EQ(PercentText(0.4567f), "45.67");
   EXPECT_EQ(PercentText(0), "0");
   Instant now = *FromIso("2026-12-23T12:00:00Z");

@@ -1,3 +1,9 @@
+#include <fstream>
+#include <iterator>
+#include <regex>
+
+#include <QRawFont>
+
 #include "engine/templates.h"
 #include "engine/view_model.h"
 #include "game_ui/kit/speech_bubble.h"
@@ -53,4 +59,19 @@ TEST_F(PiecesTest, AFeatureOpensOnceItsButtonCanBeSeen) {
   EXPECT_FALSE(view.Find("unlock").IsActive());
   EXPECT_THAT(Sounds, ElementsAre("unlock"));
   EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre(HasSubstr("VE/schoollevel/sub")));  // it goes without
+}
+
+TEST_F(PiecesTest, EverySignStandsInTheIconFace) {
+  std::ifstream file(SOURCE "/game_ui/kit/signs.js");
+  std::string list(std::istreambuf_iterator<char>(file), {});
+  QRawFont face(QString(SOURCE "/engine/faces/Icons.ttf"), 32);
+  static const std::regex Sign(R"re((\w+): "\\u(\w{4})")re");
+  std::vector<std::string> missing;
+  int count = 0;
+  for (std::sregex_iterator found(list.begin(), list.end(), Sign), end; found != end; ++found, ++count) {
+    auto letter = static_cast<unsigned>(std::stoul((*found)[2].str(), nullptr, 16));
+    if (!face.supportsCharacter(letter)) missing.push_back((*found)[1].str());
+  }
+  EXPECT_GT(count, 100);
+  EXPECT_THAT(missing, ElementsAre());
 }

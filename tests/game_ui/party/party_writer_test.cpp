@@ -2,6 +2,7 @@
 
 #include "api/endpoints/character.h"
 #include "api/records/response.h"
+#include "game_ui/services/record_writes.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;
@@ -26,7 +27,8 @@ struct SlowApi : TestApi {
 struct PartyWriterTest : testing::Test {
   SlowApi api;
   TestToasts toasts;
-  std::shared_ptr<PartyWriter> writer = MakeKept<PartyWriter>(api, toasts);
+  RecordWrites writes;
+  std::shared_ptr<PartyWriter> writer = MakeKept<PartyWriter>(api, toasts, writes);
   CharacterSlots slots{PartyMember{.CharacterId = 5}};
 };
 
@@ -35,16 +37,21 @@ struct PartyWriterTest : testing::Test {
 TEST_F(PartyWriterTest, SlotsThatStillWaitGiveWayToNewerOnes) {
   auto first = writer->Memories(1, {10}), second = writer->Memories(1, {11}), third = writer->Memories(1, {12});
   auto other = writer->Memories(2, {20});
-  ASSERT_EQ(api.Asked.size(), 2u);  // parties don't wait for each other
+  auto settled = writes.Over();
+  ASSERT_EQ(api.Asked.size(), 1u);
   EXPECT_THAT(api.Asked[0], HasSubstr("10"));
   api.Calls[0].Complete(true);
-  ASSERT_EQ(api.Asked.size(), 3u);
-  EXPECT_THAT(api.Asked[2], HasSubstr("12"));
+  ASSERT_EQ(api.Asked.size(), 2u);
+  EXPECT_THAT(api.Asked[1], HasSubstr("12"));
   EXPECT_TRUE(first.Result());
   EXPECT_FALSE(second.IsDone());
-  api.Calls[2].Complete(false);
+  api.Calls[1].Complete(false);
   EXPECT_FALSE(second.Result());
   EXPECT_FALSE(third.Result());
+  EXPECT_FALSE(settled.IsDone()) << "whoever shows parties now would miss the last change";
+  api.Calls[2].Complete(true);
+  EXPECT_TRUE(other.Result());
+  EXPECT_TRUE(settled.IsDone());
 }
 
 TEST_F(PartyWriterTest, ABattleBeginsOnlyWhenTheServerKnowsTheParty) {

@@ -63,5 +63,8 @@ TEST(ChatLog, KeepsTheNewestMessagesOnce) {
   EXPECT_FALSE(say(150));
   EXPECT_EQ(log.Messages().size(), 200);
   EXPECT_EQ(log.Messages().front().MessageId, "2");
-  EXPECT_EQ(log.LastMessageId(), "201");
+  auto tell = [&](const char* news) { return log.Add({.Content = PlayerText(news)}); };
+  EXPECT_TRUE(tell("新しいメンバーが加入しました") && tell("ランクが上がりました"));
+  EXPECT_FALSE(tell("ランクが上がりました"));
+  EXPECT_EQ(log.LastMessageId(), "201") << "what the system says has no id";
 }

@@ -98,7 +98,7 @@ TEST_F(ProfileTest, WhatTheButtonDoesDependsOnHowTwoPlayersStandToEachOther) {
   api.Answers(PostApiFriendsSendRequest, one(FriendRequestResult{FriendRequestResultTypes::AlreadyRequest}));
   api.Answers(GetApiFriendsSentRequests, {me});
   Tap("OkButton");
-  EXPECT_EQ(toasts.Texts.back(), "申請できませんでした");  // and the window shows how it is
+  EXPECT_EQ(toasts.Texts.back(), "すでに申請しています");  // and the window shows how it is
   EXPECT_EQ(TextOf("OkButton"), "申請取消");
 
   api.Answers(GetApiFriendsSentRequests, {});
@@ -111,4 +111,28 @@ TEST_F(ProfileTest, WhatTheButtonDoesDependsOnHowTwoPlayersStandToEachOther) {
   Tap("OkButton");
   EXPECT_EQ(toasts.Texts.back(), "フレンドを承認しました");
   EXPECT_EQ(TextOf("OkButton"), "個別チャット");
+}
+
+TEST_F(ProfileTest, ThePressThatEndsWritingCounts) {
+  api.Answers(PostApiAccountUserProfile, BooleanResult{.IsSuccess = true});
+  auto profile = Open(Navigator(), UserProfileArgs{});
+  Pass(2);
+  Tap("name/editButton");
+  EXPECT_EQ(Hand::Type("name/input", "ゆい"), "");
+  Tap("CancelButton");
+  Pass();
+  EXPECT_TRUE(profile.IsDone());
+  EXPECT_EQ(toasts.Texts, std::vector<std::string>{"名前を変更しました"});
+}
+
+TEST_F(ProfileTest, WhoCannotBeLoadedIsNobodyWhomThePlayerCouldChange) {
+  auto own = Open(Navigator(), UserProfileArgs{});
+  Pass(2);
+  EXPECT_TRUE(Hand::Find("name/editButton"));
+  Tap("CancelButton");
+  auto other = Open(Navigator(), UserProfileArgs{.UserCode = "P2"});
+  Pass(2);
+  EXPECT_TRUE(Hand::Find("unknown"));
+  EXPECT_FALSE(Hand::Find("editButton"));
+  EXPECT_FALSE(Hand::Find("OkButton"));
 }

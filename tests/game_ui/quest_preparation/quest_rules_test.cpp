@@ -46,6 +46,21 @@ TEST(LentMembers, TakeTheirPlacesAndNobodyElseLeavesWithoutNeed) {
   }
 }
 
+TEST(LentMembers, LeaveTheirPlacesToStudentsWhoAreNotInThePartyYet) {
+  struct {
+    std::string Stored, Reserve, After;
+  } cases[] = {{"a...b.", "cdefg.", "acdeb."}, {"......", "ab.c..", "ab.c.."}, {"a.....", ".a.b..", "a..b.."}};
+  for (auto& expected : cases) {
+    CharacterSlots slots, reserve;
+    for (int i = 0; i < 6; ++i) {
+      if (expected.Stored[i] != '.') slots[i] = Called(expected.Stored[i]);
+      if (expected.Reserve[i] != '.') reserve[i] = Called(expected.Reserve[i]);
+    }
+    FillUp(slots, reserve);
+    EXPECT_EQ(Told(slots), expected.After);
+  }
+}
+
 struct QuestRulesTest : RulesTest {
   QuestMaster quest{.Id = 1, .Name = "号外"};
   void On(LocationMaster location) {

@@ -70,5 +70,6 @@ TEST_F(BannerTest, EventsTellHowLongTheyLast) {
   EXPECT_EQ(header[0].ExpireDate, "あと5時間0分");
   auto questTop = service.AcquireEventBannersForQuestTop();
   EXPECT_THAT(Ids(questTop), ElementsAre(1, 2));
-  EXPECT_EQ(questTop[0].ExpireDate, "あと2日5時間");
+  EXPECT_EQ(questTop[0].ExpireDate, header[0].ExpireDate);
+  EXPECT_EQ(questTop[1].ExpireDate, "あと1時間0分") << "until then its rewards can be received";
 }

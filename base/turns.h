@@ -1,0 +1,45 @@
+#pragma once
+
+#include <type_traits>
+#include <utility>
+
+#include "base/task.h"
+
+/// Work that goes on one after another: each piece begins when the one before it has ended, in whatever way.
+///
+///   auto saved = co_await turns.Run([&api, circle] { return api(PostApiCircleEditInformation, circle); });
+///
+/// What has been given to it is done even if nobody waits for it any more, so `start` keeps whatever it uses.
+class Turns {
+ public:
+  Turns() { last.Complete(); }
+
+  template <class Start>
+  std::invoke_result_t<Start> Run(Start start) {
+    OneShot<> end;
+    auto running = Begin(std::move(start), std::exchange(last, end), end);
+    co_return co_await running;  // by name, so that whoever stops the wait does not stop the work
+  }
+
+  bool AreOver() const { return last.IsCompleted(); }
+  /// Waits until nothing runs or waits any more.
+  Task<> Over() const {
+    while (!AreOver()) {
+      auto newest = last;
+      co_await newest;
+    }
+  }
+
+ private:
+  template <class Start>
+  static std::invoke_result_t<Start> Begin(Start start, OneShot<> before, OneShot<> end) {
+    struct Ending {
+      OneShot<>& end;
+      ~Ending() { end.Complete(); }
+    } ending{end};
+    if (!before.IsCompleted()) co_await before;
+    co_return co_await start();
+  }
+
+  OneShot<> last;
+};
