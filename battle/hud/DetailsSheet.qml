@@ -124,9 +124,9 @@ Item {
           glowing: view.details.Status.MaxEp > 0 && view.details.Status.Ep >= view.details.Status.MaxEp
         }
         Label { visible: !(view.details.Status.MaxEp > 0); text: "なし"; size: Theme.sizeSmall; lineHeight: 1; height: 22; color: Theme.inkSoft }
-        Label { text: "AP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.azure }
+        Label { text: "AP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.inkBlue }
         Pips { width: 26 * Math.max(1, view.details.Status.MaxAp); side: 22; current: view.details.Status.Ap; most: view.details.Status.MaxAp }
-        Label { text: "PP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.fukushia }
+        Label { text: "PP"; size: Theme.sizeSmall; lineHeight: 1; height: 22; weight: Theme.heavy; color: Theme.inkPink }
         Pips { width: 26 * Math.max(1, view.details.Status.MaxPp); side: 22; current: view.details.Status.Pp; most: view.details.Status.MaxPp; full: Theme.fukushia }
       }
     }

@@ -44,7 +44,7 @@ Item {
       anchors.centerIn: parent
       spacing: Theme.gapL
       Label { anchors.verticalCenter: parent.verticalCenter; text: "TURN"; size: Theme.sizeHeading; weight: Theme.heavy; letterSpacing: 0.12; color: Theme.tones.primary.deep }
-      Label { anchors.verticalCenter: parent.verticalCenter; text: banner.call.Number; size: 1.5 * Theme.sizeDisplay; weight: Theme.heavy; color: Theme.azure; outline: Theme.paper; outlineWidth: 0.08 }
+      Label { anchors.verticalCenter: parent.verticalCenter; text: banner.call.Number; size: 1.5 * Theme.sizeDisplay; weight: Theme.heavy; color: Theme.inkBlue; outline: Theme.paper; outlineWidth: 0.08 }
       Label { anchors.verticalCenter: parent.verticalCenter; text: "/ " + banner.call.Count; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkSoft }
     }
   }

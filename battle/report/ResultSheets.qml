@@ -120,7 +120,7 @@ Item {
     sourceComponent: Sheet {
       name: "与えたダメージ"
       height: 190
-      Label { objectName: "damage"; text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.tropicalOrange }
+      Label { objectName: "damage"; text: ending.result.Damage.Damage; size: Theme.sizeDisplay; lineHeight: 1; height: 76; weight: Theme.heavy; color: Theme.inkOrange }
       Tag { anchors.right: parent.right; y: -40; visible: ending.result.Damage.IsRecord; strong: true; tone: "accent"; text: "NEW RECORD!" }
       Label { anchors { right: parent.right; bottom: parent.bottom } height: 40; text: "ランキング　<size=34>" + ending.result.Damage.Rank + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }
       Label { anchors.bottom: parent.bottom; height: 40; visible: ending.result.Damage.HasPercentage; text: "達成率　<size=34>" + ending.result.Damage.Percentage + "</size>"; size: Theme.sizeSmall; lineHeight: 1; weight: Theme.bold; color: Theme.inkSoft }

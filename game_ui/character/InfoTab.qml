@@ -71,7 +71,7 @@ Item {
       height: Theme.touch
       text: "<size=30>Lv. </size>" + tab.status.Level
       weight: Theme.heavy
-      color: Theme.azure
+      color: Theme.inkBlue
       Tag { anchors { left: parent.right; leftMargin: Theme.gapS; verticalCenter: parent.verticalCenter } visible: tab.status.Link; text: "リンク"; tone: tab.status.Link === "Sync" ? "primary" : "warm"; strong: true }
     }
     Gain { objectName: "levelGain"; anchors { left: level.right; verticalCenter: level.verticalCenter } text: tab.gain.Level }
@@ -126,7 +126,7 @@ Item {
     id: more
     size: Theme.sizeSmall
     weight: Theme.heavy
-    color: Theme.tropicalOrange
+    color: Theme.inkOrange
     opacity: 0
     readonly property int step: tab.gain.Step
     onStepChanged: if (text) shining.restart()

@@ -37,7 +37,7 @@ Item {
       height: Theme.touch * 2
       radius: Theme.radiusL
       color: Theme.desk
-      Label { x: Theme.gapL; height: Theme.touch; text: tab.detail.Level; weight: Theme.heavy; color: Theme.azure }
+      Label { x: Theme.gapL; height: Theme.touch; text: tab.detail.Level; weight: Theme.heavy; color: Theme.inkBlue }
       Row {
         anchors { left: parent.left; leftMargin: Theme.gapL; bottom: parent.bottom; bottomMargin: Theme.gapS }
         spacing: Theme.gapXL

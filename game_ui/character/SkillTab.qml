@@ -27,7 +27,7 @@ Item {
       height: Theme.touchLarge
       Tag { id: type; text: tab.detail.Type; strong: true }
       Label { anchors { top: type.bottom; bottom: parent.bottom } width: parent.width - level.width - Theme.gapL; text: tab.detail.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
-      Label { id: level; objectName: "skillLevel"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: "<size=28>Lv. </size>" + tab.detail.Level; weight: Theme.heavy; color: Theme.azure }
+      Label { id: level; objectName: "skillLevel"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: "<size=28>Lv. </size>" + tab.detail.Level; weight: Theme.heavy; color: Theme.inkBlue }
     }
     SkillKinds { id: kinds; anchors { top: head.bottom; topMargin: Theme.gapS } text: tab.detail.Kinds }
     Flow {
@@ -85,7 +85,7 @@ Item {
     Icon { anchors.centerIn: face; visible: tab.os.IsLocked; name: "lock"; size: Theme.sizeTitle; color: Theme.ink }
     Column {
       anchors { left: face.right; leftMargin: Theme.gapL; right: buttons.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
-      Label { width: parent.width; text: "専用OS　" + tab.os.Level; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
+      Label { width: parent.width; text: "専用OS　" + tab.os.Level; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
       Label { width: parent.width; text: tab.os.Name; weight: Theme.heavy; overflow: Label.Marquee }
     }
     Row {

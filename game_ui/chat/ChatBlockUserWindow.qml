@@ -30,7 +30,7 @@ ModalWindow {
         text: user.row.Name
         weight: Theme.heavy
       }
-      Label { id: word; anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter } text: "解除する"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
+      Label { id: word; anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter } text: "解除する"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
     }
   }
 }

@@ -62,7 +62,7 @@ Card {
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapS
-      Label { text: "ランク" + cell.circle.Rank; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
+      Label { text: "ランク" + cell.circle.Rank; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
       Icon { name: "users"; size: Theme.sizeSmall; color: Theme.inkSoft }
       Label { text: cell.circle.MemberCount + "/" + cell.circle.MaxMemberCount; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
     }

@@ -68,7 +68,7 @@ Page {
             text: page.boss.ContorlRate || page.boss.Level
             size: Theme.sizeTitle
             weight: Theme.heavy
-            color: page.boss.Level ? Theme.tones.danger.deep : Theme.azure
+            color: page.boss.Level ? Theme.tones.danger.deep : Theme.inkBlue
           }
           Label { visible: !!page.boss.ContorlRate; anchors.verticalCenter: parent.verticalCenter; text: "制圧"; weight: Theme.bold; color: Theme.inkSoft }
         }
@@ -176,7 +176,7 @@ Page {
           spacing: Theme.gapM
           Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.azure }
           Label { anchors.verticalCenter: parent.verticalCenter; width: Math.min(implicitWidth, lines.width * 0.55); text: page.notes.FirstHalfText; size: Theme.sizeSmall; weight: Theme.bold }
-          Label { objectName: "timeRemaining"; anchors.verticalCenter: parent.verticalCenter; text: vm.NextPhaseTimeRemaining; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }
+          Label { objectName: "timeRemaining"; anchors.verticalCenter: parent.verticalCenter; text: vm.NextPhaseTimeRemaining; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkBlue }
         }
         InfoRow { width: parent.width; icon: "crown"; text: "現在の順位"; value: page.notes.CurrentRanking + page.notes.RankingUnit; valueColor: Theme.tones.warm.deep }
         Item {
@@ -272,7 +272,7 @@ Page {
             RankMedal { id: medal; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeHeading; height: width; rank: cell.index + 1 }
             ThingIcon { id: face; anchors { left: medal.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } width: Theme.sizeHeading + Theme.gapXS; height: width; icon: cell.row.Icon }
             Label { anchors { left: face.right; right: value.left; margins: Theme.gapM; verticalCenter: parent.verticalCenter } text: cell.row.UserName; size: Theme.sizeSmall; weight: Theme.bold }
-            Label { id: value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: cell.row.ContributeValue; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }
+            Label { id: value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } text: cell.row.ContributeValue; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkBlue }
           }
         }
       }

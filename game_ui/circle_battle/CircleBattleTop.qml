@@ -50,7 +50,7 @@ Page {
           text: vm.NextPhaseTimeRemaining
           size: Theme.sizeLarge
           weight: Theme.bold
-          color: Theme.azure
+          color: Theme.inkBlue
         }
         Label {
           visible: page.isEnded
@@ -112,7 +112,7 @@ Page {
           text: page.battle.Progress
           size: Theme.sizeHeading
           weight: Theme.heavy
-          color: page.isFirstHalf ? Theme.azure : Theme.fukushia
+          color: page.isFirstHalf ? Theme.inkBlue : Theme.inkPink
         }
         ProgressBar {
           visible: page.isFirstHalf

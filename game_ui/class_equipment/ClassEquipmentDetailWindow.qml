@@ -17,7 +17,7 @@ ModalWindow {
       Row {
         spacing: Theme.gapM
         Label { text: vm.Model.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
-        Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.Level; weight: Theme.bold; color: Theme.azure }
+        Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.Level; weight: Theme.bold; color: Theme.inkBlue }
       }
       InfoRow { width: parent.width; height: Theme.sizeHeading; text: "HP"; value: vm.Model.Hp }
       InfoRow { width: parent.width; height: Theme.sizeHeading; text: "攻撃力"; value: vm.Model.Attack }

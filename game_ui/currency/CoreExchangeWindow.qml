@@ -40,7 +40,7 @@ ModalWindow {
       align: Label.Center
       text: "有償ジェムが不足しています"
       size: Theme.sizeSmall
-      color: Theme.redRyb
+      color: Theme.inkRed
     }
   }
 }

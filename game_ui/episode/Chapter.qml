@@ -53,7 +53,7 @@ Page {
           anchors { left: jacket.right; right: parent.right; verticalCenter: parent.verticalCenter }
           anchors { leftMargin: Theme.gapL; rightMargin: Theme.touch + Theme.gapL }
           spacing: Theme.gapS
-          Label { width: parent.width; text: episode.row.Title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
+          Label { width: parent.width; text: episode.row.Title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
           Label {
             width: parent.width
             text: episode.row.SubTitle

@@ -84,7 +84,7 @@ Card {
   Column {
     anchors { top: picture.bottom; left: parent.left; right: parent.right }
     anchors { topMargin: Theme.gapS; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
-    Label { visible: text !== ""; width: parent.width; text: card.cell.SubTitle; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
+    Label { visible: text !== ""; width: parent.width; text: card.cell.SubTitle; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
     Label { width: parent.width; text: card.cell.Title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
   }
   selected: marks && cell.Viewable && cell.IsFavorite

@@ -30,7 +30,7 @@ Page {
         width: parent.width
         text: page.story.Title
         weight: Theme.heavy
-        color: Theme.azure
+        color: Theme.inkBlue
       }
       Label {
         objectName: "subTitle"

@@ -66,7 +66,7 @@ ModalWindow {
         align: Label.Center
         text: vm.Model.InsufficientText
         weight: Theme.bold
-        color: Theme.redRyb
+        color: Theme.inkRed
       }
       Label {
         objectName: "creditInfoText"

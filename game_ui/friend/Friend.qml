@@ -68,7 +68,7 @@ ListPage {
       text: cell.row.LastLoggedInFormatted
       size: Theme.sizeSmall
       weight: Theme.bold
-      color: text === "ONLINE" ? Theme.fukushia : Theme.inkSoft
+      color: text === "ONLINE" ? Theme.inkPink : Theme.inkSoft
     }
     CheckBox {
       objectName: "selectImage"

@@ -199,7 +199,7 @@ Touch {
           text: card.student.StyleCardText
           size: Theme.sizeHeading
           weight: Theme.heavy
-          color: Theme.azure
+          color: Theme.inkBlue
         }
       }
     }
@@ -217,7 +217,7 @@ Touch {
     size: Theme.sizeLarge
     weight: Theme.heavy
     letterSpacing: 0.3
-    color: Theme.azure
+    color: Theme.inkBlue
     outline: Theme.paper
     outlineWidth: 0.2
     SequentialAnimation on opacity {

@@ -42,7 +42,7 @@ Item {
     text: change.after
     size: Theme.sizeLarge
     weight: Theme.heavy
-    color: change.isHigher ? Theme.tropicalOrange : Theme.ink
+    color: change.isHigher ? Theme.inkOrange : Theme.ink
   }
   Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
 }

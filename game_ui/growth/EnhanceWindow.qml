@@ -29,7 +29,7 @@ ModalWindow {
         text: sheet.side.Kinds ? "Lv. " + sheet.side.Level : sheet.side.Level
         size: Theme.sizeTitle
         weight: Theme.heavy
-        color: sheet.isNext ? Theme.tropicalOrange : Theme.azure
+        color: sheet.isNext ? Theme.inkOrange : Theme.inkBlue
       }
       SkillKinds { visible: sheet.side.Kinds; text: sheet.side.Kinds }
     }

@@ -30,7 +30,7 @@ Box {
     text: gear.line.Value
     size: Theme.sizeLarge
     weight: Theme.heavy
-    color: Theme.azure
+    color: Theme.inkBlue
   }
   IconButton {
     id: lock

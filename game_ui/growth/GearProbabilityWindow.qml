@@ -18,7 +18,7 @@ ModalWindow {
       height: Theme.touch
       Label { width: parent.width * 0.44; height: parent.height; text: row.Name; size: Theme.sizeSmall; weight: Theme.bold; overflow: Label.Marquee }
       Label { x: parent.width * 0.45; width: parent.width * 0.35; height: parent.height; align: Label.Center; text: row.Value; size: Theme.sizeSmall }
-      Label { anchors.right: parent.right; width: parent.width * 0.18; height: parent.height; align: Label.Right; text: row.Rate; weight: Theme.heavy; color: Theme.azure }
+      Label { anchors.right: parent.right; width: parent.width * 0.18; height: parent.height; align: Label.Right; text: row.Rate; weight: Theme.heavy; color: Theme.inkBlue }
       Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
     }
   }

@@ -34,7 +34,7 @@ ModalWindow {
         visible: !vm.Model.CanExecute
         text: "ジェムが足りません"
         weight: Theme.bold
-        color: Theme.cherryRed
+        color: Theme.inkRed
       }
       SectionTitle { width: parent.width; text: "返却される素材" }
       Repeater { model: vm.Model.Repayment; CurrencyCard { required property var row; width: parent.width; card: row } }

@@ -53,7 +53,7 @@ HeaderPart {
             Column {
               anchors.verticalCenter: parent.verticalCenter
               Label { text: "スマートフォン"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkOnColor }
-              Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.wildBlueYonder }
+              Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.inkFaint }
             }
           }
           Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: vm.HasSmartDeviceBadge ? "!" : "" }

@@ -13,7 +13,7 @@ ModalWindow {
     property string text
     width: parent.width
     spacing: Theme.gapXS
-    Label { text: parent.title; weight: Theme.bold; color: Theme.azure }
+    Label { text: parent.title; weight: Theme.bold; color: Theme.inkBlue }
     Label { width: parent.width; wrap: true; text: parent.text; size: Theme.sizeSmall; color: Theme.ink }
   }
   Scroll {

@@ -76,7 +76,7 @@ ModalWindow {
                 text: entry.modelData.Title
                 size: Theme.sizeSmall
                 weight: Theme.medium
-                color: entry.modelData.IsSelected ? Theme.azure : Theme.ink
+                color: entry.modelData.IsSelected ? Theme.inkBlue : Theme.ink
               }
             }
           }

@@ -48,7 +48,7 @@ ModalWindow {
         text: vm.Model.DisableOperation ? "アイテムが不足しています" : vm.Model.ConsumeText
         size: Theme.sizeSmall
         weight: Theme.bold
-        color: vm.Model.DisableOperation ? Theme.redRyb : Theme.inkSoft
+        color: vm.Model.DisableOperation ? Theme.inkRed : Theme.inkSoft
       }
     }
   }

@@ -34,7 +34,7 @@ Panel {
       leftMargin: Theme.gapM
       rightMargin: Theme.gapXXL
     }
-    Label { width: parent.width; text: banner.title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
+    Label { width: parent.width; text: banner.title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
     Label { width: parent.width; text: banner.body; weight: Theme.bold }
   }
 }

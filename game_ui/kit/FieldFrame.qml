@@ -60,7 +60,7 @@ FocusScope {
     width: frame.width - Theme.touchLarge
     text: frame.error
     size: Theme.sizeNote
-    color: Theme.cherryRed
+    color: Theme.inkRed
   }
   Label {
     anchors { right: box.right; rightMargin: Theme.gapM; top: box.bottom; topMargin: Theme.gapXS }

@@ -50,7 +50,7 @@ Box {
         text: tab.modelData.Text ?? tab.modelData
         size: Theme.sizeSmall
         weight: Theme.bold
-        color: tab.on ? Theme.inkOnColor : tab.modelData.IsLocked ? Theme.inkFaint : tab.hovered ? Theme.azure : Theme.inkSoft
+        color: tab.on ? Theme.inkOnColor : tab.modelData.IsLocked ? Theme.inkFaint : tab.hovered ? Theme.inkBlue : Theme.inkSoft
       }
       Badge {
         x: Math.min(parent.width - width, (parent.width + words.implicitWidth) / 2)  // beside the words

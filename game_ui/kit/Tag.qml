@@ -18,6 +18,6 @@ Box {
     text: tag.text
     size: Theme.sizeNote
     weight: Theme.bold
-    color: tag.strong ? Theme.inkOnColor : Theme.tones[tag.tone].deep
+    color: tag.strong ? Theme.tones[tag.tone].text : Theme.tones[tag.tone].deep
   }
 }

@@ -4,7 +4,7 @@ import QtQuick
 // All that decides how the game looks. Templates use these names and no values of their own.
 // The world is a school day in soft light: paper, ink and bright stationery under an open sky.
 QtObject {
-  // The game's palette. Texts colour their parts with the same codes.
+  // The game's palette, for signs and surfaces. Texts colour their parts with the same codes.
   readonly property color fukushia: "#fa3c8c"
   readonly property color azure: "#0096ff"
   readonly property color redRyb: "#ff1c0b"
@@ -115,9 +115,15 @@ QtObject {
 
   // Ink on paper.
   readonly property color ink: "#2f3b55"
-  readonly property color inkSoft: "#6b7b98"
-  readonly property color inkFaint: "#a3b1c8"
+  readonly property color inkSoft: "#4a5a77"
+  readonly property color inkFaint: "#5c6b85"
   readonly property color inkOnColor: "#ffffff"
+  // Coloured ink: the palette's bright colours can be read on paper only when they are this dark.
+  readonly property color inkBlue: "#0069b8"
+  readonly property color inkPink: "#c42b6c"
+  readonly property color inkOrange: "#b04a0e"
+  readonly property color inkRed: "#cc1509"
+  readonly property color inkGreen: "#00727c"
 
   // Type sizes and weights.
   readonly property int sizeNote: 20
@@ -192,14 +198,14 @@ QtObject {
 
   // What colour means. Buttons, tags and notices share these.
   readonly property var tones: ({
-    primary: { top: "#35b6ff", bottom: "#0a8ffb", edge: "#0a6fd0", text: "#ffffff", pale: "#e0f2ff", deep: "#0b77d6", glow: "#5c0a7fe8" },
-    accent:  { top: "#ff7fb1", bottom: "#fa4a92", edge: "#cf2d70", text: "#ffffff", pale: "#ffe6f0", deep: "#d42a72", glow: "#5cf0508f" },
-    good:    { top: "#4fdc9c", bottom: "#16bd77", edge: "#0d955c", text: "#ffffff", pale: "#ddf8ec", deep: "#0c8c57", glow: "#5c10a86a" },
-    warm:    { top: "#ffb547", bottom: "#ff8d1f", edge: "#d96a08", text: "#ffffff", pale: "#fff0dc", deep: "#c75f05", glow: "#5cf08a20" },
-    danger:  { top: "#ff7c86", bottom: "#ef3f5b", edge: "#c32742", text: "#ffffff", pale: "#ffe5e8", deep: "#cf2743", glow: "#5ce0405a" },
-    plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2f78c4", pale: "#edf3f9", deep: "#5b6d8c", glow: "#3d2c5a8c" },
-    quiet:   { top: "#00ffffff", bottom: "#00ffffff", edge: "#00ffffff", text: "#2f78c4", pale: "#edf3f9", deep: "#2f78c4", glow: "#00000000" },
-    off:     { top: "#e6edf5", bottom: "#dfe8f2", edge: "#cbd7e5", text: "#93a3bb", pale: "#eef3f8", deep: "#93a3bb", glow: "#00000000" }
+    primary: { top: "#1f7ff5", bottom: "#0c62d6", edge: "#0a4aa8", text: "#ffffff", pale: "#e0f2ff", deep: "#0a62bd", glow: "#5c0a62d0" },
+    accent:  { top: "#ea3782", bottom: "#c71a65", edge: "#9c124e", text: "#ffffff", pale: "#ffe6f0", deep: "#bf1f62", glow: "#5cd0306f" },
+    good:    { top: "#07965d", bottom: "#007845", edge: "#005a34", text: "#ffffff", pale: "#ddf8ec", deep: "#08744a", glow: "#5c0a8a55" },
+    warm:    { top: "#ffc95e", bottom: "#ffa632", edge: "#db7d0f", text: "#5c2b00", pale: "#fff0dc", deep: "#a14700", glow: "#5cf08a20" },
+    danger:  { top: "#ee4650", bottom: "#c81f2e", edge: "#9a1420", text: "#ffffff", pale: "#ffe5e8", deep: "#ba1f3a", glow: "#5ccc3048" },
+    plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2269b8", pale: "#edf3f9", deep: "#52627f", glow: "#3d2c5a8c" },
+    quiet:   { top: "#00ffffff", bottom: "#00ffffff", edge: "#00ffffff", text: "#2269b8", pale: "#edf3f9", deep: "#2269b8", glow: "#00000000" },
+    off:     { top: "#e6edf5", bottom: "#dfe8f2", edge: "#cbd7e5", text: "#54637e", pale: "#eef3f8", deep: "#54637e", glow: "#00000000" }
   })
   readonly property string iconFace: "Game Icons"
 }

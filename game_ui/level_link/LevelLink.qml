@@ -35,7 +35,7 @@ Page {
           anchors.horizontalCenter: parent.horizontalCenter
           text: "<size=" + Theme.sizeDisplay + ">" + vm.Model.LinkedLevel + "</size><size=" + Theme.sizeTitle + ">/" + vm.Model.MaxLinkLevel + "</size>"
           weight: Theme.heavy
-          color: page.amplified ? Theme.tropicalOrange : Theme.azure
+          color: page.amplified ? Theme.inkOrange : Theme.inkBlue
           NumberAnimation on scale { id: bounce; from: 1.3; to: 1; duration: Theme.calm; easing.type: Theme.spring }
         }
       }

@@ -31,6 +31,6 @@ ModalWindow {
     visible: vm.Model.Shortage
     text: "素材が足りません"
     weight: Theme.bold
-    color: Theme.cherryRed
+    color: Theme.inkRed
   }
 }

@@ -72,7 +72,7 @@ FreeWindow {
       text: line.status?.DiffText ?? ""
       size: line.size * 0.8
       weight: Theme.bold
-      color: Theme.tropicalOrange
+      color: Theme.inkOrange
     }
   }
 

@@ -43,7 +43,7 @@ LoginBonusStage {
         width: Theme.touchLarge
         text: "DAY" + day.row.DayCount
         weight: Theme.heavy
-        color: day.row.IsReceived ? Theme.inkFaint : Theme.azure
+        color: day.row.IsReceived ? Theme.inkFaint : Theme.inkBlue
       }
       Row {
         id: icons

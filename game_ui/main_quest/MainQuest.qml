@@ -123,7 +123,7 @@ Item {
         text: vm.IsEvent ? "CLEAR!" : "COMING SOON"
         size: Theme.sizeHeading
         weight: Theme.heavy
-        color: vm.IsEvent ? Theme.tones.good.bottom : Theme.azure
+        color: vm.IsEvent ? Theme.tones.good.bottom : Theme.inkBlue
       }
     }
     Button {

@@ -30,7 +30,7 @@ Item {
           Label { width: parent.width; text: helper.row.Name; weight: Theme.heavy; color: Theme.ink }
           Row {
             spacing: Theme.gapL
-            Label { text: "戦力 " + helper.row.Power; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.azure }
+            Label { text: "戦力 " + helper.row.Power; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
             Label { visible: helper.row.IsRental; text: helper.row.UserName + " さんから"; size: Theme.sizeSmall; color: Theme.inkSoft }
           }
         }

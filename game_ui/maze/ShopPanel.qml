@@ -50,7 +50,7 @@ Item {
             spacing: Theme.gapS
             visible: !ware.row.IsPurchased
             Picture { anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeHeading; height: width; key: vm.Screen.OrePicture }
-            Label { text: ware.row.Price; size: Theme.sizeTitle; weight: Theme.heavy; color: ware.row.IsTooDear ? Theme.redRyb : Theme.ink }
+            Label { text: ware.row.Price; size: Theme.sizeTitle; weight: Theme.heavy; color: ware.row.IsTooDear ? Theme.inkRed : Theme.ink }
           }
           Tag { anchors.right: parent.right; visible: ware.row.IsPurchased; text: "購入済み"; tone: "good"; strong: true }
         }

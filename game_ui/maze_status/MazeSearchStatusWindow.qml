@@ -16,7 +16,7 @@ ModalWindow {
     height: Theme.touchSmall
     spacing: Theme.gapXL
     Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.Area; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
-    Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.ProgressText; weight: Theme.heavy; color: Theme.azure }
+    Label { anchors.verticalCenter: parent.verticalCenter; text: vm.Model.ProgressText; weight: Theme.heavy; color: Theme.inkBlue }
     Currency { anchors.verticalCenter: parent.verticalCenter; ground: Theme.desk; picture: vm.Model.OrePicture; text: vm.Model.Ore; onClicked: act("OpenOre") }
   }
   RelicShelf {

@@ -30,7 +30,7 @@ ListPage {
       text: "<size=24>Lv</size>" + cell.row.Level + "<size=24>/" + cell.row.MaxLevel + "</size>"
       size: Theme.sizeHeading
       weight: Theme.heavy
-      color: Theme.azure
+      color: Theme.inkBlue
     }
   }
 }

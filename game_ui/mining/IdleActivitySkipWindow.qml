@@ -22,6 +22,6 @@ ModalWindow {
     CurrencyCard { objectName: "credit"; width: parent.width; card: vm.Model.Free }
     CurrencyCard { objectName: "paidCredit"; width: parent.width; card: vm.Model.Paid }
   }
-  Label { objectName: "shortageText"; visible: !vm.Model.IsSufficientStock; anchors { left: parent.left; bottom: parent.bottom } text: "ジェムが不足しています"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.redRyb }
+  Label { objectName: "shortageText"; visible: !vm.Model.IsSufficientStock; anchors { left: parent.left; bottom: parent.bottom } text: "ジェムが不足しています"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkRed }
   Label { objectName: "countText"; anchors { right: parent.right; bottom: parent.bottom } text: "本日の残り回数　" + vm.Model.CountText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
 }

@@ -102,7 +102,7 @@ ModalWindow {
           height: Theme.touchSmall
           onClicked: act("OpenRate", index)
           Picture { id: sign; anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: row.Picture }
-          Label { anchors { left: sign.right; right: parent.right; leftMargin: Theme.gapXS; verticalCenter: parent.verticalCenter } text: row.Text; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.azure }
+          Label { anchors { left: sign.right; right: parent.right; leftMargin: Theme.gapXS; verticalCenter: parent.verticalCenter } text: row.Text; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkBlue }
         }
       }
     }

@@ -53,7 +53,7 @@ Card {
               + " / " + cell.mission.StageGoalValue.toLocaleString(Qt.locale("en"), "f", 0)
         size: Theme.sizeNote
         weight: Theme.bold
-        color: cell.isDone ? Theme.fukushia : Theme.inkSoft
+        color: cell.isDone ? Theme.inkPink : Theme.inkSoft
       }
     }
   }

@@ -51,7 +51,7 @@ Item {
         Row {
           spacing: Theme.gapXS
           Label { anchors.verticalCenter: parent.verticalCenter; text: modelData[0]; size: Theme.sizeNote; color: Theme.inkSoft }
-          Label { text: modelData[1]; size: Theme.sizeText; weight: Theme.heavy; color: Theme.azure }
+          Label { text: modelData[1]; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkBlue }
         }
       }
     }

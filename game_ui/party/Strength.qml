@@ -45,7 +45,7 @@ Touch {
       text: strength.party?.Power ?? ""
       size: Theme.sizeLarge
       weight: Theme.heavy
-      color: strength.party?.IsWeak ? Theme.redRyb : strength.ink
+      color: strength.party?.IsWeak ? Theme.inkRed : strength.ink
       onTextChanged: bump.restart()
       NumberAnimation on scale {
         id: bump

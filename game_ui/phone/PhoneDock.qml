@@ -38,7 +38,7 @@ Item {
           text: way.row.Name
           size: Theme.sizeNote
           weight: Theme.bold
-          color: way.on ? Theme.azure : Theme.inkSoft
+          color: way.on ? Theme.inkBlue : Theme.inkSoft
         }
         Badge { anchors { left: sign.right; top: parent.top; leftMargin: -Theme.gapS } text: way.row.HasBadge ? "!" : "" }
       }

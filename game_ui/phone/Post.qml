@@ -55,7 +55,7 @@ Touch {
         text: post.asks ? "あなたの返事は？" : post.row.DisplayName
         size: Theme.sizeSmall
         weight: Theme.heavy
-        color: post.asks ? Theme.azure : Theme.ink
+        color: post.asks ? Theme.inkBlue : Theme.ink
       }
       Label {
         anchors.verticalCenter: name.verticalCenter
@@ -63,7 +63,7 @@ Touch {
         width: Math.min(implicitWidth, words.width - name.width - signs.width - 2 * parent.spacing)
         text: post.row.Name
         size: Theme.sizeNote
-        color: Theme.auroMetalSaurus
+        color: Theme.inkSoft
         overflow: Label.Elide
       }
     }

@@ -31,7 +31,7 @@ Card {
         width: Math.min(implicitWidth, parent.width - name.width - parent.spacing)
         text: cell.row.CharacterTwoName
         size: Theme.sizeNote
-        color: Theme.auroMetalSaurus
+        color: Theme.inkSoft
         overflow: Label.Elide
       }
     }
@@ -49,7 +49,7 @@ Card {
       text: cell.isMissed ? "不在着信" : "通話済み"
       size: Theme.sizeNote
       weight: Theme.bold
-      color: cell.isMissed ? Theme.cherryRed : Theme.tones.good.deep
+      color: cell.isMissed ? Theme.inkRed : Theme.tones.good.deep
     }
   }
 }

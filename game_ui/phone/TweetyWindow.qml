@@ -67,7 +67,7 @@ PhonePage {
     text: vm.NeedsSelection ? "返事を選んでください" : "イベントが終わると、見られなくなるつぶやきもあります"
     size: Theme.sizeNote
     weight: Theme.bold
-    color: vm.NeedsSelection ? Theme.azure : Theme.inkSoft
+    color: vm.NeedsSelection ? Theme.inkBlue : Theme.inkSoft
   }
   Pages {
     anchors {

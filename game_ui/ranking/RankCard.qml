@@ -53,7 +53,7 @@ Card {
     anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
     width: Math.min(card.place.Note ? 340 : 240, card.width * 0.34)
     Label { width: parent.width; align: Label.Right; text: card.place.ScoreHead; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
-    Label { objectName: "score"; width: parent.width; align: Label.Right; text: card.place.Score; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.azure }
+    Label { objectName: "score"; width: parent.width; align: Label.Right; text: card.place.Score; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkBlue }
     Label { visible: text !== ""; width: parent.width; align: Label.Right; text: card.place.Note; size: Theme.sizeNote; weight: Theme.bold; color: Theme.tones.accent.deep }
   }
 }

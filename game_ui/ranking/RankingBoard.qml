@@ -78,7 +78,7 @@ Page {
                 opacity: Math.min(1, plinth.rise)
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
                 Label { width: parent.width; align: Label.Center; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
-                Label { width: parent.width; align: Label.Center; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.azure }
+                Label { width: parent.width; align: Label.Center; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
               }
             }
             RankMedal {
@@ -142,7 +142,7 @@ Page {
           visible: !!page.board.Score
           text: "<size=30>" + page.board.ScoreHead + "</size> <size=46>" + page.board.Score + "</size>"
           weight: Theme.heavy
-          color: Theme.azure
+          color: Theme.inkBlue
         }
       }
     }

@@ -82,7 +82,7 @@ Page {
         Label { anchors.verticalCenter: parent.verticalCenter; text: page.detail.Item.BeforeText; size: Theme.sizeText; weight: Theme.bold; color: Theme.inkSoft }
         Icon { anchors.verticalCenter: parent.verticalCenter; name: "right"; size: Theme.sizeText; color: Theme.azure }
         Label { objectName: "itemAfter"; anchors.verticalCenter: parent.verticalCenter; text: page.detail.Item.AfterText; size: Theme.sizeLarge; weight: Theme.heavy; color: text[0] === "-" ? Theme.tones.danger.deep : Theme.ink }
-        Label { anchors.verticalCenter: parent.verticalCenter; text: page.detail.Item.DiffText; size: Theme.sizeSmall; weight: Theme.bold; color: page.detail.Item.IsLess ? Theme.turquoise : Theme.tropicalOrange }
+        Label { anchors.verticalCenter: parent.verticalCenter; text: page.detail.Item.DiffText; size: Theme.sizeSmall; weight: Theme.bold; color: page.detail.Item.IsLess ? Theme.inkGreen : Theme.inkOrange }
       }
     }
     Button {

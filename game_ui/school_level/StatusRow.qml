@@ -45,7 +45,7 @@ Item {
     text: line.status.DiffText
     size: Theme.sizeSmall
     weight: Theme.bold
-    color: line.status.IsLess ? Theme.turquoise : Theme.tropicalOrange
+    color: line.status.IsLess ? Theme.inkGreen : Theme.inkOrange
   }
   Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
 }

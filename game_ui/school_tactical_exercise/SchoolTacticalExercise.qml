@@ -130,7 +130,7 @@ Page {
             visible: page.exercise.ProgressText !== ""
             spacing: Theme.gapS
             Label { anchors.verticalCenter: parent.verticalCenter; text: "達成度"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
-            Label { objectName: "progressText"; anchors.verticalCenter: parent.verticalCenter; text: page.exercise.ProgressText; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.fukushia }
+            Label { objectName: "progressText"; anchors.verticalCenter: parent.verticalCenter; text: page.exercise.ProgressText; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkPink }
           }
         }
         List {

@@ -54,7 +54,7 @@ ModalWindow {
     align: Label.Center
     text: vm.Model.PaidGemNote
     size: Theme.sizeNote
-    color: Theme.redRyb
+    color: Theme.inkRed
   }
   Item {
     id: price

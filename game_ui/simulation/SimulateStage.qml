@@ -31,7 +31,7 @@ Touch {
     borderColor: Theme.paper
     lift: Theme.liftLow
     shadow: Theme.shade
-    Label { objectName: "stageText"; anchors.centerIn: parent; text: cell.stage.StageText; size: Theme.sizeTitle; weight: Theme.heavy; color: cell.isClear || cell.isNow ? Theme.inkOnColor : Theme.wildBlueYonder }
+    Label { objectName: "stageText"; anchors.centerIn: parent; text: cell.stage.StageText; size: Theme.sizeTitle; weight: Theme.heavy; color: cell.isClear || cell.isNow ? Theme.inkOnColor : Theme.inkFaint }
   }
   Box {
     id: glow

@@ -64,7 +64,7 @@ FreeWindow {
         amount: reached
       }
       Label { objectName: "afficationLevelText"; width: parent.width; align: Label.Center; text: view.result.Level; weight: Theme.heavy; color: Theme.ink }
-      Label { objectName: "limitText"; visible: view.result.IsAtLimit; width: parent.width; align: Label.Center; text: "親愛度は上限に達しています"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.redRyb }
+      Label { objectName: "limitText"; visible: view.result.IsAtLimit; width: parent.width; align: Label.Center; text: "親愛度は上限に達しています"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkRed }
     }
   }
   Effect { anchors.centerIn: parent; key: "VE/powerup"; visible: vm.PlayEffect }

@@ -43,7 +43,7 @@ Item {
         size: Theme.sizeHeading
         weight: Theme.heavy
         letterSpacing: 0.12
-        color: Theme.azure
+        color: Theme.inkBlue
         SequentialAnimation on opacity {
           running: vm.ShowUi ?? false
           loops: Animation.Infinite

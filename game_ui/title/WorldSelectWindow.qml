@@ -38,7 +38,7 @@ ModalWindow {
         align: Label.Center
         text: group.on ? "<sprite name=wing_pink_left>" + group.row.Name + "<sprite name=wing_pink_right>" : group.row.Name
         weight: Theme.bold
-        color: group.on ? Theme.white : Theme.azure
+        color: group.on ? Theme.white : Theme.inkBlue
       }
     }
   }
@@ -96,7 +96,7 @@ ModalWindow {
             text: place.row.IsGrayout ? "まだはじめられません" : "新しくはじめる"
             size: Theme.sizeSmall
             weight: Theme.bold
-            color: place.row.IsGrayout ? Theme.inkFaint : Theme.azure
+            color: place.row.IsGrayout ? Theme.inkFaint : Theme.inkBlue
           }
         }
         opacity: place.row.IsGrayout ? 0.7 : 1

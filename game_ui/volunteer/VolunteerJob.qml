@@ -100,7 +100,7 @@ Card {
       color: Theme.paper
       border: Theme.edge
       borderColor: Theme.fukushia
-      Label { anchors.fill: parent; align: Label.Center; text: "完了"; size: Theme.sizeText; weight: Theme.heavy; color: Theme.fukushia }
+      Label { anchors.fill: parent; align: Label.Center; text: "完了"; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkPink }
     }
     Effect { id: cheer; anchors.centerIn: parent }
     SequentialAnimation {

@@ -27,7 +27,7 @@ Item {
       size: Theme.sizeLarge
       weight: Theme.bold
       letterSpacing: 0.12
-      color: Theme.azure
+      color: Theme.inkBlue
     }
     Label {
       anchors.horizontalCenter: parent.horizontalCenter
