@@ -195,8 +195,8 @@ Item {
                   Row {
                     anchors.centerIn: parent
                     spacing: Theme.gapS
-                    Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: Theme.sizeSmall; color: Theme.paper }
-                    Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.paper }
+                    Icon { anchors.verticalCenter: parent.verticalCenter; name: row.Sign; size: Theme.sizeSmall; color: Theme.tones.warm.text }
+                    Label { anchors.verticalCenter: parent.verticalCenter; text: row.Title; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.tones.warm.text }
                   }
                 }
               }

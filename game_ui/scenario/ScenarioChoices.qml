@@ -30,8 +30,8 @@ Item {
         id: caution
         anchors.centerIn: parent
         spacing: Theme.gapS
-        Icon { anchors.verticalCenter: parent.verticalCenter; name: "warning"; size: Theme.sizeText; color: Theme.inkOnColor }
-        Label { text: "この選択はやり直せません"; size: Theme.sizeText; weight: Theme.bold; color: Theme.inkOnColor }
+        Icon { anchors.verticalCenter: parent.verticalCenter; name: "warning"; size: Theme.sizeText; color: Theme.tones.warm.text }
+        Label { text: "この選択はやり直せません"; size: Theme.sizeText; weight: Theme.bold; color: Theme.tones.warm.text }
       }
     }
     Repeater {

@@ -42,9 +42,9 @@ FreeWindow {
       Column {
         anchors.centerIn: parent
         width: parent.width - 3 * Theme.touchLarge
-        Label { objectName: "catchphraseText"; width: parent.width; align: Label.Center; visible: text !== ""; text: modal.offer.Catchphrase; weight: Theme.bold; color: Theme.inkOnColor }
-        Label { objectName: "titleText"; width: parent.width; align: Label.Center; text: modal.offer.Title; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkOnColor }
-        Label { objectName: "remainingTimeText"; width: parent.width; align: Label.Center; text: vm.RemainingTimeText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
+        Label { objectName: "catchphraseText"; width: parent.width; align: Label.Center; visible: text !== ""; text: modal.offer.Catchphrase; weight: Theme.bold; color: Theme.tones.warm.text }
+        Label { objectName: "titleText"; width: parent.width; align: Label.Center; text: modal.offer.Title; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.tones.warm.text }
+        Label { objectName: "remainingTimeText"; width: parent.width; align: Label.Center; text: vm.RemainingTimeText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.tones.warm.text }
       }
     }
     IconButton {
