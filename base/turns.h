@@ -17,8 +17,7 @@ class Turns {
   template <class Start>
   std::invoke_result_t<Start> Run(Start start) {
     OneShot<> end;
-    auto running = Begin(std::move(start), std::exchange(last, end), end);
-    co_return co_await running;  // by name, so that whoever stops the wait does not stop the work
+    return OnItsOwn(Begin(std::move(start), std::exchange(last, end), end));
   }
 
   bool AreOver() const { return last.IsCompleted(); }

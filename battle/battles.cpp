@@ -52,8 +52,7 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
   battle->Tutorial = TutorialOf(*start.QuestMaster);
   if (start.OnStarted) co_await start.OnStarted();
   departure.Leave();
-  auto entering = Enter(battle);
-  co_await entering;
+  co_await OnItsOwn(Enter(battle));
   co_return true;
 }
 
@@ -65,8 +64,7 @@ Task<bool> Battles::MoveToBattle(std::shared_ptr<BattleArguments> fought) {
     co_return false;
   }
   departure.Leave();
-  auto entering = Enter(fought);
-  co_await entering;
+  co_await OnItsOwn(Enter(fought));
   co_return true;
 }
 

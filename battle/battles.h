@@ -20,7 +20,6 @@ class Battles : public Kept, public IBattles {
 
  private:
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
-  /// Goes on when whoever asked for it has gone.
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
 
   IGameNavigator& navigator = Given();

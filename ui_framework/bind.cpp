@@ -25,13 +25,6 @@ void Publish(ViewModel& model, std::string_view name, const Published& field, co
 Task<> Run(const Operation& operation, void* owner, [[maybe_unused]] std::shared_ptr<const void> kept, Value::List given) {
   co_await operation.Run(owner, given);
 }
-Task<> RunAlone(Lock::ScopeTypes scope, std::shared_ptr<const Turns> written, const Operation& operation, void* owner,
-                [[maybe_unused]] std::shared_ptr<const void> kept, Value::List given) {
-  auto lock = Lock::TryAcquire(scope);
-  if (!lock) co_return;
-  if (!written->AreOver()) co_await written->Over();
-  co_await operation.Run(owner, given);
-}
 
 }  // namespace
 
@@ -50,7 +43,10 @@ void BindController(const Element& view, const Offer& offer, void* controller, c
   auto handle = [&](const std::string& prefix, auto& of, void* part) {
     EachListed(of.Actions, [&](auto& action) {
       model->Handle(prefix + std::string(action.Name), [view, hold, writes, part, operation = action.Of](auto& given) {
-        RunAlone(Lock::ScopeOf(view), writes, *operation, part, hold(), given).Forget();
+        click::Run(Lock::ScopeOf(view), [=, kept = hold()](this auto) -> Task<> {
+          co_await writes->Over();
+          co_await operation->Run(part, given);
+        }).Forget();
       });
     });
     EachListed(of.Changes, [&](auto& change) {

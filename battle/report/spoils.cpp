@@ -32,14 +32,18 @@ bool WasGiven(const IMemoryDB& db, i64 package, const Received& received) {
 
 std::vector<Spoil> SpoilsOf(const IMemoryDB& db, const QuestMaster& quest, const Received& received) {
   struct Package {
-    opt<ref<RewardPackageMaster>> Id;
+    i64 Id;
     std::string_view Ribbon;
-  } packages[] = {{quest.FirstClearRewardPackageMasterId, "reward_firsttime"},
-                  {quest.RepeatableMRewardPackageId, "reward_idleactivity"}};
+  };
+  std::vector<Package> given;
+  auto add = [&](auto& package, std::string_view ribbon) {
+    if (package && WasGiven(db, *package, received)) given.push_back({*package, ribbon});
+  };
+  add(quest.FirstClearRewardPackageMasterId, "reward_firsttime");
+  add(quest.RepeatableMRewardPackageId, "reward_idleactivity");
   auto ribbonOf = [&](const ReceivedThing& thing) {
-    for (auto& [id, ribbon] : packages) {
-      if (!id || !WasGiven(db, *id, received)) continue;
-      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*id]) {
+    for (auto& [id, ribbon] : given) {
+      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[id]) {
         if (IsSame(thing, *reward)) return ribbon;
       }
     }

@@ -39,7 +39,6 @@ template <class T>
 ArgsPtr Make(auto... with) {
   return std::make_shared<T>(with...);
 }
-ArgsPtr Origin(const Jump& jump) { return Make<LevelLinkArgs>(jump.From, jump.ReturnQuantity); }
 
 constexpr Destination Features[] = {
     {JumpTypes::Shop, "GameUi/Shop"},
@@ -77,7 +76,8 @@ constexpr Destination Features[] = {
      [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }},
     {JumpTypes::GradualMission, "GameUi/SevenDaysMission",
      [](auto& jump) { return Make<SevenDaysMissionArgs>(*jump.Value); }},
-    {JumpTypes::LevelLink, "GameUi/LevelLink", Origin},
+    {JumpTypes::LevelLink, "GameUi/LevelLink",
+     [](auto& jump) { return Make<LevelLinkArgs>(jump.From, jump.ReturnQuantity); }},
     {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow",
      [](auto& jump) { return Make<CharacterTopArgs>(jump.From, jump.ReturnQuantity); }, true},
     {JumpTypes::Subscription, "GameUi/Shop",

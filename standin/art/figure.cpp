@@ -31,11 +31,6 @@ constexpr QRectF BodySheet(-180, -270, 360, 600), SleeveSheet(-50, -50, 100, 370
     LegSheet(-70, -40, 140, 690), FootSheet(-50, -60, 100, 110), HeadSheet(-210, -320, 420, 780),
     TailSheet(-80, -70, 160, 420), FaceSheet(-110, -190, 220, 220);
 
-double Smooth(double from, double to, double value) {
-  const double part = std::clamp((value - from) / (to - from), 0.0, 1.0);
-  return part * part * (3 - 2 * part);
-}
-
 /// How far a point of a ball comes towards us: what turns, moves that much.
 double Bulge(double x, double y, double radius) {
   return std::sqrt(std::max(0.02, 1 - (x * x + y * y) / (radius * radius)));
@@ -423,6 +418,11 @@ constexpr std::array OpenedWords{"closed", "halfed", "opened"};
 constexpr std::array HandWords{"easy", "open", "fist", "point", "flat", "peace"};
 
 }  // namespace
+
+double Smooth(double from, double to, double value) {
+  const double part = std::clamp((value - from) / (to - from), 0.0, 1.0);
+  return part * part * (3 - 2 * part);
+}
 
 std::string Named(const std::string& part, Face face) { return part + "_" + FaceWords[static_cast<std::size_t>(face)]; }
 std::string Named(const std::string& part, Face face, Opened opened) {

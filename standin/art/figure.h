@@ -80,6 +80,9 @@ std::string Named(const std::string& part, Face face);
 std::string Named(const std::string& part, Face face, Opened opened);
 std::string Named(const std::string& part, Hand hand);
 
+/// From 0 at one place to 1 at the other, softly at both ends.
+double Smooth(double from, double to, double value);
+
 Puppet PuppetOf(const Student& who);
 /// With what her club fights with in her hand. From behind, the back of her jacket tells her club.
 Puppet FighterOf(const Student& who, bool isFromBehind, double detail);

@@ -16,11 +16,6 @@ namespace {
 
 constexpr double Degree = std::numbers::pi / 180, LegLength = Thigh + Shin, Wrist = LowerArm - 6;
 
-double Smooth(double from, double to, double value) {
-  const double part = std::clamp((value - from) / (to - from), 0.0, 1.0);
-  return part * part * (3 - 2 * part);
-}
-
 /// A shoulder goes up and inwards with its arm, and comes forward when the arm reaches across the body.
 struct Shoulder {
   double rises, closes;

@@ -49,6 +49,5 @@ struct Step {
 Tracks Through(std::vector<Step> steps);
 /// A face that belongs to a motion, all the time or for a part of it. Elsewhere the game chooses it.
 Tracks Looks(Face face, Opened mouth, double from = 0, double until = 1e6, Opened eyes = Opened::Open);
-inline Tracks Keep(const Stance& stance) { return Through({{0, stance}}); }
 
 }  // namespace art
