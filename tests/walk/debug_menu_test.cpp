@@ -34,6 +34,8 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   auto before = clock.Now();
   Choose("1", "6");
   engine.Pass(2);
+  // The server tells whole seconds, so that the clock may be up to one behind.
+  for (int i = 0; i < 100 && clock.Now() - before < std::chrono::hours(24); ++i) engine.Pass(0.5);
   EXPECT_GE(clock.Now() - before, std::chrono::hours(24));
   Picture("debug_tomorrow");
 
