@@ -57,8 +57,8 @@ class IApplicationConfiguration : public IClientBuild {
          InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
          TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken, VantorNormalApplicationId,
          GooglePlayApplicationId, VantorWebGLIAPToken, VantorAndroidIAPToken, VantorClientIAPToken,
-         VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId,
-         AzureApplicationInsightsInstrumentationKey)
+         VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey,
+         AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey)
 
   GameDevices GameDevice() const override { return DeviceOf(ThisPlatform()); }
 };

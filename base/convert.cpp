@@ -29,7 +29,8 @@ Value WritePlain(const Writer&, const void* from) {
   auto& value = *static_cast<const T*>(from);
   if constexpr (std::is_same_v<T, PlayerText>) return value.Escaped();
   else if constexpr (std::is_same_v<T, Instant>) return value.Ticks;
-  else if constexpr (HasNumbers<T>) return std::apply([](auto... number) { return Value::List{number...}; }, Numbers(value));
+  else if constexpr (HasNumbers<T>)
+    return std::apply([](auto... number) { return Value::List{number...}; }, Numbers(value));
   else return value;
 }
 

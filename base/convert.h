@@ -126,10 +126,12 @@ consteval Writer WriterOf() {
   } else if constexpr (IsList<T>) {
     using Item = typename T::value_type;
     if constexpr (!std::ranges::contiguous_range<const T>) return {.Write = &WriteList<T>, .Inner = &Writer::Of<Item>};
-    else return {.Write = &WriteItems, .Inner = &Writer::Of<Item>, .InnerSize = sizeof(Item), .Held = [](const void* from) {
-              auto& list = *static_cast<const T*>(from);
-              return Writer::Items{std::data(list), std::size(list)};
-            }};
+    else
+      return {
+          .Write = &WriteItems, .Inner = &Writer::Of<Item>, .InnerSize = sizeof(Item), .Held = [](const void* from) {
+            auto& list = *static_cast<const T*>(from);
+            return Writer::Items{std::data(list), std::size(list)};
+          }};
   } else {
     static_assert(IsOptional<T>, "a published type needs FIELDS");
     using Inner = std::remove_cvref_t<decltype(*std::declval<const T&>())>;

@@ -36,8 +36,7 @@
     FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
   }                                                             \
   LIST(ActionTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
-#define ACTIONS_OF(Base, ...) \
-  LIST(ActionTable, LIST_BASE(Base, ActionTable) FOR_EACH(LIST_OPERATION, __VA_ARGS__))
+#define ACTIONS_OF(Base, ...) LIST(ActionTable, LIST_BASE(Base, ActionTable) FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define CHANGES(...) LIST(ChangeTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define WRITES(...) LIST(WriteTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 
@@ -70,10 +69,10 @@ template <class T>
 concept HasWrites = requires { &T::template WriteTable<T, Nothing>; };
 
 // The last row stands for none and is cut off again: some lists are empty.
-#define LIST(Table, ...)                                        \
-  template <class Self, class What>                             \
-  static constexpr std::span<const Listed<What>> Table() {      \
-    static constexpr Listed<What> rows[] = {__VA_ARGS__{}};     \
+#define LIST(Table, ...)                                             \
+  template <class Self, class What>                                  \
+  static constexpr std::span<const Listed<What>> Table() {           \
+    static constexpr Listed<What> rows[] = {__VA_ARGS__{}};          \
     return std::span<const Listed<What>>(rows, std::size(rows) - 1); \
   }
 #define LIST_FIELD(name) {#name, &What::template Of<std::remove_cv_t<decltype(Self::name)>>, offsetof(Self, name)},

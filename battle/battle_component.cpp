@@ -92,7 +92,8 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     hud->Backdrop = stage->View().backdrop;
     MakeHud(glass, OwnScope());
     hud->StatusPoint = [this](const Actor& actor) { return actors->StatusPoint(actor); };
-    texts->OnTotalDamage.Subscribe(bindings, [this](auto& total) { hud->UpdateTotalDamage(total.Damage, total.HitCount); });
+    texts->OnTotalDamage.Subscribe(bindings,
+                                   [this](auto& total) { hud->UpdateTotalDamage(total.Damage, total.HitCount); });
     texts->OnTotalDamageReset.Subscribe(bindings, [this] { hud->ResetTotalDamage(); });
     stage->IsScreenTaken.Changed().Subscribe(bindings, [this](bool taken) { hud->SetIntractability(!taken); });
     model->HasBegun.Changed().Subscribe(bindings, [this](bool hasBegun) { SetCurtain(!hasBegun); });

@@ -42,7 +42,7 @@ struct BattleSwitches::Switch {
 
 const std::vector<BattleSwitches::Switch>& BattleSwitches::All() {
   using Self = BattleSwitches;
-  auto flip = [](const char* name, bool Self::*value) {
+  auto flip = [](const char* name, bool Self::* value) {
     return Switch{name, [=](Self& self) { self.*value = !(self.*value); }, [=](auto& self) { return self.*value; }};
   };
   auto preset = [](const char* name) {
@@ -51,8 +51,7 @@ const std::vector<BattleSwitches::Switch>& BattleSwitches::All() {
                   [=](Self& self) { Preferences::Set(PresetKey, isChosen(self) ? "" : name); }, isChosen};
   };
   static const std::vector<Switch> all = {
-      {"togglePause",
-       [](Self& self) { self.model.PauseCurrentEventProcess = !*self.model.PauseCurrentEventProcess; },
+      {"togglePause", [](Self& self) { self.model.PauseCurrentEventProcess = !*self.model.PauseCurrentEventProcess; },
        [](auto& self) { return *self.model.PauseCurrentEventProcess; }},
       flip("processEventOnClick", &Self::processEventOnClick),
       flip("pauseVfxUpdate", &Self::pauseVfxUpdate),
@@ -79,7 +78,8 @@ const std::vector<BattleSwitches::Switch>& BattleSwitches::All() {
        }},
       {"triggerText",
        [](Self& self) {
-         self.texts.FireCombatText(InTheMiddle, "状態異常", Texts::FontTypes::Weak, 24, Texts::MotionTypes::Down).Forget();
+         self.texts.FireCombatText(InTheMiddle, "状態異常", Texts::FontTypes::Weak, 24, Texts::MotionTypes::Down)
+             .Forget();
        }},
       {"triggerTotalDamage", [](Self& self) { self.hud.UpdateTotalDamage(999, 1); }},
       {"triggerTotalDamageReset", [](Self& self) { self.hud.ResetTotalDamage(); }},

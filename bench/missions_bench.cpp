@@ -19,12 +19,18 @@ struct World : ServicesTest {
     RegisterIcons(root);
     root.Single<MissionLists>();
     for (i64 id = 1; id <= Count; ++id) {
-      db.Update({MissionMaster{.Id = id, .Description = "クエストを[:param]回クリアする", .Order = i32(Count - id),
-                               .Category = MissionCategories::Goal},
-                 MissionStageMaster{.Id = id, .MissionMasterId = id, .MissionStageOrder = 1, .StageGoalValue = 3,
-                                    .RewardPackageMasterId = id},
-                 RewardMaster{.Id = id, .RewardPackageMasterId = id, .ThingType = ThingTypes::Money, .ThingQuantity = 5},
-                 Mission{.Id = id, .MissionMasterId = id, .CurrentStageId = id, .CurrentCount = id % 5}});
+      db.Update(
+          {MissionMaster{.Id = id,
+                         .Description = "クエストを[:param]回クリアする",
+                         .Order = i32(Count - id),
+                         .Category = MissionCategories::Goal},
+           MissionStageMaster{.Id = id,
+                              .MissionMasterId = id,
+                              .MissionStageOrder = 1,
+                              .StageGoalValue = 3,
+                              .RewardPackageMasterId = id},
+           RewardMaster{.Id = id, .RewardPackageMasterId = id, .ThingType = ThingTypes::Money, .ThingQuantity = 5},
+           Mission{.Id = id, .MissionMasterId = id, .CurrentStageId = id, .CurrentCount = id % 5}});
     }
   }
   void TestBody() override {}

@@ -1,10 +1,10 @@
 // A ranking of ten thousand players: opening it, from the server's answer to its first frame, and a frame while it is
 // scrolled.
 
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
 #include <ctime>
+
+#include <benchmark/benchmark.h>
 
 #include "api/records/character.h"
 #include "api/records/player.h"
@@ -24,7 +24,8 @@ struct World : ScreenTest {
 
   World() {
     db.Update({User{.Id = 1, .Code = "P9000"}, CharacterMaster{.Id = 1, .AssetId = "100101"},
-               TrophyMaster{.Id = 1, .FlavorText = "地図の端まで歩いた人"}, ThumbnailFrameMaster{.Id = 1, .AssetId = "1"}});
+               TrophyMaster{.Id = 1, .FlavorText = "地図の端まで歩いた人"},
+               ThumbnailFrameMaster{.Id = 1, .AssetId = "1"}});
     for (i32 rank = 1; rank <= Players; ++rank) {
       ranking.RankingUsers.push_back(RankingUser{.Rank = rank,
                                                  .UserCode = "P" + std::to_string(rank),
@@ -38,7 +39,8 @@ struct World : ScreenTest {
   }
   void TestBody() override {}
   Element Open() {
-    Value shown = Value::Object{{"Board", ToValue(BoardOf(db, ranking))}, {"HasRewards", false}, {"CanRecieveReward", false}};
+    Value shown =
+        Value::Object{{"Board", ToValue(BoardOf(db, ranking))}, {"HasRewards", false}, {"CanRecieveReward", false}};
     auto page = Templates::MakeFile("game_ui/ranking/RankingDetails.qml", engine.Canvas(), true, shown);
     engine.Step(Frame);
     return page;

@@ -139,8 +139,9 @@ int main(int count, char** words) {
   Engine engine(count, words, {.Stepped = true});
   Templates::ReadFrom(SOURCE);
   Log::SetSink([](LogLevel, std::string_view) {});
-  return Measure(count, words, {{"FrameOfThePage", 4.0},
-                                {"RedrawingTheHeader", 2.0},
-                                {"RedrawingTheStore", 4.0},
-                                {"GoingOnInTheMaze", 1000.0 / 60}});
+  return Measure(count, words,
+                 {{"FrameOfThePage", 4.0},
+                  {"RedrawingTheHeader", 2.0},
+                  {"RedrawingTheStore", 4.0},
+                  {"GoingOnInTheMaze", 1000.0 / 60}});
 }

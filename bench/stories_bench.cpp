@@ -25,7 +25,8 @@ list<one<SceneFrameMaster>> Script() {
         .Order = i,
         .ConfigurationJson = R"({"Phrase": {"Text": "%usernameusernameuserna%さん、放課後がいちばん長いんです。",
       "SpeakerName": "ひなた", "VoiceAssetIds": ["c100101/happy"], "Speakers": [1]},
-      "Background": {"AssetId": "30122", "BgmAssetId": "10001"})" + figures + "}"});
+      "Background": {"AssetId": "30122", "BgmAssetId": "10001"})" +
+                             figures + "}"});
   }
   return script;
 }

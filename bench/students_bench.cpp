@@ -6,7 +6,7 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "bench/player.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "ui_framework/open.h"
 
 namespace {

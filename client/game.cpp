@@ -62,9 +62,8 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
   if (this->configuration.UseDebugMenu) ShowDebugMenu(layers.Find("system"));
-  Preferences::WhenRefused([&toast = root.Get<IToastComponent>()] {
-    toast.ThrowWarning("空き容量が足りないため、設定を保存できません");
-  });
+  Preferences::WhenRefused(
+      [&toast = root.Get<IToastComponent>()] { toast.ThrowWarning("空き容量が足りないため、設定を保存できません"); });
   root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }
 
@@ -73,8 +72,8 @@ Game::~Game() {
   Work::StopAll();
   root.Get<GameNotificationsMessageBroker>().Dispose();  // views that held it back let it go on when they are destroyed
   auto& layout = root.Get<LayoutManager>();
-  for (auto& screens : {layout.scenes, layout.foreground, layout.overlayIncludingOutsideSafeArea, layout.overlay,
-                        layout.system}) {
+  for (auto& screens :
+       {layout.scenes, layout.foreground, layout.overlayIncludingOutsideSafeArea, layout.overlay, layout.system}) {
     for (auto& view : screens.Children()) view.Destroy();  // they still ask the layers for something when they go
   }
   layers.Destroy();

@@ -78,7 +78,8 @@ Task<> ShowMaze(Menu& menu) {
 
 Task<> ShowTutorials(Menu& menu) {
   std::string names;
-  for (auto stage : menu.tutorials.GetClearedStages()) names += (names.empty() ? "" : ",") + std::string(name_of(stage));
+  for (auto stage : menu.tutorials.GetClearedStages())
+    names += (names.empty() ? "" : ",") + std::string(name_of(stage));
   menu.toast.ThrowMessage("【クリア済】 " + names);
   menu.ClosePanel();
   co_return;
@@ -158,7 +159,8 @@ Task<> PlayScene(Menu& menu) {
 Task<> ShowStudentBehind(Menu& menu) {
   auto id = co_await menu.View(DebugInputFieldArgs{.Caption = "背景切り替え", .PlaceHolder = "100101"});
   if (id.empty()) co_return;
-  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(id))) co_return menu.toast.ThrowWarning("入力に誤りがあります");
+  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(id)))
+    co_return menu.toast.ThrowWarning("入力に誤りがあります");
   co_await menu.background.TransitionTo({.Type = BackgroundTypes::Spine, .Key = id});
 }
 
@@ -174,15 +176,18 @@ Commands Giving() {
            PostApiDebugGiveCharacters, "キャラクターを付与しました"),
       give("消費アイテム付与", "消費アイテムをできるだけ付与します！アイテム一覧や強化機能の確認に便利です！",
            PostApiDebugGiveConsumableItems, "消費アイテムを付与しました"),
-      give("メモリー付与", "メモリーをできるだけ付与します！メモリー一覧画面の確認に便利です！", PostApiDebugGiveMemories,
-           "メモリーを付与しました"),
+      give("メモリー付与", "メモリーをできるだけ付与します！メモリー一覧画面の確認に便利です！",
+           PostApiDebugGiveMemories, "メモリーを付与しました"),
       {Give, "マネー付与", "マネーをできるだけ付与します！マネーを利用する状況で役立ちます！",
        [](Menu& menu) { return Grant(menu, menu.api(PostApiDebugGiveMoney, 10000), "マネーを付与しました"); }},
       {Give, "採掘経験値付与", "経験値を1付与します！採掘の確認やレベルアップ報酬の受け取りで役に立ちます！",
-       [](Menu& menu) { return Grant(menu, menu.api(PostApiDebugGiveMiningLevelPoint, 1), "採掘経験値を付与しました"); }},
+       [](Menu& menu) {
+         return Grant(menu, menu.api(PostApiDebugGiveMiningLevelPoint, 1), "採掘経験値を付与しました");
+       }},
       give("課外活動セットアップ", "課外活動のセットアップを行います！課外活動画面の確認に便利です！",
            PostApiDebugCreateUVolunteers, "課外活動のセットアップを行いました"),
-      {Give, "アカウント初期化", "アカウントを新しくします！リロードすることで真っ新な状態でゲームを起動できます！", ResetAccount},
+      {Give, "アカウント初期化", "アカウントを新しくします！リロードすることで真っ新な状態でゲームを起動できます！",
+       ResetAccount},
       {Give, "ローカル設定を削除",
        "端末に保存された情報を削除します！ソートフィルターや設定で保存したものをリセットしたいときに使用します！",
        [](Menu& menu) -> Task<> {
@@ -193,7 +198,9 @@ Commands Giving() {
       {Give, "デイリーミッションクリア", "デイリーミッションを全てクリア状態にします！",
        [](Menu& menu) { return ClearMissions(menu, MissionCategories::Daily, "デイリーミッションをクリアしました"); }},
       {Give, "ウィークリーミッションクリア", "ウィークリーミッションを全てクリア状態にします！",
-       [](Menu& menu) { return ClearMissions(menu, MissionCategories::Weekly, "ウィークリーミッションをクリアしました"); }},
+       [](Menu& menu) {
+         return ClearMissions(menu, MissionCategories::Weekly, "ウィークリーミッションをクリアしました");
+       }},
       give("親愛度最大", "全ての所持キャラの親愛度レベルを最大にします！", PostApiDebugCharactersMaxAffection,
            "親愛度を最大にしました"),
       {Give, "メイズ状態リセット", "メイズ状態をセットします！", ResetMaze},
@@ -219,8 +226,9 @@ Commands Dates() {
   };
   Commands dates;
   for (auto& [label, span, seconds] :
-       {Step{"1分後へ", "1分後", Minute}, Step{"10分後へ", "10分後", 10 * Minute}, Step{"30分後へ", "30分後", 30 * Minute},
-        Step{"1時間後へ", "1時間後", Hour}, Step{"6時間後へ", "6時間後", 6 * Hour}, Step{"12時間後へ", "12時間後", 12 * Hour},
+       {Step{"1分後へ", "1分後", Minute}, Step{"10分後へ", "10分後", 10 * Minute},
+        Step{"30分後へ", "30分後", 30 * Minute}, Step{"1時間後へ", "1時間後", Hour},
+        Step{"6時間後へ", "6時間後", 6 * Hour}, Step{"12時間後へ", "12時間後", 12 * Hour},
         Step{"明日へ", "24時間後", Day}, Step{"3日後へ", "3日後", 3 * Day}, Step{"10日後へ", "10日後", 10 * Day},
         Step{"30日後へ", "30日後", 30 * Day}}) {
     dates.push_back({Date, label, "ゲーム内日時を" + std::string(span) + "の日時に変更します！",
@@ -241,7 +249,8 @@ Commands Looking() {
   constexpr auto Uploaded = "上がっているアセットを確認します！";
   return {
       {Scenario, "シナリオ再生", "入力したシナリオを再生します！", PlayScene},
-      {Background, "背景切り替え (SSRキャラ)", "入力したIDのSSRキャライラストを背景として設定します！", ShowStudentBehind},
+      {Background, "背景切り替え (SSRキャラ)", "入力したIDのSSRキャライラストを背景として設定します！",
+       ShowStudentBehind},
       Viewer(Asset, "UIアセット確認", Uploaded, DebugAssetViewArgs{DebugAssetTypes::Ui}),
       Viewer(Asset, "イラストアセット確認", Uploaded, DebugAssetViewArgs{DebugAssetTypes::Illust}),
       Viewer(Asset, "Spineアセット確認", Uploaded, DebugAssetViewArgs{DebugAssetTypes::Spine}),
@@ -258,7 +267,7 @@ Commands Looking() {
 }
 
 Commands ForDevelopers() {
-  auto flip = [](const char* label, const char* manual, Property<bool> Menu::*shown) {
+  auto flip = [](const char* label, const char* manual, Property<bool> Menu::* shown) {
     return DebugCommand{Advanced, label, manual, [shown](this auto, Menu& menu) -> Task<> {
                           menu.*shown = !*(menu.*shown);
                           co_return;
@@ -282,7 +291,8 @@ Commands ForDevelopers() {
        }},
       {Advanced, "Publish LogException", "ためしにエラーをひとつログに書きます！",
        [](Menu&) -> Task<> {
-         Log::Exception(std::make_exception_ptr(Error(Error::Kinds::InvalidOperation, "made by a developer")), "debug menu");
+         Log::Exception(std::make_exception_ptr(Error(Error::Kinds::InvalidOperation, "made by a developer")),
+                        "debug menu");
          co_return;
        }},
       {Advanced, "Exception Log", "これまでのエラーを表示します！画面の写真と一緒に開発者へ送れます！",

@@ -81,8 +81,8 @@ class DebugMenuController : public Controller<> {
   Property<std::string> MemoryText;
   Property<std::vector<TapArea>> TapAreas;
   Property<bool> IsReset;  // the account is new: the game must begin anew
-  FIELDS(IsEnabled, IsOpen, Tabs, Buttons, Category, UserInfo, ShowsFps, ShowsMemory, ShowsTapAreas, MemoryText, TapAreas,
-         IsReset)
+  FIELDS(IsEnabled, IsOpen, Tabs, Buttons, Category, UserInfo, ShowsFps, ShowsMemory, ShowsTapAreas, MemoryText,
+         TapAreas, IsReset)
   ACTIONS(OpenPanel, Run, OpenManual, CopyToken, OpenSwagger)
   CHANGES(ClosePanel, Pick)
 

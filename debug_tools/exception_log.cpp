@@ -73,13 +73,13 @@ class ExceptionLogWindowController : public Controller<> {
       Files::Remove(file);
     }
     if (!picture) co_return toast.ThrowWarning("画面を撮影できませんでした");
-    auto answer = co_await http.Send(
-        {.Method = HttpMethod::Post,
-         .Url = configuration.ExceptionReportUrl,
-         .Headers = {{"Content-Type", "multipart/form-data; boundary=" + std::string(Boundary)},
-                     {"X-ChatWorkToken", configuration.ExceptionReportToken}},
-         .Body = FormOf(*picture, "[info][title]例外通知 from " + PlatformName() + "[/title][code]" + WithoutSecrets() +
-                                      "[/code][/info]")});
+    auto answer =
+        co_await http.Send({.Method = HttpMethod::Post,
+                            .Url = configuration.ExceptionReportUrl,
+                            .Headers = {{"Content-Type", "multipart/form-data; boundary=" + std::string(Boundary)},
+                                        {"X-ChatWorkToken", configuration.ExceptionReportToken}},
+                            .Body = FormOf(*picture, "[info][title]例外通知 from " + PlatformName() + "[/title][code]" +
+                                                         WithoutSecrets() + "[/code][/info]")});
     if (answer.State != HttpState::Finished || answer.StatusCode < 200 || answer.StatusCode > 299) {
       co_return toast.ThrowWarning("送信できませんでした");
     }

@@ -151,7 +151,8 @@ constexpr IllustShapeTypes SquareShapes[] = {IllustShapeTypes::Size_188x188, Ill
                                              IllustShapeTypes::Size_188x240, IllustShapeTypes::Size_300x168};
 constexpr IllustShapeTypes VerticalShapes[] = {IllustShapeTypes::Size_360x640, IllustShapeTypes::Size_180x512};
 // What a figure does next at each touch of the button.
-constexpr const char* Emotions[] = {"Normal", "Shy", "Delighted", "Angry", "Sad", "Surprised", "Confused", "Scared", "Custom"};
+constexpr const char* Emotions[] = {"Normal",    "Shy",      "Delighted", "Angry", "Sad",
+                                    "Surprised", "Confused", "Scared",    "Custom"};
 constexpr const char* Cameras[] = {"IdlingLoop", "FirstCameraIn", "SecondCameraIn", "ThirdCameraIn"};
 
 class DebugAssetViewWindowController : public Controller<> {
@@ -234,7 +235,8 @@ class DebugAssetViewWindowController : public Controller<> {
     else HasIcon = false;
   }
   void ShowIcon() {
-    Icon = IconArgs{.MainArgs = IconCharacterArgs{.CharacterRarity = CharacterRarities::R, .AssetId = asset}, .Shape = shape};
+    Icon = IconArgs{.MainArgs = IconCharacterArgs{.CharacterRarity = CharacterRarities::R, .AssetId = asset},
+                    .Shape = shape};
     HasIcon = true;
   }
 
@@ -261,7 +263,8 @@ class DebugEnemyAssetViewWindowController : public Controller<> {
     std::vector<Row> rows;
     for (auto enemy : db.EnemiesMaster) {
       if (enemy->AssetId.empty()) continue;
-      rows.push_back({fmt::format("{}:{}", enemy->Id, std::string_view(enemy->Name)), enemy->Id, std::string(enemy->AssetId)});
+      rows.push_back(
+          {fmt::format("{}:{}", enemy->Id, std::string_view(enemy->Name)), enemy->Id, std::string(enemy->AssetId)});
     }
     std::ranges::sort(rows, {}, &Row::Number);
     Enemies.Set(std::move(rows));
@@ -281,7 +284,8 @@ struct DebugEnemyAssetViewWindowComponent
 
  private:
   Task<bool> ProcessOnCreate(std::shared_ptr<DebugEnemyAssetViewArgs> args) override {
-    GetController().Figure.Subscribe(bindings, [this](auto&) { centering.Run([this] { return CenterFace(); }).Forget(); });
+    GetController().Figure.Subscribe(bindings,
+                                     [this](auto&) { centering.Run([this] { return CenterFace(); }).Forget(); });
     return WindowComponent::ProcessOnCreate(std::move(args));
   }
   /// The face stays where it is while the figure grows. Some have only the point that the battle's camera looks at.

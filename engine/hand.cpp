@@ -6,6 +6,7 @@
 #include <QWheelEvent>
 #include <charconv>
 #include <functional>
+
 #include <private/qquickitem_p.h>
 
 #include "engine/engine.h"

@@ -185,7 +185,8 @@ class Painter {
     auto [left, right] = std::minmax({0.0, ab.x(), ac.x()});
     auto [top, bottom] = std::minmax({0.0, ab.y(), ac.y()});
     int width = canvas.width(), height = canvas.height();
-    int firstX = static_cast<int>(Within(pa.x() + left, width)), firstY = static_cast<int>(Within(pa.y() + top, height));
+    int firstX = static_cast<int>(Within(pa.x() + left, width)),
+        firstY = static_cast<int>(Within(pa.y() + top, height));
     int endX = static_cast<int>(Within(pa.x() + right + 1, width));
     int endY = static_cast<int>(Within(pa.y() + bottom + 1, height));
 

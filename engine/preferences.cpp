@@ -28,8 +28,8 @@ void Store(const State& state) {
   static bool isRefused = false;
   std::lock_guard lock(guard);
   if (state.Changes <= stored) return;
-  bool isStored = state.File.isEmpty() ||
-                  Files::Write(state.File.toStdString(), QJsonDocument(state.Texts).toJson().toStdString());
+  bool isStored =
+      state.File.isEmpty() || Files::Write(state.File.toStdString(), QJsonDocument(state.Texts).toJson().toStdString());
   if (isStored) stored = state.Changes;  // otherwise the next change, or the end of the game, tries again
   if (std::exchange(isRefused, !isStored) || isStored) return;
   Loop::Main().Post([] {

@@ -23,7 +23,7 @@
 #include "base/error.h"
 #include "base/json.h"
 #include "base/log.h"
-#include "standin/answers.h"
+#include "standin/answers/answers.h"
 #include "standin/circle_battle.h"
 #include "standin/game_files.h"
 #include "standin/goods.h"

@@ -52,8 +52,7 @@ list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way) {
       return {RouteReward{ThingTypes::Money, 0, 500 * run.Level}, RouteReward{ThingTypes::Item, Notebook, run.Level}};
     case MazeRouteTypes::BossBattle:
       return {RouteReward{ThingTypes::FreeGem, 0, GemsOfKeepers + (HasKey(run) ? GemsInTheChest : 0)},
-              RouteReward{ThingTypes::Item, Notebook, 2 * run.Level},
-              RouteReward{ThingTypes::Item, Ticket, 1}};
+              RouteReward{ThingTypes::Item, Notebook, 2 * run.Level}, RouteReward{ThingTypes::Item, Ticket, 1}};
     default: return {};
   }
 }

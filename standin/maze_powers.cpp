@@ -19,11 +19,12 @@ struct Gift {
   double share;
 };
 constexpr Gift Gifts[] = {
-    {10001, FindsOre, 0.1},         {10002, Defense, 0.1},        {10003, Speed, 0.08},    {10004, HealsAtRest, 0.25},
-    {10005, SoftensOpponents, 0.1}, {10006, HealsAfterWins, 0.05}, {10007, MaxHp, 0.1},    {10008, Attack, 0.04},
-    {10008, Defense, 0.04},         {10008, Speed, 0.04},         {10009, AttackWhenTired, 0.15},
-    {10010, SlowsOpponents, 0.1},   {10011, FindsOre, 0.2},       {10012, HealsAfterWins, 0.03},
-    {10013, Critical, 0.12},        {10014, Defense, 0.1},        {10016, Attack, 0.2},
+    {10001, FindsOre, 0.1},     {10002, Defense, 0.1},          {10003, Speed, 0.08},
+    {10004, HealsAtRest, 0.25}, {10005, SoftensOpponents, 0.1}, {10006, HealsAfterWins, 0.05},
+    {10007, MaxHp, 0.1},        {10008, Attack, 0.04},          {10008, Defense, 0.04},
+    {10008, Speed, 0.04},       {10009, AttackWhenTired, 0.15}, {10010, SlowsOpponents, 0.1},
+    {10011, FindsOre, 0.2},     {10012, HealsAfterWins, 0.03},  {10013, Critical, 0.12},
+    {10014, Defense, 0.1},      {10016, Attack, 0.2},
 };
 constexpr double EachRelicStrengthens = 0.05, Tired = 50;  // percent of the hit points
 

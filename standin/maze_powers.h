@@ -10,8 +10,17 @@ struct MazeMember;
 
 /// What relics do for those who carry them.
 enum class RelicPowers {
-  MaxHp, Attack, AttackWhenTired, Defense, Speed, Critical, HealsAfterWins, HealsAtRest,
-  SlowsOpponents, SoftensOpponents, FindsOre
+  MaxHp,
+  Attack,
+  AttackWhenTired,
+  Defense,
+  Speed,
+  Critical,
+  HealsAfterWins,
+  HealsAtRest,
+  SlowsOpponents,
+  SoftensOpponents,
+  FindsOre
 };
 /// Of all that the search has found, as a share.
 double PowerOf(Call& call, RelicPowers power);

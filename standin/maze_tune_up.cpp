@@ -19,11 +19,21 @@ struct Ware {
   i64 group = 0;
 };
 constexpr i64 Materials = 1, Presents = 2;
-constexpr std::array WaresOnSale{
-    Ware{11001, 15, Materials}, Ware{11002, 15, Materials}, Ware{11003, 15, Materials}, Ware{11004, 15, Materials},
-    Ware{11005, 15, Materials}, Ware{11006, 15, Materials}, Ware{13001, 15, Materials}, Ware{13002, 15, Materials},
-    Ware{30001, 10, Presents},  Ware{30003, 25, Presents},  Ware{30007, 25, Presents},  Ware{30012, 25, Presents},
-    Ware{10001, 4},             Ware{10002, 10},            Ware{20001, 60}};
+constexpr std::array WaresOnSale{Ware{11001, 15, Materials},
+                                 Ware{11002, 15, Materials},
+                                 Ware{11003, 15, Materials},
+                                 Ware{11004, 15, Materials},
+                                 Ware{11005, 15, Materials},
+                                 Ware{11006, 15, Materials},
+                                 Ware{13001, 15, Materials},
+                                 Ware{13002, 15, Materials},
+                                 Ware{30001, 10, Presents},
+                                 Ware{30003, 25, Presents},
+                                 Ware{30007, 25, Presents},
+                                 Ware{30012, 25, Presents},
+                                 Ware{10001, 4},
+                                 Ware{10002, 10},
+                                 Ware{20001, 60}};
 
 i32 FullPrice(i32 level) { return 20 + 10 * level; }
 

@@ -51,7 +51,9 @@ void AddParties(const GameWorld& world, Player& player) {
   auto add = [&](PartyTypes type, i32 order, const std::string& name) {
     auto characters = player.All<Character>();
     if (auto attribute = AttributeOf(type)) {
-      std::erase_if(characters, [&](auto& c) { return world.Find<CharacterMaster>(c->CharacterMasterId)->Attribute != *attribute; });
+      std::erase_if(characters, [&](auto& c) {
+        return world.Find<CharacterMaster>(c->CharacterMasterId)->Attribute != *attribute;
+      });
     }
     auto party = player.Add(Party{.Type = type, .Order = order, .Name = PlayerText(name)})->Id;
     for (std::size_t i = 0; i < Slots; ++i) {

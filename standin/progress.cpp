@@ -168,7 +168,8 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   for (auto& stage : stages) {
     if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
     cleared = stage->MissionStageOrder;
-    if (!isGauge) call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
+    if (!isGauge)
+      call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
   }
   call.player.Edit(mission, [&](Mission& m) {
     m.CurrentCount = count;

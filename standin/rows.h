@@ -117,21 +117,21 @@ struct DrawnGears {
 
 /// What the server remembers of a player besides the rows of their client.
 struct Notes {
-  std::string Account;                             // the same for all players whom one person has, world by world
-  std::vector<std::string> Friends, RequestsSent, Blocked;  // user codes
-  std::map<std::int32_t, std::int64_t> NewsRead;   // when each tab of the news was looked at
-  std::vector<std::string> CodesUsed, Receipts;    // of purchases: those that were credited
-  std::int32_t WrongCodes{};                       // in a row
-  std::int64_t Day{};                              // the last one that has begun
+  std::string Account;  // the same for all players whom one person has, world by world
+  std::vector<std::string> Friends, RequestsSent, Blocked;                    // user codes
+  std::map<std::int32_t, std::int64_t> NewsRead;                              // when each tab of the news was looked at
+  std::vector<std::string> CodesUsed, Receipts;                               // of purchases: those that were credited
+  std::int32_t WrongCodes{};                                                  // in a row
+  std::int64_t Day{};                                                         // the last one that has begun
   std::vector<std::int64_t> Days, LoginBonusDays, PicturesDays, PresentDays;  // on which each began, came, was shown
-  std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};     // in seconds since 1970
-  std::int64_t Season{};                                             // the beginning of the last one that was entered
+  std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
+  std::int64_t Season{};  // the beginning of the last one that was entered
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // everybody who is new
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
   std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
   std::map<std::int64_t, std::int32_t> MazeWares;   // bought today, by the group that limits them
-  std::map<std::int64_t, std::int32_t> KillsPaid;  // bosses of a circle battle whose rewards were taken
+  std::map<std::int64_t, std::int32_t> KillsPaid;   // bosses of a circle battle whose rewards were taken
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, Days, LoginBonusDays,

@@ -51,7 +51,7 @@ struct Actor {
   Members Told() const {
     auto place = [](double x) { return static_cast<int>(x * StageUnit); };
     auto thousandths = [](double size) { return static_cast<int>(size * 1000); };
-    Members told{{"AssetId", asset}, {"X", place(x)},          {"Y", HeightOf(size)}, {"Scale", thousandths(size)},
+    Members told{{"AssetId", asset},   {"X", place(x)},       {"Y", HeightOf(size)}, {"Scale", thousandths(size)},
                  {"FacialType", face}, {"EmotionType", mark}, {"FadeOutType", 1},    {"FadeOutDuration", 250}};
     if (isBehind) told["IsBack"] = true;
     if (isNew) told["FadeInType"] = 1, told["FadeInDuration"] = 300;
@@ -199,13 +199,12 @@ class SceneReader {
   void Direct(const std::string& direction) {
     using Order = void (SceneReader::*)(const std::vector<std::string>&);
     static const std::map<std::string_view, Order> Orders{
-        {"place", &SceneReader::GoTo},     {"memory", &SceneReader::Remember}, {"film", &SceneReader::Film},
-        {"figure", &SceneReader::Figure},  {"plain", &SceneReader::Plain},     {"look", &SceneReader::Look},
-        {"from", &SceneReader::From},
-        {"stage", &SceneReader::SetStage}, {"near", &SceneReader::Near},       {"far", &SceneReader::Far},
-        {"walk", &SceneReader::Walk},      {"shake", &SceneReader::Shake},     {"face", &SceneReader::Face},
-        {"call", &SceneReader::Call},      {"item", &SceneReader::Hold},       {"effect", &SceneReader::Play},
-        {"title", &SceneReader::Title},    {"flash", &SceneReader::Flash},
+        {"place", &SceneReader::GoTo},    {"memory", &SceneReader::Remember}, {"film", &SceneReader::Film},
+        {"figure", &SceneReader::Figure}, {"plain", &SceneReader::Plain},     {"look", &SceneReader::Look},
+        {"from", &SceneReader::From},     {"stage", &SceneReader::SetStage},  {"near", &SceneReader::Near},
+        {"far", &SceneReader::Far},       {"walk", &SceneReader::Walk},       {"shake", &SceneReader::Shake},
+        {"face", &SceneReader::Face},     {"call", &SceneReader::Call},       {"item", &SceneReader::Hold},
+        {"effect", &SceneReader::Play},   {"title", &SceneReader::Title},     {"flash", &SceneReader::Flash},
     };
     auto words = WordsOf(direction);
     if (words.empty()) Fail("an empty direction");
@@ -224,7 +223,8 @@ class SceneReader {
 
   /// Between two places the screen is covered.
   void ChangePlace(int type, const std::string& asset, const std::string& cover) {
-    static const std::map<std::string_view, int> Covers{{"cut", 0}, {"white", 1}, {"", 2}, {"black", 2}, {"curtain", 3}, {"diagonal", 4}};
+    static const std::map<std::string_view, int> Covers{{"cut", 0},   {"white", 1},   {"", 2},
+                                                        {"black", 2}, {"curtain", 3}, {"diagonal", 4}};
     auto fade = Covers.find(cover);
     if (fade == Covers.end()) Fail("nothing covers the screen like " + cover);
     bool isFirst = !hasPlace;
@@ -248,7 +248,8 @@ class SceneReader {
   void GoTo(const std::vector<std::string>& words) { ChangePlace(0, At(words, 0), At(words, 1)); }
   void Remember(const std::vector<std::string>& words) { ChangePlace(4, At(words, 0), At(words, 1)); }
   void Figure(const std::vector<std::string>& words) {
-    static const std::map<std::string, int> Clips{{"", 0}, {"FirstCameraIn", 1}, {"SecondCameraIn", 2}, {"ThirdCameraIn", 3}};
+    static const std::map<std::string, int> Clips{
+        {"", 0}, {"FirstCameraIn", 1}, {"SecondCameraIn", 2}, {"ThirdCameraIn", 3}};
     if (!Clips.contains(At(words, 1))) Fail("no figure does " + At(words, 1));
     if (now.background["AssetId"] != Value(At(words, 0))) ChangePlace(1, At(words, 0), "");
     now.background["SpineAnimationType"] = Clips.at(At(words, 1));
@@ -320,8 +321,8 @@ class SceneReader {
       bool isBehind = names[i].ends_with('*');
       auto asset = std::string(Known(names[i].substr(0, names[i].size() - isBehind))->AssetId);
       auto x = Places[names.size()][i];
-      auto same = std::ranges::find_if(
-          now.actors, [&](auto& actor) { return actor.asset == asset && actor.isBehind == isBehind; });
+      auto same = std::ranges::find_if(now.actors,
+                                       [&](auto& actor) { return actor.asset == asset && actor.isBehind == isBehind; });
       if (same == now.actors.end()) {
         coming.push_back({{.asset = asset, .isBehind = isBehind}, x});
       } else {
@@ -376,7 +377,8 @@ class SceneReader {
   }
   void Hold(const std::vector<std::string>& words) {
     now.item.clear();
-    if (!words.empty()) now.item = {{"AssetId", words.front()}, {"Y", 0}, {"FadeInDuration", 300}, {"FadeOutDuration", 250}};
+    if (!words.empty())
+      now.item = {{"AssetId", words.front()}, {"Y", 0}, {"FadeInDuration", 300}, {"FadeOutDuration", 250}};
   }
 
   // ---- Lines

@@ -23,18 +23,14 @@ void BeginSeason(Call& call) {
   });
   Forget<LocationUnlockPoint>(player, always);
   Forget<EventGroup>(player, always);
-  Forget<Mission>(player, [&](auto& row) {
-    return bool(world.Find<MissionMaster>(row.MissionMasterId)->EventGroupMasterId);
-  });
-  Forget<ExchangeThing>(player, [&](auto& row) {
-    return bool(world.Find<ExchangeMaster>(row.ExchangeMasterId)->EndDate);
-  });
-  Forget<ShopProduct>(player, [&](auto& row) {
-    return bool(world.Find<ShopProductMaster>(row.ShopProductMasterId)->EndDate);
-  });
-  Forget<LoginBonus>(player, [&](auto& row) {
-    return bool(world.Find<LoginBonusMaster>(row.LoginBonusMasterId)->EndDate);
-  });
+  Forget<Mission>(player,
+                  [&](auto& row) { return bool(world.Find<MissionMaster>(row.MissionMasterId)->EventGroupMasterId); });
+  Forget<ExchangeThing>(player,
+                        [&](auto& row) { return bool(world.Find<ExchangeMaster>(row.ExchangeMasterId)->EndDate); });
+  Forget<ShopProduct>(player,
+                      [&](auto& row) { return bool(world.Find<ShopProductMaster>(row.ShopProductMasterId)->EndDate); });
+  Forget<LoginBonus>(player,
+                     [&](auto& row) { return bool(world.Find<LoginBonusMaster>(row.LoginBonusMasterId)->EndDate); });
   Forget<Gacha>(player, [&](auto& row) {
     auto detail = world.Find<GachaDetailMaster>(row.GachaDetailMasterId);
     return bool(world.Find<GachaMaster>(detail->GachaMasterId)->EndDate);

@@ -12,10 +12,10 @@ struct Switches {
   int refuseWith = 0;  // 401 or 403 for every call of a player
   std::string fault;   // every call is refused with this message
   bool maintenance = false;
-  std::string maintenanceUntil;  // an HTTP date; empty for "some time"
+  std::string maintenanceUntil;   // an HTTP date; empty for "some time"
   bool signInsAreClosed = false;  // they answer that the game is in maintenance
   std::string definitions;        // what clients load in place of the game's own; "lost" hangs up on them
-  int clientVersion = 0;         // announced when it is not 0
+  int clientVersion = 0;          // announced when it is not 0
   std::string assetsVersion = "1";
   std::string masterDataVersion;  // announced when it is not empty
   bool dropConnections = false;   // hangs up on every request
@@ -32,8 +32,8 @@ struct Switches {
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, definitions, clientVersion, assetsVersion,
-         masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent, guidesAreSeen,
-         playsElsewhere, draw, circleBattle, secondsAhead)
+         masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent,
+         guidesAreSeen, playsElsewhere, draw, circleBattle, secondsAhead)
 };
 
 }  // namespace standin

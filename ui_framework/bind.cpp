@@ -22,7 +22,8 @@ void Publish(ViewModel& model, std::string_view name, const Published& field, co
 }
 
 /// What the template gave is taken over at once: the call itself may wait.
-Task<> Run(const Operation& operation, void* owner, [[maybe_unused]] std::shared_ptr<const void> kept, Value::List given) {
+Task<> Run(const Operation& operation, void* owner, [[maybe_unused]] std::shared_ptr<const void> kept,
+           Value::List given) {
   co_await operation.Run(owner, given);
 }
 

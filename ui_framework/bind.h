@@ -113,13 +113,13 @@ struct Field<Property<T>> {
 };
 template <class Row>
 struct Field<PublishedList<Row>> {
-  static constexpr Published How{
-      .SourceOf =
-          [](const void* field) {
-            auto& list = *static_cast<const PublishedList<Row>*>(field);
-            return Published::Source{&list.Value(), &list.Replaced().All(), &list.RowChanged().All()};
-          },
-      .Type = &Writer::Of<std::vector<Row>>};
+  static constexpr Published How{.SourceOf =
+                                     [](const void* field) {
+                                       auto& list = *static_cast<const PublishedList<Row>*>(field);
+                                       return Published::Source{&list.Value(), &list.Replaced().All(),
+                                                                &list.RowChanged().All()};
+                                     },
+                                 .Type = &Writer::Of<std::vector<Row>>};
 };
 
 template <class T>
@@ -140,10 +140,11 @@ constexpr auto WritesOf() {
 
 template <IsPart T>
 struct Field<T> {
-  static constexpr Published How{.SourceOf = [](const void* part) {
-                                   auto& view = static_cast<const T*>(part)->View;
-                                   return Field<std::remove_cvref_t<decltype(view)>>::How.SourceOf(&view);
-                                 },
+  static constexpr Published How{.SourceOf =
+                                     [](const void* part) {
+                                       auto& view = static_cast<const T*>(part)->View;
+                                       return Field<std::remove_cvref_t<decltype(view)>>::How.SourceOf(&view);
+                                     },
                                  .Type = Field<std::remove_cv_t<decltype(T::View)>>::How.Type,
                                  .Actions = ActionsOf<T>(),
                                  .Changes = ChangesOf<T>(),

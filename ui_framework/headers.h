@@ -2,8 +2,6 @@
 
 // What nearly every screen includes, compiled once for all of them. Only what seldom changes belongs here.
 
-#include <fmt/core.h>
-
 #include <algorithm>
 #include <chrono>
 #include <functional>
@@ -14,6 +12,8 @@
 #include <string>
 #include <variant>
 #include <vector>
+
+#include <fmt/core.h>
 
 #include "api/connection/api_client.h"
 #include "api/store/memory_db.h"

@@ -115,8 +115,8 @@ Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {
 }
 
 GameNavigator::CachedInstance* GameNavigator::Cached(std::string_view key) {
-  auto found = std::ranges::find_if(
-      existingInstances, [&](auto& entry) { return entry.Key == key && entry.Window.expired(); });
+  auto found =
+      std::ranges::find_if(existingInstances, [&](auto& entry) { return entry.Key == key && entry.Window.expired(); });
   return found == existingInstances.end() ? nullptr : &*found;
 }
 

@@ -48,7 +48,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
 
   bool isComponent = way->Target->Type == NavigationDescription::Types::Component;
   if (!isComponent || way->Scene.Scene->Key != startScene) {
-    if (isComponent) uiStack.pop_back();  // the scene is entered anew
+    if (isComponent) uiStack.pop_back();    // the scene is entered anew
     if (!afterFailure) CloseWindowStack();  // a view that failed may have told why
     struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was
       History& history;

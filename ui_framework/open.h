@@ -10,7 +10,7 @@
 /// what it closes with. Arguments that shall be found again are handed over as a shared pointer.
 template <IsWindowArgs TArgs>
 Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, std::shared_ptr<TArgs> args,
-                           IGameNavigator::Flags flags = IGameNavigator::None) {
+                               IGameNavigator::Flags flags = IGameNavigator::None) {
   if constexpr (std::is_void_v<WindowResult<TArgs>>) {
     return navigator.OpenWindow(std::string(ViewOf<TArgs>()), std::move(args), flags);
   } else {
@@ -18,7 +18,8 @@ Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, std::shared_ptr<TArgs>
   }
 }
 template <IsWindowArgs TArgs>
-Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, TArgs args, IGameNavigator::Flags flags = IGameNavigator::None) {
+Task<WindowResult<TArgs>> Open(IGameNavigator& navigator, TArgs args,
+                               IGameNavigator::Flags flags = IGameNavigator::None) {
   return Open(navigator, Share(std::move(args)), flags);
 }
 

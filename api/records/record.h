@@ -36,7 +36,10 @@ class Any {
   Any(const Any& other) : at(other.at) { Keep(); }
   Any(Any&& other) noexcept : at(std::exchange(other.at, nullptr)) {}
   template <class T>
-  requires std::is_aggregate_v<T> Any(T record) : at(New(T::record)) { *static_cast<T*>(at) = std::move(record); }
+    requires std::is_aggregate_v<T>
+  Any(T record) : at(New(T::record)) {
+    *static_cast<T*>(at) = std::move(record);
+  }
   Any& operator=(Any other) noexcept {
     std::swap(at, other.at);
     return *this;
@@ -107,10 +110,24 @@ class Member : public Any {
   Member(Any record) : Any(std::move(record)) {}
 
   // What all members of a union begin with.
-  i64 Id() const requires(of == Union::stored) { return Begin<i64>(); }
-  i32 Tick() const requires(of == Union::event) { return Begin<i32>(); }
-  i32 OptionId() const requires(of == Union::tuneup) { return Begin<i32>(); }
-  MazeTuneUpOptionCategories Category() const requires(of == Union::tuneup) {
+  i64 Id() const
+    requires(of == Union::stored)
+  {
+    return Begin<i64>();
+  }
+  i32 Tick() const
+    requires(of == Union::event)
+  {
+    return Begin<i32>();
+  }
+  i32 OptionId() const
+    requires(of == Union::tuneup)
+  {
+    return Begin<i32>();
+  }
+  MazeTuneUpOptionCategories Category() const
+    requires(of == Union::tuneup)
+  {
     return Begin<MazeTuneUpOptionCategories>(1);
   }
 

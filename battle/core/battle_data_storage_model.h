@@ -64,7 +64,7 @@ class BattleDataStorageModel {
   std::function<void()> UpdateLocalBattleSettingsCallback;
 
   // ---- What happened so far
-  Property<bool> HasBegun;  // there is something to see
+  Property<bool> HasBegun;             // there is something to see
   Property<std::pair<int, int>> Turn;  // and of how many
   bool IsFirstTurnHappend = false;
   ActorPtr SkillTarget;  // the player's, at whom an enemy aims just now

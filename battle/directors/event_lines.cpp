@@ -16,7 +16,7 @@ std::string LineOf(const one<PawnView>& pawn, const MasterDataView& data) {
 }
 
 std::string LinesOf(std::string_view title, const std::vector<one<PawnViewAndInterceptor>>& targets,
-                    one<PawnView> PawnViewAndInterceptor::*member, const MasterDataView& data) {
+                    one<PawnView> PawnViewAndInterceptor::* member, const MasterDataView& data) {
   std::string lines;
   for (auto& target : targets) {
     if ((*target).*member) lines += LineOf((*target).*member, data) + "\n";

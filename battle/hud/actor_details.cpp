@@ -1,8 +1,8 @@
 #include "battle/hud/actor_details.h"
 
-#include <fmt/core.h>
-
 #include <cmath>
+
+#include <fmt/core.h>
 
 #include "assets/keys.h"
 #include "base/text_format.h"

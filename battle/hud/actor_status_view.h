@@ -34,8 +34,8 @@ class ActorStatusView {
     // A view in the world comes and goes.
     bool IsShown = true;
     int FadeDelay{}, FadeTime{};  // milliseconds
-    FIELDS(Id, Picture, Attribute, IsEnemy, Hp, MaxHp, IsHpSecret, Ap, MaxAp, Pp, MaxPp, Ep, MaxEp, Buffs, Debuffs, Frame,
-           HasAbnormalState, HasShield, IsDead, IsEngaged, IsGlowing, IsShown, FadeDelay, FadeTime)
+    FIELDS(Id, Picture, Attribute, IsEnemy, Hp, MaxHp, IsHpSecret, Ap, MaxAp, Pp, MaxPp, Ep, MaxEp, Buffs, Debuffs,
+           Frame, HasAbnormalState, HasShield, IsDead, IsEngaged, IsGlowing, IsShown, FadeDelay, FadeTime)
   };
 
   /// Tells of every change, and what it sounds like.

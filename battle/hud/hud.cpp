@@ -9,9 +9,17 @@
 namespace {
 
 /// In the order of `TutorialHighlightTypes`.
-constexpr const char* Highlighted[] = {"",    "status0",     "extraGauge0",        "tips",
-                                       "queue", "ap0",       "pp0",                "pp1",
-                                       "speedButton", "cameraChangeButton", "cockpitViewChangeButton"};
+constexpr const char* Highlighted[] = {"",
+                                       "status0",
+                                       "extraGauge0",
+                                       "tips",
+                                       "queue",
+                                       "ap0",
+                                       "pp0",
+                                       "pp1",
+                                       "speedButton",
+                                       "cameraChangeButton",
+                                       "cockpitViewChangeButton"};
 
 struct HudView : Component {
   Use<HudOverseer> hud;

@@ -11,9 +11,7 @@ namespace {
 constexpr double GaugeSeconds = 0.1;
 constexpr double Ahead = 0.6;  // of the bar of both teams
 
-double PartOf(i64 current, i64 most) {
-  return most > 0 ? static_cast<double>(current) / static_cast<double>(most) : 0;
-}
+double PartOf(i64 current, i64 most) { return most > 0 ? static_cast<double>(current) / static_cast<double>(most) : 0; }
 
 }  // namespace
 
@@ -98,12 +96,13 @@ HudOverseer::StatusViewPtr HudOverseer::Add(std::vector<Fighter>& group, Publish
     return other.Who->Id == actor->Id || (other.Who->IsDead && other.Who->PositionIndex == actor->PositionIndex);
   });
   auto shown = std::make_shared<std::weak_ptr<ActorStatusView>>();
-  auto view = std::make_shared<ActorStatusView>(*actor, status, isInWorld, [this, shown, isInWorld, &rows](std::string_view sound) {
-    auto view = shown->lock();
-    if (!view) return;
-    rows.Refresh(view->Shown());
-    if (!sound.empty() && !isInWorld) sounds.insert(sound);
-  });
+  auto view = std::make_shared<ActorStatusView>(*actor, status, isInWorld,
+                                                [this, shown, isInWorld, &rows](std::string_view sound) {
+                                                  auto view = shown->lock();
+                                                  if (!view) return;
+                                                  rows.Refresh(view->Shown());
+                                                  if (!sound.empty() && !isInWorld) sounds.insert(sound);
+                                                });
   *shown = view;
   group.push_back({actor, view});
   Publish(group, rows);
@@ -209,7 +208,8 @@ Task<> HudOverseer::UpdateActionQueue(const Actors& actors) {
   for (auto* group : {&players, &enemies}) {
     for (auto& fighter : *group) {
       bool acts = !actors.empty() && fighter.Who == actors.front();
-      if (acts != fighter.View->Shown().IsEngaged) acts ? fighter.View->SetToEngageState() : fighter.View->SetToIdleState();
+      if (acts != fighter.View->Shown().IsEngaged)
+        acts ? fighter.View->SetToEngageState() : fighter.View->SetToIdleState();
     }
   }
   co_return;
@@ -239,9 +239,8 @@ void HudOverseer::UpdateTotalDamage(i64 damage, int hitCount) {
   TotalDamage = Total{.Damage = ToUiString(totalDamage), .Hits = totalHitCount, .Opacity = 1};
 
   // However fast the battle runs, the sum can be read.
-  auto punch = Punch({0.25, 0, 0}, 0.1, [this](Vec3 more) {
-    TotalDamage.Update([&](Total& total) { total.Scale = 1 + more.X; });
-  });
+  auto punch = Punch({0.25, 0, 0}, 0.1,
+                     [this](Vec3 more) { TotalDamage.Update([&](Total& total) { total.Scale = 1 + more.X; }); });
   auto fade = Tween(1, 0, 0.3, [this](double now) { TotalDamage.Update([&](Total& total) { total.Opacity = now; }); });
   totalDamageShow = Sequence().Append(punch).Insert(0.5, fade).Unscaled();
 }

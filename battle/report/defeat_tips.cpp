@@ -27,7 +27,7 @@
 #include "game_ui/services/price.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/unlock_function_service.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 
 using enum UnlockFunctionTypes;
 
@@ -62,7 +62,8 @@ class TipSearch {
     return If(most && IsOpen(Tactic) && game.exercises.GetAvailableTryCount() >= *most);
   }
   Answer LimitBreak() const {
-    return Detail(RarityUp, CharacterDetailTabTypes::Info, [&](auto& one) { return game.limitBreaks.CanLimitBreak(one); });
+    return Detail(RarityUp, CharacterDetailTabTypes::Info,
+                  [&](auto& one) { return game.limitBreaks.CanLimitBreak(one); });
   }
   Answer LevelUp() const {
     return Detail(UnlockFunctionTypes::Detail, CharacterDetailTabTypes::Info,
@@ -85,12 +86,14 @@ class TipSearch {
                   [&](auto& one) { return game.modules.CanEnhanceModules(one); });
   }
   Answer Affection() const {
-    auto found = Find(UnlockFunctionTypes::Affection,
-                      [&](auto& one) { return game.badges.HasAffectionLevelUpBadge(one); });
+    auto found =
+        Find(UnlockFunctionTypes::Affection, [&](auto& one) { return game.badges.HasAffectionLevelUpBadge(one); });
     if (!found) return {};
     return std::make_shared<AffectionArgs>(AffectionArgs{.CharacterId = found->Id, .OrderedCharacterIds = PartyIds()});
   }
-  Answer SchoolLevel() const { return If(IsOpen(UnlockFunctionTypes::SchoolLevel) && game.badges.CanLevelUpActuators()); }
+  Answer SchoolLevel() const {
+    return If(IsOpen(UnlockFunctionTypes::SchoolLevel) && game.badges.CanLevelUpActuators());
+  }
   Answer Link() const {
     return If(bool(Find(LevelLink, [&](auto& one) { return game.levelLink.CanBeAmplified(one); })));
   }
@@ -104,7 +107,9 @@ class TipSearch {
     return Detail(SkillEnhance, CharacterDetailTabTypes::Skill,
                   [&](auto& one) { return game.operatingSystems.CanLevelUp(one); });
   }
-  Answer OverLimit() const { return If(IsOpen(UnlockFunctionTypes::OverLimit) && game.levelLink.CanAmplifyOverLimit()); }
+  Answer OverLimit() const {
+    return If(IsOpen(UnlockFunctionTypes::OverLimit) && game.levelLink.CanAmplifyOverLimit());
+  }
 
   Answer Memories() const {
     auto slots = {PartyMemory1, PartyMemory2, PartyMemory3, PartyMemory4, PartyMemory5, PartyMemory6};
@@ -113,8 +118,8 @@ class TipSearch {
   }
   /// The bonus for members of one attribute or team.
   Answer PartyBonus() const {
-    auto bonus = game.db.PartyBonusesMaster.First(
-        [](auto& bonus) { return bonus.Type == PartyBonusTypes::AttributeOrTeam; });
+    auto bonus =
+        game.db.PartyBonusesMaster.First([](auto& bonus) { return bonus.Type == PartyBonusTypes::AttributeOrTeam; });
     if (!bonus) return {};
     std::vector<i64> masters;
     for (auto& character : party) masters.push_back(character->CharacterMasterId);
@@ -123,7 +128,9 @@ class TipSearch {
                                    [&](auto& detail) { return earned && detail->Id == *earned; }));
   }
   Answer Attributes() const { return If(battle.IsPlayerTeamHasAttributesAdvantages()); }
-  Answer Positions() const { return If(std::ranges::any_of(pawns, [&](auto& pawn) { return IsMisplaced(*pawn); })); }
+  Answer Positions() const {
+    return If(std::ranges::any_of(pawns, [&](auto& pawn) { return IsMisplaced(*pawn); }));
+  }
 
   Answer CharacterList() const { return nullptr; }
   Answer Home() const { return nullptr; }
@@ -158,8 +165,8 @@ class TipSearch {
     auto view = battle.FindPawn(pawn.Id);
     if (!view || !view->DataId || view->DataId->Source != PawnDataSources::Character) return false;
     auto character = game.db.Characters[view->DataId->Value];
-    auto misfit = pawn.Location->Line == FormationLines::Front ? CharacterPositionTypes::Back
-                                                               : CharacterPositionTypes::Front;
+    auto misfit =
+        pawn.Location->Line == FormationLines::Front ? CharacterPositionTypes::Back : CharacterPositionTypes::Front;
     return character && character->CharacterMasterId->PositionType == misfit;
   }
 

@@ -48,7 +48,7 @@ class BattleReportController : public ModalController<void> {
 
  private:
   static DataGauge GaugeOf(const BattleReportArgs& args, const BattleReportEntry& entry,
-                           i64 BattleReportEntry::*figure) {
+                           i64 BattleReportEntry::* figure) {
     i64 largest = 0;
     for (auto& other : args.Report.Entries) largest = std::max(largest, other.*figure);
     auto value = entry.*figure;
@@ -57,7 +57,9 @@ class BattleReportController : public ModalController<void> {
   static ReportTeam TeamOf(const BattleReportArgs& args, bool isEnemy) {
     bool hasWon = (args.Outcome == BattleOutcome::Victory) != isEnemy;
     ReportTeam team{.Badge = isEnemy ? AcquireEnemyTeamIconKey() : AcquirePlayerTeamIconKey(),
-                    .Title = !args.ShowWiningTeam ? "" : hasWon ? "勝利" : "敗北",
+                    .Title = !args.ShowWiningTeam ? ""
+                             : hasWon             ? "勝利"
+                                                  : "敗北",
                     .IsWiningTeam = hasWon};
     for (auto& entry : args.Report.Entries) {
       if (entry.IsEnemyPawn != isEnemy) continue;

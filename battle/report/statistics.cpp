@@ -51,7 +51,7 @@ class Count {
 };
 
 /// Of equal ones, whoever came first.
-opt<PawnId> BestOf(const BattleReport& report, i64 BattleReportEntry::*figure) {
+opt<PawnId> BestOf(const BattleReport& report, i64 BattleReportEntry::* figure) {
   const BattleReportEntry* best = nullptr;
   for (auto& entry : report.Entries) {
     if (!entry.IsEnemyPawn && entry.*figure > (best ? best->*figure : 0)) best = &entry;

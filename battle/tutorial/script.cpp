@@ -72,11 +72,10 @@ TutorialMessageData Asks(const char* message, TutorialHighlightTypes button) {
 
 TutorialScript First() {
   return {
-      .Insertions =
-          {{.CanBeInjectedAfter = FirstOrder,
-            .Messages = {Says(Leader, "ここは私から攻撃を仕掛けます！", ActorsOrderList)}},
-           {.CanBeInjectedAfter = SecondTurn,
-            .Messages = {Says(Leader, "よしっ…耐えられました！次の攻撃で倒れて……！")}}},
+      .Insertions = {{.CanBeInjectedAfter = FirstOrder,
+                      .Messages = {Says(Leader, "ここは私から攻撃を仕掛けます！", ActorsOrderList)}},
+                     {.CanBeInjectedAfter = SecondTurn,
+                      .Messages = {Says(Leader, "よしっ…耐えられました！次の攻撃で倒れて……！")}}},
       .AfterTheResult = {Says(Leader, "ああ、さっきの人が倒れて……！　一度降りて、様子を見て来ます！"),
                          Says(Friend, "Yorriさん！MGから降りるのは危険ですわ…！")},
   };
@@ -84,43 +83,42 @@ TutorialScript First() {
 
 TutorialScript Second() {
   return {
-      .Insertions =
-          {{.CanBeInjectedAfter = FirstTurn,
-            .Messages = {Tip("<color=#fa3c8c>ー戦闘の流れについてー</color>\n"
-                             "戦闘内での行動順はキャラクターの行動速度で決まります")}},
-           {.CanBeInjectedAfter = PreparesActiveSkill,
-            .Messages = {Tip("行動順が回ってくると、そのキャラクターの\n"
-                             "<color=#ff1c0b>「アクティブスキル」</color>が発動します")}},
-           {.CanBeInjectedAfter = UsedActiveSkill,
-            .Messages = {Tip("<color=#ff1c0b>「アクティブスキル」</color>を発動すると\n"
-                             "<color=#ff1c0b>AP（アクティブポイント）</color>を消費します",
-                             PlayerActorIconFirstSlotAP)}},
-           {.CanBeInjectedAfter = UsedPassiveSkill,
-            .Messages = {Tip("<color=#0096ff>「パッシブスキル」</color>を発動すると\n"
-                             "<color=#0096ff>PP（パッシブポイント）</color>を消費します",
-                             PlayerActorIconSecondSlotPP),
-                         Tip("<color=#fa3c8c>「自身がアクティブスキルで攻撃する前」</color>などの\n"
-                             "特定条件に応じて<color=#0096ff>「パッシブスキル」</color>が発動します")}},
-           {.CanBeInjectedAfter = StudentHasNoPointsLeft,
-            .Messages = {Tip("<color=#fa3c8c>EXゲージ（エクストラゲージ）</color>はAP・PPを消費すると\n"
-                             "消費量に合わせてEXゲージが蓄積されていきます。",
-                             PlayerActorIconFirstSlotExtraSkillGauge)}},
-           {.CanBeInjectedBefore = LaterTurn,
-            .Messages = {Tip("全員のAP（アクティブポイント）が無くなると\n"
-                             "ターンが終了し、AP・PPを回復し次のターンへ移行します",
-                             PlayerActorIconFirstSlot)}},
-           {.CanBeInjectedAfter = HasFullGauge,
-            .Messages = {Tip("EXゲージ（エクストラゲージ）がたまると\n次の行動でエクストラスキルを発動します。",
-                             PlayerActorIconFirstSlotExtraSkillGauge)}}},
+      .Insertions = {{.CanBeInjectedAfter = FirstTurn,
+                      .Messages = {Tip("<color=#fa3c8c>ー戦闘の流れについてー</color>\n"
+                                       "戦闘内での行動順はキャラクターの行動速度で決まります")}},
+                     {.CanBeInjectedAfter = PreparesActiveSkill,
+                      .Messages = {Tip("行動順が回ってくると、そのキャラクターの\n"
+                                       "<color=#ff1c0b>「アクティブスキル」</color>が発動します")}},
+                     {.CanBeInjectedAfter = UsedActiveSkill,
+                      .Messages = {Tip("<color=#ff1c0b>「アクティブスキル」</color>を発動すると\n"
+                                       "<color=#ff1c0b>AP（アクティブポイント）</color>を消費します",
+                                       PlayerActorIconFirstSlotAP)}},
+                     {.CanBeInjectedAfter = UsedPassiveSkill,
+                      .Messages = {Tip("<color=#0096ff>「パッシブスキル」</color>を発動すると\n"
+                                       "<color=#0096ff>PP（パッシブポイント）</color>を消費します",
+                                       PlayerActorIconSecondSlotPP),
+                                   Tip("<color=#fa3c8c>「自身がアクティブスキルで攻撃する前」</color>などの\n"
+                                       "特定条件に応じて<color=#0096ff>「パッシブスキル」</color>が発動します")}},
+                     {.CanBeInjectedAfter = StudentHasNoPointsLeft,
+                      .Messages = {Tip("<color=#fa3c8c>EXゲージ（エクストラゲージ）</color>はAP・PPを消費すると\n"
+                                       "消費量に合わせてEXゲージが蓄積されていきます。",
+                                       PlayerActorIconFirstSlotExtraSkillGauge)}},
+                     {.CanBeInjectedBefore = LaterTurn,
+                      .Messages = {Tip("全員のAP（アクティブポイント）が無くなると\n"
+                                       "ターンが終了し、AP・PPを回復し次のターンへ移行します",
+                                       PlayerActorIconFirstSlot)}},
+                     {.CanBeInjectedAfter = HasFullGauge,
+                      .Messages = {Tip(
+                          "EXゲージ（エクストラゲージ）がたまると\n次の行動でエクストラスキルを発動します。",
+                          PlayerActorIconFirstSlotExtraSkillGauge)}}},
   };
 }
 
 TutorialScript MazeScript() {
-  return {.Insertions = {
-              {.CanBeInjectedAfter = FirstTurn,
-               .Messages = {Says(Navigator,
-                                 "メイズ探索のスキップはクリアした事があるエリアのみです！\n"
-                                 "道中でいろんな事が起きるので初めてのエリアは慎重にいきましょう？")}}}};
+  return {.Insertions = {{.CanBeInjectedAfter = FirstTurn,
+                          .Messages = {Says(Navigator,
+                                            "メイズ探索のスキップはクリアした事があるエリアのみです！\n"
+                                            "道中でいろんな事が起きるので初めてのエリアは慎重にいきましょう？")}}}};
 }
 
 TutorialScript SpeedAndCameraChange() {

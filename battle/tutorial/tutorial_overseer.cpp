@@ -11,15 +11,15 @@ TutorialOverseer::~TutorialOverseer() = default;
 
 BattleEvents TutorialOverseer::InjectTutorialMessages(BattleTutorialTypes tutorial, const BattleEvents& events) {
   auto script = ScriptOf(tutorial);
-  if (!std::ranges::all_of(script.Explains, [&](auto function) { return functions.CanAccess(function); })) return events;
+  if (!std::ranges::all_of(script.Explains, [&](auto function) { return functions.CanAccess(function); }))
+    return events;
   if (!script.AfterTheResult.empty()) resultInjection = std::move(script.AfterTheResult);
 
   BattleEvents all;
   auto& left = script.Insertions;
   auto insert = [&](auto place, const IBattleEngineEvent& event) {
-    auto found = std::ranges::find_if(left, [&](auto& insertion) {
-      return insertion.*place && (insertion.*place)(event, model);
-    });
+    auto found = std::ranges::find_if(
+        left, [&](auto& insertion) { return insertion.*place && (insertion.*place)(event, model); });
     if (found == left.end()) return;
     all.push_back(TutorialMessageEvent{.Messages = std::move(found->Messages)});
     left.erase(found);

@@ -7,7 +7,7 @@
 #include "assets/figures/spine_asset_provider.h"
 #include "assets/keys.h"
 #include "game_ui/character/character.h"
-#include "game_ui/character/illust_viewer.h"
+#include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/character/info_tab.h"
 #include "game_ui/character/module_tab.h"
 #include "game_ui/character/profile_tab.h"

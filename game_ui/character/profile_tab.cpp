@@ -2,9 +2,9 @@
 
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
-#include "game_ui/character/illust_viewer.h"
+#include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/services/destinations.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 
 void ProfileTab::Show(i64 id, std::vector<i64> orderedIds) {
   characterId = id;

@@ -139,9 +139,8 @@ class TipListController : public ModalController<> {
     }
   }
   void Add(std::string picture, std::string_view title, std::string_view text, bool isSelected) {
-    Tips.Update([&](auto& tips) {
-      tips.push_back({std::move(picture), std::string(title), std::string(text), isSelected});
-    });
+    Tips.Update(
+        [&](auto& tips) { tips.push_back({std::move(picture), std::string(title), std::string(text), isSelected}); });
   }
 };
 
@@ -182,16 +181,17 @@ template <class TArgs>
 struct TipListComponent : GuidedWindow<TipListController, TArgs> {
   void Guide(IGuideComponent& guide) override {
     constexpr bool IsType = std::is_same_v<TArgs, CharacterTypeTipsArgs>;
-    std::vector<std::string> names =
-        IsType ? std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideAgileHole"}
-               : std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideTankHole", "guideSupporterHole",
-                                          "guideControlHole"};
+    std::vector<std::string> names = IsType
+                                         ? std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideAgileHole"}
+                                         : std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideTankHole",
+                                                                    "guideSupporterHole", "guideControlHole"};
     GuideUiViewModel ui{.Holes = {{"guideCloseButtonHole", this->Owner().Find("CancelButton")},
                                   {"guideModalHole", this->Owner().Find("guideModalHole")}},
-                        .Callbacks = {{"GUIDE_Wait2Seconds",
-                                       [](auto&) -> Task<> { co_await Delay(2); }}}};
+                        .Callbacks = {{"GUIDE_Wait2Seconds", [](auto&) -> Task<> { co_await Delay(2); }}}};
     for (std::size_t i = 0; i < names.size(); ++i) ui.Holes[names[i]] = this->Owner().Find("tip" + std::to_string(i));
-    guide.PerformIfRequired(IsType ? GuidePerformanceAt::CharacterType : GuidePerformanceAt::CharacterRole, std::move(ui))
+    guide
+        .PerformIfRequired(IsType ? GuidePerformanceAt::CharacterType : GuidePerformanceAt::CharacterRole,
+                           std::move(ui))
         .Forget();
   }
 };

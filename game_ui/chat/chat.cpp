@@ -22,7 +22,7 @@
 #include "game_ui/chat/chat_parts.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/sorting/social_sort_filter.h"
@@ -163,7 +163,8 @@ class ChatWindowController : public Controller<> {
     co_await OpenCustomTextModalWindow(
         navigator,
         std::make_shared<TextModalWindowArgs>(
-            "<size=36>ご報告いただきありがとうございます。\n運営チームが調査を開始いたします。</size>", ClosingFrame("受付")),
+            "<size=36>ご報告いただきありがとうございます。\n運営チームが調査を開始いたします。</size>",
+            ClosingFrame("受付")),
         IGameNavigator::DoNotCloseExisting);
   }
   Task<> OpenBlockUserWindow() {

@@ -73,7 +73,7 @@ class CircleOperations {
   Task<bool> IsThere(bool (*wanted)(CircleCurrentStatuses)) {
     if (!wanted) co_return false;
     auto now = co_await api(GetApiCircleCurrentStatus);
-    co_return now && *now && wanted(now->Status);
+    co_return now && *now&& wanted(now->Status);
   }
 
  private:

@@ -83,7 +83,7 @@ CirclePanel PanelOf(const CircleInformation& information, bool disableEdit);
 struct SupportPlace {
   CharacterTypes Type{};
   const char* Name;
-  opt<i64> SupportCharacters::*Character;
+  opt<i64> SupportCharacters::* Character;
 };
 inline constexpr std::array<SupportPlace, 3> SupportPlaces{
     {{CharacterTypes::Physical, "アタッカー", &SupportCharacters::AttackerCharacterId},

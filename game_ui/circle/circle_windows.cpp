@@ -53,11 +53,10 @@ class CircleInformationWindowController : public ModalController<opt<CircleInfor
   Task<> ChooseEmblem() {
     if (Circle->DisableEdit) co_return;
     // Over this window, which would forget what has been typed.
-    auto chosen =
-        co_await Open(navigator,
-                      CircleIconSettingWindowArgs{.Icon = {information.CircleThumbnailIconMasterId,
-                                                           information.CircleThumbnailFrameMasterId}},
-                      IGameNavigator::DoNotCloseExisting);
+    auto chosen = co_await Open(navigator,
+                                CircleIconSettingWindowArgs{.Icon = {information.CircleThumbnailIconMasterId,
+                                                                     information.CircleThumbnailFrameMasterId}},
+                                IGameNavigator::DoNotCloseExisting);
     if (!chosen) co_return;
     information.CircleThumbnailIconMasterId = chosen->CircleThumbnailIconMasterId;
     information.CircleThumbnailFrameMasterId = chosen->CircleThumbnailFrameMasterId;

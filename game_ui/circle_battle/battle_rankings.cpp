@@ -9,12 +9,12 @@
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle/circle_rules.h"
-#include "game_ui/circle_battle/circle_battle.h"
+#include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/circle_battle/season_rewards.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/ranking/rank_card.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game_ui/circle_battle/season_problem.h"
 
 #include "base/words.h"
-#include "game_ui/circle_battle/circle_battle.h"
+#include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/quest_top/quest_top.h"

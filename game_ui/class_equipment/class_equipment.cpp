@@ -20,9 +20,8 @@ one<TypeEquipmentStage> StageOf(const TypeEquipmentMaster& equipment, i32 level)
 
 IconExtraItemArgs EquipmentIcon(const TypeEquipmentMaster& equipment, i32 level) {
   auto stage = StageOf(equipment, level);
-  return {.ExtraItemType = ExtraItemTypes::TypeEquipment,
-          .TypeEquipmentRarity = stage->Rarity,
-          .AssetId = stage->AssetId};
+  return {
+      .ExtraItemType = ExtraItemTypes::TypeEquipment, .TypeEquipmentRarity = stage->Rarity, .AssetId = stage->AssetId};
 }
 
 namespace {

@@ -15,7 +15,8 @@ std::vector<one<CharacterMaster>> CostumesOf(const IMemoryDB& db, i64 characterB
   for (const auto& owned : db.Characters) {
     auto master = owned->CharacterMasterId.Find();
     if (!master || master->CharacterBaseMasterId != characterBaseMasterId) continue;
-    bool isKnown = std::ranges::any_of(costumes, [&](auto& known) { return StandAssetIdOf(*known) == StandAssetIdOf(*master); });
+    bool isKnown =
+        std::ranges::any_of(costumes, [&](auto& known) { return StandAssetIdOf(*known) == StandAssetIdOf(*master); });
     if (!isKnown) costumes.push_back(master);
   }
   return costumes;

@@ -10,7 +10,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/page.h"
 #include "game_ui/phone/phone.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 
 namespace {
 
@@ -173,7 +173,9 @@ class EncyclopediaDetailController : public PageController {
                        .MainArgs = IconEpisodeArgs{.AssetId = illustration->AssetId,
                                                    .EpisodeType = isStory ? IconEpisodeAssetTypes::Adventure
                                                                           : IconEpisodeAssetTypes::MazeGuarder},
-                       .OverlayArgs = {.Flags = !IsUnlocked(*illustration) ? GrayOut : isShown ? Select : None},
+                       .OverlayArgs = {.Flags = !IsUnlocked(*illustration) ? GrayOut
+                                                : isShown                  ? Select
+                                                                           : None},
                        .Shape = IllustShapeTypes::Size_300x168});
       if (isShown) {
         picture = isStory ? AcquireAdventureBackgroundAssetKey(illustration->AssetId)

@@ -16,7 +16,7 @@
 #include "game_ui/page/page.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "ui_framework/published_list.h"
 
 using enum EpisodeTypes;
@@ -181,8 +181,7 @@ class EpisodeController : public PageController {
     if (!cell.Viewable) co_return;
     if (auto answer = co_await api(PostApiEpisodesSwitchFavorite, cell.Id); HasFailed(toast, answer)) co_return;
     cell.IsFavorite = db.FavoriteEpisodes.Naming(ref<EpisodeMaster>(cell.Id)).First()->IsFavorite;
-    std::ranges::replace_if(
-        students, [&](auto& other) { return other.Id == cell.Id; }, cell);
+    std::ranges::replace_if(students, [&](auto& other) { return other.Id == cell.Id; }, cell);
     Students.Refresh(cell);
   }
   Task<> MoveToAffection(i64 episode) {

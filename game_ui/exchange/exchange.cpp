@@ -1,3 +1,5 @@
+#include "game_ui/exchange/exchange.h"
+
 #include <algorithm>
 
 #include "api/connection/adjusted_time.h"
@@ -8,7 +10,6 @@
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/currency/currency.h"
-#include "game_ui/exchange/exchange.h"
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -102,7 +103,8 @@ class ExchangeController : public PageController {
   }
 
   Task<> OpenThing(std::size_t card) {
-    if (card < Model->Cards.size()) co_await details.OpenDetailWindow(Model->Cards[card].Icon, {.JumpFrom = JumpTypes::Exchange});
+    if (card < Model->Cards.size())
+      co_await details.OpenDetailWindow(Model->Cards[card].Icon, {.JumpFrom = JumpTypes::Exchange});
   }
   Task<> OpenTradeItem(std::size_t item) {
     if (item >= Model->TradeItems.size()) co_return;
@@ -118,10 +120,11 @@ class ExchangeController : public PageController {
     }
     if (!Model->CanExecuteManualReset) co_return toast.ThrowWarning("リセット対象の商品がありません");
     auto answer = co_await OpenCurrencyConsumptionWindow(
-        navigator, {.HeadText = "ジェムを消費して商品を補充しますか？\n割引・期間限定は対象外となります",
-                    .OkButtonText = "OK",
-                    .Items = {{.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Free},
-                              {.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Paid}}});
+        navigator,
+        {.HeadText = "ジェムを消費して商品を補充しますか？\n割引・期間限定は対象外となります",
+         .OkButtonText = "OK",
+         .Items = {{.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Free},
+                   {.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
       co_return co_await destinations.MoveTo(
           ShopArgs::Page, std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));

@@ -7,9 +7,9 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/records/character.h"
-#include "api/records/player.h"
 #include "api/records/item.h"
 #include "api/records/party.h"
+#include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
@@ -133,7 +133,8 @@ ExchangeCard ExchangeCards::CardOf(const ExchangeThingMaster& offer) const {
   bool isEnough = currencies.Calculate({{price.For(1)}}).Enough;
   std::string before;
   if (price.Before) {
-    before = fmt::format("<size=20><s><color={}>{}</color></s></size> ", UiColor::WildBlueYonder, ToUiString(*price.Before));
+    before =
+        fmt::format("<size=20><s><color={}>{}</color></s></size> ", UiColor::WildBlueYonder, ToUiString(*price.Before));
   }
   auto now = ToUiString(price.Amount);
   if (!isEnough) now = fmt::format("<color={}>{}</color>", UiColor::RedRyb, now);

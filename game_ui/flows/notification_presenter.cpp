@@ -24,7 +24,7 @@
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/status_service.h"
 #include "game_ui/services/unlock_function_service.h"
-#include "game_ui/shop/flash_sale.h"
+#include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/spots/love_event_result.h"
 
 namespace {

@@ -17,7 +17,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/sorting/social_sort_filter.h"
 
@@ -92,8 +92,7 @@ class FriendController : public PageController {
 
   Task<> SelectUser(std::string userCode) {
     if (!*IsUnfriendMode) co_return co_await OpenProfile(userCode);
-    auto chosen = std::ranges::find(
-        cells, userCode, [](auto& cell) -> auto& { return cell.Member.UserCode; });
+    auto chosen = std::ranges::find(cells, userCode, [](auto& cell) -> auto& { return cell.Member.UserCode; });
     if (chosen == cells.end()) co_return;
     chosen->Member.IsChosen = !chosen->Member.IsChosen;
     ShowCells();

@@ -50,9 +50,8 @@ constexpr const char* StartTriggers[] = {"Start", "Start1", "Start2", "Start3"};
 }  // namespace
 
 CallingStage::CallingStage() : clips(AnimatorPlan::From(ReadJson(Clips).value()), *this) {
-  clips.Entered.Subscribe(listening, [this](const std::string& clip) {
-    View.Update([&](auto& view) { view.Clip = clip; });
-  });
+  clips.Entered.Subscribe(listening,
+                          [this](const std::string& clip) { View.Update([&](auto& view) { view.Clip = clip; }); });
 }
 
 Task<> CallingStage::Play(DrawResult& result) {
@@ -144,7 +143,8 @@ Task<> CallingStage::Talk() {
   });
   audio.StopSe(AcquireSoundEffectKey(Sounds::GachaCall)).Forget();
   Go("Talk");
-  auto line = AcquireCharacterSystemVoiceKey(plan.Caller->CharacterAssetId, name_of(CharacterSystemVoiceTypes::ReceiveCall));
+  auto line =
+      AcquireCharacterSystemVoiceKey(plan.Caller->CharacterAssetId, name_of(CharacterSystemVoiceTypes::ReceiveCall));
   auto voice = co_await audio.StartSyncVoice(line);
   Speaks(voice.Loudness);
   co_await clips.Awaited("ANIM_Talk_End");

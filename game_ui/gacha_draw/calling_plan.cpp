@@ -66,8 +66,8 @@ CallingPlan Generate(DrawResult& result) {
   for (auto& student : result.Characters) {
     ++place;
     bool couldBeNothingElse = std::ranges::count(result.SsrOnlyPrizeCounts, place) > 0;
-    bool canPose = &student != caller && student.Rarity == CharacterRarities::Ssr &&
-                   (student.IsNew() || !couldBeNothingElse);
+    bool canPose =
+        &student != caller && student.Rarity == CharacterRarities::Ssr && (student.IsNew() || !couldBeNothingElse);
     student.Promotion = canPose ? ChoosePromotion(student.IsNew()) : std::nullopt;
     plan.CardRarities.push_back(student.Promotion ? student.Promotion->From : student.Rarity);
   }

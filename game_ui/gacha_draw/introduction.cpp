@@ -34,15 +34,15 @@ IntroductionView::Row RowOf(const GachaAnimationBioArgs::ProfileRow& row) {
 
 IntroductionView CardOf(const GachaAnimationBioArgs& student) {
   bool isSsr = student.Rarity == CharacterRarities::Ssr;
-  IntroductionView card{.Step = IntroductionView::Card,
-                        .Name = student.Name,
-                        .SecondName = student.SecondName,
-                        .Rarity = static_cast<int>(student.Rarity),
-                        .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(student.Rarity)),
-                        .TeamLogo = LoadTeamLogoTexture(student.TeamLogoAssetId),
-                        .Figure = (isSsr ? AcquireBackgoundCharacterSpineKey
-                                         : AcquireCharacterStandSpineKey)(student.SpineAssetId),
-                        .IsNew = student.IsNew};
+  IntroductionView card{
+      .Step = IntroductionView::Card,
+      .Name = student.Name,
+      .SecondName = student.SecondName,
+      .Rarity = static_cast<int>(student.Rarity),
+      .RarityPicture = LoadRarityHorizontalTexture(EnumToAssetId::From(student.Rarity)),
+      .TeamLogo = LoadTeamLogoTexture(student.TeamLogoAssetId),
+      .Figure = (isSsr ? AcquireBackgoundCharacterSpineKey : AcquireCharacterStandSpineKey)(student.SpineAssetId),
+      .IsNew = student.IsNew};
   for (auto& row : student.Rows) card.Rows.push_back(RowOf(row));
   if (auto& cards = student.StyleCardAcquirement) {
     card.StyleCardText = "<size=36>×</size>" + ToUiString(cards->Count);

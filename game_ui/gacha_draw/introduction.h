@@ -25,8 +25,8 @@ struct IntroductionView {
   std::vector<IconArgs> StyleCard;
   bool HasSkip = false, IsAtOnce = false;  // without fading in
   std::string Effect;
-  FIELDS(Step, Name, SecondName, Rarity, RarityPicture, TeamLogo, Figure, IsNew, Rows, StyleCardText, StyleCard, HasSkip,
-         IsAtOnce, Effect)
+  FIELDS(Step, Name, SecondName, Rarity, RarityPicture, TeamLogo, Figure, IsNew, Rows, StyleCardText, StyleCard,
+         HasSkip, IsAtOnce, Effect)
 };
 
 struct CardOptions {

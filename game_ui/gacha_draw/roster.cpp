@@ -20,7 +20,7 @@ namespace Sounds = AudioSoundEffectTypes;
 
 namespace {
 
-constexpr double SlideEach = 0.07, SlideLast = 0.45;      // the cards come in
+constexpr double SlideEach = 0.07, SlideLast = 0.45;          // the cards come in
 constexpr double WithIntroduction = 0.65, WithoutOne = 0.08;  // from one card to the next, at least
 constexpr double UntilRarer = 1.1, UntilFlip = 0.5;
 
@@ -96,10 +96,8 @@ void RosterStage::Clear() {
 }
 
 void RosterStage::Lay() {
-  RosterView view{.IsShown = true,
-                  .HasSkip = drawn.Characters.size() > 1,
-                  .BackText = drawn.BackText,
-                  .RollText = drawn.RollText};
+  RosterView view{
+      .IsShown = true, .HasSkip = drawn.Characters.size() > 1, .BackText = drawn.BackText, .RollText = drawn.RollText};
   if (drawn.BeforePoint != drawn.AfterPoint) {
     view.PointPicture = drawn.PointPicture;
     view.BeforePoint = ToUiString(drawn.BeforePoint, true);

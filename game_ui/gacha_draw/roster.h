@@ -31,7 +31,7 @@ struct RosterView {
   bool IsAside = false;
   std::vector<RosterCardView> Cards;
   bool HasSkip = false;
-  bool HasResult = false;     // everything has been seen
+  bool HasResult = false;  // everything has been seen
   bool HasStyleCards = false;
   std::string PointPicture, BeforePoint, AfterPoint;
   std::string BackText, RollText;

@@ -32,7 +32,7 @@
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/shop/shop.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "game_ui/title/title.h"
 
 namespace {

@@ -20,8 +20,8 @@ struct HeaderModel {
   bool Title{}, Money{}, Gem{}, Menu{}, Home{}, Ticket{}, Point{}, Profile{}, Footer{}, GemDetail{}, VipRank{};
   std::string TitleText;
   bool IsOfMaze{}, CanBack{}, CanHelp{}, CanGuide{};
-  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, IsOfMaze, CanBack,
-         CanHelp, CanGuide)
+  FIELDS(Title, Money, Gem, Menu, Home, Ticket, Point, Profile, Footer, GemDetail, VipRank, TitleText, IsOfMaze,
+         CanBack, CanHelp, CanGuide)
 
   static HeaderModel From(const HeaderArgs& args);
   void KeepOnlyPartsOf(const HeaderModel& other);

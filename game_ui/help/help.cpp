@@ -5,7 +5,7 @@
 #include "api/records/news.h"
 #include "engine/templates.h"
 #include "game_ui/help/article.h"
-#include "game_ui/help/legal.h"
+#include "game_ui/help/legal_info.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/web_page.h"
 #include "game_ui/services/jump_helper.h"

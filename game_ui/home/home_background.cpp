@@ -71,10 +71,9 @@ HomeBackgroundView MakeHomeBackground(const HomeBackgroundConfigurationSlot& slo
     if (!character || character->AssetId.empty()) return;
     auto setting = ParseCharacterSpineSettingJson(place, usualPlace);
     auto worn = ref<CharacterMaster>(setting.CostumeCharacterMasterId).Find();
-    view.Characters.push_back(
-        {.SpineAssetId = StandAssetIdOf(worn ? *worn : *character),
-         .Setting = setting,
-         .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
+    view.Characters.push_back({.SpineAssetId = StandAssetIdOf(worn ? *worn : *character),
+                               .Setting = setting,
+                               .Speeches = SpeechesOf(character->Id, view.Type, db, speeches, scenarios)});
   };
   add(slot.CharacterMasterId1.Find(), slot.CharacterMasterJson1,
       slot.CharacterMasterId2 ? HomeSettingSpine1MultiDefaultPosition : HomeSettingSpine1DefaultPosition);

@@ -20,7 +20,7 @@
 #include "game_ui/services/reward_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/seven_days/seven_days.h"
-#include "game_ui/shop/flash_sale.h"
+#include "game_ui/shop/shop_flash_sale.h"
 #include "platform/platform.h"
 #include "ui_framework/open.h"
 
@@ -177,9 +177,7 @@ Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
   co_return flow;
 }
 
-Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) {
-  co_await OpenLoginBonusWindow(navigator, *bonus, true);
-}
+Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
 
 Task<> HomeController::ShowLoginRewards(list<one<ReceivedThing>> things) {
   CompositeDisposable atEnd;  // a guide that waits for the bonuses speaks after the summary, also when that fails

@@ -97,7 +97,8 @@ ZoomArgs HomeStage::View(double nearer, double seconds) const {
   Vec3 at;
   if (IsPhoto()) {
     auto frame = photo.OnCanvas(), whole = Owner().OnCanvas();
-    at = {frame.X + frame.Width / 2 - whole.X - whole.Width / 2, frame.Y + frame.Height / 2 - whole.Y - whole.Height / 2};
+    at = {frame.X + frame.Width / 2 - whole.X - whole.Width / 2,
+          frame.Y + frame.Height / 2 - whole.Y - whole.Height / 2};
     nearer = frame.Width / std::max(1.0, whole.Width);
   }
   return {.MoveArgs = ZoomArgs::Move{{at}, seconds, Ease::InOutSine},

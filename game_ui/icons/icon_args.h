@@ -160,10 +160,9 @@ struct IconSoundTrackArgs {
 
 /// What the icon shows, in the order of `IconTypes`. Nearly every screen makes and copies icons, so that is compiled
 /// once.
-struct IconMainArgs
-    : std::variant<std::monostate, IconCharacterArgs, IconItemArgs, IconMemoryArgs, IconAvatarArgs, IconExtraItemArgs,
-                   IconAttributeArgs, IconSkillArgs, IconEpisodeArgs, IconEmptyArgs, IconExtraSkillArgs, IconModuleArgs,
-                   IconSoundTrackArgs> {
+struct IconMainArgs : std::variant<std::monostate, IconCharacterArgs, IconItemArgs, IconMemoryArgs, IconAvatarArgs,
+                                   IconExtraItemArgs, IconAttributeArgs, IconSkillArgs, IconEpisodeArgs, IconEmptyArgs,
+                                   IconExtraSkillArgs, IconModuleArgs, IconSoundTrackArgs> {
   IconMainArgs();
   IconMainArgs(IconCharacterArgs args);
   IconMainArgs(IconItemArgs args);

@@ -96,7 +96,8 @@ std::vector<SkillKinds> SkillKindsOf(const IMemoryDB& db, i64 memoryMasterId) {
   return kinds;
 }
 
-std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons, opt<i64> rewardPackageMasterId) {
+std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing& icons,
+                                  opt<i64> rewardPackageMasterId) {
   std::vector<IconArgs> rewards;
   if (!rewardPackageMasterId) return rewards;
   for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*rewardPackageMasterId]) {

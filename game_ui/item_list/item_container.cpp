@@ -79,10 +79,10 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
     }
     chosen = {};
     FindContents();
-    Frame = ModalFrameArgs{
-        .LocalizationTableTitleKey = item->ConsumeType == CharacterRandomBox ? "キャラコンテナ使用" : "アイテムコンテナ使用",
-        .OkButton = ModalFrameArgs::CustomButton{"使用"},
-        .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey =
+                               item->ConsumeType == CharacterRandomBox ? "キャラコンテナ使用" : "アイテムコンテナ使用",
+                           .OkButton = ModalFrameArgs::CustomButton{"使用"},
+                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
     RefreshCount(std::numeric_limits<i64>::max());
     return true;
   }
@@ -101,10 +101,10 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
   Task<> Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) co_return Close({});
     if (!Model->DisableText.empty()) co_return toast.ThrowWarning(Model->DisableText);
-    auto received = co_await api(PostApiItemsConsume,
-                                 ConsumeItemParameterPayload{.ItemMasterId = item->Id,
-                                                             .Quantity = static_cast<i32>(Model->Count),
-                                                             .ItemBundleMasterId = chosen});
+    auto received =
+        co_await api(PostApiItemsConsume, ConsumeItemParameterPayload{.ItemMasterId = item->Id,
+                                                                      .Quantity = static_cast<i32>(Model->Count),
+                                                                      .ItemBundleMasterId = chosen});
     if (received && !received->empty()) co_return Close(*received);
     RefreshCount(Model->Count);  // some may be gone all the same
     if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");

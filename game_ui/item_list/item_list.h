@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game_ui/icons/icon_args.h"
 #include "api/records/item.h"
+#include "game_ui/icons/icon_args.h"
 #include "ui_framework/open.h"
 
 class IMemoryDB;

@@ -23,8 +23,7 @@ Task<> NavigatorCharacter::Stand(std::string id) {
 
 void NavigatorCharacter::Speak(std::string text, std::string_view voiceAssetId) {
   Hush();
-  speaking
-      .Run([&] { return Say(std::move(text), voiceAssetId.empty() ? "" : AcquireSystemVoiceKey(voiceAssetId)); })
+  speaking.Run([&] { return Say(std::move(text), voiceAssetId.empty() ? "" : AcquireSystemVoiceKey(voiceAssetId)); })
       .Forget();
 }
 

@@ -26,8 +26,8 @@ double OpacityOf(ScenarioTextBackGroundAlphaTypes background);
 class Typewriter {
  public:
   struct End {
-    bool ByItself = true;   // nobody was in a hurry
-    double SecondsLeft{};   // of the time that the line takes to be read
+    bool ByItself = true;  // nobody was in a hurry
+    double SecondsLeft{};  // of the time that the line takes to be read
   };
   using Speeds = ScenarioTextSpeedTypes;
 

@@ -1,3 +1,5 @@
+#include "game_ui/level_link/level_link.h"
+
 #include <algorithm>
 #include <chrono>
 
@@ -15,7 +17,6 @@
 #include "game_ui/growth/level_up_batch.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/sound_effects.h"
-#include "game_ui/level_link/level_link.h"
 #include "game_ui/level_link/level_link_windows.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/page/page.h"

@@ -1,3 +1,5 @@
+#include "game_ui/main_quest/main_quest.h"
+
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/connection/game_zone.h"
@@ -21,7 +23,6 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/unlock_effect.h"
-#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/main_quest/quest_map.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/party/party_strength.h"

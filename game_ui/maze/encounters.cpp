@@ -165,20 +165,19 @@ void MazeHelp::Show(const HelpDecisionPhaseData& phase) {
     auto master = ref<CharacterMaster>(option->CharacterMasterId).Find();
     if (!master) continue;
     bool isRental = !option->UserName.Empty();
-    help.Helpers.push_back(
-        {.OptionId = option->OptionId,
-         .Icon = {.MainArgs = IconCharacterArgs{
-                      .CharacterRarity = option->Rarity,
-                      .CharacterAttribute = master->Attribute,
-                      .CharacterRole = master->RoleType,
-                      .TasukiType = isRental ? IconPartTasukiTypes::Support : IconPartTasukiTypes::None,
-                      .Level = option->Level,
-                      .AssetId = master->AssetId}},
-         .Name = master->Name,
-         .Power = ToUiString(option->CombatPower),
-         .ButtonText = fighting < Most ? "加入" : "交代",
-         .UserName = option->UserName,
-         .IsRental = isRental});
+    help.Helpers.push_back({.OptionId = option->OptionId,
+                            .Icon = {.MainArgs = IconCharacterArgs{.CharacterRarity = option->Rarity,
+                                                                   .CharacterAttribute = master->Attribute,
+                                                                   .CharacterRole = master->RoleType,
+                                                                   .TasukiType = isRental ? IconPartTasukiTypes::Support
+                                                                                          : IconPartTasukiTypes::None,
+                                                                   .Level = option->Level,
+                                                                   .AssetId = master->AssetId}},
+                            .Name = master->Name,
+                            .Power = ToUiString(option->CombatPower),
+                            .ButtonText = fighting < Most ? "加入" : "交代",
+                            .UserName = option->UserName,
+                            .IsRental = isRental});
   }
   View = std::move(help);
 }

@@ -28,8 +28,7 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
       guardian->Speak("深淵を切り開くのは貴方たちの意思です。各機、潜航を開始せよ！", AssetIds::MazeNaviVoice);
     });
     maze.Screen.Changed().Subscribe(bindings, [this](auto& screen) {
-      if (std::exchange(place, screen.Place) != screen.Place)
-        stepping.Run([this] { return GoDeeper(); }).Forget();
+      if (std::exchange(place, screen.Place) != screen.Place) stepping.Run([this] { return GoDeeper(); }).Forget();
     });
     return Base::ProcessOnCreate(std::move(args));
   }

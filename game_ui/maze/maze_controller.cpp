@@ -16,8 +16,8 @@
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/formation.h"
-#include "game_ui/maze_status/recommended.h"
 #include "game_ui/maze_status/maze_status.h"
+#include "game_ui/maze_status/recommended.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/tutorial_service.h"
@@ -85,8 +85,7 @@ void MazeController::Enter(const MazeState& state, const char* panel, Show show)
                 !std::is_same_v<Data, SearchResultsPhaseData>) {
     screen.IsSearching = true;
     screen.CanStop = state.Phase == MazePhases::RouteSelection;
-    screen.Progress =
-        fmt::format("<size=50>{}</size>/{}", data->Progress->CurrentStep, data->Progress->TotalSteps);
+    screen.Progress = fmt::format("<size=50>{}</size>/{}", data->Progress->CurrentStep, data->Progress->TotalSteps);
     screen.Members = FightersOf(data->Characters);
     screen.Relics = RelicsByCategory(data->Relics);
   }
@@ -161,7 +160,8 @@ void MazeController::Draw(const one<MazeState>& state) {
       return Enter<EncounterOutcomePhaseData>(here, "Event", [&](auto& data) -> Around {
         Event.Show(data);
         telling.Run([&] { return TellRelics(result(data)); }).Forget();
-        return {data.BackgroundAssetId, {}, data.CharacterAssetId.empty() ? *Figure : std::string(data.CharacterAssetId)};
+        return {
+            data.BackgroundAssetId, {}, data.CharacterAssetId.empty() ? *Figure : std::string(data.CharacterAssetId)};
       });
     case SearchResults:
       return Enter<SearchResultsPhaseData>(here, "Results", [&](auto& data) -> Around {
@@ -195,11 +195,10 @@ void MazeController::Draw(const one<MazeState>& state) {
   scenery.clear();
   Stand({.Background = BuiltIn(BuiltInBackgroundTypes::Maze), .Header = HeaderArgs()});
   auto level = here.MazeLevelMasterId ? std::to_string(*here.MazeLevelMasterId) : "";
-  Screen = MazeScreen{
-      .Panel = "Dungeon",
-      .Place = Screen->Place + 1,
-      .RunText = fmt::format("MazeLevelMasterId:{}\nPhase:{}\nOreAmount:{}\nPhaseData:\n", level,
-                             name_of(here.Phase), here.OreAmount)};
+  Screen = MazeScreen{.Panel = "Dungeon",
+                      .Place = Screen->Place + 1,
+                      .RunText = fmt::format("MazeLevelMasterId:{}\nPhase:{}\nOreAmount:{}\nPhaseData:\n", level,
+                                             name_of(here.Phase), here.OreAmount)};
   Figure = "";
   hasDrawn = true;
 }

@@ -25,9 +25,9 @@ inline constexpr double MazeNearness = 1.04;
 
 /// Which place of the maze is on the screen, and what stands around each.
 struct MazeScreen {
-  std::string Panel;  // none before the first answer
-  int Place{};        // another one with every step of the way
-  bool IsLeaving{};   // for another screen: nothing here can be touched any more
+  std::string Panel;   // none before the first answer
+  int Place{};         // another one with every step of the way
+  bool IsLeaving{};    // for another screen: nothing here can be touched any more
   bool IsSearching{};  // the player decides something: ore, party and relics are in view
   bool CanStop{};
   std::string Progress, Ore, OrePicture;

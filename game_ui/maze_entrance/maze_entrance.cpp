@@ -118,8 +118,7 @@ Task<bool> MazeEntrance::TellNews(GuideUiViewModel ui) {
     auto told = std::move(news.front());
     news.pop_front();
     if (!told.DailyRewards.empty()) {
-      co_await OpenRewardModalWindow(navigator,
-                                     {.MazeReceivedThings = told.DailyRewards, .From = JumpTypes::Maze});
+      co_await OpenRewardModalWindow(navigator, {.MazeReceivedThings = told.DailyRewards, .From = JumpTypes::Maze});
     }
     if (!told.Achievements.empty()) {
       co_await Open(navigator, MazeAchievementUnlockedArgs{.Cards = std::move(told.Achievements)});
@@ -149,8 +148,8 @@ void MazeEntrance::Select(i32 level) {
 }
 
 Task<> MazeEntrance::OpenAreaSelection() {
-  auto chosen = co_await Open(navigator,
-                              MazeAreaSelectionArgs{.MazeMasterId = maze.MazeMasterId(), .Level = View->Level});
+  auto chosen =
+      co_await Open(navigator, MazeAreaSelectionArgs{.MazeMasterId = maze.MazeMasterId(), .Level = View->Level});
   if (chosen) Select(*chosen);
 }
 
@@ -184,13 +183,13 @@ Task<> MazeEntrance::Begin() {
       .HasClearParties = false,
       .HasRewards = false,
       .BonusCharacters = RecommendedStudents(db, id, time.Now()),
-      .Maze = QuestPreparationArgs::MazeStart{
-          .MazeMasterId = id, .LevelNumber = View->Level, .MaxCharacterLevel = rank}};
-  search.RankingRecord = QuestPreparationArgs::Ranking{
-      .RankingText = View->RankingText,
-      .RecordTitle = "上限レベル",
-      .RecordValue = ToUiString(rank),
-      .Page = RankingDetailsArgs::Page,
-      .Args = std::make_shared<RankingDetailsArgs>(RankingGroupCategories::Maze)};
+      .Maze =
+          QuestPreparationArgs::MazeStart{.MazeMasterId = id, .LevelNumber = View->Level, .MaxCharacterLevel = rank}};
+  search.RankingRecord =
+      QuestPreparationArgs::Ranking{.RankingText = View->RankingText,
+                                    .RecordTitle = "上限レベル",
+                                    .RecordValue = ToUiString(rank),
+                                    .Page = RankingDetailsArgs::Page,
+                                    .Args = std::make_shared<RankingDetailsArgs>(RankingGroupCategories::Maze)};
   co_await MoveTo(navigator, std::move(search));
 }

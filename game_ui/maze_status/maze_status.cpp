@@ -94,8 +94,8 @@ class SearchStatusController : public ModalController<> {
         .Area = state.MazeLevelMasterId
                     ? "エリア" + std::to_string(db.MazeLevelsMaster[*state.MazeLevelMasterId]->LevelNumber)
                     : "",
-        .ProgressText = "<size=50>" + std::to_string(progress->CurrentStep) + "</size>/" +
-                        std::to_string(progress->TotalSteps),
+        .ProgressText =
+            "<size=50>" + std::to_string(progress->CurrentStep) + "</size>/" + std::to_string(progress->TotalSteps),
         .Ore = ToUiString(state.OreAmount),
         .OrePicture = AcquireOreIconKey(),
         .Characters = PlacesOf(phase.Characters),
@@ -168,11 +168,11 @@ class CharacterDetailsController : public MazeIconsController {
     for (auto& character : args.Characters) {
       ref<CharacterMaster> master = character->CharacterMasterId;
       auto own = character->CharacterId ? db.Characters[*character->CharacterId] : nullptr;
-      icons.push_back({.MainArgs = IconCharacterArgs{
-                           .CharacterRarity = own ? own->CharacterRarity : master->DefaultRarity,
-                           .CharacterAttribute = master->Attribute,
-                           .Level = character->Level,
-                           .AssetId = master->AssetId}});
+      icons.push_back(
+          {.MainArgs = IconCharacterArgs{.CharacterRarity = own ? own->CharacterRarity : master->DefaultRarity,
+                                         .CharacterAttribute = master->Attribute,
+                                         .Level = character->Level,
+                                         .AssetId = master->AssetId}});
     }
     Icons = std::move(icons);
   }

@@ -11,12 +11,12 @@ BonusCharacterArgs RecommendedStudents(const IMemoryDB& db, i64 maze, Instant no
     bool isOwn = bool(db.Characters.First([&](auto& character) { return character.CharacterMasterId == id; }));
     favoured.CharacterIcons.push_back(
         {.Id = id,
-         .MainArgs = IconCharacterArgs{
-             .MasterId = id,
-             .TasukiType = isOwn ? IconPartTasukiTypes::Possession : IconPartTasukiTypes::None,
-             .FrameShapeType = IconFrameShapeTypes::VerticalRectangle,
-             .AssetId = master->AssetId,
-             .FrameAssetId = EnumToAssetId::From(PartyFrameTypes::Bonus)}});
+         .MainArgs =
+             IconCharacterArgs{.MasterId = id,
+                               .TasukiType = isOwn ? IconPartTasukiTypes::Possession : IconPartTasukiTypes::None,
+                               .FrameShapeType = IconFrameShapeTypes::VerticalRectangle,
+                               .AssetId = master->AssetId,
+                               .FrameAssetId = EnumToAssetId::From(PartyFrameTypes::Bonus)}});
   }
   return favoured;
 }

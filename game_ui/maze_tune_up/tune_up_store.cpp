@@ -42,9 +42,7 @@ constexpr CategoryRow Rows[] = {
     {Categories::Other, MazeTuneUpOptionCategories::Other, "その他", "bag"},
     {Categories::Daily, MazeTuneUpOptionCategories::DailyExchange, "デイリー交換", "calendar"},
 };
-bool HasTypes(Categories category) {
-  return category == Categories::TypeEquipment || category == Categories::Artifact;
-}
+bool HasTypes(Categories category) { return category == Categories::TypeEquipment || category == Categories::Artifact; }
 
 struct BonusWords {
   MazeBonusTypes Type;
@@ -106,8 +104,7 @@ TuneUpItem MazeTuneUpStore::ItemOf(const ITuneUpOption& option) const {
 
 MazeTuneUpStore::Goods MazeTuneUpStore::GoodsOf(const ITuneUpOption& option) const {
   auto row = std::ranges::find(Rows, option.Category(), &CategoryRow::Option);
-  Goods goods{.OptionId = option.OptionId(),
-              .Category = row == std::end(Rows) ? Categories::Other : row->Category};
+  Goods goods{.OptionId = option.OptionId(), .Category = row == std::end(Rows) ? Categories::Other : row->Category};
   auto tell = [&](std::string name, std::string head, std::string description, IconMainArgs icon) {
     goods.Name = std::move(name);
     goods.Head = std::move(head);
@@ -129,8 +126,8 @@ MazeTuneUpStore::Goods MazeTuneUpStore::GoodsOf(const ITuneUpOption& option) con
     auto name = "採掘効率 (" + label + ")";
     IconMainArgs icon = IconExtraItemArgs{.ExtraItemType = ExtraItemTypes::Money};
     if (isItem) icon = IconItemArgs{.ItemRarity = item->Rarity, .AssetId = item->AssetId};
-    tell(name, name,
-         fmt::format("レベル１上がる毎に採掘のアイテム獲得効率が{:.1f}％ＵＰ", master->BonusValuePerLevel), icon);
+    tell(name, name, fmt::format("レベル１上がる毎に採掘のアイテム獲得効率が{:.1f}％ＵＰ", master->BonusValuePerLevel),
+         icon);
   } else if (auto* bonus = option.As<MazeBonusTuneUpOption>()) {
     ref<MazeBonusMaster> master = bonus->MazeBonusMasterId;
     goods.MazeBonusMasterId = bonus->MazeBonusMasterId;
@@ -230,8 +227,7 @@ void MazeTuneUpStore::ShowCards() {
     for (std::size_t i = 0; i < exchanges.size(); ++i) {
       auto& group = exchanges[i];
       store.Groups.push_back({group.Name, group.GroupId == exchange, group.IsLocked});
-      if (group.GroupId == exchange)
-        store.DailyLimit = "本日の購入回数上限：" + ToUiString(plan.DailyLimits[i].Left);
+      if (group.GroupId == exchange) store.DailyLimit = "本日の購入回数上限：" + ToUiString(plan.DailyLimits[i].Left);
     }
   }
   std::vector<TuneUpCard> shown;
@@ -340,8 +336,7 @@ std::vector<std::string> MazeTuneUpStore::GainsOf(const Goods& one, i32 from, i3
     auto tell = [&](const char* name, i32 value) {
       if (value != 0) gains.push_back(name + std::to_string(value));
     };
-    for (auto& step :
-         bonuses.CalculateTypeEquipmentBonusStatusSteps(master->CharacterType, master->Type, to, from)) {
+    for (auto& step : bonuses.CalculateTypeEquipmentBonusStatusSteps(master->CharacterType, master->Type, to, from)) {
       tell("HP＋", step.Hp);
       tell("攻撃力＋", step.Attack);
       tell("防御力＋", step.Defense);
@@ -387,8 +382,8 @@ Task<> MazeTuneUpStore::OpenDetail() {
 }
 
 Task<> MazeTuneUpStore::OpenLimitWasIncreased() {
-  auto told = std::make_shared<TextModalWindowArgs>("<size=36>デイリー交換報酬量が更新されました</size>",
-                                                    ModalFrameArgs{.LocalizationTableTitleKey = "確認",
-                                                                   .OkButton = ModalFrameArgs::CustomButton{"OK"}});
+  auto told = std::make_shared<TextModalWindowArgs>(
+      "<size=36>デイリー交換報酬量が更新されました</size>",
+      ModalFrameArgs{.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}});
   co_await OpenCustomTextModalWindow(navigator, std::move(told));
 }

@@ -111,9 +111,9 @@ class IdleActivityController : public ModalController<> {
   Task<> OpenRate(std::size_t place) {
     auto rewards = Finds();
     if (place >= rewards.size()) co_return;
-    co_await OpenItemDetailWindow(navigator, {.ThingType = rewards[place]->ThingType,
-                                              .ThingId = rewards[place]->ThingId,
-                                              .JumpFrom = JumpTypes::Mining});
+    co_await OpenItemDetailWindow(
+        navigator,
+        {.ThingType = rewards[place]->ThingType, .ThingId = rewards[place]->ThingId, .JumpFrom = JumpTypes::Mining});
   }
   Task<> OpenReward(std::size_t place) {
     if (place < Rewards->size()) co_await details.OpenDetailWindow(Rewards->at(place), {.JumpFrom = JumpTypes::Mining});
@@ -198,7 +198,9 @@ class IdleActivityController : public ModalController<> {
   void ShowStatus(const one<MiningStageMaster>& now) {
     auto level = db.Minings.First()->CurrentLevel;
     StatusView status{.Stage = now ? std::min(now->StageOrder, 2) : 3,
-                      .Trigger = !now ? "720hour" : now->StageOrder == 2 ? "12_720hour" : "0_12hour",
+                      .Trigger = !now                   ? "720hour"
+                                 : now->StageOrder == 2 ? "12_720hour"
+                                                        : "0_12hour",
                       .Efficiency = fmt::format("<size=46>{}</size>%", int(now->ProductiveMultiplier * 100))};
     for (auto& find : Finds()) {
       bool byTheMinute = find->RequiredMinutes <= 1;

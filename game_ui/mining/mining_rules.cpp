@@ -35,7 +35,8 @@ MiningWork MiningWorkOf(const IMemoryDB& db, Instant now) {
   work.SubTankPercent = tank(2);
 
   auto least = std::numeric_limits<i32>::max();
-  for (auto& reward : db.MiningRewardsMaster.GetByActivityMasterId[mine]) least = std::min(least, reward->RequiredMinutes);
+  for (auto& reward : db.MiningRewardsMaster.GetByActivityMasterId[mine])
+    least = std::min(least, reward->RequiredMinutes);
   work.CanReceive = past >= least;
   return work;
 }

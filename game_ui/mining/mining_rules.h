@@ -14,7 +14,7 @@ struct MiningStageMaster;
 /// How long the students have been at work. The longer, the less they find, until they stop.
 struct MiningWork {
   Instant StartedAt;
-  one<MiningStageMaster> Stage;  // none: they have stopped
+  one<MiningStageMaster> Stage;             // none: they have stopped
   i32 MainTankPercent{}, SubTankPercent{};  // of the first stage, and of the second
   bool CanReceive{};
 };

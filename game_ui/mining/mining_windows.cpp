@@ -62,9 +62,8 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
                   .IsSufficientStock = cost.Enough};
     auto own = db.MiningRewardsMaster.GetByActivityMasterId[db.Minings.First()->MiningMasterId];
     for (auto& found : mining.CalculateTotalTimeRewards(day.Next->SkipMinutes)) {
-      bool isOwn = std::ranges::any_of(own, [&](auto& reward) {
-        return reward->ThingType == found.ThingType && reward->ThingId == found.ThingId;
-      });
+      bool isOwn = std::ranges::any_of(
+          own, [&](auto& reward) { return reward->ThingType == found.ThingType && reward->ThingId == found.ThingId; });
       if (isOwn) skip.Rewards.push_back(icons.From({found.ThingType, found.Quantity, found.ThingId}).Args);
     }
     Frame = ModalFrameArgs{
@@ -112,18 +111,16 @@ class BonusListController : public ModalController<> {
   void Show() {
     Frame = ClosingFrame("ボーナス効果");
     auto rank = db.Users.First()->VipRank;
-    auto byRank = RowsFor([&](AdditionalPerkTypes type, opt<i64> item) {
-      return perks.AcquirePerkValueByVipRank(type, rank, item);
-    });
+    auto byRank = RowsFor(
+        [&](AdditionalPerkTypes type, opt<i64> item) { return perks.AcquirePerkValueByVipRank(type, rank, item); });
     auto skips = static_cast<int>(perks.AcquirePerkValueByVipRank(AdditionalPerkTypes::SkipCount, rank));
     byRank.push_back({"時短受取回数", fmt::format("<color={}>+{}回</color>",
                                                   skips > 0 ? UiColor::TropicalOrange : UiColor::Azure, skips)});
-    Sections = std::vector<BonusSection>{
-        {"VIPランク", std::move(byRank)},
-        {"メイズ", RowsOfMaze()},
-        {"サブスクリプション", RowsFor([&](AdditionalPerkTypes type, opt<i64> item) {
-           return perks.AcquirePerkValueBySubscription(type, item);
-         })}};
+    Sections = std::vector<BonusSection>{{"VIPランク", std::move(byRank)},
+                                         {"メイズ", RowsOfMaze()},
+                                         {"サブスクリプション", RowsFor([&](AdditionalPerkTypes type, opt<i64> item) {
+                                            return perks.AcquirePerkValueBySubscription(type, item);
+                                          })}};
   }
   Property<std::vector<BonusSection>> Sections;
   FIELDS_OF(ModalController, Sections)

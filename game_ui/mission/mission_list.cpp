@@ -67,9 +67,8 @@ MissionList MissionLists::Of(MissionCategories category, opt<i64> eventGroupMast
 std::vector<MissionCategories> MissionLists::WithMissions(std::vector<MissionCategories> categories,
                                                           i64 eventGroupMasterId) const {
   std::erase_if(categories, [&](auto category) {
-    return !db.MissionsMaster.First([&](auto& mission) {
-      return mission.Category == category && IsOf(mission, eventGroupMasterId);
-    });
+    return !db.MissionsMaster.First(
+        [&](auto& mission) { return mission.Category == category && IsOf(mission, eventGroupMasterId); });
   });
   return categories;
 }
@@ -116,8 +115,8 @@ MissionListCell MissionLists::CellOf(const one<MissionMaster>& mission, const Mi
     }
   }
   auto group = mission->EventGroupMasterId;
-  cell.DisableButon = group && cell.ButtonType != MissionListCell::ButtonTypes::Receive &&
-                      events.IsRewardReceivablePeriod(*group);
+  cell.DisableButon =
+      group && cell.ButtonType != MissionListCell::ButtonTypes::Receive && events.IsRewardReceivablePeriod(*group);
   return cell;
 }
 

@@ -39,7 +39,7 @@ struct PointMissionViewModel {
   /// What the player has done for the circle, and what is missing until its chests open for them, too.
   std::string ContributionPoint{};
   i32 MissingContribution{};
-  i64 Gain{};  // points that the player has just earned, while they are celebrated
+  i64 Gain{};                 // points that the player has just earned, while they are celebrated
   std::string Sign = "star";  // of this kind of points
   FIELDS(Point, Ratio, Chests, ContributionPoint, MissingContribution, Gain, Sign)
 };

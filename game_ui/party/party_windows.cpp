@@ -7,7 +7,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/party_bonus/party_bonus.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/unlock_function_service.h"
 
@@ -21,8 +21,7 @@ Task<> Show(IDestinations& destinations, Args args) {
 }  // namespace
 
 Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
-  if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail))
-    co_await Show(destinations, std::move(args));
+  if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail)) co_await Show(destinations, std::move(args));
 }
 
 Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot) {

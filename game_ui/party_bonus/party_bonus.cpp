@@ -1,3 +1,5 @@
+#include "game_ui/party_bonus/party_bonus.h"
+
 #include <algorithm>
 
 #include "api/connection/adjusted_time.h"
@@ -6,7 +8,6 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/party_bonus/party_bonus.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/period.h"
 #include "ui_framework/views.h"

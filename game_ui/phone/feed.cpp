@@ -123,7 +123,8 @@ TweetyCell Feed::FirstOf(ref<SnsTimelineMaster> timeline) const {
 std::vector<TweetyCell> Feed::Posts(i64 timelineMasterId) const {
   std::vector<TweetyCell> cells;
   if (ref<SnsTimelineMaster>(timelineMasterId)->Type == TimelineTypes::Company) {
-    for (auto& post : db.SnsCompanyPostsMaster.GetBySnsTimelineMasterId[timelineMasterId]) cells.push_back(CellOf(*post));
+    for (auto& post : db.SnsCompanyPostsMaster.GetBySnsTimelineMasterId[timelineMasterId])
+      cells.push_back(CellOf(*post));
     return cells;
   }
   for (auto& post : db.SnsPostsMaster.GetBySnsTimelineMasterId[timelineMasterId]) {

@@ -110,8 +110,8 @@ class TalkWindowController : public PhoneController {
   Property<IconArgs> Icon;
   Property<float> Loudness;
   Property<bool> EnableSubtitle, EnableTalkVoice, DisableCancel, IsOwnLine;
-  FIELDS_OF(PhoneController, Depth, Students, Calls, Type, CharacterName, Subtitle, Timer, Icon, Loudness, EnableSubtitle,
-            EnableTalkVoice, DisableCancel, IsOwnLine)
+  FIELDS_OF(PhoneController, Depth, Students, Calls, Type, CharacterName, Subtitle, Timer, Icon, Loudness,
+            EnableSubtitle, EnableTalkVoice, DisableCancel, IsOwnLine)
   ACTIONS(SelectStudent, SelectCall, Back, StartTalk, OpenWindow, CloseWindow)
   CHANGES(SwitchSubtitle, SwitchVoiceVolume)
 
@@ -171,7 +171,8 @@ class TalkWindowController : public PhoneController {
     auto& style = *ref<TalkMaster>(talk)->CallCharacterMasterId;
     lines.clear();
     for (auto& line : db.TalkMessagesMaster.GetByTalkMasterId[talk]) {
-      lines.push_back({std::string(line->VoiceAssetId), scenarios.ReplaceUsernamePlaceholder(std::string(line->Message)),
+      lines.push_back({std::string(line->VoiceAssetId),
+                       scenarios.ReplaceUsernamePlaceholder(std::string(line->Message)),
                        line->Speaker == TalkSpeakerTypes::Player});
     }
     CharacterName = std::string(style.CharacterBaseMasterId->Name);

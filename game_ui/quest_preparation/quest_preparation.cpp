@@ -296,7 +296,8 @@ class QuestPreparationController : public PageController {
     for (auto& row : LentByQuest()) lent.push_back({strength.MemberOf(*row), row->Position - 1});
     auto before = CountFilled(characters);
     bool hasChanged = PlaceLentMembers(characters, lent);
-    if (CountFilled(characters) < before) FillUp(characters, AutomaticParty(AutoPartySettingTypes::Balance));  // guests leave no gaps behind
+    if (CountFilled(characters) < before)
+      FillUp(characters, AutomaticParty(AutoPartySettingTypes::Balance));  // guests leave no gaps behind
     ShowParty();
     if (hasChanged) tasks.Start(SaveCharacters());
   }
@@ -416,8 +417,7 @@ class QuestPreparationController : public PageController {
   Task<> EnterMaze() {
     if (!co_await IsOpenToday(IFunctionBlocker::FeatureMaintenanceScopes::Maze)) co_return;
     auto quiet = notifications.Pause();
-    if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber))
-      co_await destinations.MoveTo("GameUi/Maze");
+    if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber)) co_await destinations.MoveTo("GameUi/Maze");
   }
 
   QuestPreparationArgs args;

@@ -46,7 +46,8 @@ MainQuestProgress MainQuestProgressOf(const IMemoryDB& db) {
 
 std::string MazeProgressText(const IMemoryDB& db) {
   auto maze = db.MazesMaster.First();
-  return "第" + Colored(UiColor::Azure, std::to_string(MazeProgressOf(db, maze->Id).Reachable()->LevelNumber)) + "エリア";
+  return "第" + Colored(UiColor::Azure, std::to_string(MazeProgressOf(db, maze->Id).Reachable()->LevelNumber)) +
+         "エリア";
 }
 
 CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles) {

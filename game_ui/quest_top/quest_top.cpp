@@ -1,3 +1,5 @@
+#include "game_ui/quest_top/quest_top.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -21,7 +23,6 @@
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/quest_top/quest_progress.h"
-#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
 #include "game_ui/services/destinations.h"
@@ -61,8 +62,8 @@ constexpr QuestPage Pages[] = {
      UnlockFunctionTypes::Tactic, "30002", "手ごわい相手に、どれだけダメージを与えられるかを競います。"},
     {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", "GameUi/CircleBattleTop", ForAll, "30003",
      "サークルの仲間と力を合わせて、大きな相手に立ち向かいます。"},
-    {QuestPageTypes::Activity, "課外活動", "care", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer,
-     "30001", "手の空いている生徒に、学校や町の手伝いをお願いします。"},
+    {QuestPageTypes::Activity, "課外活動", "care", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer, "30001",
+     "手の空いている生徒に、学校や町の手伝いをお願いします。"},
     {QuestPageTypes::Ranking, "ランキング", "trophy", "GameUi/Ranking", ForAll, "30002",
      "みんながどこまで進んだかを見られます。目標を達成すると、報酬も。"},
     {QuestPageTypes::MgBattle, "公式MG競技", "medal", "", ForAll, "30005", "三校の代表が集まる、公式の大会です。"},

@@ -2,7 +2,7 @@
 #include "api/records/ranking.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/ranking/ranking_rules.h"
 #include "game_ui/ranking/ranking_windows.h"

@@ -1,3 +1,5 @@
+#include "game_ui/ranking/ranking_windows.h"
+
 #include "api/endpoints/circle.h"
 #include "api/records/item.h"
 #include "api/records/ranking.h"
@@ -5,10 +7,9 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/ranking/ranking_rules.h"
-#include "game_ui/ranking/ranking_windows.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 

@@ -12,7 +12,7 @@ struct RankingRewardBand {
   opt<f32> MinRankingPercent{}, MaxRankingPercent{};
 
   template <class Row>
-  requires requires(const Row& row) { row.MinRanking, row.MaxRankingPercent; }
+    requires requires(const Row& row) { row.MinRanking, row.MaxRankingPercent; }
   RankingRewardBand(const Row& row)
       : MinRanking(row.MinRanking),
         MaxRanking(row.MaxRanking),

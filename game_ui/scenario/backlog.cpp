@@ -67,7 +67,8 @@ void Backlog::Answer(i64 frame, const SceneBranchSelectionMaster& selection) {
     if (old->SelectionMasterId == selection.Id) return;
     lines.erase(old, lines.end());
   }
-  auto known = db.SceneBranches.First([&](auto& branch) { return branch.SceneBranchSelectionMasterId == selection.Id; });
+  auto known =
+      db.SceneBranches.First([&](auto& branch) { return branch.SceneBranchSelectionMasterId == selection.Id; });
   lines.push_back({.Id = static_cast<i64>(lines.size()) + 1,
                    .FrameId = frame,
                    .SelectionMasterId = selection.Id,

@@ -192,7 +192,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     }
     if (frame.Allows(FunctionFlags::Background)) {
       changes.push_back(ChangeBackground(frame, turn));
-      if (!frame.SoundEffect.empty()) changes.push_back(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
+      if (!frame.SoundEffect.empty())
+        changes.push_back(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
     }
     if (frame.Allows(FunctionFlags::Voice)) changes.push_back(ChangeAmbience(frame.BackgroundVoice));
     co_await WhenAll(std::move(changes));
@@ -270,7 +271,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
                   // told in every frame, changed with every syllable
                   auto syllable = static_cast<int>(Loop::Main().Time() / Syllable);
                   if (part == 1) murmur = 0;
-                  else if (std::exchange(said, syllable) != syllable) murmur = static_cast<float>(Random::Real(0, Loudest));
+                  else if (std::exchange(said, syllable) != syllable)
+                    murmur = static_cast<float>(Random::Real(0, Loudest));
                 }).OnKill([this] { murmur = 0; });
   }
 

@@ -15,7 +15,7 @@
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 
 namespace {
 
@@ -326,7 +326,8 @@ GuideUiViewModel ScenarioController::GuideUi() {
          co_return;
        }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
-      {"GUIDE_PostTutorialProgress", [this](Detail detail) { return PostTutorialProgress(api, detail.TutorialMaster); }},
+      {"GUIDE_PostTutorialProgress",
+       [this](Detail detail) { return PostTutorialProgress(api, detail.TutorialMaster); }},
       {"GUIDE_MoveToAffection", [this](Detail) { return MoveToAffection(); }},
       {"GUIDE_PostRead", [this](Detail) { return episodes.PostRead(episode->Id, isNewStory); }},
   };

@@ -7,8 +7,8 @@
 
 #include "game_ui/guide/guide.h"
 #include "game_ui/kit/typewriter.h"
-#include "game_ui/scenario/frames/advance_gate.h"
 #include "game_ui/scenario/backlog.h"
+#include "game_ui/scenario/frames/advance_gate.h"
 #include "game_ui/scenario/frames/frame.h"
 #include "ui_framework/controller.h"
 
@@ -153,9 +153,9 @@ class ScenarioController : public Controller<> {
   std::map<i64, i64> answered;  // selections by branch, also of frames that were left again
   Backlog backlog{db};
 
-  i64 current = 0;               // none before the first frame
-  std::optional<i64> previous;   // the frame before it, however it came
-  std::optional<i64> next;       // where the player wants to go; 0 is the end
+  i64 current = 0;              // none before the first frame
+  std::optional<i64> previous;  // the frame before it, however it came
+  std::optional<i64> next;      // where the player wants to go; 0 is the end
   bool flipsAtEnd = false;
   AdvanceGate::Turn turn{};
   PlayModes mode{};

@@ -56,6 +56,7 @@ i32 LevelOf(const IMemoryDB& db, const ActuatorMaster& actuator) {
 }
 
 i32 MaxLevelOf(const IMemoryDB& db, const ActuatorMaster& actuator) {
-  auto steps = db.ActuatorRequirementsMaster.GetByActuatorRequirementGroupMasterId[actuator.ActuatorRequirementGroupMasterId];
+  auto steps =
+      db.ActuatorRequirementsMaster.GetByActuatorRequirementGroupMasterId[actuator.ActuatorRequirementGroupMasterId];
   return steps.Last()->Level;
 }

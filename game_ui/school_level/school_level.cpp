@@ -29,7 +29,8 @@ struct StatusRow {
   FIELDS(Head, BeforeText, AfterText, DiffText, IsLess)
 };
 StatusRow RowOf(std::string head, i64 before, opt<i64> after) {
-  StatusRow row{.Head = std::move(head), .BeforeText = ToUiString(before), .AfterText = after ? ToUiString(*after) : "-"};
+  StatusRow row{
+      .Head = std::move(head), .BeforeText = ToUiString(before), .AfterText = after ? ToUiString(*after) : "-"};
   if (!after || *after == before) return row;
   row.IsLess = *after < before;
   row.DiffText = (row.IsLess ? "(-" : "(+") + ToUiString(std::abs(*after - before)) + ")";
@@ -83,12 +84,12 @@ class SchoolLevelController : public PageController {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
-           .Header = HeaderArgs{
-               .EnableFlags = Title | Money | Gem | Menu,
-               .TitleText = "学園レベル",
-               .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::SchoolLevel, .UiModel = GuideUi()},
-               .SmartDeviceFrom = SmartDeviceTypes::SchoolLevel,
-               .GameGuideType = GameGuideTypes::Actuator}});
+           .Header =
+               HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
+                          .TitleText = "学園レベル",
+                          .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::SchoolLevel, .UiModel = GuideUi()},
+                          .SmartDeviceFrom = SmartDeviceTypes::SchoolLevel,
+                          .GameGuideType = GameGuideTypes::Actuator}});
     Begun = 0;
     Risen = 0;
     Current = 0;
@@ -151,7 +152,9 @@ class SchoolLevelController : public PageController {
       }
       all[int(master->CharacterType ? Form : Attribute)].push_back(ViewOf(*master));
     }
-    auto badge = [](auto& actuators) { return std::ranges::any_of(actuators, &ActuatorViewModel::CanLevelUp) ? "!" : ""; };
+    auto badge = [](auto& actuators) {
+      return std::ranges::any_of(actuators, &ActuatorViewModel::CanLevelUp) ? "!" : "";
+    };
     Tabs = std::vector<CategoryTab>{{"クラス", "users", badge(all[0])}, {"属性", "flag", badge(all[1])}};
     ShowCategory();
   }
@@ -192,8 +195,8 @@ class SchoolLevelController : public PageController {
                       .HasItem = detail.ItemMasterId != 0,
                       .IsInvalid = detail.InvalidReasonType != InvalidReasonTypes::None};
     if (panel.HasItem) {
-      panel.ItemIcon.MainArgs = IconItemArgs{
-          .MasterId = detail.ItemMasterId, .ItemRarity = detail.ItemRarity, .AssetId = detail.ItemAssetId};
+      panel.ItemIcon.MainArgs =
+          IconItemArgs{.MasterId = detail.ItemMasterId, .ItemRarity = detail.ItemRarity, .AssetId = detail.ItemAssetId};
     } else {
       panel.ItemIcon.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Empty};
     }

@@ -38,9 +38,9 @@ TacticalExercise CurrentExercise(const IMemoryDB& db) {
   now.Node = db.LocationNodesMaster.Naming(due->QuestMasterId).First();
   now.Best = db.TacticStageResults.First([&](auto& result) { return result.QuestMasterId == now.QuestMasterId; });
   now.Boss = LeaderOf(*due->QuestMasterId->EnemyPartyMasterId);
-  now.Shown = db.TacticCycleQuests.First([&](auto& group) {
-    return group.GroupNumber == tactic.TryCycleQuestGroupNumber;
-  })->TacticDrawFlag;
+  now.Shown =
+      db.TacticCycleQuests.First([&](auto& group) { return group.GroupNumber == tactic.TryCycleQuestGroupNumber; })
+          ->TacticDrawFlag;
   if (auto& story = tactic.TacticMasterId->IntroductionEpisodeMasterId) now.Introduction = i64(*story);
   return now;
 }

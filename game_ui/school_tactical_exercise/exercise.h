@@ -22,8 +22,8 @@ struct TacticalExercise {
   one<LocationNodeMaster> Node;
   one<TacticStageResult> Best;  // none before the first fight
   BossEnemy Boss;
-  TacticDrawFlags Shown{};      // what the player has seen of this boss
-  opt<i64> Introduction;        // a story that comes before the first fight
+  TacticDrawFlags Shown{};  // what the player has seen of this boss
+  opt<i64> Introduction;    // a story that comes before the first fight
 
   explicit operator bool() const { return Tactic && QuestMasterId; }
 };

@@ -84,13 +84,14 @@ class SchoolTacticalExerciseController : public PageController {
 
   Task<> Show() {
     using enum HeaderFlags;
-    Stand({.Music = music.GetBgmArgs(BgmTypes::IntenseBattle),
-           .Header = HeaderArgs{.EnableFlags = Title | Menu | Footer,
-                                .TitleText = "戦術演習",
-                                .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::Tactic, .UiModel = GuideUi()},
-                                .AtPresent = FooterButtonFlags::Quest,
-                                .EnabelButtonAtPresent = true,
-                                .GameGuideType = GameGuideTypes::Tactic}});
+    Stand(
+        {.Music = music.GetBgmArgs(BgmTypes::IntenseBattle),
+         .Header = HeaderArgs{.EnableFlags = Title | Menu | Footer,
+                              .TitleText = "戦術演習",
+                              .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::Tactic, .UiModel = GuideUi()},
+                              .AtPresent = FooterButtonFlags::Quest,
+                              .EnabelButtonAtPresent = true,
+                              .GameGuideType = GameGuideTypes::Tactic}});
     Performing = Performance();
     exercise = CurrentExercise(db);
     IsOpen = bool(exercise);
@@ -133,10 +134,10 @@ class SchoolTacticalExerciseController : public PageController {
     std::vector<Performance> due;
     if (auto rise = UntoldLevelUp(exercise.Difficulty, shown)) {
       shown = shown | rise->Flag;
-      due.push_back({Performance::Types::BossLevelUp,
-                     "<size=40>難易度</size> <size=60>" + rise->PreviousText + "</size>    " +
-                         RichTextSnippet::OrangeRightArrows() + "    <color=" + UiColor::TropicalOrange + "><size=60>" +
-                         rise->NextText + "</size></color>"});
+      due.push_back({Performance::Types::BossLevelUp, "<size=40>難易度</size> <size=60>" + rise->PreviousText +
+                                                          "</size>    " + RichTextSnippet::OrangeRightArrows() +
+                                                          "    <color=" + UiColor::TropicalOrange + "><size=60>" +
+                                                          rise->NextText + "</size></color>"});
     }
     if (ranking->DamageUpdateFlag) {
       shown = shown | TacticDrawFlags::RankIn;
@@ -160,25 +161,22 @@ class SchoolTacticalExerciseController : public PageController {
   Task<> MoveToQuestPreparation() {
     if (Model->TodaysRemainingCount < 1) co_return toast.ThrowWarning("本日はこれ以上挑戦できません");
     auto party = db.Parties.First([](auto& party) { return party.Type == PartyTypes::Tactic; });
-    co_await MoveTo(navigator,
-                    QuestPreparationArgs{.QuestMasterId = exercise.QuestMasterId,
-                                         .PartyId = party->Id,
-                                         .BattleType = BattleTypes::ScoreAttack,
-                                         .EndAt = exercise.Tactic->TacticMasterId->EndDate,
-                                         .MoveFrom = JumpTypes::SchoolTactic,
-                                         .BackgroundAssetKey = background,
-                                         .BgmType = BgmTypes::IntenseBattle,
-                                         .HasRewards = false,
-                                         .RankingRecord = QuestPreparationArgs::Ranking{
-                                             .RankingText = Model->HighestDamageRankingText,
-                                             .RecordTitle = "Score",
-                                             .RecordValue = Model->ScoreText,
-                                             .Page = RankingArgs::Page,
-                                             .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
+    co_await MoveTo(navigator, QuestPreparationArgs{.QuestMasterId = exercise.QuestMasterId,
+                                                    .PartyId = party->Id,
+                                                    .BattleType = BattleTypes::ScoreAttack,
+                                                    .EndAt = exercise.Tactic->TacticMasterId->EndDate,
+                                                    .MoveFrom = JumpTypes::SchoolTactic,
+                                                    .BackgroundAssetKey = background,
+                                                    .BgmType = BgmTypes::IntenseBattle,
+                                                    .HasRewards = false,
+                                                    .RankingRecord = QuestPreparationArgs::Ranking{
+                                                        .RankingText = Model->HighestDamageRankingText,
+                                                        .RecordTitle = "Score",
+                                                        .RecordValue = Model->ScoreText,
+                                                        .Page = RankingArgs::Page,
+                                                        .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
   }
-  Task<> MoveToExchange() {
-    return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Tactical));
-  }
+  Task<> MoveToExchange() { return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Tactical)); }
   Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Tactic}); }
   Task<> OpenDetailWindow(std::size_t reward) {
     if (reward >= Model->Rewards.size()) co_return;
@@ -193,20 +191,20 @@ class SchoolTacticalExerciseController : public PageController {
   Task<> OpenRankingRewardWindow() {
     TitledRewardWindowArgs window{
         .Title = "ランキング報酬",
-        .Message = "集計後のランキングに応じて、報酬を獲得できます\n<size=30>＊ランキングは毎日5:00に集計されます\n<color=" +
-                   std::string(UiColor::RedRyb) +
-                   ">＊ENDLESSの達成報酬100％を達成することで\n追加報酬を受け取ることができます</color></size>",
+        .Message =
+            "集計後のランキングに応じて、報酬を獲得できます\n<size=30>＊ランキングは毎日5:00に集計されます\n<color=" +
+            std::string(UiColor::RedRyb) +
+            ">＊ENDLESSの達成報酬100％を達成することで\n追加報酬を受け取ることができます</color></size>",
         .JumpFrom = JumpTypes::SchoolTactic};
     std::vector<RankingRewardBand> bands;
     for (auto& row : db.TacticDamageRankingRewardsMaster.GetByTacticMasterId[exercise.Tactic->TacticMasterId]) {
       bands.emplace_back(*row);
-      window.Rewards.push_back({.Title = TitleOf(bands.back()),
-                                .RewardItems = RewardIcons(db, icons, i64(row->RewardPackageMasterId))});
+      window.Rewards.push_back(
+          {.Title = TitleOf(bands.back()), .RewardItems = RewardIcons(db, icons, i64(row->RewardPackageMasterId))});
       for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[row->AdditionalRewardPackageMasterId]) {
         auto more = icons.From(*reward, true);
-        more.Args.PartsArgs = {
-            {.Type = IconPartTypes::TopCenterText, .Name = "追加報酬", .Color = UiColor::Fukushia},
-            {.Type = IconPartTypes::LowerRightText, .Name = ToUiString(more.Quantity)}};
+        more.Args.PartsArgs = {{.Type = IconPartTypes::TopCenterText, .Name = "追加報酬", .Color = UiColor::Fukushia},
+                               {.Type = IconPartTypes::LowerRightText, .Name = ToUiString(more.Quantity)}};
         window.Rewards.back().RewardItems.push_back(std::move(more.Args));
       }
     }

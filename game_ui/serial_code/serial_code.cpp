@@ -24,8 +24,9 @@ std::string SerialCodeLockText(const IMemoryDB& db, Instant now) {
   auto end = *status->LockedAt + std::chrono::days(1);
   if (!status->LockedAt || end <= now) return "";
   auto date = GameDate::From(end);
-  return fmt::format("5回連続で入力を間違えたため、\n以下の時間までコード入力が制限されます。\n\n{}/{:02}/{:02} {:02}:{:02}",
-                     date.Year, date.Month, date.Day, date.Hour, date.Minute);
+  return fmt::format(
+      "5回連続で入力を間違えたため、\n以下の時間までコード入力が制限されます。\n\n{}/{:02}/{:02} {:02}:{:02}",
+      date.Year, date.Month, date.Day, date.Hour, date.Minute);
 }
 
 Task<> TellSerialCodeLock(IGameNavigator& navigator, std::string lock) {
@@ -70,7 +71,8 @@ class SerialCodeController : public Controller<> {
       case Success: return rewards.NavigateReward({{.ReceivedThings = used.ReceivedThings}});
       case LotteryWon:
         return Tell(navigator,
-                    "<size=50>抽選の結果、当選いたしました！</size>\n\nVantorアカウントのメッセージをご確認ください。", "確認", "OK");
+                    "<size=50>抽選の結果、当選いたしました！</size>\n\nVantorアカウントのメッセージをご確認ください。",
+                    "確認", "OK");
       case LotteryLost: return Tell(navigator, "抽選の結果、残念ながら落選となりました。", "確認", "OK");
       case AlreadyUsed: toast.ThrowWarning("一度使用されたコードのため、使用できません"); break;
       case Expired: toast.ThrowWarning("有効期限切れのコードのため、使用できません"); break;

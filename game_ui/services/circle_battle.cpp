@@ -1,6 +1,5 @@
 #include "game_ui/services/circle_battle.h"
 
-
 #include "api/connection/adjusted_time.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"

@@ -18,7 +18,7 @@
 #include "game_ui/services/event_service.h"
 #include "game_ui/seven_days/seven_days.h"
 #include "game_ui/shop/shop.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 
 namespace {
 
@@ -52,8 +52,7 @@ constexpr Destination Features[] = {
     {JumpTypes::GemShop, "GameUi/Shop", [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Gem); }},
     {JumpTypes::LimitedTimeShop, "GameUi/Shop",
      [](auto& jump) { return Make<ShopArgs>(ShopCategoryTypes::LimitedTime, jump.Value); }},
-    {JumpTypes::Exchange, "GameUi/Exchange",
-     [](auto& jump) { return Make<ExchangeArgs>(false, jump.Value); }},
+    {JumpTypes::Exchange, "GameUi/Exchange", [](auto& jump) { return Make<ExchangeArgs>(false, jump.Value); }},
     {JumpTypes::Mission, "GameUi/Mission"},
     {JumpTypes::Volunteer, "GameUi/VolunteerWindow", nullptr, true},
     {JumpTypes::Mining, "GameUi/IdleActivityWindow", nullptr, true},
@@ -67,21 +66,17 @@ constexpr Destination Features[] = {
     {JumpTypes::Affection, "GameUi/CharacterList", [](auto&) { return Make<CharacterListArgs>(true); }},
     {JumpTypes::Circle, "GameUi/Circle"},
     {JumpTypes::CircleMission, "GameUi/CircleMission"},
-    {JumpTypes::CircleExchange, "GameUi/Exchange",
-     [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Circle); }},
+    {JumpTypes::CircleExchange, "GameUi/Exchange", [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Circle); }},
     {JumpTypes::CircleBattle, "GameUi/CircleBattleTop"},
-    {JumpTypes::EventMission, "GameUi/EventMission",
-     [](auto& jump) { return Make<EventMissionArgs>(*jump.Value); }},
-    {JumpTypes::EventExchange, "GameUi/Exchange",
-     [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }},
+    {JumpTypes::EventMission, "GameUi/EventMission", [](auto& jump) { return Make<EventMissionArgs>(*jump.Value); }},
+    {JumpTypes::EventExchange, "GameUi/Exchange", [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }},
     {JumpTypes::GradualMission, "GameUi/SevenDaysMission",
      [](auto& jump) { return Make<SevenDaysMissionArgs>(*jump.Value); }},
     {JumpTypes::LevelLink, "GameUi/LevelLink",
      [](auto& jump) { return Make<LevelLinkArgs>(jump.From, jump.ReturnQuantity); }},
     {JumpTypes::CharacterTop, "GameUi/CharacterTopWindow",
      [](auto& jump) { return Make<CharacterTopArgs>(jump.From, jump.ReturnQuantity); }, true},
-    {JumpTypes::Subscription, "GameUi/Shop",
-     [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Subscription); }},
+    {JumpTypes::Subscription, "GameUi/Shop", [](auto&) { return Make<ShopArgs>(ShopCategoryTypes::Subscription); }},
 };
 
 }  // namespace
@@ -154,9 +149,7 @@ Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
 
 void JumpHelper::TellOfOtherEvents() { toast.ThrowWarning(AlphaVersion::Master("このイベント")); }
 
-Task<ShopPageTypes> JumpHelper::ChooseShopPage() {
-  return navigator.OpenWindow<ShopPageTypes>("GameUi/ShopTopWindow");
-}
+Task<ShopPageTypes> JumpHelper::ChooseShopPage() { return navigator.OpenWindow<ShopPageTypes>("GameUi/ShopTopWindow"); }
 
 Task<> JumpHelper::OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) {
   auto page = co_await ChooseShopPage();

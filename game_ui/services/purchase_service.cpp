@@ -30,7 +30,7 @@ std::string IconOf(const ShopProductMaster& product) {
 
 /// Paid at the store, and not handed out yet.
 template <class Row, class Id>
-bool IsOwed(const MemoryTable<Row>& pending, Id Row::*field, i64 id) {
+bool IsOwed(const MemoryTable<Row>& pending, Id Row::* field, i64 id) {
   return bool(pending.First([&](auto& row) { return row.*field == id; }));
 }
 

@@ -51,10 +51,11 @@ Task<> RealtimeService::Connect() {
                                           co_return;
                                         },
                                         .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
-                                        .OnError = [this](auto& error) {
-                                          TellError(error);
-                                          RetryIfLost();
-                                        }};
+                                        .OnError =
+                                            [this](auto& error) {
+                                              TellError(error);
+                                              RetryIfLost();
+                                            }};
   RealtimeHub::Callbacks callbacks{
       .OnMessage = [this](ChatMessage message) { return Receive(std::move(message)); },
       .OnShutdown = [this](this auto) -> Task<> {

@@ -10,8 +10,7 @@
 #include "api/store/memory_db.h"
 
 bool VolunteerCondition::IsMetBy(const Character& character) const {
-  return character.CharacterRarity >= MinRarity &&
-         (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
+  return character.CharacterRarity >= MinRarity && (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
 }
 
 namespace {

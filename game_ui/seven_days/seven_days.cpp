@@ -1,3 +1,5 @@
+#include "game_ui/seven_days/seven_days.h"
+
 #include <algorithm>
 
 #include "api/connection/adjusted_time.h"
@@ -22,7 +24,6 @@
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/unlock_function_service.h"
-#include "game_ui/seven_days/seven_days.h"
 
 namespace {
 

@@ -98,14 +98,13 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
                            .OkButton = ModalFrameArgs::CustomButton{"購入"},
                            .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
     auto price = PriceOf(*product);
-    ShopProductPurchaseModel model{
-        .Name = std::string(product->Name),
-        .Description = std::string(product->Description),
-        .Picture = ThumbnailOf(*product),
-        .PriceText = price.Amount ? ToUiString(price.Amount, true) : price.Text(),
-        .CurrencyPicture = price.Picture(),
-        .LimitText = AllowanceOf(db, time, *product).Text(),
-        .Contents = ContentsOf(db, icons, *product)};
+    ShopProductPurchaseModel model{.Name = std::string(product->Name),
+                                   .Description = std::string(product->Description),
+                                   .Picture = ThumbnailOf(*product),
+                                   .PriceText = price.Amount ? ToUiString(price.Amount, true) : price.Text(),
+                                   .CurrencyPicture = price.Picture(),
+                                   .LimitText = AllowanceOf(db, time, *product).Text(),
+                                   .Contents = ContentsOf(db, icons, *product)};
     if (price.Currency != CurrencyTypes::Unknown) AddCurrency(price, model);
     if (HasPaidGems(*product)) model.PaidGemNote = "※" + GameConst::PaidGemExpirationText;
     Model = std::move(model);

@@ -7,13 +7,13 @@
 #include "game_ui/guide/guide.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/period.h"
 #include "game_ui/shop/passes.h"
-#include "game_ui/shop/shelves.h"
 #include "game_ui/shop/shop.h"
-#include "game_ui/services/jump.h"
 #include "game_ui/shop/shop_parts.h"
+#include "game_ui/shop/shop_top.h"
 #include "game_ui/shop/subscriptions.h"
 
 using Page = ShopCategoryTypes;

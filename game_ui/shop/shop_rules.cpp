@@ -25,7 +25,7 @@ constexpr ShopProductCategories LimitedTime[] = {Beginner, Limitation, Event};
 /// What can be bought again and again: up to a limit that begins anew.
 struct Renewal {
   ShopProductCategories Category;
-  opt<i32> ShopProductMaster::*Limit;
+  opt<i32> ShopProductMaster::* Limit;
   Instant (*Start)(const IAdjustedTime& time);
   std::string Text;
 };

@@ -6,7 +6,7 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/instant.h"
-#include "game_ui/simulation/simulation.h"
+#include "game_ui/simulation/simulate.h"
 
 class IMemoryDB;
 struct SimulationMaster;

@@ -55,9 +55,7 @@ std::weak_ordering Compare(const FieldValue& a, const FieldValue& b) {
                     a);
 }
 
-void NoColumn(i32 kind) {
-  throw Error(Error::Kinds::Argument, "No column of this list is " + std::to_string(kind));
-}
+void NoColumn(i32 kind) { throw Error(Error::Kinds::Argument, "No column of this list is " + std::to_string(kind)); }
 
 std::vector<std::size_t> ShownRows(const AskedRows& rows, const SortFilterArgs& args) {
   auto isShown = [&](std::size_t row) {

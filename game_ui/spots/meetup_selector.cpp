@@ -11,7 +11,7 @@
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/sorting/character_sort_filter.h"
-#include "game_ui/spots/outings.h"
+#include "game_ui/spots/love_event_windows.h"
 #include "game_ui/spots/spot_rules.h"
 #include "game_ui/spots/spots.h"
 
@@ -89,15 +89,15 @@ class MeetupSelectorController : public PageController {
   IconArgs IconOf(const Character& character) const {
     auto master = character.CharacterMasterId;
     auto link = links.find(character.Id);
-    return {.Id = master,
-            .MainArgs = IconCharacterArgs{
-                .MasterId = master,
-                .CharacterRarity = character.CharacterRarity,
-                .CharacterAttribute = master->Attribute,
-                .CharacterRole = master->RoleType,
-                .Level = link == links.end() ? character.Level : link->second.Level,
-                .IsLevelLinked = link != links.end() && link->second.Type != LevelLinkTypes::None,
-                .AssetId = master->AssetId}};
+    return {
+        .Id = master,
+        .MainArgs = IconCharacterArgs{.MasterId = master,
+                                      .CharacterRarity = character.CharacterRarity,
+                                      .CharacterAttribute = master->Attribute,
+                                      .CharacterRole = master->RoleType,
+                                      .Level = link == links.end() ? character.Level : link->second.Level,
+                                      .IsLevelLinked = link != links.end() && link->second.Type != LevelLinkTypes::None,
+                                      .AssetId = master->AssetId}};
   }
 
   void ShowAll() {
@@ -155,6 +155,4 @@ struct MeetupSelectorComponent : TellingPage<MeetupSelectorController, MeetupSel
 
 }  // namespace
 
-void RegisterMeetupSelector(Scope& root) {
-  AddView<MeetupSelectorComponent>(root, "game_ui/spots/MeetupSelector.qml");
-}
+void RegisterMeetupSelector(Scope& root) { AddView<MeetupSelectorComponent>(root, "game_ui/spots/MeetupSelector.qml"); }

@@ -54,7 +54,7 @@ struct AffectionStep {
 };
 struct AffectionRise {
   i32 BeforeLevel{}, AfterLevel{}, AddedPoint{};
-  i32 CurrentPoint{};                   // in the level now
-  std::vector<i32> PointsToLevelUp{};   // from the level before to that now
+  i32 CurrentPoint{};                  // in the level now
+  std::vector<i32> PointsToLevelUp{};  // from the level before to that now
 };
 std::vector<AffectionStep> StepsOf(const AffectionRise& rise);

@@ -16,7 +16,7 @@
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/arrival.h"
-#include "game_ui/spots/outings.h"
+#include "game_ui/spots/love_event_windows.h"
 #include "game_ui/spots/spot_rules.h"
 
 namespace {
@@ -210,8 +210,7 @@ class SpotAreaController : public PageController {
  private:
   void Refresh() {
     auto master = db.SpotAreasMaster[area];
-    SpotAreaView view{
-        .Day = SpotDayOf(db, time.Now()), .Name = master->Name, .Description = master->Description};
+    SpotAreaView view{.Day = SpotDayOf(db, time.Now()), .Name = master->Name, .Description = master->Description};
     auto met = MetToday(db);
     for (auto& point : db.SpotAreaPointsMaster.Naming(ref<SpotAreaMaster>(area))) {
       auto place = std::ranges::find(map.LocatorPoints, point->Id, &FunctionalBackground::LocatorPoint::Id);

@@ -1,6 +1,6 @@
-#include <fmt/format.h>
-
 #include <algorithm>
+
+#include <fmt/format.h>
 
 #include "api/endpoints/character.h"
 #include "api/endpoints/home.h"
@@ -32,7 +32,7 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/students/affection_rules.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {
@@ -216,7 +216,8 @@ class AffectionController : public PageController {
   Task<> OpenFirstTalk() {
     one<TalkMaster> first;
     for (auto talk : db.TalksMaster) {
-      if (*talk->CharacterMasterId == Student()->CharacterMasterId && (!first || talk->Order < first->Order)) first = talk;
+      if (*talk->CharacterMasterId == Student()->CharacterMasterId && (!first || talk->Order < first->Order))
+        first = talk;
     }
     if (first) co_await OpenTalkWindow(navigator, {.TalkMasterId = first->Id});
   }
@@ -241,16 +242,17 @@ class AffectionController : public PageController {
     auto student = Student();
     auto style = student->CharacterMasterId.Find();
     bool isScene = style->DefaultRarity >= CharacterRarities::Ssr;
-    Person = StudentView{
-        .Name = style->CharacterBaseMasterId->Name,
-        .ShortName = style->Name,
-        .Level = std::to_string(levels.Retrieve(*student).Level),
-        .MaxLevel = fmt::format("/{}", db.CharacterLevelLimitsMaster.GetByCharacterRarity[student->CharacterRarity]->MaxLevel),
-        .RarityPicture = AcquireRarityHorizontalTextureKey(EnumToAssetId::From(student->CharacterRarity)),
-        .IsEpisodeLocked = episode.IsLocked(*student)};
+    Person =
+        StudentView{.Name = style->CharacterBaseMasterId->Name,
+                    .ShortName = style->Name,
+                    .Level = std::to_string(levels.Retrieve(*student).Level),
+                    .MaxLevel = fmt::format(
+                        "/{}", db.CharacterLevelLimitsMaster.GetByCharacterRarity[student->CharacterRarity]->MaxLevel),
+                    .RarityPicture = AcquireRarityHorizontalTextureKey(EnumToAssetId::From(student->CharacterRarity)),
+                    .IsEpisodeLocked = episode.IsLocked(*student)};
     Figure = StudentFigure{.Key = isScene ? AcquireBackgoundCharacterSpineKey(style->AssetId)
-                                        : AcquireCharacterStandSpineKey(StandAssetIdOf(*style)),
-                         .IsScene = isScene};
+                                          : AcquireCharacterStandSpineKey(StandAssetIdOf(*style)),
+                           .IsScene = isScene};
     RefreshPresents();
   }
   /// After something was given, or for somebody else: nothing is chosen. The thing in hand stays there.
@@ -263,22 +265,19 @@ class AffectionController : public PageController {
   }
 
   /// Of several entries for the same thing the first counts.
-  AffectionPresent& Selected() {
-    return *std::ranges::find(presents, *selected, &AffectionPresent::ItemMasterId);
-  }
+  AffectionPresent& Selected() { return *std::ranges::find(presents, *selected, &AffectionPresent::ItemMasterId); }
 
   void ShowPresents() {
     if (selected && !rules->Find(*selected).CanGive()) selected = {};
     auto after = rules->After(presents);
     auto cap = fmt::format("<size=24>/{}</size>", ToUiString(rules->MaxLevel));
-    PresentsView view{
-        .Level = ToUiString(rules->Now.Level),
-        .LevelAfter = ToUiString(after.Level) + cap,
-        .Share = rules->Percent(rules->Now) / 100.0,
-        .ShareAfter = rules->Percent(after) / 100.0,
-        .Gains = after != rules->Now,
-        .Rises = after.Level > rules->Now.Level,
-        .CanSend = std::ranges::any_of(presents, [](auto& present) { return present.Quantity > 0; })};
+    PresentsView view{.Level = ToUiString(rules->Now.Level),
+                      .LevelAfter = ToUiString(after.Level) + cap,
+                      .Share = rules->Percent(rules->Now) / 100.0,
+                      .ShareAfter = rules->Percent(after) / 100.0,
+                      .Gains = after != rules->Now,
+                      .Rises = after.Level > rules->Now.Level,
+                      .CanSend = std::ranges::any_of(presents, [](auto& present) { return present.Quantity > 0; })};
     if (!view.CanSend) view.Level += cap;
     for (auto& item : rules->Items) view.Items.push_back(IconOf(item));
     if (selected) {
@@ -290,10 +289,11 @@ class AffectionController : public PageController {
   IconArgs IconOf(const AffectionRules::Item& item) const {
     auto master = db.ItemsMaster[item.MasterId];
     auto entry = std::ranges::find(presents, item.MasterId, &AffectionPresent::ItemMasterId);
-    IconArgs icon{.Id = item.MasterId,
-                  .MainArgs = IconItemArgs{.MasterId = item.MasterId, .ItemRarity = master->Rarity, .AssetId = master->AssetId},
-                  .PartsArgs = {{.Type = IconPartTypes::LowerRightText, .Name = ToUiString(item.Stock)}},
-                  .DisableAutoGenerateParts = true};
+    IconArgs icon{
+        .Id = item.MasterId,
+        .MainArgs = IconItemArgs{.MasterId = item.MasterId, .ItemRarity = master->Rarity, .AssetId = master->AssetId},
+        .PartsArgs = {{.Type = IconPartTypes::LowerRightText, .Name = ToUiString(item.Stock)}},
+        .DisableAutoGenerateParts = true};
     if (item.IsFavorite) icon.PartsArgs.push_back({.Type = IconPartTypes::LeftBadge, .Name = "favorite"});
     if (entry != presents.end() && entry->Quantity > 0) {
       icon.PartsArgs.push_back({.Type = IconPartTypes::CountText, .Name = ToUiString(entry->Quantity)});
@@ -354,19 +354,20 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
     auto step = [](auto action) { return [=](const GuideDetailViewModel&) { return action(); }; };
     auto holes = HolesIn(Owner(), {"guideAutoPresentHole", "guideSubmitHole", "guideItemViewHole"});
     holes["guideMaxHole"] = Owner().Find("MaxButton");
-    return {.Holes = std::move(holes),
-            .Callbacks = {{"GUIDE_ReceiveTutorialItem", [&](auto& guide) { return controller.ReceiveTutorialItem(guide); }},
-                          {"GUIDE_EnableNotification", step([&] { return controller.EnableNotification(); })},
-                          {"GUIDE_CharacterEpisode", step([&] { return controller.ShowCharacterEpisode(); })},
-                          {"GUIDE_OpenFirstTalk", step([&] { return controller.OpenFirstTalk(); })},
-                          {"GUIDE_TriggerHeaderGuide",
-                           [this](this auto, auto&) -> Task<> {
-                             around.header->Guide();
-                             co_return;
-                           }},
-                          {"GUIDE_PostTutorialProgress",
-                           [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
-            .Owner = controller.Hold()};
+    return {
+        .Holes = std::move(holes),
+        .Callbacks = {{"GUIDE_ReceiveTutorialItem", [&](auto& guide) { return controller.ReceiveTutorialItem(guide); }},
+                      {"GUIDE_EnableNotification", step([&] { return controller.EnableNotification(); })},
+                      {"GUIDE_CharacterEpisode", step([&] { return controller.ShowCharacterEpisode(); })},
+                      {"GUIDE_OpenFirstTalk", step([&] { return controller.OpenFirstTalk(); })},
+                      {"GUIDE_TriggerHeaderGuide",
+                       [this](this auto, auto&) -> Task<> {
+                         around.header->Guide();
+                         co_return;
+                       }},
+                      {"GUIDE_PostTutorialProgress",
+                       [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
+        .Owner = controller.Hold()};
   }
 
   Latest speaking, smiling;

@@ -1,6 +1,6 @@
-#include <fmt/format.h>
-
 #include <algorithm>
+
+#include <fmt/format.h>
 
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
@@ -15,7 +15,7 @@
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/sorting/character_sort_filter.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {
@@ -83,9 +83,9 @@ class CharacterListController : public PageController {
     if (*ShowsAffection) {
       co_await MoveTo(navigator, AffectionArgs{.CharacterId = id, .OrderedCharacterIds = std::move(ids)});
     } else {
-      co_await MoveTo(navigator, CharacterDetailArgs{.CharacterId = id,
-                                                     .Bgm = music.GetHomeBgmArgs(),
-                                                     .OrderedCharacterIds = std::move(ids)});
+      co_await MoveTo(
+          navigator,
+          CharacterDetailArgs{.CharacterId = id, .Bgm = music.GetHomeBgmArgs(), .OrderedCharacterIds = std::move(ids)});
     }
   }
   /// For the tutorial: everybody, the newest first.
@@ -142,7 +142,8 @@ class CharacterListController : public PageController {
       shown = Bar.Acquire(models);
     }
     std::vector<StudentCard> cards;
-    for (auto& model : shown) cards.push_back(model.Level ? CardOf(*db.Characters[model.Id]) : CardOf(*db.CharactersMaster[model.Id]));
+    for (auto& model : shown)
+      cards.push_back(model.Level ? CardOf(*db.Characters[model.Id]) : CardOf(*db.CharactersMaster[model.Id]));
     if (*OnlyLimitBreakable) std::erase_if(cards, [](auto& card) { return !card.CanLimitBreak; });
     Cards = std::move(cards);
   }
@@ -204,10 +205,12 @@ class CharacterListComponent : public PageComponent<CharacterListController, Cha
  private:
   Task<> ProcessOnComplete() override {
     auto& list = GetController();
-    guide->PerformIfRequired(GuidePerformanceAt::CharacterList,
-                             {.Holes = HolesIn(Owner(), {"guideCellHole"}),
-                              .Callbacks = {{"GUIDE_SetTutorialViewOption", [&list](auto&) { return list.ShowEverybody(); }}},
-                              .Owner = list.Hold()})
+    guide
+        ->PerformIfRequired(
+            GuidePerformanceAt::CharacterList,
+            {.Holes = HolesIn(Owner(), {"guideCellHole"}),
+             .Callbacks = {{"GUIDE_SetTutorialViewOption", [&list](auto&) { return list.ShowEverybody(); }}},
+             .Owner = list.Hold()})
         .Forget();
     co_return;
   }
@@ -215,6 +218,4 @@ class CharacterListComponent : public PageComponent<CharacterListController, Cha
 
 }  // namespace
 
-void RegisterCharacterList(Scope& root) {
-  AddView<CharacterListComponent>(root, "game_ui/students/CharacterList.qml");
-}
+void RegisterCharacterList(Scope& root) { AddView<CharacterListComponent>(root, "game_ui/students/CharacterList.qml"); }

@@ -5,7 +5,7 @@
 #include "assets/keys.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/asset_id_service.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {
@@ -98,7 +98,8 @@ class CharacterPortalController : public PageController {
   void Refresh() {
     std::vector<EmblemView> emblems;
     for (auto id : teams) {
-      emblems.push_back({AcquireTeamEmblemKey(db.CharacterTeamsMaster[id]->LogoAssetId), id == args->SelectedTeamMasterId});
+      emblems.push_back(
+          {AcquireTeamEmblemKey(db.CharacterTeamsMaster[id]->LogoAssetId), id == args->SelectedTeamMasterId});
     }
     Emblems = std::move(emblems);
 
@@ -121,7 +122,8 @@ class CharacterPortalController : public PageController {
             .IsOwned = bool(own)};
   }
   void ShowSchool(const one<CharacterSchoolMaster>& school) {
-    if (school && school->Id != School->Id) School = SchoolView{school->Name, AcquireSchoolLogoKey(school->AssetId), school->Id};
+    if (school && school->Id != School->Id)
+      School = SchoolView{school->Name, AcquireSchoolLogoKey(school->AssetId), school->Id};
   }
 
   CharacterPortalArgs* args{};

@@ -1,7 +1,7 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <set>
+
+#include <fmt/format.h>
 
 #include "api/endpoints/character.h"
 #include "api/records/character.h"
@@ -17,7 +17,7 @@
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/destinations.h"
 #include "game_ui/services/location_service.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "game_ui/students/students_parts.h"
 
 namespace {
@@ -91,10 +91,12 @@ class CharacterProfileController : public PageController {
     Person = PersonOf(*student);
     Collection = CollectionOf(student->Id);
     ShowFigure();
-    Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(student->CharacterTeamMasterId->BackgroundAssetId))});
+    Stand(
+        {.Background = Scenery(AcquireAdventureBackgroundAssetKey(student->CharacterTeamMasterId->BackgroundAssetId))});
   }
   void ShowFigure() {
-    Figure = StudentFigure{.Key = AcquireCharacterStandSpineKey(StandAssetIdOf(*StyleWornBy(db, args->CharacterBaseMasterId)))};
+    Figure = StudentFigure{
+        .Key = AcquireCharacterStandSpineKey(StandAssetIdOf(*StyleWornBy(db, args->CharacterBaseMasterId)))};
   }
 
   CollectionView CollectionOf(i64 student) const {

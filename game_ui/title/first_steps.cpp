@@ -17,8 +17,8 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
-#include "game_ui/students/students.h"
-#include "game_ui/title/birthday.h"
+#include "game_ui/students/character_top.h"
+#include "game_ui/title/birthday_input.h"
 #include "ui_framework/open.h"
 
 namespace {
@@ -82,9 +82,7 @@ Task<bool> FirstSteps::RegisterBirthday() {
   co_return registered && registered->IsSuccess;
 }
 
-Task<> FirstSteps::MoveToAffection(one<Character> character) {
-  return MoveTo(navigator, AffectionArgs{character->Id});
-}
+Task<> FirstSteps::MoveToAffection(one<Character> character) { return MoveTo(navigator, AffectionArgs{character->Id}); }
 
 Task<> FirstSteps::MoveToDetail(one<Character> character) {
   return MoveTo(navigator, CharacterDetailArgs{character->Id, bgm.GetHomeBgmArgs()});

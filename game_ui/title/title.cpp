@@ -8,12 +8,12 @@
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/title/birthday.h"
+#include "game_ui/title/birthday_input.h"
 #include "game_ui/title/error_screens.h"
 #include "game_ui/title/first_steps.h"
-#include "game_ui/title/menu.h"
 #include "game_ui/title/title_controller.h"
-#include "game_ui/title/world.h"
+#include "game_ui/title/title_menu.h"
+#include "game_ui/title/world_select.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -21,7 +21,7 @@
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/told_introductions.h"
 #include "game_ui/title/first_steps.h"
-#include "game_ui/title/menu.h"
+#include "game_ui/title/title_menu.h"
 
 BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();

@@ -4,7 +4,7 @@
 #include "app/audio_manager.h"
 #include "app/local_settings.h"
 #include "game_ui/title/agreement.h"
-#include "game_ui/title/world.h"
+#include "game_ui/title/world_select.h"
 #include "platform/platform.h"
 #include "ui_framework/navigator.h"
 

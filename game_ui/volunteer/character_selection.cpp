@@ -50,8 +50,7 @@ class VolunteerCharacterSelectionWindowController : public ModalController<opt<V
     auto reward = db.RewardsMaster.GetByRewardPackageMasterId[package].First();
     if (!reward) co_return;
     co_await OpenItemDetailWindow(
-        navigator,
-        {.ThingType = reward->ThingType, .ThingId = reward->ThingId, .JumpFrom = JumpTypes::Volunteer},
+        navigator, {.ThingType = reward->ThingType, .ThingId = reward->ThingId, .JumpFrom = JumpTypes::Volunteer},
         IGameNavigator::DoNotCloseExisting);
   }
 

@@ -5,8 +5,8 @@
 /// Who shall take a job, while the player decides.
 struct Staffing {
   VolunteerSlots Slots;
-  std::size_t Editing{};      // the place whose candidates are shown
-  std::vector<i64> Working;   // students on other jobs
+  std::size_t Editing{};     // the place whose candidates are shown
+  std::vector<i64> Working;  // students on other jobs
 
   bool IsWorking(i64 character) const;
   bool IsElsewhere(i64 character) const;  // in another place of this job

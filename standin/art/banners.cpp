@@ -25,7 +25,13 @@ const std::vector<Happening> Events{
     {"10001", "青葉祭", "文化祭の準備、はじまる！", "30122", Coral, "flag", {"100101", "100401", "101001"}},
     {"10002", "流星観測会", "今夜、丘の上で", "20021", Violet, "planet", {"100201", "100601", "101201"}},
     {"10003", "海辺のリレー", "バトンは風にのって", "20019", Sea, "shoe", {"100301", "100701", "104201"}},
-    {"10004", "サークル対抗制圧戦", "みんなで、ひとつの強敵に", "30130", Orange, "people", {"100601", "100901", "100301"}},
+    {"10004",
+     "サークル対抗制圧戦",
+     "みんなで、ひとつの強敵に",
+     "30130",
+     Orange,
+     "people",
+     {"100601", "100901", "100301"}},
 };
 const std::vector<Happening> Gachas{
     {"10001", "春風ガチャ", "ひなた・コハル ピックアップ", "20022", Rose, "flower", {"100101", "101101"}},
@@ -249,9 +255,8 @@ void AddCuts(Catalog& world) {
     world.Picture(std::string("bundles/TPI/") + what.id, what.title, {300, 300},
                   [&what](QPainter& p) { Product(p, what); });
   for (auto* id : {"20011", "20012", "20013", "20015", "20016", "20017", "20018", "20021", "20022"})
-    world.Photograph(std::string("bundles/TAIT/") + id, "where a keeper likes to be", Thumbnail, [id](QPainter& p) {
-      PaintScene(p, id, {{0, 0}, QSizeF(Thumbnail)}, {0.5, 0.48}, 1.1);
-    });
+    world.Photograph(std::string("bundles/TAIT/") + id, "where a keeper likes to be", Thumbnail,
+                     [id](QPainter& p) { PaintScene(p, id, {{0, 0}, QSizeF(Thumbnail)}, {0.5, 0.48}, 1.1); });
   // The keepers of the maze are students in the guise of their clubs.
   constexpr const char* Keepers[] = {"101201", "100601", "100801", "104201", "100701",
                                      "100101", "101101", "101001", "100501", "100201"};

@@ -167,8 +167,8 @@ std::vector<Motion> Everyday() {
                                   .right = Palm,
                                   .toRight = Reach{146, -276, 0.04}});
   const auto out = Changed(wave,
-                           [](Stance&s) { s.toRight->x += 36, s.toRight->y += 12, s.wristRight = 12, s.head -= 3; }),
-             in = Changed(wave, [](Stance&s) { s.toRight->x -= 22, s.wristRight = -16, s.head += 1; });
+                           [](Stance& s) { s.toRight->x += 36, s.toRight->y += 12, s.wristRight = 12, s.head -= 3; }),
+             in = Changed(wave, [](Stance& s) { s.toRight->x -= 22, s.wristRight = -16, s.head += 1; });
 
   // Is happy: crouches, jumps with both arms up, and holds both fists before the chest.
   const Stance down{.sunk = 46,
@@ -248,14 +248,13 @@ std::vector<Motion> Everyday() {
                                     .right = Palm,
                                     .toLeft = Reach{-74, 20, 0.06},
                                     .toRight = Reach{176, -122, 0.12}});
-  const auto tellsMore = Changed(
-                 tells,
-                 [](Stance&s) {
-                   s.head = -4, s.look = 5, s.nod = 5, s.toRight = Reach{152, -160, 0.12, 0.1}, s.wristRight = -14;
-                 }),
-             tellsOn = Changed(tells, [](Stance&s) {
-               s.head = 5, s.nod = 1, s.toRight = Reach{190, -98, 0.1}, s.wristRight = 12;
-             });
+  const auto tellsMore = Changed(tells,
+                                 [](Stance& s) {
+                                   s.head = -4, s.look = 5, s.nod = 5, s.toRight = Reach{152, -160, 0.12, 0.1},
+                                   s.wristRight = -14;
+                                 }),
+             tellsOn = Changed(
+                 tells, [](Stance& s) { s.head = 5, s.nod = 1, s.toRight = Reach{190, -98, 0.1}, s.wristRight = 12; });
 
   const auto wonders = Changed(Thoughtful, [](Stance& s) { s.head = -4, s.look = -10, s.nod = -10; });
 
@@ -367,8 +366,8 @@ std::vector<Motion> Gestures() {
   const auto nods = Changed(explains, [](Stance& s) { s.head = 4, s.nod = -2, s.toRight->x += 18, s.wristRight = 10; });
   const auto sways = Changed(
                  HandsHidden,
-                 [](Stance&s) { s.shift -= 22, s.tilt = 1.5, s.chest -= 3, s.head = 7, s.look = -14, s.nod = 9; }),
-             swaysBack = Changed(HandsHidden, [](Stance&s) { s.head = -6, s.look = -9, s.nod = 10; });
+                 [](Stance& s) { s.shift -= 22, s.tilt = 1.5, s.chest -= 3, s.head = 7, s.look = -14, s.nod = 9; }),
+             swaysBack = Changed(HandsHidden, [](Stance& s) { s.head = -6, s.look = -9, s.nod = 10; });
   const Stance insists = On(OnLeft, {.tall = 0.006,
                                      .chest = 2,
                                      .shrug = 5,

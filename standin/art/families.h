@@ -23,7 +23,7 @@ void AddTitle(Catalog& world);
 void AddMemories(Catalog& world);  // pictures of moments
 void AddBanners(Catalog& world);   // banners, logos and panels of events, gacha and shop
 void AddGoods(Catalog& world);     // what the school store sells
-void AddPhotos(Catalog& world);   // of posts
+void AddPhotos(Catalog& world);    // of posts
 void AddLessons(Catalog& world);   // pictures of the guide
 void AddMaps(Catalog& world);      // backgrounds with places for pins
 void AddSparks(Catalog& world);    // effects that play

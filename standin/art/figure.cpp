@@ -282,13 +282,13 @@ class Tailor {
     const auto name = Sided("lock", side);
     Add(name, OnTemple(side), HeadSheet, PaintSideHair, side);
     puppet.loose.push_back({name, 150, 0.6, 1.9, 0.24, 13});
-    puppet.bending[name] = {
-        {}, {-20, 10, 40, 80, 120}, [side, name](QPointF at) {
-          constexpr double Deep = 0.45;
-          const double swings = Smooth(-20, 110, at.y());
-          const auto head = -FromEyes(side * 100, -40);
-          return std::vector<Pull>{{"head", 1 - swings - Deep, head}, {name, swings}, {"look", Deep, head}};
-        }};
+    puppet.bending[name] = {{}, {-20, 10, 40, 80, 120}, [side, name](QPointF at) {
+                              constexpr double Deep = 0.45;
+                              const double swings = Smooth(-20, 110, at.y());
+                              const auto head = -FromEyes(side * 100, -40);
+                              return std::vector<Pull>{
+                                  {"head", 1 - swings - Deep, head}, {name, swings}, {"look", Deep, head}};
+                            }};
   }
 
   void Fringe() {

@@ -68,8 +68,11 @@ void AddRarityFrames(Catalog& world) {
       Folder + "icon_frm_relic_category", "frame of relic categories", {Icon, Icon},
       [](QPainter& p) { Frame(p, {0, 0, Icon, Icon}, 20, 7, Rarities[0], false); }, Border);
   world.Picture(Folder + "icon_frm_", "no frame", {Icon, Icon}, [](QPainter&) {}, Border);
-  for (auto [id, color] : {std::pair{"player_front", palette::Azure}, {"player_back", palette::Sea},
-                           {"enemy_front", palette::Rose}, {"enemy_back", palette::Violet}, {"bonus", palette::Sun}})
+  for (auto [id, color] : {std::pair{"player_front", palette::Azure},
+                           {"player_back", palette::Sea},
+                           {"enemy_front", palette::Rose},
+                           {"enemy_back", palette::Violet},
+                           {"bonus", palette::Sun}})
     world.Picture(
         Folder + "icon_frm_" + id, "frame of those who stand in a party", {Icon, Icon},
         [color](QPainter& p) {
@@ -78,10 +81,11 @@ void AddRarityFrames(Catalog& world) {
         },
         Border);
   for (auto [id, color] : {std::pair{"meetup", palette::Sun}, {"lave_event", palette::Rose}})
-    world.Picture(std::string("bundles/TPIF/") + id, "frame of students at school spots", {Icon, Icon}, [color](QPainter& p) {
-      const Rarity look{"", "", 0, Lit(color, 0.5), color, Shaded(color, 0.15)};
-      Frame(p, {0, 0, Icon, Icon}, Icon / 2.0, 10, look, false);
-    });
+    world.Picture(std::string("bundles/TPIF/") + id, "frame of students at school spots", {Icon, Icon},
+                  [color](QPainter& p) {
+                    const Rarity look{"", "", 0, Lit(color, 0.5), color, Shaded(color, 0.15)};
+                    Frame(p, {0, 0, Icon, Icon}, Icon / 2.0, 10, look, false);
+                  });
 }
 
 // ---- Empty slots

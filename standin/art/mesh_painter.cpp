@@ -40,7 +40,7 @@ class Canvas {
   void Draw(std::array<Corner, 3> t) {
     const double area = (t[1].x - t[0].x) * (t[2].y - t[0].y) - (t[2].x - t[0].x) * (t[1].y - t[0].y);
     if (std::abs(area) < 1e-9) return;
-    auto slope = [&](double Corner::*f) {
+    auto slope = [&](double Corner::* f) {
       const double one = t[1].*f - t[0].*f, two = t[2].*f - t[0].*f;
       return std::pair((one * (t[2].y - t[0].y) - two * (t[1].y - t[0].y)) / area,
                        (two * (t[1].x - t[0].x) - one * (t[2].x - t[0].x)) / area);

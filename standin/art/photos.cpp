@@ -53,7 +53,8 @@ const std::vector<Moment>& Photos() {
        "20018",
        {},
        {{"100601", 900, 480, 1.25, -3, {"IdlingLoop", 1, Face::Delighted, Open, Open}}},
-       {{Engine, {palette::Silver, palette::Mint}, 1420, 760, 420}, {Teacup, {palette::Mint, palette::Bronze}, 440, 900, 220}},
+       {{Engine, {palette::Silver, palette::Mint}, 1420, 760, 420},
+        {Teacup, {palette::Mint, palette::Bronze}, 440, 900, 220}},
        {}},
   };
   return photos;

@@ -207,8 +207,7 @@ void Alcove(QPainter& p, const Hour& hour) {
   Fill(p, Rounded(window, 8), Down(window, Hex(0xfffbe8), Hex(0xbfe8ff)));
   Glow(p, window.center(), 210, Clear(Hex(0xfff6d8), 0.6));
   for (int i = 0; i < 12; ++i)
-    Fill(p,
-         Rounded({window.left() + 12 + i % 4 * 34.0, window.top() + 16 + i / 4 * 56.0, 20, 38}, 7),
+    Fill(p, Rounded({window.left() + 12 + i % 4 * 34.0, window.top() + 16 + i / 4 * 56.0, 20, 38}, 7),
          std::array{palette::Sea, palette::Orange, palette::Leaf, palette::Rose}[static_cast<std::size_t>(i * 7 % 4)]);
   for (double leg : {-2.1, -0.5}) s.Box(leg, leg + 0.12, 0, 0.5, 5.6, 6.1, Hex(0x6f7ab8));
   s.Box(-2.3, -0.2, 0.5, 0.6, 5.5, 6.2, Planks);
@@ -276,8 +275,7 @@ void Gate(QPainter& p, const Hour& hour) {
   Burst(p, middle, 176, 12, 9, Clear(palette::White, 0.18));
   for (double size : {150.0, 104.0}) Rim(p, Circle(middle, size), Clear(palette::Gold, 0.9), 7);
   Body(p, Star(middle, 92, 5, 0.52, 0.15), palette::Gold, 5);
-  for (int i = 0; i < 12; ++i)
-    At(p, middle, i * 30, 1, [&] { Body(p, Circle({0, -195}, 11), Bright(Stone, 0.4), 2); });
+  for (int i = 0; i < 12; ++i) At(p, middle, i * 30, 1, [&] { Body(p, Circle({0, -195}, 11), Bright(Stone, 0.4), 2); });
   for (int step = 0; step < 3; ++step)
     s.Box(-2.6 + step * 0.3, 2.6 - step * 0.3, step * 0.13, step * 0.13 + 0.13, 7.4 + step * 0.4, Deep, Stone);
   for (double x : {-2.4, 2.4}) {

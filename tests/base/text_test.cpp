@@ -11,8 +11,7 @@ TEST(PlayerText, KeepsWhatThePlayerTypedOutOfTheTagReader) {
 }
 
 TEST(PlayerText, NoTagHidesBehindABrokenLetter) {
-  EXPECT_EQ(PlayerText("\xE3<size=90>\xF0<b>\xC3").Escaped(),
-            std::string(ShownAngle) + "size=90>" + ShownAngle + "b>");
+  EXPECT_EQ(PlayerText("\xE3<size=90>\xF0<b>\xC3").Escaped(), std::string(ShownAngle) + "size=90>" + ShownAngle + "b>");
 }
 
 TEST(PlayerText, HasAnEnd) { EXPECT_LT(PlayerText(std::string(100'000, 'x')).Escaped().size(), 10'000); }
@@ -27,14 +26,11 @@ TEST(TextFormat, WhatIsNoLetterIsReplaced) {
     std::string text, read;
   };
   for (auto& [text, read] : {
-           Case{"", ""},
-           Case{"plain, and long enough", "plain, and long enough"},
-           Case{"結衣 ☆ é 😀", "結衣 ☆ é 😀"},
-           Case{"結\xE8\xA1", "結\uFFFD\uFFFD"},
-           Case{"\xE3<b>", "\uFFFD<b>"},
+           Case{"", ""}, Case{"plain, and long enough", "plain, and long enough"}, Case{"結衣 ☆ é 😀", "結衣 ☆ é 😀"},
+           Case{"結\xE8\xA1", "結\uFFFD\uFFFD"}, Case{"\xE3<b>", "\uFFFD<b>"},
            Case{"a long text, and then \x80 and \xFF", "a long text, and then \uFFFD and \uFFFD"},
-           Case{"\xC0\xBC", "\uFFFD\uFFFD"},                  // "<", written longer than it is
-           Case{"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},         // half of a pair
+           Case{"\xC0\xBC", "\uFFFD\uFFFD"},                      // "<", written longer than it is
+           Case{"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a pair
            Case{"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond all letters
        }) {
     EXPECT_EQ(AsUtf8(text), read);

@@ -91,16 +91,16 @@ TEST_F(HttpTest, ARequestThatChangesSomethingGoesOutOnce) {
 }
 
 TEST_F(HttpTest, TheTokenGoesToNoOtherHost) {
-  server.route("/token", [](const QHttpServerRequest& request) {
-    return QHttpServerResponse(request.value("authorization"));
-  });
+  server.route("/token",
+               [](const QHttpServerRequest& request) { return QHttpServerResponse(request.value("authorization")); });
   server.route("/moved", [](const QHttpServerRequest&) {
     QHttpServerResponse moved(QHttpServerResponse::StatusCode::TemporaryRedirect);
     moved.addHeader("Location", "/token?1");
     return moved;
   });
   RudeServer other;
-  other.answer = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + QByteArray::fromStdString(url) + "/token\r\n\r\n";
+  other.answer =
+      "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + QByteArray::fromStdString(url) + "/token\r\n\r\n";
   HttpHeaders signedIn{{"Authorization", "Bearer x"}};
   EXPECT_EQ(Send({.Url = url + "/moved", .Headers = signedIn}).Body, "Bearer x");
   auto elsewhere = Send({.Url = other.Url(), .Headers = signedIn});

@@ -158,9 +158,8 @@ TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {
   Finish(api.LoadEnvironment());
   auto desktop = MakeKept<VantorDesktopStore>(http, api);
   std::vector<std::string> outcomes;
-  desktop->OnAnswered.Subscribe(owner, [&](const StoreOutcome& outcome) {
-    outcomes.push_back(outcome ? outcome->TransactionId : "failed");
-  });
+  desktop->OnAnswered.Subscribe(
+      owner, [&](const StoreOutcome& outcome) { outcomes.push_back(outcome ? outcome->TransactionId : "failed"); });
   HttpResponse lost{.State = HttpState::Error};
   auto open = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
   http.Answers = {open(R"({"open": [{"productId": "gems", "transactionId": "old"}]})"),

@@ -44,9 +44,7 @@ struct ServerTest : testing::Test {
 
 /// What can stand in an address. Everything else comes in a body.
 template <class T>
-constexpr bool IsText = requires(T value) {
-  op::TextsOf(value);
-};
+constexpr bool IsText = requires(T value) { op::TextsOf(value); };
 template <class T>
 constexpr bool IsText<list<T>> = IsText<T>;
 

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "api/records/all.h"
-#include "standin/answers.h"
+#include "standin/answers/answers.h"
 #include "standin/newcomers.h"
 #include "tests/api/records/samples.h"
 

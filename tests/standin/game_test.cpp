@@ -1,11 +1,11 @@
-#include <unistd.h>
-
 #include <QJsonArray>
 #include <QJsonObject>
 #include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <map>
+
+#include <unistd.h>
 
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"

@@ -3,9 +3,9 @@
 
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
-#include "api/endpoints/home.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
+#include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
 #include "base/random.h"

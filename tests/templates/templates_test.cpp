@@ -142,8 +142,7 @@ TEST_P(ViewsOf, AreSoundWithTheirSampleData) {
 }
 INSTANTIATE_TEST_SUITE_P(Folders, ViewsOf, testing::ValuesIn(FoldersWithTemplates()), [](auto& test) {
   auto name = test.param;
-  std::ranges::replace_if(
-      name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+  std::ranges::replace_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
   return name;
 });
 

@@ -113,7 +113,8 @@ Faults FaultsOf(const Views::Row& view) {
       if (!missing.empty()) faults.push_back(name + " asks for vm" + path + ", but " + missing + " is not published");
     }
     for (std::sregex_iterator found(text.begin(), text.end(), Operation), end; found != end; ++found) {
-      if (!operations.contains((*found)[1])) faults.push_back(name + " calls " + (*found)[1].str() + ", which nobody offers");
+      if (!operations.contains((*found)[1]))
+        faults.push_back(name + " calls " + (*found)[1].str() + ", which nobody offers");
     }
   }
   if (auto samples = SamplesOf(std::string(SOURCE) + "/" + view.File)) {

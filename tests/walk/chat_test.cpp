@@ -47,7 +47,8 @@ struct ChatWalk : Walk {
     engine.Pass(1);
   }
   void TapSomebody() {
-    for (int i = 0; i < 50 && !Hand::Tap("playerIcon#" + std::to_string(i)).empty(); ++i) {}
+    for (int i = 0; i < 50 && !Hand::Tap("playerIcon#" + std::to_string(i)).empty(); ++i) {
+    }
     engine.Pass(0.5);
   }
   int CountMessages() { return static_cast<int>(Hand::Find("ChatWindow/log").Get("count").AsWhole()); }
@@ -161,7 +162,8 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   EXPECT_TRUE(Hand::Find("ChatWindow/SendButton").Get("dimmed").AsBool()) << "nobody writes without a pause";
 
   auto say = [&](const char* text) {
-    server->TheHub().Say("N00000002", {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+    server->TheHub().Say("N00000002",
+                         {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
   };
   ShutDown();
   say("聞こえますか");
@@ -244,7 +246,8 @@ TEST_F(ChatWalk, WhoIsBlockedIsNotRead) {
 /// Whatever others send, it is text, and leaves room for what else is said.
 TEST_F(ChatWalk, AnythingCanBeSaid) {
   auto say = [&](const std::string& text) {
-    server->TheHub().Say("N00000002", {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
+    server->TheHub().Say("N00000002",
+                         {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText(text)});
   };
   OpenWindow();
   auto before = CountMessages();

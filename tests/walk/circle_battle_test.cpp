@@ -1,5 +1,3 @@
-#include "game_ui/circle_battle/circle_battle.h"
-
 #include <algorithm>
 
 #include "api/connection/api_client.h"
@@ -7,6 +5,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/ranking/ranking.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -14,7 +13,6 @@
 #include "ui_framework/navigator.h"
 
 struct CircleBattleWalk : Walk {
-
   /// At home, as a member of a circle of neighbours.
   void Join() {
     GoHome();

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr i64 StarWatch = 2, BeachRelay = 3;  // groups of events
-constexpr i64 RelayFirstHalf = 301;            // its map
+constexpr i64 RelayFirstHalf = 301;           // its map
 
 struct EventWalk : RoadWalk {
   template <class Args>

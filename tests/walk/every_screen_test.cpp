@@ -71,8 +71,11 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
 
 /// Whatever the game's data can lead to is there.
 TEST_F(Walk, NoJumpLeadsToAnAnnouncement) {
-  const std::map<JumpTypes, i64> targets{{JumpTypes::Story, 1}, {JumpTypes::Event, 101}, {JumpTypes::EventTop, 1},
-                                         {JumpTypes::EventMission, 1}, {JumpTypes::GradualMission, 1}};
+  const std::map<JumpTypes, i64> targets{{JumpTypes::Story, 1},
+                                         {JumpTypes::Event, 101},
+                                         {JumpTypes::EventTop, 1},
+                                         {JumpTypes::EventMission, 1},
+                                         {JumpTypes::GradualMission, 1}};
   GoHome();
   for (int type = 1; name_of(JumpTypes(type)) != std::to_string(type); ++type) {
     auto jump = JumpTypes(type);

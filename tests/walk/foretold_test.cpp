@@ -49,8 +49,7 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
        [&] { return (*api)(PostApiModulesTierUp, module->Id); });
   Price allLevels;  // the school rises as far as the player can pay
   for (i32 level = 1; auto next = PriceOfActuatorLevelUp(*db, *actuator, level); ++level) allLevels += *next;
-  step("actuator", allLevels,
-       [&] { return (*api)(PostApiActuatorsLevelUp, actuator->Id); });
+  step("actuator", allLevels, [&] { return (*api)(PostApiActuatorsLevelUp, actuator->Id); });
   ReachTheLinksLimit();
   EXPECT_TRUE(Await((*api)(PostApiCharacterLevelLinksLock)));
   step("level link", PriceOfAmplification(*db, *db->LevelLinks.First()),

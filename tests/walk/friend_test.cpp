@@ -1,7 +1,7 @@
 #include "game_ui/friend/friend.h"
 
 #include "api/records/all.h"
-#include "game_ui/profile/profile.h"
+#include "game_ui/profile/user_profile.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"

@@ -1,3 +1,5 @@
+#include "game_ui/gacha/gacha.h"
+
 #include <random>
 
 #include "api/connection/api_client.h"
@@ -5,7 +7,6 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/random.h"
-#include "game_ui/gacha/gacha.h"
 #include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
 #include "standin/switches.h"

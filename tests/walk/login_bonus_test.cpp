@@ -1,7 +1,8 @@
+#include "game_ui/login_bonus/login_bonus.h"
+
 #include <algorithm>
 
 #include "api/records/all.h"
-#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/present_box/present_box.h"
 #include "standin/rows.h"
 #include "standin/switches.h"

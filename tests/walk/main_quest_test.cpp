@@ -1,9 +1,10 @@
+#include "game_ui/main_quest/main_quest.h"
+
 #include <algorithm>
 
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "api/records/tutorial.h"
-#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/quest_top/quest_top.h"
 #include "standin/rows.h"
 #include "tests/walk/road.h"

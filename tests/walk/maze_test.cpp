@@ -140,7 +140,8 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   BeginAtEntrance();
   BeginSearch();
   engine.Pass(1);
-  EXPECT_FALSE(Get<IGameNotificationsMessageBroker>().Enabled()) << "news wait until the player is back at the entrance";
+  EXPECT_FALSE(Get<IGameNotificationsMessageBroker>().Enabled())
+      << "news wait until the player is back at the entrance";
   Tap("searchStatusButton");
   Await("MazeSearchStatusWindow");
   engine.Pass(1);

@@ -1,7 +1,8 @@
+#include "game_ui/mission/mission.h"
+
 #include <algorithm>
 
 #include "api/records/all.h"
-#include "game_ui/mission/mission.h"
 #include "game_ui/seven_days/seven_days.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
@@ -17,7 +18,8 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
 
   auto& player = *server->NewestPlayer();
   auto paid = [&] {
-    return std::ranges::count_if(player.All<Mission>(), [](auto& mission) { return mission->RewardReceivedStageOrder > 0; });
+    return std::ranges::count_if(player.All<Mission>(),
+                                 [](auto& mission) { return mission->RewardReceivedStageOrder > 0; });
   };
   auto before = paid();
   Tap("receiveAll");

@@ -130,7 +130,9 @@ struct FirstWeekWalk : PrologueWalk {
   void NoteGuides() {
     auto& bits = server->NewestPlayer()->Only<Tutorial>()->ClearedStages;
     for (auto& guide : server->TheWorld().All<TutorialMaster>()) {
-      if (!std::string_view(guide->EffectJson).contains("Performances") || std::ranges::find(guides, guide->Id) != guides.end()) continue;
+      if (!std::string_view(guide->EffectJson).contains("Performances") ||
+          std::ranges::find(guides, guide->Id) != guides.end())
+        continue;
       auto stage = guide->Id - 1;
       if (bits.at(stage / 32) >> (stage % 32) & 1) guides.push_back(guide->Id);
     }
@@ -141,8 +143,8 @@ struct FirstWeekWalk : PrologueWalk {
   }
   /// Does what a guide points at, or else whatever the screen offers to somebody who wants to get on.
   bool DoSomething() {
-    if (IsSeen("guideText") && TapFirst({"homeButton", "menuButton", "startButton", "sortieButton", "guideRollHole",
-                                         "guideText"})) {
+    if (IsSeen("guideText") &&
+        TapFirst({"homeButton", "menuButton", "startButton", "sortieButton", "guideRollHole", "guideText"})) {
       return true;
     }
     return TapFirst({"OkButton", "playPerformanceButton", "choice0", "advance", "skipAll", "skipToCards", "skipButton",

@@ -131,8 +131,9 @@ void RestlessPlayer::FoundCircle() {
 void RestlessPlayer::ArriveAsNewPlayer() {
   Start();
   for (int presses = 0; presses < 6000 && !IsHome(); ++presses) {
-    for (auto* next : {"termsTick", "privacyTick", "guideText", "OkButton", "choice0", "advance", "skipButton", "NextButton",
-                       "sortieButton", "startButton", "playPerformanceButton", "homeButton", "CancelButton"}) {
+    for (auto* next :
+         {"termsTick", "privacyTick", "guideText", "OkButton", "choice0", "advance", "skipButton", "NextButton",
+          "sortieButton", "startButton", "playPerformanceButton", "homeButton", "CancelButton"}) {
       if (Below(2) && IsSeen(next) && Hand::Tap(next).empty()) break;
     }
     engine.Pass(0.2);
@@ -143,16 +144,64 @@ void RestlessPlayer::ArriveAsNewPlayer() {
 }
 
 /// What opens without anything chosen before.
-constexpr const char* Places[] = {
-    "Maze", "MazeAchievement", "MazeTuneUp", "MainQuest", "QuestTop", "Simulate", "SimulateStageSelection", "SubContent",
-    "SchoolTacticalExercise", "ChallengeEvent", "ChallengeStage", "NewStoryEvent", "NewStoryQuest",
-    "Circle", "CircleManagement", "CircleMemberList", "CircleMission", "CircleBattleTop", "CircleBattleLocation",
-    "CharacterList", "CharacterPortal", "LevelLink", "CharacterTopWindow", "SchoolLevel", "ClassEquipmentWindow",
-    "Gacha", "WishlistWindow", "Shop", "ShopMemory", "ShopTopWindow", "Exchange", "ItemList", "Vip",
-    "Episode", "MainChapter", "EventChapter", "Encyclopedia", "EncyclopediaDetail", "HelpWindow",
-    "ChatWindow", "SmartDeviceWindow", "TalkWindow", "TweetyWindow", "Friend", "UserProfileWindow", "Ranking",
-    "Spot", "SpotArea", "MeetupSelector", "VolunteerWindow", "IdleActivityWindow", "Mission", "PresentBox",
-    "HomeSettings", "HomeDisplaySetting", "HomeBgmSetting", "SystemSettingWindow", "News"};
+constexpr const char* Places[] = {"Maze",
+                                  "MazeAchievement",
+                                  "MazeTuneUp",
+                                  "MainQuest",
+                                  "QuestTop",
+                                  "Simulate",
+                                  "SimulateStageSelection",
+                                  "SubContent",
+                                  "SchoolTacticalExercise",
+                                  "ChallengeEvent",
+                                  "ChallengeStage",
+                                  "NewStoryEvent",
+                                  "NewStoryQuest",
+                                  "Circle",
+                                  "CircleManagement",
+                                  "CircleMemberList",
+                                  "CircleMission",
+                                  "CircleBattleTop",
+                                  "CircleBattleLocation",
+                                  "CharacterList",
+                                  "CharacterPortal",
+                                  "LevelLink",
+                                  "CharacterTopWindow",
+                                  "SchoolLevel",
+                                  "ClassEquipmentWindow",
+                                  "Gacha",
+                                  "WishlistWindow",
+                                  "Shop",
+                                  "ShopMemory",
+                                  "ShopTopWindow",
+                                  "Exchange",
+                                  "ItemList",
+                                  "Vip",
+                                  "Episode",
+                                  "MainChapter",
+                                  "EventChapter",
+                                  "Encyclopedia",
+                                  "EncyclopediaDetail",
+                                  "HelpWindow",
+                                  "ChatWindow",
+                                  "SmartDeviceWindow",
+                                  "TalkWindow",
+                                  "TweetyWindow",
+                                  "Friend",
+                                  "UserProfileWindow",
+                                  "Ranking",
+                                  "Spot",
+                                  "SpotArea",
+                                  "MeetupSelector",
+                                  "VolunteerWindow",
+                                  "IdleActivityWindow",
+                                  "Mission",
+                                  "PresentBox",
+                                  "HomeSettings",
+                                  "HomeDisplaySetting",
+                                  "HomeBgmSetting",
+                                  "SystemSettingWindow",
+                                  "News"};
 
 /// Opens a place that has this in its name, and goes on from there into a battle, or a search.
 void RestlessPlayer::BeginOn(const std::string& part) {
@@ -209,7 +258,7 @@ void RestlessPlayer::Play(bool isLineBad) {
     }
     DoSomething();
     for (auto i = before; i < errors.size(); ++i) {
-      if (isLineBad && errors[i].starts_with("通信が途切れ")) continue;  // what is sent only once was lost
+      if (isLineBad && errors[i].starts_with("通信が途切れ")) continue;              // what is sent only once was lost
       if (isLineBad && errors[i].starts_with("サーバーに接続できません")) continue;  // the player has given up
       ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
     }
@@ -224,14 +273,14 @@ void RestlessPlayer::Play(bool isLineBad) {
   engine.Pass(3);
   auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
-  Ask(GetApiPartyRental);  // any answer brings what has changed meanwhile
-  ExpectAllSame<Account, Actuator, Character, CharacterBase, CharacterSkill, CircleBattle, CircleMember, Currency, Episode,
-                EventGroup, ExchangeThing, FavoriteEpisode, Flash, Gacha, GachaStep, GachaWish, GradualMissionGroup,
-                HomeBackground, HomeSoundtrack, Inbox, Item, LevelLink, LevelLinkSlot, Location, LoginBonus, Maze,
-                MazeMission, Memory, Mining, Mission, MissionPoint, Module, ModuleGear, OperatingSystem, PaidGem, Party,
-                PartyCharacter, PartyMemory, QuestPass, SceneBranch, ShopProduct, Simulation, SpotAreaOpen, SpotCharacter,
-                SpotDaily, SpotMeeting, Subscription, Tactic, Talk, ThumbnailFrame, Trophy, Tutorial, TypeEquipment,
-                UnlockFunction, User, VipRank, Volunteer>(db, player);
+  Ask(GetApiPartyRental);                                      // any answer brings what has changed meanwhile
+  ExpectAllSame<Account, Actuator, Character, CharacterBase, CharacterSkill, CircleBattle, CircleMember, Currency,
+                Episode, EventGroup, ExchangeThing, FavoriteEpisode, Flash, Gacha, GachaStep, GachaWish,
+                GradualMissionGroup, HomeBackground, HomeSoundtrack, Inbox, Item, LevelLink, LevelLinkSlot, Location,
+                LoginBonus, Maze, MazeMission, Memory, Mining, Mission, MissionPoint, Module, ModuleGear,
+                OperatingSystem, PaidGem, Party, PartyCharacter, PartyMemory, QuestPass, SceneBranch, ShopProduct,
+                Simulation, SpotAreaOpen, SpotCharacter, SpotDaily, SpotMeeting, Subscription, Tactic, Talk,
+                ThumbnailFrame, Trophy, Tutorial, TypeEquipment, UnlockFunction, User, VipRank, Volunteer>(db, player);
 }
 
 }  // namespace

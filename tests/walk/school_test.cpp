@@ -1,7 +1,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
-#include "api/records/all.h"
 #include "api/endpoints/story.h"
+#include "api/records/all.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/school_level/school_level.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
@@ -19,7 +19,8 @@ TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
   GoHome();
   auto first = server->TheWorld().With<&ActuatorMaster::CharacterType>(i64(CharacterTypes::Physical));
   auto item = server->TheWorld()
-                  .With<&ActuatorRequirementMaster::ActuatorRequirementGroupMasterId>(i64(first->ActuatorRequirementGroupMasterId))
+                  .With<&ActuatorRequirementMaster::ActuatorRequirementGroupMasterId>(
+                      i64(first->ActuatorRequirementGroupMasterId))
                   ->ItemMasterId;
   Ask(PostApiDebugGiveItem, i64(item), opt<i32>(6));
   MoveTo(Navigator(), SchoolLevelArgs{}).Forget();

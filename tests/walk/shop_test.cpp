@@ -6,7 +6,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/shop/flash_sale.h"
+#include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/vip/vip.h"
 #include "platform/store.h"
 #include "standin/rows.h"

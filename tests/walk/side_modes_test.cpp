@@ -4,7 +4,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/mining/mining.h"
 #include "game_ui/services/episode_service.h"
-#include "game_ui/simulation/simulation.h"
+#include "game_ui/simulation/simulate.h"
 #include "game_ui/spots/spots.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
@@ -14,7 +14,8 @@ struct SideWalk : Walk {
   standin::Player& Own() { return *server->NewestPlayer(); }
   i32 Friendship() {
     i32 points = 0;
-    for (auto& student : Own().All<Character>()) points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
+    for (auto& student : Own().All<Character>())
+      points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
     return points;
   }
   void PassStory(std::string_view until) {
@@ -82,7 +83,7 @@ TEST_F(SideWalk, WhoHasNothingNewToTellCanBeMetInPassing) {
   auto point = world.With<&SpotAreaPointMaster::SpotAreaMasterId>(area->Id);
   for (auto& there : world.AllWith<&SpotCharacterMaster::SpotAreaPointMasterId>(point->Id)) {
     Get<IApiClient>()(PostApiDebugGiveThing, opt(ThingTypes::Character), opt(i64(there->CharacterMasterId)),
-                       opt<i32>(1))
+                      opt<i32>(1))
         .Forget();
     engine.Pass(0.5);
     for (auto& episode : world.AllWith<&EpisodeMaster::SpotCharacterMasterId>(there->Id)) {
@@ -147,7 +148,8 @@ TEST_F(SideWalk, WhatWasFoundIsReceivedAndHurriedOn) {
 TEST_F(SideWalk, TheFirstFindsThatAreHurriedOnAreAPresent) {
   GoHome();
   constexpr auto Lesson = int(TutorialStageTypes::Mining) - 1;
-  Own().Edit(Own().Only<Tutorial>(), [](Tutorial& tutorial) { tutorial.ClearedStages[Lesson / 32] &= ~(1 << Lesson % 32); });
+  Own().Edit(Own().Only<Tutorial>(),
+             [](Tutorial& tutorial) { tutorial.ClearedStages[Lesson / 32] &= ~(1 << Lesson % 32); });
   Get<IApiClient>()(PostApiDebugGiveMoney, 1).Forget();  // the client learns of it
   engine.Pass(1);
   auto gems = Own().Only<Currency>()->FreeGem, money = Own().Only<Currency>()->Money;

@@ -1,7 +1,8 @@
+#include "api/records/story.h"
+
 #include <map>
 #include <set>
 
-#include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
@@ -158,7 +159,8 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
   auto story = std::make_shared<ScenarioArgs>();
   story->TrialFrames = {SceneFrameMaster{
       .Order = 1,
-      .ConfigurationJson = R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}};
+      .ConfigurationJson =
+          R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}};
   Get<IDestinations>().MoveTo("GameUi/Scenario", story).Forget();
   auto places = [this] {
     std::set<double> places;

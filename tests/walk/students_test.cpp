@@ -1,7 +1,7 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/jump_helper.h"
-#include "game_ui/students/students.h"
+#include "game_ui/students/character_top.h"
 #include "tests/walk/walk.h"
 
 using StudentsWalk = Walk;

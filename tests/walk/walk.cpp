@@ -1,10 +1,10 @@
 #include "tests/walk/walk.h"
 
-#include <fmt/core.h>
-
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+
+#include <fmt/core.h>
 
 #include "api/records/account.h"
 #include "base/log.h"

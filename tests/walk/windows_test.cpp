@@ -3,7 +3,7 @@
 #include "game_ui/costume/costume.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/help/help.h"
-#include "game_ui/help/legal.h"
+#include "game_ui/help/legal_info.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/maintenance/maintenance.h"

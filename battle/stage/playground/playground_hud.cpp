@@ -1,10 +1,10 @@
 #include "battle/stage/playground/playground_hud.h"
 
-#include "base/log.h"
-
 #include <charconv>
 
 #include <fmt/format.h>
+
+#include "base/log.h"
 
 namespace {
 

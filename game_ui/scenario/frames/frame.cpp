@@ -61,12 +61,13 @@ ViewModel ObjectOf(const ScenarioObjectConfiguration& from, double time) {
   if (from.FadeOutType == CharacterFadeOutType::FadeOut) object.FadeOutDuration = from.FadeOutDuration * time;
   object.Shake = ShakeOf(from);
   if (!from.HasMove) return object;
-  auto& move = object.Move.emplace(ScenarioObjectMoveViewModel{.Scale = Thousandths(from.MoveScale),
-                                                               .ScaleDuration = from.MoveScaleDuration * time,
-                                                               .ScaleEase = from.MoveScaleEase,
-                                                               .PathDuration = std::max(0, from.MovePathDuration) * time,
-                                                               .PathEase = from.MovePathEase,
-                                                               .Delay = from.MoveDelay * time});
+  auto& move =
+      object.Move.emplace(ScenarioObjectMoveViewModel{.Scale = Thousandths(from.MoveScale),
+                                                      .ScaleDuration = from.MoveScaleDuration * time,
+                                                      .ScaleEase = from.MoveScaleEase,
+                                                      .PathDuration = std::max(0, from.MovePathDuration) * time,
+                                                      .PathEase = from.MovePathEase,
+                                                      .Delay = from.MoveDelay * time});
   for (std::size_t i = 0; i < std::min(from.MovePathXs.size(), from.MovePathYs.size()); ++i) {
     move.Paths.push_back({Thousandths(from.MovePathXs[i]), Thousandths(from.MovePathYs[i])});
   }
@@ -130,12 +131,12 @@ BackgroundManagerArgs BackgroundOf(const ScenarioBackgroundConfiguration& now,
 
 std::optional<ZoomArgs> MoveOf(const ScenarioBackgroundConfiguration& from, double time) {
   if (!from.HasMove) return std::nullopt;
-  return ZoomArgs{.MoveArgs = ZoomArgs::Move{.Paths = {{Thousandths(from.MoveX), Thousandths(from.MoveY), 0}},
-                                             .Duration = from.MoveDuration * time,
-                                             .Ease = from.MoveEase},
-                  .ScaleArgs = ZoomArgs::Scale{.To = Thousandths(from.MoveScale),
-                                               .Duration = from.MoveScaleDuration * time,
-                                               .Ease = from.MoveScaleEase}};
+  return ZoomArgs{
+      .MoveArgs = ZoomArgs::Move{.Paths = {{Thousandths(from.MoveX), Thousandths(from.MoveY), 0}},
+                                 .Duration = from.MoveDuration * time,
+                                 .Ease = from.MoveEase},
+      .ScaleArgs = ZoomArgs::Scale{
+          .To = Thousandths(from.MoveScale), .Duration = from.MoveScaleDuration * time, .Ease = from.MoveScaleEase}};
 }
 
 ScenarioFadeViewModel FadeOf(const ScenarioBackgroundConfiguration& from, bool isSkip) {
@@ -254,11 +255,10 @@ ScenarioFrameViewModel GenerateFrame(const ScenarioFrame& frame, const ScenarioF
 
   auto comes = [](auto* one) { return ComesSlowly(*one); };
   auto goes = [](auto* one) { return GoesSlowly(*one); };
-  bool isStageBusy =
-      !isSkip && (std::ranges::any_of(from.Characters(), comes) || ComesSlowly(from.Item1) ||
-                  !now.ScreenEffects.empty() ||
-                  (previous && (std::ranges::any_of(previous->Configuration.Characters(), goes) ||
-                                GoesSlowly(previous->Configuration.Item1))));
+  bool isStageBusy = !isSkip && (std::ranges::any_of(from.Characters(), comes) || ComesSlowly(from.Item1) ||
+                                 !now.ScreenEffects.empty() ||
+                                 (previous && (std::ranges::any_of(previous->Configuration.Characters(), goes) ||
+                                               GoesSlowly(previous->Configuration.Item1))));
   now.NeedsClearNamePlate = isStageBusy || now.NeedsHideTextView || !previous ||
                             previous->Configuration.Phrase.SpeakerName != phrase.SpeakerName ||
                             previous->Configuration.Phrase.TeamName != phrase.TeamName;

@@ -87,7 +87,8 @@ Task<> ScenarioStage::Show(ScenarioCharacterAnimationViewModel next, bool speaks
   if (next.Shake) character->Prop.Shake(*next.Shake);
   auto coming = character->Prop.FadeIn(next.FadeInDuration);
   // A face goes with a gesture, which only those repeat who speak.
-  if (std::exchange(character->Face, next.Face) != next.Face || speaks) body->SetTriggerWithAdditionalActions(next.Face);
+  if (std::exchange(character->Face, next.Face) != next.Face || speaks)
+    body->SetTriggerWithAdditionalActions(next.Face);
   if (emotion) emotion->SetEmotion(next.Emotion);
   co_await std::move(coming);
 }

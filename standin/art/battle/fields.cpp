@@ -142,9 +142,8 @@ Field Simulation() {
               for (double radius : {260.0, 420.0, 600.0})
                 Rim(s.p, Circle({960, 600}, radius), Clear(palette::White, 0.5), 5);
               for (int i = 0; i < 36; ++i)
-                At(s.p, {960, 600}, i * 10, 1, [&] {
-                  Fill(s.p, Rounded({440, -3, i % 3 ? 14.0 : 44.0, 6}, 3), Clear(palette::White, 0.7));
-                });
+                At(s.p, {960, 600}, i * 10, 1,
+                   [&] { Fill(s.p, Rounded({440, -3, i % 3 ? 14.0 : 44.0, 6}, 3), Clear(palette::White, 0.7)); });
               Glow(s.p, {960, 610}, 620, Clear(palette::White, 0.55));
             }),
       GroundOf(id,
@@ -245,10 +244,7 @@ Field Ground() {
   const std::string id = "Ground";
   Field field{id, "the school's sports field", Basics(id)};
   field.paintings = {
-      SkyOf(id, Morning,
-            [](Scene& s) {
-              s.Sun({420, 260}, 34), s.Clouds(311, 260, 640, 9, 700);
-            }),
+      SkyOf(id, Morning, [](Scene& s) { s.Sun({420, 260}, 34), s.Clouds(311, 260, 640, 9, 700); }),
       GroundOf(id,
                [](QPainter& p) {
                  const QRectF all(-GroundWidth / 2, -GroundDepth / 2, GroundWidth, GroundDepth);
@@ -339,37 +335,34 @@ Field Beach() {
   const std::string id = "Beach";
   Field field{id, "the beach", Basics(id)};
   field.paintings = {
-      SkyOf(id, Evening,
-            [](Scene& s) {
-              s.Sun({1240, 560}, 54), s.Clouds(321, 250, 620, 9, 760), s.Sea(636, 1080);
-            }),
-      GroundOf(
-          id,
-          [](QPainter& p) {
-            const double left = -GroundWidth / 2, top = -GroundDepth / 2;
-            p.fillRect(QRectF(left, top, GroundWidth, GroundDepth), Hex(0xf2cf9f));
-            // The sea comes in from far away.
-            for (auto [reach, color] : {std::tuple{212.0, Hex(0xf9e9d2)},
-                                        {204.0, Hex(0xa9d6d2)},
-                                        {186.0, Hex(0x6fbcc8)},
-                                        {150.0, Hex(0x4a9fc0)}}) {
-              std::vector<Dot> shore{{left - 20, top - 20, true}};
-              for (int i = 0; i <= 14; ++i)
-                shore.push_back({left + i * GroundWidth / 14, top + reach + 12 * Chance(601, i)});
-              shore.push_back({-left + 20, top - 20, true});
-              Fill(p, Shape(shore), color);
-            }
-            for (int i = 0; i < 260; ++i) {
-              const double x = left + Chance(602, i) * GroundWidth, y = top + Chance(603, i) * 175,
-                           size = 6 + 26 * Chance(604, i);
-              Fill(p, Stroke({{x - size, y}, {x, y - 1.5}, {x + size, y}}, 1.6, 0.5, 0.5), Clear(Hex(0xffe9c8), 0.6));
-            }
-            for (int i = 0; i < 700; ++i)
-              Fill(p,
-                   Oval({left + Chance(605, i) * GroundWidth, 40 - Chance(606, i) * 120 + Chance(607, i) * 380},
-                        2 + 9 * Chance(608, i), 1 + 2 * Chance(609, i)),
-                   Clear(i % 2 ? Hex(0xdcae7a) : Hex(0xffe9c9), 0.4));
-          }),
+      SkyOf(id, Evening, [](Scene& s) { s.Sun({1240, 560}, 54), s.Clouds(321, 250, 620, 9, 760), s.Sea(636, 1080); }),
+      GroundOf(id,
+               [](QPainter& p) {
+                 const double left = -GroundWidth / 2, top = -GroundDepth / 2;
+                 p.fillRect(QRectF(left, top, GroundWidth, GroundDepth), Hex(0xf2cf9f));
+                 // The sea comes in from far away.
+                 for (auto [reach, color] : {std::tuple{212.0, Hex(0xf9e9d2)},
+                                             {204.0, Hex(0xa9d6d2)},
+                                             {186.0, Hex(0x6fbcc8)},
+                                             {150.0, Hex(0x4a9fc0)}}) {
+                   std::vector<Dot> shore{{left - 20, top - 20, true}};
+                   for (int i = 0; i <= 14; ++i)
+                     shore.push_back({left + i * GroundWidth / 14, top + reach + 12 * Chance(601, i)});
+                   shore.push_back({-left + 20, top - 20, true});
+                   Fill(p, Shape(shore), color);
+                 }
+                 for (int i = 0; i < 260; ++i) {
+                   const double x = left + Chance(602, i) * GroundWidth, y = top + Chance(603, i) * 175,
+                                size = 6 + 26 * Chance(604, i);
+                   Fill(p, Stroke({{x - size, y}, {x, y - 1.5}, {x + size, y}}, 1.6, 0.5, 0.5),
+                        Clear(Hex(0xffe9c8), 0.6));
+                 }
+                 for (int i = 0; i < 700; ++i)
+                   Fill(p,
+                        Oval({left + Chance(605, i) * GroundWidth, 40 - Chance(606, i) * 120 + Chance(607, i) * 380},
+                             2 + 9 * Chance(608, i), 1 + 2 * Chance(609, i)),
+                        Clear(i % 2 ? Hex(0xdcae7a) : Hex(0xffe9c9), 0.4));
+               }),
       CourtOf(id,
               [](QPainter& p) {
                 const auto field = Rounded({-82, -92, 164, 184}, 30);
@@ -496,23 +489,23 @@ Field StarHill() {
                 for (int i = 0; i < 12; ++i)
                   At(p, {}, i * 30, 1, [&] { Fill(p, Star({84, 0}, 4.4, 5, 0.5), Hex(0xffe27a)); });
               }),
-      FarOf(
-          id, "dome.png", Night,
-          [](Scene& s) {
-            auto& p = s.p;
-            s.Hills(721, 300, 190, Hex(0x4a6a9a), 0.35);
-            s.Town(722, 298, 60, 0.3);
-            const auto wall = Hex(0xb8c2ea);
-            Body(p, Rounded({1010, 196, 190, 106}, 6), wall, 3);
-            Body(p, Even({{0, -104}, {70, -78}, {100, -6, true}, {0, -4}}).translated(1105, 200), Hex(0xdfe6ff), 3);
-            Fill(p, Shape({{1088, 104, true}, {1128, 104, true}, {1140, 196, true}, {1100, 196, true}}), Hex(0x2c3870));
-            At(p, {1118, 150}, 32, 1, [&] { Body(p, Rounded({-9, -70, 18, 80}, 6), Hex(0x7d63e0), 2); });
-            for (double x : {1036.0, 1090.0, 1144.0}) {
-              Glow(p, {x + 10, 250}, 34, Clear(Hex(0xffdf90), 0.8));
-              Fill(p, Rounded({x, 234, 20, 34}, 9), Hex(0xffeab0));
-            }
-            for (int i = 0; i < 26; ++i) s.Tree(740 + i, i * 78, 308, 70 + 40 * Chance(741, i), Hex(0x4f8f8a), 0.25);
-          }),
+      FarOf(id, "dome.png", Night,
+            [](Scene& s) {
+              auto& p = s.p;
+              s.Hills(721, 300, 190, Hex(0x4a6a9a), 0.35);
+              s.Town(722, 298, 60, 0.3);
+              const auto wall = Hex(0xb8c2ea);
+              Body(p, Rounded({1010, 196, 190, 106}, 6), wall, 3);
+              Body(p, Even({{0, -104}, {70, -78}, {100, -6, true}, {0, -4}}).translated(1105, 200), Hex(0xdfe6ff), 3);
+              Fill(p, Shape({{1088, 104, true}, {1128, 104, true}, {1140, 196, true}, {1100, 196, true}}),
+                   Hex(0x2c3870));
+              At(p, {1118, 150}, 32, 1, [&] { Body(p, Rounded({-9, -70, 18, 80}, 6), Hex(0x7d63e0), 2); });
+              for (double x : {1036.0, 1090.0, 1144.0}) {
+                Glow(p, {x + 10, 250}, 34, Clear(Hex(0xffdf90), 0.8));
+                Fill(p, Rounded({x, 234, 20, 34}, 9), Hex(0xffeab0));
+              }
+              for (int i = 0; i < 26; ++i) s.Tree(740 + i, i * 78, 308, 70 + 40 * Chance(741, i), Hex(0x4f8f8a), 0.25);
+            }),
       ThingOf(id, "lantern.png", Night,
               [](Scene& s) {
                 auto& p = s.p;
@@ -602,10 +595,7 @@ Field Vault() {
                 if (i % 2) crystal(p, {x + 120, 304}, 70, i % 4 == 1 ? Hex(0x7fe0f7) : Hex(0xc49aff));
               }
             }),
-      ThingOf(id, "crystal.png", Night,
-              [crystal](Scene& s) {
-                crystal(s.p, {200, 386}, 210, Hex(0x7fe0f7));
-              }),
+      ThingOf(id, "crystal.png", Night, [crystal](Scene& s) { crystal(s.p, {200, 386}, 210, Hex(0x7fe0f7)); }),
       ThingOf(id, "pillar.png", Night,
               [](Scene& s) {
                 auto& p = s.p;

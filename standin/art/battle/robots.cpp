@@ -55,9 +55,8 @@ void PaintScreenFace(QPainter& p, QRectF box, const char* mood) {
     Glow(p, place, size * 2.2, Clear(Glass, 0.4));
     if (is == "dizzy") {
       for (int turn : {45, -45})
-        At(p, place, turn, 1, [&] {
-          Fill(p, Rounded({-size, -size * 0.24, size * 2, size * 0.48}, size * 0.2), Glass);
-        });
+        At(p, place, turn, 1,
+           [&] { Fill(p, Rounded({-size, -size * 0.24, size * 2, size * 0.48}, size * 0.2), Glass); });
     } else if (is == "happy") {
       Fill(p,
            Stroke({{place.x() - size, place.y() + size * 0.5},

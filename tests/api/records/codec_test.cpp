@@ -160,8 +160,8 @@ TEST(Codec, OneBadRowIsLeftOutAndTold) {
   EXPECT_FALSE((*rows)[1]);
   EXPECT_EQ((*rows)[2].As<Party>()->Name.Raw(), "\uFFFD<");
   EXPECT_FALSE((*rows)[3]);
-  EXPECT_THAT(logged, testing::ElementsAre(testing::AllOf(HasSubstr("left out: 2"),
-                                                          HasSubstr("Party.Type: 2147483648 is too large"))));
+  EXPECT_THAT(logged, testing::ElementsAre(
+                          testing::AllOf(HasSubstr("left out: 2"), HasSubstr("Party.Type: 2147483648 is too large"))));
 }
 
 TEST(Codec, NothingUnpacksToFarMoreThanItShould) {

@@ -1,5 +1,4 @@
 #include "battle/hud/hud_overseer.h"
-
 #include "game_ui/icons/icons.h"
 #include "tests/game_ui/services/services_test.h"
 
@@ -44,8 +43,10 @@ TEST(TeamBalanceTest, TheBarIsSplitWhereBothSidesBalance) {
     i64 LeftCurrent, LeftMax, RightCurrent, RightMax;
     double Left;
     TeamHealthStates State;
-  } cases[] = {{0, 0, 0, 0, 0.5, Neutral},       {100, 100, 50, 100, 0.75, LeftAdvantage},
-               {100, 100, 80, 100, 0.6, Neutral}, {100, 100, 0, 100, 1, LeftAdvantage},
+  } cases[] = {{0, 0, 0, 0, 0.5, Neutral},
+               {100, 100, 50, 100, 0.75, LeftAdvantage},
+               {100, 100, 80, 100, 0.6, Neutral},
+               {100, 100, 0, 100, 1, LeftAdvantage},
                {20, 100, 90, 100, 0.15, RightAdvantage}};
   for (auto& [leftCurrent, leftMax, rightCurrent, rightMax, left, state] : cases) {
     auto balance = BalanceOf(leftCurrent, leftMax, rightCurrent, rightMax);

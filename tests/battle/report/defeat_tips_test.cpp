@@ -63,8 +63,12 @@ TEST_F(DefeatTipsTest, WhatFitsThePartyComesFirst) {
       {"属性を合わせて", [&] { db.Update({PartyBonusMaster{.Id = 1, .Type = PartyBonusTypes::AttributeOrTeam}}); }},
       {"メモリーをセット", [&] { functions.Locked.erase(UnlockFunctionTypes::PartyMemory1); }},
       {"ギアカスタムを",
-       [&] { db.Update({ItemMaster{.Id = 5, .Category = ItemCategories::GearCustom}, Item{.Id = 5, .ItemMasterId = 5, .Stock = 1}}); }},
-      {"メイズ探索でタイプ別装備", [&] {
+       [&] {
+         db.Update({ItemMaster{.Id = 5, .Category = ItemCategories::GearCustom},
+                    Item{.Id = 5, .ItemMasterId = 5, .Stock = 1}});
+       }},
+      {"メイズ探索でタイプ別装備",
+       [&] {
          db.Update({MazeLevelMaster{.Id = 3, .EquipmentMaxLevel = 10}, Maze{.Id = 1, .MaxClearedLevelMasterId = 3},
                     TypeEquipment{.Id = 1, .Level = 9}});
        }},
@@ -83,7 +87,8 @@ TEST_F(DefeatTipsTest, WhatFitsThePartyComesFirst) {
 }
 
 TEST_F(DefeatTipsTest, AButtonLeadsToTheStudentWhoCanGrow) {
-  db.Update({ItemMaster{.Id = 5, .Category = ItemCategories::GearCustom}, Item{.Id = 5, .ItemMasterId = 5, .Stock = 1}});
+  db.Update(
+      {ItemMaster{.Id = 5, .Category = ItemCategories::GearCustom}, Item{.Id = 5, .ItemMasterId = 5, .Stock = 1}});
   auto& tips = root.Get<DefeatTips>();
   tips.Follow(Tips().front()).Forget();
   auto detail = destinations.Visited.back().As<CharacterDetailArgs>();

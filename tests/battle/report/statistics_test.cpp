@@ -39,9 +39,9 @@ TEST(BattleReportTest, EachPawnIsCountedByWhatItDidToOthers) {
   auto report = ReportOf({TurnStartedEvent{.TurnNumber = 1}, Hit(1, 3, 100), Hit(3, 2, 40), Hit(2, 2, 5),
                           Hit(1, 4, 1000), Hit(4, 1, 7), Heal(2, 1, 30), Heal(1, 3, 20), Heal(3, 3, 1),
                           TurnStartedEvent{.TurnNumber = 2}, PawnDiedEvent{.Pawn = Pawn(3)}});
-  EXPECT_THAT(report.Entries, ElementsAre(FieldsAre(PawnId{1}, false, 100, 7, 20, false),
-                                          FieldsAre(PawnId{2}, false, 0, 45, 30, false),
-                                          FieldsAre(PawnId{3}, true, 40, 100, 1, true)));
+  EXPECT_THAT(report.Entries,
+              ElementsAre(FieldsAre(PawnId{1}, false, 100, 7, 20, false), FieldsAre(PawnId{2}, false, 0, 45, 30, false),
+                          FieldsAre(PawnId{3}, true, 40, 100, 1, true)));
   EXPECT_EQ(report.TotalDamageScore, 100 - 20 - 1);
   EXPECT_EQ(report.TurnsPassed, 2);
 }

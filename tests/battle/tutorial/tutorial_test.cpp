@@ -1,5 +1,4 @@
 #include "battle/tutorial/tutorial_overseer.h"
-
 #include "game_ui/guide/guide.h"
 #include "game_ui/guide/step.h"
 #include "tests/game_ui/services/rules_test.h"
@@ -33,7 +32,8 @@ IBattleEngineEvent Targets(one<PawnView> by) {
   return PawnsAreTargetedEvent{.TargetedBy = by, .SkillId = SkillId{130006}};
 }
 IBattleEngineEvent Resources(i32 ap, i32 ep) {
-  return PawnResourcesUpdatedEvent{.PawnId = PawnId{1}, .Status = StatusView{.CurrentAp = ap, .CurrentEp = ep, .MaxEp = 9}};
+  return PawnResourcesUpdatedEvent{.PawnId = PawnId{1},
+                                   .Status = StatusView{.CurrentAp = ap, .CurrentEp = ep, .MaxEp = 9}};
 }
 
 }  // namespace

@@ -8,7 +8,8 @@ struct RankingTest : ScreenTest {
   std::vector<std::string> Shown(const RankingBoard& board) {
     std::vector<std::string> rows;
     for (auto& card : board.Cards) {
-      rows.push_back(std::to_string(card.Rank) + " " + card.PlayerName.Raw() + " " + card.Score + (card.IsOwn ? " *" : ""));
+      rows.push_back(std::to_string(card.Rank) + " " + card.PlayerName.Raw() + " " + card.Score +
+                     (card.IsOwn ? " *" : ""));
     }
     return rows;
   }

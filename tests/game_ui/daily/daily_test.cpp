@@ -47,11 +47,19 @@ TEST_F(MissionTest, WhatCanBeReceivedStandsFirstAndWhatIsOverIsGone) {
   auto mission = [&](const char* name, i64 count, bool isReceived = false, opt<Instant> end = {},
                      opt<Instant> receiveEnd = {}) {
     ++id;
-    db.Update({MissionMaster{.Id = id, .Description = name, .Order = i32(-id), .Category = MissionCategories::Goal,
-                             .EndDate = end, .ReceiveEndDate = receiveEnd},
+    db.Update({MissionMaster{.Id = id,
+                             .Description = name,
+                             .Order = i32(-id),
+                             .Category = MissionCategories::Goal,
+                             .EndDate = end,
+                             .ReceiveEndDate = receiveEnd},
                MissionStageMaster{.Id = id, .MissionMasterId = id, .MissionStageOrder = 1, .StageGoalValue = 3},
-               Mission{.Id = id, .MissionMasterId = id, .CurrentStageId = id, .CurrentCount = count,
-                       .ClearedStageOrder = count >= 3, .RewardReceivedStageOrder = isReceived,
+               Mission{.Id = id,
+                       .MissionMasterId = id,
+                       .CurrentStageId = id,
+                       .CurrentCount = count,
+                       .ClearedStageOrder = count >= 3,
+                       .RewardReceivedStageOrder = isReceived,
                        .IsRewardReceived = isReceived}});
   };
   mission("early", 1);
@@ -82,10 +90,11 @@ TEST_F(LoginBonusTest, AMissedDayIsCollectedWhenItIsChosenAndPaidFor) {
   db.Update({LoginBonusMaster{.Id = 1, .Name = "5月", .Type = LoginBonusTypes::Month}, bonus,
              LoginBonusCollection{.Id = 1, .LoginBonusMasterId = 1}});
   for (i32 day = 1; day <= 4; ++day) {
-    db.Update({LoginBonusDetailMaster{.Id = day, .LoginBonusMasterId = 1, .Day = day, .LoginBonusThingPackageMasterId = 1}});
+    db.Update(
+        {LoginBonusDetailMaster{.Id = day, .LoginBonusMasterId = 1, .Day = day, .LoginBonusThingPackageMasterId = 1}});
   }
-  db.Update({LoginBonusThingMaster{.Id = 1, .LoginBonusThingPackageMasterId = 1, .ThingType = ThingTypes::Money,
-                                   .ThingQuantity = 100}});
+  db.Update({LoginBonusThingMaster{
+      .Id = 1, .LoginBonusThingPackageMasterId = 1, .ThingType = ThingTypes::Money, .ThingQuantity = 100}});
   auto month = Open(Navigator(), LoginBonusWindowArgs{bonus.Id, false});
   Pass();
   Tap("OkButton");

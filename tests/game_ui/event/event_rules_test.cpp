@@ -19,11 +19,11 @@ struct EventRulesTest : ScreenTest {
     root.Single<EventRules>();
     rules = &root.Get<EventRules>();
     auto later = opt<Instant>(time.Date + std::chrono::days(2));
-    db.Update(
-        {EventMaster{.Id = Story, .EventGroupMasterId = 1, .Type = EventTypes::NewStory},
-         ChapterMaster{.Id = 1, .Title = "2章1節"}, ChapterMaster{.Id = 2, .Title = "2章2節"},
-         LocationUnlockPointMaster{.Id = 1, .EventMasterId = Story}, QuestMaster{.Id = 12, .IsRepeatAllowed = false},
-         QuestMaster{.Id = 13, .IsRepeatAllowed = true}, LocationMaster{.Id = 1, .EventMasterId = Story}});
+    db.Update({EventMaster{.Id = Story, .EventGroupMasterId = 1, .Type = EventTypes::NewStory},
+               ChapterMaster{.Id = 1, .Title = "2章1節"}, ChapterMaster{.Id = 2, .Title = "2章2節"},
+               LocationUnlockPointMaster{.Id = 1, .EventMasterId = Story},
+               QuestMaster{.Id = 12, .IsRepeatAllowed = false}, QuestMaster{.Id = 13, .IsRepeatAllowed = true},
+               LocationMaster{.Id = 1, .EventMasterId = Story}});
     auto place = [this](LocationNodeMaster node) {
       node.LocationMasterId = 1;
       node.Sequence = i32(node.Id);
@@ -38,12 +38,11 @@ struct EventRulesTest : ScreenTest {
     db.Update({EventMaster{.Id = Challenge, .EventGroupMasterId = 2, .Type = EventTypes::Challenge},
                LocationMaster{.Id = 2, .EventMasterId = Challenge, .DailyTryCount = 3}});
     for (i32 stage = 1; stage <= 4; ++stage) {
-      db.Update({QuestMaster{.Id = 20 + stage},
-                 LocationNodeMaster{.Id = 20 + stage,
-                                    .LocationMasterId = 2,
-                                    .Sequence = stage,
-                                    .QuestMasterId = 20 + stage,
-                                    .UnlockDate = stage == 4 ? later : opt<Instant>()}});
+      db.Update({QuestMaster{.Id = 20 + stage}, LocationNodeMaster{.Id = 20 + stage,
+                                                                   .LocationMasterId = 2,
+                                                                   .Sequence = stage,
+                                                                   .QuestMasterId = 20 + stage,
+                                                                   .UnlockDate = stage == 4 ? later : opt<Instant>()}});
     }
   }
   void Stand(i64 map, i32 cleared, i32 triesToday = 0) {

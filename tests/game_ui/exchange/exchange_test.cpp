@@ -33,7 +33,10 @@ TEST_F(ExchangeTest, ThePlayerExchangesAsOftenAsTheyCanPayAndMay) {
            {{.Id = 2, .RequiredMoney = 1, .RequiredQuantity = 300}, Money, 300, 3},
            {{.Id = 2, .RequiredGem = 1, .RequiredMoney = 1, .RequiredQuantity = 300}, Money, 300, 3},
            {{.Id = 2, .RequiredGem = 1, .RequiredQuantity = 20}, Gem, 20, 2},  // paid ones don't count
-           {{.Id = 2, .RequiredItemMasterId = Medal, .RequiredQuantity = 10, .DiscountRequiredQuantity = 5}, Item, 5, 5},
+           {{.Id = 2, .RequiredItemMasterId = Medal, .RequiredQuantity = 10, .DiscountRequiredQuantity = 5},
+            Item,
+            5,
+            5},
            {{.Id = 1, .RequiredMoney = 1, .RequiredQuantity = 1, .ExchangeLimit = 3}, Money, 1, 1},
            {{.Id = 1, .RequiredMoney = 1, .RequiredQuantity = 1, .ExchangeLimit = 1}, Money, 1, -1},
            {{.Id = 2, .RequiredMoney = 1, .RequiredQuantity = 100, .ThingType = ThingTypes::Trophy}, Money, 100, 1},

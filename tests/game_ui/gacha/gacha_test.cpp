@@ -2,7 +2,7 @@
 
 #include "api/records/all.h"
 #include "base/random.h"
-#include "game_ui/gacha/rates.h"
+#include "game_ui/gacha/gacha_rate.h"
 #include "game_ui/gacha/results.h"
 #include "game_ui/gacha/wishlist.h"
 #include "game_ui/gacha_draw/calling_plan.h"
@@ -15,7 +15,8 @@ namespace {
 /// These numbers in their order, and then 0.
 struct Chances {
   explicit Chances(std::vector<double> numbers) {
-    Random::SetSource([numbers, next = std::size_t()]() mutable { return next < numbers.size() ? numbers[next++] : 0.0; });
+    Random::SetSource(
+        [numbers, next = std::size_t()]() mutable { return next < numbers.size() ? numbers[next++] : 0.0; });
   }
   ~Chances() { Random::SetSource({}); }
 };
@@ -29,14 +30,15 @@ list<one<GachaLineupBox>> TwoBoxes() {
     return one(GachaLineupBoxThing{
         .ThingType = ThingTypes::Character, .ThingId = id, .Probability = chance, .CanSelectWish = canWish});
   };
-  return {one(GachaLineupBox{.RarityProbabilities = rarity_rates{{GachaRarities::Ssr, 0.03f}, {GachaRarities::R, 0.97f}},
-                             .PrizeCount = 9,
-                             .ThingProbabilities = {thing(1, 0.97f), thing(2, 0.02f)},
-                             .PickupThingProbabilities = {thing(3, 0.01f)}}),
-          one(GachaLineupBox{.RarityProbabilities = rarity_rates{{GachaRarities::Ssr, 1.f}},
-                             .PrizeCount = 1,
-                             .ThingProbabilities = {thing(2, 0)},
-                             .PickupThingProbabilities = {thing(3, 1)}})};
+  return {
+      one(GachaLineupBox{.RarityProbabilities = rarity_rates{{GachaRarities::Ssr, 0.03f}, {GachaRarities::R, 0.97f}},
+                         .PrizeCount = 9,
+                         .ThingProbabilities = {thing(1, 0.97f), thing(2, 0.02f)},
+                         .PickupThingProbabilities = {thing(3, 0.01f)}}),
+      one(GachaLineupBox{.RarityProbabilities = rarity_rates{{GachaRarities::Ssr, 1.f}},
+                         .PrizeCount = 1,
+                         .ThingProbabilities = {thing(2, 0)},
+                         .PickupThingProbabilities = {thing(3, 1)}})};
 }
 
 std::vector<std::string> Read(const std::vector<PrizeRateText>& rates) {

@@ -101,7 +101,8 @@ TEST_F(HomeRoomTest, StudentsWearWhatThePlayerHasChosen) {
   struct {
     const char* Place;
     const char* Figure;
-  } cases[] = {{"", "700"}, {R"({"CostumeCharacterMasterId": 8})", "801"}, {R"({"CostumeCharacterMasterId": 9})", "700"}};
+  } cases[] = {
+      {"", "700"}, {R"({"CostumeCharacterMasterId": 8})", "801"}, {R"({"CostumeCharacterMasterId": 9})", "700"}};
   for (auto& [place, figure] : cases) {
     auto room = MakeHomeBackground({.Slot = 6,
                                     .Type = HomeBackgroundTypes::CharacterStand,

@@ -1,8 +1,7 @@
+#include <QRawFont>
 #include <fstream>
 #include <iterator>
 #include <regex>
-
-#include <QRawFont>
 
 #include "engine/templates.h"
 #include "engine/view_model.h"

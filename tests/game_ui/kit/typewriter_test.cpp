@@ -17,7 +17,8 @@ struct TypewriterTest : testing::Test {
 
   TypewriterTest() {
     line.Ended.Subscribe(listening, [this](const Typewriter::End& end) {
-      ends.push_back((end.ByItself ? "by itself, " : "cut short, ") + std::to_string(std::lround(end.SecondsLeft * 10)));
+      ends.push_back((end.ByItself ? "by itself, " : "cut short, ") +
+                     std::to_string(std::lround(end.SecondsLeft * 10)));
     });
   }
   void Step(int frames) {
@@ -67,8 +68,10 @@ TEST_F(TypewriterTest, ALineHasItsOwnSpeedUnlessAllShallComeAtOnce) {
     Speeds player, own;
     bool isAtOnce;
   };
-  for (auto [player, own, isAtOnce] : {Case{Speeds::Fast, Speeds::Slow, true}, {Speeds::Normal, Speeds::Fast, true},
-                                       {Speeds::Immediately, Speeds::None, true}, {Speeds::Slow, Speeds::None, false}}) {
+  for (auto [player, own, isAtOnce] : {Case{Speeds::Fast, Speeds::Slow, true},
+                                       {Speeds::Normal, Speeds::Fast, true},
+                                       {Speeds::Immediately, Speeds::None, true},
+                                       {Speeds::Slow, Speeds::None, false}}) {
     line.SetSpeed(player);
     line.Write("こんにちは", 0, own);
     EXPECT_EQ(line.View->AtEnd, isAtOnce) << static_cast<int>(player) << static_cast<int>(own);

@@ -13,7 +13,8 @@ TuneUpItem Levels(std::vector<i32> costs, double fill = 0) {
 }
 /// 5 of them are there already.
 TuneUpItem Pieces(i32 price, i64 most, opt<i64> group = {}) {
-  return {.OptionId = 2, .IsPurchase = true, .Costs = {price}, .Stock = 5, .MaxStock = most, .DailyLimitGroupId = group};
+  return {
+      .OptionId = 2, .IsPurchase = true, .Costs = {price}, .Stock = 5, .MaxStock = most, .DailyLimitGroupId = group};
 }
 
 }  // namespace
@@ -30,7 +31,8 @@ TEST(TuneUpPlan, APressBuysWhatTheOreAndTheLimitsAllow) {
     const char* text;
   };
   for (auto& c : {
-           Case{"ten levels, as far as it goes", Levels({100, 200, 300}), 350, Times10, 2, 300, Refusals::None, "強化×2"},
+           Case{"ten levels, as far as it goes", Levels({100, 200, 300}), 350, Times10, 2, 300, Refusals::None,
+                "強化×2"},
            Case{"less than a level", Levels({100, 200}), 50, Max, 1, 50, Refusals::None, "投入"},
            Case{"no ore", Levels({100}), 0, Single, 1, 0, Refusals::Shortage, "投入"},
            Case{"at the end", Levels({}), 100, Single, 0, 0, Refusals::MaxLevel, "強化"},

@@ -24,8 +24,9 @@ TEST_F(FeedTest, AThreadFollowsThePlayersAnswer) {
   question.SnsPostBranchMasterId = 5;
   left.SnsPostBranchSelectionMasterId = 51;
   right.SnsPostBranchSelectionMasterId = 52;
-  db.Update({SnsTimelineMaster{.Id = 1, .Type = TimelineTypes::MainQuest}, SnsTimeline{.Id = 1, .SnsTimelineMasterId = 1},
-             post(1, "first"), question, left, right, post(5, "last"), SnsPostBranchMaster{.Id = 5},
+  db.Update({SnsTimelineMaster{.Id = 1, .Type = TimelineTypes::MainQuest},
+             SnsTimeline{.Id = 1, .SnsTimelineMasterId = 1}, post(1, "first"), question, left, right, post(5, "last"),
+             SnsPostBranchMaster{.Id = 5},
              SnsPostBranchSelectionMaster{.Id = 51, .SnsPostBranchMasterId = 5, .Message = "go left"},
              SnsPostBranchSelectionMaster{.Id = 52, .SnsPostBranchMasterId = 5, .Message = "go right"}});
   EXPECT_THAT(Texts(feed.Posts(1)), ElementsAre("first", "question"));
@@ -50,7 +51,8 @@ TEST_F(FeedTest, TheSchoolsPostsComeInTheirTime) {
                                 .CloseDate = time.Date - std::chrono::hours(1),
                                 .IsPinned = isPinned};
   };
-  db.Update({post(1, -2, false), post(2, 0, true), post(3, -3, true), SnsTimeline{.Id = 1, .SnsTimelineMasterId = 1, .IsFinished = true}});
+  db.Update({post(1, -2, false), post(2, 0, true), post(3, -3, true),
+             SnsTimeline{.Id = 1, .SnsTimelineMasterId = 1, .IsFinished = true}});
   EXPECT_THAT(Texts(feed.Timelines(TimelineTypes::Company)), ElementsAre("3 !", "1"));
   EXPECT_THAT(feed.Unread(TimelineTypes::Company), ElementsAre(3));
 }

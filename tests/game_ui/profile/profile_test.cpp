@@ -4,8 +4,8 @@
 #include "api/records/friend.h"
 #include "api/records/party.h"
 #include "api/records/player.h"
-#include "game_ui/profile/profile.h"
-#include "game_ui/profile/titles.h"
+#include "game_ui/profile/trophy_windows.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/services/trophy_service.h"
 #include "tests/game_ui/fixture/screen_test.h"
 

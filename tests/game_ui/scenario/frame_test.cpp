@@ -114,7 +114,8 @@ TEST_F(FrameTest, TheBacklogKnowsTheWay) {
   };
   auto told = [&](i64 from) {
     std::string all;
-    for (auto& line : backlog.SeenFrom(from)) all += line.Text + (line.IsAnswered ? "!" : "") + (line.ForwardFrame ? "> " : " ");
+    for (auto& line : backlog.SeenFrom(from))
+      all += line.Text + (line.IsAnswered ? "!" : "") + (line.ForwardFrame ? "> " : " ");
     return all;
   };
   say(10, "<r=はる>春</r>の<r=かぜ>風</r>");

@@ -10,10 +10,14 @@
 TEST(SchoolLevel, RisesAsFarAsOneItemPays) {
   IMemoryDB db;
   constexpr i64 Coin = 7, Other = 8;
-  db.Update({ActuatorRequirementMaster{.Id = 1, .ActuatorRequirementGroupMasterId = 1, .Level = 4, .ItemMasterId = Coin, .Quontity = 10},
-             ActuatorRequirementMaster{.Id = 2, .ActuatorRequirementGroupMasterId = 1, .Level = 5, .ItemMasterId = Coin, .Quontity = 20},
-             ActuatorRequirementMaster{.Id = 3, .ActuatorRequirementGroupMasterId = 1, .Level = 6, .ItemMasterId = Coin, .Quontity = 30},
-             ActuatorRequirementMaster{.Id = 4, .ActuatorRequirementGroupMasterId = 1, .Level = 7, .ItemMasterId = Other, .Quontity = 1}});
+  db.Update({ActuatorRequirementMaster{
+                 .Id = 1, .ActuatorRequirementGroupMasterId = 1, .Level = 4, .ItemMasterId = Coin, .Quontity = 10},
+             ActuatorRequirementMaster{
+                 .Id = 2, .ActuatorRequirementGroupMasterId = 1, .Level = 5, .ItemMasterId = Coin, .Quontity = 20},
+             ActuatorRequirementMaster{
+                 .Id = 3, .ActuatorRequirementGroupMasterId = 1, .Level = 6, .ItemMasterId = Coin, .Quontity = 30},
+             ActuatorRequirementMaster{
+                 .Id = 4, .ActuatorRequirementGroupMasterId = 1, .Level = 7, .ItemMasterId = Other, .Quontity = 1}});
   struct Case {
     i32 from;
     i64 stock;

@@ -11,10 +11,11 @@ constexpr i64 Cake = 1, Book = 2, Stone = 3;
 /// Levels take 100, 200 and 300 points, and the fourth is the last. She likes books, of which there is one.
 struct AffectionTest : RulesTest {
   AffectionTest() {
-    db.Update({CharacterMaster{.Id = 7, .DefaultRarity = CharacterRarities::R},
-               CharacterAffectionLimitMaster{
-                   .Id = 1, .DefaultRarity = CharacterRarities::R, .Rarity = CharacterRarities::R, .MaxAffectionLevel = 4},
-               CharacterFavoriteAffectionItemMaster{.Id = 1, .CharacterMasterId = 7, .ItemMasterId = Book}});
+    db.Update(
+        {CharacterMaster{.Id = 7, .DefaultRarity = CharacterRarities::R},
+         CharacterAffectionLimitMaster{
+             .Id = 1, .DefaultRarity = CharacterRarities::R, .Rarity = CharacterRarities::R, .MaxAffectionLevel = 4},
+         CharacterFavoriteAffectionItemMaster{.Id = 1, .CharacterMasterId = 7, .ItemMasterId = Book}});
     for (i32 level = 1; level <= 4; ++level) {
       db.Update({CharacterAffectionLevelMaster{.Id = level, .AffectionLevel = level, .PointToLevelUp = level * 100}});
     }

@@ -1,7 +1,6 @@
-#include "game_ui/title/world.h"
-
 #include "api/endpoints/account.h"
 #include "api/records/account.h"
+#include "game_ui/title/world_select.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 namespace {

@@ -1,0 +1,209 @@
+#include "game_ui/circle_battle/circle_battle_top.h"
+
+#include "api/connection/adjusted_time.h"
+#include "api/endpoints/circle.h"
+#include "api/records/circle.h"
+#include "api/records/event.h"
+#include "api/records/item.h"
+#include "api/records/quest.h"
+#include "api/records/ranking.h"
+#include "api/records/story.h"
+#include "assets/keys.h"
+#include "base/loop.h"
+#include "base/text_format.h"
+#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/circle_battle/season_problem.h"
+#include "game_ui/exchange/exchange.h"
+#include "game_ui/kit/notices.h"
+#include "game_ui/kit/sound_effects.h"
+#include "game_ui/level_up/level_up.h"
+#include "game_ui/mission/mission.h"
+#include "game_ui/page/arrival.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/destinations.h"
+#include "game_ui/services/episode_service.h"
+
+using enum CircleBattleModeTypes;
+
+namespace {
+
+struct CircleBattleTopModel {
+  CircleBattleModeTypes ModeType{};
+  std::string Period, CurrentRanking, PreviousRanking;
+  std::string ProgressLabel, Progress;
+  double ProgressAmount{};  // of the first boss
+  std::string PhaseTitle;   // who comes next, or is there
+  std::string TodayRemainingCount;
+  PlayerText LeaderMessage;  // empty: the leader has said nothing
+  bool IsReceivableMissionReward = false, ReceivedThingExists = false;
+  FIELDS(ModeType, Period, CurrentRanking, PreviousRanking, ProgressLabel, Progress, ProgressAmount, PhaseTitle,
+         TodayRemainingCount, LeaderMessage, IsReceivableMissionReward, ReceivedThingExists)
+};
+
+std::string PreviousPlace(const CircleBattleResult& result) {
+  if (result.LastRank) return fmt::format("{}位", *result.LastRank);
+  return result.LastRange ? fmt::format("{}%", static_cast<int>(*result.LastRange)) : "--位";
+}
+
+class CircleBattleTopController : public PageController {
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IBadgeService& badges = Given();
+  IBgmService& music = Given();
+  IDestinations& destinations = Given();
+  IEpisodeService& episodes = Given();
+  IFunctionBlocker& functionBlocker = Given();
+  IGameNavigator& navigator = Given();
+  IMemoryDB& db = Given();
+
+ public:
+  Task<> Show() {
+    using enum HeaderFlags;
+    Stand({.Music = music.GetBgmArgs(BgmTypes::BravePreBattle1),
+           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
+                                .TitleText = "サークル対抗制圧戦",
+                                .GameGuideType = GameGuideTypes::CircleBattle}});
+    problem = co_await Refresh();
+    IsShown = problem == SeasonProblems::None;
+    clock.Run([this] { return WatchClock(); }).Forget();
+  }
+
+  Task<> MoveToRanking() {
+    co_await MoveTo(navigator,
+                    CircleBattleRankingDetailsArgs{.EventMaster = season.Event, .CircleBattleResult = result});
+  }
+  Task<> MoveToMission() { co_await MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = EventGroup()}); }
+  Task<> MoveToExchange() { return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Circle)); }
+  Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, functionBlocker); }
+
+  Property<bool> IsShown;
+  Property<CircleBattleTopModel> Model;
+  Property<std::string> NextPhaseTimeRemaining;
+  FIELDS(IsShown, Model, NextPhaseTimeRemaining)
+  ACTIONS(MoveToRanking, MoveToMission, MoveToExchange, MoveToLocation)
+
+  SeasonProblems Problem() const { return problem; }
+
+  /// The story of the season comes before its first battle.
+  opt<i64> Introduction() const {
+    auto& episode = season.Master->IntroductionEpisodeMasterId;
+    if (Model->ModeType == Ended || !episode || episodes.IsReadEpisode(*episode)) return {};
+    return i64(*episode);
+  }
+  Task<bool> TellStory(i64 episode) { return episodes.MoveToScenario(episode, true); }
+
+  /// When all is over, the circle's place is paid. What the server refuses is asked for again on the next visit.
+  Task<> ReceiveLastRankingReward() {
+    if (Model->ModeType != Ended || !result->CircleBattleId || IsCircleBattlePaid(db, season)) co_return;
+    auto ranking = co_await api(PostApiCircleBattleRankingGetReward, season.Master->Id);
+    if (!ranking || ranking->ReceivedThings.empty()) co_return;
+    badges.ClearCircleBattleRewardsBadge();
+    auto percent = ranking->Percent ? static_cast<int>(*ranking->Percent) : 100;
+    auto place = ranking->Rank ? ToUiString(*ranking->Rank) + "位" : fmt::format("TOP{}%", percent);
+    co_await OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
+                                           .Title = "ランキング報酬：" + place,
+                                           .Rewards = ranking->ReceivedThings,
+                                           .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+  }
+
+ private:
+  i64 EventGroup() const { return season.Event->EventGroupMasterId ? i64(*season.Event->EventGroupMasterId) : 0; }
+
+  Task<SeasonProblems> Refresh() {
+    badges.ClearCircleBattleRewardsBadge();
+    auto circle = co_await api(GetApiCircleMyCircle);
+    if (!circle) co_return SeasonProblems::NotBattleResult;
+    if (!*circle) co_return SeasonProblems::NotJoinCircle;
+    auto now = time.Now();
+    season = CurrentCircleBattle(db, now);
+    if (!season) co_return SeasonProblems::OutOfPeriod;
+    if (!season.IsComplete()) co_return SeasonProblems::InvalidMasterData;
+    auto state = co_await api(PostApiCircleBattleGet);
+    if (!state || !*state) co_return SeasonProblems::NotBattleResult;
+    result = *state;
+    if (!season.Event->BackgroundAssetId.empty()) {
+      Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(season.Event->BackgroundAssetId))});
+    }
+    Model = Describe(now, (*circle)->Message);
+    RefreshTime();
+    co_return SeasonProblems::None;
+  }
+
+  CircleBattleTopModel Describe(Instant now, const PlayerText& message) const {
+    float rate = result->ControlRate ? *result->ControlRate : 0;
+    auto defeats = result->NumberOfRepulsions ? *result->NumberOfRepulsions : 0;
+    CircleBattleTopModel model{.ModeType = season.ModeAt(now, rate),
+                               .Period = PeriodText(season.Event->QuestCloseDate),
+                               .CurrentRanking = CircleBattlePlace(*result),
+                               .PreviousRanking = PreviousPlace(*result),
+                               .LeaderMessage = message,
+                               .IsReceivableMissionReward = badges.CanReceiveEventMissionRewards(EventGroup())};
+    if (model.ModeType == Ended) {
+      model.ProgressLabel = "討伐数";
+      model.Progress = fmt::format("{}体", defeats);
+      return model;
+    }
+    // Until the second boss is there, the share of the first one counts.
+    if (model.ModeType == SecondHalfWaiting) model.ModeType = FirstHalf;
+    bool isFirstHalf = model.ModeType == FirstHalf;
+    auto& location = isFirstHalf ? season.FirstHalf : season.SecondHalf;
+    model.ProgressLabel = isFirstHalf ? "制圧率" : "討伐数";
+    model.Progress =
+        isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : "<size=60>" + ToUiString(defeats) + "</size>体";
+    model.ProgressAmount = rate;
+    model.PhaseTitle = BossName(db, season.SecondHalf) + (isFirstHalf ? "襲来まで" : "襲来中！！");
+    if (auto tries = TriesLeft(db, location); tries > 0) {
+      model.TodayRemainingCount = fmt::format("本日あと<color=#0096ff>{}</color>回", tries);
+    }
+    model.ReceivedThingExists = result->ReceivedThingExists;
+    return model;
+  }
+
+  Task<> WatchClock() {
+    while (true) {
+      co_await Delay(1, Showing());
+      if (Model->ModeType == FirstHalf) RefreshTime();
+    }
+  }
+  void RefreshTime() { NextPhaseTimeRemaining = "残り時間 " + CountdownText(time.Now(), season.UnlockDate); }
+
+  SeasonProblems problem{};
+  CircleBattleSeason season;
+  one<CircleBattleResult> result;
+  Latest clock;
+};
+
+struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {
+  Element startButton;
+  FIELDS(startButton)
+  Use<IGameNavigator> navigator;
+  Use<IGuideComponent> guide;
+  Use<ITouchBlockComponent> touchBlock;
+
+ private:
+  Task<> Tell() override {
+    auto& battle = GetController();
+    if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
+    if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
+    if (battle.Model->ModeType != Ended) Guide();
+    co_await battle.ReceiveLastRankingReward();
+  }
+  Task<> TellStory(i64 episode) {
+    auto block = touchBlock->Hold();
+    if (!co_await GetController().TellStory(episode)) Guide();
+  }
+  void Guide() {
+    guide
+        ->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
+                            {.Holes = {{"guideLocationButtonHole", startButton}}, .Owner = Hold()})
+        .Forget();
+  }
+};
+
+}  // namespace
+
+void RegisterCircleBattle(Scope& root) {
+  AddView<CircleBattleTopComponent>(root, "game_ui/circle_battle/CircleBattleTop.qml");
+  RegisterCircleBattleLocation(root);
+  RegisterCircleBattleRankings(root);
+}

@@ -1,0 +1,341 @@
+#include "standin/circle_battle.h"
+
+#include <cmath>
+
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "standin/answers/answers.h"
+#include "standin/fighters.h"
+#include "standin/goods.h"
+#include "standin/newcomers.h"
+#include "standin/profiles.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i32 FirstGroup = 1;  // of the bosses; the next one is for practice
+/// What a whole victory brings a circle in the first half, by how hard it was.
+constexpr double Control[] = {0, 0.03, 0.06, 0.12, 0};
+/// Neighbours fight three times a day, each at hours of their own, on good days and on bad ones.
+constexpr i64 HoursOfRest = 8, DamageByPower = 2;
+constexpr double ControlOfNeighbours = 0.03, LuckForAKill = 1.2;
+
+Circle& Mine(Call& call) {
+  auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
+  if (!circle) throw Refusal{"circle", "サークルに所属していません"};
+  return *circle;
+}
+
+/// The battle that runs now, also while its rewards are given out.
+struct Battle {
+  one<EventMaster> event;
+  one<CircleBattleMaster> master;
+  one<LocationMaster> secondHalf;
+  Instant unlock;
+};
+void Complete(Call& call, Battle& battle) {
+  battle.master = call.world.With<&CircleBattleMaster::EventMasterId>(battle.event->Id);
+  battle.secondHalf = call.world.First<LocationMaster>([&](auto& place) {
+    return place.EventMasterId == battle.event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
+  });
+  battle.unlock = *call.world.With<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id)->UnlockDate;
+}
+Battle Running(Call& call) {
+  Battle battle;
+  battle.event = Known(RunningCircleBattle(call));
+  Complete(call, battle);
+  return battle;
+}
+
+i64 Hours(Instant from, Instant to) { return std::max<i64>(0, (to.UnixSeconds() - from.UnixSeconds()) / 3600); }
+
+struct Deeds {
+  double control{};
+  i64 damage{};
+  i32 kills{};
+};
+/// From 0.5 to 1.5, and the same whenever it is asked for.
+double LuckOf(const std::string& code, i64 hour) {
+  std::uint32_t mixed = 2166136261u;
+  for (char letter : code + std::to_string(hour)) mixed = (mixed ^ static_cast<unsigned char>(letter)) * 16777619u;
+  mixed ^= mixed >> 15;
+  return 0.5 + mixed % 1000 / 999.0;
+}
+Deeds DeedsOfNeighbour(const Battle& battle, const std::string& code, i64 power, Instant at) {
+  Deeds deeds;
+  auto hours = Hours(*battle.event->StartDate, std::min(at, *battle.event->QuestCloseDate));
+  auto beforeUnlock = Hours(*battle.event->StartDate, battle.unlock);
+  for (auto hour = static_cast<i64>(LuckOf(code, 0) * 1000) % HoursOfRest; hour < hours; hour += HoursOfRest) {
+    auto luck = LuckOf(code, hour + 1);
+    deeds.control += ControlOfNeighbours * luck;
+    deeds.damage += static_cast<i64>(static_cast<double>(power * DamageByPower) * luck);
+    deeds.kills += hour >= beforeUnlock && luck >= LuckForAKill;
+  }
+  return deeds;
+}
+
+Deeds DeedsOf(Call& call, const Battle& battle, const std::string& code, Instant at) {
+  auto* player = call.everyone.Find(code);
+  if (!player) return {};
+  if (IsNeighbour(code)) return DeedsOfNeighbour(battle, code, player->Only<User>()->TotalCombatPower, at);
+  auto own = player->With<&CircleBattle::CircleBattleMasterId>(battle.master->Id);
+  auto member = player->With<&CircleBattleMember::CircleBattleId>(own->Id);
+  return {*member->ControlRate, member->TotalBattleDamage, member->SecondHalfKillCount};
+}
+
+Deeds DeedsOf(Call& call, const Battle& battle, const Circle& circle, Instant at) {
+  Deeds all;
+  for (auto& member : circle.Members) {
+    auto deeds = DeedsOf(call, battle, member.UserCode, at);
+    all.control += deeds.control, all.damage += deeds.damage, all.kills += deeds.kills;
+  }
+  all.control = circle.TakenBattle == battle.master->Id ? 1 : std::min(1.0, all.control);
+  if (all.control < 1) all.kills = 0;
+  return all;
+}
+
+struct Place {
+  const Circle* circle;
+  Deeds deeds;
+};
+std::vector<Place> Places(Call& call, const Battle& battle, Instant at) {
+  std::vector<Place> places;
+  for (auto& [code, circle] : call.everyone.Circles) {
+    places.push_back({&circle, DeedsOf(call, battle, circle, at)});
+  }
+  std::ranges::stable_sort(places, std::greater{}, [](auto& place) {
+    return std::tuple(place.deeds.kills, place.deeds.control, place.deeds.damage);
+  });
+  return places;
+}
+i32 RankAt(Call& call, const Battle& battle, Instant at) {
+  auto places = Places(call, battle, at);
+  auto mine = std::ranges::find(places, &Mine(call), &Place::circle);
+  return static_cast<i32>(mine - places.begin()) + 1;
+}
+
+one<CircleBattleMember> MemberRow(Call& call, const Battle& battle) {
+  auto own = call.player.For<&CircleBattle::CircleBattleMasterId>(battle.master->Id);
+  return call.player.For<&CircleBattleMember::CircleBattleId>(own->Id);
+}
+
+one<LocationNodeMaster> BossAt(Call& call, const Battle& battle, i32 place) {
+  return call.world.First<LocationNodeMaster>(
+      [&](auto& n) { return n.LocationMasterId == battle.secondHalf->Id && n.Sequence == place; });
+}
+
+// ---- Rewards
+
+std::vector<one<CircleBattleControlRewardMaster>> WaitingControl(Call& call, const Battle& battle, const Deeds& deeds) {
+  auto rewards = call.world.AllWith<&CircleBattleControlRewardMaster::CircleBattleMasterId>(battle.master->Id);
+  std::erase_if(rewards, [&](auto& reward) {
+    return reward->ControlRate > deeds.control ||
+           call.player.With<&CircleBattleControlReward::Sequence>(reward->Sequence);
+  });
+  return rewards;
+}
+
+i32& KillsPaid(Call& call, const Battle& battle) { return call.player.Remember().KillsPaid[battle.master->Id]; }
+
+one<CircleBattleRewardResult> TakeRewards(Call& call) {
+  auto battle = Running(call);
+  auto deeds = DeedsOf(call, battle, Mine(call), call.now);
+  CircleBattleRewardResult result;
+  auto add = [&](list<one<ReceivedThing>>& to, i64 package) {
+    for (auto& thing : GivePackage(call, package)) to.push_back(thing);
+  };
+  for (auto& reward : WaitingControl(call, battle, deeds)) {
+    call.player.Add(CircleBattleControlReward{.Sequence = reward->Sequence});
+    add(result.ControlRewardReceivedThings, reward->ControlRewardPackageMasterId);
+    if (reward->DestroyRewardPackageMasterId) {
+      add(result.DestroyRewardReceivedThings, *reward->DestroyRewardPackageMasterId);
+    }
+  }
+  for (auto& paid = KillsPaid(call, battle); paid < deeds.kills; ++paid) {
+    auto node = BossAt(call, battle, paid + 1);
+    if (!node) continue;
+    auto quest = call.world.Find<QuestMaster>(*node->QuestMasterId);
+    add(result.KillRewardReceivedThings, *quest->FirstClearRewardPackageMasterId);
+  }
+  return result;
+}
+
+/// When all is over, each place has its own reward.
+one<RawRanking> TakeRankingReward(Call& call, i64 id) {
+  auto battle = Running(call);
+  RawRanking ranking{.Rank = RankAt(call, battle, call.now)};
+  if (id != battle.master->Id || call.now < *battle.event->QuestCloseDate) return ranking;
+  for (auto& reward : call.world.AllWith<&CircleBattleRankingRewardMaster::CircleBattleMasterId>(id)) {
+    bool isMine = *reward->MinRanking <= *ranking.Rank && *ranking.Rank <= *reward->MaxRanking;
+    if (!isMine || call.player.With<&CircleBattleRankingReward::CircleBattleRankingRewardMasterId>(reward->Id))
+      continue;
+    call.player.Add(CircleBattleRankingReward{.CircleBattleRankingRewardMasterId = reward->Id});
+    ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
+  }
+  return ranking;
+}
+
+// ---- How it stands
+
+/// The circle has come so far, whoever of them it was.
+void Follow(Call& call, const Battle& battle, const Deeds& deeds) {
+  auto nodes =
+      static_cast<i32>(call.world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id).size());
+  auto reached = std::min(deeds.kills, nodes);
+  auto own = call.player.For<&Location::LocationMasterId>(battle.secondHalf->Id);
+  if (own->ClearedSequence != reached) call.player.Edit(own, [&](Location& l) { l.ClearedSequence = reached; });
+}
+
+opt<i64> HpLeft(Call& call, const Battle& battle, const Circle& circle, const Deeds& deeds) {
+  if (circle.HurtBoss != deeds.kills + 1 || deeds.control < 1) return {};
+  auto quest = call.world.Find<QuestMaster>(*BossAt(call, battle, circle.HurtBoss)->QuestMasterId);
+  auto opponents = OpponentsOf(call.world, *call.world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId));
+  auto boss = std::ranges::find_if(opponents, contest::IsBoss);
+  return std::llround(static_cast<double>(boss->view.Status->Hp) * circle.BossHp);
+}
+
+one<CircleBattleResult> State(Call& call) {
+  auto battle = Running(call);
+  auto& circle = Mine(call);
+  auto deeds = DeedsOf(call, battle, circle, call.now);
+  auto member = MemberRow(call, battle);
+  Follow(call, battle, deeds);
+  return CircleBattleResult{
+      .NowRank = RankAt(call, battle, call.now),
+      .LastRank = RankAt(call, battle, call.now - std::chrono::days(1)),
+      .CircleBattleId = i64(member->CircleBattleId),
+      .ControlRate = static_cast<f32>(deeds.control),
+      .NumberOfRepulsions = deeds.kills,
+      .SecondHalfCarryOverHp = HpLeft(call, battle, circle, deeds),
+      .BossGroupId = deeds.control < 1 ? opt<i64>(FirstGroup) : std::nullopt,
+      .ReceivedThingExists = !WaitingControl(call, battle, deeds).empty() || KillsPaid(call, battle) < deeds.kills};
+}
+
+list<one<CircleBattleUserDataResult>> Contributions(Call& call, i64) {
+  auto battle = Running(call);
+  list<one<CircleBattleUserDataResult>> members;
+  for (auto& note : Mine(call).Members) {
+    auto* player = call.everyone.Find(note.UserCode);
+    if (!player) continue;
+    auto deeds = DeedsOf(call, battle, note.UserCode, call.now);
+    members.push_back(WithFace(CircleBattleUserDataResult{.UserCode = note.UserCode,
+                                                          .Name = player->Only<User>()->Name,
+                                                          .TotalDamage = deeds.damage,
+                                                          .ContributeControlRate = static_cast<f32>(deeds.control),
+                                                          .IsOwn = player == &call.player},
+                               *player));
+  }
+  return members;
+}
+
+list<one<RankingResult>> Rankings(Call& call) {
+  auto battle = Running(call);
+  RankingResult result{.RankingCategory = RankingGroupCategories::CircleBattle,
+                       .RankingMasterId = battle.master->Id,
+                       .Title = battle.event->Name,
+                       .SubTitle = battle.event->Name,
+                       .HasReward = true};
+  for (auto& [circle, deeds] : Places(call, battle, call.now)) {
+    result.RankingCircleBattles.push_back(RankingCircleBattle{
+        .Rank = static_cast<i32>(result.RankingCircleBattles.size()) + 1,
+        .CircleCode = circle->Code,
+        .ThumbnailFrameMasterId = circle->FrameId,
+        .ThumbnailIconMasterId = circle->IconId,
+        .CircleName = PlayerText(circle->Name),
+        .Score = RankingScore{
+            .Damage = deeds.damage, .ControlRate = static_cast<f32>(deeds.control), .KillCount = deeds.kills}});
+  }
+  return {result};
+}
+
+/// Whether nobody else of the circle has beaten this boss meanwhile.
+bool IsStillThere(Call& call, const Battle& battle, i64 questId) {
+  auto node = Known(call.world.With<&LocationNodeMaster::QuestMasterId>(questId));
+  auto deeds = DeedsOf(call, battle, Mine(call), call.now);
+  switch (call.world.Find<LocationMaster>(node->LocationMasterId)->Type) {
+    case LocationTypes::CircleBattleFirstHalf: return deeds.control < 1;
+    case LocationTypes::CircleBattleSecondHalf: return deeds.kills < node->Sequence;
+    default: return true;
+  }
+}
+
+}  // namespace
+
+one<EventMaster> RunningCircleBattle(const Call& call) {
+  return call.world.First<EventMaster>([&](auto& event) {
+    return event.Type == EventTypes::CircleBattle && *event.StartDate <= call.now && call.now < *event.EndDate;
+  });
+}
+
+std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase) {
+  auto battle = Battle{
+      .event = call.world.First<EventMaster>([](auto& event) { return event.Type == EventTypes::CircleBattle; })};
+  if (!battle.event) return {};
+  Complete(call, battle);
+  constexpr std::chrono::hours Later{1};
+  bool isTaken = phase != "firstHalf";
+  for (auto& [code, circle] : call.everyone.Circles) circle.TakenBattle = isTaken ? i64(battle.master->Id) : 0;
+  if (phase == "firstHalf") return *battle.event->StartDate + Later;
+  if (phase == "waiting") return battle.unlock - Later;
+  if (phase == "secondHalf") return battle.unlock + Later;
+  if (phase == "ended") return *battle.event->QuestCloseDate + Later;
+  return {};
+}
+
+void CheckCircleQuest(Call& call, const QuestMaster& quest) {
+  if (!call.world.With<&CircleBattleBossMaster::QuestMasterId>(quest.Id)) return;
+  auto battle = Running(call);
+  Follow(call, battle, DeedsOf(call, battle, Mine(call), call.now));
+  if (!IsStillThere(call, battle, quest.Id)) throw Refusal{"circle", "サークルメンバーによって討伐されました"};
+}
+
+double BossHpIn(Call& call, const QuestMaster& quest) {
+  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
+  bool isShared =
+      call.world.Find<LocationMaster>(node->LocationMasterId)->Type == LocationTypes::CircleBattleSecondHalf;
+  return isShared && Mine(call).HurtBoss == node->Sequence ? Mine(call).BossHp : 1;
+}
+
+void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome) {
+  auto boss = call.world.With<&CircleBattleBossMaster::QuestMasterId>(quest.Id);
+  if (!boss) return;
+  auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
+  auto type = call.world.Find<LocationMaster>(node->LocationMasterId)->Type;
+  auto battle = Running(call);
+  auto& circle = Mine(call);
+  auto share = outcome.isWon ? 1 : 1 - outcome.enemyHpLeft;
+  bool isKill = false;
+  if (type == LocationTypes::CircleBattleSecondHalf) {
+    circle.HurtBoss = node->Sequence;
+    circle.BossHp = outcome.bossHpLeft;
+    isKill = outcome.isWon || outcome.bossHpLeft <= 0;
+  }
+  call.player.Edit(MemberRow(call, battle), [&](CircleBattleMember& m) {
+    if (type == LocationTypes::CircleBattleMockBattle)
+      return static_cast<void>(m.LastMockBattleDamage = outcome.damage);
+    m.LastAttackDamage = outcome.damage;
+    m.LastDifficult = boss->DifficultType;
+    m.TotalBattleDamage += outcome.damage;
+    m.SecondHalfKillCount += isKill;
+    if (type == LocationTypes::CircleBattleSecondHalf) m.SecondHalfTotalDamage += outcome.damage;
+    m.ControlRate = *m.ControlRate + static_cast<f32>(share * Control[static_cast<std::size_t>(boss->DifficultType)]);
+  });
+}
+
+void AddCircleBattleAnswers(Routes& routes) {
+  routes.On(PostApiCircleBattleGet, State);
+  routes.On(PostApiCircleBattleGetReward, TakeRewards);
+  routes.On(GetApiCircleBattleCheck,
+            [](Call& call, i64 quest) { return Done(IsStillThere(call, Running(call), quest)); });
+  routes.On(GetApiCircleBattleRankingInCircle, Contributions);
+  routes.On(PostApiCircleBattleRankingGetReward, TakeRankingReward);
+  routes.On(GetApiCircleBattleRankings, Rankings);
+  routes.On(PostApiDebugCompleteCircleBattleFirstHalf, [](Call& call) {
+    Mine(call).TakenBattle = Running(call).master->Id;
+    return Done();
+  });
+}
+
+}  // namespace standin

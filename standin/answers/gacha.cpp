@@ -1,0 +1,196 @@
+#include <array>
+#include <set>
+
+#include "api/endpoints/goods.h"
+#include "api/records/all.h"
+#include "standin/answers/answers.h"
+#include "standin/drawing.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+template <class Wish>
+auto SlotsOf(Wish& w) {
+  return std::array{&w.AggressiveCharacterMasterId1, &w.AggressiveCharacterMasterId2, &w.AggressiveCharacterMasterId3,
+                    &w.AggressiveCharacterMasterId4, &w.SmartCharacterMasterId1,      &w.SmartCharacterMasterId2,
+                    &w.SmartCharacterMasterId3,      &w.SmartCharacterMasterId4,      &w.ShyCharacterMasterId1,
+                    &w.ShyCharacterMasterId2,        &w.ShyCharacterMasterId3,        &w.ShyCharacterMasterId4,
+                    &w.CuteCharacterMasterId1,       &w.CuteCharacterMasterId2,       &w.CuteCharacterMasterId3,
+                    &w.CuteCharacterMasterId4};
+}
+
+/// Empty until all slots are filled; before that the wishes do not count.
+std::set<i64> WishesOf(const GachaWish& wish) {
+  std::set<i64> wishes;
+  for (auto* slot : SlotsOf(wish)) {
+    if (!*slot) return {};
+    wishes.insert(**slot);
+  }
+  return wishes;
+}
+
+/// Those whom the player wishes for have the chances of all who can be wished for.
+void Favour(list<one<GachaLineupBoxThing>>& things, const std::set<i64>& wishes) {
+  f32 all = 0, wished = 0;
+  for (auto& thing : things) {
+    if (!thing->CanSelectWish) continue;
+    all += thing->Probability;
+    if (wishes.contains(thing->ThingId)) wished += thing->Probability;
+  }
+  if (wished <= 0) return;
+  std::erase_if(things, [&](auto& thing) { return thing->CanSelectWish && !wishes.contains(thing->ThingId); });
+  for (auto& thing : things) {
+    if (thing->CanSelectWish) thing.Edit().Probability *= all / wished;
+  }
+}
+
+/// Who is there already stays away, unless all are.
+void LeaveOutKnown(const Player& player, GachaLineupBox& box) {
+  auto isKnown = [&](auto& thing) {
+    return static_cast<bool>(player.With<&Character::CharacterMasterId>(thing->ThingId));
+  };
+  auto picked = box.PickupThingProbabilities, others = box.ThingProbabilities;
+  std::erase_if(picked, isKnown), std::erase_if(others, isKnown);
+  if (picked.empty() && others.empty()) return;
+  box.PickupThingProbabilities = picked, box.ThingProbabilities = others;
+}
+
+GachaLineup LineupOf(Call& call, const GachaDetailMaster& detail) {
+  auto lineup = *Known(call.world.With<&GachaLineup::GachaDetailMasterId>(detail.Id));
+  if (call.world.Find<GachaMaster>(detail.GachaMasterId)->Type == GachaTypes::NotPossessionTicket) {
+    for (auto& box : lineup.Boxes) LeaveOutKnown(call.player, box.Edit());
+  }
+  auto wishes = WishesOf(*call.player.With<&GachaWish::GachaMasterId>(detail.GachaMasterId));
+  if (wishes.empty()) return lineup;
+  for (auto& box : lineup.Boxes) Favour(box.Edit().ThingProbabilities, wishes);
+  return lineup;
+}
+
+using Chances = list<one<GachaLineupBoxThing>>;
+
+Chances All(const GachaLineupBox& box) {
+  auto things = box.PickupThingProbabilities;
+  things.insert(things.end(), box.ThingProbabilities.begin(), box.ThingProbabilities.end());
+  return things;
+}
+
+/// What a test has asked for, as far as the box has it.
+Chances Wanted(Call& call, const GachaLineupBox& box, const std::string& wish) {
+  auto things = wish == "pickup" ? box.PickupThingProbabilities : All(box);
+  std::erase_if(things, [&](auto& thing) {
+    bool isSsr = call.world.Find<CharacterMaster>(thing->ThingId)->DefaultRarity == CharacterRarities::Ssr;
+    bool isKnown = static_cast<bool>(call.player.With<&Character::CharacterMasterId>(thing->ThingId));
+    if (wish == "ordinary")
+      return call.world.Find<CharacterMaster>(thing->ThingId)->DefaultRarity > CharacterRarities::R;
+    return !isSsr || isKnown != (wish == "known");
+  });
+  return things.empty() ? All(box) : things;
+}
+
+void CheckStep(Call& call, const GachaDetailMaster& detail) {
+  if (!detail.Step) return;
+  auto step = call.player.For<&GachaStep::GachaMasterId>(detail.GachaMasterId);
+  if (std::max(1, step->Step) != *detail.Step) throw Refusal{"gacha", "前のステップを先に回してください。"};
+  call.player.Edit(step, [&](GachaStep& s) { s.Step = *detail.Step + 1; });
+}
+
+void CheckLimit(Call& call, const GachaDetailMaster& detail) {
+  auto rolls = call.player.AllWith<&Gacha::GachaDetailMasterId>(detail.Id);
+  auto limit = detail.DailyRollLimit ? detail.DailyRollLimit : detail.OverallRollLimit;
+  if (detail.DailyRollLimit) std::erase_if(rolls, [&](auto& roll) { return roll->RolledAt < DayOf(call.now); });
+  if (limit && static_cast<i32>(rolls.size()) >= *limit) throw Refusal{"gacha", "これ以上ガチャを回すことはできません"};
+}
+
+void Charge(Call& call, const GachaDetailMaster& detail) {
+  if (detail.IsFree) return;
+  auto costs = call.world.AllWith<&GachaDetailCostMaster::GachaDetailMasterId>(detail.Id);
+  std::ranges::stable_sort(costs, {}, [](auto& cost) { return cost->ItemPriority ? *cost->ItemPriority : 1'000; });
+  std::vector<Alternative> ways;
+  for (auto& cost : costs) {
+    if (cost->PlatformProductMasterId) throw NotPaid;
+    if (cost->ItemMasterId) {
+      ways.push_back({.item = *cost->ItemMasterId, .quantity = *cost->ItemQuantity * detail.DisplayPrizeCount});
+    } else {
+      ways.push_back({.gemType = *cost->GemType, .quantity = *cost->Gem * detail.DisplayPrizeCount});
+    }
+  }
+  PayEither(call, ways);
+}
+
+one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
+  auto detail = call.world.Find<GachaDetailMaster>(detailId);
+  auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
+  CheckStep(call, *detail);
+  if (auto bought = call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
+    call.player.Remove(bought);  // what was paid for in the store is drawn, whatever has changed since
+  } else {
+    if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
+    CheckLimit(call, *detail);
+    Charge(call, *detail);
+  }
+
+  GachaRollResult result;
+  for (auto& box : LineupOf(call, *detail).Boxes) {
+    for (int prize = 0; prize < box->PrizeCount; ++prize) {
+      // One prize is as a test wants it; the others beside it draw no attention.
+      bool isFirst = result.ReceivedThings.empty();
+      auto thing = Drawn(wish.empty() ? All(*box) : Wanted(call, *box, isFirst ? wish : "ordinary"),
+                         [](auto& chance) { return chance->Probability; });
+      Give(call, result.ReceivedThings, thing->ThingType, thing->ThingId, thing->Quantity);
+    }
+  }
+  if (detail->PointRewardPackageMasterId)
+    result.ReceivedPointRewards = GivePackage(call, *detail->PointRewardPackageMasterId);
+  if (detail->BonusRewardPackageMasterId)
+    result.ReceivedBonusThings = GivePackage(call, *detail->BonusRewardPackageMasterId);
+  call.player.Add(Gacha{.GachaDetailMasterId = detail->Id, .RolledAt = call.now});
+  Count(call, MissionConditionTypes::GachaCount, detail->DisplayPrizeCount);
+  Count(call, MissionConditionTypes::SpecificGachaCount, detail->DisplayPrizeCount, gacha->Id);
+  return result;
+}
+
+one<BooleanResult> SetWishes(Call& call, i64 gacha, const WishListParameterPayload& w) {
+  std::array wishes{w.AggressiveCharacterMasterId1, w.AggressiveCharacterMasterId2, w.AggressiveCharacterMasterId3,
+                    w.AggressiveCharacterMasterId4, w.SmartCharacterIdMaster1,      w.SmartCharacterIdMaster2,
+                    w.SmartCharacterIdMaster3,      w.SmartCharacterIdMaster4,      w.ShyCharacterMasterId1,
+                    w.ShyCharacterMasterId2,        w.ShyCharacterMasterId3,        w.ShyCharacterMasterId4,
+                    w.CuteCharacterMasterId1,       w.CuteCharacterMasterId2,       w.CuteCharacterMasterId3,
+                    w.CuteCharacterMasterId4};
+  constexpr std::array Attributes{CharacterAttributes::Aggressive, CharacterAttributes::Smart, CharacterAttributes::Shy,
+                                  CharacterAttributes::Cute};
+  std::set<i64> wished;
+  for (std::size_t i = 0; i < wishes.size(); ++i) {
+    if (!wishes[i]) continue;
+    bool fits = call.world.Find<CharacterMaster>(wishes[i])->Attribute == Attributes[i / Attributes.size()];
+    if (!fits || !wished.insert(wishes[i]).second) throw Refusal{"gacha", "ウィッシュリストを選びなおしてください。"};
+  }
+  auto wish = Known(call.player.With<&GachaWish::GachaMasterId>(gacha));
+  call.player.Edit(wish, [&](GachaWish& row) {
+    auto slots = SlotsOf(row);
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+      *slots[i] = wishes[i] ? opt<ref<CharacterMaster>>(wishes[i]) : std::nullopt;
+    }
+  });
+  Count(call, MissionConditionTypes::RegisterWishListCharacterCount, static_cast<i64>(WishesOf(*wish).size()));
+  return Done();
+}
+
+}  // namespace
+
+void AddGachaAnswers(Routes& routes, const Switches& set) {
+  routes.On(PostApiGachasRoll, [&set](Call& call, i64 detail) { return Roll(call, detail, set.draw); });
+  routes.On(PostApiGachasWishList, SetWishes);
+  routes.On(GetApiGachasWishListPickup, [](Call& call, i64 gacha) {
+    list<one<GachaLineup>> lineups;
+    for (auto& detail : call.world.AllWith<&GachaDetailMaster::GachaMasterId>(gacha)) {
+      lineups.push_back(LineupOf(call, *detail));
+    }
+    return lineups;
+  });
+}
+
+}  // namespace standin

@@ -1,0 +1,238 @@
+#include "api/connection/game_zone.h"
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
+#include "standin/answers/answers.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/perks.h"
+#include "standin/progress.h"
+
+namespace standin {
+
+namespace {
+
+constexpr i64 FirstOfStudents = 101;  // among the presents
+
+void Append(Things& to, const Things& more) { to.insert(to.end(), more.begin(), more.end()); }
+
+// ---- Missions
+
+/// What keeps the player from the rewards of a mission: they belong to a pass, a circle or a later day, or are gone.
+std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
+  auto& [world, player, now, everyone] = call;
+  if (mission.QuestPassMasterId && !player.With<&QuestPass::QuestPassMasterId>(*mission.QuestPassMasterId)) {
+    return Refusal{"pass", "パスを購入すると受け取れます。"};
+  }
+  if (mission.Category == MissionCategories::CircleDaily && !everyone.CircleOf(player.Only<User>()->Code)) {
+    return Refusal{"circle", "サークルに所属していません"};
+  }
+  if (mission.ReceiveEndDate && *mission.ReceiveEndDate < now) return Refusal{"mission", "受取期間が終了しました。"};
+  auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
+  if (!day) return {};
+  auto group = player.With<&GradualMissionGroup::GradualMissionGroupMasterId>(day->GradualMissionGroupMasterId);
+  if (group && group->StartDate + std::chrono::days(day->Days - 1) < now) return {};
+  return Refusal{"mission", "ミッションが解放されていません"};
+}
+
+/// The rewards of all stages that were reached since the last time. Then the next stage is the current one.
+Things Receive(Call& call, const one<Mission>& mission) {
+  Things received;
+  if (mission->RewardReceivedStageOrder >= mission->ClearedStageOrder) return received;
+  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
+  for (auto& stage : stages) {
+    bool isWaiting = stage->MissionStageOrder > mission->RewardReceivedStageOrder &&
+                     stage->MissionStageOrder <= mission->ClearedStageOrder;
+    if (isWaiting) Append(received, GivePackage(call, stage->RewardPackageMasterId));
+  }
+  call.player.Edit(mission, [&](Mission& m) {
+    m.RewardReceivedStageOrder = m.ClearedStageOrder;
+    m.IsRewardReceived = m.ClearedStageOrder == stages.back()->MissionStageOrder;
+    for (auto& stage : stages) {
+      if (stage->MissionStageOrder == m.ClearedStageOrder + 1) m.CurrentStageId = stage->Id;
+    }
+  });
+  return received;
+}
+
+Things ReceiveOne(Call& call, i64 id) {
+  auto mission = Known(call.player.With<&Mission::MissionMasterId>(id));
+  if (auto no = ObstacleTo(call, *call.world.Find<MissionMaster>(id))) throw *no;
+  return Receive(call, mission);
+}
+
+template <class Condition>
+Things ReceiveWhere(Call& call, Condition condition) {
+  Things received;
+  for (auto& mission : call.player.All<Mission>()) {
+    auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
+    if (condition(*master) && !ObstacleTo(call, *master)) Append(received, Receive(call, mission));
+  }
+  return received;
+}
+
+// ---- Presents
+
+Things Receive(Call& call, const one<Inbox>& present) {
+  Things received;
+  if (present->ReceivedAt || present->ExpiredAt < call.now) return received;
+  call.player.Edit(present, [&](Inbox& inbox) { inbox.ReceivedAt = call.now; });
+  if (present->InboxMasterId) {
+    for (auto& thing : call.world.AllWith<&InboxThingMaster::InboxMasterId>(*present->InboxMasterId)) {
+      Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+    }
+  } else {
+    Give(call, received, *present->ThingType, *present->ThingId, *present->Quantity);
+  }
+  return received;
+}
+
+/// Once a day a student sends a little something. They take turns.
+one<BooleanResult> BringPresent(Call& call) {
+  auto today = DayOf(call.now);
+  if (!IsFirstOn(call.player.Remember().PresentDays, today)) return Done();
+  auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstOfStudents; });
+  auto days = static_cast<std::size_t>(today.UnixSeconds() / std::chrono::seconds(std::chrono::days(1)).count());
+  call.player.Add(Inbox{.InboxMasterId = presents[days % presents.size()]->Id,
+                        .SentAt = call.now,
+                        .ExpiredAt = call.now + std::chrono::days(7)});
+  return Done();
+}
+
+// ---- Login bonuses
+
+i32 DayOfMonth(Instant now) { return GameDate::From(DayOf(now)).Day; }
+
+one<LoginBonusResult> GiveDetail(Call& call, const LoginBonus& bonus, const one<LoginBonusDetailMaster>& detail) {
+  LoginBonusResult result{.LoginBonusId = bonus.Id};
+  for (auto& thing : call.world.AllWith<&LoginBonusThingMaster::LoginBonusThingPackageMasterId>(
+           detail->LoginBonusThingPackageMasterId)) {
+    Give(call, result.ReceivedThings, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+  }
+  return result;
+}
+
+/// A month's bonus goes by the calendar. Days without a visit can be made up for later.
+one<LoginBonusDetailMaster> StampMonth(Call& call, const one<LoginBonus>& bonus) {
+  auto today = DayOfMonth(call.now);
+  auto& player = call.player;
+  if (!bonus->EndAt || *bonus->EndAt <= call.now) {
+    player.Edit(bonus, [&](LoginBonus& b) {
+      b.Day = 0, b.LoginCount = 0, b.CollectableDays.clear();
+      b.EndAt = MonthOf(MonthOf(call.now) + std::chrono::days(32));
+    });
+    player.Edit(player.For<&LoginBonusCollection::LoginBonusMasterId>(bonus->LoginBonusMasterId),
+                [](LoginBonusCollection& c) { c.CollectedCount = c.AdditionalCount = 0; });
+  }
+  player.Edit(bonus, [&](LoginBonus& b) {
+    for (auto missed = *b.Day + 1; missed < today; ++missed) b.CollectableDays.push_back(missed);
+    b.Day = today;
+  });
+  return call.world.First<LoginBonusDetailMaster>(
+      [&](auto& row) { return row.LoginBonusMasterId == bonus->LoginBonusMasterId && row.Day == opt<i32>(today); });
+}
+
+/// All others go by the number of visits.
+one<LoginBonusDetailMaster> StampVisit(Call& call, const one<LoginBonus>& bonus) {
+  auto details = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(bonus->LoginBonusMasterId);
+  auto next = std::ranges::find(details, bonus->LoginCount + 1, [](auto& row) { return *row->LoginCount; });
+  if (next == details.end()) return {};
+  call.player.Edit(bonus, [&](LoginBonus& b) {
+    b.Day = b.LoginCount + 1;
+    b.IsFinish = *next == details.back();
+  });
+  return *next;
+}
+
+void GiveForVisits(Call& call, const LoginBonusMaster& master, const LoginBonus& bonus, Things& received) {
+  if (!master.ExtraLoginBonusMasterId) return;
+  for (auto& extra :
+       call.world.AllWith<&ExtraLoginBonusDetailMaster::ExtraLoginBonusMasterId>(*master.ExtraLoginBonusMasterId)) {
+    if (extra->LoginCount != bonus.LoginCount) continue;
+    for (auto& thing : call.world.AllWith<&LoginBonusThingMaster::LoginBonusThingPackageMasterId>(
+             extra->LoginBonusThingPackageMasterId)) {
+      Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+    }
+  }
+}
+
+list<one<LoginBonusResult>> StampToday(Call& call) {
+  list<one<LoginBonusResult>> results;
+  bool isStamped = !IsFirstOn(call.player.Remember().LoginBonusDays, DayOf(call.now));
+  auto masters = call.world.All<LoginBonusMaster>();
+  std::ranges::stable_sort(masters, {}, [](auto& master) { return master->Order; });
+  for (auto& master : masters) {
+    if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
+    auto bonus = call.player.With<&LoginBonus::LoginBonusMasterId>(master->Id);
+    if (!bonus && master->Type == LoginBonusTypes::LoginPass) continue;
+    // A pass that has just been bought pays for today, too.
+    bool isNewPass = bonus && master->Type == LoginBonusTypes::LoginPass && bonus->LoginCount == 0;
+    if (isStamped && !isNewPass) continue;
+    if (!bonus) bonus = call.player.For<&LoginBonus::LoginBonusMasterId>(master->Id);
+    bool isMonth = master->Type == LoginBonusTypes::Month;
+    auto detail = isMonth ? StampMonth(call, bonus) : StampVisit(call, bonus);
+    if (!detail) continue;
+    call.player.Edit(bonus, [](LoginBonus& b) { ++b.LoginCount; });
+    auto result = GiveDetail(call, *bonus, detail);
+    GiveForVisits(call, *master, *bonus, result.Edit().ReceivedThings);
+    results.push_back(result);
+  }
+  return results;
+}
+
+one<LoginBonusCollection> CollectionOf(Call& call, i64 master) {
+  return Known(call.player.With<&LoginBonusCollection::LoginBonusMasterId>(master));
+}
+
+list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
+  auto bonus = Known(call.player.With<&LoginBonus::LoginBonusMasterId>(master));
+  bool isOver = bonus->EndAt && *bonus->EndAt <= call.now;  // the calendar on the wall is last month's
+  if (isOver || std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
+    throw Refusal{"login", "この報酬は受け取ることができません。"};
+  }
+  auto collection = CollectionOf(call, master);
+  auto allowed = collection->AdditionalCount + PerksOf(call, AdditionalPerkTypes::CollectLoginBonusCount).Whole();
+  if (collection->CollectedCount >= allowed) throw Refusal{"login", "過去報酬の受取回数がありません。"};
+  call.player.Edit(bonus, [&](LoginBonus& b) { std::erase(b.CollectableDays, day); });
+  call.player.Edit(collection, [](LoginBonusCollection& c) { ++c.CollectedCount; });
+  auto detail = call.world.First<LoginBonusDetailMaster>(
+      [&](auto& row) { return row.LoginBonusMasterId == master && row.Day == opt<i32>(day); });
+  return {GiveDetail(call, *bonus, detail)};
+}
+
+one<BooleanResult> BuyMissedDay(Call& call, i64 master) {
+  auto collection = CollectionOf(call, master);
+  auto next =
+      Known(call.world.With<&LoginBonusAdditionalCollectionMaster::AdditionalCount>(collection->AdditionalCount + 1));
+  Pay(call, {.gems = next->GemQuantity});
+  call.player.Edit(collection, [](LoginBonusCollection& c) { ++c.AdditionalCount; });
+  return Done();
+}
+
+}  // namespace
+
+void AddRewardAnswers(Routes& routes) {
+  routes.On(PostApiMissionsReceiveCurrentRewards, ReceiveOne);
+  routes.On(PostApiMissionsReceiveAllCurrentRewards, [](Call& call, opt<MissionCategories> category) {
+    return ReceiveWhere(call, [&](auto& master) { return !category || master.Category == *category; });
+  });
+  routes.On(PostApiMissionsReceivePassRewards, [](Call& call, opt<i64> mission) { return ReceiveOne(call, *mission); });
+  routes.On(PostApiMissionsReceiveGradualRewards, [](Call& call, opt<i64> day) {
+    return ReceiveWhere(call, [&](auto& m) { return m.GradualMissionMasterId && *m.GradualMissionMasterId == *day; });
+  });
+
+  routes.On(PostApiInboxesCheck, BringPresent);
+  routes.On(
+      PostApiInboxesReceivePost,
+      [](Call& call, i64 present) { return Receive(call, call.player.Find<Inbox>(present)); },
+      [](Call& call) {
+        Things received;
+        for (auto& present : call.player.All<Inbox>()) Append(received, Receive(call, present));
+        return received;
+      });
+
+  routes.On(PostApiLoginBonusesTryReceive, StampToday);
+  routes.On(PostApiLoginBonusesReceive, ReceiveMissedDay);
+  routes.On(PostApiLoginBonusesReceiveCountUp, BuyMissedDay);
+}
+
+}  // namespace standin

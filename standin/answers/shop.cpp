@@ -1,0 +1,297 @@
+#include "api/endpoints/goods.h"
+#include "api/records/all.h"
+#include "standin/answers/answers.h"
+#include "standin/goods.h"
+#include "standin/periods.h"
+#include "standin/progress.h"
+#include "standin/till.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int ShopWeekday = 4, YenPerVipPoint = 10;
+
+i32 BoughtSince(Player& player, i64 product, opt<Instant> since) {
+  auto bought = player.With<&ShopProduct::ShopProductMasterId>(product);
+  return bought && (!since || bought->BoughtDate > *since) ? bought->BoughtCount : 0;
+}
+
+/// From when on the purchases of a product count together.
+opt<Instant> PeriodOf(const ShopProductMaster& product, Instant now) {
+  if (product.Category == ShopProductCategories::Daily) return DayOf(now);
+  if (product.Category == ShopProductCategories::Weekly) return WeekOf(now, ShopWeekday);
+  if (product.Category == ShopProductCategories::Monthly) return MonthOf(now);
+  return {};
+}
+
+/// A pass for every day that still has some of them.
+one<LoginBonus> RunningPass(Call& call, opt<ref<LoginBonusMaster>> pass) {
+  auto last = pass ? call.player.With<&LoginBonus::LoginBonusMasterId>(*pass) : one<LoginBonus>();
+  return last && !last->IsFinish ? last : one<LoginBonus>();
+}
+
+/// Why a product is not for sale just now.
+std::optional<Refusal> ObstacleTo(Call& call, const ShopProductMaster& product) {
+  auto& player = call.player;
+  if (!IsBetween(call.now, product.StartDate, product.EndDate)) return Refusal{"shop", "販売期間が終了しました。"};
+  if (product.BeforeShopProductMasterId && !BoughtSince(player, *product.BeforeShopProductMasterId, {})) {
+    return Refusal{"shop", "この商品はまだ購入できません。"};
+  }
+  auto bought = BoughtSince(player, product.Id, PeriodOf(product, call.now));
+  for (auto limit : {product.DailyLimit, product.WeeklyLimit, product.MonthlyLimit, product.OverallLimit}) {
+    if (limit && bought >= *limit) return Refusal{"shop", "購入上限に達しています。"};
+  }
+  if (RunningPass(call, product.LoginBonusMasterId)) return Refusal{"shop", "このパスはまだ使えます。"};
+  return {};
+}
+
+/// What was paid for in the store is handed out, whatever has changed since; everything else is paid now.
+void Charge(Call& call, const ShopProductMaster& product) {
+  if (auto paid = call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id)) {
+    return call.player.Remove(paid);
+  }
+  if (auto no = ObstacleTo(call, product)) throw *no;
+  if (product.PlatformProductMasterId) throw NotPaid;
+  if (!product.IsFree) {
+    Pay(call, {.money = *product.PriceMoney, .gems = *product.PriceGem, .gemType = product.AcceptableGemType});
+  }
+}
+
+/// A pass for every day begins anew with each purchase. Paid twice by mistake, it waits for the end of the first one.
+void BeginLoginPass(Call& call, i64 loginBonus) {
+  if (RunningPass(call, loginBonus)) throw Refusal{"shop", "このパスはまだ使えます。"};
+  if (auto last = call.player.With<&LoginBonus::LoginBonusMasterId>(loginBonus)) call.player.Remove(last);
+  auto days = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(loginBonus).size();
+  call.player.Add(LoginBonus{.LoginBonusMasterId = loginBonus,
+                             .EndAt = DayOf(call.now) + std::chrono::days(static_cast<int>(days))});
+}
+
+Things Buy(Call& call, i64 id) {
+  auto& [world, player, now, everyone] = call;
+  auto product = world.Find<ShopProductMaster>(id);
+  Charge(call, *product);
+  Things received;
+  if (product->ShopProductPackageMasterId) {
+    auto things =
+        world.AllWith<&ShopProductThingMaster::ShopProductPackageMasterId>(*product->ShopProductPackageMasterId);
+    for (auto& thing : things) Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+  }
+  if (product->QuestPassMasterId)
+    player.Add(QuestPass{.QuestPassMasterId = *product->QuestPassMasterId, .StartedAt = now});
+  if (product->LoginBonusMasterId) BeginLoginPass(call, *product->LoginBonusMasterId);
+  auto count = BoughtSince(player, id, PeriodOf(*product, now)) + 1;
+  player.Edit(player.For<&ShopProduct::ShopProductMasterId>(id), [&](ShopProduct& bought) {
+    bought.BoughtDate = now;
+    bought.BoughtCount = count;
+  });
+  Count(call, MissionConditionTypes::BuyItemCount);
+  return received;
+}
+
+// ---- The store
+
+/// Nobody pays for what they could not have.
+one<CanStartVantorPaymentResult> CanStartPayment(Call& call, const CanStartVantorPaymentPayload& payload) {
+  auto product = call.world.First<PlatformProductMaster>([&](auto& known) {
+    return known.VantorProductId == payload.ProductId || known.GooglePlayProductId == payload.ProductId ||
+           known.AppStoreProductId == payload.ProductId;
+  });
+  auto sold = call.world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id);
+  return CanStartVantorPaymentResult{product && (!sold || !ObstacleTo(call, *sold))};
+}
+
+/// The product whose name stands in a receipt. One name can begin like another.
+one<PlatformProductMaster> ProductIn(const GameWorld& world, std::string_view receipt) {
+  one<PlatformProductMaster> found;
+  for (auto& product : world.All<PlatformProductMaster>()) {
+    bool isThere = !product->VantorProductId.empty() && receipt.contains(product->VantorProductId);
+    if (isThere && (!found || product->VantorProductId.size() > found->VantorProductId.size())) found = product;
+  }
+  return found;
+}
+
+/// From here on the purchase waits until the client asks for its things, also after a restart. The store tells a
+/// receipt again until it hears that it was credited, so the same one can come many times.
+template <class Result>
+one<Result> Accept(Call& call, const std::string& receipt) {
+  auto& [world, player, now, everyone] = call;
+  for (auto& [code, other] : everyone.Players) {
+    auto& credited = other.Remembered().Receipts;
+    if (std::ranges::find(credited, receipt) == credited.end()) continue;
+    if (&other != &player) throw NotPaid;
+    return Result{VantorProcessReceiptResults::Success};
+  }
+  auto product = ProductIn(world, receipt);
+  if (!product) throw NotPaid;
+  player.Remember().Receipts.push_back(receipt);
+  if (auto sold = world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id)) {
+    player.Add(PendingShopProduct{.ShopProductMasterId = sold->Id});
+  } else if (auto cost = world.With<&GachaDetailCostMaster::PlatformProductMasterId>(product->Id)) {
+    player.Add(PendingGacha{.GachaDetailMasterId = cost->GachaDetailMasterId});
+  }
+  for (auto& offer : world.All<FlashInformation>()) {
+    if (offer->FlashSale && offer->FlashSale->PlatformProductMasterId == product->Id) {
+      player.Add(PendingFlashTier{.FlashMasterId = offer->FlashMasterId});
+    }
+    if (!offer->RelaySale) continue;
+    for (auto& step : offer->RelaySale->RelaySaleSteps) {
+      if (step->IsFree || step->PlatformProductMasterId != product->Id) continue;
+      player.Add(PendingFlashRelay{.FlashMasterId = offer->FlashMasterId, .Step = step->Step});
+    }
+  }
+  player.Edit(player.Only<VipRank>(), [&](VipRank& vip) { vip.Point += product->Price / YenPerVipPoint; });
+  return Result{VantorProcessReceiptResults::Success};
+}
+
+// ---- Offers for a short time
+
+one<FlashInformation> OfferTo(Call& call, const Flash& flash) {
+  auto offer = *call.world.With<&FlashInformation::FlashMasterId>(flash.FlashMasterId);
+  offer.CloseDateTime = flash.CloseDateTime;
+  if (offer.RelaySale) {
+    auto& steps = call.player.Remembered().RelaySteps;
+    auto last = steps.find(offer.FlashMasterId);
+    offer.RelaySale.Edit().BoughtRelaySaleStep = last == steps.end() ? 0 : last->second;
+  }
+  return offer;
+}
+
+Things GiveAll(Call& call, const list<one<FlashSaleThing>>& things) {
+  Things received;
+  for (auto& thing : things) Give(call, received, thing->ThingType, thing->ThingId, thing->Quantity);
+  return received;
+}
+
+Things GiveFlash(Call& call, i64 id) {
+  auto bought = call.player.With<&PendingFlashTier::FlashMasterId>(id);
+  if (!bought) throw NotPaid;
+  call.player.Remove(bought);
+  if (auto flash = call.player.With<&Flash::FlashMasterId>(id)) call.player.Remove(flash);
+  return GiveAll(call, call.world.With<&FlashInformation::FlashMasterId>(id)->FlashSale->Things);
+}
+
+Things GiveFlashStep(Call& call, i64 id, i32 number) {
+  auto offer = Known(call.world.With<&FlashInformation::FlashMasterId>(id));
+  auto& steps = offer->RelaySale->RelaySaleSteps;
+  auto step = std::ranges::find(steps, number, [](auto& s) { return s->Step; });
+  auto& last = call.player.Remember().RelaySteps[id];
+  if (step == steps.end() || number != last + 1) throw Refusal{"shop", "この商品はまだ購入できません。"};
+  if ((*step)->IsFree) {
+    auto open = Known(call.player.With<&Flash::FlashMasterId>(id));
+    if (open->CloseDateTime <= call.now) throw Refusal{"shop", "販売期間が終了しました。"};
+  } else {
+    auto bought = call.player.First<PendingFlashRelay>(
+        [&](auto& pending) { return pending.FlashMasterId == id && pending.Step == number; });
+    if (!bought) throw NotPaid;
+    call.player.Remove(bought);
+  }
+  last = number;
+  return GiveAll(call, (*step)->Things);
+}
+
+// ---- Subscriptions and ranks
+
+Things UpdateSubscriptions(Call& call) {
+  Things received;
+  for (auto& subscription : call.player.All<Subscription>()) {
+    if (subscription->IsClosed) continue;
+    auto master = call.world.Find<SubscriptionMaster>(subscription->SubscriptionMasterId);
+    bool isOver = call.now >= subscription->StartedAt + std::chrono::days(master->DaysOfAvailable);
+    bool isNew = !subscription->LastReceivedAt;
+    bool isDue = !isOver && (isNew || *subscription->LastReceivedAt < DayOf(call.now));
+    for (auto& reward : call.world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(master->Id)) {
+      bool isDaily = reward->Type == SubscriptionRewardTypes::DailyReward && isDue &&
+                     subscription->DailyRewardReceivedCount < *reward->ReceivableDays;
+      if (!isDaily && !(reward->Type == SubscriptionRewardTypes::OnlyOnceReward && isNew)) continue;
+      for (auto& thing : GivePackage(call, *reward->RewardPackageMasterId)) received.push_back(thing);
+    }
+    if (!isDue && !isOver) continue;
+    call.player.Edit(subscription, [&](Subscription& s) {
+      s.DailyRewardReceivedCount += isDue;
+      s.LastReceivedAt = call.now;
+      s.IsClosed = isOver;
+    });
+  }
+  return received;
+}
+
+one<VipRankMaster> VipRow(Call& call) {
+  return call.world.With<&VipRankMaster::Rank>(call.player.Only<VipRank>()->Rank);
+}
+
+Things ReceiveVipReward(Call& call) {
+  auto vip = call.player.Only<VipRank>();
+  if (vip->RewardReceivableAt && call.now < *vip->RewardReceivableAt) throw Refusal{"vip", "既に受取済みです"};
+  call.player.Edit(vip, [&](VipRank& v) { v.RewardReceivableAt = WeekOf(call.now) + std::chrono::days(7); });
+  Count(call, MissionConditionTypes::ReceiveVipWeeklyReward);
+  return GivePackage(call, VipRow(call)->RewardPackageMasterId);
+}
+
+Things BuyVipProduct(Call& call) {
+  auto vip = call.player.Only<VipRank>();
+  if (vip->ProductPurchasableAt && call.now < *vip->ProductPurchasableAt) throw Refusal{"vip", "既に購入しています"};
+  auto product = call.world.Find<VipRankProductMaster>(VipRow(call)->VipRankProductMasterId);
+  Pay(call, {.gems = product->Price, .gemType = GemTypes::Free});
+  call.player.Edit(vip, [&](VipRank& v) { v.ProductPurchasableAt = WeekOf(call.now) + std::chrono::days(7); });
+  Things received;
+  for (auto& thing : call.world.AllWith<&VipRankProductThingMaster::VipRankProductMasterId>(product->Id)) {
+    Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+  }
+  return received;
+}
+
+one<BooleanResult> RaiseVipRank(Call& call) {
+  auto& player = call.player;
+  auto vip = player.Only<VipRank>();
+  VipRankUp news{.BeforeRank = vip->Rank};
+  for (auto row = VipRow(call); vip->Point >= row->RequiredPoint; row = VipRow(call)) {
+    if (!call.world.With<&VipRankMaster::Rank>(vip->Rank + 1)) break;
+    player.Edit(vip, [&](VipRank& v) { v.Point -= row->RequiredPoint, ++v.Rank; });
+  }
+  news.AfterRank = vip->Rank;
+  if (news.AfterRank == news.BeforeRank) return Done(false);
+  player.Edit(player.Only<User>(), [&](User& user) { user.VipRank = vip->Rank; });
+  player.Notify(news);
+  Count(call, MissionConditionTypes::ReachedVipRankCount, news.AfterRank - news.BeforeRank);
+  return Done();
+}
+
+}  // namespace
+
+void AddShopAnswers(Routes& routes) {
+  routes.On(PostApiShopPurchase, Buy);
+  routes.On(PostApiShopViewed, [](Call& call, i64 product) {
+    call.player.For<&ViewedShopProduct::ShopProductMasterId>(product);
+    return Done();
+  });
+
+  routes.On(PostApiPaymentVantorCanStart, CanStartPayment);
+  routes.On(PostApiPaymentVantorAndroidProcessReceipt, [](Call& call, const ProcessVantorAndroidReceiptPayload& paid) {
+    return Accept<ProcessVantorAndroidReceiptResult>(call, paid.Receipt);
+  });
+  routes.On(PostApiPaymentVantorGameplayerProcessReceipt, [](Call& call, const ProcessGamePlayerReceiptPayload& paid) {
+    if (!Till::IsGenuine(paid.Receipt, paid.ReceiptSignature)) throw NotPaid;
+    return Accept<ProcessGamePlayerReceiptResult>(call, paid.Receipt);
+  });
+  routes.On(PostApiPaymentVantorWebProcessReceipt, [](Call& call, const ProcessVantorWebReceiptPayload& paid) {
+    return Accept<ProcessVantorWebReceiptResult>(call, paid.Receipt);
+  });
+
+  routes.On(GetApiFlashes, [](Call& call) {
+    list<one<FlashInformation>> offers;
+    for (auto& flash : call.player.All<Flash>()) {
+      if (flash->CloseDateTime > call.now) offers.push_back(OfferTo(call, *flash));
+    }
+    return offers;
+  });
+  routes.On(PostApiFlashesGive, GiveFlash);
+  routes.On(PostApiFlashesStepsGive, GiveFlashStep);
+
+  routes.On(PostApiSubscriptionUpdate, UpdateSubscriptions);
+  routes.On(PostApiVipRankReceive, ReceiveVipReward);
+  routes.On(PostApiVipRankPurchase, BuyVipProduct);
+  routes.On(PostApiVipRankLevelUp, RaiseVipRank);
+}
+
+}  // namespace standin
