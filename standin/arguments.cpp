@@ -108,7 +108,7 @@ void ExpectKnownIds(std::string_view name, const records::Shape& shape) {
 void CheckArgument(const Call& call, std::string_view name, const records::Shape& shape, const void* value) {
   EachPart(name, shape, value, [&](std::string_view part, const records::Shape& of, const void* at) {
     auto refuse = [&](const auto& what) {
-      throw Refusal{"argument", fmt::format("データが正しくありません。（{} {}）", part, what)};
+      throw Refusal{"argument", "データが正しくありません。", fmt::format("{} {}", part, what)};
     };
     if (auto* table = TableOf(part, of)) {
       auto id = *static_cast<const i64*>(at);

@@ -315,7 +315,7 @@ struct GameServer::Parts {
     try {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
       auto match = routes.Find(verb, path, query);
-      if (!match) throw Refusal{"unknown", "the stand-in server does not know " + std::string(verb) + " " + path};
+      if (!match) throw Refusal{"unknown", "この機能はご利用いただけません。", std::string(verb) + " " + path};
       if (switches.refuseReceipts && path.ends_with("/process-receipt")) throw NotPaid;
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
@@ -323,10 +323,10 @@ struct GameServer::Parts {
       if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。"};
       changes.Keep();
     } catch (const Refusal& refusal) {
-      faults.push_back(Fault{refusal.Code, refusal.Message});
+      faults.push_back(Fault{refusal.Code, refusal.Message, refusal.Details});
     } catch (const std::exception& failure) {
       Log::Error(failure.what());
-      faults.push_back(Fault{"server", failure.what()});
+      faults.push_back(Fault{"server", "サーバーでエラーが発生しました。", failure.what()});
     }
     if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
     auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +

@@ -7,6 +7,7 @@ namespace standin {
 /// The server does not do this; the player is told why. Whatever was changed before is taken back.
 struct Refusal {
   std::string Code, Message;
+  std::string Details{};  // for the client's log
 };
 
 /// A row that the player must have, or that the game must know.

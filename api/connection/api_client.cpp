@@ -15,6 +15,7 @@
 namespace {
 
 constexpr auto NoAnswer = "0";
+constexpr auto Refused = "うまくいきませんでした。\n時間をおいて、もう一度お試しください。";
 constexpr auto Unreadable = "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。";
 
 /// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
@@ -170,12 +171,13 @@ ApiClient::Outcome ApiClient::Process(int request, const HttpResponse& answer, s
   return {{}, answer.StatusCode};
 }
 
+/// The player reads what the server says to them; its codes and traces are for the log.
 ApiClient::Outcome ApiClient::Refuse(const std::vector<one<Fault>>& faults, int statusCode) {
   Outcome outcome{{}, statusCode};
   for (auto& fault : faults) {
-    auto text = fmt::format("{}: {}", std::string_view(fault->ErrorCode), std::string_view(fault->Message));
-    Log::Error(fmt::format("{}\n{}", text, std::string_view(fault->StackTrace)));
-    errors.ThrowError(text);
+    Log::Error(fmt::format("{}: {}\n{}", std::string_view(fault->ErrorCode), std::string_view(fault->Message),
+                           std::string_view(fault->StackTrace)));
+    errors.ThrowError(fault->Message.empty() ? Refused : std::string(fault->Message));
     outcome.Errors.push_back({fault->ErrorCode, fault->Message, fault->StackTrace});
   }
   return outcome;

@@ -42,6 +42,7 @@ Item {
       Label { x: 18; y: 40; height: 38; text: "TURN"; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones.primary.deep }
       Label {
         objectName: "turnText"
+        visible: vm.Turn.Number > 0  // the first one is yet to begin
         anchors { right: parent.right; rightMargin: Theme.gapM }
         y: 34
         height: 46

@@ -177,10 +177,17 @@ class EpisodeController : public PageController {
   void ShowStudents() { Students = Among(students, StudentFilter.Acquire(shelves.CharacterModels(studentIds))); }
   void ShowMemories() { Memories = Among(memories, MemoryFilter.Acquire(shelves.MemoryModels(memoryIds))); }
 
+  bool IsFavorite(i64 episode) const {
+    auto mark = db.FavoriteEpisodes.Naming(ref<EpisodeMaster>(episode)).First();
+    return mark && mark->IsFavorite;
+  }
+  /// A call whose answer was lost is sent again, and then switches back what it has switched.
   Task<> SwitchFavorite(EpisodeCell cell) {
     if (!cell.Viewable) co_return;
-    if (auto answer = co_await api(PostApiEpisodesSwitchFavorite, cell.Id); HasFailed(toast, answer)) co_return;
-    cell.IsFavorite = db.FavoriteEpisodes.Naming(ref<EpisodeMaster>(cell.Id)).First()->IsFavorite;
+    for (int calls = 0; calls < 2 && IsFavorite(cell.Id) == cell.IsFavorite; ++calls) {
+      if (auto answer = co_await api(PostApiEpisodesSwitchFavorite, cell.Id); HasFailed(toast, answer)) co_return;
+    }
+    cell.IsFavorite = IsFavorite(cell.Id);
     std::ranges::replace_if(students, [&](auto& other) { return other.Id == cell.Id; }, cell);
     Students.Refresh(cell);
   }

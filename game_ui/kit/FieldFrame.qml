@@ -12,6 +12,7 @@ FocusScope {
   property string placeholder
   property string error
   property bool counts: limit < 1000
+  property bool replaces: false   // whoever comes to it writes it anew, as one does with a short number
   property Item next              // where the Tab key leads
   default property alias content: inside.data
   signal edited(string text)
@@ -21,6 +22,11 @@ FocusScope {
   implicitWidth: 640
   implicitHeight: box.height + (error || counts ? Theme.sizeNote * 1.6 : 0)
 
+  // Where the player has come to write, and nothing else: `Component.onCompleted: begin()`.
+  function begin() {
+    forceActiveFocus()
+    input.selectAll()
+  }
   // Whoever leaves in the middle of a word is brought back to it.
   function leave() {
     if (input.inputMethodComposing) input.forceActiveFocus()
@@ -37,6 +43,7 @@ FocusScope {
     border: frame.input.activeFocus || frame.error ? 4 : Theme.lineWidth
     borderColor: frame.error ? Theme.cherryRed : frame.input.activeFocus ? Theme.azure : Theme.line
   }
+  FieldTouch { anchors.fill: box; text: frame.input; replaces: frame.replaces }
   Item {
     id: inside
     anchors {

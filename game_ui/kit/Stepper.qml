@@ -64,6 +64,7 @@ Row {
       onActiveFocusChanged: if (activeFocus) selectAll()
       onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
     }
+    FieldTouch { anchors.fill: parent; text: input; replaces: true }
   }
   IconButton {
     objectName: "PlusIntervalButton"

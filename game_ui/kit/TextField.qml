@@ -12,7 +12,6 @@ FieldFrame {
   property alias text: line.text
   property alias readOnly: line.readOnly
   property alias align: line.horizontalAlignment
-  property bool replaces: false  // whoever comes to it writes it anew, as one does with a short number
   input: line
   length: line.length
 
@@ -37,11 +36,5 @@ FieldFrame {
       else if (field.replaces) selectAll()
     }
     KeyNavigation.tab: field.next
-  }
-  MouseArea {
-    anchors.fill: parent
-    visible: field.replaces
-    cursorShape: Qt.IBeamCursor
-    onPressed: { line.forceActiveFocus(); line.selectAll() }
   }
 }

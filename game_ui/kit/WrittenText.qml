@@ -58,7 +58,7 @@ Item {
       limit: written.limit
       counts: false
       onFinished: text => written.finish(text)
-      Component.onCompleted: { forceActiveFocus(); input.selectAll() }
+      Component.onCompleted: begin()
     }
   }
   Component {
@@ -70,7 +70,7 @@ Item {
       limit: written.limit
       counts: false
       onFinished: text => written.finish(text)
-      Component.onCompleted: { forceActiveFocus(); input.selectAll() }
+      Component.onCompleted: begin()
     }
   }
 }

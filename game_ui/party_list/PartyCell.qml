@@ -67,7 +67,7 @@ Panel {
         limit: 12
         counts: false
         onFinished: text => cell.renamed(text)
-        Component.onCompleted: { forceActiveFocus(); input.selectAll() }
+        Component.onCompleted: begin()
       }
     }
   }

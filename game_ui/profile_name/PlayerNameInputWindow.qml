@@ -20,6 +20,7 @@ ModalWindow {
       placeholder: "12文字まで"
       onEdited: text => act("Edit", text)
       onAccepted: act("SubmitInput")
+      Component.onCompleted: begin()
     }
   }
 }

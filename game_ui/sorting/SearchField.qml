@@ -18,6 +18,7 @@ Item {
     border: input.activeFocus ? Theme.frame : Theme.lineWidth
     borderColor: input.activeFocus ? Theme.azure : Theme.line
   }
+  FieldTouch { anchors.fill: parent; text: input }
   Icon {
     id: sign
     x: Theme.gapM

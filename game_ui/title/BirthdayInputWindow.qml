@@ -8,6 +8,7 @@ ModalWindow {
   okDimmed: !vm.EnableSubmit
   closable: false
   onOk: act("Submit")
+  Component.onCompleted: month.field.begin()
 
   component Part: Row {
     id: part

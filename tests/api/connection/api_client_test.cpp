@@ -92,7 +92,7 @@ TEST_F(ApiTest, TheAnswerIsTakenInThoughItsCallerIsGone) {
 TEST_F(ApiTest, FaultsAreShownAndChangeNothing) {
   int told = 0;
   api.OnNotificated.Subscribe(owner, [&](auto&) { ++told; });
-  Answer(ApiResponse<one<BooleanResult>>{.Errors = {Fault{"E1", "first", "trace"}, Fault{"E2", "second"}},
+  Answer(ApiResponse<one<BooleanResult>>{.Errors = {Fault{"E1", "first", "trace"}, Fault{"E2"}},
                                          .Present = {Character{.Id = 1}},
                                          .Notifications = {PlayerRankUp{}}},
          500);
@@ -100,7 +100,7 @@ TEST_F(ApiTest, FaultsAreShownAndChangeNothing) {
   EXPECT_FALSE(result);
   EXPECT_EQ(result.Error().ErrorCode, "E1");
   EXPECT_EQ(result.StatusCode, 500);
-  EXPECT_THAT(errors.Texts, ElementsAre("E1: first", "E2: second"));
+  EXPECT_THAT(errors.Texts, ElementsAre("first", HasSubstr("もう一度お試しください")));
   EXPECT_THAT(logged, Contains("E1: first\ntrace"));
   EXPECT_TRUE(db.Characters.empty());
   EXPECT_EQ(told, 0);
