@@ -160,7 +160,6 @@ Item {
       height: 274
       rows: view.details.Auras
       emptyText: "付与されている効果はありません"
-      emptyIcon: "sparkle"
       spacing: Theme.gapS
       delegate: Box {
         required property var row

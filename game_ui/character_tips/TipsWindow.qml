@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: text.y + text.height + Theme.gapXXL + (vm.Position ? places.height : attributes.height)
   onPressed: button => act("Press", button)
 
   Item {
@@ -23,9 +24,10 @@ ModalWindow {
       anchors { top: head.bottom; topMargin: Theme.gapL }
       text: vm.Tip.Description
     }
-    AttributeChart { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Position === 0 }
+    AttributeChart { id: attributes; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Position === 0 }
     PositionChart {
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXXL }
+      id: places
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
       visible: vm.Position !== 0
       position: vm.Position
     }

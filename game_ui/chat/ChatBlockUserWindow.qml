@@ -5,7 +5,8 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
-  size: ModalWindow.Small
+  size: ModalWindow.SmallLong
+  needs: list.y + list.needs
   onPressed: button => act("Press", button)
   SectionTitle {
     id: head
@@ -14,9 +15,11 @@ ModalWindow {
     Label { objectName: "countText"; text: vm.CountText; weight: Theme.bold }
   }
   List {
+    id: list
     objectName: "blocked"
     anchors { fill: parent; topMargin: head.height + Theme.gapM }
     rows: vm.BlockUserCellArgs
+    emptyText: "ブロックリストはありません"
     delegate: Card {
       id: user
       required property var row

@@ -49,7 +49,6 @@ ModalWindow {
       anchors { fill: parent; topMargin: tools.height + Theme.gapM }
       rows: vm.RoomArgs
       emptyText: "フレンドはいません"
-      emptyIcon: "smile"
       delegate: Card {
         id: room
         required property var row
@@ -112,7 +111,6 @@ ModalWindow {
       spacing: 0
       opensAt: follows ? -1 : 0
       emptyText: "まだメッセージはありません"
-      emptyIcon: "chat"
       rows: vm.Chat
       function follow() {
         if (count && vm.Chat.get(count - 1).Type === 1) follows = true

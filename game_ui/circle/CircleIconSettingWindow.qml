@@ -8,6 +8,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: Math.max(preview.implicitHeight, pictures.needs, frames.needs)
   onPressed: button => act("Press", button)
   property int current: 0
 
@@ -42,12 +43,14 @@ ModalWindow {
     size: Theme.card - Theme.gapXL
   }
   Choices {
+    id: pictures
     itemName: "illust"
     visible: window.current === 0
     rows: vm.Illusts
     onPicked: index => act("SelectIllust", index)
   }
   Choices {
+    id: frames
     itemName: "frame"
     visible: window.current === 1
     rows: vm.Frames

@@ -9,6 +9,7 @@ Item {
   property var circle
   property bool isNew: false    // it has neither a code nor members yet
   readonly property bool editable: !circle.DisableEdit
+  implicitHeight: Math.max(face.height, fields.height)
   signal nameEdited(string text)
   signal introductionEdited(string text)
   signal joinTypePicked(int type)
@@ -49,6 +50,7 @@ Item {
   }
 
   Column {
+    id: fields
     anchors { left: face.right; leftMargin: Theme.gapXXL; right: parent.right }
     spacing: Theme.gapM
     component Heading: Label { size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }

@@ -5,8 +5,10 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: panel.implicitHeight
   onPressed: button => act("Press", button)
   CircleInformationPanel {
+    id: panel
     anchors.fill: parent
     circle: vm.Circle
     canCopy: true

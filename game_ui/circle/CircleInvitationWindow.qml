@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: list.y + list.needs
   onPressed: button => act("Press", button)
   Button {
     id: help
@@ -18,11 +19,11 @@ ModalWindow {
     onClicked: act("OpenJoiningProcedure")
   }
   List {
+    id: list
     objectName: "invitations"
     anchors { fill: parent; topMargin: help.height + Theme.gapM }
     rows: vm.Invitations
     emptyText: "現在勧誘はありません"
-    emptyIcon: "mail"
     delegate: CircleCell {
       required property var row
       width: ListView.view.width

@@ -53,7 +53,7 @@ Item {
 
       component Circles: List {
         id: circles
-        emptyIcon: "users"
+        emptyBy: "n10002"
         delegate: Component {
           CircleCell {
             required property var row

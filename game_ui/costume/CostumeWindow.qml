@@ -16,7 +16,6 @@ ModalWindow {
     centers: true
     rows: vm.CostumeArgs
     emptyText: "選べる衣装がありません"
-    emptyIcon: "shirt"
     delegate: Item {
       required property var row
       required property int index

@@ -7,6 +7,7 @@ ModalWindow {
   id: modal
   frame: vm.Frame
   size: vm.Model.Cards.length > 2 || vm.Model.Reward.length ? ModalWindow.SmallLong : ModalWindow.Small
+  needs: head.implicitHeight + reward.height + cards.height + notes.height + 3 * page.spacing
   firstTone: "warm"
   firstDimmed: vm.Model.IsShopLocked
   firstIcon: vm.Model.IsShopLocked ? "lock" : "shop"
@@ -18,6 +19,7 @@ ModalWindow {
     width: parent.width
     spacing: Theme.gapL
     Lead {
+      id: head
       objectName: "headText"
       height: Math.min(implicitHeight, modal.page.height - cards.height - notes.height - reward.height - 3 * page.spacing)
       text: vm.Model.HeadText

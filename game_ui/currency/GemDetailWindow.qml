@@ -6,6 +6,7 @@ ModalWindow {
   id: modal
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: column.y + column.height
   onPressed: button => act("Press", button)
 
   Row {
@@ -38,6 +39,7 @@ ModalWindow {
     onClicked: act("OpenExpiredDateWindow")
   }
   Column {
+    id: column
     anchors { top: expiry.bottom; topMargin: Theme.gapXL; left: parent.left; right: parent.right }
     spacing: Theme.gapS
     Repeater {

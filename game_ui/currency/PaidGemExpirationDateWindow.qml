@@ -4,6 +4,8 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
+  size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
 
   List {
@@ -13,7 +15,6 @@ ModalWindow {
     spacing: Theme.gapS
     rows: vm.Cards
     emptyText: "有償ジェムを所持していません"
-    emptyIcon: "gem"
     delegate: InfoRow {
       objectName: "expiry"
       required property var row

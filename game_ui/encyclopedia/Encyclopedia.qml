@@ -13,6 +13,7 @@ Page {
       cell: Qt.size(300, 300 + Theme.sizeHeading)
       gap: Theme.gapXL
       rows: vm.Cells
+      emptyText: "まだだれにも会っていません"
       delegate: Item {
         id: place
         required property var row

@@ -35,32 +35,27 @@ Item {
           fillMode: Picture.Crop
           radius: Theme.radiusM
         }
-        Column {
-          objectName: "empty"
-          anchors.centerIn: parent
-          visible: !vm.Picture
-          spacing: Theme.gapM
-          Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "image"; size: Theme.sizeDisplay; color: Theme.inkFaint }
-          Label { text: "まだ見られるイラストがありません"; color: Theme.inkSoft }
-        }
+        EmptyNote { objectName: "empty"; anchors.fill: parent; visible: !vm.Picture; text: "まだ見られるイラストがありません" }
         Arrows {
           anchors { fill: parent; margins: Theme.gapL }
           canGoBack: vm.CanTurn
           canGoOn: vm.CanTurn
           onTurned: by => act("Turn", by)
         }
-        IconButton {
-          objectName: "screenOnButton"
-          anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
-          visible: vm.Picture
-          icon: "expand"
-          onClicked: act("SwitchFullScreen", true)
-        }
+      },
+      IconButton {
+        id: expand
+        objectName: "screenOnButton"
+        anchors { right: photo.right; verticalCenter: strip.verticalCenter }
+        visible: vm.Picture
+        icon: "expand"
+        onClicked: act("SwitchFullScreen", true)
       },
       IconStrip {
         id: strip
         name: "illustration"
         anchors { top: photo.bottom; topMargin: Theme.gapM; left: photo.left; right: photo.right }
+        anchors { leftMargin: expand.width + Theme.gapM; rightMargin: expand.width + Theme.gapM }
         side: 240
         cellHeight: 134
         icons: vm.Icons

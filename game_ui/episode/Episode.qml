@@ -24,7 +24,6 @@ TabPage {
       cell: Qt.size(720, 320)
       rows: vm.Events
       emptyText: "読めるイベントストーリーはまだありません"
-      emptyIcon: "book"
       delegate: ChapterCard {
         required property var row
         objectName: "event"
@@ -111,7 +110,6 @@ TabPage {
       anchors { top: tools.bottom; topMargin: Theme.gapM; bottom: parent.bottom; left: parent.left; right: parent.right }
       cell: Qt.size(350, 320)
       emptyText: "条件に合うエピソードがありません"
-      emptyIcon: "book"
     }
   }
 }

@@ -24,6 +24,7 @@ Item {
       // Each half in a row of its own.
       cell: Qt.size(width / 2 - Theme.gapM, Math.max(330, (height - 3 * Theme.gapM) / 2))
       rows: vm.Events
+      emptyText: "いまはチャレンジがありません"
       paper: Qt.alpha(Theme.paper, 0)
       delegate: Card {
         id: part

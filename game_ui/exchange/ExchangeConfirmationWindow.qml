@@ -8,10 +8,12 @@ ModalWindow {
   id: modal
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: offer.height
   okDimmed: !vm.Model.CanExchange && !vm.Model.GemNote
   onPressed: button => act("Press", button)
 
   Column {
+    id: offer
     anchors.centerIn: parent
     width: parent.width * 0.86
     spacing: Theme.gapXL

@@ -6,8 +6,10 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: scroll.needs
   onPressed: button => act("Press", button)
   Scroll {
+    id: scroll
     objectName: "scrollView"
     anchors.fill: parent
     Column {

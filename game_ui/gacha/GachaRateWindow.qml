@@ -7,6 +7,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Large
+  needs: list.y + list.needs + Theme.gapM + cautions.height
   onPressed: button => act("Press", button)
 
   component Rates: Row {
@@ -50,6 +51,7 @@ ModalWindow {
     }
   }
   List {
+    id: list
     objectName: "rates"
     anchors { top: head.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: cautions.top; bottomMargin: Theme.gapM }
     rows: vm.Model.Students

@@ -7,6 +7,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: grid.y + grid.needs
   onPressed: button => act("Press", button)
   Lead { id: lead; text: vm.HeadText }
   Row {
@@ -27,6 +28,7 @@ ModalWindow {
     }
   }
   Grid {
+    id: grid
     objectName: "candidates"
     anchors { top: slots.bottom; topMargin: Theme.gapL; left: parent.left; right: parent.right; bottom: parent.bottom }
     rows: vm.Characters

@@ -6,6 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: scroll.y + scroll.needs
   onPressed: button => act("Press", button)
 
   Row {
@@ -28,6 +29,7 @@ ModalWindow {
     onRefused: by => act("Refuse", by)
   }
   Scroll {
+    id: scroll
     anchors { top: stepper.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
     width: parent.width
     Column {

@@ -6,10 +6,12 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.y + list.needs
   onPressed: button => act("Press", button)
 
   ThingIcon { id: item; anchors.horizontalCenter: parent.horizontalCenter; icon: vm.Model.Icon }
   List {
+    id: list
     anchors { top: item.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
     rows: vm.Model.Rows
     delegate: Item {

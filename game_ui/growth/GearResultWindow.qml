@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: Math.max(now.height, next.height)
   onPressed: button => act("Press", button)
 
   component Lines: Column {
@@ -17,7 +18,7 @@ ModalWindow {
     SectionTitle { width: parent.width; text: side.title }
     Repeater { model: side.lines; GearLine { required property var row; width: side.width; height: Theme.touchLarge * 1.2; line: row } }
   }
-  Lines { title: "現在の効果"; lines: vm.Model.Before }
+  Lines { id: now; title: "現在の効果"; lines: vm.Model.Before }
   Icon { anchors.centerIn: parent; name: "right"; size: Theme.sizeHeading; color: Theme.tropicalOrange }
-  Lines { anchors.right: parent.right; title: "新しい効果"; lines: vm.Model.After }
+  Lines { id: next; anchors.right: parent.right; title: "新しい効果"; lines: vm.Model.After }
 }

@@ -6,6 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: vm.Model.IsBatch ? ModalWindow.SmallWide : ModalWindow.Medium
+  needs: vm.Model.IsBatch ? Infinity : cards.y + cards.needs
   okDimmed: !vm.Model.IsFull
   onPressed: button => act("Press", button)
 
@@ -40,6 +41,7 @@ ModalWindow {
     }
   }
   IconGrid {
+    id: cards
     anchors { top: slots.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
     visible: !vm.Model.IsBatch
     itemName: "styleCard"

@@ -24,7 +24,6 @@ ModalWindow {
     height: parent.height
     count: categories.count
     emptyText: "ヘルプを読み込めませんでした"
-    emptyIcon: "book"
     Column {
       id: list
       width: parent.width

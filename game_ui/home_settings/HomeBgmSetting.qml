@@ -69,7 +69,6 @@ DetailPage {
     anchors.fill: parent
     rows: vm.Tracks
     emptyText: "曲がまだありません"
-    emptyIcon: "music"
     delegate: Card {
       id: track
       required property var row

@@ -102,7 +102,6 @@ Item {
         anchors { top: tools.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
         rows: vm.Things
         emptyText: "飾れるものがまだありません"
-        emptyIcon: "image"
         delegate: Item {
           required property var row
           required property int index

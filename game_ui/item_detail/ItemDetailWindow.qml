@@ -11,6 +11,7 @@ ModalWindow {
   readonly property bool showsPlaces: vm.SelectedDetailViewType === ItemDetailWindow.ItemLocation
   frame: vm.Frame
   size: hasPlaces ? ModalWindow.SmallLong : ModalWindow.Small
+  needs: list.y + Math.max(told.needs, hasPlaces ? list.needs : 0)
   onPressed: button => act("Press", button)
 
   Column {
@@ -47,6 +48,7 @@ ModalWindow {
     }
   }
   Scroll {
+    id: told
     anchors { top: head.bottom; topMargin: Theme.gapM; bottom: parent.bottom; left: parent.left; right: parent.right }
     visible: !modal.showsPlaces
     Label {
@@ -65,7 +67,6 @@ ModalWindow {
     visible: modal.showsPlaces
     rows: vm.Model.Locations
     emptyText: "入手場所はありません"
-    emptyIcon: "pin"
     delegate: Card {
       required property var row
       required property int index

@@ -30,7 +30,6 @@ TabPage {
     itemName: "thing"
     rows: vm.Cells
     emptyText: page.showsMemories ? "あてはまるメモリーはありません" : "まだ何も持っていません"
-    emptyIcon: "backpack"
     onPicked: index => act("SelectCell", index)
   }
 }

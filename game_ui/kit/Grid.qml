@@ -19,7 +19,6 @@ Scrolls {
   view: cells
   count: cells.count
   emptyText: "まだ何もありません"
-  emptyIcon: "notebook"
 
   GridView {
     id: cells

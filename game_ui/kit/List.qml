@@ -16,7 +16,6 @@ Scrolls {
   view: cells
   count: cells.count
   emptyText: "まだ何もありません"
-  emptyIcon: "notebook"
 
   ListView {
     id: cells

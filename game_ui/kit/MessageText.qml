@@ -5,6 +5,7 @@ Scroll {
   id: message
   property string text
   property string icon
+  readonly property real wanted: Math.max(words.height, Theme.card)  // a single line has air around it
   Item {
     width: parent.width
     height: Math.max(words.height, message.height)

@@ -35,6 +35,8 @@ Item {
   property bool busy: false
 
   property int size: ModalWindow.Small
+  // Where what stands on the page can be little, it tells its height: the sheet is then no higher than that needs.
+  property real needs: Infinity
   default property alias content: page.data
   readonly property alias page: page
 
@@ -43,6 +45,8 @@ Item {
   signal cancel()
 
   readonly property var sizes: [[1028, 688, 273], [1228, 688, 248], [1028, 996, 273], [1336, 996, 275], [1728, 996, 293]]
+
+  readonly property real around: Theme.windowHeader + 2 * Theme.gapXL + (buttons.visible ? buttons.height + Theme.gapXL : 0)
 
   function textOf(button, usual) { return button ? button.LocalizationTableKey || usual : "" }
   function press(button) {
@@ -53,6 +57,7 @@ Item {
 
   readonly property string arrival: "modal"
   function pop() { popping.restart() }
+  property bool isOpen: false
   property bool dims: true    // until it shares the backdrop of its layer
 
   anchors.fill: parent
@@ -69,10 +74,18 @@ Item {
     id: sheet
     anchors.centerIn: parent
     width: modal.sizes[modal.size][0]
-    height: modal.sizes[modal.size][1]
+    height: Math.round(Math.min(modal.sizes[modal.size][1], modal.needs + modal.around))
+    Behavior on height { enabled: modal.isOpen; NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
     radius: Theme.radiusXL
     lift: Theme.liftWindow
-    NumberAnimation on scale { id: popping; from: 0.92; to: 1; duration: Theme.calm; easing.type: Theme.spring }
+    NumberAnimation on scale {
+      id: popping
+      from: 0.92
+      to: 1
+      duration: Theme.calm
+      easing.type: Theme.spring
+      onFinished: modal.isOpen = true
+    }
     Touch { anchors.fill: parent }
 
     Box {

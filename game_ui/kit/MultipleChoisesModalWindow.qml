@@ -2,8 +2,11 @@ import QtQuick
 
 ModalWindow {
   frame: vm.Frame
+  size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
   List {
+    id: list
     objectName: "scrollView"
     anchors.fill: parent
     rows: vm.Choices

@@ -1,15 +1,15 @@
 import QtQuick
 import Game
 
-// What lists, grids and long texts have in common: soft edges where more follows, a bar to scroll by, and words for when
-// there is nothing. What is scrolled has the whole width; the bar and the shadows lie in the margin beside it.
+// What lists, grids and long texts have in common: soft edges where more follows, a bar to scroll by, and a student
+// who says when there is nothing. What is scrolled has the whole width; the bar and the shadows lie in the margin beside it.
 Item {
   id: scrolls
   property Flickable view
   property int count: 1
   default property alias scrolled: window.data
   property string emptyText
-  property string emptyIcon
+  property string emptyBy: "n10001"    // who says so; Soveki, n10002, where Lumo stands beside the list
   property color paper: Theme.paper
   property bool across: false
 
@@ -18,6 +18,8 @@ Item {
   readonly property real length: across ? view.contentWidth : view.contentHeight
   readonly property real start: across ? view.originX : view.originY
   readonly property var seen: view.visibleArea
+  /// As high as it would be with everything in sight.
+  readonly property real needs: count ? length + 2 * Theme.gapS : nothing.implicitHeight
   /// Whether there is more than fits. Otherwise nothing can be scrolled.
   readonly property bool overflows: length > room + 1
   readonly property bool atStart: across ? view.atXBeginning : view.atYBeginning
@@ -127,24 +129,9 @@ Item {
   }
 
   Loader {
-    anchors.centerIn: parent
+    id: nothing
+    anchors.fill: parent
     active: scrolls.count === 0 && scrolls.emptyText
-    sourceComponent: Column {
-      spacing: Theme.gapM
-      Icon {
-        anchors.horizontalCenter: parent.horizontalCenter
-        name: scrolls.emptyIcon
-        size: Theme.sizeDisplay
-        color: Theme.line
-      }
-      Label {
-        width: scrolls.width - 2 * Theme.gapXL
-        align: Label.Center
-        wrap: true
-        text: scrolls.emptyText
-        color: Theme.inkFaint
-        weight: Theme.bold
-      }
-    }
+    sourceComponent: EmptyNote { text: scrolls.emptyText; student: scrolls.emptyBy }
   }
 }

@@ -2,8 +2,9 @@ import QtQuick
 
 ModalWindow {
   frame: vm.Frame
+  needs: message.wanted + Theme.gapM + box.height
   onPressed: button => act("Press", button)
-  MessageText { anchors { fill: parent; bottomMargin: box.height + Theme.gapM } text: vm.Message ?? "" }
+  MessageText { id: message; anchors { fill: parent; bottomMargin: box.height + Theme.gapM } text: vm.Message ?? "" }
   CheckBox {
     id: box
     objectName: "checkButton"

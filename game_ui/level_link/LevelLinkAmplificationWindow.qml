@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: missing.y + missing.height
   okDimmed: vm.Model.Shortage
   onPressed: button => button === ModalWindow.Ok ? act("AmplifyLevel") : act("Press", button)
 
@@ -25,6 +26,7 @@ ModalWindow {
     Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
   }
   Label {
+    id: missing
     anchors { top: costs.bottom; topMargin: Theme.gapM }
     width: parent.width
     align: Label.Center

@@ -17,6 +17,7 @@ Item {
       objectName: "helpers"
       anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: leave.top; margins: Theme.gapL }
       rows: vm.Help.Helpers
+      emptyText: "いま来られる人がいません"
       delegate: Card {
         id: helper
         required property var row

@@ -18,7 +18,6 @@ Item {
       anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: leave.top; margins: Theme.gapL }
       rows: vm.Shop
       emptyText: "今日は品切れです"
-      emptyIcon: "shop"
       delegate: Card {
         id: ware
         required property var row

@@ -5,9 +5,11 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
-  size: vm.Model.Received.length > 0 && vm.Model.Lost.length > 0 ? ModalWindow.SmallLong : ModalWindow.Small
+  size: ModalWindow.SmallLong
+  needs: relics.height
   onPressed: button => act("Press", button)
   Column {
+    id: relics
     anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
     spacing: Theme.gapL
     component Section: Column {

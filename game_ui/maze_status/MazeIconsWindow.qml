@@ -5,8 +5,10 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: grid.needs
   onPressed: button => act("Press", button)
   Grid {
+    id: grid
     anchors.fill: parent
     rows: vm.Icons
     delegate: Item {

@@ -7,15 +7,16 @@ import "../kit"
 Item {
   id: shelf
   property var relics
+  readonly property real needs: grid.needs + (told.visible ? Theme.gapM + told.height : 0)
   signal picked(int index)
   IconGrid {
+    id: grid
     objectName: "relics"
     anchors { left: parent.left; right: parent.right; top: parent.top; bottom: told.top; bottomMargin: Theme.gapM }
     size: Theme.touchLarge + Theme.gapL
     itemName: "relic"
     rows: shelf.relics.Icons
     emptyText: "まだレリックはありません"
-    emptyIcon: "sparkle"
     onPicked: index => shelf.picked(index)
   }
   Panel {

@@ -2,24 +2,25 @@ import QtQuick
 import "../kit"
 
 ModalWindow {
-  id: modal
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: list.needs
   onPressed: button => act("Press", button)
-  Row {
-    id: sections
+  Scroll {
+    id: list
     anchors.fill: parent
-    spacing: Theme.gapXL
-    Repeater {
-      model: vm.Sections
-      Item {
-        id: section
-        required property var row
-        width: (sections.width - 2 * sections.spacing) / 3
-        height: sections.height
-        SectionTitle { id: title; width: parent.width; text: section.row.Title }
-        Scroll {
-          anchors { left: parent.left; right: parent.right; top: title.bottom; bottom: parent.bottom; topMargin: Theme.gapM }
+    Row {
+      id: sections
+      width: parent.width
+      spacing: Theme.gapXL
+      Repeater {
+        model: vm.Sections
+        Column {
+          id: section
+          required property var row
+          width: (sections.width - 2 * sections.spacing) / 3
+          spacing: Theme.gapM
+          SectionTitle { width: parent.width; text: section.row.Title }
           Column {
             width: parent.width
             Repeater {

@@ -15,7 +15,6 @@ Page {
     anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
     rows: vm.Characters
     emptyText: "条件に合う生徒がいません"
-    emptyIcon: "users"
     topIconText: page.model.TopIconText
     canDecide: page.model.CanDecide
     delegate: IconCard {

@@ -10,7 +10,6 @@ Panel {
   property alias rows: list.rows
   property alias delegate: list.delegate
   property alias emptyText: list.emptyText
-  property alias emptyIcon: list.emptyIcon
   property string topIconText
   property bool canDecide: true
   default property alias switches: more.data

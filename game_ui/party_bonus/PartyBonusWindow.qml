@@ -6,9 +6,11 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
 
   List {
+    id: list
     anchors.fill: parent
     rows: vm.Bonuses
     emptyText: "いまは特効ボーナスがありません"

@@ -7,6 +7,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: scroll.needs
   onPressed: button => act("Press", button)
 
   component Buff: Box {
@@ -44,6 +45,7 @@ ModalWindow {
   }
 
   Scroll {
+    id: scroll
     anchors.fill: parent
     Column {
       width: parent.width

@@ -6,6 +6,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Large
+  needs: list.needs
   onPressed: button => act("Press", button)
 
   List {
@@ -14,7 +15,6 @@ ModalWindow {
     anchors.fill: parent
     rows: vm.Parties
     emptyText: vm.IsSaved ? "保存できる編成がありません" : "クリアした編成はまだありません"
-    emptyIcon: "users"
     delegate: PartyCell {
       id: cell
       required property var row

@@ -36,7 +36,6 @@ Page {
     }
     rows: vm.Cards
     emptyText: "条件に合うメモリーがありません"
-    emptyIcon: "image"
     topIconText: page.model.TopIconText
     delegate: IconCard {
       required property var row

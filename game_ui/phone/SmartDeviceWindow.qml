@@ -37,7 +37,6 @@ PhonePage {
     across: true
     paper: Theme.skyBottom
     emptyText: ""
-    emptyIcon: ""
     rows: vm.Banners
     delegate: BannerCard {
       required property var row

@@ -23,7 +23,6 @@ PhonePage {
       objectName: "students"
       rows: vm.Students
       emptyText: "まだ着信はありません"
-      emptyIcon: "phone"
       delegate: TalkCell { required property int index; objectName: "student"; width: ListView.view.width; onClicked: act("SelectStudent", index) }
     }
     List {

@@ -36,7 +36,6 @@ ModalWindow {
     size: Theme.card - Theme.gapL
     rows: vm.Candidates
     emptyText: "条件に合う生徒がいません"
-    emptyIcon: "users"
     onPicked: index => act("SelectCharacterIcon", index)
   }
 }

@@ -77,7 +77,6 @@ ModalWindow {
       cell: Qt.size((width - gap) / 2 - 1, (width / 2 - Theme.gapM) * 120 / 560)
       rows: vm.Trophies
       emptyText: "この種類の称号はまだありません"
-      emptyIcon: "trophy"
       delegate: Item {
         id: place
         required property var row

@@ -9,17 +9,18 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Large
+  needs: profile.IsKnown ? Infinity : unknown.implicitHeight
   okDimmed: vm.IsActionDimmed
   onOk: act("ProcessFriendAction")
   onCancel: act("Press", ModalWindow.Cancel)
   readonly property var profile: vm.Profile
   readonly property bool own: profile.IsOwn
 
-  MessageText {
+  EmptyNote {
+    id: unknown
     objectName: "unknown"
     anchors.fill: parent
     visible: !window.profile.IsKnown
-    icon: "user"
     text: "プロフィールを表示できませんでした"
   }
   Box {

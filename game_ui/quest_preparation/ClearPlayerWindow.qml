@@ -7,13 +7,14 @@ import "../icons"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
 
   List {
+    id: list
     anchors.fill: parent
     rows: vm.Players
     emptyText: "まだだれもいません"
-    emptyIcon: "users"
     delegate: Card {
       id: card
       required property int index

@@ -7,14 +7,15 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: list.needs
   okDimmed: !vm.CanRecieveReward
   busy: vm.IsReceiving
   onPressed: button => act("Press", button)
   List {
+    id: list
     anchors.fill: parent
     rows: vm.Cards
     emptyText: "到達報酬はありません"
-    emptyIcon: "gift"
     delegate: Card {
       id: card
       required property var row

@@ -111,7 +111,7 @@ Page {
         rows: page.board.Cards
         opensAt: Math.max(0, page.board.Own - 1)
         emptyText: "まだだれも挑戦していません"
-        emptyIcon: "trophy"
+        emptyBy: "n10002"
         delegate: RankCard {
           required property var row
           required property int index

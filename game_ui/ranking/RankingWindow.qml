@@ -5,13 +5,14 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: list.y + list.needs
   onPressed: button => act("Press", button)
   Lead { id: goal; objectName: "bodyText"; text: vm.BodyText }
   List {
+    id: list
     anchors { top: goal.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
     rows: vm.Cards
     emptyText: "到達者がいません"
-    emptyIcon: "trophy"
     delegate: RankCard {
       required property var row
       required property int index

@@ -6,6 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: vm.Model.Rewards.length > 5 || gems.visible ? ModalWindow.Medium : ModalWindow.SmallWide
+  needs: list.y + list.needs + (gems.visible ? gems.height + Theme.gapM : 0)
   onPressed: button => act("Press", button)
 
   Lead { id: message; objectName: "message"; height: text ? implicitHeight : 0; text: vm.Model.Message }
@@ -25,7 +26,6 @@ ModalWindow {
     rows: vm.Model.Rewards
     itemName: "reward"
     emptyText: "報酬はありません"
-    emptyIcon: "gift"
     onPicked: index => act("SelectReward", index)
   }
   CurrencyCard {

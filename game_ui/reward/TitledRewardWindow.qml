@@ -6,6 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: list.y + list.needs
   onPressed: button => act("Press", button)
 
   Lead { id: message; objectName: "messageText"; height: text ? implicitHeight + Theme.gapM : 0; text: vm.Model.Message }
@@ -16,7 +17,6 @@ ModalWindow {
     opensAt: vm.Model.ScrollTo
     rows: vm.Model.Rewards
     emptyText: "報酬はありません"
-    emptyIcon: "gift"
     delegate: Panel {
       id: cell
       required property var row

@@ -29,7 +29,6 @@ Item {
       id: list
       anchors { fill: parent; topMargin: Theme.windowHeader; leftMargin: Theme.gapXL; rightMargin: Theme.gapXL; bottomMargin: Theme.gapL }
       emptyText: "まだ何も話していません"
-      emptyIcon: "chat"
       spacing: Theme.gapL
       opensAt: -1
       delegate: Item {

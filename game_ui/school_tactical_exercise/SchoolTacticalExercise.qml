@@ -142,7 +142,6 @@ Page {
           spacing: Theme.gapL
           rows: page.exercise.Rewards
           emptyText: "報酬はありません"
-          emptyIcon: "gift"
           delegate: Item {
             id: goal
             required property var row
@@ -229,14 +228,6 @@ Page {
     }
   }
 
-  Label {
-    visible: !vm.IsOpen
-    anchors.fill: parent
-    align: Label.Center
-    text: "戦術演習は開催期間外です"
-    size: Theme.sizeTitle
-    weight: Theme.bold
-    color: Theme.inkSoft
-  }
+  EmptyNote { anchors.fill: parent; visible: !vm.IsOpen; text: "戦術演習は開催期間外です" }
   Announcement { anchors { fill: parent; leftMargin: -Theme.gapXXL; rightMargin: -Theme.gapXXL } performance: vm.Performing }
 }

@@ -5,8 +5,10 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
   List {
+    id: list
     objectName: "groups"
     anchors.fill: parent
     rows: vm.Cells

@@ -46,7 +46,6 @@ TabPage {
       cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 600) : 306)
       rows: vm.Shelves.Cards
       emptyText: "いまは何も並んでいません"
-      emptyIcon: "shop"
       delegate: Item {
         required property var row
         required property int index

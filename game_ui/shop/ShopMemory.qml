@@ -17,13 +17,7 @@ Page {
     fillMode: Picture.Crop
     radius: Theme.radiusL
   }
-  Panel {
-    anchors.centerIn: parent
-    visible: !page.hasSale
-    width: 700
-    height: Theme.card
-    Label { anchors.centerIn: parent; text: "いまは特集がありません"; weight: Theme.bold; color: Theme.inkSoft }
-  }
+  EmptyNote { anchors.fill: parent; visible: !page.hasSale; text: "いまは特集がありません" }
   Tabs {
     objectName: "memoryTabs"
     anchors { left: parent.left; top: parent.top; margins: Theme.gapL }

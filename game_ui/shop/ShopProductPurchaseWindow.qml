@@ -8,6 +8,7 @@ ModalWindow {
   id: modal
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: title.y + title.height + icons.needs + note.height + price.height + 3 * Theme.gapS
   okDimmed: !vm.Model.IsEnough
   onPressed: button => act("Press", button)
 
@@ -43,7 +44,6 @@ ModalWindow {
     centers: true
     rows: vm.Model.Contents
     emptyText: "パスの特典がつきます"
-    emptyIcon: "ticket"
     onPicked: index => act("OpenDetailWindow", index)
   }
   Label {

@@ -7,9 +7,11 @@ ModalWindow {
   id: modal
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: doors.height
   onPressed: button => act("Press", button)
 
   Column {
+    id: doors
     anchors.centerIn: parent
     spacing: Theme.gapXL
     Column {

@@ -7,6 +7,7 @@ ModalWindow {
   id: settings
   frame: vm.Frame
   size: ModalWindow.Large
+  needs: pages.height + Theme.gapL + Math.max(filters.needs, sorts.height)
   onPressed: button => act("Press", button)
 
   readonly property bool hasBoth: vm.Model.Groups.length && vm.Model.Sorts.length
@@ -37,6 +38,7 @@ ModalWindow {
       topMargin: pages.height + Theme.gapL
     }
     Scroll {
+      id: filters
       objectName: "filterRect"
       anchors.fill: parent
       visible: !vm.Model.IsSorting
@@ -84,6 +86,7 @@ ModalWindow {
       }
     }
     Column {
+      id: sorts
       objectName: "sortRect"
       anchors.horizontalCenter: parent.horizontalCenter
       width: pages.width

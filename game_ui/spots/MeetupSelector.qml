@@ -39,7 +39,6 @@ Page {
       anchors { top: tools.bottom; bottom: below.top; left: parent.left; right: parent.right; margins: Theme.gapM; rightMargin: Theme.gapL }
       rows: vm.Characters
       emptyText: "条件に合う生徒がいません"
-      emptyIcon: "users"
       delegate: IconCard {
         required property var row
         required property int index

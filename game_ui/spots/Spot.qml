@@ -81,6 +81,8 @@ Page {
     gap: Theme.gapL
     paper: Theme.transparent
     rows: page.spot.Areas
+    emptyText: "まだ行ける場所がありません"
+    emptyBy: "n10002"
     delegate: Item {
       id: cell
       required property var row

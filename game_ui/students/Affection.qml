@@ -94,7 +94,6 @@ Page {
         size: Theme.touchLarge * 1.4
         rows: page.view.Items
         emptyText: "プレゼントできるものがありません"
-        emptyIcon: "gift"
         onPicked: index => act("SelectEnhanceItem", index)
       }
 

@@ -17,7 +17,6 @@ TabPage {
     cell: Qt.size(Theme.card, Theme.card + Theme.gapM + Theme.sizeHeading + (vm.Cards.count && vm.Cards.get(0).SortValue ? Theme.sizeHeading * 1.4 : 0))
     gap: Theme.gapL
     emptyText: "条件に合う生徒がいません"
-    emptyIcon: "users"
     delegate: Item {
       required property var row
       required property int index

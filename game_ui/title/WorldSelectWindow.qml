@@ -16,7 +16,6 @@ ModalWindow {
     height: parent.height
     rows: vm.Groups
     emptyText: ""
-    emptyIcon: ""
     delegate: Touch {
       id: group
       required property var row
@@ -48,7 +47,6 @@ ModalWindow {
     cell: Qt.size((width - gap) / 2 - 1, Theme.card + Theme.gapXL)
     rows: vm.Worlds
     emptyText: vm.EmptyText
-    emptyIcon: "globe"
     delegate: Item {
       id: place
       required property var row

@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: board.y + board.needs
   onPressed: button => act("Press", button)
   Lead { id: lead; height: implicitHeight + Theme.gapM; text: "この顔ぶれで、まとめて活動を始めます" }
   Grid {

@@ -45,7 +45,7 @@ ModalWindow {
     itemName: "candidate"
     rows: vm.Characters
     emptyText: "条件に合う生徒がいません"
-    emptyIcon: "users"
+    emptyBy: "n10002"
     onPicked: index => act("SelectCharacter", index)
   }
 }

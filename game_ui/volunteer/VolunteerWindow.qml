@@ -7,6 +7,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Large
+  needs: board.y + board.needs
   okDimmed: !vm.CanReceive
   firstDimmed: !vm.CanBeginAll
   onPressed: button => act("Press", button)
@@ -68,7 +69,6 @@ ModalWindow {
     gap: Theme.gapL
     rows: vm.Jobs
     emptyText: "今日の活動はすべて終わりました"
-    emptyIcon: "care"
     delegate: Item {
       required property var row
       required property int index

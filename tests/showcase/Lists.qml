@@ -87,6 +87,5 @@ Item {
     height: 240
     rows: vm.Nothing
     emptyText: "届いているプレゼントはありません"
-    emptyIcon: "gift"
   }
 }
