@@ -60,19 +60,21 @@ Page {
     Label { anchors.verticalCenter: parent.verticalCenter; text: "開催中のイベント"; weight: Theme.heavy; color: Theme.ink }
   }
   List {
+    id: events
     objectName: "banners"
-    anchors { top: title.bottom; topMargin: Theme.gapS; bottom: parent.bottom }
+    readonly property real banner: hall.column * 0.88  // the next one looks out behind it
+    anchors { top: title.bottom; topMargin: Theme.gapS }
     width: hall.column
+    height: banner / 3 + Theme.gapS + Theme.gapL
     across: true
     paper: Theme.transparent
     rows: vm.Banners
-    emptyIcon: "calendar"
     emptyText: "今はイベントがありません"
     delegate: BannerCard {
       required property var row
       required property int index
       objectName: "banner"
-      width: hall.column * 0.88  // the next one looks out behind it
+      width: events.banner
       picture: row.Picture
       remaining: row.ExpireDate
       onClicked: act("MoveToEvent", index)

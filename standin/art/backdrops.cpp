@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <string_view>
 
 #include "standin/art/brush.h"
 #include "standin/art/glyphs.h"
@@ -178,22 +180,13 @@ void Grounds(QPainter& p, const Hour& hour) {
   s.Finish({500, 160});
 }
 
-/// Where quests are planned: a dim room with a wall for the large monitor.
-void Planning(QPainter& p, const Hour& hour) {
-  Scene s(p, hour, 500, 1.5, 1000);
-  s.Floor(-5, 5, 0.6, 7, Hex(0x8fa8d8));
-  s.Ceiling(-5, 5, 3.6, 0.6, 7, Hex(0xb9cbef));
-  for (double side : {-5.0, 5.0}) s.SideWall(side, 0, 3.6, 0.6, 7, Hex(0xa8bde8));
-  s.BackWall(7, -5, 5, 0, 3.6, Hex(0xc3d4f5));
-  const QRectF monitor(s.At(-2.6, 3.2, 6.9), s.At(2.6, 0.95, 6.9));
-  Glow(p, monitor.center(), 620, Clear(Hex(0xcff4ff), 0.7));
-  Body(p, Rounded(monitor.adjusted(-14, -14, 14, 14), 16), Hex(0x4a5f9a), 4);
-  Fill(p, Rounded(monitor, 8),
-       Across(monitor.topLeft(), monitor.bottomRight(), {{0, Hex(0xbff0ff)}, {1, Hex(0x5fa8ea)}}));
-  for (double x : {-3.4, 2.3}) s.Box(x, x + 1.1, 0, 0.95, 3.8, 4.6, Hex(0x7f9ad8));
-  s.Box(-2, 2, 0, 0.8, 2.9, 4, Hex(0xe3ecfb));
-  s.Bokeh(97, 40, palette::White);
-  s.Finish({960, 300});
+/// Where quests are planned. The page brings its own monitor.
+void Planning(QPainter& p, const Hour&) { Quiet(p, Hex(0xe4f5ff), Hex(0x9ed3f5), {"flag", "pin", "shoe", "star"}); }
+
+/// A corridor between two lessons, in so much light that a list can stand before it.
+void Hallway(QPainter& p, const Hour& hour) {
+  std::ranges::find(Rooms(), std::string_view("20014"), &Place::id)->paint(p, hour);
+  p.fillRect(Screen, Clear(Hex(0xeaf6ff), 0.3));
 }
 
 constexpr Place Places[] = {
@@ -210,7 +203,7 @@ constexpr Place Places[] = {
     {"character_profile_r", "behind an R student", ProfileR, Noon},
     {"character_profile_sr", "behind an SR student", ProfileSr, Noon},
     {"character_profile_ssr", "behind an SSR student", ProfileSsr, Noon},
-    {"cyber", "within the network", Cyber, Noon},
+    {"cyber", "behind lists: a bright corridor", Hallway, Morning},
     {"quest_top", "where quests are planned", Planning, Noon},
 };
 
