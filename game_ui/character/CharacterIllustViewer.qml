@@ -14,10 +14,32 @@ Item {
   function rest() { zoom = 1; stand.x = 0; stand.y = 0 }
   function zoomBy(step) { if (!isStyle) zoom = Math.max(least, Math.min(most, zoom + step)) }
 
-  Item {
-    anchors.fill: parent
+  Box {    // her scene hangs in a frame beside the icons, until she fills the screen
+    id: scene
+    readonly property bool isWhole: vm.IsFullScreen
+    readonly property real start: isWhole ? 0 : 300 + Theme.gapXXL + Theme.gapXL
+    readonly property real wide: parent.width - start - Theme.gapXXL
+    readonly property real high: parent.height - Theme.headerRoom - Theme.gapXL
+    x: start
+    y: isWhole ? 0 : Theme.headerRoom
+    width: isWhole ? parent.width : Math.min(wide, high * 16 / 9)
+    height: isWhole ? parent.height : width * 9 / 16
     visible: page.isStyle
-    Figure { objectName: "style"; x: parent.width / 2; y: parent.height / 2; key: vm.Model.StyleKey }
+    radius: isWhole ? 0 : Theme.radiusL
+    color: isWhole ? Theme.transparent : Theme.paper
+    lift: isWhole ? 0 : Theme.liftCard
+    shadow: Theme.shade
+    Item {
+      anchors { fill: parent; margins: scene.isWhole ? 0 : Theme.gapS }
+      clip: !scene.isWhole
+      Figure {
+        objectName: "style"
+        x: parent.width / 2
+        y: parent.height / 2
+        scale: scene.isWhole ? 1 : parent.height / Theme.stageHeight
+        key: vm.Model.StyleKey
+      }
+    }
   }
   PinchHandler { target: null; onActiveScaleChanged: delta => page.zoomBy(delta - 1) }
   WheelHandler { onWheel: event => page.zoomBy(Math.max(-1, Math.min(1, event.angleDelta.y / 120)) * 0.05) }

@@ -6,6 +6,7 @@ import "../kit"
 LoginBonusStage {
   picture: vm.Model.Background
   remaining: vm.Model.RemainingDateText
+  okAt: 0.72
   Item {
     y: -Theme.gapXL
     width: parent.width * 0.46

@@ -7,6 +7,7 @@ FreeWindow {
   id: stage
   property string picture
   property string remaining
+  property real okAt: 0.5    // where it covers nobody, as a part of the width
   default property alias content: inside.data
   sheet: board
   onMissed: act("Leave")
@@ -30,7 +31,7 @@ FreeWindow {
     }
     Button {
       objectName: "OkButton"
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
+      anchors { horizontalCenter: parent.left; horizontalCenterOffset: parent.width * stage.okAt; bottom: parent.bottom; bottomMargin: Theme.gapL }
       text: "OK"
       isWayBack: true
       onClicked: act("Leave")

@@ -6,6 +6,7 @@ import "../kit"
 LoginBonusStage {
   picture: vm.Model.Background
   remaining: vm.Model.RemainingDateText
+  okAt: 0.26
   Picture {
     id: logo
     width: parent.width / 2
@@ -14,7 +15,7 @@ LoginBonusStage {
     fillMode: Picture.Fit
   }
   Column {
-    anchors { horizontalCenter: logo.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
+    anchors { horizontalCenter: logo.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXL }
     spacing: Theme.gapM
     Repeater {
       model: vm.Model.Bonuses

@@ -6,6 +6,7 @@ import "../kit"
 LoginBonusStage {
   picture: vm.Model.Background
   remaining: vm.Model.RemainingDateText
+  okAt: 0.26
   Picture {
     id: logo
     anchors.horizontalCenter: sheet.horizontalCenter
@@ -31,7 +32,7 @@ LoginBonusStage {
           required property var modelData
           required property int index
           objectName: "day"
-          size: Theme.tile - Theme.gapXL
+          size: Theme.tile - Theme.gapXXL
           cell: modelData
           onClicked: act("OpenDetailWindow", index, 0)
         }

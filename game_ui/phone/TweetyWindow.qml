@@ -10,43 +10,40 @@ PhonePage {
   onBack: act("Back")
   onClosed: act("CloseWindow")
 
-  component Posts: List {
+  component Posts: Item {
     id: posts
-    spacing: 0
+    property alias rows: list.rows
     signal opened(int index)
     signal replied(int index, int choice)
-    emptyText: "まだつぶやきはありません"
-    emptyIcon: "megaphone"
 
-    // Held, it leads on to the end. It keeps out of the way of answers.
-    IconButton {
+    List {
+      id: list
+      anchors { fill: parent; bottomMargin: further.height }
+      spacing: 0
+      emptyText: "まだつぶやきはありません"
+      delegate: Post {
+        required property int index
+        width: ListView.view.width
+        onClicked: posts.opened(index)
+        onReplied: choice => posts.replied(index, choice)
+      }
+    }
+    IconButton {    // held, it leads on to the end
       id: further
       objectName: "PressToScrollButton"
-      anchors { right: parent.right; rightMargin: Theme.gapXL; bottom: parent.bottom; bottomMargin: Theme.gapM }
-      visible: posts.overflows && !posts.atEnd
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+      width: Theme.gapXXL
+      height: width
+      visible: list.overflows && !list.atEnd
       icon: "down"
       sound: ""
       repeat: 0.05
-      onClicked: posts.contentY = Math.min(posts.contentY + Math.max(Theme.gapL, 0.01 * posts.length), posts.start + posts.length + posts.view.bottomMargin - posts.room)
+      onClicked: list.contentY = Math.min(list.contentY + Math.max(Theme.gapL, 0.01 * list.length), list.start + list.length + list.view.bottomMargin - list.room)
       SequentialAnimation on opacity {
         running: further.visible
         loops: Animation.Infinite
         NumberAnimation { to: 0.6; duration: 500; easing.type: Easing.OutQuad }
         NumberAnimation { to: 1; duration: 500; easing.type: Easing.InQuad }
-      }
-      SequentialAnimation on anchors.bottomMargin {
-        running: further.visible
-        loops: Animation.Infinite
-        NumberAnimation { to: Theme.gapL; duration: 500; easing.type: Easing.OutQuad }
-        NumberAnimation { to: Theme.gapS; duration: 500; easing.type: Easing.InQuad }
-      }
-    }
-    delegate: Component {
-      Post {
-        required property int index
-        width: ListView.view.width
-        onClicked: posts.opened(index)
-        onReplied: choice => posts.replied(index, choice)
       }
     }
   }

@@ -73,7 +73,7 @@ Page {
       }
       Label {
         objectName: "questName"
-        width: Math.min(implicitWidth, sheet.width - 2 * Theme.gapXL - 420)
+        width: Math.min(implicitWidth, chances.x - title.x - x - Theme.gapL)
         overflow: Label.Marquee
         text: page.quest.Name
         size: Theme.sizeTitle
@@ -82,9 +82,10 @@ Page {
       }
     }
     Box {
+      id: chances
       visible: !!page.quest.TriesText
       anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: title.verticalCenter }
-      width: tries.width + 2 * Theme.gapL
+      width: visible ? tries.width + 2 * Theme.gapL : 0
       height: Theme.touchSmall
       radius: Theme.roundEnds
       color: Theme.glass

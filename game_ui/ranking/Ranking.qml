@@ -9,7 +9,7 @@ Page {
 
   Item {
     id: side
-    width: parent.width - hall.width - Theme.gapXL
+    width: parent.width - Math.min(1380, parent.width * 0.76) - Theme.gapXL
     height: parent.height
     Figure {
       objectName: "navigator"
@@ -31,9 +31,10 @@ Page {
 
   Panel {
     id: hall
-    anchors.right: parent.right
-    width: Math.min(1380, parent.width * 0.76)
-    height: parent.height
+    readonly property bool isSingle: all.count === 1 && vm.Model.Shelves.get(0).Cards.length === 1
+    anchors { right: parent.right; rightMargin: isSingle ? Theme.card : 0; verticalCenter: parent.verticalCenter }
+    width: Math.min(isSingle ? 940 : 1380, parent.width * 0.76)
+    height: Math.min(parent.height, all.count * 400)    // a single shelf needs no whole wall
     Touch { anchors.fill: parent }
     Column {
       id: shelves
@@ -56,12 +57,14 @@ Page {
             anchors { top: name.bottom; topMargin: Theme.gapS; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
             spacing: Theme.gapM
             Repeater {
+              id: covers
               model: shelf.row.Cards
               PlayerCard {
                 required property var modelData
                 required property int index
                 objectName: "playerCard"
-                width: (shelf.width - (Math.max(3, shelf.row.Cards.length) - 1) * Theme.gapM) / Math.max(3, shelf.row.Cards.length)
+                readonly property int places: hall.isSingle ? 1 : Math.max(3, covers.count)
+                width: (shelf.width - (places - 1) * Theme.gapM) / places
                 height: parent.height
                 leader: modelData
                 onClicked: act("MoveToDetails", shelf.index, index)
