@@ -8,7 +8,7 @@ Item {
   id: note
   property string text
   property string student: "n10001"
-  readonly property bool hasDesk: height >= 390 && width >= desk.width
+  readonly property bool hasDesk: height >= 376 && width >= desk.width
   implicitHeight: 420
   scale: hasDesk ? Math.max(1, Math.min(1.5, height / 560, width / 720)) : 1    // a whole page has her nearer
 

@@ -5,6 +5,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.needs
   onPressed: button => act("Press", button)
   List {
     id: list

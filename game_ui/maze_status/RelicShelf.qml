@@ -22,7 +22,7 @@ Item {
   Panel {
     id: told
     anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-    height: Theme.card - Theme.gapL
+    height: visible ? Theme.card - Theme.gapL : 0
     visible: shelf.relics.Icons.length > 0
     radius: Theme.radiusM
     lift: Theme.liftLow

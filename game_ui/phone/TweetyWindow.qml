@@ -15,6 +15,7 @@ PhonePage {
     property alias rows: list.rows
     signal opened(int index)
     signal replied(int index, int choice)
+    onVisibleChanged: if (!visible) list.opensAt = 0
 
     List {
       id: list
@@ -25,7 +26,10 @@ PhonePage {
         required property int index
         width: ListView.view.width
         onClicked: posts.opened(index)
-        onReplied: choice => posts.replied(index, choice)
+        onReplied: choice => {
+          list.opensAt = -1    // what is answered stands at the end
+          posts.replied(index, choice)
+        }
       }
     }
     IconButton {    // held, it leads on to the end

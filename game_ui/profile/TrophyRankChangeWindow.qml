@@ -7,6 +7,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.SmallLong
+  needs: list.y + list.needs
   okDimmed: !vm.SelectedTrophy.HasTrophy
   onPressed: button => act("Press", button)
 
@@ -34,6 +35,7 @@ ModalWindow {
     }
   }
   List {
+    id: list
     objectName: "ranks"
     anchors { fill: parent; topMargin: chosen.height + Theme.gapL }
     rows: vm.Trophys

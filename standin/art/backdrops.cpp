@@ -186,7 +186,7 @@ void Planning(QPainter& p, const Hour&) { Quiet(p, Hex(0xe4f5ff), Hex(0x9ed3f5),
 /// A corridor between two lessons, in so much light that a list can stand before it.
 void Hallway(QPainter& p, const Hour& hour) {
   std::ranges::find(Rooms(), std::string_view("20014"), &Place::id)->paint(p, hour);
-  p.fillRect(Screen, Clear(Hex(0xeaf6ff), 0.3));
+  p.fillRect(Screen, Clear(Hex(0xeaf6ff), 0.5));
 }
 
 constexpr Place Places[] = {

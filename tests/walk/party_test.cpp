@@ -206,7 +206,7 @@ TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
   engine.Pass(1);
   Picture("memory_detail");
   auto first = TextOf("memoryName");
-  Tap("rightArrowButton");
+  Tap("rightArrow");
   engine.Pass(1);
   Picture("memory_detail_next");
   EXPECT_NE(TextOf("memoryName"), first);
