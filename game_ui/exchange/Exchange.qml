@@ -9,7 +9,6 @@ TabPage {
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
   current: vm.Current
-  leaf: vm.Current + "/" + vm.CurrentRegular
   onPicked: index => act("Pick", index)
 
   Item {
@@ -81,7 +80,9 @@ TabPage {
       }
     }
   }
+  Leaf { target: offers; current: vm.CurrentRegular }
   Grid {
+    id: offers
     objectName: "swapItems"
     anchors { left: parent.left; right: parent.right; top: above.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
     cell: Qt.size(460, 218)

@@ -12,8 +12,7 @@ Page {
   property alias categories: bar.rows
   property alias current: bar.current
   signal picked(int index)
-  property string leaf: current    // what lies on the sheet; another one comes in softly
-  onLeafChanged: coming.restart()
+  onCurrentChanged: coming.restart()
   default property alias sheet: inside.data
   readonly property bool hasTabs: bar.count > 0
 

@@ -8,7 +8,6 @@ TabPage {
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
   current: vm.Current
-  leaf: vm.Current + "/" + vm.Shelves.Current
   onPicked: index => act("SelectCategory", index)
   readonly property bool hasShelves: current !== 2 && current !== 3
 
@@ -60,6 +59,7 @@ TabPage {
         }
       }
     }
+    Leaf { target: list; current: vm.Shelves.Current }
     Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: list.cellWidth; height: list.cell.height }
   }
   ShopPasses { anchors.fill: parent; visible: page.current === 2 }

@@ -9,13 +9,7 @@ Item {
   readonly property var pass: vm.Passes.Shown
   readonly property bool hasPass: vm.Passes.Tabs.length > 0
 
-  Label {
-    anchors.centerIn: parent
-    visible: !page.hasPass
-    text: "いま販売中のパスはありません"
-    weight: Theme.bold
-    color: Theme.inkFaint
-  }
+  EmptyNote { anchors.fill: parent; visible: !page.hasPass; text: "いま販売中のパスはありません" }
   Tabs {
     id: tabs
     objectName: "passTabs"
@@ -26,6 +20,8 @@ Item {
     onPicked: index => act("Passes.SelectTab", index)
   }
 
+  Leaf { target: poster; current: vm.Passes.Current }
+  Leaf { target: steps; current: vm.Passes.Current }
   Item {
     id: poster
     visible: page.hasPass
@@ -77,6 +73,7 @@ Item {
   }
 
   Item {
+    id: steps
     visible: page.hasPass
     anchors { left: poster.right; right: parent.right; top: poster.top; bottom: poster.bottom; leftMargin: Theme.gapXL }
     SectionTitle { id: title; width: parent.width; text: "このパスでもらえるもの" }

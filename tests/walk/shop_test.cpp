@@ -71,10 +71,13 @@ TEST_F(ShopWalk, TheShopSellsWhatItShows) {
   Picture("shop_general");
   EXPECT_EQ(Bought(Gift), 1);
 
-  for (auto [page, name] : {std::pair{ShopCategoryTypes::MissionPass, "shop_passes"},
-                            {ShopCategoryTypes::Subscription, "shop_subscriptions"},
-                            {ShopCategoryTypes::Gem, "shop_gems"}}) {
-    Enter(page);
+  for (auto [tab, name] : {std::pair{"category#2", "shop_passes"},
+                           {"category#3", "shop_subscriptions"},
+                           {"category#4", "shop_gems"},
+                           {"category#0", "shop_recommended"},
+                           {"shelfTabs/tab#1", "shop_events"}}) {
+    Tap(tab);
+    engine.Pass(1.5);
     Picture(name);
   }
   EXPECT_THAT(errors, testing::IsEmpty());

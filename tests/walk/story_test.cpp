@@ -174,6 +174,7 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
   engine.Pass(1);
   EXPECT_GT(places(), 10u);
   for (int i = 0; i < 100 && IsSeen("advance"); ++i) {
+    Film("the end of the story");
     (void)Hand::Tap("advance");
     engine.Pass(0.2);
   }
