@@ -7,6 +7,8 @@
 class IUiLayoutManager {
  public:
   virtual ~IUiLayoutManager() = default;
+  /// Whole places that have a scene of their own, such as home.
+  virtual Element Scenes() const = 0;
   virtual Element Foreground() const = 0;
   virtual Element System() const = 0;
   virtual Element Overlay() const = 0;
@@ -22,6 +24,7 @@ class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayo
   Element foreground, overlay, system, overlayIncludingOutsideSafeArea, loading, scenes;
   FIELDS(foreground, overlay, system, overlayIncludingOutsideSafeArea, loading, scenes)
 
+  Element Scenes() const override { return scenes; }
   Element Foreground() const override { return foreground; }
   Element System() const override { return system; }
   Element Overlay() const override { return overlay; }

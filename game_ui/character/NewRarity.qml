@@ -10,12 +10,14 @@ Item {
   property var figure  // who stands on the page, too
   readonly property int phase: show.Phase
   readonly property bool isReached: phase === 4
+  property bool hopes: true  // she still rejoices while everything fades away
   readonly property real side: width * 0.7   // the middle of what stands beside her
   anchors.fill: parent
   visible: opacity > 0
   opacity: phase > 0 ? 1 : 0
   Behavior on opacity { NumberAnimation { duration: Theme.calm } }
   onPhaseChanged: {
+    if (phase > 0) hopes = phase < 4
     if (phase === 2) telling.restart()
     if (phase === 3) { arriving.restart(); trembling.restart() } else trembling.stop()
     if (phase === 4) { turning.restart(); burst.play("VE/GachaFlash02"); confetti.play("VE/schoollevel/sub") }
@@ -52,16 +54,15 @@ Item {
       }
     }
   }
-  Loader {
-    active: view.visible && !!view.figure?.Key
-    sourceComponent: Figure {
-      readonly property real size: view.height / Theme.stageHeight
-      x: view.width * 0.32
-      y: view.figure.IsScene ? view.height * 0.55 : view.height * 0.55 + 985 * size
-      scale: view.figure.IsScene ? size : 1.1 * size
-      key: view.figure.Key
-      trigger: view.isReached ? "Animation_4_In" : "HopingLoop"
-    }
+  Figure {
+    readonly property bool isScene: view.figure?.IsScene ?? false
+    readonly property real size: view.height / Theme.stageHeight
+    objectName: "breaker"
+    x: view.width * 0.32
+    y: view.height * 0.59 + (isScene ? 0 : 985 * size)
+    scale: isScene ? size : 1.1 * size
+    key: view.visible && view.figure ? view.figure.Key : ""
+    trigger: view.hopes ? "HopingLoop" : "Animation_4_In"
   }
 
   Label {

@@ -49,16 +49,17 @@ Task<> RewardService::IntroduceNewStudents(const NavigateRewardArgs& args) {
 
   // The window may still call these when nobody waits for it any more.
   bool takesHeader = args.GenerateHeaderAndBackgroundRestorationAutomatically;
-  auto screen = args.GenerateUiRestorationAutomatically ? layout.Foreground() : Element();
+  std::vector<Element> screen;
+  if (args.GenerateUiRestorationAutomatically) screen = {layout.Scenes(), layout.Foreground()};
   auto isAside = std::make_shared<bool>(false);
   Callback stepAside = [=, this] {
     *isAside = true;
-    screen.SetActive(false);
+    for (auto& layer : screen) layer.SetActive(false);
     return takesHeader ? header.Apply() : Task<>();
   };
   Callback comeBack = [=, this, before = header.Args(), stage = background.Args()] {
     if (!std::exchange(*isAside, false)) return Task<>();
-    screen.SetActive(true);
+    for (auto& layer : screen) layer.SetActive(true);
     return takesHeader ? WhenAll(header.Apply(before), background.TransitionTo(stage)) : Task<>();
   };
   BioCallback showStage = [this](auto& bio) { return background.TransitionTo(BackgroundOf(bio.Rarity)); };

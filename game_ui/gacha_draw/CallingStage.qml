@@ -205,7 +205,7 @@ Item {
     Label {
       id: great
       anchors.horizontalCenter: parent.horizontalCenter
-      y: 340
+      y: 400
       visible: calling.clip === "A5"
       text: "CHANCE!"
       size: Theme.sizeDisplay * 2.6

@@ -136,7 +136,10 @@ TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   auto once = paid();
   EXPECT_GT(once, 0);
   Tap("startButton");
+  Await("studentCard");
+  EXPECT_FALSE(IsSeen("spineContainer")) << "home's students leave the stage to the new one";
   ReadCards();
+  EXPECT_TRUE(IsSeen("spineContainer"));
   Await("RewardModalWindow");
   Picture("gacha_bonus");
   Tap("OkButton");

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "api/endpoints/debug.h"
+#include "assets/figures/figure_controller.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
 #include "standin/rows.h"
@@ -148,6 +149,7 @@ TEST_F(GrowthWalk, ALimitIsBrokenWithHerOwnCardsOrWithAnyOfHerAttribute) {
     for (int i = 0; i < 10; ++i) {
       engine.Pass(0.5);
       Picture("growth_new_rarity_" + std::to_string(i));
+      if (i == 3) EXPECT_FALSE(Hand::Find("breaker").GetAllBelow<FigureController>().empty()) << "she is there herself";
     }
     EXPECT_EQ(int(Student()->CharacterRarity), int(rarity) + 1);
   }

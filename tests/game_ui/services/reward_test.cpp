@@ -123,6 +123,7 @@ struct Stage : IBackgroundManager {
 };
 
 struct Layout : IUiLayoutManager {
+  Element Scenes() const override { return {}; }
   Element Foreground() const override { return {}; }
   Element System() const override { return {}; }
   Element Overlay() const override { return {}; }
