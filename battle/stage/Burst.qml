@@ -1,6 +1,6 @@
 import QtQuick
 
-// Bursts out when it is shown, and fades before it is taken away.
+// Bursts out when it is shown, downwards from its upper edge, since faces are above it. It fades before it is taken away.
 Item {
   id: root
   property bool isLarge: false
@@ -8,6 +8,7 @@ Item {
 
   Item {
     id: body
+    y: (scale - 1) * childrenRect.height / 2
     SequentialAnimation {
       running: root.visible
       PropertyAction { target: body; property: "opacity"; value: 1 }

@@ -2,12 +2,14 @@ import QtQuick
 import Game
 import "../../game_ui/kit"
 
-// An extra skill's own moment: she comes close, in her own place, while light rushes past.
+// An extra skill's own moment: she collects herself in her own place while light rushes past, and when she acts it is
+// day around her.
 Item {
   id: root
   property alias scenery: behind.key
   property alias name: words.text
   property bool leaving: false
+  readonly property int deed: 1300  // when she acts, as in the clip of her figure
   anchors.fill: parent
   opacity: leaving ? 0 : 1
   Behavior on opacity { NumberAnimation { duration: 160 } }
@@ -19,6 +21,21 @@ Item {
     fillMode: Picture.Crop
     tint: Theme.dusk
     NumberAnimation on scale { from: 1.22; to: 1.05; duration: 2600; easing.type: Easing.OutCubic }
+    SequentialAnimation on tint {
+      PauseAnimation { duration: root.deed - 150 }
+      ColorAnimation { to: Theme.white; duration: 200 }
+    }
+  }
+  Beams {  // behind her
+    x: parent.width / 2
+    y: parent.height * 0.42
+    light: Qt.alpha(Theme.sunbeam, 0.5)
+    turn: 24000
+    opacity: 0
+    SequentialAnimation on opacity {
+      PauseAnimation { duration: root.deed - 50 }
+      NumberAnimation { to: 1; duration: 160 }
+    }
   }
   Repeater {
     model: 14
@@ -65,14 +82,18 @@ Item {
     transformOrigin: Item.BottomLeft
     SequentialAnimation {
       running: true
-      PauseAnimation { duration: 1250 }
+      PauseAnimation { duration: root.deed - 50 }
       PropertyAction { target: words; property: "opacity"; value: 1 }
       NumberAnimation { target: words; property: "scale"; from: 2.2; to: 1; duration: 180; easing.type: Easing.OutQuad }
       NumberAnimation { target: words; property: "scale"; to: 1.06; duration: 1300 }
     }
   }
-  Rectangle {
+  Rectangle {  // a flash when she comes, and a smaller one when she acts
     anchors.fill: parent
-    NumberAnimation on opacity { from: 1; to: 0; duration: 320; easing.type: Easing.OutQuad }
+    SequentialAnimation on opacity {
+      NumberAnimation { from: 1; to: 0; duration: 320; easing.type: Easing.OutQuad }
+      PauseAnimation { duration: root.deed - 320 }
+      NumberAnimation { from: 0.6; to: 0; duration: 260; easing.type: Easing.OutQuad }
+    }
   }
 }

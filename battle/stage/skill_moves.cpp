@@ -86,8 +86,10 @@ Task<> SkillMotion::MoveActor(Vec3 to, double seconds) {
       .Of(place);
 }
 
-/// How far she must stand to the side of her landing, so that she hides nobody. Among several there is room.
+/// How far she must stand to the side of her landing, so that she hides nobody. Among several there is room. Who comes
+/// from the side lands on that side, and has further to go.
 double SkillMotion::WayAside() const {
+  if (use->Targets.size() == 1) return Aside + targetPosition.X - use->Targets.front().Place.Position().X;
   bool hides = std::ranges::any_of(
       use->Targets, [&](auto& target) { return std::abs(target.Place.Position().X - targetPosition.X) < Aside; });
   return hides ? Aside : 0;

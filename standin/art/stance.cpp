@@ -198,6 +198,16 @@ void KeepClose(Track& track, const std::vector<Step>& steps) {
 
 }  // namespace
 
+Tracks Acting(const std::vector<Expression>& looks) {
+  Track eye{"eye", "shows", {}}, brow{"brow", "shows", {}}, mouth{"mouth", "shows", {}};
+  for (auto& look : looks) {
+    eye.keys.push_back({.time = look.from, .shows = Named("eye", look.eyes, look.lids)});
+    brow.keys.push_back({.time = look.from, .shows = Named("brow", look.eyes)});
+    mouth.keys.push_back({.time = look.from, .shows = Named("mouth", look.lips, look.mouth)});
+  }
+  return {eye, brow, mouth};
+}
+
 Tracks Looks(Face face, Opened mouth, double from, double until, Opened eyes) {
   auto shows = [&](const char* slot, std::string picture) {
     Track track{slot, "shows", {{.time = from, .shows = std::move(picture)}, {.time = until}}};

@@ -47,6 +47,16 @@ struct Step {
 
 /// From one stance to the next. Shoulders rise with the arms, and hands change on the way.
 Tracks Through(std::vector<Step> steps);
+/// How a face looks from a time on. Eyes and lips may belong to different faces.
+struct Expression {
+  double from;
+  Face eyes;
+  Opened lids;
+  Face lips;
+  Opened mouth;
+};
+/// A face that acts, all the time.
+Tracks Acting(const std::vector<Expression>& looks);
 /// A face that belongs to a motion, all the time or for a part of it. Elsewhere the game chooses it.
 Tracks Looks(Face face, Opened mouth, double from = 0, double until = 1e6, Opened eyes = Opened::Open);
 

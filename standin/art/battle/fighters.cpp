@@ -67,8 +67,7 @@ void AddSpecial(Catalog& world, const Student& who) {
          .texture = texture,
          .y = -985,
          .scale = 1.1,
-         .animators = Value::Object{{"body", AnimatorOf(drawing().puppet, SpecialMoves(), "ExtraSequenceIn")},
-                                    {"face", FaceAnimator("Angry")}},
+         .animators = Value::Object{{"body", AnimatorOf(drawing().puppet, SpecialMoves(), "ExtraSequenceIn")}},
          .followers = Followers("gear_tip"),
          .scenery = std::string("TAB/") + who.place});
   });

@@ -276,7 +276,7 @@ constexpr Stance Ready{.tall = -0.025,
              .legRight = -7,
              .kneeRight = 5};
 
-constexpr auto JumpIn = "jump_in_1_6", JumpOut = "jump_out_1_6", Boost = "booster_on_booster_foot",
+constexpr auto JumpIn = "jump_in_1_4", JumpOut = "jump_out_1_4", Boost = "booster_on_booster_foot",
                Dust = "BattleSmokeFoot.foot_left.foot_right";
 
 /// Whoever jumps to an opponent lands on his left, so that both can be seen; the blow falls where he stands.
@@ -516,21 +516,35 @@ const std::vector<Timeline>& SpecialMoves() {
       pose.drop = 1240 * by, pose.x = x;
       return pose;
     };
-    // The gear turns once more on its way into the last pose.
-    auto proud = Ready;
-    proud.chest = -7, proud.head = 7, proud.armRight -= 14, proud.gear -= 364;
-    proud.armLeft = 88, proud.foreLeft = 16;
-    const auto end = near(proud, 0.22, -60), drifting = near(proud, 0.28, -90);
-    const std::vector<Step> steps{{0, near(Ready, 0.4, -150)},
-                                  {0.75, near(Ready, 0.46, -120), Linear},
+    // She collects herself, looks up, and it happens. The gear turns once more on its way to her shoulder.
+    auto calm = Ready, awake = Ready, proud = Ready;
+    calm.nod = 15, calm.head = -5, calm.chest = 3;
+    awake.nod = -4, awake.head = 4, awake.chest = -3;
+    proud.chest = -5, proud.twist = 5, proud.head = 8, proud.look = 4, proud.shrug = 3;
+    proud.armRight -= 14, proud.gear -= 364;
+    proud.armLeft = 0, proud.foreLeft = 0, proud.left = {Hand::Fist}, proud.toLeft = Reach{-78, 16, 0.08};
+    const auto end = near(proud, 0.22, -40), drifting = near(proud, 0.28, -60);
+    const std::vector<Step> steps{{0, near(calm, 0.4, -150)},
+                                  {0.5, near(calm, 0.44, -130), Linear},
+                                  {0.68, near(awake, 0.5, -120), OutBack},
+                                  {0.8, near(awake, 0.52, -115), Linear},
                                   {1, near(Raised, 0.06, 30), OutBack},
                                   {1.25, near(Raised, 0.1, 10), Linear},
                                   {1.4, near(Struck, 0.04, 0), InQuad},
                                   {1.62, near(Followed, 0.06, 10), OutCubic},
                                   {2, end, OutBack},
                                   {2.7, drifting, Linear}};
-    Motion motion{"ExtraSequenceIn", 2.7, false, Through(steps)};
-    return std::vector{Finished(motion), Finished(Rest("ExtraSequenceLoop", 2, drifting, 0.01))};
+    const auto smile = Expression{1.85, Face::Normal, Opened::Open, Face::Delighted, Opened::Open};
+    const auto face = Acting({{0, Face::Normal, Opened::Closed, Face::Normal, Opened::Closed},
+                              {0.54, Face::Angry, Opened::Half, Face::Normal, Opened::Closed},
+                              {0.6, Face::Angry, Opened::Open, Face::Normal, Opened::Closed},
+                              {0.92, Face::Angry, Opened::Open, Face::Angry, Opened::Half},
+                              {1.25, Face::Angry, Opened::Open, Face::Angry, Opened::Open},
+                              smile});
+    Motion motion{"ExtraSequenceIn", 2.7, false, Through(steps) + face};
+    auto loop = Rest("ExtraSequenceLoop", 2, drifting, 0.01);
+    loop.tracks = loop.tracks + Acting({{0, smile.eyes, smile.lids, smile.lips, smile.mouth}});
+    return std::vector{Finished(motion), Finished(loop)};
   }();
   return moves;
 }

@@ -8,9 +8,9 @@
 /// How fighters move. A skill's clip plays at the pace of the battle's beat: one written second is one beat. It calls
 /// the game at its moments:
 ///
-///     an_0 "jump_in_1_6"    leaves for the opponent, and lands a beat later
+///     an_0 "jump_in_1_4"    leaves for the opponent, and lands a beat later
 ///     san                    the blow falls, the ball flies, the song begins
-///     an_0 "jump_out_1_6"   returns; all hits must have come by then
+///     an_0 "jump_out_1_4"   returns; all hits must have come by then
 ///     esan                   the special skill takes the screen
 ///
 /// A skill names its motion by the part before "SequenceIn".
