@@ -31,7 +31,7 @@ const signs = {
   tack: "\ue048", tag: "\ue04a", target: "\ue04e", ticket: "\ue024", timer: "\ue067", train: "\ue06b",
   trash: "\ue010", tree: "\ue051", trophy: "\ue028", tv: "\ue07a", undo: "\ue0a3", unlock: "\ue00d", up: "\ue09f",
   upload: "\ue0a5", user: "\ue009", users: "\ue008", wait: "\ue068", wand: "\ue030", warning: "\ue00f",
-  waves: "\ue06d", wifi: "\ue091", wrench: "\ue043"
+  watering: "\ue0b3", waves: "\ue06d", wifi: "\ue091", wrench: "\ue043"
 };
 
 function signOf(name) {

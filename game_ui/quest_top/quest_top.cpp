@@ -62,7 +62,7 @@ constexpr QuestPage Pages[] = {
      UnlockFunctionTypes::Tactic, "30002", "手ごわい相手に、どれだけダメージを与えられるかを競います。"},
     {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", "GameUi/CircleBattleTop", ForAll, "30003",
      "サークルの仲間と力を合わせて、大きな相手に立ち向かいます。"},
-    {QuestPageTypes::Activity, "課外活動", "clipboard", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer,
+    {QuestPageTypes::Activity, "課外活動", "watering", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer,
      "30001", "手の空いている生徒に、学校や町の手伝いをお願いします。"},
     {QuestPageTypes::Ranking, "ランキング", "trophy", "GameUi/Ranking", ForAll, "30002",
      "みんながどこまで進んだかを見られます。目標を達成すると、報酬も。"},

@@ -26,7 +26,7 @@ constexpr Content Contents[] = {
     {"バトルシミュレート", "game", "GameUi/Simulate", true, Soon},
     {"GVE", "flag", "GameUi/Gve", true, Soon},
     {"ランキング", "trophy", "GameUi/Ranking", false, Soon},
-    {"課外活動", "clipboard", "GameUi/VolunteerWindow", false, "", true},
+    {"課外活動", "watering", "GameUi/VolunteerWindow", false, "", true},
 };
 constexpr std::size_t Maze = 0, Exercise = 1, Simulations = 2;
 

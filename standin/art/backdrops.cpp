@@ -1,13 +1,12 @@
-#include <algorithm>
 #include <array>
 #include <cmath>
-#include <string_view>
 
 #include "standin/art/brush.h"
 #include "standin/art/glyphs.h"
 #include "standin/art/grades.h"
 #include "standin/art/palette.h"
 #include "standin/art/places.h"
+#include "standin/art/scenes.h"
 
 namespace art {
 
@@ -92,16 +91,11 @@ void Honour(QPainter& p, const Hour&) {
          Clear(i % 2 ? palette::Gold : palette::White, 0.4));
 }
 void Detail(QPainter& p, const Hour&) { Quiet(p, Hex(0xf3f7ff), Hex(0xb9cdf2), {}); }
-void Cyber(QPainter& p, const Hour&) {
-  p.fillRect(Screen, Across({0, 0}, {0, 1080}, {{0, Hex(0x1d2c6e)}, {0.6, Hex(0x2f5fc0)}, {1, Hex(0x49b0e8)}}));
-  for (int row = 0; row < 10; ++row)
-    for (int column = 0; column < 15; ++column) {
-      const auto cell = Polygon({column * 138.0 + (row % 2) * 69, row * 120.0}, 74, 6, 0.1);
-      const double lit = Chance(5, row * 15 + column);
-      Fill(p, cell, Clear(Hex(0x9fe8ff), lit > 0.8 ? 0.26 : 0.05));
-      Rim(p, cell, Clear(Hex(0xa8ecff), 0.2), 2.5);
-    }
-  Glow(p, {960, 940}, 900, Clear(Hex(0xa8f4ff), 0.5));
+
+/// The student council's room, so far out of focus that lists can be read before it.
+void Council(QPainter& p, const Hour&) {
+  PaintScene(p, "20031", Screen, {0.5, 0.5}, 1, 0.4);
+  p.fillRect(Screen, Across({0, 0}, {0, 1080}, {{0, Clear(Hex(0x9fd4ff), 0.45)}, {1, Clear(Hex(0xd2ecff), 0.45)}}));
 }
 
 void Festival(QPainter& p, QColor top, QColor bottom) {
@@ -135,6 +129,12 @@ void Rays(QPainter& p, const std::array<QColor, 3>& colors) {
 void ProfileR(QPainter& p, const Hour&) { Rays(p, Plain); }
 void ProfileSr(QPainter& p, const Hour&) { Rays(p, Golden); }
 void ProfileSsr(QPainter& p, const Hour&) { Rays(p, Rainbow); }
+
+/// The hall of lessons that are only simulated, far away.
+void Training(QPainter& p, const Hour&) {
+  PaintScene(p, "30130", Screen, {0.5, 0.5}, 1, 0.2);
+  p.fillRect(Screen, Clear(Hex(0xe6f4ff), 0.3));
+}
 
 /// The map of the school grounds.
 void Grounds(QPainter& p, const Hour& hour) {
@@ -183,18 +183,12 @@ void Grounds(QPainter& p, const Hour& hour) {
 /// Where quests are planned. The page brings its own monitor.
 void Planning(QPainter& p, const Hour&) { Quiet(p, Hex(0xe4f5ff), Hex(0x9ed3f5), {"flag", "pin", "shoe", "star"}); }
 
-/// A corridor between two lessons, in so much light that a list can stand before it.
-void Hallway(QPainter& p, const Hour& hour) {
-  std::ranges::find(Rooms(), std::string_view("20014"), &Place::id)->paint(p, hour);
-  p.fillRect(Screen, Clear(Hex(0xeaf6ff), 0.5));
-}
-
 constexpr Place Places[] = {
     {"sea", "water from above, behind maps", Water, Noon},
     {"portal", "the school's portal", Portal, Noon},
     {"start_caution", "the first notice", Caution, Noon},
     {"actuator", "the workshop", Workshop, Noon},
-    {"simulate", "the simulator", Cyber, Noon},
+    {"simulate", "the simulator", Training, Noon},
     {"vip", "honours", Honour, Noon},
     {"spot", "the map of the school", Grounds, Noon},
     {"character_detail", "behind a student's page", Detail, Noon},
@@ -203,7 +197,7 @@ constexpr Place Places[] = {
     {"character_profile_r", "behind an R student", ProfileR, Noon},
     {"character_profile_sr", "behind an SR student", ProfileSr, Noon},
     {"character_profile_ssr", "behind an SSR student", ProfileSsr, Noon},
-    {"cyber", "behind lists: a bright corridor", Hallway, Morning},
+    {"cyber", "where the school's plans are made", Council, Noon},
     {"quest_top", "where quests are planned", Planning, Noon},
 };
 

@@ -429,6 +429,73 @@ void Archive(QPainter& p, const Hour& hour) {
   s.Finish({1300, 380});
 }
 
+/// Flat on the right wall, which runs along the line of sight.
+void OnTheRight(Scene& s, const Room& room, double bottom, double top, double near, double far, const QBrush& brush) {
+  s.Quad({s.At(room.half, bottom, near), s.At(room.half, top, near), s.At(room.half, top, far),
+          s.At(room.half, bottom, far)},
+         brush);
+}
+
+/// Where the school's plans hang: a month of them, notices, and a long table in the sun.
+void CouncilRoom(QPainter& p, const Hour& hour) {
+  Scene s(p, hour, 490, 1.5, 1040);
+  const Room room{4.4, 3.1, 7.6, Hex(0xfdf8ee), Hex(0xe6c59c)};
+  constexpr QColor Papers[] = {palette::White, palette::Lemon, palette::Blossom, Hex(0xbfe8ff), Hex(0xc8f0d0)};
+  room.Shell(s);
+  room.Lights(s, 1.7, 1.9);
+  room.Windows(s, 1.5, 4, 1.25, 0.8, 2.6);
+
+  const auto month = Hang(room, s, -3.3, -0.35, 0.95, 2.35);
+  Soft(p, Rounded(month.translated(4, 8), 6), Clear(palette::Night, 0.2), 10);
+  Body(p, Rounded(month.adjusted(-7, -7, 7, 7), 8), s.Tone(palette::Mist), 2);
+  p.fillRect(month, s.Tone(palette::White));
+  p.fillRect(QRectF(month.left(), month.top(), month.width(), month.height() * 0.18), s.Tone(palette::Sky));
+  for (int row = 0; row < 4; ++row)
+    for (int day = 0; day < 7; ++day) {
+      const QRectF cell(month.left() + month.width() * (0.03 + day * 0.135),
+                        month.top() + month.height() * (0.24 + row * 0.185), month.width() * 0.12,
+                        month.height() * 0.155);
+      const double plan = Chance(61, row * 7 + day);
+      p.fillRect(cell, s.Tone(plan > 0.55 ? Papers[1 + static_cast<int>(plan * 100) % 4] : Hex(0xeef4fb)));
+    }
+  const auto board = Hang(room, s, 0.15, 3.3, 0.95, 2.35);
+  Soft(p, Rounded(board.translated(4, 8), 6), Clear(palette::Night, 0.2), 10);
+  Body(p, Rounded(board.adjusted(-8, -8, 8, 8), 8), s.Tone(Hex(0xc8965f)), 2);
+  p.fillRect(board, s.Tone(Hex(0xf0cda0)));
+  Notes(s, board, 67, 12);
+  Clock(s, s.At(-0.1, 2.72, room.depth), 25);
+
+  // Notices and a low cupboard along the right wall.
+  OnTheRight(s, room, 1.25, 2.5, 2.9, 6.5, s.Tone(Hex(0xc8965f)));
+  OnTheRight(s, room, 1.31, 2.44, 2.98, 6.42, s.Tone(Hex(0xf0cda0)));
+  for (int i = 0; i < 10; ++i) {
+    const double near = 3.1 + (i % 5) * 0.66, low = i < 5 ? 1.9 : 1.38 + 0.05 * Chance(71, i);
+    OnTheRight(s, room, low, low + 0.38 + 0.08 * Chance(72, i), near, near + 0.46, s.Tone(Papers[i * 3 % 5]));
+  }
+  s.Box(3.75, room.half, 0, 0.85, 3.2, 6.9, Hex(0xf3dcb8));
+  for (double z : {4.1, 5.0, 5.9})
+    s.Quad({s.At(3.75, 0.08, z), s.At(3.75, 0.78, z), s.At(3.75, 0.78, z + 0.03), s.At(3.75, 0.08, z + 0.03)},
+           s.Tone(Hex(0xc8a070)));
+  for (auto [x, y, z, size] : {std::tuple{4.0, 0.85, 4.6, 0.5}, {-3.7, 0.0, 6.9, 1.1}, {3.4, 0.0, 7.2, 1.0}}) {
+    s.Box(x - size * 0.22, x + size * 0.22, y, y + size * 0.42, z - 0.1, z + 0.2, palette::White);
+    const auto leaves = s.At(x, y + size * 0.66, z);
+    s.Bush(static_cast<int>(z * 10), leaves.x(), leaves.y(), size * 1040 / z, Hex(0x7fc98a), 0.1);
+  }
+
+  s.Box(-1.7, 1.7, 0.68, 0.74, 3.3, 5.3, Hex(0xfbe9cc));
+  for (double x : {-1.6, 1.52}) s.Box(x, x + 0.08, 0, 0.68, 3.34, 3.42, Hex(0xd0a878));
+  s.Box(-1.1, -0.6, 0.74, 0.77, 3.7, 4.1, palette::White);
+  s.Box(0.7, 1.05, 0.74, 0.84, 3.8, 4.2, palette::Sky);
+  s.Box(0.72, 1.03, 0.84, 0.92, 3.82, 4.18, palette::Coral);
+  const auto vase = s.At(-0.05, 0.9, 4.4);
+  Body(p, Rounded({vase.x() - 15, vase.y() - 8, 30, 50}, 10), s.Tone(palette::Sky), 2);
+  for (auto [x, y, color] :
+       {std::tuple{-24.0, -40.0, palette::Blossom}, {2.0, -60.0, palette::Lemon}, {26.0, -36.0, palette::Coral}})
+    Fill(p, Glyph("flower", vase + QPointF(x, y), 44), s.Tone(color));
+  s.Bokeh(73, 22, hour.light);
+  s.Finish({100, 250}, 0.7);
+}
+
 constexpr Place Places[] = {
     {"20011", "a classroom in the morning", Classroom, Morning},
     {"20012", "the chronicle club's room", Clubroom, Noon},
@@ -439,6 +506,7 @@ constexpr Place Places[] = {
     {"20025", "a classroom after school", Classroom, Evening},
     {"20029", "the club's room in the evening", Clubroom, Evening},
     {"20030", "a corridor in the evening", Corridor, Evening},
+    {"20031", "the student council's room", CouncilRoom, Noon},
     {"30130", "the simulator", Simulator, Noon},
     {"30150", "the school's store", Archive, Noon},
 };
