@@ -184,3 +184,21 @@ FrameWait Delay(double seconds, TimeKind kind, StopToken stop) {
   double end = loop.Time(kind) + std::trunc(seconds * 1000 + 1e-6) / 1000 - 1e-9;
   return FrameWait([&loop, kind, end] { return loop.Time(kind) >= end; }, std::move(stop));
 }
+
+Task<bool> EndsWithin(double seconds, Task<> work, TimeKind kind) {
+  bool isLate = false;
+  auto limit = [&](this auto) -> Task<> {
+    co_await Delay(seconds, kind);
+    isLate = true;
+    work.Stop();
+  };
+  TaskOwner both;  // they end with this wait, however it ends
+  both.Start(work);
+  both.Start(limit());
+  try {
+    co_await work;
+  } catch (const Cancelled&) {
+    if (!isLate) throw;
+  }
+  co_return !isLate;
+}

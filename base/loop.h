@@ -104,6 +104,8 @@ FrameWait Until(std::function<bool()> condition, StopToken stop = {});
 /// Whole milliseconds, at least one frame.
 FrameWait Delay(double seconds, StopToken stop = {});
 FrameWait Delay(double seconds, TimeKind kind, StopToken stop = {});
+/// Whether the work ends within this time. It is stopped when it doesn't, or when nobody waits for it any more.
+Task<bool> EndsWithin(double seconds, Task<> work, TimeKind kind = TimeKind::Scaled);
 
 /// Runs a function on a worker thread; its result arrives at the beginning of a frame.
 template <class F>

@@ -97,9 +97,16 @@ void Work::StopAll() {
   }
 }
 
-void Work::End() {
+int Work::Count() {
+  int count = 0;
+  for (auto* work = running; work; work = work->previous) count += !work->done;
+  return count;
+}
+
+void Work::End(std::coroutine_handle<> coroutine) {
   done = true;
   auto last = std::move(kept);
+  coroutine.destroy();
   waiters.ResumeAll();
   runs = false;
   Drop();
@@ -122,20 +129,6 @@ Task<> WhenAll(std::vector<Task<>> tasks) {
     }
   }
   if (first) std::rethrow_exception(first);
-}
-
-Task<int> WhenAny(std::vector<Task<>> tasks) {
-  OneShot<int> winner;
-  auto follow = [](Task<> task, OneShot<int> winner, int place) -> Task<> {
-    try {
-      co_await task;
-      winner.Complete(place);
-    } catch (...) {
-      winner.Fail(std::current_exception());
-    }
-  };
-  for (int place = 0; auto& task : tasks) follow(task, winner, place++).Forget();
-  co_return co_await winner;
 }
 
 void TaskOwner::Start(AnyTask task) {

@@ -42,7 +42,7 @@ class Wait {
   /// False when the work must not wait any more, because it was stopped.
   template <class Promise>
   bool Suspend(std::coroutine_handle<Promise> coroutine, WaitList& list) {
-    return Suspend(coroutine, coroutine.promise(), list);
+    return Suspend(coroutine, coroutine.promise().Running(), list);
   }
   void ThrowIfFailed() {
     if (failure) std::rethrow_exception(failure);
@@ -83,7 +83,8 @@ class WaitList {
   Wait *first{}, *last{};
 };
 
-/// A running coroutine, apart from its result.
+/// What is known of a coroutine, apart from its result. It stays as long as anybody holds the task; the coroutine itself
+/// goes when it ends, with all that its arguments held.
 class Work {
  public:
   Work(const Work&) = delete;
@@ -94,11 +95,12 @@ class Work {
 
   /// Stops all work there is: the program, or a test, is over.
   static void StopAll();
+  /// How much has not ended yet. What stays when all that needed it has gone would wait for ever.
+  static int Count();
 
  protected:
   explicit Work(std::shared_ptr<const void> kept);
   virtual ~Work();
-  void End();
 
   std::exception_ptr failure;
   bool observed = false;
@@ -113,9 +115,9 @@ class Work {
 
   void Add() { ++holders; }
   void Drop() {
-    if (--holders == 0) Destroy();
+    if (--holders == 0) delete this;
   }
-  virtual void Destroy() = 0;
+  void End(std::coroutine_handle<> coroutine);
   bool HasOneHandle() const { return holders == (runs ? 2 : 1); }
 
   int holders = 2;  // the running coroutine and the first handle
@@ -128,8 +130,27 @@ class Work {
   Work *previous{}, *next{};
 };
 
+/// The same with its result.
 template <class T>
-class TaskPromise;
+class WorkWithResult final : public Work {
+ public:
+  using Work::Work;
+  void Keep(auto result) { value.emplace(std::move(result)); }
+  /// The last who takes it gets it without a copy.
+  T Take(bool last) {
+    observed = true;
+    if (failure) std::rethrow_exception(failure);
+    if constexpr (!std::is_void_v<T>) {
+      if constexpr (std::copy_constructible<T>) {
+        if (!last) return *value;
+      }
+      return std::move(*value);
+    }
+  }
+
+ private:
+  std::optional<std::conditional_t<std::is_void_v<T>, std::monostate, T>> value;
+};
 
 /// A handle to work of any result, to stop it or to see whether it is done.
 class AnyTask {
@@ -155,6 +176,9 @@ class AnyTask {
   Work* work{};
 };
 
+template <class T>
+class TaskPromise;
+
 /// Work that started at once and ends some time. It may be awaited by several, and runs on when nobody holds it.
 template <class T = void>
 class [[nodiscard]] Task {
@@ -162,30 +186,30 @@ class [[nodiscard]] Task {
   using promise_type = TaskPromise<T>;
 
   Task() = default;
-  Task(const Task& other) : promise(other.promise) {
-    if (promise) promise->Add();
+  Task(const Task& other) : work(other.work) {
+    if (work) work->Add();
   }
-  Task(Task&& other) noexcept : promise(std::exchange(other.promise, nullptr)) {}
+  Task(Task&& other) noexcept : work(std::exchange(other.work, nullptr)) {}
   Task& operator=(Task other) noexcept {
-    std::swap(promise, other.promise);
+    std::swap(work, other.work);
     return *this;
   }
   ~Task() {
-    if (promise) promise->Drop();
+    if (work) work->Drop();
   }
 
-  explicit operator bool() const { return promise; }
-  bool IsDone() const { return !promise || promise->IsDone(); }
+  explicit operator bool() const { return work; }
+  bool IsDone() const { return !work || work->IsDone(); }
   /// See `Work::Stop`.
   void Stop() const {
-    if (promise) promise->Stop();
+    if (work) work->Stop();
   }
-  operator AnyTask() const { return AnyTask(promise); }
+  operator AnyTask() const { return AnyTask(work); }
   /// Lets the work run on by itself; a failure is logged.
   void Forget() && { Task last(std::move(*this)); }
 
   /// The result of work that is done.
-  T Result() const { return promise->Take(false); }
+  T Result() const { return work->Take(false); }
 
   auto operator co_await() const& { return Awaiter(*this, false); }
   /// Work that only this wait knows is stopped with the waiting one.
@@ -193,33 +217,33 @@ class [[nodiscard]] Task {
 
  private:
   friend TaskPromise<T>;
-  explicit Task(TaskPromise<T>* promise) : promise(promise) {}
+  explicit Task(WorkWithResult<T>* work) : work(work) {}
 
   struct Awaiter final : Wait {
     Awaiter(Task task, bool temporary) : task(std::move(task)), temporary(temporary) {}
     bool await_ready() const { return task.IsDone(); }
     template <class Promise>
     bool await_suspend(std::coroutine_handle<Promise> coroutine) {
-      if (Suspend(coroutine, task.promise->waiters)) return true;
+      if (Suspend(coroutine, task.work->waiters)) return true;
       if (IsOwner()) task.Stop();  // whoever waits was stopped while this began
       return false;
     }
     T await_resume() {
       ThrowIfFailed();
-      if (!task.promise) return T();
-      return task.promise->Take(IsOwner());
+      if (!task.work) return T();
+      return task.work->Take(IsOwner());
     }
     void Cancel() override {
       if (IsOwner()) return task.Stop();
       Wait::Cancel();
     }
-    bool IsOwner() const { return temporary && task.promise->HasOneHandle(); }
+    bool IsOwner() const { return temporary && task.work->HasOneHandle(); }
 
     Task task;
     bool temporary;
   };
 
-  TaskPromise<T>* promise{};
+  WorkWithResult<T>* work{};
 };
 
 /// What a coroutine keeps valid: the object whose member it is, its first argument.
@@ -232,59 +256,47 @@ std::shared_ptr<const void> KeptBy(const First& first) {
   }
 }
 
+/// How a coroutine gives its result.
 template <class T>
-class TaskPromiseBase : public Work {
+class TaskReturn {
  public:
-  using Work::Work;
-  void return_value(T result) { value.emplace(std::move(result)); }
+  void return_value(T result) { work->Keep(std::move(result)); }
 
  protected:
-  std::optional<T> value;
-  T Get(bool last) {
-    if constexpr (std::copy_constructible<T>) {
-      if (!last) return *value;
-    }
-    return std::move(*value);
-  }
+  WorkWithResult<T>* work;
 };
-
 template <>
-class TaskPromiseBase<void> : public Work {
+class TaskReturn<void> {
  public:
-  using Work::Work;
   void return_void() {}
 
  protected:
-  void Get(bool) {}
+  WorkWithResult<void>* work;
 };
 
 template <class T>
-class TaskPromise final : public TaskPromiseBase<T> {
+class TaskPromise final : public TaskReturn<T> {
  public:
-  TaskPromise() : TaskPromiseBase<T>(nullptr) {}
+  TaskPromise() { this->work = new WorkWithResult<T>(nullptr); }
   template <class First, class... Rest>
-  explicit TaskPromise(First& first, Rest&...) : TaskPromiseBase<T>(KeptBy(first)) {}
+  explicit TaskPromise(First& first, Rest&...) {
+    this->work = new WorkWithResult<T>(KeptBy(first));
+  }
 
-  Task<T> get_return_object() { return Task<T>(this); }
+  Task<T> get_return_object() { return Task<T>(this->work); }
   std::suspend_never initial_suspend() noexcept { return {}; }
   auto final_suspend() noexcept {
     struct Final {
       bool await_ready() noexcept { return false; }
-      void await_suspend(std::coroutine_handle<TaskPromise> coroutine) noexcept { coroutine.promise().End(); }
+      void await_suspend(std::coroutine_handle<TaskPromise> coroutine) noexcept {
+        coroutine.promise().Running().End(coroutine);
+      }
       void await_resume() noexcept {}
     };
     return Final{};
   }
-  void unhandled_exception() { this->failure = std::current_exception(); }
-
-  T Take(bool last) {
-    this->observed = true;
-    if (this->failure) std::rethrow_exception(this->failure);
-    return this->Get(last);
-  }
-
- private:
-  void Destroy() override { std::coroutine_handle<TaskPromise>::from_promise(*this).destroy(); }
+  void unhandled_exception() { Running().failure = std::current_exception(); }
+  Work& Running() { return *this->work; }
 };
 
 /// Refuses lambdas that lose their captures: one is gone as soon as its call has returned, but its work still waits.
@@ -313,9 +325,6 @@ Task<> WhenAll(Task<T>... tasks) {
   (all.push_back(plain(std::move(tasks))), ...);
   return WhenAll(std::move(all));
 }
-
-/// Waits for the first that ends and gives its place in the list. The others run on.
-Task<int> WhenAny(std::vector<Task<>> tasks);
 
 /// Ends the wait, as cancelled, when the token stops. The work itself runs on.
 template <class T>

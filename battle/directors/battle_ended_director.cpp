@@ -59,9 +59,8 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
 }
 
 Task<> BattleEndedDirector::Attempt(Task<> part) {
-  auto longest = []() -> Task<> { co_await Delay(LongestPart, TimeKind::Unscaled); };
   try {
-    if (co_await WhenAny({part, longest()}) == 1) part.Stop();
+    co_await EndsWithin(LongestPart, std::move(part), TimeKind::Unscaled);
   } catch (...) {
     Log::Exception(std::current_exception(), "a part of the battle's result is missing");
   }

@@ -23,9 +23,6 @@ bool FollowsSkill(const IBattleEngineEvent& event) {
 /// These wait for the player.
 bool MayTakeForEver(const IBattleEngineEvent& event) { return IsEnd(event) || event.As<TutorialMessageEvent>(); }
 
-Task<> AsTask(EventProcessor::Release release) { co_await release; }
-Task<> Pass(double seconds) { co_await Delay(seconds); }
-
 }  // namespace
 
 EventProcessor::EventProcessor(BattleDataStorageModel& model) : model(model) {
@@ -99,22 +96,20 @@ Task<> EventProcessor::ProcessEvent(IBattleEngineEvent event) {
   if (isLastOfItsTick) {
     co_await playing;
   } else {
-    co_await WhenAny({playing, AsTask(release)});
+    co_await release;
   }
 }
 
 Task<> EventProcessor::Perform(const Play& play, IBattleEngineEvent event, Release release) {
-  struct StopWithThis : Task<> {
-    ~StopWithThis() { Stop(); }
-  };
   try {
-    StopWithThis playing{play(event, release)};
+    auto playing = play(event, release);
     if (MayTakeForEver(event)) {
-      co_await playing;
-    } else if (co_await WhenAny({playing, Pass(LongestEvent)}) == 1) {
+      co_await std::move(playing);
+    } else if (!co_await EndsWithin(LongestEvent, std::move(playing))) {
       Log::Error(fmt::format("{} of tick {} did not end and was left", event.RecordType().name, event.Tick()));
     }
   } catch (...) {
     Log::Exception(std::current_exception(), fmt::format("{} of tick {}", event.RecordType().name, event.Tick()));
   }
+  release.Complete();
 }

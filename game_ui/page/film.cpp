@@ -7,26 +7,26 @@
 
 namespace {
 
-Task<> Skipped(OneShot<> skipped) { co_await skipped; }
-Task<> End(Video film) { (void)co_await film.Ended(); }
+Task<> Follow(Video film, OneShot<> over) {
+  (void)co_await film.Ended();
+  over.Complete();
+}
 
 }  // namespace
 
 Task<bool> FilmScreen::Play(std::string address) {
   if (address.empty()) co_return false;
-  skipped = OneShot<>();
+  over = OneShot<>();
   co_await WhenAll(audio.PlayBgm(music.GetBgmArgs(BgmTypes::CutePop)), background.TransitionToVideo(address, false));
   struct Playing {
     Property<State>& view;
     ~Playing() { view = State{}; }
   } playing{View};
   View = State{.IsPlaying = true};
-  std::vector<Task<>> either;
-  either.push_back(End(background.ShownVideo()));
-  either.push_back(Skipped(skipped));
-  co_await WhenAny(std::move(either));
+  TaskOwner following;
+  following.Start(Follow(background.ShownVideo(), over));
+  co_await over;
   background.ShownVideo().Stop();
-  skipped.Complete();
   co_return true;
 }
 
@@ -37,6 +37,6 @@ Task<> FilmScreen::AskToSkip() {
   CompositeDisposable atEnd;  // also for players who leave without an answer
   atEnd += Disposable::Create([&audio = audio] { audio.ResumeBgm(); });
   bool isEnough = co_await Ask(navigator, "<size=36>スキップしますか？");
-  if (isEnough) skipped.Complete();
+  if (isEnough) over.Complete();
   else film.Play();
 }

@@ -28,12 +28,12 @@ class FilmScreen {
   /// The film waits for the answer.
   Task<> AskToSkip();
   /// Ends it at once.
-  void Stop() { skipped.Complete(); }
+  void Stop() { over.Complete(); }
 
  private:
   IAudioManager& audio = Given();
   IBackgroundManager& background = Given();
   IBgmService& music = Given();
   IGameNavigator& navigator = Given();
-  OneShot<> skipped;
+  OneShot<> over;
 };

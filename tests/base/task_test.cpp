@@ -69,6 +69,37 @@ TEST_F(TaskTest, AMemberCoroutineKeepsItsObject) {
   EXPECT_THAT(said, ElementsAre(5, -1));
 }
 
+/// Somebody often holds a task that holds the holder.
+TEST_F(TaskTest, WorkThatHasEndedKeepsOnlyItsResult) {
+  auto held = std::make_shared<int>(7);
+  auto read = [](std::shared_ptr<int> held) -> Task<int> {
+    co_await NextFrame();
+    co_return *held;
+  };
+  auto reading = read(held);
+  EXPECT_EQ(held.use_count(), 2);
+  loop.Step(0);
+  EXPECT_EQ(held.use_count(), 1);
+  EXPECT_EQ(reading.Result(), 7);
+}
+
+TEST_F(TaskTest, WhatTakesTooLongIsStoppedAndSoIsWhatNobodyWaitsFor) {
+  auto work = [&](this auto, double seconds) -> Task<> {
+    co_await Delay(seconds);
+    said.push_back(1);
+  };
+  auto early = EndsWithin(1, work(0.5)), late = EndsWithin(1, work(2));
+  {
+    TaskOwner owner;
+    owner.Start(EndsWithin(1, work(0.5)));
+  }
+  for (int i = 0; i < 30; ++i) loop.Step(0.1);
+  EXPECT_TRUE(early.Result());
+  EXPECT_FALSE(late.Result());
+  EXPECT_THAT(said, ElementsAre(1));
+  EXPECT_EQ(Work::Count(), 0);
+}
+
 TEST_F(TaskTest, StoppingReachesTheInnermostWaitAndIsNoFailure) {
   auto inner = [&](this auto) -> Task<> {
     co_await Delay(1);
