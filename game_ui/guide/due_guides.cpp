@@ -40,10 +40,17 @@ std::vector<Group> GroupsOf(Group all, std::optional<int> GuidePerformance::* nu
   return groups;
 }
 
+/// A page's header may still offer its guide.
+bool HasClosed(const GuideUiViewModel& screen) {
+  std::weak_ptr<const void> nobody;
+  return screen.Owner.expired() && (screen.Owner.owner_before(nobody) || nobody.owner_before(screen.Owner));
+}
+
 ChosenPerformancePtr On(const GuideRequest& request, std::shared_ptr<RunningGuide> guide) {
   auto here = std::make_shared<ChosenPerformance>();
   here->Detail = {request.PerformAt, guide->TutorialMaster, guide->UnlockFunctionMaster};
   here->UiModel = request.UiModel;
+  here->Owner = request.UiModel.Owner.lock();
   here->Guide = std::move(guide);
   return here;
 }
@@ -63,6 +70,7 @@ bool ChosenPerformance::Answers(const std::string& validator) const {
 }
 
 ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
+  if (HasClosed(request.UiModel)) return nullptr;
   auto [chosen, place] = Find(request);
   if (!chosen || (request.Validator && !request.Validator(chosen->Detail))) return nullptr;
 

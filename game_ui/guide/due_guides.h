@@ -40,6 +40,7 @@ struct ChosenPerformance {
   GuidePerformance Performance;
   GuideDetailViewModel Detail;
   GuideUiViewModel UiModel;
+  std::shared_ptr<const void> Owner;  // of the callbacks
   OneShot<> Completed;
   bool IsSeen = false, IsBeingReported = false;
 

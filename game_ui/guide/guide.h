@@ -37,8 +37,8 @@ struct GuideUiViewModel {
   std::map<std::string, Callback> Callbacks;
   std::map<std::string, Validator> Validators;
   GuideFreeArrows FreeArrows;
-  /// Keeps what the callbacks belong to valid, for guides that outlast their screen: `Hold()`.
-  std::shared_ptr<const void> Owner;
+  /// What the callbacks belong to: `Hold()`. A guide that runs keeps it valid, also when its screen has closed.
+  std::weak_ptr<const void> Owner;
 };
 
 FLAGS(GuideTypes, None = 0, Tutorial = 1, UnlockFunction = 2)
