@@ -135,6 +135,7 @@ class MecanimController : public FigureController {
 
   void OnShown() override;
   void OnHidden() override;
+  void OnDestroyed() override { ClearAllListeners(); }  // who may hold it
 
  private:
   void Animate(double seconds) override;

@@ -86,8 +86,7 @@ Task<> ActorOverseer::TurnRound(ActorPtr actor, SpineMecanimPtr front, std::func
   co_await Tween(1, Edge, HalfTurnSeconds, widen).Ease(Ease::InSine);
   if (!actor->MecanimReference) co_return;  // the field has been cleared
   auto back = std::exchange(actor->MecanimReference, std::move(front));
-  stage.World().Leave(back->Instance);
-  back->Instance.SetActive(false);
+  stage.Dismiss(*back);
   stage.World().Show(actor->MecanimReference->Instance, plane, Stage::OnTheField, true);
   actor->MecanimReference->Instance.SetActive(true);
   changed();
@@ -97,9 +96,7 @@ Task<> ActorOverseer::TurnRound(ActorPtr actor, SpineMecanimPtr front, std::func
 void ActorOverseer::ClearActorList() {
   for (auto& actor : std::exchange(actors, {})) {
     Tween::KillOf(actor->Place);
-    actor->Mecanim().ClearAllListeners();  // a skill that listens holds the figure
-    stage.World().Leave(actor->MecanimReference->Instance);
-    actor->MecanimReference->Instance.SetActive(false);
+    stage.Dismiss(*actor->MecanimReference);
     for (auto& [key, effect] : actor->AttachedVfx) effect->Owner().SetActive(false);
     actor->AttachedVfx.clear();
     actor->AppliedAuras.clear();

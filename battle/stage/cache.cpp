@@ -57,6 +57,12 @@ Task<Element> Cache::Make(std::string key, StageLayers layer) {
 
 void Cache::Clear() {
   for (auto& [key, known] : objects) {
-    for (auto& object : known) object.SetActive(false);
+    for (auto& object : known) {
+      object.SetActive(false);
+      auto* effect = object.Get<VfxHandler>();
+      if (!effect) continue;
+      effect->OnActionEventReceived = {};  // the skills that listen hold those who fought
+      effect->OnEndEventReceived = {};
+    }
   }
 }

@@ -26,6 +26,12 @@ Node Stage::Stand(const Element& item, const Node& on, double scale, Order order
   return plane;
 }
 
+void Stage::Dismiss(const SpineMecanim& figure) const {
+  figure.MecanimController->ClearAllListeners();
+  World().Leave(figure.Instance);
+  figure.Instance.SetActive(false);
+}
+
 Vec3 Stage::PointOf(const MecanimController& figure, Vec2 point) const {
   return World().PlaceOf(figure.Owner()).ToWorld({point.X, point.Y, 0});
 }

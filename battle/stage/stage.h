@@ -9,6 +9,8 @@
 #include "battle/core/constants.h"
 #include "engine/world.h"
 
+struct SpineMecanim;
+
 /// The items of the stage's template.
 struct StageView : Component {
   WorldView* world;
@@ -51,6 +53,9 @@ class Stage {
 
   /// Lets an item stand upright on a node of its own, which rides on the given one.
   Node Stand(const Element& item, const Node& on, double scale, Order order) const;
+  /// Takes a figure off the field, and from whoever listens to it: a skill that does so holds it, and it would never go
+  /// back to its pool.
+  void Dismiss(const SpineMecanim& figure) const;
   /// Where a point of somebody's figure is in the world.
   Vec3 PointOf(const MecanimController& figure, Vec2 point) const;
   /// Her bones of a group, or of the one that serves in its place. None when she has neither.

@@ -69,10 +69,7 @@ void SkillPlayground::Clear() {
     i64 id = mechas == &enemyMechas ? FirstEnemyRenderer : 0;
     for (auto& mecha : std::exchange(*mechas, {})) {
       effects.RemoveActorRenderer(id++);
-      if (!mecha.Figure) continue;
-      mecha.Figure->MecanimController->ClearAllListeners();  // a skill that listens holds the figure
-      stage.World().Leave(mecha.Figure->Instance);
-      mecha.Figure->Instance.SetActive(false);
+      if (mecha.Figure) stage.Dismiss(*mecha.Figure);
     }
   }
 }
