@@ -20,7 +20,8 @@ constexpr std::size_t LargestBlock = 1 << 20;
 constexpr int BlocksType = 98, BlockType = 99;
 constexpr std::size_t BestCompression = 255;  // no block grows by more than this
 
-/// The game's definitions take 30 times as much memory as they have bytes on their way. What takes far more was made to.
+/// Of the game's definitions, all together take 7 times as much memory as they have bytes on their way, and the densest
+/// table 19 times. What takes far more was made to.
 constexpr std::size_t MostGrowth = 128, AlwaysFits = 64 << 20, NeverFits = 1 << 30;
 
 std::string_view NameOf(Union of) {
