@@ -11,6 +11,7 @@
 
 #include "engine/qt/picture_node.h"
 #include "engine/qt/plain_painter.h"
+#include "engine/qt/triangles.h"
 
 namespace {
 
@@ -148,26 +149,11 @@ Pixel Read(QRgb pixel) {
          (1 / 255.f);
 }
 
-/// Two channels at a time: `part` from 0 to 256 is the share of the second pixel.
-QRgb Mixed(QRgb first, QRgb second, unsigned part) {
-  constexpr unsigned Pair = 0xff00ff;
-  unsigned rest = 256 - part;
-  unsigned even = ((first & Pair) * rest + (second & Pair) * part) >> 8 & Pair;
-  unsigned odd = ((first >> 8 & Pair) * rest + (second >> 8 & Pair) * part) & ~Pair;
-  return even | odd;
-}
-
-/// The nearest place from 0 to `most`, also for numbers that no pixel has. Authored files may hold any.
-template <class T>
-T Within(T value, int most) {
-  return std::min(std::max(T{0}, value), static_cast<T>(most));
-}
-
 /// The shader's work on pixels in memory.
 class Painter {
  public:
   Painter(QImage& canvas, const QImage& picture, const Uniforms& uniforms, const QTransform& toCanvas)
-      : canvas(canvas), picture(picture), uniforms(uniforms), toCanvas(toCanvas), toItem(toCanvas.inverted()) {}
+      : triangles(canvas, picture), uniforms(uniforms), toCanvas(toCanvas), toItem(toCanvas.inverted()) {}
 
   void Paint(const Mesh& mesh) {
     for (std::size_t i = 0; i + 2 < mesh.Triangles.size(); i += 3) {
@@ -178,52 +164,18 @@ class Painter {
  private:
   /// The parts of a triangle have one colour.
   void Paint(const Mesh::Corner& a, const Mesh::Corner& b, const Mesh::Corner& c) {
-    auto pa = toCanvas.map(QPointF(a.X, a.Y)), ab = toCanvas.map(QPointF(b.X, b.Y)) - pa,
-         ac = toCanvas.map(QPointF(c.X, c.Y)) - pa;
-    double area = Cross(ab, ac);
-    if (area == 0 || !std::isfinite(area)) return;
-    auto [left, right] = std::minmax({0.0, ab.x(), ac.x()});
-    auto [top, bottom] = std::minmax({0.0, ab.y(), ac.y()});
-    int width = canvas.width(), height = canvas.height();
-    int firstX = static_cast<int>(Within(pa.x() + left, width)),
-        firstY = static_cast<int>(Within(pa.y() + top, height));
-    int endX = static_cast<int>(Within(pa.x() + right + 1, width));
-    int endY = static_cast<int>(Within(pa.y() + bottom + 1, height));
-
-    // How near a pixel is to the corners b and c, and what a step to the right changes.
-    double stepB = ac.y() / area, stepC = -ab.y() / area;
-    Pixel shade = Read(qRgba(a.Tint.R, a.Tint.G, a.Tint.B, a.Tint.A));
-    bool isPlain = uniforms.IsNeutral() && a.Tint.R + a.Tint.G + a.Tint.B + a.Tint.A == 4 * 255;
-    for (int y = firstY; y < endY; ++y) {
-      auto* line = reinterpret_cast<QRgb*>(canvas.scanLine(y));
-      QPointF from = QPointF(firstX + 0.5, y + 0.5) - pa;
-      double toB = Cross(from, ac) / area, toC = Cross(ab, from) / area;
-      for (int x = firstX; x < endX; ++x, toB += stepB, toC += stepC) {
-        // Of two triangles that share an edge, one has the pixels on it.
-        if (toB < 0 || toC <= 0 || toB + toC > 1) continue;
-        auto between = [&](float u, float v, float w) {
-          return u + static_cast<float>(toB) * (v - u) + static_cast<float>(toC) * (w - u);
-        };
-        QRgb seen = Sample(between(a.U, b.U, c.U), between(a.V, b.V, c.V));
-        if (seen == 0) continue;
-        line[x] = isPlain ? seen + Mixed(0, line[x], 256 - qAlpha(seen) - (qAlpha(seen) >> 7))
-                          : Over(Colored(Read(seen) * shade, {x + 0.5, y + 0.5}), line[x]);
-      }
+    auto placed = [this](const Mesh::Corner& corner) {
+      auto at = toCanvas.map(QPointF(corner.X, corner.Y));
+      return Triangles::Corner{at.x(), at.y(), corner.U, corner.V};
+    };
+    std::array corners{placed(a), placed(b), placed(c)};
+    if (uniforms.IsNeutral() && a.Tint.R + a.Tint.G + a.Tint.B + a.Tint.A == 4 * 255) {
+      return triangles.Fill(corners, [](QRgb& pixel, QRgb seen, int, int) { pixel = Triangles::Over(seen, pixel); });
     }
-  }
-
-  static double Cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
-
-  QRgb Sample(float u, float v) const {
-    int lastX = picture.width() - 1, lastY = picture.height() - 1;
-    float x = Within(u - 0.5f, lastX), y = Within(v - 0.5f, lastY);
-    int left = static_cast<int>(x), top = static_cast<int>(y);
-    int right = std::min(left + 1, lastX), bottom = std::min(top + 1, lastY);
-    auto part = static_cast<unsigned>((x - static_cast<float>(left)) * 256) & 255;
-    auto* above = reinterpret_cast<const QRgb*>(picture.constScanLine(top));
-    auto* below = reinterpret_cast<const QRgb*>(picture.constScanLine(bottom));
-    return Mixed(Mixed(above[left], above[right], part), Mixed(below[left], below[right], part),
-                 static_cast<unsigned>((y - static_cast<float>(top)) * 256) & 255);
+    Pixel shade = Read(qRgba(a.Tint.R, a.Tint.G, a.Tint.B, a.Tint.A));
+    triangles.Fill(corners, [&](QRgb& pixel, QRgb seen, int x, int y) {
+      pixel = Over(Colored(Read(seen) * shade, {x + 0.5, y + 0.5}), pixel);
+    });
   }
 
   Pixel Colored(Pixel color, QPointF at) const {
@@ -264,8 +216,7 @@ class Painter {
     return qRgba(red, green, blue, std::max({channel(color.a, qAlpha(below)), red, green, blue}));
   }
 
-  QImage& canvas;
-  const QImage& picture;
+  Triangles triangles;
   const Uniforms& uniforms;
   QTransform toCanvas, toItem;
 };
