@@ -85,24 +85,11 @@ Item {
       ProgressBar { width: parent.width; amount: Math.min(1, room.own.RankRatio) }
     }
 
-    Box {    // the leader's note
-      id: note
+    LeaderNote {
       anchors { left: parent.left; right: parent.right; top: progress.bottom; bottom: ways.top; margins: Theme.gapL }
-      radius: Theme.radiusS
-      color: Theme.tones.warm.pale
-      lift: Theme.liftLow
-      shadow: Theme.shade
-      rotation: -0.6
-      Icon {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        name: "tack"
-        size: Theme.sizeTitle
-        color: Theme.tones.danger.top
-      }
-      Label { x: Theme.gapL; y: Theme.gapM; text: "リーダーから"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.tones.warm.deep }
       WrittenText {
         objectName: "message"
-        anchors { fill: parent; margins: Theme.gapL; topMargin: Theme.gapXXL; bottomMargin: Theme.gapM }
+        anchors.fill: parent
         text: room.own.CircleMessage || "リーダーからメッセージはありません"
         typed: room.own.TypedMessage
         editable: room.own.IsLeader

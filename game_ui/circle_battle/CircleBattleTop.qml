@@ -1,5 +1,6 @@
 import QtQuick
 import Game
+import "../circle"
 import "../kit"
 
 // The war room of the circle: the navigator reports what the boss is up to, the board says how the circle stands, and
@@ -147,23 +148,11 @@ Page {
       }
     }
 
-    Box {    // the leader's note
-      anchors { left: parent.left; right: parent.right; top: places.bottom; bottom: ways.top; margins: Theme.gapXL; topMargin: Theme.gapXL }
-      radius: Theme.radiusS
-      color: Theme.tones.warm.pale
-      lift: Theme.liftLow
-      shadow: Theme.shade
-      rotation: -0.5
-      Icon {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        name: "tack"
-        size: Theme.sizeTitle
-        color: Theme.tones.danger.top
-      }
-      Label { x: Theme.gapL; y: Theme.gapM; text: "リーダーから"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.tones.warm.deep }
+    LeaderNote {
+      anchors { left: parent.left; right: parent.right; top: places.bottom; bottom: ways.top; margins: Theme.gapXL }
       Label {
         objectName: "leaderMessage"
-        anchors { fill: parent; margins: Theme.gapL; topMargin: Theme.gapXXL }
+        anchors.fill: parent
         wrap: true
         text: page.battle.LeaderMessage || "リーダーからメッセージはありません"
         size: Theme.sizeText

@@ -24,28 +24,7 @@ Card {
       grey: card.cell.Viewable ? 0 : 1
       opacity: card.cell.Viewable ? 1 : 0.35  // words may stand on it
     }
-    Box {
-      anchors.fill: parent
-      visible: !card.cell.Viewable
-      radius: parent.radius
-      color: Theme.backdrop
-      Column {
-        anchors.centerIn: parent
-        width: parent.width - 2 * Theme.gapL
-        spacing: Theme.gapS
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "lock"; size: Theme.sizeTitle; color: Theme.paper }
-        Label {
-          objectName: "lockText"
-          width: parent.width
-          align: Label.Center
-          wrap: true
-          text: card.cell.LockMessage
-          size: Theme.sizeNote
-          weight: Theme.bold
-          color: Theme.inkOnColor
-        }
-      }
-    }
+    LockedCover { anchors.fill: parent; visible: !card.cell.Viewable; radius: parent.radius; text: card.cell.LockMessage }
     Box {
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
       height: Theme.touchSmall

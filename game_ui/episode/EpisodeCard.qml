@@ -21,33 +21,18 @@ Card {
     key: card.cell.Picture
     grey: card.cell.Viewable ? 0 : 1
   }
-  Box {
+  LockedCover {
     anchors.fill: picture
     visible: !card.cell.Viewable
     radius: picture.radius
-    color: Theme.backdrop
-    Column {
-      anchors.centerIn: parent
-      width: parent.width - 2 * Theme.gapM
-      spacing: Theme.gapS
-      Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "lock"; size: Theme.sizeTitle; color: Theme.paper }
-      Label {
-        objectName: "lockText"
-        width: parent.width
-        align: Label.Center
-        text: card.isClose ? "親愛度 Lv" + card.cell.UnlockConditionAffectionLevel + " で解放" : card.cell.LockMessage
-        size: Theme.sizeNote
-        weight: Theme.bold
-        color: Theme.inkOnColor
-      }
-      ProgressBar {
-        visible: card.isClose
-        width: parent.width
-        glides: false
-        tone: "accent"
-        amount: card.cell.AffectionPart
-        text: card.cell.AffectionLevel + " / " + card.cell.UnlockConditionAffectionLevel
-      }
+    text: card.isClose ? "親愛度 Lv" + card.cell.UnlockConditionAffectionLevel + " で解放" : card.cell.LockMessage
+    ProgressBar {
+      visible: card.isClose
+      width: parent.width
+      glides: false
+      tone: "accent"
+      amount: card.cell.AffectionPart
+      text: card.cell.AffectionLevel + " / " + card.cell.UnlockConditionAffectionLevel
     }
   }
   Tag {

@@ -3,126 +3,101 @@ import Game
 import "../kit"
 
 // A new part of the story is told for a while. What the player does in the game's other places helps it on.
-Item {
-  id: hub
-  anchors.fill: parent
-
-  Page {
-    footerRoom: Theme.footerRoom
-    visible: opacity > 0
-    opacity: vm.IsOpen ? 1 : 0
-    Behavior on opacity { NumberAnimation { duration: Theme.slow } }
-
-    EventPoster { id: poster; width: 620; height: parent.height }
-    EventClosed {
-      anchors { fill: ways }
-      visible: vm.Face.IsQuestClose
+EventHub {
+  Card {
+    id: story
+    objectName: "guideStoryQuestButtonHole"
+    width: parent.width
+    height: (parent.height - Theme.gapL) * 0.52
+    badge: vm.Story.HasBadge ? "!" : ""
+    onClicked: act("MoveToStory")
+    Box {
+      anchors { fill: parent; margins: Theme.gapS }
+      radius: Theme.radiusS
+      across: true
+      color: Theme.tones.primary.bottom
+      colorTo: Theme.tones.primary.top
     }
     Item {
-      id: ways
-      anchors { left: poster.right; leftMargin: Theme.gapXXL; right: parent.right; top: parent.top; bottom: parent.bottom }
-
-      Item {
-        anchors.fill: parent
-        visible: !vm.Face.IsQuestClose
-        Card {
-          id: story
-          objectName: "guideStoryQuestButtonHole"
-          width: parent.width
-          height: (parent.height - Theme.gapL) * 0.52
-          badge: vm.Story.HasBadge ? "!" : ""
-          onClicked: act("MoveToStory")
-          Box {
-            anchors { fill: parent; margins: Theme.gapS }
-            radius: Theme.radiusS
-            across: true
-            color: Theme.tones.primary.bottom
-            colorTo: Theme.tones.primary.top
-          }
-          Item {
-            id: scene
-            anchors { fill: parent; margins: Theme.gapS }
-            clip: true
-            Box {
-              x: parent.width - 1.04 * width
-              y: Theme.gapL
-              width: parent.width * 0.52
-              height: width
-              radius: Theme.roundEnds
-              color: Qt.alpha(Theme.paper, 0.22)
-              colorTo: Qt.alpha(Theme.paper, 0)
-            }
-            Repeater { id: cast; model: vm.Story.Figures; Item { required property string row } }
-            Repeater {
-              model: 2  // places, so that those who stand there can change
-              Figure {
-                required property int index
-                objectName: "student"
-                visible: index < cast.count
-                key: visible ? cast.itemAt(index)?.row ?? "" : ""
-                trigger: "IdlingLoop"
-                scale: 0.6
-                x: scene.width * (cast.count < 2 ? 0.78 : 0.67 + 0.21 * index)
-                y: Theme.gapL + 1350 * scale
-              }
-            }
-          }
-          Column {
-            x: Theme.gapXXL
-            anchors.verticalCenter: parent.verticalCenter
-            width: parent.width * 0.48
-            spacing: Theme.gapM
-            Row {
-              spacing: Theme.gapM
-              Label { text: "ストーリー"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkOnColor }
-              Tag { anchors.verticalCenter: parent.verticalCenter; visible: text !== ""; text: vm.Story.ChapterText }
-            }
-            Label {
-              objectName: "nextStory"
-              width: parent.width
-              wrap: true
-              text: vm.Story.TitleText
-              size: Theme.sizeHeading
-              weight: Theme.heavy
-              color: Theme.inkOnColor
-            }
-            Label {
-              objectName: "storyLock"
-              visible: vm.Story.LockText !== ""
-              width: parent.width
-              wrap: true
-              text: vm.Story.LockText
-              size: Theme.sizeSmall
-              weight: Theme.bold
-              color: Theme.inkOnColor
-            }
-            Row {
-              width: parent.width
-              spacing: Theme.gapM
-              ProgressBar {
-                anchors.verticalCenter: parent.verticalCenter
-                width: parent.width - reached.width - Theme.gapM
-                amount: vm.Story.Progress
-                tone: "accent"
-              }
-              Label { id: reached; objectName: "storyProgress"; text: vm.Story.ProgressText; weight: Theme.bold; color: Theme.inkOnColor }
-            }
-          }
-          ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapL } visible: vm.Story.ShowClearMark }
-        }
-        Row {
-          id: others
-          anchors { top: story.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
-          width: parent.width
-          spacing: Theme.gapL
-          Feature { objectName: "guideMazeButtonHole"; place: 0 }
-          Feature { objectName: "guideSchoolTacticButtonHole"; place: 1 }
-          Feature { objectName: "guideCircleBattleButtonHole"; place: 2 }
+      id: scene
+      anchors { fill: parent; margins: Theme.gapS }
+      clip: true
+      Box {
+        x: parent.width - 1.04 * width
+        y: Theme.gapL
+        width: parent.width * 0.52
+        height: width
+        radius: Theme.roundEnds
+        color: Qt.alpha(Theme.paper, 0.22)
+        colorTo: Qt.alpha(Theme.paper, 0)
+      }
+      Repeater { id: cast; model: vm.Story.Figures; Item { required property string row } }
+      Repeater {
+        model: 2  // places, so that those who stand there can change
+        Figure {
+          required property int index
+          objectName: "student"
+          visible: index < cast.count
+          key: visible ? cast.itemAt(index)?.row ?? "" : ""
+          trigger: "IdlingLoop"
+          scale: 0.6
+          x: scene.width * (cast.count < 2 ? 0.78 : 0.67 + 0.21 * index)
+          y: Theme.gapL + 1350 * scale
         }
       }
     }
+    Column {
+      x: Theme.gapXXL
+      anchors.verticalCenter: parent.verticalCenter
+      width: parent.width * 0.48
+      spacing: Theme.gapM
+      Row {
+        spacing: Theme.gapM
+        Label { text: "ストーリー"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkOnColor }
+        Tag { anchors.verticalCenter: parent.verticalCenter; visible: text !== ""; text: vm.Story.ChapterText }
+      }
+      Label {
+        objectName: "nextStory"
+        width: parent.width
+        wrap: true
+        text: vm.Story.TitleText
+        size: Theme.sizeHeading
+        weight: Theme.heavy
+        color: Theme.inkOnColor
+      }
+      Label {
+        objectName: "storyLock"
+        visible: vm.Story.LockText !== ""
+        width: parent.width
+        wrap: true
+        text: vm.Story.LockText
+        size: Theme.sizeSmall
+        weight: Theme.bold
+        color: Theme.inkOnColor
+      }
+      Row {
+        width: parent.width
+        spacing: Theme.gapM
+        ProgressBar {
+          anchors.verticalCenter: parent.verticalCenter
+          width: parent.width - reached.width - Theme.gapM
+          amount: vm.Story.Progress
+          tone: "accent"
+        }
+        Label { id: reached; objectName: "storyProgress"; text: vm.Story.ProgressText; weight: Theme.bold; color: Theme.inkOnColor }
+      }
+    }
+    ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapL } visible: vm.Story.ShowClearMark }
   }
-  FilmSkip {}
+  Row {
+    id: others
+    anchors { top: story.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
+    width: parent.width
+    spacing: Theme.gapL
+    Feature { objectName: "guideMazeButtonHole"; place: 0 }
+    Feature { objectName: "guideSchoolTacticButtonHole"; place: 1 }
+    Feature { objectName: "guideCircleBattleButtonHole"; place: 2 }
+  }
 
   // One of the game's places, and how much has been done there for the event.
   component Feature: Card {

@@ -41,8 +41,6 @@ ModalWindow {
       anchors.horizontalCenter: parent.horizontalCenter
       value: vm.Model.Count
       to: vm.Model.MaxCount
-      hasReset: true
-      answers: true
       onPicked: count => act("Choose", count)
       onRefused: by => act("RefuseCount", by)
     }

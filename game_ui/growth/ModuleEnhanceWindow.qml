@@ -25,8 +25,6 @@ ModalWindow {
         value: vm.Model.Target
         from: vm.Model.Least
         to: vm.Model.Most
-        hasReset: true
-        answers: true
         onPicked: level => act("Choose", level)
         onRefused: by => act("Refuse", by)
       }

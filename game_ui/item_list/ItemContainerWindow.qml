@@ -36,8 +36,6 @@ ModalWindow {
         visible: !vm.Model.DisableOperation
         value: vm.Model.Count
         to: vm.Model.MaxCount
-        hasReset: true
-        answers: true
         onPicked: count => act("Choose", count)
         onRefused: by => act("RefuseCount", by)
       }

@@ -7,9 +7,8 @@ Row {
   property int value: 1
   property int from: 1
   property int to: 99
-  property bool hasReset: false
-  property bool hasMax: true
-  property bool answers: false  // says why a step is refused
+  property bool hasReset: true
+  property bool answers: true  // a step that cannot be taken is `refused`, and the screen says why
   signal picked(int value)
   signal refused(int by)
 
@@ -77,7 +76,6 @@ Row {
   }
   Button {
     objectName: "MaxButton"
-    visible: stepper.hasMax
     text: "MAX"
     tone: "plain"
     size: Theme.sizeSmall

@@ -33,25 +33,7 @@ Page {
     height: parent.height
     hasOpponents: page.hasEnemies
 
-    Column {
-      id: above
-      width: parent.width
-      spacing: Theme.gapM
-      visible: page.hasEnemies
-      Strength {
-        objectName: "enemyStrength"
-        anchors.horizontalCenter: parent.horizontalCenter
-        party: vm.Enemies
-        onClicked: act("OpenEnemyBuffDetail")
-      }
-      EnemySlots {
-        anchors.horizontalCenter: parent.horizontalCenter
-        columns: 3
-        cell: 124
-        slots: vm.Enemies?.Slots ?? []
-        onPicked: slot => act("OpenEnemyDetail", slot)
-      }
-    }
+    Opponents { party: vm.Enemies; onPicked: slot => act("OpenEnemyDetail", slot); onStrengthPicked: act("OpenEnemyBuffDetail") }
     BonusCharacters {
       id: bonus
       visible: !page.hasEnemies && page.model.BonusCharacters.count > 0

@@ -185,24 +185,7 @@ Page {
     height: parent.height
     hasOpponents: page.hasEnemies
 
-    Column {
-      width: parent.width
-      spacing: Theme.gapM
-      visible: page.hasEnemies
-      Strength {
-        objectName: "enemyStrength"
-        anchors.horizontalCenter: parent.horizontalCenter
-        party: vm.Enemies
-        onClicked: act("OpenEnemyBuffDetail")
-      }
-      EnemySlots {
-        anchors.horizontalCenter: parent.horizontalCenter
-        columns: 3
-        cell: 124
-        slots: vm.Enemies?.Slots ?? []
-        onPicked: slot => act("OpenEnemyDetail", slot)
-      }
-    }
+    Opponents { party: vm.Enemies; onPicked: slot => act("OpenEnemyDetail", slot); onStrengthPicked: act("OpenEnemyBuffDetail") }
     Column {
       visible: !page.hasEnemies
       width: parent.width

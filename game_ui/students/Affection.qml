@@ -104,8 +104,6 @@ Page {
         from: 0
         to: page.view.Most
         value: page.view.Quantity
-        hasReset: true
-        answers: true
         onPicked: value => act("ChangeQuantity", value)
         onRefused: by => act("RefuseQuantity", by)
       }

@@ -14,7 +14,7 @@ Row {
     SectionTitle { width: parent.width; text: "量" }
     Slider { id: volume; width: parent.width; value: 60; onMoved: value => volume.value = value }
     Slider { width: parent.width; value: 30; interactable: false }
-    Stepper { value: 12; onPicked: next => value = next }
+    Stepper { value: 12; answers: false; hasReset: false; onPicked: next => value = next }
   }
   Column {
     width: 560

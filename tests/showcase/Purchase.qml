@@ -28,7 +28,7 @@ ModalWindow {
         size: Theme.sizeSmall
         color: Theme.inkSoft
       }
-      Stepper { id: count; value: 3; to: 20; onPicked: next => value = next }
+      Stepper { id: count; value: 3; to: 20; answers: false; hasReset: false; onPicked: next => value = next }
       InfoRow { width: parent.width; icon: "coin"; text: "合計"; value: (count.value * 1200).toLocaleString() }
     }
   }

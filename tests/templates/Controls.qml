@@ -8,7 +8,7 @@ Item {
     width: 600; height: 300; contentHeight: 900
     Slider { objectName: "slider"; width: 500; value: vm.Volume; onMoved: value => act("Moved", value) }
   }
-  Stepper { objectName: "stepper"; x: 700; value: vm.Count; to: 5; hasReset: true; onPicked: value => act("Picked", value) }
+  Stepper { objectName: "stepper"; x: 700; value: vm.Count; to: 5; answers: false; onPicked: value => act("Picked", value) }
   TextField { objectName: "field"; y: 400; limit: 4; onEdited: text => act("Edited", text) }
   List {
     objectName: "list"
