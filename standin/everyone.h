@@ -15,6 +15,7 @@ struct CircleMemberNote {
   std::string UserCode;
   std::int64_t Id{};
   FIELDS(UserCode, Id)
+  bool operator==(const CircleMemberNote&) const = default;
 };
 
 /// Players who play together. The first member leads.
@@ -34,6 +35,7 @@ struct Circle {
   double BossHp = 1;           // what is left of them
   FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,
          Requests, Invited, InvitationsRead, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss, BossHp)
+  bool operator==(const Circle&) const = default;
 };
 
 /// All who play on this server.

@@ -8,8 +8,6 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/files.h"
-#include "standin/sessions.h"
-#include "standin/till.h"
 
 namespace standin {
 
@@ -70,24 +68,23 @@ void SavedGames::Load(Everyone& everyone, Sessions& sessions, Till& till, Instan
 }
 
 /// The players come first: what was credited may be missing at the till, but never the other way round.
-bool SavedGames::Save(Everyone& everyone, const Sessions& sessions, const Till& till) {
+bool SavedGames::Save(Everyone& everyone, const Sessions& signedIn, const Till& till) {
   if (folder.empty()) return true;
   bool isSaved = true;
   for (auto& [code, player] : everyone.Players) {
     if (player.isUnsaved) player.isUnsaved = !Files::Write(folder + "/" + code + ".json", player.ToJson());
     isSaved &= !player.isUnsaved;
   }
-  isSaved &= SaveAll(CirclesFile, everyone.Circles, savedCircles);
-  isSaved &= SaveAll(SessionsFile, sessions.All, savedSessions);
-  return SaveAll(TillFile, till.Open, savedSales) && isSaved;
+  isSaved &= SaveAll(CirclesFile, everyone.Circles, circles);
+  isSaved &= SaveAll(SessionsFile, signedIn.All, sessions);
+  return SaveAll(TillFile, till.Open, sales) && isSaved;
 }
 
 template <class T>
-bool SavedGames::SaveAll(const char* file, const T& things, std::string& saved) {
-  auto text = WriteJson(ToValue(things), 1);
-  if (text == saved) return true;
-  if (!Files::Write(folder + "/" + file, text)) return false;
-  saved = text;
+bool SavedGames::SaveAll(const char* file, const T& things, std::optional<T>& written) {
+  if (things == written) return true;
+  if (!Files::Write(folder + "/" + file, WriteJson(ToValue(things), 1))) return false;
+  written = things;
   return true;
 }
 

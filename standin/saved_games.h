@@ -1,13 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "standin/everyone.h"
+#include "standin/sessions.h"
+#include "standin/till.h"
 
 namespace standin {
-
-class Sessions;
-class Till;
 
 /// Keeps what must outlast a run of the server: a file for each player, one for all circles, one for who is signed in,
 /// one for what was paid in the store and not credited yet, and the beginning of the season.
@@ -21,14 +21,18 @@ class SavedGames {
   /// Damaged files are set aside, and whoever they belong to begins anew.
   void Load(Everyone& everyone, Sessions& sessions, Till& till, Instant now);
   /// What has changed since. False where not all of it could be written; that is tried again the next time.
-  bool Save(Everyone& everyone, const Sessions& sessions, const Till& till);
+  bool Save(Everyone& everyone, const Sessions& signedIn, const Till& till);
   void Forget(const std::string& userCode);
 
  private:
   template <class T>
-  bool SaveAll(const char* file, const T& things, std::string& saved);
+  bool SaveAll(const char* file, const T& things, std::optional<T>& written);
 
-  std::string folder, savedCircles, savedSessions, savedSales;
+  std::string folder;
+  // As they stand in their files. Nothing before the first time.
+  std::optional<decltype(Everyone::Circles)> circles;
+  std::optional<decltype(Sessions::All)> sessions;
+  std::optional<decltype(Till::Open)> sales;
 };
 
 }  // namespace standin

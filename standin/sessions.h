@@ -23,6 +23,7 @@ class Sessions {
     std::string Account, UserCode;
     std::int64_t ReplacedAt{};  // in seconds since 1970; 0 while it lasts
     FIELDS(Account, UserCode, ReplacedAt)
+    bool operator==(const Session&) const = default;
   };
   std::map<std::string, Session> All;  // by the hash of the token, which itself is kept nowhere
 };

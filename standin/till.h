@@ -22,6 +22,7 @@ class Till {
   struct Sale {
     std::string Buyer, Product;
     FIELDS(Buyer, Product)
+    bool operator==(const Sale&) const = default;
   };
   std::map<std::string, Sale> Open;  // by transaction
 
