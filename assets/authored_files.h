@@ -28,7 +28,7 @@ class AuthoredFiles {
   }
   ~AuthoredFiles() { aging.Dispose(); }
 
-  /// None when there is no such file, or when something is wrong with it.
+  /// The file as it was read, or nothing when there is none, or when something is wrong with it.
   Task<Shared> Get(std::string key) {
     return files.Get(std::move(key), [read = read](this auto, std::string key) -> Task<Shared> {
       auto file = co_await ReadAuthored(key);

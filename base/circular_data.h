@@ -1,11 +1,29 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
+#include <functional>
 #include <stdexcept>
 #include <unordered_map>
 #include <vector>
 
-/// Things in a ring, found by their keys: after the last comes the first.
+/// The place so many steps further in a ring, or back: after the last comes the first.
+constexpr std::size_t Around(std::size_t place, int by, std::size_t count) {
+  auto size = static_cast<std::ptrdiff_t>(count);
+  return static_cast<std::size_t>(((static_cast<std::ptrdiff_t>(place) + by) % size + size) % size);
+}
+
+/// What stands so many steps after the one with this key, or before it. Nothing where nobody has the key.
+///
+///   if (auto* next = Neighbour(order, shown, 1)) Show(*next);
+template <class T, class Key, class KeyOf = std::identity>
+const T* Neighbour(const std::vector<T>& ring, const Key& key, int by, KeyOf keyOf = {}) {
+  auto here = std::ranges::find(ring, key, keyOf);
+  if (here == ring.end()) return nullptr;
+  return &ring[Around(static_cast<std::size_t>(here - ring.begin()), by, ring.size())];
+}
+
+/// A ring whose things are found by their keys.
 ///
 ///   CircularData<i64, i64> characters(ids, [](i64 id) { return id; });
 ///   Show(characters.GetNext(shown));

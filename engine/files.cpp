@@ -72,9 +72,6 @@ bool Write(const std::string& path, std::string_view bytes) {
   return false;
 }
 
-Task<std::optional<std::string>> ReadInBackground(std::string path) {
-  return InBackground([path = std::move(path)] { return Read(path); });
-}
 Task<bool> WriteInBackground(std::string path, std::string bytes) {
   return InBackground([path = std::move(path), bytes = std::move(bytes)] { return Write(path, bytes); });
 }

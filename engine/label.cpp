@@ -124,11 +124,6 @@ QPointF LabelItem::Origin() const {
   return {0, verticalAlign == Top ? 0 : verticalAlign == Bottom ? spare : spare / 2};
 }
 
-QString LabelItem::linkAt(double x, double y) const {
-  int index = LinkIndexAt({x, y});
-  return index < 0 ? QString() : QString::fromStdU16String(layout.Tags().Links[static_cast<std::size_t>(index)].Note);
-}
-
 void LabelItem::SetPose(int index, const CharacterPose& pose) {
   poses.insert_or_assign(index, pose);
   Repaint();

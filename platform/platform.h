@@ -64,7 +64,7 @@ class IPlatform : public IPlatformOnEntry {
   /// The next start signs in again.
   void ClearToken() { player.Token.clear(); }
   void SignOut();
-  /// None where the platform has no such pages.
+  /// The platform's own pages. Not every platform has them.
   virtual IPlatformPages* Pages() { return nullptr; }
 
  protected:

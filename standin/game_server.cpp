@@ -400,7 +400,7 @@ struct GameServer::Parts {
   }
   static std::string CodeOf(Player& player) { return player.Only<User>()->Code; }
 
-  /// In this world, or else where the account has played last.
+  /// The account's player in this world, or else in the one where it has played last.
   Player* PlayerOf(const std::string& account, opt<i64> worldId) {
     Player* latest = nullptr;
     for (auto& [code, player] : everyone.Players) {
@@ -427,7 +427,7 @@ struct GameServer::Parts {
     return code;
   }
 
-  /// So that another world can be begun already.
+  /// Lets the account have begun long ago, so that another world can be begun already.
   void BeginLongAgo(const std::string& account) {
     constexpr i64 SecondWorld = 2, LongAgo = 60 * 24 * 60 * 60;
     auto& player = everyone.Players.at(Begin(account, SecondWorld, nullptr));

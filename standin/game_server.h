@@ -32,7 +32,7 @@ class GameServer {
   Till& Store();
   Hub& TheHub();
   const GameWorld& TheWorld() const;
-  /// By user code; none before the player's first sign-in.
+  /// The player with this user code. Before the first sign-in there is none.
   Player* FindPlayer(const std::string& userCode);
   Player* NewestPlayer();
   /// The paths of all requests so far, in their order.

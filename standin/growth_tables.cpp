@@ -63,7 +63,7 @@ class Growth {
   }
 
  private:
-  /// With the next free id of its kind.
+  /// Adds a row with the next free id of its kind.
   template <class T>
   i64 Add(T row) {
     auto& last = lastId[&T::record];

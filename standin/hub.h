@@ -29,7 +29,7 @@ class Hub {
   void Part(const std::string& userCode);
   /// Tells all who are connected that the server goes down, and ends their connections.
   void Shutdown();
-  /// As a network that breaks.
+  /// Breaks all connections, as a network does that fails.
   void Drop();
 
   std::string WorldChannelOf(const std::string& userCode) const;

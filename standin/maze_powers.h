@@ -22,7 +22,7 @@ enum class RelicPowers {
   SoftensOpponents,
   FindsOre
 };
-/// Of all that the search has found, as a share.
+/// How strong this power is in all relics that the search has found, as a share.
 double PowerOf(Call& call, RelicPowers power);
 
 /// As strong as relics, and the bonuses that were bought with ore, make her.

@@ -59,7 +59,7 @@ class Rows {
   }
   bool Has(const records::Type& type, i64 id) const { return TableOf(type).contains(id); }
 
-  /// By what they name: `player.With<&Item::ItemMasterId>(item)->Stock`.
+  /// A row by what it names: `player.With<&Item::ItemMasterId>(item)->Stock`.
   template <auto Field>
   auto With(i64 id) const {
     return First<Owner<Field>>([&](auto& row) { return Number(row.*Field) == id; });

@@ -81,7 +81,7 @@ struct Frame {
   Members phrase, background, hidden, item, camera;
   std::array<Actor, Slots> actors;
   std::vector<std::string> calls;
-  bool callsAreNew = false, itemIsNew = false;
+  bool callsAreNew = false;
   View view;
   opt<i64> choice, answer;
 

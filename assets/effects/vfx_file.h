@@ -65,5 +65,5 @@ struct VfxFile {
 };
 using VfxFilePtr = std::shared_ptr<const VfxFile>;
 
-/// None, with one line in the log, when the file is missing or damaged.
+/// The effect, or nothing and a line in the log when its file is missing or damaged.
 Task<VfxFilePtr> LoadVfx(std::string key);

@@ -28,5 +28,5 @@ struct FigureFile {
 };
 using FigureFilePtr = std::shared_ptr<const FigureFile>;
 
-/// None, with one line in the log, when the file is missing or damaged.
+/// The figure, or nothing and a line in the log when its file is missing or damaged.
 Task<FigureFilePtr> LoadFigure(std::string key);

@@ -14,7 +14,7 @@ void LinkFace(const Element& figure);
 /// The figure that a template names by `Figure { key: "SCS/100101"; trigger: "Sad" }`. A new key brings another one.
 class FigureView : public Component {
  public:
-  /// None when it cannot be had.
+  /// The figure, or nothing when it cannot be had.
   Task<MecanimController*> Body() { return body; }
   void OnMade() override;
   void OnDestroyed() override;

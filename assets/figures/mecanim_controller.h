@@ -87,7 +87,7 @@ class MecanimController : public FigureController {
   bool IsAnimatorEnabled = true;
   /// Goes on where it was when it is shown again.
   bool KeepAnimatorStateOnDisable = false;
-  /// Of the body.
+  /// The name of the state in which the body is.
   std::string CurrentState();
   bool CurrentStateLoops();
 

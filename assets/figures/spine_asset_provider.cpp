@@ -37,7 +37,7 @@ Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
 Task<SpineMecanimPtr> SpineAssetProvider::Request(FigureKinds kind, std::string id, Element parent, bool active) {
   auto& row = RowOf(kind);
   auto key = row.Key(id);
-  // Also where the parent goes away while the figure loads.
+  // The canvas takes a figure whose parent goes away while it loads.
   auto place = [&] { return parent ? parent : Engine::Main().Canvas(); };
   for (auto& madeFrom : {key, std::string(row.Dummy)}) {
     if (madeFrom.empty()) continue;

@@ -9,7 +9,7 @@ Vec3 CalculatePerpendicularPoint(Vec3 origin, Vec3 target, double distance, doub
 
 Vec3 CalculateFiniteCentroid(const std::vector<Vec3>& points);
 
-/// With this probability, from 0 to 1.
+/// Answers true with this probability, from 0 to 1.
 bool ShouldIDoIt(double percentage);
 
 /// How far above the ground the camera looks, for what stands so high.

@@ -23,7 +23,7 @@ class EventProcessor : public Kept, public IDisposable {
   explicit EventProcessor(BattleDataStorageModel& model);
   void Dispose() override;
 
-  /// Whose `Play` shows this kind of event.
+  /// Lets this director's `Play` show a kind of event.
   template <class Event, class Director>
   void Add(Director& director) {
     directors[&Event::record] = [&director](const IBattleEngineEvent& event, Release release) {

@@ -140,7 +140,7 @@ Task<> SkillDirector::TriggerInterceptions(ActorPtr attacker, TargetGroups& grou
   co_await Delay(GuardSeenSeconds);
 }
 
-/// Otherwise nobody would see who steps in for whom.
+/// Lets the camera show the defenders. Otherwise nobody would see who steps in for whom.
 Task<> SkillDirector::ShowDefenders(bool arePlayers) {
   effects.SetInvolved({});
   camera.ConfigureBlendCamera(TurnToDefendersSeconds);

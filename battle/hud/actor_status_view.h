@@ -18,7 +18,7 @@ ActorFrames FrameOf(const Actor& actor);
 /// new values by themselves.
 class ActorStatusView {
  public:
-  /// For the template.
+  /// What the template shows of somebody.
   struct Row {
     i64 Id{};  // of the pawn
     std::string Picture, Attribute;
@@ -44,7 +44,7 @@ class ActorStatusView {
 
   void UpdateStatus(const StatusView& status);
   void UpdateAuraState(const AuraSummary& auras);
-  /// Of the actor's `State`: emergencies and control effects.
+  /// Shows the actor's `State`: emergencies and control effects.
   void UpdateVisualState(const Actor& actor);
   void SetToAliveState();
   void SetToDeadState();

@@ -38,7 +38,7 @@ class HudOverseer : public Kept, public IDisposable {
 
   // ---- For the scene
   void SetHudActive(bool active) { IsActive = active; }
-  /// Without it no button answers.
+  /// Whether the buttons answer.
   void SetIntractability(bool interactable);
   /// The player wants to know why a button is locked.
   Signal<UnlockFunctionTypes> OnLockClicked;

@@ -35,7 +35,7 @@ class Count {
     source->HealApplied += healing.HealingAmount;
   }
 
-  /// None for a dummy, and for one that the battle has not told of.
+  /// The pawn's own line. A dummy has none, nor has one of whom the battle has not told.
   BattleReportEntry* EntryOf(const PawnView& pawn) {
     auto& pawns = masterData->Pawns;
     auto view = std::ranges::find_if(pawns, [&](auto& listed) { return listed->Id && listed->Id == pawn.Id; });

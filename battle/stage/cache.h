@@ -16,7 +16,7 @@ class Cache : public Kept {
  public:
   /// Makes one of each for the world, so that nobody waits for it later.
   Task<> Preload(std::vector<std::string> keys);
-  /// None when there is no such thing.
+  /// A thing for the world, or nothing when there is no such thing.
   Task<Element> TryAcquireSceneObject(std::string key, StageLayers layer = StageLayers::World);
   template <class T>
   Task<T*> TryAcquireComponent(std::string key, StageLayers layer = StageLayers::World) {

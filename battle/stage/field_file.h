@@ -24,5 +24,5 @@ struct FieldFile {
 };
 using FieldFilePtr = std::shared_ptr<const FieldFile>;
 
-/// None, with one line in the log, when the file is missing or damaged.
+/// The field, or nothing and a line in the log when its file is missing or damaged.
 Task<FieldFilePtr> LoadFieldFile(std::string key);

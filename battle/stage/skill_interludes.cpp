@@ -14,7 +14,7 @@ namespace {
 constexpr double FastestExtraSkill = 1.5, LongestInterlude = 8;
 constexpr double CutInSize = 2.3;  // beside the panel that the face is made for
 
-/// She stands still where she is, and so does her face on the panel.
+/// While this lasts, somebody stands still where she is, and so does her face on the panel.
 class Frozen {
  public:
   explicit Frozen(SkillUse use) : use(std::move(use)) {

@@ -87,7 +87,6 @@ class SkillMotion : public Kept {
 
  private:
   Task<> Start();
-  void StartMotion();
   void Listen();
   void Hit() { ++hits; }
   void End() { isOver = true; }

@@ -18,9 +18,9 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
 
   // ---- Effects by their bare keys. None when there is no such effect. Who acquires one shows it.
   Task<VfxHandler*> TryAquireVfxHandler(std::string key);
-  /// On a bone of a figure, or at its feet, for as long as it is shown.
+  /// An effect on a bone of a figure, or at its feet, for as long as the figure is shown.
   Task<VfxHandler*> TryAquireVfxHandler(std::string key, MecanimController& on, std::string bone = "");
-  /// In front of the world, in its middle.
+  /// An effect in front of the world, in its middle.
   Task<VfxHandler*> TryAquireVfxHandlerOnOverlayLayer(std::string key) { return InFront("VE/", std::move(key)); }
   /// There, too, and with places for what it presents.
   Task<VfxHandler*> TryAquireVfxAnimationHandler(std::string key) { return InFront("VA/", std::move(key)); }

@@ -66,8 +66,6 @@ class LabelItem : public QQuickItem {
 
   /// The size that a text would have in this label, if it went on in the next line at this width.
   Q_INVOKABLE QSizeF sizeFor(const QString& other, double width) const;
-  /// The identifier of the link at a point of the label, or an empty text.
-  Q_INVOKABLE QString linkAt(double x, double y) const;
   int LinkIndexAt(QPointF point) const { return layout.LinkAt(point - Origin()); }
   const TextLayout& Layout() const { return layout; }
   void SetPose(int index, const CharacterPose& pose);

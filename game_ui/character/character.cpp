@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "assets/figures/spine_asset_provider.h"
 #include "assets/keys.h"
+#include "base/circular_data.h"
 #include "game_ui/character/character.h"
 #include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/character/info_tab.h"
@@ -67,10 +68,9 @@ class CharacterDetailController : public PageController {
 
   /// To those after (1) and before (-1) her, round and round.
   void Turn(int by) {
-    auto count = std::ssize(entities);
-    if (count <= 1) return;
+    if (entities.size() <= 1) return;
     Info.Flush().Forget();  // the levels know whose they are
-    ShowEntity(std::size_t((std::ssize(entities) + std::ptrdiff_t(index) + by) % count));
+    ShowEntity(Around(index, by, entities.size()));
   }
   Task<> Pick(std::size_t place) {
     if (place >= TabRows->size()) co_return;
@@ -123,15 +123,15 @@ class CharacterDetailController : public PageController {
                                       : *entity.EnemyMasterId;
   }
 
-  /// None of an enemy.
+  /// The student's style. An enemy has none.
   one<CharacterMaster> StyleOf(const CharacterDetailEntity& entity) const {
     if (entity.CharacterId) return db.Characters[*entity.CharacterId]->CharacterMasterId.Find();
     return entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId] : one<CharacterMaster>();
   }
   /// Those before and after her stand as soon as the player turns to them.
   Task<> LoadAhead() {
-    for (auto by : {1uz, entities.size() - 1}) {
-      auto style = StyleOf(entities[(index + by) % entities.size()]);
+    for (auto by : {1, -1}) {
+      auto style = StyleOf(entities[Around(index, by, entities.size())]);
       if (!style) continue;
       bool isRare = style->DefaultRarity >= CharacterRarities::Ssr;
       co_await figures.Preload(isRare ? FigureKinds::Background : FigureKinds::Adventure,

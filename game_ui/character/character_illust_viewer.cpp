@@ -42,7 +42,7 @@ struct ViewerModel {
   FIELDS(StandingKey, StyleKey, StandingIcon, StyleIcon, ExistsStyle)
 };
 
-/// She moves, and says something to it.
+/// A movement of the student, and what she says to it.
 struct StyleLine {
   MecanimTriggers Trigger{};
   std::string VoiceKey;

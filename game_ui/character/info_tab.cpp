@@ -119,7 +119,7 @@ void InfoTab::ShowOwned() {
   shownLevel = restricted ? *restricted : link.Level;
   auto most = db.CharacterAffectionLimitsMaster.First(
       [&](auto& row) { return row.DefaultRarity == style->DefaultRarity && row.Rarity == now.CharacterRarity; });
-  auto affection = fmt::format("<color={}>{}</color>", UiColor::Fukushia, ToUiString(now.AffectionLevel));
+  auto affection = Colored(UiColor::Fukushia, ToUiString(now.AffectionLevel));
   if (most) affection += fmt::format("/<size=30><color={}>{}", UiColor::Arsenic, ToUiString(most->MaxAffectionLevel));
   view.Status = StatusModel{.Power = ToUiString(result.CombatPower),
                             .Level = restricted ? LevelText(*restricted, {}) : LevelText(link.Level, link.UpperLevel),
@@ -174,10 +174,9 @@ void InfoTab::ShowStyle() {
   auto result = status.Calculate(args);
   auto limit = limitOf(args.CharacterRarity);
   auto power = isSomebodys ? result.CombatPower : args.Level == limit ? style->MaxCombatPower : style->MinCombatPower;
-  view.Status =
-      StatusModel{.Power = ToUiString(power),
-                  .Level = LevelText(args.Level, isSomebodys ? opt<i32>() : opt<i32>(limit)),
-                  .Affection = fmt::format("<color={}>{}</color>", UiColor::Fukushia, ToUiString(args.AffectionLevel))};
+  view.Status = StatusModel{.Power = ToUiString(power),
+                            .Level = LevelText(args.Level, isSomebodys ? opt<i32>() : opt<i32>(limit)),
+                            .Affection = Colored(UiColor::Fukushia, ToUiString(args.AffectionLevel))};
   ShowStatus(result, *style);
 }
 

@@ -45,7 +45,7 @@ std::string DescriptionOf(CharacterAttributes attribute) {
 }
 
 std::string DescriptionOf(CharacterPositionTypes position) {
-  auto loss = fmt::format("に配置すると<color={}>HP/攻撃力/防御力-5%</color>", UiColor::Turquoise);
+  auto loss = "に配置すると" + Colored(UiColor::Turquoise, "HP/攻撃力/防御力-5%");
   switch (position) {
     case CharacterPositionTypes::Front: return "前列：ステータス変動なし\n後列" + loss;
     case CharacterPositionTypes::Back: return "前列" + loss + "\n後列：ステータス変動なし";
@@ -154,9 +154,7 @@ class TeamInfoController : public ModalController<bool> {
 
  public:
   void Show(const TeamInfoQuickArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "確認",
-                           .OkButton = ModalFrameArgs::CustomButton{"キャラクターポータル"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame("確認", "キャラクターポータル", "閉じる");
     auto team = db.CharacterTeamsMaster[args.CharacterTeamMasterId];
     Team = TeamInfoModel{LoadTeamIconTexture(team->LogoAssetId), team->Name, team->Description};
   }

@@ -7,6 +7,7 @@
 #include "game_ui/chat/chat_parts.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/kit/game_const.h"
+#include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 
 namespace {
@@ -48,9 +49,7 @@ class ChatReportWindowController : public ModalController<std::vector<ReportReas
 
  public:
   void Show(const ChatReportWindowArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "報告",
-                           .OkButton = ModalFrameArgs::CustomButton{"報告"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("報告", "報告");
     UserName = args.Message->SenderName;
     Icon = AvatarIconArgsFactory::CreateFrom(*args.Message).Args;
     ticked.clear();

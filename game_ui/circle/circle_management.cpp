@@ -7,6 +7,7 @@
 #include "game_ui/circle/circle_operation.h"
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/member_cell.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/services/circle_battle.h"
@@ -52,9 +53,7 @@ list<text> CodesOf(const Members& members) {
   for (auto& member : members) codes.push_back(text(member.UserCode));
   return codes;
 }
-std::string Warning(const std::string& text) {
-  return "\n\n<color=" + std::string(UiColor::RedRyb) + ">※" + text + "</color>";
-}
+std::string Warning(const std::string& text) { return "\n\n" + Colored(UiColor::RedRyb, "※" + text); }
 bool HasNone(CircleCurrentStatuses status) { return !IsMember(status); }
 template <class T>
 constexpr i32 Number(T status) {

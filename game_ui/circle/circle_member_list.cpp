@@ -8,6 +8,7 @@
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/member_cell.h"
 #include "game_ui/icons/avatar_icon.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/profile/user_profile.h"
 
@@ -26,11 +27,7 @@ MemberCell FaceOf(const IMemoryDB& db, const Player& player) {
 
 IconArgs LentIcon(opt<i64> characterMasterId, opt<CharacterRarities> rarity) {
   if (!characterMasterId) return {.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}};
-  ref<CharacterMaster> master(*characterMasterId);
-  return {.MainArgs = IconCharacterArgs{.CharacterRarity = rarity ? *rarity : CharacterRarities(),
-                                        .CharacterAttribute = master->Attribute,
-                                        .CharacterRole = master->RoleType,
-                                        .AssetId = std::string(master->AssetId)}};
+  return IconOfStudent(*ref<CharacterMaster>(*characterMasterId), {.CharacterRarity = *rarity});
 }
 
 class CircleMemberListController : public PageController {

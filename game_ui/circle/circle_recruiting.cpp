@@ -9,6 +9,7 @@
 #include "engine/preferences.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/badge_service.h"
 
@@ -58,8 +59,7 @@ void CircleRecruiting::ShowTabs(std::vector<CircleCategoryTypes> types) {
     view.Tabs.clear();
     for (auto type : types) {
       std::string name = NameOf(type);
-      if (type == Establishment && isWaiting)
-        name = "<color=" + std::string(UiColor::WildBlueYonder) + ">" + name + "</color>";
+      if (type == Establishment && isWaiting) name = Colored(UiColor::WildBlueYonder, name);
       view.Tabs.push_back({type, std::move(name)});
     }
     view.Current = 0;

@@ -35,7 +35,7 @@ struct CircleRecruitingView {
 /// ended, but not that the answer was no.
 class AskedCircle {
  public:
-  /// Nothing when nobody was asked.
+  /// The name of the player who was asked, empty when nobody was.
   PlayerText Name() const;
   void Remember(const PlayerText& name);
   void Forget() { Remember(PlayerText()); }

@@ -5,6 +5,7 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/game_const.h"
 
 IconArgs CircleEmblem(i64 iconMasterId, i64 frameMasterId) {
@@ -86,11 +87,5 @@ SupportCharacters OwnSupport(const IMemoryDB& db) {
 IconArgs SupportIcon(opt<i64> characterId) {
   auto character = characterId ? ref<Character>(*characterId).Find() : one<Character>();
   if (!character) return {.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Plus}};
-  auto master = character->CharacterMasterId;
-  return {.Id = character->Id,
-          .MainArgs = IconCharacterArgs{.MasterId = i64(master),
-                                        .CharacterRarity = character->CharacterRarity,
-                                        .CharacterAttribute = master->Attribute,
-                                        .CharacterRole = master->RoleType,
-                                        .AssetId = std::string(master->AssetId)}};
+  return IconOfStudent(*character);
 }

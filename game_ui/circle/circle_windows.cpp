@@ -91,9 +91,7 @@ class CircleIconSettingWindowController : public ModalController<opt<CircleIcon>
 
  public:
   Task<> Show(CircleIconSettingWindowArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "サークルアイコン設定",
-                           .OkButton = ModalFrameArgs::CustomButton{"OK"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("サークルアイコン設定");
     chosen = args.Icon;
     illustIds.clear(), frameIds.clear();
     Redraw();

@@ -16,6 +16,7 @@
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/page/arrival.h"
@@ -153,7 +154,7 @@ class CircleBattleTopController : public PageController {
     model.ProgressAmount = rate;
     model.PhaseTitle = BossName(db, season.SecondHalf) + (isFirstHalf ? "襲来まで" : "襲来中！！");
     if (auto tries = TriesLeft(db, location); tries > 0) {
-      model.TodayRemainingCount = fmt::format("本日あと<color=#0096ff>{}</color>回", tries);
+      model.TodayRemainingCount = "本日あと" + Colored(UiColor::Azure, std::to_string(tries)) + "回";
     }
     model.ReceivedThingExists = result->ReceivedThingExists;
     return model;

@@ -31,9 +31,7 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
     worn = ShownAs(args.SelectedCostumeCharacterMasterId ? *args.SelectedCostumeCharacterMasterId
                                                          : WornBy(args.CharacterBaseMasterId));
     selected = worn;
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "衣装変更",
-                           .OkButton = ModalFrameArgs::CustomButton{"変更"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("衣装変更", "変更");
     Draw();
   }
   void SelectCard(std::size_t place) {

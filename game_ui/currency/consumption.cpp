@@ -8,6 +8,7 @@
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "ui_framework/views.h"
 
@@ -56,12 +57,10 @@ class CurrencyConsumptionWindowController : public ModalController<Answer> {
       model.Cards.push_back(CardOf({named.Label, named.Picture, item.BeforeQuantity, item.AfterQuantity}, true));
     }
     if (names.size() > 1) model.Notes.push_back(names.front() + "から先に消費されます");
-    if (!cost.Enough && !names.empty()) {
-      model.Notes.push_back("<color=" + std::string(UiColor::RedRyb) + ">" + names.back() + "が不足しています</color>");
-    }
+    if (!cost.Enough && !names.empty())
+      model.Notes.push_back(Colored(UiColor::RedRyb, names.back() + "が不足しています"));
 
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
-                         .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    auto frame = ClosingFrame("確認", "キャンセル");
     (cost.Enough ? frame.OkButton : frame.CustomFirstButton)
         .emplace(cost.Enough ? args.OkButtonText : args.ShopButtonText);
     Frame = frame;

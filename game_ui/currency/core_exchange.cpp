@@ -27,9 +27,7 @@ class CoreExchangeWindowController : public ModalController<CoreExchangeResultTy
     auto fromFree = std::min<i64>(free, args.RequiredCoreCount);  // free ones go first
     auto paidAfter = paid - (args.RequiredCoreCount - fromFree);
     bool isShort = paidAfter < 0;
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "確認",
-                           .OkButton = ModalFrameArgs::CustomButton{isShort ? "ショップへ" : "OK"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("確認", isShort ? "ショップへ" : "OK");
     ViewModel = CoreExchangeViewModel{
         .Title = args.Title,
         .ChangeValueTitle = args.ChangeValueTitle,

@@ -9,6 +9,7 @@
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "ui_framework/views.h"
 
@@ -51,7 +52,7 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
     auto size = GetFormattedByteSize(order.Size);
     IsLoading = false;
     if (order.Size > room) {
-      Publish("空き容量が不足しています\n<color=#ff1c0b>" + size + "の空き容量が必要です</color>", false);
+      Publish("空き容量が不足しています\n" + Colored(UiColor::RedRyb, size + "の空き容量が必要です"), false);
     } else if (order.Size > 0) {
       Publish("更新データのダウンロードを行います\n(" + size +
                   "）\n\n<color=#ff1c0b><size=30>※ダウンロードサイズが50MBを超える場合、\n"
@@ -63,10 +64,7 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
   }
   void Publish(std::string text, bool canBegin) {
     Text = std::move(text);
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "一括ダウンロード",
-                         .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
-    if (canBegin) frame.OkButton = ModalFrameArgs::CustomButton{"OK"};
-    Frame = std::move(frame);
+    Frame = canBegin ? QuestionFrame("一括ダウンロード", "OK", "閉じる") : ClosingFrame("一括ダウンロード");
   }
 
   IAddressablesAssetProvider& assets = Given();

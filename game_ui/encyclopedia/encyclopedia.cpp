@@ -5,6 +5,7 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "base/circular_data.h"
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
@@ -114,10 +115,7 @@ class EncyclopediaDetailController : public PageController {
   /// To the pictures after (1) and before (-1) this one, round and round.
   void Turn(int by) {
     auto viewable = Viewable();
-    auto here = std::ranges::find(viewable, args->SelectedIllustrationMasterId);
-    if (here == viewable.end()) return;
-    auto count = std::ssize(viewable);
-    ShowIllustration(viewable[std::size_t((here - viewable.begin() + by + count) % count)]);
+    if (auto* next = Neighbour(viewable, args->SelectedIllustrationMasterId, by)) ShowIllustration(*next);
   }
   /// The picture alone, over the whole screen.
   void SwitchFullScreen(bool on) {
@@ -160,7 +158,7 @@ class EncyclopediaDetailController : public PageController {
     return ids;
   }
 
-  /// None where nothing can be seen yet.
+  /// Shows this picture. It is 0 where the player can't see any yet.
   void ShowIllustration(i64 id) {
     args->SelectedIllustrationMasterId = id;
     std::vector<IconArgs> icons;

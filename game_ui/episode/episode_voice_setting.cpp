@@ -66,7 +66,7 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
                            .CustomSecondButton = Button{"ボイスなし"}};
   }
 
-  /// Of all scenes, each voice once. None when a script could not be had.
+  /// The keys of all scenes' voices, each once. There is no list when a script could not be had.
   Task<std::optional<std::vector<std::string>>> Voices() {
     std::set<std::string> keys;
     for (auto& scene : db.ScenesMaster.GetByEpisodeMasterId[episode]) {

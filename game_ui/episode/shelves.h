@@ -22,7 +22,7 @@ struct EpisodeCell {
   bool Viewable = false, HasUnreadBadge = false;
   std::string LockMessage;      // on the cell
   std::string UnlockCondition;  // for who taps it
-  // Of a student's story.
+  // Only a student's own story has these:
   bool HasCharacter = false;  // the player knows her
   bool HasMemory = false, IsFavorite = false;
   i32 AffectionLevel{}, UnlockConditionAffectionLevel{};

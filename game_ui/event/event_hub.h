@@ -47,7 +47,7 @@ class EventHubController : public PageController {
   /// Everything that the event has to offer now.
   virtual Task<> Refresh() = 0;
   virtual EventFace FaceOf(const EventGroupMaster& group) const;
-  /// None when there is nothing to explain.
+  /// The guide that explains this page. There may be none.
   virtual const char* GuidedAt() const = 0;
 
   IMemoryDB& db = Given();

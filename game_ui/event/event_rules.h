@@ -117,7 +117,7 @@ class EventRules {
   EventFeature Feature(JumpTypes feature, i64 eventGroup, bool isInCircle) const;
   std::vector<StoryChapterButton> StoryChapters(i64 event) const;
   std::vector<StoryStageCell> StoryStages(i64 event, i64 chapter) const;
-  /// Of the furthest chapter that is open.
+  /// The scenery of the furthest chapter that is open.
   std::string SceneryOf(i64 event) const;
 
  private:

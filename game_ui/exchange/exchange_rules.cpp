@@ -15,6 +15,7 @@
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/kit/game_const.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
@@ -133,11 +134,10 @@ ExchangeCard ExchangeCards::CardOf(const ExchangeThingMaster& offer) const {
   bool isEnough = currencies.Calculate({{price.For(1)}}).Enough;
   std::string before;
   if (price.Before) {
-    before =
-        fmt::format("<size=20><s><color={}>{}</color></s></size> ", UiColor::WildBlueYonder, ToUiString(*price.Before));
+    before = "<size=20><s>" + Colored(UiColor::WildBlueYonder, ToUiString(*price.Before)) + "</s></size> ";
   }
   auto now = ToUiString(price.Amount);
-  if (!isEnough) now = fmt::format("<color={}>{}</color>", UiColor::RedRyb, now);
+  if (!isEnough) now = Colored(UiColor::RedRyb, now);
   return {.Id = offer.Id,
           .Order = offer.Order,
           .Name = things.RetrieveDetails(offer.ThingType, offer.ThingId).Name,

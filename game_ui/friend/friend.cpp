@@ -223,9 +223,7 @@ class SearchWindowController : public ModalController<opt<std::string>> {
 
  public:
   void Show(const SearchWindowArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = args.TitleText,
-                           .OkButton = ModalFrameArgs::CustomButton{args.OkButtonText},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame(args.TitleText, args.OkButtonText, "閉じる");
     HeadText = args.HeadText;
     PlaceholderText = args.PlaceholderText;
     InputText.SetAndNotify("");

@@ -30,7 +30,7 @@ class GachaController : public PageController {
   void Leave();
 
   void SelectGacha(std::size_t banner);
-  /// By one of the buttons, or once more as before.
+  /// Draws as one of the buttons says, or once more as before.
   Task<> ProcessRoll(std::size_t button);
   Task<> RollAgain();
   void LeaveResult() { left.Complete(); }

@@ -12,6 +12,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/services/destinations.h"
@@ -92,7 +93,7 @@ class GachaRateWindowController : public ModalController<> {
     wishes = wish ? WishesOf(*wish) : std::vector<i64>();
     if (std::ranges::count(wishes, 0)) wishes.clear();  // they count when there are all of them
 
-    // Then the server knows how likely each one is.
+    // Once all wishes are made, the server knows how likely each student is.
     list<one<GachaLineup>> wished;
     if (!wishes.empty()) wished = (co_await api(GetApiGachasWishListPickup, gacha->Id)).Data;
 
@@ -162,11 +163,7 @@ class GachaRateWindowController : public ModalController<> {
   /// Those who are featured come first, then those whom the player wishes for; the rarest of each before the others.
   StudentRow RowOf(const CharacterMaster& student, const CharacterRate& rate, GachaRatePickupTypes type) const {
     constexpr int Places[] = {2, 0, 1};
-    return {.Icon = {.Id = student.Id,
-                     .MainArgs = IconCharacterArgs{.MasterId = student.Id,
-                                                   .CharacterRarity = student.DefaultRarity,
-                                                   .CharacterAttribute = student.Attribute,
-                                                   .AssetId = student.AssetId}},
+    return {.Icon = IconWithoutRole(student),
             .Name = student.CharacterBaseMasterId->Name,
             .SecondName = student.Name,
             .Rates = TextsOf(rate.PrizeRates, "--%"),

@@ -14,6 +14,8 @@
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
+#include "game_ui/icons/student_icon.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/period.h"
@@ -131,13 +133,7 @@ GachaViewModel GachaOffers::Of(const GachaMaster& gacha) const {
       students, {}, [](auto& student) { return std::pair(-static_cast<int>(student->DefaultRarity), student->Id); });
   for (auto& student : students) {
     model.PickupCharacterMasterIds.push_back(student->Id);
-    model.PickupIcons.push_back({.Id = student->Id,
-                                 .MainArgs = IconCharacterArgs{.MasterId = student->Id,
-                                                               .CharacterRarity = student->DefaultRarity,
-                                                               .CharacterAttribute = student->Attribute,
-                                                               .CharacterRole = student->RoleType,
-                                                               .Level = db.CharacterLevelsMaster.MinLevel(),
-                                                               .AssetId = student->AssetId}});
+    model.PickupIcons.push_back(IconOfStudent(*student, {.Level = db.CharacterLevelsMaster.MinLevel()}));
   }
   return model;
 }
@@ -267,6 +263,6 @@ GachaOffers::Price GachaOffers::PriceOf(const GachaMaster& gacha, const GachaDet
 
 std::string GachaOffers::PriceTextOf(const CurrencyCalculateArgs::Item& item, bool isEnough) const {
   auto text = ToUiString(item.RequiredQuantity, true);
-  if (!isEnough) text = fmt::format("<color={}>{}</color>", UiColor::RedRyb, text);
+  if (!isEnough) text = Colored(UiColor::RedRyb, text);
   return item.GemType && *item.GemType == GemTypes::Paid ? "有償 " + text : text;
 }

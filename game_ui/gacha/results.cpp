@@ -50,7 +50,7 @@ Task<DrawResult> DrawResults::Of(const GachaDetailMaster& detail, list<one<Recei
   co_return result;
 }
 
-/// Nobody for other things, which no gacha should bring.
+/// The student whom a thing brings. Things of other kinds, which no gacha should give, bring nobody.
 Task<std::optional<DrawnStudent>> DrawResults::StudentOf(one<ReceivedThing> thing, GachaBackground background) {
   auto bio = co_await gacha.GenerateBio(thing, std::move(background), true, true);
   if (!bio) {

@@ -11,6 +11,7 @@
 #include "assets/textures.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
@@ -33,11 +34,7 @@ constexpr std::size_t Places = 4;
 IconArgs IconOf(const IMemoryDB& db, i64 character) {
   auto student = character ? db.CharactersMaster[character] : nullptr;
   if (!student) return {.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Plus}};
-  return {.Id = student->Id,
-          .MainArgs = IconCharacterArgs{.MasterId = student->Id,
-                                        .CharacterRarity = student->DefaultRarity,
-                                        .CharacterAttribute = student->Attribute,
-                                        .AssetId = student->AssetId}};
+  return IconWithoutRole(*student);
 }
 
 struct WishlistRow {
@@ -45,12 +42,6 @@ struct WishlistRow {
   std::vector<IconArgs> Icons;
   FIELDS(Attribute, Picture, Icons)
 };
-
-ModalFrameArgs SavingFrame(std::string title) {
-  return {.LocalizationTableTitleKey = std::move(title),
-          .OkButton = ModalFrameArgs::CustomButton{"OK"},
-          .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-}
 
 // ---- The whole list
 
@@ -69,7 +60,7 @@ class WishlistWindowController : public ModalController<bool> {
     auto wish = db.GachaWishes.Naming(ref<GachaMaster>(gacha)).First();
     wishes = WishesOf(*wish);
     needsPostToUpdate = false;
-    Frame = SavingFrame("ウィッシュリスト");
+    Frame = QuestionFrame("ウィッシュリスト");
     Refresh();
   }
   Task<> Choose(std::size_t row, std::size_t place) {
@@ -147,7 +138,7 @@ class WishlistCharacterSelectWindowController : public ModalController<std::vect
       slots.CharacterMasterIds[i] = args.CharacterMasterIds[i];
     }
     auto label = TextDefinition::CharacterAttribute(args.Attribute);
-    Frame = SavingFrame(label + "ウィッシュリスト");
+    Frame = QuestionFrame(label + "ウィッシュリスト");
     HeadText = label + "属性のキャラクターを選択してください";
     candidates = CandidatesOf(args);
     Refresh();

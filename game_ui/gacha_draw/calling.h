@@ -48,7 +48,7 @@ class CallingStage : ITimelineTarget {
   Task<> Play(DrawResult& result);
   void Clear();
 
-  /// By the large button, or by one of the numbered ones.
+  /// The player has pressed the large button, or one of the numbered ones.
   void Start(int number);
   void Answer() { answered.Complete(); }
   void SkipToCards() { playing.Skip(); }

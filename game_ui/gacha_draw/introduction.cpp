@@ -51,7 +51,7 @@ IntroductionView CardOf(const GachaAnimationBioArgs& student) {
   return card;
 }
 
-/// She may lack a last movement.
+/// Waits for the end of her entrance. Some students lack a last movement.
 Task<> EndLater(OneShot<> entrance) {
   co_await Delay(LongestEntrance);
   entrance.Complete();

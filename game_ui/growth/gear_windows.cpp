@@ -67,9 +67,7 @@ class GearCustomController : public ModalController<> {
  public:
   void Show(GearCustomArgs& args) {
     wanted = &args;
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "ギアカスタム",
-                           .OkButton = ModalFrameArgs::CustomButton{"OK"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("ギアカスタム");
     SelectModule(args.SelectedModuleIndex);
   }
   /// Locks that were not used yet are forgotten.

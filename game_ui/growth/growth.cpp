@@ -10,6 +10,7 @@
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/growth/growth_parts.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
@@ -43,7 +44,7 @@ std::vector<IconArgs> CostIconsOf(const IMemoryDB& db, const Price& price) {
                                               .AssetId = master->AssetId,
                                               .ItemCategory = master->Category},
                      .PartsArgs = {{.Type = IconPartTypes::LowerRightText,
-                                    .Name = fmt::format("<color={}>{}</color>/{}", color, quantity, ToUiString(stock)),
+                                    .Name = Colored(color, std::to_string(quantity)) + "/" + ToUiString(stock),
                                     .LowerRightTextOutlineType = IconPartLowerRightTextOutlineTypes::Black}},
                      .DisableAutoGenerateParts = true});
   }
@@ -56,15 +57,7 @@ std::string CountText(i64 required, i64 owned) {
 }
 
 IconArgs IconOf(const Character& character, i32 level, CharacterRarities rarity, bool isLevelLinked) {
-  auto master = character.CharacterMasterId.Find();
-  return {.Id = character.Id,
-          .MainArgs = IconCharacterArgs{.MasterId = master->Id,
-                                        .CharacterRarity = rarity,
-                                        .CharacterAttribute = master->Attribute,
-                                        .CharacterRole = master->RoleType,
-                                        .Level = level,
-                                        .IsLevelLinked = isLevelLinked,
-                                        .AssetId = master->AssetId}};
+  return IconOfStudent(character, {.CharacterRarity = rarity, .Level = level, .IsLevelLinked = isLevelLinked});
 }
 
 IconArgs StyleCardIconOf(i64 itemMasterId, CharacterAttributes attribute, i64 quantity, IconEmptyTypes empty) {

@@ -42,9 +42,7 @@ class LevelResetController : public ModalController<LevelResetResults> {
     for (auto& part : back.Items) part.Quantity = -part.Quantity;
     back.Money = -back.Money;
     model.Repayment = CardsOf(db, back);
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "レベルリセット",
-                           .OkButton = ModalFrameArgs::CustomButton{model.CanExecute ? "リセット" : "ショップへ"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("レベルリセット", model.CanExecute ? "リセット" : "ショップへ");
     Model = std::move(model);
   }
   void Press(ModalFrameButtonTypes button) override {
@@ -72,11 +70,7 @@ class BulkEnhanceController : public ModalController<opt<i32>> {
   void Show(const BulkEnhanceArgs& args) {
     character = db.Characters[args.CharacterId];
     most = std::max(args.UpperLimitOfLevelUp, character->Level + 1);
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
-                         .OkButton = ModalFrameArgs::CustomButton{"OK"},
-                         .DisableCancelClose = args.DisableCancel};
-    if (!args.DisableCancel) frame.CancelButton = ModalFrameArgs::CustomButton{"キャンセル"};
-    Frame = std::move(frame);
+    Frame = args.DisableCancel ? AgreementFrame() : QuestionFrame();
     Choose(most);
   }
   /// What is typed may lie anywhere.

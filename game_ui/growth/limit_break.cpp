@@ -99,11 +99,7 @@ class LimitBreakController : public ModalController<bool> {
   void Show(const LimitBreakArgs& args) {
     characterId = args.CharacterId;
     canCancel = !args.DisableCancel;
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "限界突破",
-                         .OkButton = ModalFrameArgs::CustomButton{"限界突破"},
-                         .DisableCancelClose = !canCancel};
-    if (canCancel) frame.CancelButton = ModalFrameArgs::CustomButton{"キャンセル"};
-    Frame = std::move(frame);
+    Frame = canCancel ? QuestionFrame("限界突破", "限界突破") : AgreementFrame("限界突破", "限界突破");
     slots = Cards(SlotCount);
     Refresh();
   }
@@ -238,14 +234,9 @@ class StyleCardSelectionController : public ModalController<Cards> {
     character = db.Characters[args.CharacterId];
     isBatch = args.IsBatchSelect;
     slots = isBatch ? BestCards(db, *character) : args.SelectedItemMasterIds;
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "スタイルカード選択"};
-    if (isBatch) {
-      frame.CustomFirstButton = ModalFrameArgs::CustomButton{"閉じる"};
-    } else {
-      frame.OkButton = ModalFrameArgs::CustomButton{"決定"};
-      frame.CancelButton = ModalFrameArgs::CustomButton{"キャンセル"};
-    }
-    Frame = std::move(frame);
+    Frame = isBatch ? ModalFrameArgs{.LocalizationTableTitleKey = "スタイルカード選択",
+                                     .CustomFirstButton = ModalFrameArgs::CustomButton{"閉じる"}}
+                    : QuestionFrame("スタイルカード選択", "決定");
     Refresh();
   }
   void Press(ModalFrameButtonTypes button) override {

@@ -115,9 +115,8 @@ class ModuleEnhanceController : public ModalController<> {
       model.Changes = ChangesOf(*module, tier, level);
     }
     model.Lead = model.IsTierUp ? "以下のアイテムを使用してランクアップします" : "以下のアイテムを使用して強化します";
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = model.IsTierUp ? "モジュールのランクアップ" : "モジュール強化",
-                           .OkButton = ModalFrameArgs::CustomButton{model.IsTierUp ? "ランクアップ" : "強化"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame(model.IsTierUp ? "モジュールのランクアップ" : "モジュール強化",
+                          model.IsTierUp ? "ランクアップ" : "強化");
     Model = std::move(model);
   }
   std::vector<ModuleEnhanceModel::Change> ChangesOf(const Module& module, i32 tier, i32 level) const {

@@ -4,6 +4,7 @@
 
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
+#include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/ui_color.h"
@@ -39,10 +40,7 @@ Task<bool> TellOfOwnEpisode(IGameNavigator& navigator, const Character& student,
   auto style = student.CharacterMasterId.Find();
   auto body = fmt::format("<size=36>{}\n[{}]の\nキャラクターエピソードが開放されました</size>",
                           std::string_view(style->CharacterBaseMasterId->Name), std::string_view(style->Name));
-  ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
-                       .OkButton = ModalFrameArgs::CustomButton{"エピソードへ"},
-                       .DisableCancelClose = !canDecline};
-  if (canDecline) frame.CancelButton = ModalFrameArgs::CustomButton{"キャンセル"};
+  auto frame = canDecline ? QuestionFrame("確認", "エピソードへ") : AgreementFrame("確認", "エピソードへ");
   auto answer = co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(body, frame));
   co_return answer == TextModalResult::Ok;
 }

@@ -38,11 +38,7 @@ class StepController : public ModalController<> {
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
 
-  void Begin(std::string title) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = std::move(title),
-                           .OkButton = ModalFrameArgs::CustomButton{"強化"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-  }
+  void Begin(std::string title) { Frame = QuestionFrame(std::move(title), "強化"); }
   virtual Task<> Enhance() = 0;
 
  public:

@@ -50,7 +50,7 @@ Task<bool> Succeeds(Task<> callback) {
   co_return false;
 }
 
-/// None when several have the name, since each could be meant.
+/// The only child with this name. When several have it, each could be meant, and none is taken.
 Element OnlyChildNamed(const std::string& name, const Element& parent) {
   auto children = parent.Children();
   auto isMeant = [&](auto& child) { return child.Name() == name; };
@@ -123,7 +123,7 @@ void GuideController::Release(const ChosenPerformancePtr& performance) {
   performance->Completed.Complete();
 }
 
-/// Nothing has been reported, so the guide comes again.
+/// Leaves the guide without a report to the server, so that it comes again.
 void GuideController::Abandon() {
   guides.GoOnWith(nullptr);
   steps.clear();

@@ -64,7 +64,7 @@ class DueGuides : public Kept {
   const std::shared_ptr<RunningGuide>& UnderWay() const { return underWay; }
   void GoOnWith(std::shared_ptr<RunningGuide> guide) { underWay = std::move(guide); }
 
-  /// Of the arrows that follow the main tutorial, one kind at a time.
+  /// The arrow that is due now. Those that follow the main tutorial come one kind at a time.
   std::optional<TutorialFreeNavigationTypes> DueArrow() const;
 
  private:

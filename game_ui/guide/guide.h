@@ -43,7 +43,7 @@ struct GuideUiViewModel {
 
 FLAGS(GuideTypes, None = 0, Tutorial = 1, UnlockFunction = 2)
 
-/// For developers.
+/// What developers are told of a guide.
 struct GuideDebugInfo {
   std::string Key;
   std::string CurrentPerformAt;

@@ -70,7 +70,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
     };
     return ui;
   }
-  /// None where the screen doesn't want them, so that all are hidden.
+  /// The arrows of the header's buttons. A screen that doesn't want them has none, so that all are hidden.
   GuideFreeArrows Arrows() {
     using enum TutorialFreeNavigationTypes;
     GuideFreeArrows arrows;

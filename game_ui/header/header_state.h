@@ -53,7 +53,7 @@ struct HeaderBanner {
   std::string Picture, ExpireDate;
   FIELDS(Picture, ExpireDate)
 };
-/// Without a picture where banners of this kind have none.
+/// The picture of a banner, empty where banners of its kind have none.
 std::string PictureOf(const BannerArgs& banner);
 
 /// How far the students have come who explore while the player is away.

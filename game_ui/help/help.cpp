@@ -75,7 +75,7 @@ struct HelpWindowController : Controller<> {
   ACTIONS(SelectCategory, SelectArticle, OpenUrl, Jump, Leave)
 
  private:
-  /// Of the topic, or else the first that any category has.
+  /// The first article about the topic, or else the first that any category has.
   one<GameGuideMaster> FirstArticle(opt<GameGuideTypes> topic) const {
     for (auto& article : guide->Guides) {
       if (topic && article->Type == topic) return article;

@@ -7,6 +7,7 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/circular_data.h"
 #include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
@@ -99,8 +100,7 @@ const HomeBackgroundView* HomeController::Background() const {
 
 void HomeController::ChangeBackground(int step) {
   if (!IsUiActive.Value() || backgrounds.empty() || IsBackgroundLoading.Value()) return;
-  auto count = static_cast<int>(backgrounds.size());
-  current = static_cast<std::size_t>((static_cast<int>(current) + step + count) % count);
+  current = Around(current, step, backgrounds.size());
   Conversation.Forget();
   OnBackgroundChanged();
 }

@@ -7,6 +7,7 @@
 #include "api/records/home.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/circular_data.h"
 #include "game_ui/home_settings/home_settings.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
@@ -53,10 +54,8 @@ class BgmSettingController : public PageController {
   }
   /// To the next one (1) or the one before (-1), round and round.
   void Turn(int by) {
-    auto here = std::ranges::find(tracks, selected, [](auto& track) { return track->Id; });
-    if (here == tracks.end()) return;
-    auto count = std::ssize(tracks);
-    SelectTrack(std::size_t((here - tracks.begin() + by + count) % count));
+    auto* next = Neighbour(tracks, selected, by, [](auto& track) { return track->Id; });
+    if (next) SelectTrack(std::size_t(next - tracks.data()));
   }
   void SelectInitialTrack() {
     auto initial = std::ranges::find_if(tracks, [](auto& track) { return track->IsDefault; });

@@ -42,7 +42,7 @@ class HomeSettingsController : public PageController {
   ACTIONS(MoveToDisplaySetting, MoveToBgmSetting)
 
  private:
-  /// None where home shows something that moves.
+  /// The picture that home shows. There is none where home shows something that moves.
   std::string PictureOfHome() const {
     auto backgrounds = HomeBackgrounds(db, speeches, scenarios);
     if (backgrounds.empty()) return "";

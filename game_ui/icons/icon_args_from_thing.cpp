@@ -6,6 +6,7 @@
 #include "api/records/party.h"
 #include "api/records/skill.h"
 #include "api/store/memory_db.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/services/item_service.h"
 #include "game_ui/services/missing_data.h"
 
@@ -28,13 +29,7 @@ Named Item(const GrantedThing& thing, const IItemService& items) {
 }
 
 Named Character(ref<CharacterMaster> character) {
-  return {IconCharacterArgs{.MasterId = character,
-                            .CharacterRarity = character->DefaultRarity,
-                            .CharacterAttribute = character->Attribute,
-                            .CharacterRole = character->RoleType,
-                            .Level = 1,
-                            .AssetId = character->AssetId},
-          character->Name};
+  return {IconOfStudent(*character, {.Level = 1}).MainArgs, character->Name};
 }
 
 Named Memory(ref<MemoryMaster> memory, const IMemoryDB& db) {

@@ -91,7 +91,7 @@ Parts PartsOf(const IconCharacterArgs& args) {
   if (args.Level > 0 && args.IsLevelLinked) {
     auto level = Sized(26, "Lv.") + "\n" + std::to_string(args.Level);
     parts.push_back({.Type = LowerRightText,
-                     .Name = std::string("<color=") + UiColor::Azure + ">" + level + "</color>",
+                     .Name = Colored(UiColor::Azure, level),
                      .LowerRightTextOutlineType = IconPartLowerRightTextOutlineTypes::White});
   } else if (args.Level > 0) {
     parts.push_back({.Type = LowerRightText, .Name = Sized(26, "Lv.") + "\n" + ToUiString(args.Level)});

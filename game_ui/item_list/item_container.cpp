@@ -79,10 +79,8 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
     }
     chosen = {};
     FindContents();
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey =
-                               item->ConsumeType == CharacterRandomBox ? "キャラコンテナ使用" : "アイテムコンテナ使用",
-                           .OkButton = ModalFrameArgs::CustomButton{"使用"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame =
+        QuestionFrame(item->ConsumeType == CharacterRandomBox ? "キャラコンテナ使用" : "アイテムコンテナ使用", "使用");
     RefreshCount(std::numeric_limits<i64>::max());
     return true;
   }

@@ -30,3 +30,16 @@ inline ModalFrameArgs ClosingFrame(std::string title, std::string close = "閉�
   return {.LocalizationTableTitleKey = std::move(title),
           .CancelButton = ModalFrameArgs::CustomButton{std::move(close)}};
 }
+/// A frame that asks for a yes or a no.
+inline ModalFrameArgs QuestionFrame(std::string title = "確認", std::string ok = "OK",
+                                    std::string cancel = "キャンセル") {
+  return {.LocalizationTableTitleKey = std::move(title),
+          .OkButton = ModalFrameArgs::CustomButton{std::move(ok)},
+          .CancelButton = ModalFrameArgs::CustomButton{std::move(cancel)}};
+}
+/// A frame that takes nothing but a yes, as while the game teaches a feature.
+inline ModalFrameArgs AgreementFrame(std::string title = "確認", std::string ok = "OK") {
+  return {.LocalizationTableTitleKey = std::move(title),
+          .OkButton = ModalFrameArgs::CustomButton{std::move(ok)},
+          .DisableCancelClose = true};
+}

@@ -1,5 +1,7 @@
 #include "game_ui/kit/text_definition.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 std::string Sprite(const char* name) { return "<sprite name=" + std::string(name) + ">"; }
@@ -12,6 +14,10 @@ std::string RichTextSnippet::OrangeRightArrows() {
   auto arrow =
       "<sprite name=\"" + std::string(TextSpriteName::RightArrow) + "\" color=" + UiColor::TropicalOrange + ">";
   return arrow + arrow + arrow;
+}
+
+std::string Colored(std::string_view color, std::string_view text) {
+  return fmt::format("<color={}>{}</color>", color, text);
 }
 
 namespace TextDefinition {

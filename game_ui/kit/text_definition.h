@@ -23,6 +23,9 @@ namespace RichTextSnippet {
 std::string OrangeRightArrows();
 }  // namespace RichTextSnippet
 
+/// A text in a colour of the palette: `Colored(UiColor::Azure, "3")`.
+std::string Colored(std::string_view color, std::string_view text);
+
 /// What screens call the game's enumerations: `TextDefinition::CharacterType(master.Type)`.
 namespace TextDefinition {
 

@@ -50,8 +50,6 @@ struct MultipleChoisesModalWindowController : ModalController<int> {
 
 using TextModalWindow = WindowComponent<TextModalWindowController, TextModalWindowArgs>;
 
-ModalFrameArgs::CustomButton Labelled(std::string text) { return {std::move(text)}; }
-
 }  // namespace
 
 void RegisterTextModals(Scope& root) {
@@ -78,11 +76,9 @@ Task<TextModalResult> OpenUnlockFeatureWindow(IGameNavigator& navigator, TextMod
 }
 
 Task<bool> Ask(IGameNavigator& navigator, std::string body, Question question) {
-  ModalFrameArgs frame{.LocalizationTableTitleKey = question.Title,
-                       .OkButton = Labelled(question.Ok),
-                       .CancelButton = Labelled(question.Cancel)};
+  auto frame = QuestionFrame(question.Title, question.Ok, question.Cancel);
   auto answer = co_await OpenCustomTextModalWindow(
-      navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame), question.Flags);
+      navigator, std::make_shared<TextModalWindowArgs>(std::move(body), std::move(frame)), question.Flags);
   co_return answer == TextModalResult::Ok;
 }
 

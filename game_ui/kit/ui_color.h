@@ -1,6 +1,6 @@
 #pragma once
 
-/// The game's palette, as texts and templates take it: `"<color=" + std::string(UiColor::Azure) + ">"`.
+/// The game's palette. Texts take it by `Colored` (text_definition.h).
 /// `Theme` gives templates the same colours.
 namespace UiColor {
 

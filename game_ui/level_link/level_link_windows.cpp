@@ -10,17 +10,12 @@
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/sorting/character_sort_filter.h"
 #include "ui_framework/views.h"
 
 namespace {
-
-ModalFrameArgs QuestionFrame(std::string title = "確認", std::string ok = "OK") {
-  return {.LocalizationTableTitleKey = std::move(title),
-          .OkButton = ModalFrameArgs::CustomButton{std::move(ok)},
-          .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-}
 
 class StartAmplificationController : public ModalController<bool> {
   IApiClient& api = Given();
@@ -97,9 +92,8 @@ class RegistrationController : public ModalController<bool> {
     auto linked = IconOf(*student, std::max(student->Level, args.LinkedLevel), student->CharacterRarity, true);
     Model = args.Unlink
                 ? RegistrationModel{linked, alone,
-                                    std::string("レベルリンクからキャラを解除しますか？\nキャラクターレベルがもとに戻り"
-                                                "ます。\n<color=") +
-                                        UiColor::RedRyb + ">※24時間の冷却期間後にキャラを再設定できます</color>"}
+                                    "レベルリンクからキャラを解除しますか？\nキャラクターレベルがもとに戻ります。\n" +
+                                        Colored(UiColor::RedRyb, "※24時間の冷却期間後にキャラを再設定できます")}
                 : RegistrationModel{alone, linked,
                                     "選択したキャラクターを登録しますか？\n既定のレベルまでレベルリンクされます"};
   }

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// In the order of `LevelUpWindowTypes`.
+/// What each kind of window says, in the order of `LevelUpWindowTypes`.
 constexpr struct {
   const char *View, *Tone, *Sign;
 } Looks[] = {

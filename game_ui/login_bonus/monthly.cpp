@@ -164,7 +164,7 @@ class MonthlyLoginBonusWindowController : public Controller<> {
     return static_cast<i32>(
         std::ranges::count(Model->MonthlyLoginBonuses, true, &LoginBonusRewardCell::CanReceiveReward));
   }
-  /// None when no more can be bought this month.
+  /// What the next visit costs. There is no price when no more can be bought this month.
   one<LoginBonusAdditionalCollectionMaster> NextPrice() const {
     auto bought = db.LoginBonusCollections.Naming(Bonus()->LoginBonusMasterId).First()->AdditionalCount;
     return db.LoginBonusAdditionalCollectionsMaster.First([&](auto& row) { return row.AdditionalCount == bought + 1; });

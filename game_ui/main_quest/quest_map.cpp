@@ -160,7 +160,7 @@ std::vector<MainQuestMapCellArgs> QuestMaps::CellsOf(const LocationMaster& locat
   return cells;
 }
 
-/// Of several that open on the same day, the first one says so.
+/// When a stage opens. Of several that open on the same day, only the first one says so.
 std::string QuestMaps::UnlockTextOf(const LocationNodeMaster& stage) const {
   if (!stage.UnlockDate || time.Now() > *stage.UnlockDate) return "";
   auto previous = db.LocationNodesMaster.GetByLocationMasterId[stage.LocationMasterId].First(

@@ -12,6 +12,7 @@
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/maze_status/maze_icons.h"
@@ -166,13 +167,10 @@ void MazeHelp::Show(const HelpDecisionPhaseData& phase) {
     if (!master) continue;
     bool isRental = !option->UserName.Empty();
     help.Helpers.push_back({.OptionId = option->OptionId,
-                            .Icon = {.MainArgs = IconCharacterArgs{.CharacterRarity = option->Rarity,
-                                                                   .CharacterAttribute = master->Attribute,
-                                                                   .CharacterRole = master->RoleType,
-                                                                   .TasukiType = isRental ? IconPartTasukiTypes::Support
-                                                                                          : IconPartTasukiTypes::None,
-                                                                   .Level = option->Level,
-                                                                   .AssetId = master->AssetId}},
+                            .Icon = IconOfStudent(*master, {.CharacterRarity = option->Rarity,
+                                                            .TasukiType = isRental ? IconPartTasukiTypes::Support
+                                                                                   : IconPartTasukiTypes::None,
+                                                            .Level = option->Level}),
                             .Name = master->Name,
                             .Power = ToUiString(option->CombatPower),
                             .ButtonText = fighting < Most ? "加入" : "交代",

@@ -6,6 +6,7 @@
 #include "app/audio_manager.h"
 #include "base/text_format.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/maze_status/maze_icons.h"
 #include "game_ui/maze_status/maze_status.h"
@@ -48,11 +49,8 @@ void MazeResults::Show(const SearchResultsPhaseData& next, i64 level) {
       .Relics = RelicsByCategory(phase.Relics)};
   for (auto& character : phase.Characters) {
     ref<CharacterMaster> master = character->CharacterMasterId;
-    results.Characters.push_back({.MainArgs = IconCharacterArgs{.CharacterRarity = character->CharacterRarity,
-                                                                .CharacterAttribute = master->Attribute,
-                                                                .CharacterRole = master->RoleType,
-                                                                .Level = character->Level,
-                                                                .AssetId = master->AssetId}});
+    results.Characters.push_back(
+        IconOfStudent(*master, {.CharacterRarity = character->CharacterRarity, .Level = character->Level}));
   }
   View = std::move(results);
   speaker = OneWhoStands(phase.Characters);

@@ -26,9 +26,7 @@ class AreaSelectionController : public ModalController<std::optional<i32>> {
 
  public:
   void Show(const MazeAreaSelectionArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "探索開始エリア選択",
-                           .OkButton = ModalFrameArgs::CustomButton{"選択"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("探索開始エリア選択", "選択");
     progress = MazeProgressOf(db, args.MazeMasterId);
     Select(args.Level);
   }

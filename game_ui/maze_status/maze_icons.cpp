@@ -10,6 +10,7 @@
 #include "assets/enum_to_asset_id.h"
 #include "base/random.h"
 #include "game_ui/icons/icon_detail_navigator.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/party/party_icons.h"
 
 namespace {
@@ -25,13 +26,8 @@ list<one<MazeCharacter>> InOrder(const list<one<MazeCharacter>>& characters) {
 }
 
 MazeMemberView ViewOf(const MazeCharacter& character, IconFrameShapeTypes shape) {
-  ref<CharacterMaster> master = character.CharacterMasterId;
-  return {.Icon = {.MainArgs = IconCharacterArgs{.MasterId = master,
-                                                 .CharacterRarity = character.CharacterRarity,
-                                                 .CharacterAttribute = master->Attribute,
-                                                 .CharacterRole = master->RoleType,
-                                                 .FrameShapeType = shape,
-                                                 .AssetId = master->AssetId}},
+  return {.Icon = IconOfStudent(*ref<CharacterMaster>(character.CharacterMasterId),
+                                {.CharacterRarity = character.CharacterRarity, .FrameShapeType = shape}),
           .HpPercent = character.HpPercent};
 }
 

@@ -7,6 +7,7 @@
 #include "assets/keys.h"
 #include "base/log.h"
 #include "base/text_format.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/maze_status/maze_icons.h"
 #include "game_ui/maze_status/recommended.h"
@@ -168,11 +169,7 @@ class CharacterDetailsController : public MazeIconsController {
     for (auto& character : args.Characters) {
       ref<CharacterMaster> master = character->CharacterMasterId;
       auto own = character->CharacterId ? db.Characters[*character->CharacterId] : nullptr;
-      icons.push_back(
-          {.MainArgs = IconCharacterArgs{.CharacterRarity = own ? own->CharacterRarity : master->DefaultRarity,
-                                         .CharacterAttribute = master->Attribute,
-                                         .Level = character->Level,
-                                         .AssetId = master->AssetId}});
+      icons.push_back(IconWithoutRole(*master, {.CharacterRarity = own->CharacterRarity, .Level = character->Level}));
     }
     Icons = std::move(icons);
   }

@@ -66,11 +66,8 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
           own, [&](auto& reward) { return reward->ThingType == found.ThingType && reward->ThingId == found.ThingId; });
       if (isOwn) skip.Rewards.push_back(icons.From({found.ThingType, found.Quantity, found.ThingId}).Args);
     }
-    Frame = ModalFrameArgs{
-        .LocalizationTableTitleKey = "時短受取",
-        .OkButton = ModalFrameArgs::CustomButton{cost.Enough ? "実行" : "ショップへ"},
-        .CancelButton = args.DisableCancel ? std::nullopt : std::optional(ModalFrameArgs::CustomButton{"閉じる"}),
-        .DisableCancelClose = args.DisableCancel};
+    auto ok = cost.Enough ? "実行" : "ショップへ";
+    Frame = args.DisableCancel ? AgreementFrame("時短受取", ok) : QuestionFrame("時短受取", ok, "閉じる");
     Model = std::move(skip);
   }
   void Press(ModalFrameButtonTypes button) override {
@@ -99,8 +96,8 @@ struct BonusSection {
 };
 
 BonusText BonusOf(const std::string& name, float percent) {
-  return {name + "獲得量", fmt::format("<color={}>+{}%</color>", percent > 0 ? UiColor::TropicalOrange : UiColor::Azure,
-                                       PercentOf(percent))};
+  return {name + "獲得量",
+          Colored(percent > 0 ? UiColor::TropicalOrange : UiColor::Azure, fmt::format("+{}%", PercentOf(percent)))};
 }
 
 class BonusListController : public ModalController<> {
@@ -114,8 +111,8 @@ class BonusListController : public ModalController<> {
     auto byRank = RowsFor(
         [&](AdditionalPerkTypes type, opt<i64> item) { return perks.AcquirePerkValueByVipRank(type, rank, item); });
     auto skips = static_cast<int>(perks.AcquirePerkValueByVipRank(AdditionalPerkTypes::SkipCount, rank));
-    byRank.push_back({"時短受取回数", fmt::format("<color={}>+{}回</color>",
-                                                  skips > 0 ? UiColor::TropicalOrange : UiColor::Azure, skips)});
+    byRank.push_back(
+        {"時短受取回数", Colored(skips > 0 ? UiColor::TropicalOrange : UiColor::Azure, fmt::format("+{}回", skips))});
     Sections = std::vector<BonusSection>{{"VIPランク", std::move(byRank)},
                                          {"メイズ", RowsOfMaze()},
                                          {"サブスクリプション", RowsFor([&](AdditionalPerkTypes type, opt<i64> item) {
@@ -126,7 +123,7 @@ class BonusListController : public ModalController<> {
   FIELDS_OF(ModalController, Sections)
 
  private:
-  /// Of every thing that can be found. Some raise no thing of their own.
+  /// A row for every thing that can be found. Some perks raise no thing of their own.
   template <class Value>
   std::vector<BonusText> RowsFor(Value valueOf) const {
     std::vector<BonusText> rows;

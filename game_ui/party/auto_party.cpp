@@ -8,10 +8,7 @@ namespace {
 
 class AutoPartyWindowController : public ModalController<std::optional<AutoPartySettingTypes>> {
  public:
-  void Show() {
-    Frame =
-        ModalFrameArgs{.LocalizationTableTitleKey = "確認", .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-  }
+  void Show() { Frame = ClosingFrame("確認", "キャンセル"); }
   void Choose(int setting) { Close(static_cast<AutoPartySettingTypes>(setting)); }
   ACTIONS_OF(ModalController, Choose)
 };

@@ -7,6 +7,7 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {
@@ -68,18 +69,15 @@ IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOption
 }
 
 IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty) {
-  auto master = ref<CharacterMaster>(member.CharacterMasterId).Find();
-  return {.Id = *member.CharacterId,
-          .MainArgs = IconCharacterArgs{
-              .MasterId = master->Id,
-              .CharacterRarity = member.Rarity,
-              .CharacterAttribute = master->Attribute,
-              .CharacterRole = master->RoleType,
-              .TasukiType = member.IsSupporter ? IconPartTasukiTypes::Support : IconPartTasukiTypes::None,
-              .Level = member.Level,
-              .IsLevelLinked = member.IsLevelLinked,
-              .AssetId = master->AssetId,
-              .HasPenalty = hasPenalty}};
+  auto icon =
+      IconOfStudent(*ref<CharacterMaster>(member.CharacterMasterId),
+                    {.CharacterRarity = member.Rarity,
+                     .TasukiType = member.IsSupporter ? IconPartTasukiTypes::Support : IconPartTasukiTypes::None,
+                     .Level = member.Level,
+                     .IsLevelLinked = member.IsLevelLinked,
+                     .HasPenalty = hasPenalty});
+  icon.Id = *member.CharacterId;
+  return icon;
 }
 
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options) {

@@ -21,7 +21,7 @@ ENUMERATION(BottomTextSwitchTypes, Level = 0, CombatPower = 1)
 
 struct PartyIconOptions {
   TopIconSwitchTypes TopIcon{};
-  /// None leaves the place to something else.
+  /// What stands below the face. Without a value the place is left to something else.
   std::optional<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
   /// How an icon tells that its student fights better in the other row.
   enum class WrongRowMarks { None, Penalty, Caution } WrongRow{};
@@ -45,7 +45,7 @@ bool FightsInWrongRow(CharacterPositionTypes position, int slot);
 IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOptions& options);
 /// In the list from which a slot is filled. The penalty is that of the slot's row.
 IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty);
-/// Of an enemy's place, or of none.
+/// The icon of an enemy, or of an empty place where there is no such enemy.
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options);
 IconArgs IconOfMemory(const MemoryMaster& master);
 

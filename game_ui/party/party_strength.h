@@ -64,7 +64,7 @@ class PartyStrength {
   MemorySlots MemoriesOf(i64 partyId) const;
   PartyLine LineOf(const CharacterSlots& slots, const PartyIconOptions& options, std::optional<int> selected,
                    i64 recommendedPower) const;
-  /// None without a quest, or where it has no enemies.
+  /// Whom the party meets: nobody without a quest, or where it has no enemies.
   std::optional<EnemyParty> EnemiesOf(opt<i64> questMasterId, const PartyIconOptions& options) const;
 
  private:

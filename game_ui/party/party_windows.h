@@ -21,7 +21,7 @@ class PartyWindows : public Kept {
   /// What the members earn together.
   Task<> OpenBuffDetail(std::vector<i64> characterMasterIds, bool isEnemy);
   Task<> OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots);
-  /// Of another player.
+  /// Opens the profile of another player.
   Task<> OpenProfile(const std::string& userCode);
   /// Places for memories that have just opened: their locks spring open together, while nothing can be touched, and then
   /// a window tells of each. `memories` is the `PartySlots` in which they stand.

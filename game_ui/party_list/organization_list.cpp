@@ -45,9 +45,7 @@ class PartyConfirmationController : public ModalController<bool> {
 
  protected:
   void Ask(std::string title, std::string okText, std::string question, std::vector<ListedParty> shown) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = std::move(title),
-                           .OkButton = ModalFrameArgs::CustomButton{std::move(okText)},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame(std::move(title), std::move(okText));
     Question = std::move(question);
     parties = std::move(shown);
     std::vector<PartyCellView> cells;

@@ -7,6 +7,7 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/circular_data.h"
 #include "game_ui/episode/episode.h"
 #include "game_ui/kit/icon_types.h"
 #include "game_ui/kit/notices.h"
@@ -53,10 +54,7 @@ class MemoryDetailController : public PageController {
 
   /// To the memories after (1) and before (-1) this one, round and round.
   void Turn(int by) {
-    auto here = std::ranges::find(order, shown);
-    if (here == order.end()) return;
-    auto count = std::ssize(order);
-    ShowMemory(order[std::size_t((here - order.begin() + by + count) % count)], true);
+    if (auto* next = Neighbour(order, shown, by)) ShowMemory(*next, true);
   }
   void ShowPictureAlone(bool on) {
     using enum HeaderFlags;

@@ -8,6 +8,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/profile/profile_windows.h"
@@ -27,11 +28,7 @@ struct PreviewViewModel {
 };
 
 IconArgs IconOf(const CharacterMaster& master, CharacterRarities rarity) {
-  return {.Id = master.Id,
-          .MainArgs = IconCharacterArgs{.MasterId = master.Id,
-                                        .CharacterRarity = rarity,
-                                        .CharacterAttribute = master.Attribute,
-                                        .AssetId = std::string(master.AssetId)}};
+  return IconWithoutRole(master, {.CharacterRarity = rarity});
 }
 IconArgs IconOf(const MemoryMaster& master) {
   return {
@@ -58,9 +55,7 @@ class ProfileIconSettingWindowController : public ModalController<> {
     }
   }
   void Show() {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "プロフィールアイコン設定",
-                           .OkButton = ModalFrameArgs::CustomButton{"OK"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("プロフィールアイコン設定");
     auto stored = AvatarIconArgsFactory::Create(db);
     type = stored.Type, illustMasterId = stored.IllustMasterId, frameMasterId = stored.FrameMasterId;
     Category = int(ThumbnailCategoryTypes::Illust);

@@ -5,6 +5,7 @@
 #include "api/records/character.h"
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/profile/profile_windows.h"
@@ -16,15 +17,7 @@
 namespace {
 
 IconArgs IconOf(const Character& character, const LevelLinkStatus& level) {
-  auto master = character.CharacterMasterId;
-  return {.Id = character.Id,
-          .MainArgs = IconCharacterArgs{.MasterId = i64(master),
-                                        .CharacterRarity = character.CharacterRarity,
-                                        .CharacterAttribute = master->Attribute,
-                                        .CharacterRole = master->RoleType,
-                                        .Level = level.Level,
-                                        .IsLevelLinked = level.Type != LevelLinkTypes::None,
-                                        .AssetId = std::string(master->AssetId)}};
+  return IconOfStudent(character, {.Level = level.Level, .IsLevelLinked = level.Type != LevelLinkTypes::None});
 }
 
 }  // namespace

@@ -90,9 +90,7 @@ class SelectionTrophyWindowController : public ModalController<> {
 
  public:
   void Show() {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "称号選択",
-                           .OkButton = ModalFrameArgs::CustomButton{"決定"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame("称号選択", "決定", "閉じる");
     auto current = db.Users.First()->TrophyMasterId;
     Select(current ? i64(*current) : 0);
     BeforeTrophy = SelectedTrophy->Args;
@@ -170,9 +168,7 @@ class TrophyRankChangeWindowController : public ModalController<opt<i64>> {
 
  public:
   Task<> Show(const TrophyRankChangeArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "称号ランク",
-                           .OkButton = ModalFrameArgs::CustomButton{"選択"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame("称号ランク", "選択", "閉じる");
     return Select(args.TrophyMasterId);
   }
   Task<> SelectIndex(std::size_t row) {

@@ -22,6 +22,7 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/organization/organization.h"
 #include "game_ui/page/page.h"
@@ -343,7 +344,7 @@ class QuestPreparationController : public PageController {
       if (shown.Name.empty()) shown.Name = NameOf(db, *quest);
       if (args.HasRewards) shown.Rewards = RewardIcons(db, *quest, icons);
       if (auto left = TriesLeft(db, *quest))
-        shown.TriesText = "本日あと<color=" + std::string(UiColor::Azure) + ">" + std::to_string(*left) + "</color>回";
+        shown.TriesText = "本日あと" + Colored(UiColor::Azure, std::to_string(*left)) + "回";
       auto location = LocationOf(db, *quest);
       if (location->BackgroundAssetType == opt(BackgroundAssetTypes::Adventure) && !location->AssetId.empty())
         shown.Place = AcquireAdventureBackgroundAssetKey(location->AssetId);
@@ -384,8 +385,8 @@ class QuestPreparationController : public PageController {
     auto answer = co_await api(GetApiCircleBattleCheck, quest->Id);
     if (!answer) ShowFailure(toast, answer.Error());
     if (!answer || answer->IsSuccess) co_return bool(answer);
-    co_await Tell(navigator, "<color=" + std::string(UiColor::RedRyb) +
-                                 ">挑戦回数を消費しませんでした</color>\nサークルメンバーによって討伐されました");
+    co_await Tell(navigator, Colored(UiColor::RedRyb, "挑戦回数を消費しませんでした") +
+                                 "\nサークルメンバーによって討伐されました");
     co_await navigator.MoveBack();
     co_return false;
   }

@@ -43,7 +43,7 @@ struct QuestPreparationArgs {
     i32 MaxCharacterLevel{};
   };
   std::optional<MazeStart> Maze{};
-  /// Of a challenge: everybody fights at this level.
+  /// The level at which everybody fights in a challenge.
   opt<i32> FixedLevel{};
   struct SpoilerAlert {
     i64 SpoilerAlertMasterId{};

@@ -9,15 +9,12 @@
 #include "api/records/story.h"
 #include "api/records/tactic.h"
 #include "api/store/memory_db.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/circle_battle.h"
 #include "game_ui/services/maze_progress.h"
 
 namespace {
-
-std::string Colored(const char* color, const std::string& text) {
-  return std::string("<color=") + color + ">" + text + "</color>";
-}
 
 struct Way {
   MainQuestProgress Progress;

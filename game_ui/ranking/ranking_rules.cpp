@@ -13,6 +13,7 @@
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/kit/asset_ids.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/services/asset_id_service.h"
 
 using enum RankingGroupCategories;
@@ -73,7 +74,7 @@ std::string GetSegmentText(const RankingSegmentation& segmentation) {
       {"#3786d2", "NORMAL"}, {"#ef3352", "HARD"}, {"#009b8f", "EXPERT"}, {"#770bc3", "LEGEND"}, {"#78001b", "ENDLESS"}};
   auto level = segmentation.TacticDifficultLevel ? static_cast<std::size_t>(*segmentation.TacticDifficultLevel) : 0;
   if (level < 1 || level > std::size(Levels)) return "";
-  return fmt::format("<color={}>{}</color>", Levels[level - 1].Color, Levels[level - 1].Text);
+  return Colored(Levels[level - 1].Color, Levels[level - 1].Text);
 }
 
 RankingBoard BoardOf(const IMemoryDB& db, const RankingResult& ranking) {

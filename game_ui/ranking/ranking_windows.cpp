@@ -46,9 +46,7 @@ class RankingAchievementRewardWindowController : public ModalController<bool> {
 
  public:
   void Show(const RankingAchievementRewardWindowArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "到達報酬一覧",
-                           .OkButton = ModalFrameArgs::CustomButton{"報酬受取"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame("到達報酬一覧", "報酬受取", "閉じる");
     Refresh(args.Ranking);
   }
   void Press(ModalFrameButtonTypes button) override {

@@ -169,7 +169,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     stage->Prepare(next);
   }
 
-  /// Of the effects that go on while the frame is read.
+  /// Plays those effects that go on while the frame is read.
   Task<> PlayEffects(std::vector<std::string> ids, AdvanceGate::Turn turn, double readAt) {
     auto& gate = GetController().Gate;
     co_await stage->ShowEffects(std::move(ids));

@@ -339,7 +339,7 @@ Task<bool> ScenarioController::LeadsElsewhere() {
   co_return co_await guide.PerformIfRequired(GuidePerformanceAt::ScenarioEnd, GuideUi());
 }
 
-/// Of the student whose episode it is.
+/// To the page of affection of the student whose episode it is.
 Task<> ScenarioController::MoveToAffection() {
   if (!episode->CharacterMasterId) throw Error(Error::Kinds::InvalidOperation, "characterMasterId must be set");
   auto character = db.Characters.Naming(*episode->CharacterMasterId).First();

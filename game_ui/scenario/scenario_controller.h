@@ -63,13 +63,13 @@ class ScenarioController : public Controller<> {
   // ---- For the view that tells the story
   /// Begins with the first frame of a scene. False when it may not be told, or did not come.
   Task<bool> Refresh(const ScenarioArgs& args);
-  /// None at the end of the scene.
+  /// The next frame, or nothing at the end of the scene.
   Task<std::optional<ScenarioFrameViewModel>> NextFrame();
   /// The one that comes next as things stand.
   std::optional<ScenarioFrameViewModel> Foresee() const;
   /// It cannot be told any further, so nobody has read all of it.
   void BreakOff() { isBroken = true; }
-  /// Of the same episode. False when there is none.
+  /// Goes on with the next scene of the episode. False when there is none.
   Task<bool> RefreshNextScene();
   /// Whether a guide goes on from the end of the story by itself. None does so after a story that broke off.
   Task<bool> LeadsElsewhere();

@@ -134,10 +134,10 @@ class SchoolTacticalExerciseController : public PageController {
     std::vector<Performance> due;
     if (auto rise = UntoldLevelUp(exercise.Difficulty, shown)) {
       shown = shown | rise->Flag;
-      due.push_back({Performance::Types::BossLevelUp, "<size=40>難易度</size> <size=60>" + rise->PreviousText +
-                                                          "</size>    " + RichTextSnippet::OrangeRightArrows() +
-                                                          "    <color=" + UiColor::TropicalOrange + "><size=60>" +
-                                                          rise->NextText + "</size></color>"});
+      due.push_back({Performance::Types::BossLevelUp,
+                     "<size=40>難易度</size> <size=60>" + rise->PreviousText + "</size>    " +
+                         RichTextSnippet::OrangeRightArrows() + "    " +
+                         Colored(UiColor::TropicalOrange, "<size=60>" + rise->NextText + "</size>")});
     }
     if (ranking->DamageUpdateFlag) {
       shown = shown | TacticDrawFlags::RankIn;
@@ -192,9 +192,9 @@ class SchoolTacticalExerciseController : public PageController {
     TitledRewardWindowArgs window{
         .Title = "ランキング報酬",
         .Message =
-            "集計後のランキングに応じて、報酬を獲得できます\n<size=30>＊ランキングは毎日5:00に集計されます\n<color=" +
-            std::string(UiColor::RedRyb) +
-            ">＊ENDLESSの達成報酬100％を達成することで\n追加報酬を受け取ることができます</color></size>",
+            "集計後のランキングに応じて、報酬を獲得できます\n<size=30>＊ランキングは毎日5:00に集計されます\n" +
+            Colored(UiColor::RedRyb, "＊ENDLESSの達成報酬100％を達成することで\n追加報酬を受け取ることができます") +
+            "</size>",
         .JumpFrom = JumpTypes::SchoolTactic};
     std::vector<RankingRewardBand> bands;
     for (auto& row : db.TacticDamageRankingRewardsMaster.GetByTacticMasterId[exercise.Tactic->TacticMasterId]) {

@@ -38,9 +38,7 @@ namespace {
 class SerialCodeController : public Controller<> {
  public:
   void Show() {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "コード入力",
-                           .OkButton = ModalFrameArgs::CustomButton{"決定"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("コード入力", "決定");
     Code = std::string();
   }
   void Write(std::string code) { Code = std::move(code); }

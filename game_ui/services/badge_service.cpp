@@ -34,6 +34,7 @@
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/price.h"
+#include "game_ui/services/products.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/sns_service.h"
 #include "game_ui/services/throttled_api_service.h"
@@ -56,15 +57,6 @@ one<EpisodeMaster> UnreadEpisodeOf(const IMemoryDB& db, ref<Owner> owner) {
 }
 
 // ---- The shop
-
-bool IsBought(const IMemoryDB& db, i64 product) {
-  return !db.ShopProducts.Naming(ref<ShopProductMaster>(product)).empty();
-}
-
-bool IsOnSale(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
-  auto before = product.BeforeShopProductMasterId;
-  return IsOpen(product, now, Bounds::Start) && (!before || IsBought(db, *before));
-}
 
 /// Free, about to go, or not yet noticed.
 bool IsWorthALook(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {

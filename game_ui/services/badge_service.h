@@ -59,7 +59,7 @@ class IBadgeService {
   virtual bool HasGradualMissionBadge(const one<GradualMissionGroup>& group) const = 0;
   virtual bool CanReceiveEventMissionRewards(i64 eventGroupMasterId) const = 0;
   virtual bool CanConsumeItem() const = 0;
-  /// Of the banners of this kind that have opened since the player last looked.
+  /// When the latest banner of this kind has opened, if that was after the player last looked.
   virtual opt<Instant> GetLatestGachaStartDate(GachaTypes type) const = 0;
   virtual bool HasShopBadge() const = 0;
   virtual bool HasShopBadgeFromShopProductCategories(ShopProductCategories category) const = 0;
@@ -70,7 +70,7 @@ class IBadgeService {
   virtual bool CanReceiveCircleMissionRewards() const = 0;
   virtual Task<bool> HasJoinedCircle() = 0;
   virtual Task<bool> HasReceivedCircleInvitation() = 0;
-  /// None lets the next question go to the server again.
+  /// Keeps what is known. Without a value the next question goes to the server again.
   virtual void UpdateReceivedCircleInvitation(std::optional<bool> isReceivedInvitation) = 0;
   virtual Task<bool> CanReceiveRankingRewards() = 0;
   virtual void ClearRankingRewardsBadge() = 0;

@@ -12,7 +12,7 @@ struct BossEnemy {
   one<EnemyMaster> Enemy;
   opt<i32> Level;
 
-  /// None without a level.
+  /// How many hit points the boss begins with. Without a level nobody knows.
   opt<i64> MaxHp() const;
 };
 /// Who leads a party of enemies: its boss, or whoever comes first.

@@ -23,7 +23,7 @@ struct CircleBattleSeason {
   opt<Instant> UnlockDate;  // of the second half
 
   explicit operator bool() const { return bool(Event); }
-  /// Without that it cannot be shown.
+  /// Whether the battle has all that a screen must know of it.
   bool IsComplete() const { return Master && FirstHalf && SecondHalf && UnlockDate; }
   /// Nobody fights any more, and the places are final. Their rewards can be had until the event ends.
   bool IsClosed(Instant now) const;

@@ -6,6 +6,7 @@
 #include "app/emergency_modal.h"
 #include "assets/asset_bundles.h"
 #include "base/loop.h"
+#include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "platform/platform.h"
 #include "ui_framework/navigator.h"
@@ -88,9 +89,7 @@ Task<> ConnectionNotices::ShowNewAssets() {
 Task<> ConnectionNotices::AskToRetry() {
   while (true) {
     auto lost = co_await retries.Next();
-    ModalFrameArgs frame{.LocalizationTableTitleKey = "確認",
-                         .OkButton = ModalFrameArgs::CustomButton{"リトライ"},
-                         .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
-    lost.RetrySource.Complete(co_await emergencyModal.Open(frame, "通信中にエラーが発生しました"));
+    lost.RetrySource.Complete(
+        co_await emergencyModal.Open(QuestionFrame("確認", "リトライ"), "通信中にエラーが発生しました"));
   }
 }

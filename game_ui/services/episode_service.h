@@ -67,9 +67,9 @@ class IEpisodeService {
   // These begin with the episode's first scene, and ask before it whether its voices shall be loaded. They answer
   // whether the player has got there.
   virtual Task<bool> MoveToFirstScene(i64 episodeMasterId) = 0;
-  /// In the middle of an episode.
+  /// Goes to a scene in the middle of an episode.
   virtual Task<bool> MoveToScene(i64 sceneMasterId) = 0;
-  /// Without the question where the tutorial tells the story.
+  /// Goes to the episode. Where the tutorial tells it, nobody is asked about the voices.
   virtual Task<bool> MoveToScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload = false) = 0;
   virtual Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) = 0;
 };

@@ -9,6 +9,7 @@
 #include "api/records/exchange.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/missing_data.h"
@@ -104,11 +105,8 @@ bool EventService::IsNewStoryUnlockedByUnlockPoint(i64 eventGroupMasterId, i32 a
 }
 
 Task<> EventService::OpenUnlockedNewStoryQuest(i64 eventGroupMasterId) {
-  auto window =
-      std::make_shared<TextModalWindowArgs>("解放ポイントの獲得によって\n新たなストーリーが解放されました",
-                                            ModalFrameArgs{.LocalizationTableTitleKey = "確認",
-                                                           .OkButton = ModalFrameArgs::CustomButton{"移動"},
-                                                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}});
+  auto window = std::make_shared<TextModalWindowArgs>("解放ポイントの獲得によって\n新たなストーリーが解放されました",
+                                                      QuestionFrame("確認", "移動"));
   if (co_await OpenUnlockFeatureWindow(navigator, std::move(window)) != TextModalResult::Ok) co_return;
   auto quest = std::make_shared<NewStoryQuestArgs>();
   quest->EventGroupMasterId = eventGroupMasterId;

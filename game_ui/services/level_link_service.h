@@ -30,7 +30,7 @@ class ILevelLinkService {
   /// Whether the character would gain by a free slot of the link.
   virtual bool CanBeAmplified(const Character& character) const = 0;
   virtual LevelLinkStatus Retrieve(const Character& character) const = 0;
-  /// Of all of the player's characters, by the `Id` of their `Character`.
+  /// The link of each of the player's characters, by the `Id` of their `Character`.
   virtual std::unordered_map<i64, LevelLinkStatus> RetrieveStatuses() const = 0;
 };
 

@@ -19,7 +19,7 @@ struct MazeState;
 class IMazeStateService {
  public:
   virtual ~IMazeStateService() = default;
-  /// None before the first answer, and after `Clear`.
+  /// What the server last said. Nothing is known before the first answer, and after `Clear`.
   Property<one<MazeState>> State;
 
   virtual Task<bool> GetState() = 0;
@@ -31,7 +31,7 @@ class IMazeStateService {
   /// Another player may follow.
   virtual void ForgetPlayer() = 0;
 
-  /// Only after one of the calls.
+  /// The maze that is being searched. It is known after one of the calls.
   virtual i64 MazeMasterId() const = 0;
   std::optional<i64> OreAmount() const;
   /// The level of the last run that did not begin at the highest one open to the player.

@@ -12,7 +12,7 @@ struct NavigateRewardArgs {
   // While new students are introduced the screen steps aside, unless it does so itself.
   bool GenerateHeaderAndBackgroundRestorationAutomatically = true;
   bool GenerateUiRestorationAutomatically = true;
-  /// Otherwise only for their entrances.
+  /// Whether students introduce themselves. Without it they only make their entrances.
   bool EnableCharacterBioOnScreen = true;
 
   Callback CallbackAtCharacterBioFirst{}, CallbackAtCharacterBioLast{};

@@ -8,6 +8,7 @@
 #include "base/text_format.h"
 #include "base/words.h"
 #include "game_ui/kit/game_const.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 
 namespace {
@@ -55,7 +56,7 @@ std::string Compared(const SkillTemplateTag& tag, i32 level) {
   float now = ValueOf(tag, level), before = ValueOf(tag, level - 1);
   auto text = Written(now);
   if (text == Written(before)) return text;
-  return fmt::format("<color={}>{}</color>", now > before ? UiColor::TropicalOrange : UiColor::Turquoise, text);
+  return Colored(now > before ? UiColor::TropicalOrange : UiColor::Turquoise, text);
 }
 
 std::string TagText(const SkillMaster& skill, std::string_view name, i32 level) {
@@ -157,8 +158,7 @@ SkillDisplayStatus SkillDescriptionBuilder::GetStatus(const SkillMaster& skill, 
 
 std::string SkillDescriptionBuilder::KindLine(const SkillDisplayStatus& status) {
   auto word = [](const char* kind, bool isOwn) {
-    auto color = isOwn ? UiColor::White : UiColor::WildBlueYonder;
-    return std::string("<color=") + color + ">" + kind + "</color>";
+    return Colored(isOwn ? UiColor::White : UiColor::WildBlueYonder, kind);
   };
   return word("攻撃 ", status.HasAttackKind) + word("補助 ", status.HasSupportKind) +
          word("回復 ", status.HasRecoveryKind) + word("妨害", status.HasInterferenceKind);

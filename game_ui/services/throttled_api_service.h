@@ -20,7 +20,7 @@ class IThrottledApiService {
   virtual Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() = 0;
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) = 0;
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) = 0;
-  // None after a failed call, and the next one asks again.
+  // These answer nothing after a failed call, and the next one asks the server again.
   virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
   virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
   virtual Task<one<SurveyOpenResult>> PostApiSurveyOpen() = 0;

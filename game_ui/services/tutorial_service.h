@@ -21,7 +21,7 @@ enum class TutorialFreeNavigationTypes { Mining, Mission, Present, SevenDays, Qu
 
 struct RequiredTutorial {
   bool IsRequired = false;
-  /// Also of one that is not due because something else must happen first.
+  /// The tutorial, also when it is not due because something else must happen first.
   one<TutorialMaster> Master;
 };
 

@@ -7,6 +7,7 @@
 #include "api/records/response.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
+#include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/missing_data.h"
@@ -58,12 +59,6 @@ opt<UnlockFunctionTypes> FunctionBehind(JumpTypes type, bool hasTarget) {
   }
 }
 
-ModalFrameArgs FrameOf(std::optional<ModalFrameArgs::CustomButton> ok = {}) {
-  return {.LocalizationTableTitleKey = "機能解放",
-          .OkButton = std::move(ok),
-          .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
-}
-
 }  // namespace
 
 bool UnlockFunctionService::CanAccess(UnlockFunctionTypes type) const { return Retrieve(type).CanAccess; }
@@ -101,8 +96,8 @@ Task<> UnlockFunctionService::OpenUnlockWindow(UnlockFunctionTypes type, IGameNa
   auto master = MasterOf(db, type);
   if (!master) co_return;
   co_await UnlockFunctionOpenViewed(type);
-  co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(master->Description, FrameOf()),
-                                     flags);
+  co_await OpenCustomTextModalWindow(
+      navigator, std::make_shared<TextModalWindowArgs>(master->Description, ClosingFrame("機能解放")), flags);
 }
 
 Task<bool> UnlockFunctionService::OpenUnlockFunctionWindow(i64 unlockFunctionMasterId, opt<JumpTypes> jumpFrom) {
@@ -111,11 +106,10 @@ Task<bool> UnlockFunctionService::OpenUnlockFunctionWindow(i64 unlockFunctionMas
     TellMissing(fmt::format("feature {}", unlockFunctionMasterId));
     co_return false;
   }
-  std::optional<ModalFrameArgs::CustomButton> move;
-  if (master->JumpType) move = ModalFrameArgs::CustomButton{"移動"};
+  auto frame = master->JumpType ? QuestionFrame("機能解放", "移動", "閉じる") : ClosingFrame("機能解放");
   auto body = std::string(master->Name) + "の解放条件を満たしました！";
   auto answer = co_await OpenUnlockFeatureWindow(
-      navigator, std::make_shared<TextModalWindowArgs>(std::move(body), FrameOf(std::move(move))));
+      navigator, std::make_shared<TextModalWindowArgs>(std::move(body), std::move(frame)));
   if (answer != TextModalResult::Ok) co_return false;
 
   auto returnQuantity = *master->JumpType == JumpTypes::CharacterTop ? 1 : 0;

@@ -31,9 +31,9 @@ class IVolunteerService {
   virtual ~IVolunteerService() = default;
   /// One proposal for each job that has not begun, the highest rank first.
   virtual std::vector<VolunteerSearchCharacterResult> SearchCharacters() const = 0;
-  /// Nobody among those already used is proposed, and whoever is joins them.
+  /// Proposes students for a job, but nobody among those already used. Whoever is proposed joins them.
   virtual VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId, std::set<i64>& alreadyUsed) const = 0;
-  /// Nobody who is on a job already.
+  /// Proposes students who are on no job yet.
   virtual VolunteerSearchCharacterResult SearchCharacter(i64 volunteerId) const = 0;
 };
 

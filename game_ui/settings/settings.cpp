@@ -63,7 +63,7 @@ class SystemSettingWindowController : public Controller<> {
     Apply(*settings);
     if (group == "Scenario") ShowPreview();
   }
-  /// Of the page that is shown.
+  /// Sets the page that is shown back to how the game began.
   Task<> Reset() {
     auto settings = localSettings.Load();
     bool isSound = Shown.Value() == SystemViewFlags::Sound;

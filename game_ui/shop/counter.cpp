@@ -94,9 +94,7 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
   bool Show(const ShopProductPurchaseWindowArgs& args) {
     auto product = db.ShopProductsMaster[args.ShopProductMasterId];
     if (!product) return false;
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "購入確認",
-                           .OkButton = ModalFrameArgs::CustomButton{"購入"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("購入確認", "購入");
     auto price = PriceOf(*product);
     ShopProductPurchaseModel model{.Name = std::string(product->Name),
                                    .Description = std::string(product->Description),

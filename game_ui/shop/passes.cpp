@@ -20,6 +20,7 @@
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/mission_service.h"
+#include "game_ui/services/products.h"
 
 namespace {
 
@@ -33,10 +34,6 @@ bool IsPaidOut(const IMemoryDB& db, const ShopProductMaster& product) {
   auto progress = mission ? db.Missions.Naming(mission).First() : nullptr;
   auto stages = db.MissionStagesMaster.GetByMissionMasterId[mission->Id].size();
   return progress && progress->RewardReceivedStageOrder >= static_cast<i32>(stages);
-}
-
-bool IsBought(const IMemoryDB& db, i64 product) {
-  return !db.ShopProducts.Naming(ref<ShopProductMaster>(product)).empty();
 }
 
 }  // namespace

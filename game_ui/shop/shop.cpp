@@ -5,11 +5,13 @@
 #include "app/local_settings.h"
 #include "base/text_format.h"
 #include "game_ui/guide/guide.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/period.h"
+#include "game_ui/services/products.h"
 #include "game_ui/shop/passes.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
@@ -131,16 +133,16 @@ class ShopController : public PageController {
       if (hasNews || Shelves.HasBadge(tab.Type)) tab.Badge = "!";
     }
     if (auto remaining = NearestExpirationText(); !remaining.empty()) {
-      tabs.front().Text += "\n<color=" + std::string(UiColor::TropicalOrange) + ">あと" + remaining + "</color>";
+      tabs.front().Text += "\n" + Colored(UiColor::TropicalOrange, "あと" + remaining);
     }
     Tabs = std::move(tabs);
   }
-  /// Of what is sold for a limited time: "2日".
+  /// How long the nearest offer of a limited time still stands: "2日".
   std::string NearestExpirationText() const {
     opt<Instant> nearest;
     for (auto products : Categories.front().Products) {
       for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[products]) {
-        if (!product->EndDate || !IsOffered(db, *product, time.Now()) || IsSoldOut(db, time, *product)) continue;
+        if (!product->EndDate || !IsOnSale(db, *product, time.Now()) || IsSoldOut(db, time, *product)) continue;
         if (!nearest || *product->EndDate < *nearest) nearest = product->EndDate;
       }
     }

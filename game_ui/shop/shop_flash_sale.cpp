@@ -10,6 +10,7 @@
 #include "api/store/memory_db.h"
 #include "app/application_configuration.h"
 #include "assets/textures.h"
+#include "base/circular_data.h"
 #include "base/text_format.h"
 #include "game_ui/help/legal_info.h"
 #include "game_ui/icons/icon_args_from_thing.h"
@@ -76,8 +77,7 @@ class ShopFlashSaleWindowController : public Controller<> {
 
   /// Around in a circle.
   void SwitchToFlashSaleView(bool isNext) {
-    auto count = static_cast<int>(offers.size());
-    if (count) ShowPage((CurrentViewIndex.Value() + count + (isNext ? 1 : -1)) % count);
+    if (!offers.empty()) ShowPage(int(Around(std::size_t(*CurrentViewIndex), isNext ? 1 : -1, offers.size())));
   }
 
   Task<> SelectFlashSale() {

@@ -12,7 +12,7 @@
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
-#include "game_ui/services/period.h"
+#include "game_ui/services/products.h"
 
 using enum ShopProductCategories;
 
@@ -47,10 +47,6 @@ const Renewal* RenewalOf(const ShopProductMaster& product) {
   return row == std::end(Renewals) ? nullptr : row;
 }
 
-one<ShopProduct> PurchaseOf(const IMemoryDB& db, i64 product) {
-  return db.ShopProducts.Naming(ref<ShopProductMaster>(product)).First();
-}
-
 bool NeedsAttention(const IMemoryDB& db, const ShopProductMaster& product, bool isSoldOut, Instant now) {
   if (db.ViewedShopProducts.Naming(ref<ShopProductMaster>(product.Id)).empty()) return true;
   if (RenewalOf(product)) return product.IsFree && !isSoldOut;
@@ -80,22 +76,17 @@ std::string PurchaseAllowance::Text() const {
 }
 
 PurchaseAllowance AllowanceOf(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
-  auto bought = PurchaseOf(db, product.Id);
+  auto bought = db.ShopProducts.Naming(ref<ShopProductMaster>(product.Id)).First();
   auto* renewal = RenewalOf(product);
   if (!renewal) return {product.OverallLimit, bought->BoughtCount};
   return {product.*renewal->Limit, bought->BoughtDate > renewal->Start(time) ? bought->BoughtCount : 0};
 }
 
-bool IsOffered(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
-  return IsOpen(product, now, Bounds::Start) &&
-         (!product.BeforeShopProductMasterId || PurchaseOf(db, *product.BeforeShopProductMasterId));
-}
-
 bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
-  if (product.Category == QuestPass) return bool(PurchaseOf(db, product.Id));
+  if (product.Category == QuestPass) return IsBought(db, product.Id);
   if (product.Category == LoginPass) {  // can be bought again when its bonus has ended
     auto bonus = product.LoginBonusMasterId ? db.LoginBonuses.Naming(*product.LoginBonusMasterId).First() : nullptr;
-    return PurchaseOf(db, product.Id) && !bonus->IsFinish;
+    return IsBought(db, product.Id) && !bonus->IsFinish;
   }
   auto allowance = AllowanceOf(db, time, product);
   return allowance.Limit && allowance.Bought >= *allowance.Limit;
@@ -167,7 +158,7 @@ ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
 std::vector<ShopCard> ShopCards::Of(ShopProductCategories category) const {
   std::vector<ShopCard> cards;
   for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[category]) {
-    if (!IsOffered(db, *product, time.Now())) continue;
+    if (!IsOnSale(db, *product, time.Now())) continue;
     auto card = CardOf(*product);
     if (!card.IsSoldOut || RenewalOf(*product)) cards.push_back(std::move(card));
   }

@@ -36,8 +36,6 @@ struct PurchaseAllowance {
 };
 PurchaseAllowance AllowanceOf(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product);
 
-/// From its start on, until its end, and once the product before it has been bought.
-bool IsOffered(const IMemoryDB& db, const ShopProductMaster& product, Instant now);
 bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product);
 /// Some things come with a picture of the game's own, those for a short time with one that the server has put out.
 std::string ThumbnailOf(const ShopProductMaster& product);

@@ -113,9 +113,7 @@ class SubscriptionPurchaseConfirmationWindowController : public ModalController<
 
  public:
   Task<> Show(const SubscriptionPurchaseConfirmationWindowArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "購入確認",
-                           .OkButton = ModalFrameArgs::CustomButton{"購入ページへ"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("購入確認", "購入ページへ");
     auto precaution = texts.LoadSubscriptionData("Precaution");
     Detail = (co_await texts.LoadSubscriptionData(std::to_string(args.SubscriptionMasterId))).value_or("");
     Precaution = (co_await precaution).value_or("");

@@ -37,7 +37,7 @@ std::string NameOf(FilterCellTypes group);
 std::vector<FilterButton> ButtonsOf(FilterCellTypes group);
 
 enum class SortCellTypes { Id, Rarity, Level, Affection, Power };
-/// Empty for others.
+/// What a way to sort is called. A number that names none is called nothing.
 std::string NameOf(SortCellTypes sort);
 
 /// What a kind of list offers in its settings. The numbers are those of its own filter and sort kinds.

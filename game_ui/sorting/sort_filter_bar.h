@@ -54,7 +54,7 @@ class SortFilterBar : public Kept {
   /// Takes the player's saved settings over, silently. Each time the list is shown.
   void Restore();
   void Apply(SortFilterSettingsData data, bool withNotification = true);
-  /// As if the player had typed it.
+  /// Searches for a text as if the player had typed it.
   void ApplyInputFilter(std::string text, int input = 0) { Search(input, std::move(text)); }
   /// A row that is hidden filters nothing.
   void ApplyFilterButtonActivate(i32 filterType, bool isEnable);
@@ -69,7 +69,7 @@ class SortFilterBar : public Kept {
   ACTIONS(PressFilter, PressAll, OrderChange, Search, OpenSettings)
 
  protected:
-  /// Empty where the list is not sorted in several ways.
+  /// What a way to sort is called, empty where the list is not sorted in several ways.
   virtual std::string NameOfSort(i32 sort) const = 0;
 
  private:

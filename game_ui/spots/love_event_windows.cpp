@@ -94,9 +94,7 @@ class ConfirmController : public ModalController<OutingPlans> {
 
  public:
   void Show(const LoveEventConfirmArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "おでかけ",
-                           .OkButton = ModalFrameArgs::CustomButton{"決定"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"キャンセル"}};
+    Frame = QuestionFrame("おでかけ", "決定");
     auto met = db.SpotCharacters[args.SpotCharacterId];
     auto master = met->SpotCharacterMasterId->CharacterMasterId;
     auto character = db.Characters.First([&](auto& own) { return own.CharacterMasterId == master; });
@@ -110,14 +108,14 @@ class ConfirmController : public ModalController<OutingPlans> {
     outing.Icon.PartsArgs.clear();
     if (isClosest) {
       outing.InfoText +=
-          fmt::format("\n<size=30><color={}>※この生徒はこれ以上親愛度が上がりません</color></size>", UiColor::RedRyb);
+          "\n<size=30>" + Colored(UiColor::RedRyb, "※この生徒はこれ以上親愛度が上がりません") + "</size>";
     }
     // With somebody who has nothing new to tell, and could not be closer, time does not count.
     auto before = OutingsLeft(db);
     auto after = knowsAll && isClosest ? before : before - 1;
     outing.CanExecute = after >= 0;
     outing.Before = std::to_string(before);
-    outing.After = fmt::format("<color={}>{}</color>", after < 0 ? UiColor::RedRyb : UiColor::Turquoise, after);
+    outing.After = Colored(after < 0 ? UiColor::RedRyb : UiColor::Turquoise, std::to_string(after));
     Model = std::move(outing);
     ShouldSkip = false;
   }

@@ -6,6 +6,7 @@
 #include "api/records/spot.h"
 #include "api/store/memory_db.h"
 #include "game_ui/guide/guide.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/badge_service.h"
@@ -87,17 +88,11 @@ class MeetupSelectorController : public PageController {
     return db.Characters.First([&](auto& own) { return own.CharacterMasterId == characterMasterId; });
   }
   IconArgs IconOf(const Character& character) const {
-    auto master = character.CharacterMasterId;
     auto link = links.find(character.Id);
-    return {
-        .Id = master,
-        .MainArgs = IconCharacterArgs{.MasterId = master,
-                                      .CharacterRarity = character.CharacterRarity,
-                                      .CharacterAttribute = master->Attribute,
-                                      .CharacterRole = master->RoleType,
-                                      .Level = link == links.end() ? character.Level : link->second.Level,
-                                      .IsLevelLinked = link != links.end() && link->second.Type != LevelLinkTypes::None,
-                                      .AssetId = master->AssetId}};
+    return IconOfStudent(*character.CharacterMasterId,
+                         {.CharacterRarity = character.CharacterRarity,
+                          .Level = link == links.end() ? character.Level : link->second.Level,
+                          .IsLevelLinked = link != links.end() && link->second.Type != LevelLinkTypes::None});
   }
 
   void ShowAll() {

@@ -12,6 +12,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/circular_data.h"
 #include "base/json.h"
 #include "base/text_format.h"
 #include "game_ui/growth/growth_parts.h"
@@ -93,10 +94,9 @@ class AffectionController : public PageController {
 
   /// To those after (1) and before (-1) her, round and round.
   void Turn(int by) {
-    auto here = std::ranges::find(order, args->CharacterId);
-    auto place = here == order.end() ? 0 : here - order.begin() + by + std::ssize(order);
     if (order.empty()) return;
-    args->CharacterId = order[std::size_t(place % std::ssize(order))];
+    auto* next = Neighbour(order, args->CharacterId, by);
+    args->CharacterId = next ? *next : order.front();
     ShowStudent();
   }
 
@@ -339,7 +339,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
     co_return;
   }
 
-  /// She is glad, for a while.
+  /// Lets the student look glad for a while.
   Task<> Smile() {
     auto& figure = GetController().Figure;
     auto play = [&](const char* trigger) { figure.Update([=](auto& shown) { shown.Trigger = trigger; }); };

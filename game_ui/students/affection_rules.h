@@ -13,7 +13,7 @@ struct Affection {
   i64 Points{};
   bool operator==(const Affection&) const = default;
 };
-/// So many of one thing that she is to get.
+/// A present: a thing, and how many of it she is to get.
 struct AffectionPresent {
   i64 ItemMasterId{};
   i64 Quantity{};
@@ -41,7 +41,7 @@ class AffectionRules {
   /// Points that are left over at the last level stay.
   Affection After(Affection from, i64 points) const;
   Affection After(const std::vector<AffectionPresent>& presents) const;
-  /// Of the way to the next level.
+  /// How much of the way to the next level is done.
   i32 Percent(Affection at) const;
   /// How many of one thing may be chosen, where so many are chosen already: as many as there are, but none for nothing.
   i64 Most(const Item& item, Affection after, i64 quantity) const;

@@ -7,6 +7,7 @@
 #include "base/text_format.h"
 #include "game_ui/character/character.h"
 #include "game_ui/growth/growth_parts.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/page/page.h"
@@ -148,37 +149,27 @@ class CharacterListController : public PageController {
     Cards = std::move(cards);
   }
 
-  static IconCharacterArgs IconOf(const CharacterMaster& style, CharacterRarities rarity) {
-    return {.MasterId = style.Id,
-            .CharacterRarity = rarity,
-            .CharacterAttribute = style.Attribute,
-            .CharacterRole = style.RoleType,
-            .AssetId = style.AssetId};
-  }
   StudentCard CardOf(const Character& student) {
-    auto style = student.CharacterMasterId.Find();
-    auto icon = IconOf(*style, student.CharacterRarity);
     auto& status = statuses[student.Id];
-    icon.IsLevelLinked = status.Type != LevelLinkTypes::None;
+    IconCharacterArgs shown{.IsLevelLinked = status.Type != LevelLinkTypes::None};
     if (*ShowsAffection) {
-      icon.AffectionLevel = student.AffectionLevel;
-      if (badges.HasAffectionLevelUpBadge(student)) icon.BadgeLabelType = IconPartBadgeLabelTypes::LevelUp;
+      shown.AffectionLevel = student.AffectionLevel;
+      if (badges.HasAffectionLevelUpBadge(student)) shown.BadgeLabelType = IconPartBadgeLabelTypes::LevelUp;
     } else {
-      icon.Level = status.Level;
+      shown.Level = status.Level;
     }
     return {.Id = student.Id,
-            .Name = style->CharacterBaseMasterId->Name,
+            .Name = student.CharacterMasterId->CharacterBaseMasterId->Name,
             .SortValue = SortValueOf(student),
             .CanLimitBreak = badges.CanCharacterLimitBreakBadge(student),
-            .Icon = {.Id = student.Id, .MainArgs = std::move(icon)}};
+            .Icon = IconOfStudent(student, std::move(shown))};
   }
   StudentCard CardOf(const CharacterMaster& style) const {
-    auto icon = IconOf(style, style.DefaultRarity);
     auto least = db.CharacterAffectionLevelsMaster.MinLevel();
-    if (*ShowsAffection) icon.AffectionLevel = least;
-    else icon.Level = least;
-    return {.Name = style.CharacterBaseMasterId->Name,
-            .Icon = {.MainArgs = std::move(icon), .OverlayArgs = {.Flags = IconOverlayFlags::GrayOut}}};
+    auto icon = IconOfStudent(
+        style, *ShowsAffection ? IconCharacterArgs{.AffectionLevel = least} : IconCharacterArgs{.Level = least});
+    icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut;
+    return {.Name = style.CharacterBaseMasterId->Name, .Icon = std::move(icon)};
   }
   std::string SortValueOf(const Character& student) const {
     if (args->DisableFilter) return "";

@@ -8,6 +8,7 @@
 #include "api/records/story.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/circular_data.h"
 #include "game_ui/costume/costume.h"
 #include "game_ui/episode/episode.h"
 #include "game_ui/growth/person.h"
@@ -52,9 +53,7 @@ class CharacterProfileController : public PageController {
   /// To those after (1) and before (-1) her, round and round.
   void Turn(int by) {
     if (!*CanTurn) return;
-    auto& order = args->OrderedIds;
-    auto here = std::ranges::find(order, args->CharacterBaseMasterId) - order.begin();
-    args->CharacterBaseMasterId = order[std::size_t((here + by + std::ssize(order)) % std::ssize(order))];
+    if (auto* next = Neighbour(args->OrderedIds, args->CharacterBaseMasterId, by)) args->CharacterBaseMasterId = *next;
     ShowStudent();
   }
 

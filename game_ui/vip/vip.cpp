@@ -18,6 +18,7 @@
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
@@ -28,10 +29,6 @@
 namespace {
 
 constexpr std::size_t ViewableLockedVipRankCount = 5;
-
-std::string Colored(const char* color, const std::string& text) {
-  return fmt::format("<color={}>{}</color>", color, text);
-}
 
 struct VipCard {
   i32 DisplayRank{};

@@ -8,6 +8,7 @@
 #include "api/records/player.h"
 #include "api/records/school.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/services/volunteer_service.h"
 
@@ -37,14 +38,11 @@ bool VolunteerSlot::Suits(const Character& character) const {
 bool IsStaffed(const VolunteerSlots& slots) { return std::ranges::none_of(slots, &VolunteerSlot::IsWaiting); }
 
 IconArgs IconOf(const Character& character, IconOverlayArgs overlay) {
-  auto master = character.CharacterMasterId.Find();
-  return {.Id = character.Id,
-          .MainArgs = IconCharacterArgs{.MasterId = character.CharacterMasterId,
-                                        .CharacterRarity = character.CharacterRarity,
-                                        .CharacterAttribute = master->Attribute,
-                                        .Level = character.Level,
-                                        .AssetId = std::string(master->AssetId)},
-          .OverlayArgs = std::move(overlay)};
+  auto icon = IconWithoutRole(*character.CharacterMasterId,
+                              {.CharacterRarity = character.CharacterRarity, .Level = character.Level});
+  icon.Id = character.Id;
+  icon.OverlayArgs = std::move(overlay);
+  return icon;
 }
 
 IconArgs IconOf(const IMemoryDB& db, const VolunteerSlot& slot, IconOverlayArgs overlay) {

@@ -202,9 +202,7 @@ struct VolunteerWindowComponent : GuidedWindow<VolunteerWindowController, Volunt
 class VolunteerBulkActivityWindowController : public ModalController<bool> {
  public:
   void Show(const VolunteerBulkActivityArgs& args) {
-    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "課外一括活動",
-                           .OkButton = ModalFrameArgs::CustomButton{"OK"},
-                           .CancelButton = ModalFrameArgs::CustomButton{"閉じる"}};
+    Frame = QuestionFrame("課外一括活動", "OK", "閉じる");
     Jobs = args.Jobs;
   }
   void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }

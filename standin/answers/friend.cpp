@@ -62,7 +62,7 @@ FriendRequestResultTypes Ask(Call& call, const std::string& code) {
   return Success;
 }
 
-/// All of them, or nobody.
+/// Makes friends with all of them, or with nobody.
 FriendAcceptResultTypes Accept(Call& call, const std::set<std::string>& codes) {
   auto isFull = [](Player& player, std::size_t more) {
     return player.Remembered().Friends.size() + more > MostFriends;

@@ -193,7 +193,7 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   return RealBattleResult{.Events = std::move(outcome.events), .BattleResult = result, .IsSuccess = true};
 }
 
-/// Nothing comes of it.
+/// A fight for practice, of which nothing comes.
 one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
   auto outcome = Fight(call, party, *call.world.Find<QuestMaster>(quest));
   return RealBattleResult{

@@ -11,7 +11,7 @@ class Playground {
   Playground();
   ~Playground();
 
-  /// Of the stage: `playground.Get<SkillPlayground>()`.
+  /// A part of the stage: `playground.Get<SkillPlayground>()`.
   template <class T>
   T& Get() {
     return view->Get<T>();

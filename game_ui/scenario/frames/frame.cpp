@@ -97,7 +97,7 @@ ScenarioCockpitAnimationViewModel CockpitOf(const ScenarioCockpitConfiguration& 
 
 // ---- What stands behind it
 
-/// None of a figure that goes on with what it does.
+/// The movement that a figure begins, empty when it goes on with what it does.
 std::string TriggerOf(const ScenarioBackgroundConfiguration& now, const ScenarioBackgroundConfiguration* before) {
   if (before && before->AssetId == now.AssetId && before->Type == now.Type &&
       before->SpineAnimationType == now.SpineAnimationType && before->AnimationSpeed == now.AnimationSpeed) {

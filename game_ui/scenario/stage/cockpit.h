@@ -21,7 +21,7 @@ class Cockpit : public Component {
   Task<> Move(ScenarioCockpitAnimationViewModel next);
   /// Unless this one stays.
   Task<> Hide(std::string kept);
-  /// None ends it.
+  /// The panel glows with this loudness, and not at all without one.
   void Follow(const Property<float>* loudness);
   void Hurry() { panel->Hurry(); }
   void Clear();

@@ -1,5 +1,6 @@
 #include "game_ui/shop/shop_rules.h"
 
+#include "game_ui/services/products.h"
 #include "tests/game_ui/services/rules_test.h"
 
 using testing::ElementsAre;
@@ -35,12 +36,12 @@ TEST_F(RulesTest, ProductsAreOfferedFromTheirStartUntilTheirEnd) {
   auto now = time.Now();
   constexpr std::chrono::seconds Second(1);
   db.Update({ShopProduct{.Id = 1, .ShopProductMasterId = 7, .BoughtCount = 1}});
-  EXPECT_TRUE(IsOffered(db, {.Id = 1}, now));
-  EXPECT_TRUE(IsOffered(db, {.Id = 1, .StartDate = now, .EndDate = now + Second}, now));
-  EXPECT_FALSE(IsOffered(db, {.Id = 1, .StartDate = now + Second}, now));
-  EXPECT_FALSE(IsOffered(db, {.Id = 1, .EndDate = now}, now));
-  EXPECT_TRUE(IsOffered(db, {.Id = 1, .BeforeShopProductMasterId = 7}, now));
-  EXPECT_FALSE(IsOffered(db, {.Id = 1, .BeforeShopProductMasterId = 8}, now));
+  EXPECT_TRUE(IsOnSale(db, {.Id = 1}, now));
+  EXPECT_TRUE(IsOnSale(db, {.Id = 1, .StartDate = now, .EndDate = now + Second}, now));
+  EXPECT_FALSE(IsOnSale(db, {.Id = 1, .StartDate = now + Second}, now));
+  EXPECT_FALSE(IsOnSale(db, {.Id = 1, .EndDate = now}, now));
+  EXPECT_TRUE(IsOnSale(db, {.Id = 1, .BeforeShopProductMasterId = 7}, now));
+  EXPECT_FALSE(IsOnSale(db, {.Id = 1, .BeforeShopProductMasterId = 8}, now));
 }
 
 TEST_F(RulesTest, PricesAndTimesAreWrittenOnTheCard) {
