@@ -37,50 +37,44 @@ Page {
       }
     }
 
-    Panel {
+    ColumnPanel {
       id: poster
       visible: !page.isEnded
       width: Math.min(540, parent.width * 0.54)
-      height: facts.height + 2 * Theme.gapL
-      Touch { anchors.fill: parent }
-      Column {
-        id: facts
-        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
-        spacing: Theme.gapS
-        Row {
-          spacing: Theme.gapM
-          Picture { objectName: "enemyWeaknessAttribute"; width: Theme.sizeHeading; height: width; key: page.boss.WeaknessAttribute }
-          Label { anchors.verticalCenter: parent.verticalCenter; text: "が弱点"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
-          Tag { anchors.verticalCenter: parent.verticalCenter; visible: !page.boss.Level; strong: true; tone: "danger"; text: page.boss.Type }
-        }
+      spacing: Theme.gapS
+      Row {
+        spacing: Theme.gapM
+        Picture { objectName: "enemyWeaknessAttribute"; width: Theme.sizeHeading; height: width; key: page.boss.WeaknessAttribute }
+        Label { anchors.verticalCenter: parent.verticalCenter; text: "が弱点"; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
+        Tag { anchors.verticalCenter: parent.verticalCenter; visible: !page.boss.Level; strong: true; tone: "danger"; text: page.boss.Type }
+      }
+      Label {
+        objectName: "enemyName"
+        width: parent.width
+        text: page.boss.Name
+        size: Theme.sizeTitle
+        weight: Theme.heavy
+        overflow: Label.Marquee
+      }
+      Row {
+        spacing: Theme.gapL
         Label {
-          objectName: "enemyName"
-          width: parent.width
-          text: page.boss.Name
+          objectName: "controlRate"
+          text: page.boss.ContorlRate || page.boss.Level
           size: Theme.sizeTitle
           weight: Theme.heavy
-          overflow: Label.Marquee
+          color: page.boss.Level ? Theme.tones.danger.deep : Theme.inkBlue
         }
-        Row {
-          spacing: Theme.gapL
-          Label {
-            objectName: "controlRate"
-            text: page.boss.ContorlRate || page.boss.Level
-            size: Theme.sizeTitle
-            weight: Theme.heavy
-            color: page.boss.Level ? Theme.tones.danger.deep : Theme.inkBlue
-          }
-          Label { visible: !!page.boss.ContorlRate; anchors.verticalCenter: parent.verticalCenter; text: "制圧"; weight: Theme.bold; color: Theme.inkSoft }
-        }
-        ProgressBar {
-          objectName: "enemyHpGauge"
-          visible: !page.isWaiting
-          width: parent.width
-          height: Theme.sizeLarge
-          tone: page.boss.HpText ? "danger" : "primary"
-          amount: page.boss.HpText ? page.boss.Hp : page.boss.Beaten
-          text: page.boss.HpText
-        }
+        Label { visible: !!page.boss.ContorlRate; anchors.verticalCenter: parent.verticalCenter; text: "制圧"; weight: Theme.bold; color: Theme.inkSoft }
+      }
+      ProgressBar {
+        objectName: "enemyHpGauge"
+        visible: !page.isWaiting
+        width: parent.width
+        height: Theme.sizeLarge
+        tone: page.boss.HpText ? "danger" : "primary"
+        amount: page.boss.HpText ? page.boss.Hp : page.boss.Beaten
+        text: page.boss.HpText
       }
     }
 
@@ -139,61 +133,55 @@ Page {
     width: Math.min(720, parent.width * 0.42)
     height: parent.height
 
-    Panel {
+    ColumnPanel {
       id: progress
       width: parent.width
-      height: lines.height + 2 * Theme.gapL
       color: page.isHere ? Theme.tones.danger.pale : Theme.paper
-      Touch { anchors.fill: parent }
-      Column {
-        id: lines
-        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
-        spacing: Theme.gapS
-        Label {
-          objectName: "currentProgress"
-          width: parent.width
-          text: page.notes.Progress
-          size: Theme.sizeLarge
-          weight: Theme.heavy
-          color: page.isHere ? Theme.tones.danger.deep : Theme.ink
-        }
-        Item {
-          width: parent.width
-          height: Theme.sizeText
-          Label { objectName: "period"; text: page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }
-          Label {
-            objectName: "secondHalf"
-            visible: page.isHere
-            anchors { right: parent.right; bottom: parent.bottom }
-            text: page.notes.SecondHalfText
-            size: Theme.sizeSmall
-            weight: Theme.heavy
-            color: Theme.tones.danger.deep
-          }
-        }
-        Row {
-          visible: !!page.notes.FirstHalfText
-          spacing: Theme.gapM
-          Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.azure }
-          Label { anchors.verticalCenter: parent.verticalCenter; width: Math.min(implicitWidth, lines.width * 0.55); text: page.notes.FirstHalfText; size: Theme.sizeSmall; weight: Theme.bold }
-          Label { objectName: "timeRemaining"; anchors.verticalCenter: parent.verticalCenter; text: vm.NextPhaseTimeRemaining; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkBlue }
-        }
-        InfoRow { width: parent.width; icon: "crown"; text: "現在の順位"; value: page.notes.CurrentRanking + page.notes.RankingUnit; valueColor: Theme.tones.warm.deep }
-        Item {
-          width: parent.width
-          height: last.height
-          InfoRow { id: last; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
-          Tag {
-            objectName: "previosDifficulty"
-            readonly property int kind: page.notes.PreviousDifficulty
-            visible: kind >= 1 && kind <= 3
-            anchors { verticalCenter: parent.verticalCenter; horizontalCenter: parent.horizontalCenter }
-            tone: ["plain", "good", "primary", "danger"][kind] ?? "plain"
-            text: ["", "EASY", "NORMAL", "HARD"][kind] ?? ""
-          }
-        }
-        InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.azure }
+      spacing: Theme.gapS
+      Label {
+        objectName: "currentProgress"
+        width: parent.width
+        text: page.notes.Progress
+        size: Theme.sizeLarge
+        weight: Theme.heavy
+        color: page.isHere ? Theme.tones.danger.deep : Theme.ink
       }
+      Item {
+        width: parent.width
+        height: Theme.sizeText
+        Label { objectName: "period"; text: page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }
+        Label {
+          objectName: "secondHalf"
+          visible: page.isHere
+          anchors { right: parent.right; bottom: parent.bottom }
+          text: page.notes.SecondHalfText
+          size: Theme.sizeSmall
+          weight: Theme.heavy
+          color: Theme.tones.danger.deep
+        }
+      }
+      Row {
+        visible: !!page.notes.FirstHalfText
+        spacing: Theme.gapM
+        Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.azure }
+        Label { anchors.verticalCenter: parent.verticalCenter; width: Math.min(implicitWidth, progress.width * 0.5); text: page.notes.FirstHalfText; size: Theme.sizeSmall; weight: Theme.bold }
+        Label { objectName: "timeRemaining"; anchors.verticalCenter: parent.verticalCenter; text: vm.NextPhaseTimeRemaining; size: Theme.sizeText; weight: Theme.heavy; color: Theme.inkBlue }
+      }
+      InfoRow { width: parent.width; icon: "crown"; text: "現在の順位"; value: page.notes.CurrentRanking + page.notes.RankingUnit; valueColor: Theme.tones.warm.deep }
+      Item {
+        width: parent.width
+        height: last.height
+        InfoRow { id: last; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
+        Tag {
+          objectName: "previosDifficulty"
+          readonly property int kind: page.notes.PreviousDifficulty
+          visible: kind >= 1 && kind <= 3
+          anchors { verticalCenter: parent.verticalCenter; horizontalCenter: parent.horizontalCenter }
+          tone: ["plain", "good", "primary", "danger"][kind] ?? "plain"
+          text: ["", "EASY", "NORMAL", "HARD"][kind] ?? ""
+        }
+      }
+      InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.azure }
     }
 
     Panel {

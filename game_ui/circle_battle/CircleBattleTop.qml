@@ -26,41 +26,36 @@ Page {
       y: parent.height + Theme.footerRoom + 2.3 * Theme.card
       scale: 0.95
     }
-    Panel {
+    ColumnPanel {
       id: report
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gapL }
-      height: words.height + 2 * Theme.gapL
-      Column {
-        id: words
-        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
-        spacing: Theme.gapS
-        Label {
-          objectName: "phaseTitle"
-          width: parent.width
-          align: Label.Center
-          text: page.isEnded ? "戦いは終わりました" : page.battle.PhaseTitle
-          size: Theme.sizeTitle
-          weight: Theme.heavy
-          color: page.isFirstHalf || page.isEnded ? Theme.ink : Theme.tones.danger.deep
-        }
-        Label {
-          objectName: "nextPhaseTimeRemaining"
-          visible: page.isFirstHalf
-          width: parent.width
-          align: Label.Center
-          text: vm.NextPhaseTimeRemaining
-          size: Theme.sizeLarge
-          weight: Theme.bold
-          color: Theme.inkBlue
-        }
-        Label {
-          visible: page.isEnded
-          width: parent.width
-          align: Label.Center
-          text: "サークルのみんな、お疲れさまでした！"
-          size: Theme.sizeSmall
-          color: Theme.inkSoft
-        }
+      spacing: Theme.gapS
+      Label {
+        objectName: "phaseTitle"
+        width: parent.width
+        align: Label.Center
+        text: page.isEnded ? "戦いは終わりました" : page.battle.PhaseTitle
+        size: Theme.sizeTitle
+        weight: Theme.heavy
+        color: page.isFirstHalf || page.isEnded ? Theme.ink : Theme.tones.danger.deep
+      }
+      Label {
+        objectName: "nextPhaseTimeRemaining"
+        visible: page.isFirstHalf
+        width: parent.width
+        align: Label.Center
+        text: vm.NextPhaseTimeRemaining
+        size: Theme.sizeLarge
+        weight: Theme.bold
+        color: Theme.inkBlue
+      }
+      Label {
+        visible: page.isEnded
+        width: parent.width
+        align: Label.Center
+        text: "サークルのみんな、お疲れさまでした！"
+        size: Theme.sizeSmall
+        color: Theme.inkSoft
       }
     }
   }

@@ -5,44 +5,39 @@ import "../kit"
 // In place of an event's quests, once they have ended: a note on its scenery.
 Item {
   objectName: "questCloseContainer"
-  Panel {
+  ColumnPanel {
     anchors.centerIn: parent
     width: Math.min(parent.width, 1060)
-    height: words.height + 2 * Theme.gapXXL
+    margin: Theme.gapXXL
     radius: Theme.radiusM
     lift: Theme.liftWindow
     rotation: 1
-    Column {
-      id: words
-      anchors.centerIn: parent
-      width: parent.width - 2 * Theme.gapXXL
-      spacing: Theme.gapL
-      Box {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Theme.touchLarge
-        height: width
-        radius: Theme.roundEnds
-        color: Theme.tones.warm.top
-        colorTo: Theme.tones.warm.bottom
-        lift: Theme.liftCard
-        shadow: Theme.shade
-        Icon { anchors.centerIn: parent; name: "gift"; size: Theme.sizeDisplay; color: Theme.tones.warm.text }
-      }
-      Label {
-        width: parent.width
-        align: Label.Center
-        text: "イベントクエストは終了しました"
-        size: Theme.sizeTitle
-        weight: Theme.heavy
-        color: Theme.ink
-      }
-      Label {
-        width: parent.width
-        align: Label.Center
-        wrap: true
-        text: "ミッション報酬の受け取りとアイテムの交換は、期間内にお済ませください"
-        color: Theme.inkSoft
-      }
+    spacing: Theme.gapL
+    Box {
+      anchors.horizontalCenter: parent.horizontalCenter
+      width: Theme.touchLarge
+      height: width
+      radius: Theme.roundEnds
+      color: Theme.tones.warm.top
+      colorTo: Theme.tones.warm.bottom
+      lift: Theme.liftCard
+      shadow: Theme.shade
+      Icon { anchors.centerIn: parent; name: "gift"; size: Theme.sizeDisplay; color: Theme.tones.warm.text }
+    }
+    Label {
+      width: parent.width
+      align: Label.Center
+      text: "イベントクエストは終了しました"
+      size: Theme.sizeTitle
+      weight: Theme.heavy
+      color: Theme.ink
+    }
+    Label {
+      width: parent.width
+      align: Label.Center
+      wrap: true
+      text: "ミッション報酬の受け取りとアイテムの交換は、期間内にお済ませください"
+      color: Theme.inkSoft
     }
   }
 }

@@ -29,37 +29,30 @@ DetailPage {
         Box { x: -Theme.sizeHeading / 2; y: -Theme.sizeHeading / 2; width: Theme.sizeHeading; height: width; radius: Theme.roundEnds; color: Theme.metal; colorTo: Theme.metalTo; lift: Theme.liftCard; shadow: Theme.shade }
       }
     },
-    Panel {
+    ColumnPanel {
       id: controls
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-      height: desk.height + 2 * Theme.gapL
-      Touch { anchors.fill: parent }
-      Column {
-        id: desk
-        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapL }
+      Item {
+        width: parent.width
+        height: Theme.sizeHeading
+        Label { objectName: "trackTitle"; anchors { fill: parent; leftMargin: playing.width; rightMargin: playing.width } align: Label.Center; text: vm.Selected.Title; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.ink; overflow: Label.Marquee }
+        Tag { id: playing; objectName: "playing"; anchors.verticalCenter: parent.verticalCenter; opacity: vm.IsPlaying ? 1 : 0; strong: true; text: "再生中" }
+      }
+      Row {
+        anchors.horizontalCenter: parent.horizontalCenter
+        spacing: Theme.gapXL
+        IconButton { objectName: "prevButton"; anchors.verticalCenter: parent.verticalCenter; implicitWidth: Theme.touch; icon: "rewind"; onClicked: act("Turn", -1) }
+        IconButton { objectName: "playOrStopButton"; implicitWidth: Theme.touchLarge; tone: "primary"; icon: vm.IsPlaying ? "stop" : "play"; onClicked: act("PlayOrStopTrack") }
+        IconButton { objectName: "nextButton"; anchors.verticalCenter: parent.verticalCenter; implicitWidth: Theme.touch; icon: "fast"; onClicked: act("Turn", 1) }
+      }
+      Row {
+        id: buttons
+        readonly property real share: (width - 2 * spacing) / 3
+        width: parent.width
         spacing: Theme.gapM
-        Item {
-          width: parent.width
-          height: Theme.sizeHeading
-          Label { objectName: "trackTitle"; anchors { fill: parent; leftMargin: playing.width; rightMargin: playing.width } align: Label.Center; text: vm.Selected.Title; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.ink; overflow: Label.Marquee }
-          Tag { id: playing; objectName: "playing"; anchors.verticalCenter: parent.verticalCenter; opacity: vm.IsPlaying ? 1 : 0; strong: true; text: "再生中" }
-        }
-        Row {
-          anchors.horizontalCenter: parent.horizontalCenter
-          spacing: Theme.gapXL
-          IconButton { objectName: "prevButton"; anchors.verticalCenter: parent.verticalCenter; implicitWidth: Theme.touch; icon: "rewind"; onClicked: act("Turn", -1) }
-          IconButton { objectName: "playOrStopButton"; implicitWidth: Theme.touchLarge; tone: "primary"; icon: vm.IsPlaying ? "stop" : "play"; onClicked: act("PlayOrStopTrack") }
-          IconButton { objectName: "nextButton"; anchors.verticalCenter: parent.verticalCenter; implicitWidth: Theme.touch; icon: "fast"; onClicked: act("Turn", 1) }
-        }
-        Row {
-          id: buttons
-          readonly property real share: (width - 2 * spacing) / 3
-          width: parent.width
-          spacing: Theme.gapM
-          Button { objectName: "initialSettingButton"; width: buttons.share; tone: "plain"; text: "初期設定"; onClicked: act("SelectInitialTrack") }
-          Button { objectName: "systemSettingsButton"; width: buttons.share; tone: "plain"; icon: "sound"; text: "音量"; onClicked: act("OpenSystemSetting") }
-          Button { objectName: "settingButton"; width: buttons.share; text: "設定する"; onClicked: act("Save") }
-        }
+        Button { objectName: "initialSettingButton"; width: buttons.share; tone: "plain"; text: "初期設定"; onClicked: act("SelectInitialTrack") }
+        Button { objectName: "systemSettingsButton"; width: buttons.share; tone: "plain"; icon: "sound"; text: "音量"; onClicked: act("OpenSystemSetting") }
+        Button { objectName: "settingButton"; width: buttons.share; text: "設定する"; onClicked: act("Save") }
       }
     }
   ]

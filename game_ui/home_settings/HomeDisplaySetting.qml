@@ -38,46 +38,39 @@ Item {
       current: vm.Category
       onPicked: index => act("PickCategory", index)
       figure: [
-        Panel {
+        ColumnPanel {
           anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-          height: desk.height + 2 * Theme.gapL
-          Touch { anchors.fill: parent }
-          Column {
-            id: desk
-            anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapL }
+          Item {
+            width: parent.width
+            height: Theme.touchSmall
+            SectionTitle { anchors.verticalCenter: parent.verticalCenter; text: "ホームのスロット" }
+            Choice { name: "randomDisplayButton"; text: "ランダム表示"; checked: vm.IsRandom; onClicked: act("SwitchRandom") }
+          }
+          Row {
+            id: slots
+            width: parent.width
             spacing: Theme.gapM
-            Item {
-              width: parent.width
-              height: Theme.touchSmall
-              SectionTitle { anchors.verticalCenter: parent.verticalCenter; text: "ホームのスロット" }
-              Choice { name: "randomDisplayButton"; text: "ランダム表示"; checked: vm.IsRandom; onClicked: act("SwitchRandom") }
-            }
-            Row {
-              id: slots
-              width: parent.width
-              spacing: Theme.gapM
-              Repeater {
-                model: vm.Slots
-                IconCard {
-                  required property var row
-                  required property int index
-                  objectName: "slot"
-                  width: (slots.width - 4 * slots.spacing) / 5
-                  height: width
-                  icon: row
-                  onClicked: act("PickSlot", index)
-                }
+            Repeater {
+              model: vm.Slots
+              IconCard {
+                required property var row
+                required property int index
+                objectName: "slot"
+                width: (slots.width - 4 * slots.spacing) / 5
+                height: width
+                icon: row
+                onClicked: act("PickSlot", index)
               }
             }
-            Row {
-              id: buttons
-              readonly property real share: (width - 2 * spacing) / 3
-              width: parent.width
-              spacing: Theme.gapM
-              Button { objectName: "slotsClearButton"; width: buttons.share; tone: "plain"; text: "クリア"; dimmed: !vm.CanClear; onClicked: act("ClearSlots") }
-              Button { objectName: "previewModeButton"; width: buttons.share; tone: "plain"; icon: "eye"; text: "プレビュー"; onClicked: act("SwitchPreview", true) }
-              Button { objectName: "decisionButton"; width: buttons.share; text: "決定"; dimmed: !vm.CanSave; onClicked: act("Save") }
-            }
+          }
+          Row {
+            id: buttons
+            readonly property real share: (width - 2 * spacing) / 3
+            width: parent.width
+            spacing: Theme.gapM
+            Button { objectName: "slotsClearButton"; width: buttons.share; tone: "plain"; text: "クリア"; dimmed: !vm.CanClear; onClicked: act("ClearSlots") }
+            Button { objectName: "previewModeButton"; width: buttons.share; tone: "plain"; icon: "eye"; text: "プレビュー"; onClicked: act("SwitchPreview", true) }
+            Button { objectName: "decisionButton"; width: buttons.share; text: "決定"; dimmed: !vm.CanSave; onClicked: act("Save") }
           }
         }
       ]

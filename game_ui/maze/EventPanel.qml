@@ -7,34 +7,30 @@ Item {
   id: panel
   readonly property var event: vm.Event
   anchors.fill: parent
-  Panel {
+  ColumnPanel {
     anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
     width: Math.min(parent.width * 0.55, 1000)
-    height: text.height + 2 * Theme.gapXXL
-    Column {
-      id: text
-      anchors { left: parent.left; right: parent.right; margins: Theme.gapXXL; verticalCenter: parent.verticalCenter }
-      spacing: Theme.gapL
-      SectionTitle { objectName: "eventTitle"; width: parent.width; text: panel.event.Title }
-      Label { width: parent.width; wrap: true; lineHeight: 1.5; text: panel.event.Body; color: Theme.ink }
-      Box {
-        visible: panel.event.IsOutcome
-        width: parent.width
-        height: Theme.touch
-        radius: Theme.radiusM
-        color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].pale
-        Label { objectName: "outcome"; anchors.centerIn: parent; width: parent.width - 2 * Theme.gapL; align: Label.Center; text: panel.event.Outcome; weight: Theme.heavy; color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].deep }
-      }
-      Column {
-        width: parent.width
-        spacing: Theme.gapM
-        Repeater {
-          model: panel.event.Options
-          Button { objectName: "eventOption"; width: parent.width; tone: "plain"; text: row.Text; onClicked: act("Event.Choose", row.OptionId) }
-        }
-      }
-      Button { objectName: "nextButton"; anchors.right: parent.right; visible: panel.event.IsOutcome; icon: "forward"; text: "先へ進む"; onClicked: act("Event.Next") }
+    margin: Theme.gapXXL
+    spacing: Theme.gapL
+    SectionTitle { objectName: "eventTitle"; width: parent.width; text: panel.event.Title }
+    Label { width: parent.width; wrap: true; lineHeight: 1.5; text: panel.event.Body; color: Theme.ink }
+    Box {
+      visible: panel.event.IsOutcome
+      width: parent.width
+      height: Theme.touch
+      radius: Theme.radiusM
+      color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].pale
+      Label { objectName: "outcome"; anchors.centerIn: parent; width: parent.width - 2 * Theme.gapL; align: Label.Center; text: panel.event.Outcome; weight: Theme.heavy; color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].deep }
     }
+    Column {
+      width: parent.width
+      spacing: Theme.gapM
+      Repeater {
+        model: panel.event.Options
+        Button { objectName: "eventOption"; width: parent.width; tone: "plain"; text: row.Text; onClicked: act("Event.Choose", row.OptionId) }
+      }
+    }
+    Button { objectName: "nextButton"; anchors.right: parent.right; visible: panel.event.IsOutcome; icon: "forward"; text: "先へ進む"; onClicked: act("Event.Next") }
   }
   Effect {
     id: effect

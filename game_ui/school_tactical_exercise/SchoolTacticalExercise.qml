@@ -28,20 +28,15 @@ Page {
       y: parent.height + Theme.footerRoom + 2.3 * Theme.card
       scale: 1.02
     }
-    Panel {
+    ColumnPanel {
       width: Math.min(540, parent.width * 0.56)
-      height: facts.height + 2 * Theme.gapL
-      Column {
-        id: facts
-        anchors { left: parent.left; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
+      spacing: Theme.gapS
+      Tag { objectName: "difficultyLabel"; strong: true; tone: page.tone; text: page.boss.DifficultyText }
+      Label { objectName: "enemyNameText"; width: parent.width; text: page.boss.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
+      Row {
         spacing: Theme.gapS
-        Tag { objectName: "difficultyLabel"; strong: true; tone: page.tone; text: page.boss.DifficultyText }
-        Label { objectName: "enemyNameText"; width: parent.width; text: page.boss.Name; size: Theme.sizeTitle; weight: Theme.heavy; overflow: Label.Marquee }
-        Row {
-          spacing: Theme.gapS
-          Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.inkSoft }
-          Label { objectName: "endTimeCountdownText"; anchors.verticalCenter: parent.verticalCenter; text: "集計まで " + vm.EndTimeText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
-        }
+        Icon { anchors.verticalCenter: parent.verticalCenter; name: "clock"; size: Theme.sizeText; color: Theme.inkSoft }
+        Label { objectName: "endTimeCountdownText"; anchors.verticalCenter: parent.verticalCenter; text: "集計まで " + vm.EndTimeText; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
       }
     }
     Column {

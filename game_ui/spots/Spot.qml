@@ -27,47 +27,40 @@ Page {
       NumberAnimation { target: arriving; property: "x"; running: page.visible; from: Theme.card; to: 0; duration: 200; easing.type: Easing.OutQuad }
     }
   }
-  Panel {
+  ColumnPanel {
     id: desk
     anchors.bottom: parent.bottom
     width: page.column
-    height: today.height + 2 * Theme.gapL
-    Touch { anchors.fill: parent }
-    Column {
-      id: today
-      anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: Theme.gapL }
-      spacing: Theme.gapM
-      OutingsLeft { width: parent.width; day: page.spot.Day }
-      Box { width: parent.width; height: Theme.lineWidth; color: Theme.line }
-      Item {
-        width: parent.width
-        height: Theme.touchLarge
-        Column {
-          anchors.verticalCenter: parent.verticalCenter
-          visible: friends.count === 0
-          Label { text: "待ち合わせ"; weight: Theme.heavy; color: Theme.ink }
-          Label { text: "今日会える相手はいません"; size: Theme.sizeNote; color: Theme.inkSoft }
-        }
-        Row {
-          anchors.verticalCenter: parent.verticalCenter
-          spacing: Theme.gapS
-          Repeater {
-            id: friends
-            model: page.spot.Meetups
-            IconCard { objectName: "meetupCharacter"; width: Theme.touchLarge; height: width; icon: row; onClicked: act("SelectMeetupCharacter", index) }
-          }
+    OutingsLeft { width: parent.width; day: page.spot.Day }
+    Box { width: parent.width; height: Theme.lineWidth; color: Theme.line }
+    Item {
+      width: parent.width
+      height: Theme.touchLarge
+      Column {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: friends.count === 0
+        Label { text: "待ち合わせ"; weight: Theme.heavy; color: Theme.ink }
+        Label { text: "今日会える相手はいません"; size: Theme.sizeNote; color: Theme.inkSoft }
+      }
+      Row {
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: Theme.gapS
+        Repeater {
+          id: friends
+          model: page.spot.Meetups
+          IconCard { objectName: "meetupCharacter"; width: Theme.touchLarge; height: width; icon: row; onClicked: act("SelectMeetupCharacter", index) }
         }
       }
-      Button {
-        objectName: "guideButtonHole"
-        width: parent.width
-        height: Theme.touchSmall
-        size: Theme.sizeSmall
-        tone: "plain"
-        icon: "calendar"
-        text: "待ち合わせ　" + page.spot.MeetupCount
-        onClicked: act("MoveToMeetupSelector")
-      }
+    }
+    Button {
+      objectName: "guideButtonHole"
+      width: parent.width
+      height: Theme.touchSmall
+      size: Theme.sizeSmall
+      tone: "plain"
+      icon: "calendar"
+      text: "待ち合わせ　" + page.spot.MeetupCount
+      onClicked: act("MoveToMeetupSelector")
     }
   }
 
