@@ -62,8 +62,8 @@ Row {
       text: stepper.value
       onActiveFocusChanged: if (activeFocus) selectAll()
       onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
+      FieldTouch { anchors.fill: parent; text: input; replaces: true }
     }
-    FieldTouch { anchors.fill: parent; text: input; replaces: true }
   }
   IconButton {
     objectName: "PlusIntervalButton"
