@@ -65,8 +65,7 @@ void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
   model.QuestMaster = quest;
   model.Quest = quest ? std::string(quest->Name) : "---";
   model.ActorFieldPositions = arguments->ActorFieldPositions;
-  model.VictoryAdditionalMoveBackCount = arguments->VictoryAdditionalMoveBackCount;
-  model.LoseAdditionalMoveBackCount = arguments->LoseAdditionalMoveBackCount;
+  model.WayBack = arguments->WayBack;
   model.BattleType = arguments->BattleType;
   model.Tutorial = arguments->Tutorial;
 
@@ -137,8 +136,8 @@ void BattleController::RiseUserClickedEvent() {
 // ---- The result
 
 Task<> BattleController::MoveBack() {
-  co_await navigator.MoveBack(model.Outcome == BattleOutcome::Victory ? model.VictoryAdditionalMoveBackCount + 1
-                                                                      : model.LoseAdditionalMoveBackCount);
+  co_await navigator.MoveBack(model.Outcome == BattleOutcome::Victory ? model.WayBack.VictoryAdditionalMoveBackCount + 1
+                                                                      : model.WayBack.LoseAdditionalMoveBackCount);
   if (Scenes::Active().Name == "Battle") co_await MoveToHome(navigator);  // there was nothing so far back
 }
 

@@ -5,7 +5,6 @@
 #include "api/records/player.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "battle/battle.h"
 #include "battle/hud/hud_overseer.h"
 #include "battle/stage/camera_overseer.h"
 #include "battle/stage/combat_text_overseer.h"
@@ -14,6 +13,7 @@
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/battle_debug_service.h"
+#include "game_ui/services/battles.h"
 
 namespace {
 

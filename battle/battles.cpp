@@ -39,8 +39,7 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
   auto battle = std::make_shared<BattleArguments>();
   battle->Result = *fought;
   battle->BattleType = start.BattleType;
-  battle->VictoryAdditionalMoveBackCount = start.VictoryAdditionalMoveBackCount;
-  battle->LoseAdditionalMoveBackCount = start.LoseAdditionalMoveBackCount;
+  battle->WayBack = start.WayBack;
   if (!battle->Result->IsSuccess) {
     std::string reason(battle->Result->ExceptionMessage);
     Log::Error("Failed to start battle: " + reason);

@@ -2,7 +2,7 @@
 
 #include "base/container.h"
 #include "base/kept.h"
-#include "battle/battle.h"
+#include "game_ui/services/battles.h"
 
 class IApiClient;
 class IBattleDebugService;

@@ -9,8 +9,8 @@
 #include "api/records/battle.h"
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
-#include "battle/battle.h"
 #include "bench/player.h"
+#include "game_ui/services/battles.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "api/endpoints/debug.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
-#include "battle/battle.h"
 #include "debug_tools/debug_tools.h"
 #include "debug_tools/searched_list.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/services/battles.h"
 #include "game_ui/simulation/simulation_rules.h"
 #include "ui_framework/views.h"
 
@@ -92,8 +92,8 @@ class DebugBattleLocationListWindowController : public Controller<> {
     auto fought = co_await api(PostApiDebugRetryBattle,
                                StartBattlePayload{.UPartyId = party->Id, .MQuestId = i64(*node->QuestMasterId)});
     if (HasFailed(toast, fought)) co_return;
-    co_await battles.MoveToBattle(
-        std::make_shared<BattleArguments>(BattleArguments{.Result = *fought, .VictoryAdditionalMoveBackCount = -1}));
+    co_await battles.MoveToBattle(std::make_shared<BattleArguments>(
+        BattleArguments{.Result = *fought, .WayBack = {.VictoryAdditionalMoveBackCount = -1}}));
   }
 };
 

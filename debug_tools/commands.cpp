@@ -276,7 +276,7 @@ Commands ForDevelopers() {
   auto lead = [](const char* label, const char* manual, const char* view, bool isWindow = false) {
     return DebugCommand{Advanced, label, manual, [=](Menu& menu) {
                           menu.ClosePanel();
-                          return isWindow ? menu.destinations.Open(view) : menu.destinations.MoveTo(view);
+                          return isWindow ? menu.navigator.OpenWindow(view) : menu.navigator.MoveToComponent(view);
                         }};
   };
   return {

@@ -10,7 +10,6 @@
 #include "app/local_settings.h"
 #include "debug_tools/debug_tools.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
@@ -41,7 +40,6 @@ class DebugMenuController : public Controller<> {
   IApiClient& api = Given();
   IApplicationConfiguration& configuration = Given();
   IBackgroundManager& background = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   ILocalSettingsManager& settings = Given();

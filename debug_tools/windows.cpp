@@ -68,7 +68,7 @@ class DebugManualWindowController : public ModalController<bool> {
     for (auto& command : DebugCommands()) entries.push_back({command.Label, command.Manual});
     Entries = std::move(entries);
   }
-  void Press(ModalFrameButtonTypes) override { Close(*DisableAutoOpen); }
+  void Press(ModalFrameButtonTypes) { Close(*DisableAutoOpen); }
   void Tick() { DisableAutoOpen = !*DisableAutoOpen; }
 
   Property<std::vector<ManualEntry>> Entries;

@@ -44,6 +44,15 @@ class IUCSAssetProvider {
   virtual Task<Element> Instantiate(std::string key, Element parent, bool active) = 0;
 };
 
+class IGameNavigator;
+
+/// Asked before the player is led to a screen or window, and tells them why when it refuses. The way back asks nobody.
+class IUCSGatekeeper {
+ public:
+  virtual ~IUCSGatekeeper() = default;
+  virtual Task<bool> MayEnter(IGameNavigator& navigator, std::string key) = 0;
+};
+
 class IUCSEntryPoint {
  public:
   virtual ~IUCSEntryPoint() = default;

@@ -10,11 +10,13 @@ using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
 GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
-                             IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController)
+                             IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController,
+                             IUCSGatekeeper& gatekeeper)
     : cameraController(cameraController),
       layoutController(layoutController),
       assetProvider(assetProvider),
-      sceneController(sceneController) {
+      sceneController(sceneController),
+      gatekeeper(gatekeeper) {
   // The history begins with the scene on which the game started.
   if (auto first = Scenes::Active(); first.Root) PushScene(first.Name, nullptr, None, {});
   // Views of later scenes wait for the move that loads them, which has their arguments.
@@ -45,8 +47,9 @@ void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags,
 // ---- Components
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
+  if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   CloseWindowStack();
-  return OnItsOwn(MoveToComponent(std::move(key), std::move(args), flags, false));
+  co_await OnItsOwn(MoveToComponent(std::move(key), std::move(args), flags, false));
 }
 
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {

@@ -28,6 +28,9 @@ class IGameNavigator : public Kept {
 
   virtual ~IGameNavigator() = default;
 
+  // `MoveTo(navigator, ShopArgs{})` and `Open(navigator, ChestArgs{})` name what they lead to (`ui_framework/open.h`).
+  // These take the key of a view that the game's data name. Each ends at once where the player may not enter.
+
   virtual Task<> MoveToComponent(std::string key, ArgsPtr args = nullptr, Flags flags = None) = 0;
   virtual Task<> MoveToScene(std::string key, ArgsPtr args = nullptr, Flags flags = None) = 0;
   /// Returns to the nearest earlier screen that may be returned to, after passing over so many.
@@ -110,7 +113,7 @@ class GameNavigator : public IGameNavigator {
   using Exposes = Interfaces<IGameNavigator>;
 
   GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
-                IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController);
+                IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController, IUCSGatekeeper& gatekeeper);
   ~GameNavigator() override;
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags) override;
@@ -195,6 +198,7 @@ class GameNavigator : public IGameNavigator {
   IUCSLayoutManager& layoutController;
   IUCSAssetProvider& assetProvider;
   IUCSSceneManager& sceneController;
+  IUCSGatekeeper& gatekeeper;
 
   History uiStack;
   std::vector<Description> windowStack;

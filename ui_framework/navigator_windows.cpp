@@ -22,6 +22,7 @@ Task<ArgsPtr> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags fl
 }
 
 Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
+  if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   auto window = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
   struct Asker {
     StopSource window;

@@ -10,7 +10,7 @@
 template <class View>
 Tween FadeTo(View view, double opacity, double seconds);
 template <class View>
-Tween MoveTo(View view, Vec2 offset, double seconds);
+Tween SlideTo(View view, Vec2 offset, double seconds);
 template <class View>
 Tween ScaleTo(View view, double scale, double seconds);
 /// Degrees about the axis that looks at the viewer. More than 360 are whole turns.
@@ -70,7 +70,7 @@ Tween FadeTo(View view, double opacity, double seconds) {
   return Moved(view, Tween([view] { return view.Opacity(); }, opacity, seconds, write));
 }
 template <class View>
-Tween MoveTo(View view, Vec2 offset, double seconds) {
+Tween SlideTo(View view, Vec2 offset, double seconds) {
   auto write = [view](Vec2 now) { view.SetOffset(now); };
   return Moved(view, Tween([view] { return view.Offset(); }, offset, seconds, write));
 }

@@ -10,8 +10,8 @@
 #include "api/records/mining.h"
 #include "api/records/player.h"
 #include "base/signal.h"
-#include "battle/battle_arguments.h"
 #include "battle/core/actor.h"
+#include "game_ui/services/battle_arguments.h"
 
 /// Whose extra skill has been shown in full since a day began.
 struct LocalBattleSettings {
@@ -48,7 +48,7 @@ class BattleDataStorageModel {
   BattleTypes BattleType{};
   BattleTutorialTypes Tutorial{};
   std::vector<Vec3> ActorFieldPositions;
-  int VictoryAdditionalMoveBackCount = 0, LoseAdditionalMoveBackCount = 0;
+  BattleWayBack WayBack;
   one<::Mining> Mining;
   one<::User> User;
   one<PlayerRankMaster> RankMaster;

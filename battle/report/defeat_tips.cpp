@@ -14,13 +14,18 @@
 #include "base/text_format.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "game_ui/character/character.h"
+#include "game_ui/exchange/exchange.h"
 #include "game_ui/home/home.h"
+#include "game_ui/item_list/item_list.h"
+#include "game_ui/level_link/level_link.h"
+#include "game_ui/maze/maze.h"
+#include "game_ui/school_level/school_level.h"
+#include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_operating_system_service.h"
 #include "game_ui/services/character_skill_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/module_service.h"
 #include "game_ui/services/party_buff_service.h"
@@ -185,24 +190,25 @@ struct Rule {
 };
 
 constexpr auto ToMaze = "メイズ探索へ", ToDetail = "生徒詳細へ";
-constexpr auto MazeView = "GameUi/Maze", DetailView = "GameUi/CharacterDetail";
+constexpr auto MazeView = MazeArgs::Page, DetailView = CharacterDetailArgs::Page;
 
 /// What matters most comes first.
 constexpr Rule Rules[] = {
     {&TipSearch::MazeRewards, "メイズ探索のデイリー報酬を受け取ろう！", ToMaze, MazeView},
     {&TipSearch::TypeEquipment, "メイズ探索でタイプ別装備を強化しよう！", ToMaze, MazeView},
-    {&TipSearch::Exercise, "戦術演習でモジュール強化素材を獲得しよう！", "戦術演習へ", "GameUi/SchoolTacticalExercise"},
+    {&TipSearch::Exercise, "戦術演習でモジュール強化素材を獲得しよう！", "戦術演習へ",
+     SchoolTacticalExerciseArgs::Page},
     {&TipSearch::LimitBreak, "生徒を限界突破させよう！", ToDetail, DetailView},
     {&TipSearch::LevelUp, "生徒をレベルアップさせよう！", ToDetail, DetailView},
-    {&TipSearch::Containers, "コンテナを使用して強化アイテムを獲得しよう！", "アイテム一覧へ", "GameUi/ItemList"},
+    {&TipSearch::Containers, "コンテナを使用して強化アイテムを獲得しよう！", "アイテム一覧へ", ItemListArgs::Page},
     {&TipSearch::Skills, "生徒のスキルを強化しよう！", ToDetail, DetailView},
     {&TipSearch::Modules, "生徒のモジュールを強化しよう！", ToDetail, DetailView},
-    {&TipSearch::Affection, "生徒の親愛度を深めてみよう！", ToDetail, "GameUi/Affection"},
-    {&TipSearch::SchoolLevel, "学園レベルをレベルアップさせよう！", "学園レベル", "GameUi/SchoolLevel"},
-    {&TipSearch::Link, "他の生徒もレベルリンクにセットしてみよう！", "レベルリンクへ", "GameUi/LevelLink"},
+    {&TipSearch::Affection, "生徒の親愛度を深めてみよう！", ToDetail, AffectionArgs::Page},
+    {&TipSearch::SchoolLevel, "学園レベルをレベルアップさせよう！", "学園レベル", SchoolLevelArgs::Page},
+    {&TipSearch::Link, "他の生徒もレベルリンクにセットしてみよう！", "レベルリンクへ", LevelLinkArgs::Page},
     {&TipSearch::Gears, "ギアカスタムをやってみよう！", ToDetail, DetailView},
     {&TipSearch::OperatingSystem, "OSを強化してみよう！", ToDetail, DetailView},
-    {&TipSearch::OverLimit, "オーバーリミットを強化しよう！", "レベルリンクへ", "GameUi/LevelLink"},
+    {&TipSearch::OverLimit, "オーバーリミットを強化しよう！", "レベルリンクへ", LevelLinkArgs::Page},
     {&TipSearch::Memories, "メモリーをセットする事でパーティーを強化できます！"},
     {&TipSearch::PartyBonus,
      "属性を合わせて編成ボーナスを発動させよう！\n同じ属性の生徒を3名以上編成することで発動する！"},
@@ -212,10 +218,10 @@ constexpr Rule Rules[] = {
 /// Three of these follow, whichever.
 constexpr Rule General[] = {
     {&TipSearch::CharacterList, "レベルアップ素材が余ってませんか？\nレベルアップが出来ないか確認してみましょう！",
-     "生徒一覧へ", "GameUi/CharacterList"},
+     "生徒一覧へ", CharacterListArgs::Page},
     {&TipSearch::Home, "採掘報酬を受取ろう！\n報酬にはキャラクター強化アイテムが含まれます！", "ホームへ"},
     {&TipSearch::Exchange, "交換所にいってみよう！\n強化に必要なアイテムが残っていませんか？", "交換所へ",
-     "GameUi/Exchange"},
+     ExchangeArgs::Page},
     {&TipSearch::AnyMaze, "タイプ別装備は強化していますか？\nスキルレベル強化素材もメイズ探索で獲得できます！", ToMaze,
      MazeView},
 };
@@ -260,5 +266,5 @@ std::vector<DefeatTip> DefeatTips::Create(const BattleDataStorageModel& battle,
 }
 
 Task<> DefeatTips::Follow(DefeatTip tip) const {
-  return *tip.View ? destinations.MoveTo(tip.View, tip.Args) : MoveToHome(navigator);
+  return *tip.View ? navigator.MoveToComponent(tip.View, tip.Args) : MoveToHome(navigator);
 }

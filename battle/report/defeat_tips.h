@@ -13,7 +13,6 @@ class IBgmService;
 class ICharacterLimitBreakService;
 class ICharacterOperatingSystemService;
 class ICharacterSkillService;
-class IDestinations;
 class IGameNavigator;
 class ILevelLinkService;
 class IMemoryDB;
@@ -51,6 +50,5 @@ class DefeatTips {
   ICharacterOperatingSystemService& operatingSystems = Given();
   IPartyBuffService& partyBuffs = Given();
   IBgmService& bgm = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
 };

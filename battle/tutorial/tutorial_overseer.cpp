@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/tutorial/script.h"
-#include "game_ui/guide/processor.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/processor.h"
 
 TutorialOverseer::TutorialOverseer() = default;
 TutorialOverseer::~TutorialOverseer() = default;

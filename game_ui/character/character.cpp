@@ -35,13 +35,10 @@ struct TabModel {
 };
 
 class CharacterDetailController : public PageController {
-  IBgmService& music = Given();
   ICharacterLimitBreakService& limitBreaks = Given();
   ICharacterSkillService& skills = Given();
-  IMemoryDB& db = Given();
   ISpineAssetProvider& figures = Given();
   IModuleService& modules = Given();
-  IToastComponent& toast = Given();
   IUnlockFunctionService& unlockFunctions = Given();
 
  public:
@@ -170,10 +167,10 @@ class CharacterDetailController : public PageController {
     auto& entity = entities[index];
     ShowTabs();
     Figure = FigureOf(entity);
-    GameGuideTypes guide = GameGuideTypes::Types;
+    GameGuideTypes help = GameGuideTypes::Types;
     switch (*tab) {
-      case Tabs::Skill: Skill.Show(entity), guide = GameGuideTypes::Skills; break;
-      case Tabs::Module: Module.Show(*entity.CharacterId), guide = GameGuideTypes::Modules; break;
+      case Tabs::Skill: Skill.Show(entity), help = GameGuideTypes::Skills; break;
+      case Tabs::Module: Module.Show(*entity.CharacterId), help = GameGuideTypes::Modules; break;
       case Tabs::Profile: {
         std::vector<i64> ids;
         for (auto& other : entities) {
@@ -188,7 +185,7 @@ class CharacterDetailController : public PageController {
     if (isWindow) return;
     using enum HeaderFlags;
     Stand({.Header =
-               HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = guide}});
+               HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = help}});
   }
 
   StudentFigure FigureOf(const CharacterDetailEntity& entity) const {

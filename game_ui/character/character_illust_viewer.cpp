@@ -51,8 +51,6 @@ struct StyleLine {
 
 class IllustViewerController : public PageController {
   IHomeSpeechService& speeches = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show(const CharacterIllustViewerArgs& args) {

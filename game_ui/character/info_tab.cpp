@@ -18,8 +18,8 @@
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/level_link/level_link.h"
 #include "game_ui/party_memory/memory_detail.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 
@@ -220,7 +220,7 @@ Task<> InfoTab::OpenLevelLinkWindow() {
       "color><size=10><br><size=40>レベルリンクに設定中のキャラクターは\nレベルアップが制限されます",
       UiColor::Azure);
   if (co_await Ask(navigator, std::move(body), {.Ok = "レベルリンク", .Cancel = "閉じる"})) {
-    co_await destinations.MoveTo("GameUi/LevelLink");
+    co_await MoveTo(navigator, LevelLinkArgs{});
   }
 }
 

@@ -15,7 +15,6 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"
 
-class IDestinations;
 class IGameNavigator;
 class ILevelLinkService;
 class ISchoolTacticalExerciseService;
@@ -149,7 +148,6 @@ class InfoTab : public Kept {
   TabNews& news;
   IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   ILevelLinkService& levelLink = Given();

@@ -17,7 +17,6 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/character_limit_break_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/shop/shop.h"
@@ -177,7 +176,7 @@ Task<> InfoTab::OpenLevelResetWindow() {
   if (view.Status.IsResetLocked) co_return toast.ThrowWarning("LEVEL2以上からリセット可能です");
   co_await Flush();
   auto answer = co_await Open(navigator, LevelResetArgs{student->Id}, IGameNavigator::DoNotCloseExisting);
-  if (answer == LevelResetResults::Shop) co_await destinations.MoveTo(ShopArgs::Page);
+  if (answer == LevelResetResults::Shop) co_await MoveTo(navigator, ShopArgs{});
   if (answer != LevelResetResults::LevelReset) co_return;
   {
     auto block = touchBlock.Hold();  // a level that is bought now would go on from one that she no longer has

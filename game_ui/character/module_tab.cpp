@@ -8,10 +8,10 @@
 #include "base/text_format.h"
 #include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/help/help.h"
 #include "game_ui/services/module_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 void ModuleTab::Show(i64 id) {
   characterId = id;

@@ -3,7 +3,6 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "game_ui/character/character_illust_viewer.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/students/character_top.h"
 
 void ProfileTab::Show(i64 id, std::vector<i64> orderedIds) {
@@ -17,10 +16,10 @@ void ProfileTab::Show(i64 id, std::vector<i64> orderedIds) {
 
 Task<> ProfileTab::MoveToAffection() {
   auto args = std::make_shared<AffectionArgs>(AffectionArgs{.CharacterId = characterId, .OrderedCharacterIds = order});
-  return destinations.MoveTo(AffectionArgs::Page, std::move(args));
+  return MoveTo(navigator, std::move(args));
 }
 Task<> ProfileTab::MoveToScenario() { return episode.MoveTo(characterId); }
 Task<> ProfileTab::MoveToViewMode() {
   auto style = db.Characters[characterId]->CharacterMasterId;
-  return destinations.MoveTo(CharacterIllustViewerArgs::Page, std::make_shared<CharacterIllustViewerArgs>(style));
+  return MoveTo(navigator, CharacterIllustViewerArgs{style});
 }

@@ -7,7 +7,7 @@
 #include "base/signal.h"
 #include "game_ui/growth/person.h"
 
-class IDestinations;
+class IGameNavigator;
 class IMemoryDB;
 
 /// Who she is when she isn't fighting, and how well the player knows her.
@@ -29,7 +29,7 @@ class ProfileTab : public Kept {
   ACTIONS(MoveToAffection, MoveToScenario, MoveToViewMode)
 
  private:
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   OwnEpisode episode;
 

@@ -12,13 +12,13 @@
 #include "api/store/memory_db.h"
 #include "game_ui/character/character.h"
 #include "game_ui/growth/growth.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/help/help.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/services/character_operating_system_service.h"
 #include "game_ui/services/character_skill_service.h"
 #include "game_ui/services/skill_description.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "assets/enum_to_asset_id.h"
 #include "assets/textures.h"
 #include "base/loop.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -158,7 +158,7 @@ class TeamInfoController : public ModalController<bool> {
     auto team = db.CharacterTeamsMaster[args.CharacterTeamMasterId];
     Team = TeamInfoModel{LoadTeamIconTexture(team->LogoAssetId), team->Name, team->Description};
   }
-  void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }
+  void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
   Property<TeamInfoModel> Team;
   FIELDS_OF(ModalController, Team)
 };

@@ -23,7 +23,6 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/profile/user_profile.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/sorting/social_sort_filter.h"
 
@@ -56,7 +55,6 @@ SortFilterBar::Kind RoomBar() {
 class ChatWindowController : public Controller<> {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IRealtimeService& realtime = Given();
@@ -136,8 +134,7 @@ class ChatWindowController : public Controller<> {
     auto message = Selected();
     if (!message) co_return;
     ReleaseSelectedChatCell();
-    co_await destinations.Open(UserProfileArgs::Window,
-                               std::make_shared<UserProfileArgs>(std::string(message->SenderCode)));
+    co_await Open(navigator, UserProfileArgs{std::string(message->SenderCode)});
   }
   Task<> BlockUser() {
     auto message = Selected();

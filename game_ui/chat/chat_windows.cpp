@@ -59,7 +59,7 @@ class ChatReportWindowController : public ModalController<std::vector<ReportReas
     if (!std::erase(ticked, reason)) ticked.push_back(reason);
     ShowReasons();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close({});
     if (ticked.empty()) return toast.ThrowWarning("報告内容を選択してください");
     Close(ticked);

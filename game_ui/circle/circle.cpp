@@ -8,13 +8,13 @@
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/circle_recruiting.h"
 #include "game_ui/circle/own_circle.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/speaking.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/tutorial_service.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -22,9 +22,6 @@ enum class CircleFaces { None, Recruiting, Own, Failed };
 
 class CircleController : public PageController {
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
   ITutorialService& tutorials = Given();
 
  public:
@@ -76,7 +73,6 @@ class CircleController : public PageController {
   std::string GuidePoint() const {
     return IsMember(status) ? GuidePerformanceAt::CircleJoined : GuidePerformanceAt::Circle;
   }
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
   /// The navigator greets those who look for a circle, once she has explained it.
   bool IsGreeted() const {
     return Face.Value() == CircleFaces::Recruiting && tutorials.HasCleared(TutorialStageTypes::Circle);

@@ -63,9 +63,6 @@ constexpr i32 Number(T status) {
 class CircleManagementController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   CircleOperations operations;
 
  public:

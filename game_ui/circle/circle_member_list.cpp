@@ -33,9 +33,6 @@ IconArgs LentIcon(opt<i64> characterMasterId, opt<CharacterRarities> rarity) {
 class CircleMemberListController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   Task<> Show() {

@@ -6,11 +6,11 @@
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/circle_rules.h"
 #include "game_ui/circle/member_cell.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 #include "platform/platform.h"
 #include "ui_framework/views.h"
 
@@ -30,7 +30,7 @@ class CircleInformationWindowController : public ModalController<opt<CircleInfor
     isEdited = false;
     Circle = PanelOf(information, args.DisableEdit);
   }
-  void Press(ModalFrameButtonTypes) override {
+  void Press(ModalFrameButtonTypes) {
     if (isEdited) Close(opt<CircleInformation>(information));
     else Close(opt<CircleInformation>());
   }
@@ -110,7 +110,7 @@ class CircleIconSettingWindowController : public ModalController<opt<CircleIcon>
     }
     Redraw();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     Close(button == ModalFrameButtonTypes::Ok ? opt<CircleIcon>(chosen) : opt<CircleIcon>());
   }
 

@@ -11,6 +11,7 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
+#include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_modal.h"
@@ -18,7 +19,6 @@
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/record_writes.h"
 
 namespace {
@@ -199,8 +199,6 @@ Task<> OwnCircle::MoveToMembers() {
 Task<> OwnCircle::MoveToMission() {
   if (co_await IsStillMember()) co_await MoveTo(navigator, CircleMissionArgs{});
 }
-Task<> OwnCircle::MoveToExchange() {
-  return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Circle));
-}
+Task<> OwnCircle::MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Circle)); }
 Task<> OwnCircle::MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Circle}); }
-Task<> OwnCircle::MoveToBattle() { return destinations.MoveTo("GameUi/CircleBattleTop"); }
+Task<> OwnCircle::MoveToBattle() { return MoveTo(navigator, CircleBattleTopArgs{}); }

@@ -12,7 +12,6 @@
 class IAdjustedTime;
 class IApiClient;
 class IBadgeService;
-class IDestinations;
 class IMemoryDB;
 class IToastComponent;
 class RecordWrites;
@@ -87,7 +86,6 @@ class OwnCircle {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();

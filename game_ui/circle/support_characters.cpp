@@ -3,11 +3,11 @@
 #include "api/store/memory_db.h"
 #include "game_ui/circle/circle_parts.h"
 #include "game_ui/circle/circle_rules.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/sorting/character_sort_filter.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -39,7 +39,7 @@ class CircleSelectionSupportCharacterWindowController : public ModalController<o
     Bar.Restore();
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::CustomFirst) {
       chosen = {};
       Refresh();

@@ -19,9 +19,9 @@
 
 namespace {
 
-HeaderArgs RankingHeader(std::string title, GameGuideTypes guide = {}) {
+HeaderArgs RankingHeader(std::string title, GameGuideTypes help = {}) {
   using enum HeaderFlags;
-  return {.EnableFlags = Title | Money | Gem | Menu, .TitleText = std::move(title), .GameGuideType = guide};
+  return {.EnableFlags = Title | Money | Gem | Menu, .TitleText = std::move(title), .GameGuideType = help};
 }
 
 // ---- All circles
@@ -29,10 +29,6 @@ HeaderArgs RankingHeader(std::string title, GameGuideTypes guide = {}) {
 class CircleBattleRankingDetailsController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   SeasonRewards rewards;
 
  public:
@@ -107,10 +103,6 @@ class CircleBattleRankingDetailsController : public PageController {
 
 class CircleBattleMemberRankingDetailsController : public PageController {
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   Task<> Show(const CircleBattleMemberRankingDetailsArgs& args) {

@@ -10,12 +10,12 @@
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/circle_battle/season_problem.h"
 #include "game_ui/circle_battle/season_rewards.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 using enum CircleBattleModeTypes;
 
@@ -31,11 +31,7 @@ struct EventInfoViewModel {
 class CircleBattleLocationController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
   IFunctionBlocker& functionBlocker = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   SeasonRewards rewards;
 
  public:
@@ -171,7 +167,7 @@ class CircleBattleLocationController : public PageController {
     auto ranking = std::make_shared<CircleBattleRankingDetailsArgs>(state.Season.Event, state.Result);
     co_await MoveTo(navigator, QuestPreparationArgs{.QuestMasterId = quest,
                                                     .PartyId = party->Id,
-                                                    .LoseAdditionalMoveBackCount = 1,
+                                                    .WayBack = {.LoseAdditionalMoveBackCount = 1},
                                                     .MoveFrom = JumpTypes::CircleBattle,
                                                     .BackgroundAssetKey = place,
                                                     .BgmType = BgmTypes::BravePreBattle2,

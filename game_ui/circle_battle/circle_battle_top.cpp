@@ -21,7 +21,6 @@
 #include "game_ui/mission/mission.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 
 using enum CircleBattleModeTypes;
@@ -50,12 +49,8 @@ class CircleBattleTopController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
   IFunctionBlocker& functionBlocker = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
 
  public:
   Task<> Show() {
@@ -74,7 +69,7 @@ class CircleBattleTopController : public PageController {
                     CircleBattleRankingDetailsArgs{.EventMaster = season.Event, .CircleBattleResult = result});
   }
   Task<> MoveToMission() { co_await MoveTo(navigator, EventMissionArgs{.EventGroupMasterId = EventGroup()}); }
-  Task<> MoveToExchange() { return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Circle)); }
+  Task<> MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Circle)); }
   Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, functionBlocker); }
 
   Property<bool> IsShown;

@@ -77,7 +77,7 @@ class ClassEquipmentController : public ModalController<bool> {
     for (auto& [type, name] : Tabs) tabs.push_back(TabOf(type, name, args));
     Models = std::move(tabs);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(false);
     if (!lock.empty()) return toast.ThrowWarning(lock);
     Close(true);

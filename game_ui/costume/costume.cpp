@@ -39,7 +39,7 @@ class CostumeWindowController : public ModalController<std::optional<i64>> {
     selected = costumes[place]->Id;
     Draw();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     Close(button == ModalFrameButtonTypes::Ok ? std::optional(selected) : std::nullopt);
   }
 

@@ -67,7 +67,7 @@ class CurrencyConsumptionWindowController : public ModalController<Answer> {
     Model = std::move(model);
   }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Ok) return Close(Answer::UseCurrency);
     if (button != ModalFrameButtonTypes::CustomFirst) return Close(Answer::Cancel);
     if (!unlockTriggerDescription.empty()) return toast.ThrowWarning(unlockTriggerDescription);

@@ -40,7 +40,7 @@ class CoreExchangeWindowController : public ModalController<CoreExchangeResultTy
         .IsShort = isShort};
   }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     using enum CoreExchangeResultTypes;
     Close(button != ModalFrameButtonTypes::Ok ? None : ViewModel->IsShort ? Shop : Available);
   }

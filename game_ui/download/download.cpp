@@ -40,7 +40,7 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
     Publish("更新データのダウンロードを行います\n計算中です", false);
     measuring.Run([this] { return Measure(); }).Forget();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     measuring.Stop();
     Close(button == ModalFrameButtonTypes::Ok ? std::optional(order) : std::nullopt);
   }

@@ -1,3 +1,5 @@
+#include "game_ui/encyclopedia/encyclopedia.h"
+
 #include <algorithm>
 
 #include "api/records/character.h"
@@ -15,11 +17,7 @@
 
 namespace {
 
-/// The machines that guard the maze.
-struct EncyclopediaArgs {
-  static constexpr auto Page = "GameUi/Encyclopedia";
-};
-/// One of them. The screen keeps the shown picture here.
+/// One of the machines. The screen keeps the shown picture here.
 struct EncyclopediaDetailArgs {
   static constexpr auto Page = "GameUi/EncyclopediaDetail";
   i64 MazeGuarderMasterId{};
@@ -72,10 +70,6 @@ class EncyclopediaController : public PageController {
   ACTIONS(SelectCell)
 
  private:
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
 };
 
 // ---- One of them
@@ -185,10 +179,6 @@ class EncyclopediaDetailController : public PageController {
     CanTurn = Viewable().size() > 1;
     SwitchFullScreen(false);
   }
-
-  IMemoryDB& db = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
 
   EncyclopediaDetailArgs* args{};
   std::vector<one<MazeGuarderIllustrationMaster>> illustrations;

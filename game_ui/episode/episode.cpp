@@ -14,7 +14,6 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
 #include "ui_framework/published_list.h"
@@ -38,13 +37,8 @@ std::string LockedStory(const std::string& condition) {
 
 /// All stories that the player has met, to be read again.
 class EpisodeController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
   EpisodeShelves shelves;
 
  public:
@@ -193,10 +187,8 @@ class EpisodeController : public PageController {
   }
   Task<> MoveToAffection(i64 episode) {
     auto student = db.Characters.Naming(*db.EpisodesMaster[episode]->CharacterMasterId).First();
-    co_await destinations.MoveTo(
-        AffectionArgs::Page,
-        std::make_shared<AffectionArgs>(AffectionArgs{
-            .CharacterId = student->Id, .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)}));
+    co_await MoveTo(navigator, AffectionArgs{.CharacterId = student->Id,
+                                             .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)});
   }
 
   EpisodeTypes* kept{};  // the shelf, in the arguments of the screen
@@ -212,8 +204,6 @@ struct ChapterModel {
 };
 
 class ChapterController : public PageController {
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
   IEpisodeService& episodes = Given();
   EpisodeShelves shelves;
 
@@ -235,13 +225,13 @@ class ChapterController : public PageController {
   ACTIONS(Select)
 
  private:
-  void Show(i64 id, opt<i64> eventGroup, GameGuideTypes guide) {
+  void Show(i64 id, opt<i64> eventGroup, GameGuideTypes help) {
     using enum HeaderFlags;
     auto chapter = db.ChaptersMaster[id];
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = Scenery(AcquireMainChapterBackgroundAssetKey(chapter->AssetId)),
            .Header = HeaderArgs{
-               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "エピソード", .GameGuideType = guide}});
+               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "エピソード", .GameGuideType = help}});
     Model = ChapterModel{.Title = chapter->Title, .SubTitle = chapter->SubTitle};
     Episodes = shelves.EpisodesOf(id, eventGroup);
   }

@@ -44,7 +44,7 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
   }
   void SwitchDoNotShow() { DoNotShow = !*DoNotShow; }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     using enum ModalFrameButtonTypes;
     if (button == Ok) return work.Run([this] { return TakeVoices(); }).Forget();
     work.Stop();

@@ -68,11 +68,7 @@ struct ChallengeStageModel {
 
 /// A challenge is fought by the event's own team, stage by stage, so many times a day.
 class ChallengeStageController : public PageController {
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
-  IToastComponent& toast = Given();
   EventRules rules;
 
  public:

@@ -13,7 +13,6 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/services/badge_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/notifications_broker.h"
 
 void EventHubController::Arrive(i64 group) {
@@ -82,7 +81,7 @@ Task<> EventHubController::MoveToExchange() {
     args->FirstExchangeType = std::nullopt;
     args->FirstExchangeMasterId = own->Id;
   }
-  co_await destinations.MoveTo(ExchangeArgs::Page, std::move(args));
+  co_await MoveTo(navigator, std::move(args));
 }
 
 Task<> EventHubController::MoveToMission() {

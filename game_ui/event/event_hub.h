@@ -4,13 +4,12 @@
 #include <string>
 
 #include "game_ui/event/event_rules.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/page/film.h"
 #include "game_ui/page/page.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 class IApiClient;
 class IBadgeService;
-class IDestinations;
 class IGameNotificationsMessageBroker;
 class IToastComponent;
 class IVideoAssetProvider;
@@ -50,16 +49,11 @@ class EventHubController : public PageController {
   /// The guide that explains this page. There may be none.
   virtual const char* GuidedAt() const = 0;
 
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IGuideComponent& guide = Given();
-  IToastComponent& toast = Given();
   IVideoAssetProvider& films = Given();
   EventRules rules;
   i64 eventGroup{};

@@ -101,13 +101,9 @@ struct StoryQuestModel {
 };
 
 class NewStoryQuestController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
-  IToastComponent& toast = Given();
   EventRules rules;
 
  public:

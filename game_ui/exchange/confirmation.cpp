@@ -34,7 +34,7 @@ struct ExchangeConfirmation {
          CanExchange)
 };
 
-class ExchangeConfirmationController : public Controller<ExchangeConfirmationWindowArgs::Result> {
+class ExchangeConfirmationController : public ModalController<ExchangeConfirmationWindowArgs::Result> {
  public:
   /// Only what has a price can be exchanged.
   bool Show(const ExchangeConfirmationWindowArgs& args) {
@@ -95,10 +95,9 @@ class ExchangeConfirmationController : public Controller<ExchangeConfirmationWin
     Close({.ReceivedThings = *received});
   }
 
-  Property<ModalFrameArgs> Frame;
   Property<ExchangeConfirmation> Model;
-  FIELDS(Frame, Model)
-  ACTIONS(Choose, RefuseCount, Press)
+  FIELDS_OF(ModalController, Model)
+  ACTIONS_OF(ModalController, Choose, RefuseCount)
 
  private:
   /// What the player has of it already. A student who is there brings style cards instead.

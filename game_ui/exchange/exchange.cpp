@@ -12,16 +12,15 @@
 #include "game_ui/currency/currency.h"
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/price.h"
-#include "game_ui/services/reward_service.h"
 #include "game_ui/shop/shop.h"
 
 namespace {
@@ -96,7 +95,7 @@ class ExchangeController : public PageController {
     if (card >= Model->Cards.size() || Model->Cards[card].IsSoldOut) co_return;
     auto quiet = notifications.Pause();
     auto result = co_await Open(navigator, ExchangeConfirmationWindowArgs{Model->Cards[card].Id});
-    if (result.LeadsToShop) co_return co_await destinations.MoveTo(ShopArgs::Page);
+    if (result.LeadsToShop) co_return co_await MoveTo(navigator, ShopArgs{});
     ShowExchange(Model->ExchangeMasterId);
     if (result.ReceivedThings.empty()) co_return;
     co_await rewards.NavigateReward({{.ReceivedThings = result.ReceivedThings, .From = JumpTypes::Exchange}});
@@ -126,8 +125,7 @@ class ExchangeController : public PageController {
          .Items = {{.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Free},
                    {.Type = CurrencyTypes::Gem, .RequiredQuantity = GemsForReset, .GemType = GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_return co_await destinations.MoveTo(
-          ShopArgs::Page, std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+      co_return co_await MoveTo(navigator, ShopArgs{.CategoryType = ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto exchange = Model->ExchangeMasterId;
@@ -198,18 +196,13 @@ class ExchangeController : public PageController {
     return items;
   }
 
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEventService& events = Given();
   IFunctionBlocker& functionBlocker = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconDetailNavigator& details = Given();
   IRewardService& rewards = Given();
-  IToastComponent& toast = Given();
   ExchangeCards cards;
 
   bool isEventExclusive = false;

@@ -9,7 +9,6 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/growth/person.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
@@ -26,6 +25,7 @@
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/spots/love_event_result.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "app/background_manager.h"
 #include "app/layout_manager.h"
 #include "base/log.h"
+#include "game_ui/flows/gacha_service.h"
 #include "game_ui/header/header.h"
-#include "game_ui/services/gacha_service.h"
 
 namespace {
 

@@ -58,11 +58,7 @@ std::string EmptyTextOf(FriendTabTypes tab, i64 friends) {
 class FriendController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
   IThrottledApiService& throttled = Given();
-  IToastComponent& toast = Given();
   Friendship friendship;
 
  public:
@@ -229,7 +225,7 @@ class SearchWindowController : public ModalController<opt<std::string>> {
     InputText.SetAndNotify("");
   }
   void Edit(std::string text) { InputText = std::move(text); }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(opt<std::string>());
     if (InputText->empty()) return toast.ThrowWarning("検索するユーザーIDを入力してください");
     Close(opt<std::string>(*InputText));

@@ -4,9 +4,9 @@
 #include "api/store/memory_db.h"
 #include "assets/figures/figure_view.h"
 #include "game_ui/gacha/gacha_controller.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 

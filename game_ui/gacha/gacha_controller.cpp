@@ -11,16 +11,16 @@
 #include "app/local_settings.h"
 #include "assets/textures.h"
 #include "game_ui/character/character.h"
+#include "game_ui/circle/circle.h"
+#include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/price.h"
-#include "game_ui/services/purchase_failure.h"
-#include "game_ui/services/purchase_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/shop/shop.h"
 
@@ -95,10 +95,9 @@ Task<> GachaController::OpenWishlistWindow() {
 Task<> GachaController::MoveToCharacterDetail(std::size_t icon) {
   auto& students = Model->PickupCharacterMasterIds;
   if (icon >= students.size()) co_return;
-  co_await destinations.MoveTo(
-      CharacterDetailArgs::Page,
-      std::make_shared<CharacterDetailArgs>(CharacterDetailArgs{
-          .CharacterId = students[icon], .Bgm = music.GetBgmArgs(BgmTypes::CutePop), .CharacterMasterIds = students}));
+  co_await MoveTo(navigator, CharacterDetailArgs{.CharacterId = students[icon],
+                                                 .Bgm = music.GetBgmArgs(BgmTypes::CutePop),
+                                                 .CharacterMasterIds = students});
 }
 
 // ---- A draw
@@ -154,10 +153,9 @@ Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
   auto answer = co_await OpenCurrencyConsumptionWindow(navigator, *button.ConfirmationArgs);
   if (answer != Shop) co_return answer == UseCurrency;
   if (db.GachasMaster[Model->GachaMasterId]->Type == GachaTypes::Friend) {
-    co_await destinations.MoveTo("GameUi/Circle");
+    co_await MoveTo(navigator, CircleArgs{});
   } else {
-    co_await destinations.MoveTo(ShopArgs::Page,
-                                 std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+    co_await MoveTo(navigator, ShopArgs{.CategoryType = ShopCategoryTypes::Gem});
   }
   co_return false;
 }

@@ -14,7 +14,6 @@
 #include "game_ui/services/notifications_broker.h"
 
 class IApiClient;
-class IDestinations;
 class IFunctionBlocker;
 class IJumpHelper;
 class ILocalSettingsManager;
@@ -64,18 +63,13 @@ class GachaController : public PageController {
   Task<> ProcessNotification(std::vector<INotificationContent> told);
   Task<> SweepUnlockFunctionOpenQueue();
 
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IFunctionBlocker& functionBlocker = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IJumpHelper& jumps = Given();
   ILocalSettingsManager& settings = Given();
   IPurchaseService& purchases = Given();
-  IToastComponent& toast = Given();
   IUnlockFunctionService& functions = Given();
   IVideoAssetProvider& films = Given();
   GachaOffers offers;

@@ -15,7 +15,6 @@
 #include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/missing_data.h"
 #include "ui_framework/views.h"
 
@@ -82,7 +81,7 @@ struct GachaRateModel {
 class GachaRateWindowController : public ModalController<> {
   IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
 
  public:
   Task<> Show(GachaRateWindowArgs& args) {
@@ -121,8 +120,7 @@ class GachaRateWindowController : public ModalController<> {
     if (row >= Model->Students.size()) co_return;
     CharacterDetailWindowArgs detail;
     detail.Entities.push_back({.CharacterMasterId = Model->Students[row].Icon.Id});
-    co_await destinations.Open(CharacterDetailWindowArgs::Window,
-                               std::make_shared<CharacterDetailWindowArgs>(std::move(detail)));
+    co_await Open(navigator, std::move(detail));
   }
 
   Property<GachaRateModel> Model;

@@ -5,10 +5,10 @@
 #include "api/records/character.h"
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
+#include "game_ui/flows/gacha_service.h"
 #include "game_ui/gacha_draw/background.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/services/asset_id_service.h"
-#include "game_ui/services/gacha_service.h"
 #include "game_ui/services/missing_data.h"
 
 ProbabilityInfo GenerateProbabilityInfo(const GachaLineup& lineup) {

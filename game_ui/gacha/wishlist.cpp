@@ -77,7 +77,7 @@ class WishlistWindowController : public ModalController<bool> {
     needsPostToUpdate = true;
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override { tasks.Start(ProcessClose(button == ModalFrameButtonTypes::Ok)); }
+  void Press(ModalFrameButtonTypes button) { tasks.Start(ProcessClose(button == ModalFrameButtonTypes::Ok)); }
 
   Property<std::vector<WishlistRow>> Rows;
   Property<bool> IsComplete, IsSaving;
@@ -152,7 +152,7 @@ class WishlistCharacterSelectWindowController : public ModalController<std::vect
     slots.Choose(candidates[row]);
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     auto& chosen = slots.CharacterMasterIds;
     Close(button == ModalFrameButtonTypes::Ok ? std::vector<i64>(chosen.begin(), chosen.end()) : std::vector<i64>());
   }

@@ -6,7 +6,7 @@
 #include "app/audio_manager.h"
 #include "app/background_manager.h"
 #include "base/container.h"
-#include "game_ui/gacha/bio.h"
+#include "game_ui/gacha_draw/bio.h"
 
 /// Who introduces herself, as `StudentCard` and `StudentEntrance` show it.
 struct IntroductionView {

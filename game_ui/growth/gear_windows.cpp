@@ -12,11 +12,11 @@
 #include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/growth/modules.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -92,7 +92,7 @@ class GearCustomController : public ModalController<> {
     }
   }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close();
   }
   Task<> Execute() {
@@ -200,7 +200,7 @@ class GearResultController : public ModalController<bool> {
     std::ranges::stable_sort(model.After, {}, &GearLine::Order);
     Model = std::move(model);
   }
-  void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }
+  void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
 
   Property<GearResultModel> Model;
   FIELDS_OF(ModalController, Model)

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/icon_types.h"
 #include "game_ui/services/price.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 class IToastComponent;
 struct Character;

@@ -45,7 +45,7 @@ class LevelResetController : public ModalController<LevelResetResults> {
     Frame = QuestionFrame("レベルリセット", model.CanExecute ? "リセット" : "ショップへ");
     Model = std::move(model);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     using enum LevelResetResults;
     if (button != ModalFrameButtonTypes::Ok) return Close(None);
     Close(Model->CanExecute ? LevelReset : Shop);
@@ -83,7 +83,7 @@ class BulkEnhanceController : public ModalController<opt<i32>> {
                              .Most = most,
                              .Costs = CardsOf(db, PriceOfLevels(db, character->Level, level))};
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(opt<i32>());
     if (!CanPay(db, PriceOfLevels(db, character->Level, Model->Target))) return toast.ThrowWarning(NotEnoughMaterial);
     Close(opt<i32>(Model->Target));

@@ -11,12 +11,12 @@
 #include "base/text_format.h"
 #include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/status_service.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -103,7 +103,7 @@ class LimitBreakController : public ModalController<bool> {
     slots = Cards(SlotCount);
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
   }
 
@@ -239,7 +239,7 @@ class StyleCardSelectionController : public ModalController<Cards> {
                     : QuestionFrame("スタイルカード選択", "決定");
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Cancel) return Close(Cards());
     if (!IsFull(slots)) return toast.ThrowWarning(ChooseCards);
     Close(slots);

@@ -8,9 +8,9 @@
 #include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/growth/modules.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -45,7 +45,7 @@ class ModuleEnhanceController : public ModalController<> {
   void Choose(i32 level) { Refresh(level); }
   void Refuse(int by) { toast.ThrowWarning(by > 0 ? "これ以上強化できません" : "これ以上減らせません"); }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close();
   }
   Task<> Execute() {

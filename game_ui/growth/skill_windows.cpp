@@ -42,7 +42,7 @@ class StepController : public ModalController<> {
   virtual Task<> Enhance() = 0;
 
  public:
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close();
   }
   Task<> Execute() {

@@ -7,9 +7,6 @@
 namespace {
 
 class GveController : public PageController {
-  IBgmService& music = Given();
-  IToastComponent& toast = Given();
-
  public:
   void Show() {
     using enum HeaderFlags;

@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../kit"
 
 // One way in the footer. The one to the present screen stands out of the row.

@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../kit"
 
 // The students who explore while the player is away: one of them walks up and down, more slowly after some hours, and

@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../kit"
 
 // What there is to do today: at the side of home, and in the menu of every other screen.

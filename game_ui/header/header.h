@@ -8,7 +8,7 @@
 #include "api/records/enumerations.h"
 #include "base/signal.h"
 #include "base/task.h"
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 class Scope;
 enum class ShopPageTypes : std::int32_t;

@@ -10,19 +10,27 @@
 #include "base/error.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "game_ui/currency/currency.h"
 #include "game_ui/download/download.h"
+#include "game_ui/episode/episode.h"
 #include "game_ui/exchange/exchange.h"
+#include "game_ui/friend/friend.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/help/help.h"
+#include "game_ui/help/legal_info.h"
+#include "game_ui/home_settings/home_settings.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/web_page.h"
 #include "game_ui/news/news.h"
+#include "game_ui/phone/phone.h"
+#include "game_ui/present_box/present_box.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/serial_code/serial_code.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/chat_args.h"
 #include "game_ui/services/contact_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -34,6 +42,7 @@
 #include "game_ui/shop/shop.h"
 #include "game_ui/students/character_top.h"
 #include "game_ui/title/title.h"
+#include "game_ui/vip/vip.h"
 
 namespace {
 
@@ -51,20 +60,20 @@ struct Destination {
 constexpr Destination<FooterButtonFlags> Footer[] = {
     {FooterButtonFlags::Home, "ホーム", "home"},
     {FooterButtonFlags::Style, "生徒", "users", JumpTypes::CharacterTop},
-    {FooterButtonFlags::Episode, "エピソード", "book", {}, "GameUi/Episode"},
+    {FooterButtonFlags::Episode, "エピソード", "book", {}, EpisodeLibraryArgs::Page},
     {FooterButtonFlags::Item, "アイテム", "backpack", JumpTypes::ItemList},
     {FooterButtonFlags::Circle, "サークル", "handshake", JumpTypes::Circle},
     {FooterButtonFlags::Shop, "ショップ", "shop"},
     {FooterButtonFlags::Gacha, "ガチャ", "sparkle"},
     {FooterButtonFlags::Quest, "クエスト", "compass", JumpTypes::QuestTop},
-    {FooterButtonFlags::Chat, "チャット", "chat", {}, "GameUi/ChatWindow", true},
+    {FooterButtonFlags::Chat, "チャット", "chat", {}, ChatWindowArgs::Window, true},
 };
 constexpr std::size_t FooterRow = std::size(Footer) - 1;  // the chat has a line of its own
 
 constexpr Destination<ContentButtonFlags> Contents[] = {
     {ContentButtonFlags::Mission, "ミッション", "clipboard", JumpTypes::Mission},
-    {ContentButtonFlags::Present, "プレゼント", "gift", {}, "GameUi/PresentBox"},
-    {ContentButtonFlags::Friend, "フレンド", "smile", {}, "GameUi/Friend"},
+    {ContentButtonFlags::Present, "プレゼント", "gift", {}, PresentBoxArgs::Page},
+    {ContentButtonFlags::Friend, "フレンド", "smile", {}, FriendArgs::Page},
     {ContentButtonFlags::MainQuest, "メインクエスト", "map", JumpTypes::MainQuest},
     {ContentButtonFlags::IdleActivity, "採掘", "hammer", JumpTypes::Mining},
 };
@@ -72,14 +81,14 @@ constexpr std::size_t MarkedContents = 3;  // where something can wait; the othe
 
 constexpr Destination<SettingsButtonFlags> SettingsPanel[] = {
     {SettingsButtonFlags::Setting, "システム設定", "settings"},
-    {SettingsButtonFlags::HomeSetting, "ホーム設定", "palette", {}, "GameUi/HomeSettings"},
-    {SettingsButtonFlags::Profile, "プロフィール", "user", {}, "GameUi/UserProfileWindow", true},
+    {SettingsButtonFlags::HomeSetting, "ホーム設定", "palette", {}, HomeSettingsArgs::Page},
+    {SettingsButtonFlags::Profile, "プロフィール", "user", {}, UserProfileArgs::Window, true},
     {SettingsButtonFlags::Account, "アカウント設定", "link"},
     {SettingsButtonFlags::Code, "ギフトコード", "ticket"},
     {SettingsButtonFlags::FriendInvitation, "友達招待", "megaphone"},
     {SettingsButtonFlags::Download, "一括ダウンロード", "download"},
-    {SettingsButtonFlags::Help, "ヘルプ", "question", {}, "GameUi/HelpWindow", true},
-    {SettingsButtonFlags::Copy, "各種表記", "file", {}, "GameUi/LegalInfoWindow", true},
+    {SettingsButtonFlags::Help, "ヘルプ", "question", {}, HelpArgs::Window, true},
+    {SettingsButtonFlags::Copy, "各種表記", "file", {}, LegalInfoWindowArgs::Window, true},
     {SettingsButtonFlags::Contact, "お問い合わせ", "mail"},
     {SettingsButtonFlags::Title, "タイトルに戻る", "leave"},
 };
@@ -112,11 +121,11 @@ const Destination<E>& RowOf(const Destination<E> (&rows)[N], E key) {
 }
 
 template <class E>
-Task<> Go(IDestinations& destinations, IJumpHelper& jumps, const Destination<E>& to, opt<JumpTypes> from = {}) {
+Task<> Go(IGameNavigator& navigator, IJumpHelper& jumps, const Destination<E>& to, opt<JumpTypes> from = {}) {
   if (to.Feature != JumpTypes::Unknown) {
     co_await jumps.MoveTo(to.Feature, {}, from);
   } else {
-    co_await (to.IsWindow ? destinations.Open(to.View) : destinations.MoveTo(to.View));
+    co_await (to.IsWindow ? navigator.OpenWindow(to.View) : navigator.MoveToComponent(to.View));
   }
 }
 
@@ -284,9 +293,8 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
     case FooterButtonFlags::Shop:
       co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
     case FooterButtonFlags::Style:
-      co_return co_await destinations.Open(
-          CharacterTopArgs::Window, std::make_shared<CharacterTopArgs>(args.JumpFrom, 0, args.ReactiveJumpModel));
-    default: co_await Go(destinations, jumps, RowOf(Footer, type));
+      co_return co_await Open(navigator, CharacterTopArgs{args.JumpFrom, 0, args.ReactiveJumpModel});
+    default: co_await Go(navigator, jumps, RowOf(Footer, type));
   }
 }
 
@@ -302,7 +310,7 @@ Task<> HeaderController::MoveToGacha() {
                 .BackAfterRoll = true};
     }
   }
-  co_await destinations.MoveTo(GachaArgs::Page, gacha);
+  co_await ::MoveTo(navigator, gacha);
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {
@@ -311,7 +319,7 @@ Task<> HeaderController::MoveTo(BannerArgs banner) {
 
 Task<> HeaderController::PressContent(ContentButtonFlags type) {
   if (type == args.ContentAtPresent) co_return CloseMenu();
-  co_await Go(destinations, jumps, RowOf(Contents, type));
+  co_await Go(navigator, jumps, RowOf(Contents, type));
 }
 
 Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
@@ -333,7 +341,7 @@ Task<> HeaderController::PressSettings(SettingsButtonFlags type) {
   }
   auto& row = RowOf(SettingsPanel, type);
   if (!*row.View) co_return toast.ThrowWarning(AlphaVersion::Master(row.Text));
-  co_await Go(destinations, jumps, row);
+  co_await Go(navigator, jumps, row);
 }
 
 Task<> HeaderController::OpenSerialCode() {
@@ -353,10 +361,10 @@ Task<> HeaderController::MoveToGemShop() {
 }
 Task<> HeaderController::MoveToExchange() {
   auto exchange = ExchangeFor(args.ExchangeType.value_or(ExchangeTypes{}));
-  return destinations.MoveTo("GameUi/Exchange", exchange);
+  return ::MoveTo(navigator, exchange);
 }
 Task<> HeaderController::MoveToRanking() { co_await jumps.MoveTo(JumpTypes::Ranking); }
-Task<> HeaderController::MoveToVipRank() { return destinations.MoveTo("GameUi/Vip"); }
+Task<> HeaderController::MoveToVipRank() { return ::MoveTo(navigator, VipArgs{}); }
 
 /// Who follows a link in an article gets there.
 Task<> HeaderController::OpenNews() {
@@ -369,12 +377,12 @@ Task<> HeaderController::OpenNews() {
 }
 Task<> HeaderController::OpenHelp() { return OpenHelpWindow(navigator, args.GameGuideType); }
 Task<> HeaderController::OpenUserProfileWindow() {
-  if (memoryDB.Users.First()) co_await destinations.Open("GameUi/UserProfileWindow");
+  if (memoryDB.Users.First()) co_await Open(navigator, UserProfileArgs{});
 }
 Task<> HeaderController::OpenSmartDevice() {
   return jumps.OpenPhone({args.JumpFrom, args.SmartDeviceFrom, args.ReactiveJumpModel});
 }
-Task<> HeaderController::OpenGemDetailWindow() { return destinations.Open("GameUi/GemDetailWindow"); }
+Task<> HeaderController::OpenGemDetailWindow() { return ::OpenGemDetailWindow(navigator); }
 
 Task<> HeaderController::ShowDetail(IconMainArgs thing) {
   return details.OpenDetailWindow({.MainArgs = std::move(thing)}, {.JumpFrom = args.JumpFrom});

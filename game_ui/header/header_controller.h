@@ -12,7 +12,6 @@ class IAdjustedTime;
 class IBackgroundManager;
 class IBadgeService;
 class IContactService;
-class IDestinations;
 class IGameNotificationsMessageBroker;
 class IIconDetailNavigator;
 class IJumpHelper;
@@ -98,7 +97,6 @@ class HeaderController : public Controller<> {
   IAdjustedTime& time = Given();
   IThrottledApiService& throttledApi = Given();
   IRealtimeService& realtime = Given();
-  IDestinations& destinations = Given();
   IJumpHelper& jumps = Given();
   IBadgeService& badgeService = Given();
   IBannerService& banners = Given();

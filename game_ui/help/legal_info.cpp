@@ -7,9 +7,6 @@
 
 namespace {
 
-struct LegalInfoWindowArgs {
-  static constexpr auto Window = "GameUi/LegalInfoWindow";
-};
 struct CommerceAndPaymentLawInfoWindowArgs {
   static constexpr auto Window = "GameUi/CommerceAndPaymentLawInfoWindow";
 };
@@ -54,7 +51,6 @@ void RegisterLegal(Scope& root) {
       root, "game_ui/help/CommerceAndPaymentLawInfoWindow.qml");
 }
 
-Task<> OpenLegalInfoWindow(IGameNavigator& navigator) { return Open(navigator, LegalInfoWindowArgs{}); }
 Task<> OpenCommerceAndPaymentLawInfoWindow(IGameNavigator& navigator, IGameNavigator::Flags flags) {
   return Open(navigator, CommerceAndPaymentLawInfoWindowArgs{}, flags);
 }

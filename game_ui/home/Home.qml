@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../kit"
 
 // Home: a room in the light of the hour, the students who stand in it, and what waits for the player. The ways to

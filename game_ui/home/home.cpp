@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "engine/engine.h"
 #include "engine/templates.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/home/home_controller.h"
 #include "game_ui/home/home_stage.h"
 #include "game_ui/kit/game_const.h"
@@ -13,6 +12,7 @@
 #include "game_ui/page/page.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -23,12 +23,8 @@ struct Track {
 };
 
 class BgmSettingController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
   IAudioManager& audio = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show() {

@@ -14,7 +14,6 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/scenario_service.h"
@@ -51,14 +50,10 @@ struct StudentInPreview {
 };
 
 class DisplaySettingController : public PageController {
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   IHomeSpeechService& speeches = Given();
   IScenarioService& scenarios = Given();
-  IToastComponent& toast = Given();
   RecordWrites& writes = Given();
 
  public:
@@ -246,7 +241,7 @@ class DisplaySettingController : public PageController {
          .OkButtonText = "購入",
          .Items = {{CurrencyTypes::Gem, price, {}, GemTypes::Free}, {CurrencyTypes::Gem, price, {}, GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_return co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_return co_await MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto unlocked = co_await api(PostApiHomeBackgroundUnlock, {background});

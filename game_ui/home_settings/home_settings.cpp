@@ -11,9 +11,6 @@
 namespace {
 
 class HomeSettingsController : public PageController {
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IHomeSpeechService& speeches = Given();
   IScenarioService& scenarios = Given();
 

@@ -4,7 +4,6 @@
 #include "game_ui/character/character.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/party_memory/memory_detail.h"
-#include "game_ui/services/destinations.h"
 
 namespace {
 
@@ -36,14 +35,12 @@ Task<> IconDetailNavigator::OpenDetailWindow(IconArgs icon, IconDetailOptions op
     return OpenItemDetailWindow(navigator, std::move(args), options.Flags);
   };
   if (auto* character = std::get_if<IconCharacterArgs>(&icon.MainArgs)) {
-    CharacterDetailWindowArgs args{.Entities = {{.CharacterMasterId = character->MasterId,
-                                                 .Level = character->Level,
-                                                 .Rarity = character->CharacterRarity}}};
-    return destinations.Open(args.Window, std::make_shared<CharacterDetailWindowArgs>(args));
+    return Open(navigator, CharacterDetailWindowArgs{.Entities = {{.CharacterMasterId = character->MasterId,
+                                                                   .Level = character->Level,
+                                                                   .Rarity = character->CharacterRarity}}});
   }
   if (auto* memory = std::get_if<IconMemoryArgs>(&icon.MainArgs)) {
-    MemoryDetailWindowArgs args{.MemoryMasterId = memory->MasterId};
-    return destinations.Open(args.Window, std::make_shared<MemoryDetailWindowArgs>(args));
+    return Open(navigator, MemoryDetailWindowArgs{.MemoryMasterId = memory->MasterId});
   }
   if (auto* item = std::get_if<IconItemArgs>(&icon.MainArgs)) {
     return open({.ThingType = ThingTypes::Item,

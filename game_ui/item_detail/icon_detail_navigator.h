@@ -3,8 +3,6 @@
 #include "base/container.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 
-class IDestinations;
-
 class IconDetailNavigator : public Kept, public IIconDetailNavigator {
  public:
   using Exposes = Interfaces<IIconDetailNavigator>;
@@ -12,5 +10,4 @@ class IconDetailNavigator : public Kept, public IIconDetailNavigator {
 
  private:
   IGameNavigator& navigator = Given();
-  IDestinations& destinations = Given();
 };

@@ -69,7 +69,7 @@ struct ItemContainer {
          DisableOperation)
 };
 
-class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
+class ItemContainerController : public ModalController<list<one<ReceivedThing>>> {
  public:
   bool Show(const ItemContainerWindowArgs& args) {
     item = db.ItemsMaster[args.ItemMasterId];
@@ -108,10 +108,9 @@ class ItemContainerController : public Controller<list<one<ReceivedThing>>> {
     if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");
   }
 
-  Property<ModalFrameArgs> Frame;
   Property<ItemContainer> Model;
-  FIELDS(Frame, Model)
-  ACTIONS(Choose, RefuseCount, SelectItemBundle, Press)
+  FIELDS_OF(ModalController, Model)
+  ACTIONS_OF(ModalController, Choose, RefuseCount, SelectItemBundle)
 
  private:
   void RefreshCount(i64 wished) {

@@ -6,13 +6,13 @@
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party/party_icons.h"
 #include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/services/item_service.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/reward_service.h"
 #include "game_ui/sorting/memory_sort_filter.h"
 
 std::string ClockTextOf(const IMemoryDB& db, i64 itemMasterId) {
@@ -142,9 +142,6 @@ class ItemListController : public PageController {
     return cells;
   }
 
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IItemService& items = Given();
   IRewardService& rewards = Given();

@@ -9,12 +9,12 @@
 enum class ModalFrameButtonTypes { Cancel, Ok, CustomFirst, CustomSecond };
 
 /// A window with the standard frame: its template says `ModalWindow { frame: vm.Frame; onPressed: button =>
-/// act("Press", button) }`. Unless it says otherwise, every button closes it.
+/// act("Press", button) }`. Every button closes it, unless it has a `Press` of its own, which may be a task.
 template <class TResult = void>
 class ModalController : public Controller<TResult> {
  public:
   Property<ModalFrameArgs> Frame;
-  virtual void Press(ModalFrameButtonTypes) {
+  void Press(ModalFrameButtonTypes) {
     if constexpr (std::is_void_v<TResult>) {
       this->Close();
     } else {

@@ -15,7 +15,7 @@ struct TextModalWindowController : ModalController<TextModalResult> {
     Frame = args.FrameArgs;
     Body = args.LocalizationTableBodyKey;
   }
-  void Press(ModalFrameButtonTypes button) override { Close(static_cast<TextModalResult>(button)); }
+  void Press(ModalFrameButtonTypes button) { Close(static_cast<TextModalResult>(button)); }
 };
 
 struct TextWithCheckBoxModalWindowController : ModalController<bool> {
@@ -30,7 +30,7 @@ struct TextWithCheckBoxModalWindowController : ModalController<bool> {
     Message = args.Message;
     IsChecked = false;
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Cancel) Close(IsChecked.Value());
   }
 };
@@ -45,7 +45,7 @@ struct MultipleChoisesModalWindowController : ModalController<int> {
     Frame = ClosingFrame(args.Title);
     Choices = args.ButtonArgs;
   }
-  void Press(ModalFrameButtonTypes) override { Close(-1); }
+  void Press(ModalFrameButtonTypes) { Close(-1); }
 };
 
 using TextModalWindow = WindowComponent<TextModalWindowController, TextModalWindowArgs>;

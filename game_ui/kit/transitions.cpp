@@ -28,7 +28,7 @@ Movement Slide(std::vector<std::string> parts, std::optional<double> from, doubl
               [=](const Element& view) {
                 Sequence all;
                 each(view,
-                     [&](const Element& part) { all.Insert(0, MoveTo(part, {0, to}, seconds).Ease(Ease::OutQuart)); });
+                     [&](const Element& part) { all.Insert(0, SlideTo(part, {0, to}, seconds).Ease(Ease::OutQuart)); });
                 return all;
               }};
 }

@@ -21,7 +21,6 @@
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/character_limit_break_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/shop/shop.h"
 
@@ -58,13 +57,8 @@ std::string ClockText(Instant::Duration span) {
 class LevelLinkController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   ILevelLinkService& levelLink = Given();
   ILocalSettingsManager& settings = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show(const LevelLinkArgs& args) {
@@ -184,8 +178,7 @@ class LevelLinkController : public PageController {
                     .OkButtonText = "OK",
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_await destinations.MoveTo(ShopArgs::Page,
-                                   std::make_shared<ShopArgs>(ShopArgs{.CategoryType = ShopCategoryTypes::Gem}));
+      co_await MoveTo(navigator, ShopArgs{.CategoryType = ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     if (HasFailed(toast, co_await api(PostApiCharacterLevelLinkOpen, position))) co_return;
@@ -359,6 +352,6 @@ struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
 }  // namespace
 
 void RegisterLevelLink(Scope& root) {
-  AddView<LevelLinkComponent>(root, "game_ui/level_link/LevelLink.qml", {}, "GameUi/LevelLink");
+  AddView<LevelLinkComponent>(root, "game_ui/level_link/LevelLink.qml");
   RegisterLevelLinkWindows(root);
 }

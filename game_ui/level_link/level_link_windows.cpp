@@ -26,7 +26,7 @@ class StartAmplificationController : public ModalController<bool> {
     Frame =
         ModalFrameArgs{.LocalizationTableTitleKey = "限界突破", .OkButton = ModalFrameArgs::CustomButton{"増幅を開始"}};
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
   }
   Task<> StartAmplification() {
@@ -59,7 +59,7 @@ class AmplificationController : public ModalController<bool> {
                                .Shortage = !CanPay(db, price)};
     return true;
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
   }
   Task<> AmplifyLevel() {
@@ -97,7 +97,7 @@ class RegistrationController : public ModalController<bool> {
                 : RegistrationModel{alone, linked,
                                     "選択したキャラクターを登録しますか？\n既定のレベルまでレベルリンクされます"};
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
   }
   Task<> RegisterOrUnregister() {
@@ -136,7 +136,7 @@ class SelectionController : public ModalController<bool> {
     selected = Candidates->at(index).Id;
     Refresh();
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
   }
   Task<> Confirm() {

@@ -5,6 +5,7 @@
 #include "assets/keys.h"
 #include "assets/textures.h"
 #include "base/log.h"
+#include "base/words.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/login_bonus/cells.h"
 #include "game_ui/login_bonus/login_bonus.h"
@@ -108,7 +109,19 @@ void AddLoginBonus(Scope& root, std::string_view name) {
                                                               {}, "GameUi/" + std::string(name));
 }
 
+constexpr Words<LoginBonusTypes> Windows{{
+    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
+    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
+    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
+    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
+}};
+
 }  // namespace
+
+Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
+  return navigator.OpenWindow(Windows(bonus.LoginBonusMasterId->Type),
+                              std::make_shared<LoginBonusWindowArgs>(bonus.Id, withStamp));
+}
 
 void RegisterLoginBonus(Scope& root) {
   RegisterMonthlyLoginBonus(root);

@@ -6,16 +6,13 @@
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 #include "ui_framework/views.h"
 
 namespace {
-
-struct LoginBonusListArgs {
-  static constexpr auto Window = "GameUi/LoginBonusListWindow";
-};
 
 struct LoginBonusListCell {
   i64 LoginBonusId{};

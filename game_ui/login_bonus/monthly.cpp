@@ -17,7 +17,6 @@
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/shop/shop.h"
 #include "ui_framework/views.h"
@@ -43,7 +42,6 @@ struct HistoricalRewardCountViewModel {
 class MonthlyLoginBonusWindowController : public Controller<> {
   IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
   ILoginBonusService& bonuses = Given();
@@ -84,7 +82,7 @@ class MonthlyLoginBonusWindowController : public Controller<> {
                                                .Items = {{CurrencyTypes::Gem, next->GemQuantity, {}, GemTypes::Free},
                                                          {CurrencyTypes::Gem, next->GemQuantity, {}, GemTypes::Paid}}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      co_return co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_return co_await MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto raised = co_await api(PostApiLoginBonusesReceiveCountUp, Bonus()->LoginBonusMasterId);

@@ -16,7 +16,6 @@
 #include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/sound.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/curtain.h"
@@ -30,13 +29,13 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/sns_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -56,17 +55,12 @@ struct DifficultyChangeButtonViewModel {
 };
 
 class MainQuestController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   ILocationService& locations = Given();
   ISnsService& sns = Given();
-  IToastComponent& toast = Given();
   ITutorialService& tutorials = Given();
   IUnlockFunctionService& functions = Given();
   PartyStrength& parties = Given();
@@ -127,10 +121,7 @@ class MainQuestController : public PageController {
     }
     co_await OpenTitledRewardWindow(navigator, std::move(window));
   }
-  Task<> MoveToMainQuestRanking() {
-    return destinations.MoveTo(RankingDetailsArgs::Page,
-                               std::make_shared<RankingDetailsArgs>(RankingGroupCategories::MainQuest));
-  }
+  Task<> MoveToMainQuestRanking() { return MoveTo(navigator, RankingDetailsArgs{RankingGroupCategories::MainQuest}); }
   Task<> OpenNextReward() {
     if (Reward.Value()) {
       co_await details.OpenDetailWindow(Reward.Value()->IconArgs, {.JumpFrom = JumpTypes::Event});

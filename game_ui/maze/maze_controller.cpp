@@ -12,12 +12,12 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "battle/battle.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/formation.h"
 #include "game_ui/maze_status/maze_status.h"
 #include "game_ui/maze_status/recommended.h"
+#include "game_ui/services/battles.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/tutorial_service.h"
@@ -238,7 +238,7 @@ Task<> MazeController::Fight(one<BattlePhaseData> battle) {
                                                  .DebugData = battle->DebugData,
                                                  .IsSuccess = battle->IsSuccess,
                                                  .ExceptionMessage = battle->ExceptionMessage},
-                      .VictoryAdditionalMoveBackCount = -1,
+                      .WayBack = {.VictoryAdditionalMoveBackCount = -1},
                       .BattleType = BattleTypes::Maze});
   auto lesson = tutorials.TryGetTutorialMaster(TutorialStageTypes::BattleMaze);
   if (lesson && !tutorials.HasCleared(TutorialStageTypes::BattleMaze)) {

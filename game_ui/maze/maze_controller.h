@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "game_ui/guide/guide.h"
 #include "game_ui/maze/encounters.h"
 #include "game_ui/maze/results.h"
 #include "game_ui/maze_entrance/maze_entrance.h"
@@ -13,6 +12,7 @@
 #include "game_ui/maze_tune_up/tune_up_store.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 class IBattles;
 class IStatusService;
@@ -96,13 +96,10 @@ class MazeController : public PageController {
   Task<> End(one<EndingPhaseData> ending);
   Task<> InView();
 
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBattles& battles = Given();
-  IBgmService& music = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IGuideComponent& guide = Given();
   IIconDetailNavigator& details = Given();

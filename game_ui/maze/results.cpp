@@ -10,7 +10,6 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/maze_status/maze_icons.h"
 #include "game_ui/maze_status/maze_status.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/shop/shop.h"
 
@@ -79,9 +78,7 @@ Task<> MazeResults::Retrieve() {
   switch (answer) {
     case CurrencyConsumptionWindowReturnTypes::Cancel: break;
     case CurrencyConsumptionWindowReturnTypes::UseCurrency: co_await maze.PostCommand(RetrieveCommand()); break;
-    case CurrencyConsumptionWindowReturnTypes::Shop:
-      co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>());
-      break;
+    case CurrencyConsumptionWindowReturnTypes::Shop: co_await MoveTo(navigator, ShopArgs{}); break;
   }
 }
 

@@ -8,7 +8,6 @@
 #include "game_ui/icons/icon_args.h"
 
 class IAudioManager;
-class IDestinations;
 class IGameNavigator;
 class IMazeStateService;
 class IMemoryDB;
@@ -47,7 +46,6 @@ class MazeResults {
  private:
   IMemoryDB& db = Given();
   IAudioManager& audio = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IMazeStateService& maze = Given();
   IToastComponent& toast = Given();

@@ -18,7 +18,6 @@
 #include "assets/keys.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/maze_status/recommended.h"
@@ -27,12 +26,12 @@
 #include "game_ui/quest_top/quest_top.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -162,8 +161,7 @@ Task<> MazeEntrance::OpenReward(std::size_t place) { return OpenDetail(View->Rew
 Task<> MazeEntrance::OpenNextReward(std::size_t place) { return OpenDetail(View->NextRewards, place); }
 
 Task<> MazeEntrance::MoveToRanking() {
-  return destinations.MoveTo(RankingDetailsArgs::Page,
-                             std::make_shared<RankingDetailsArgs>(RankingGroupCategories::Maze, rankingMasterId));
+  return MoveTo(navigator, RankingDetailsArgs{RankingGroupCategories::Maze, rankingMasterId});
 }
 Task<> MazeEntrance::MoveToTuneUp() { return MoveTo(navigator, MazeTuneUpArgs()); }
 Task<> MazeEntrance::MoveToAchievement() { return MoveTo(navigator, MazeAchievementArgs()); }
@@ -171,7 +169,7 @@ Task<> MazeEntrance::MoveToAchievement() { return MoveTo(navigator, MazeAchievem
 Task<> MazeEntrance::Begin() {
   constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Maze;
   if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-    co_return co_await destinations.MoveTo(QuestTopArgs::Page);
+    co_return co_await MoveTo(navigator, QuestTopArgs{});
   }
   auto id = maze.MazeMasterId();
   auto rank = db.Users.First()->PlayerRank;

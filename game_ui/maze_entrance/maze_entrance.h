@@ -13,7 +13,6 @@
 
 class IAdjustedTime;
 class IApiClient;
-class IDestinations;
 class IEpisodeService;
 class IFunctionBlocker;
 class IGameNotificationsMessageBroker;
@@ -94,7 +93,6 @@ class MazeEntrance {
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
   IFunctionBlocker& functions = Given();
   IGameNavigator& navigator = Given();

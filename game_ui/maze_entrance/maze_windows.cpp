@@ -44,7 +44,7 @@ class AreaSelectionController : public ModalController<std::optional<i32>> {
     }
     Cards = std::move(cards);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     Close(button == ModalFrameButtonTypes::Ok ? std::optional(selected) : std::nullopt);
   }
   Property<std::vector<AreaCard>> Cards;
@@ -93,8 +93,6 @@ std::vector<AchievementCard> AchievementsOf(const IMemoryDB& db) {
 }
 
 class AchievementController : public PageController {
-  IMemoryDB& db = Given();
-
  public:
   void Show() {
     using enum HeaderFlags;

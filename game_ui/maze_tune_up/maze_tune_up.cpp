@@ -17,8 +17,6 @@ struct EquipmentCard {
 };
 
 class MazeTuneUpController : public PageController {
-  IMemoryDB& db = Given();
-
  public:
   void Show() {
     using enum HeaderFlags;

@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../icons"
 import "../kit"
 

@@ -13,7 +13,6 @@
 #include "assets/textures.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/header/header.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -25,11 +24,11 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/shop/shop.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -67,7 +66,6 @@ class IdleActivityController : public ModalController<> {
   IApiClient& api = Given();
   IAssetIdService& assets = Given();
   ICurrencyService& currencies = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
@@ -85,7 +83,7 @@ class IdleActivityController : public ModalController<> {
     Refresh();
     clock.Run([this] { return WatchClock(); }).Forget();
   }
-  void Press(ModalFrameButtonTypes) override {
+  void Press(ModalFrameButtonTypes) {
     if (!DisableClose) Close();
   }
 
@@ -101,9 +99,7 @@ class IdleActivityController : public ModalController<> {
       case IdleActivitySkipResults::Ok:
         if (!HasFailed(toast, co_await api(PostApiMiningSkip))) Refresh();
         break;
-      case IdleActivitySkipResults::Shop:
-        co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>());
-        break;
+      case IdleActivitySkipResults::Shop: co_await MoveTo(navigator, ShopArgs{}); break;
       case IdleActivitySkipResults::Cancel: break;
     }
   }

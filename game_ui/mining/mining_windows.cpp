@@ -70,7 +70,7 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
     Frame = args.DisableCancel ? AgreementFrame("時短受取", ok) : QuestionFrame("時短受取", ok, "閉じる");
     Model = std::move(skip);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     using enum IdleActivitySkipResults;
     if (button == ModalFrameButtonTypes::Ok) Close(Model->IsSufficientStock ? Ok : Shop);
     else if (!Frame->DisableCancelClose) Close(Cancel);

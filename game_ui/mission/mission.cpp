@@ -46,15 +46,11 @@ struct MissionViewModel {
 };
 
 class MissionController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
   IEventService& events = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
-  IToastComponent& toast = Given();
   MissionLists lists;
 
  public:
@@ -102,12 +98,12 @@ class MissionController : public PageController {
 
  private:
   void Begin(std::vector<MissionCategories> categories, opt<MissionCategories>& category,
-             GameGuideTypes guide = GameGuideTypes::Mission) {
+             GameGuideTypes help = GameGuideTypes::Mission) {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
            .Header = HeaderArgs{
-               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "ミッション", .GameGuideType = guide}});
+               .EnableFlags = Title | Money | Gem | Menu, .TitleText = "ミッション", .GameGuideType = help}});
     kept = &category;
     refused.clear();
     Points.Clear();

@@ -9,11 +9,11 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/reward_service.h"
 
 namespace {
 

@@ -295,11 +295,7 @@ class OrganizationController : public PageController {
     ShowList();
   }
 
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
-  IToastComponent& toast = Given();
   ILevelLinkService& levelLinks = Given();
   IMazeStateService& maze = Given();
   PartyStrength& strength = Given();

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/templates.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 /// A button of a menu that leads to a feature. Until the player has seen that the feature is open, a lock lies over it.
 struct FeatureButton {

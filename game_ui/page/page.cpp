@@ -1,5 +1,7 @@
 #include "game_ui/page/page.h"
 
+#include "api/store/memory_db.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/kit/transitions.h"
 
 class PageSurroundings::FrameIn : public InTransition {
@@ -12,6 +14,8 @@ class PageSurroundings::FrameIn : public InTransition {
  private:
   PageSurroundings& around;
 };
+
+PageController::PageController() = default;
 
 void PageSurroundings::Follow(PageController& page, CompositeDisposable& owner) {
   page.Framed.Subscribe(owner, [this](const PageFrame& frame) { Apply(frame); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <utility>
 
@@ -8,6 +9,9 @@
 #include "game_ui/header/header.h"
 #include "game_ui/services/bgm_service.h"
 #include "ui_framework/views.h"
+
+class IMemoryDB;
+class IToastComponent;
 
 /// What stands around a page. What is absent stays as it was.
 struct PageFrame {
@@ -26,17 +30,26 @@ inline BackgroundManagerArgs Scenery(std::string key) {
 
 /// The presenter of a page. In its `Show`, which runs at every arrival, it says what stands around it:
 ///
-///   Stand({.Music = bgm.GetHomeBgmArgs(),
+///   Stand({.Music = music.GetHomeBgmArgs(),
 ///          .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
 ///          .Header = HeaderArgs{.EnableFlags = HeaderFlags::Title | HeaderFlags::Menu, .TitleText = "ミッション"}});
 ///
 /// and again whenever a part of that changes.
 class PageController : public Controller<> {
  public:
+  PageController();
   Signal<PageFrame> Framed;
+  /// What the page shows to the guide that its title plays again. Its view knows.
+  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
 
  protected:
   void Stand(PageFrame frame) { Framed(frame); }
+
+  // What every page needs.
+  IMemoryDB& db = Given();
+  IBgmService& music = Given();
+  IGameNavigator& navigator = Given();
+  IToastComponent& toast = Given();
 };
 
 /// Puts the frame around a page. The page before keeps its own until it has gone.

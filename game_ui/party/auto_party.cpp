@@ -1,7 +1,7 @@
 #include "game_ui/party/auto_party.h"
 
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 #include "ui_framework/views.h"
 
 namespace {

@@ -8,20 +8,10 @@
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/party_bonus/party_bonus.h"
 #include "game_ui/profile/user_profile.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/unlock_function_service.h"
 
-namespace {
-
-template <class Args>
-Task<> Show(IDestinations& destinations, Args args) {
-  return destinations.Open(std::string(ViewOf<Args>()), std::make_shared<Args>(std::move(args)));
-}
-
-}  // namespace
-
 Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
-  if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail)) co_await Show(destinations, std::move(args));
+  if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail)) co_await Open(navigator, std::move(args));
 }
 
 Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot) {
@@ -31,11 +21,11 @@ Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, i
     if (&enemy == &enemies->Slots[slot]) args.SelectedIndex = i32(args.Entities.size());
     if (enemy.EnemyMasterId) args.Entities.push_back({.EnemyMasterId = enemy.EnemyMasterId, .Level = enemy.Level});
   }
-  co_await Show(destinations, std::move(args));
+  co_await Open(navigator, std::move(args));
 }
 
 Task<> PartyWindows::OpenBuffDetail(std::vector<i64> characterMasterIds, bool isEnemy) {
-  return Show(destinations, PartyBuffDetailArgs{std::move(characterMasterIds), isEnemy});
+  return Open(navigator, PartyBuffDetailArgs{std::move(characterMasterIds), isEnemy});
 }
 
 Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterSlots& slots) {
@@ -43,11 +33,11 @@ Task<> PartyWindows::OpenBonus(const BonusCharacterArgs& bonus, const CharacterS
   for (auto& slot : slots) {
     if (slot && (slot->CharacterId || slot->IsTrial())) args.CharacterMasterIds.push_back(slot->CharacterMasterId);
   }
-  return Show(destinations, std::move(args));
+  return Open(navigator, std::move(args));
 }
 
 Task<> PartyWindows::OpenProfile(const std::string& userCode) {
-  if (!userCode.empty()) co_await Show(destinations, UserProfileArgs{userCode});
+  if (!userCode.empty()) co_await Open(navigator, UserProfileArgs{userCode});
 }
 
 Task<> PartyWindows::TellOpened(std::vector<int> slots, Element memories, ITouchBlockComponent& touchBlock,
@@ -65,6 +55,6 @@ Task<> PartyWindows::TellOpened(std::vector<int> slots, Element memories, ITouch
 }
 
 Task<> PartyWindows::OpenTips(TopIconSwitchTypes topIcon) {
-  if (topIcon == TopIconSwitchTypes::Role) return Show(destinations, CharacterRoleTipsArgs{});
-  return Show(destinations, TipsTextureArgs{});
+  if (topIcon == TopIconSwitchTypes::Role) return Open(navigator, CharacterRoleTipsArgs{});
+  return Open(navigator, TipsTextureArgs{});
 }

@@ -9,7 +9,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/party/party_strength.h"
 
-class IDestinations;
+class IGameNavigator;
 class ITouchBlockComponent;
 class IUnlockFunctionService;
 
@@ -30,6 +30,6 @@ class PartyWindows : public Kept {
   Task<> OpenTips(TopIconSwitchTypes topIcon);
 
  private:
-  IDestinations& destinations = Given();
+  IGameNavigator& navigator = Given();
   IUnlockFunctionService& unlockFunctions = Given();
 };

@@ -34,7 +34,7 @@ struct PartyLoadConfirmationArgs {
 
 class PartyConfirmationController : public ModalController<bool> {
  public:
-  void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }
+  void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
   Task<> OpenBuffDetail(std::size_t place) {
     if (place < parties.size()) co_await windows.OpenBuffDetail(CharacterMasterIdsOf(parties[place].Characters), false);
   }

@@ -14,7 +14,6 @@
 #include "game_ui/page/page.h"
 #include "game_ui/party_memory/memory_preview.h"
 #include "game_ui/party_memory/party_memory_parts.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 
 namespace {
@@ -70,7 +69,7 @@ class MemoryDetailController : public PageController {
       co_await episodes.MoveToFirstScene(episode->Id);
     } else {
       auto library = std::make_shared<EpisodeLibraryArgs>(EpisodeLibraryArgs{.MemoryName = Model->Name});
-      co_await destinations.MoveTo(EpisodeLibraryArgs::Page, std::move(library));
+      co_await MoveTo(navigator, std::move(library));
     }
   }
   void CloseWindow() { Close(); }
@@ -96,11 +95,7 @@ class MemoryDetailController : public PageController {
     if (!isWindow) Stand({.Background = Scenery(Model->Picture)});
   }
 
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IToastComponent& toast = Given();
   IEpisodeService& episodes = Given();
-  IDestinations& destinations = Given();
 
   bool isWindow = false;
   i64 shown{};

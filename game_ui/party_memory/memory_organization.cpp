@@ -5,7 +5,6 @@
 #include "api/records/character.h"
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/party/formation.h"
@@ -19,6 +18,7 @@
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/sorting/memory_sort_filter.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/published_list.h"
 
 namespace {
@@ -163,10 +163,6 @@ class MemoryOrganizationController : public PageController {
     return {.Id = memoryId, .Icon = std::move(icon)};
   }
 
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
   IUnlockFunctionService& unlockFunctions = Given();
   PartyStrength& strength = Given();
   PartyWriter& writer = Given();

@@ -2,16 +2,19 @@
 
 #include "api/records/event.h"
 #include "api/store/memory_db.h"
+#include "game_ui/class_equipment/class_equipment.h"
 #include "game_ui/header/header_state.h"
 #include "game_ui/help/help.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/web_page.h"
+#include "game_ui/login_bonus/login_bonus.h"
+#include "game_ui/maze/maze.h"
 #include "game_ui/page/feature_buttons.h"
 #include "game_ui/phone/phone_page.h"
 #include "game_ui/services/banner_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/vip/vip.h"
 
 namespace {
 
@@ -51,7 +54,6 @@ struct PhoneBanner {
 class SmartDeviceController : public PhoneController {
   IAdjustedTime& time = Given();
   IBannerService& bannerService = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IJumpHelper& jumps = Given();
   IMemoryDB& db = Given();
@@ -94,9 +96,9 @@ class SmartDeviceController : public PhoneController {
       case SmartDeviceTypes::ClassEquipment: co_return co_await OpenClassEquipment();
       case SmartDeviceTypes::Vip:
         CloseWindow();
-        destinations.MoveTo("GameUi/Vip").Forget();
+        ::MoveTo(navigator, VipArgs{}).Forget();
         break;
-      case SmartDeviceTypes::LoginBonus: co_return co_await destinations.Open("GameUi/LoginBonusListWindow");
+      case SmartDeviceTypes::LoginBonus: co_return co_await Open(navigator, LoginBonusListArgs{});
       case SmartDeviceTypes::Survey:
         if (auto survey = OpenSurvey()) OpenWebPage(toast, survey->Url);
         break;
@@ -139,9 +141,9 @@ class SmartDeviceController : public PhoneController {
   }
   /// Its window leads on into the maze.
   Task<> OpenClassEquipment() {
-    if (!co_await navigator.OpenWindow<bool>("GameUi/ClassEquipmentWindow")) co_return;
+    if (!co_await Open(navigator, ClassEquipmentWindowArgs{})) co_return;
     CloseWindow();
-    destinations.MoveTo("GameUi/Maze").Forget();
+    ::MoveTo(navigator, MazeArgs{}).Forget();
   }
 
   SmartDeviceArgs args;

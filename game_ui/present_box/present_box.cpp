@@ -11,13 +11,13 @@
 #include "api/records/inbox.h"
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/reward_service.h"
 
 namespace {
 
@@ -64,16 +64,12 @@ std::string MessageOf(const Inbox& present) {
 }
 
 class PresentBoxController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IRewardService& rewards = Given();
-  IToastComponent& toast = Given();
 
  public:
   enum PresentBoxCategoryTypes { Presents, History };

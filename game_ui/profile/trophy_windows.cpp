@@ -174,7 +174,7 @@ class TrophyRankChangeWindowController : public ModalController<opt<i64>> {
   Task<> SelectIndex(std::size_t row) {
     if (row < Trophys->size()) co_await Select(Trophys->at(row).Id);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(opt<i64>());
     if (!SelectedTrophy->HasTrophy) return toast.ThrowWarning("所持していない称号です");
     Close(opt<i64>(SelectedTrophy->Id));

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 class IApiClient;
 class IMemoryDB;

@@ -15,15 +15,14 @@
 #include "assets/keys.h"
 #include "base/random.h"
 #include "base/text_format.h"
-#include "battle/battle.h"
 #include "game_ui/character/character.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/maze/maze.h"
 #include "game_ui/organization/organization.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party/auto_party.h"
@@ -35,7 +34,8 @@
 #include "game_ui/quest_preparation/clear_player.h"
 #include "game_ui/quest_preparation/quest_lessons.h"
 #include "game_ui/quest_preparation/quest_rules.h"
-#include "game_ui/services/destinations.h"
+#include "game_ui/quest_top/quest_top.h"
+#include "game_ui/services/battles.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/maze_state_service.h"
@@ -43,6 +43,7 @@
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -72,21 +73,16 @@ std::optional<IFunctionBlocker::FeatureMaintenanceScopes> ScopeOf(opt<JumpTypes>
 }
 
 class QuestPreparationController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
   IAutoPartyService& autoParty = Given();
   IBattles& battles = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IFunctionBlocker& functionBlocker = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   ILocationService& locations = Given();
   IMazeStateService& maze = Given();
-  IToastComponent& toast = Given();
   ITutorialService& tutorials = Given();
   IUnlockFunctionService& unlockFunctions = Given();
   PartyStrength& strength = Given();
@@ -121,7 +117,6 @@ class QuestPreparationController : public PageController {
     ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
   }
   /// What the guides find here; the view adds where it stands.
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
   QuestLessons Lessons() {
     return {.db = db,
             .api = api,
@@ -224,7 +219,7 @@ class QuestPreparationController : public PageController {
   }
   Task<> MoveToRanking() {
     if (args.RankingRecord && !args.RankingRecord->Page.empty())
-      co_await destinations.MoveTo(args.RankingRecord->Page, args.RankingRecord->Args);
+      co_await navigator.MoveToComponent(args.RankingRecord->Page, args.RankingRecord->Args);
   }
   /// What the player should know before the story goes on, unless they have ticked that they know.
   Task<> WarnOfSpoiler() {
@@ -399,7 +394,7 @@ class QuestPreparationController : public PageController {
   }
   Task<bool> IsOpenToday(std::optional<IFunctionBlocker::FeatureMaintenanceScopes> scope) {
     if (!scope || co_await ValidateMaintenance(navigator, functionBlocker, *scope, "クエストTOPへ")) co_return true;
-    co_await destinations.MoveTo("GameUi/QuestTop");
+    co_await MoveTo(navigator, QuestTopArgs{});
     co_return false;
   }
   Task<> EnterBattle() {
@@ -410,15 +405,14 @@ class QuestPreparationController : public PageController {
     };
     co_await battles.MoveToBattle({.QuestMaster = quest,
                                    .PartyId = args.PartyId,
-                                   .VictoryAdditionalMoveBackCount = args.VictoryAdditionalMoveBackCount,
-                                   .LoseAdditionalMoveBackCount = args.LoseAdditionalMoveBackCount,
+                                   .WayBack = args.WayBack,
                                    .BattleType = args.BattleType,
                                    .OnStarted = hideHeader});
   }
   Task<> EnterMaze() {
     if (!co_await IsOpenToday(IFunctionBlocker::FeatureMaintenanceScopes::Maze)) co_return;
     auto quiet = notifications.Pause();
-    if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber)) co_await destinations.MoveTo("GameUi/Maze");
+    if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber)) co_await MoveTo(navigator, MazeArgs{});
   }
 
   QuestPreparationArgs args;

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "battle/battle_arguments.h"
 #include "game_ui/party/party_icons.h"
+#include "game_ui/services/battle_arguments.h"
 #include "game_ui/services/bgm_service.h"
 #include "ui_framework/open.h"
 
@@ -18,8 +18,7 @@ struct QuestPreparationArgs {
   i64 PartyId{};             // the one that this feature has
   opt<CharacterAttributes> SpecifiedAttribute{};
   BattleTypes BattleType{};
-  // Screens that the way back from the battle passes over besides this one.
-  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  BattleWayBack WayBack{};
   opt<Instant> EndAt{};  // of the event
   opt<JumpTypes> MoveFrom{};
 
@@ -50,7 +49,6 @@ struct QuestPreparationArgs {
     std::string Title{};
   };
   std::optional<SpoilerAlert> Spoiler{};
-  FIELDS(QuestMasterId, PartyId, SpecifiedAttribute, BattleType, VictoryAdditionalMoveBackCount,
-         LoseAdditionalMoveBackCount, MoveFrom, BackgroundAssetKey, BgmType, QuestName, HasClearParties, HasRewards,
-         FixedLevel)
+  FIELDS(QuestMasterId, PartyId, SpecifiedAttribute, BattleType, WayBack, MoveFrom, BackgroundAssetKey, BgmType,
+         QuestName, HasClearParties, HasRewards, FixedLevel)
 };

@@ -1,6 +1,6 @@
 import QtQuick
 import Game
-import "../guide"
+import "../tutorial_guide"
 import "../kit"
 
 // The hall from which all quests begin. On the left a monitor shows the places that wait, and the events of these days;

@@ -15,19 +15,26 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "engine/templates.h"
-#include "game_ui/guide/guide.h"
+#include "game_ui/circle/circle.h"
+#include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/typewriter.h"
 #include "game_ui/kit/unlock_effect.h"
+#include "game_ui/main_quest/main_quest.h"
+#include "game_ui/maze/maze.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/quest_top/quest_progress.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/simulation/simulate.h"
+#include "game_ui/tutorial_guide/guide.h"
+#include "game_ui/volunteer/volunteer.h"
 
 namespace {
 
@@ -52,19 +59,19 @@ struct QuestPage {
 };
 constexpr UnlockFunctionTypes ForAll{};
 constexpr QuestPage Pages[] = {
-    {QuestPageTypes::MainQuest, "メインクエスト", "map", "GameUi/MainQuest", ForAll, "30001",
+    {QuestPageTypes::MainQuest, "メインクエスト", "map", MainQuestArgs::Page, ForAll, "30001",
      "地図の道を順に進みます。お話とバトルが、かわるがわるやってきます。"},
-    {QuestPageTypes::Maze, "メイズ探索", "compass", "GameUi/Maze", UnlockFunctionTypes::Maze, "30004",
+    {QuestPageTypes::Maze, "メイズ探索", "compass", MazeArgs::Page, UnlockFunctionTypes::Maze, "30004",
      "入るたびに道が変わる迷宮です。どこまで行けるかは、選んだ道しだい。"},
-    {QuestPageTypes::Simulate, "バトルシミュレート", "game", "GameUi/Simulate", UnlockFunctionTypes::BattleSimulator,
+    {QuestPageTypes::Simulate, "バトルシミュレート", "game", SimulateArgs::Page, UnlockFunctionTypes::BattleSimulator,
      "30005", "何度でも挑戦できる練習場です。負けても、失うものはありません。"},
-    {QuestPageTypes::TacticExercises, "戦術演習", "target", "GameUi/SchoolTacticalExercise",
+    {QuestPageTypes::TacticExercises, "戦術演習", "target", SchoolTacticalExerciseArgs::Page,
      UnlockFunctionTypes::Tactic, "30002", "手ごわい相手に、どれだけダメージを与えられるかを競います。"},
-    {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", "GameUi/CircleBattleTop", ForAll, "30003",
+    {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", CircleBattleTopArgs::Page, ForAll, "30003",
      "サークルの仲間と力を合わせて、大きな相手に立ち向かいます。"},
-    {QuestPageTypes::Activity, "課外活動", "watering", "GameUi/VolunteerWindow", UnlockFunctionTypes::Volunteer,
+    {QuestPageTypes::Activity, "課外活動", "watering", VolunteerWindowArgs::Window, UnlockFunctionTypes::Volunteer,
      "30001", "手の空いている生徒に、学校や町の手伝いをお願いします。"},
-    {QuestPageTypes::Ranking, "ランキング", "trophy", "GameUi/Ranking", ForAll, "30002",
+    {QuestPageTypes::Ranking, "ランキング", "trophy", RankingArgs::Page, ForAll, "30002",
      "みんながどこまで進んだかを見られます。目標を達成すると、報酬も。"},
     {QuestPageTypes::MgBattle, "公式MG競技", "medal", "", ForAll, "30005", "三校の代表が集まる、公式の大会です。"},
 };
@@ -87,16 +94,11 @@ struct EventBanner {
 };
 
 class QuestTopController : public PageController {
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IBadgeService& badges = Given();
   IBannerService& banners = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   IJumpHelper& jumps = Given();
-  IToastComponent& toast = Given();
   IUnlockFunctionService& functions = Given();
 
  public:
@@ -129,12 +131,12 @@ class QuestTopController : public PageController {
         break;
       case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
       case QuestPageTypes::Activity:
-        co_await destinations.Open(page.View);
+        co_await navigator.OpenWindow(page.View);
         RefreshBadge(index, co_await HasBadge(page.Type));
         co_return Stand({.Header = Header()});  // which has badges, too
       default: break;
     }
-    co_await destinations.MoveTo(page.View);
+    co_await navigator.MoveToComponent(page.View);
   }
   Task<> MoveToEvent(std::size_t banner) {
     if (banner >= Banners->size()) co_return;
@@ -255,9 +257,9 @@ class QuestTopController : public PageController {
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
     auto status = co_await api(GetApiCircleCurrentStatus);
     if (status && status->Status == CircleCurrentStatuses::Joined) {
-      co_await destinations.MoveTo(page.View);
+      co_await navigator.MoveToComponent(page.View);
     } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
-      co_await destinations.MoveTo("GameUi/Circle");
+      co_await MoveTo(navigator, CircleArgs{});
     }
   }
 };

@@ -55,10 +55,6 @@ PlayerCard CardOf(const IMemoryDB& db, const one<RankingResult>& ranking, std::s
 class RankingController : public PageController {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   Task<> Show(const RankingArgs& args) {

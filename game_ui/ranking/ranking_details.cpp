@@ -11,10 +11,6 @@ namespace {
 
 class RankingDetailsController : public PageController {
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   Task<> Show(RankingDetailsArgs& given) {

@@ -49,7 +49,7 @@ class RankingAchievementRewardWindowController : public ModalController<bool> {
     Frame = QuestionFrame("到達報酬一覧", "報酬受取", "閉じる");
     Refresh(args.Ranking);
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Ok) tasks.Start(ReceiveRewards());
     else Close(false);
   }

@@ -10,8 +10,8 @@
 #include "base/log.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/main_quest/main_quest.h"
 #include "game_ui/profile_name/profile_name.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
@@ -322,7 +322,7 @@ GuideUiViewModel ScenarioController::GuideUi() {
   ui.Callbacks = {
       {"GUIDE_MoveToMainQuest",
        [this](this auto, Detail) -> Task<> {
-         destinations.MoveTo("GameUi/MainQuest").Forget();
+         MoveTo(navigator, MainQuestArgs{}).Forget();
          co_return;
        }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
@@ -343,6 +343,6 @@ Task<bool> ScenarioController::LeadsElsewhere() {
 Task<> ScenarioController::MoveToAffection() {
   if (!episode->CharacterMasterId) throw Error(Error::Kinds::InvalidOperation, "characterMasterId must be set");
   auto character = db.Characters.Naming(*episode->CharacterMasterId).First();
-  destinations.MoveTo("GameUi/Affection", std::make_shared<AffectionArgs>(character->Id)).Forget();
+  MoveTo(navigator, AffectionArgs{character->Id}).Forget();
   co_return;
 }

@@ -5,16 +5,15 @@
 #include <string>
 #include <vector>
 
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/typewriter.h"
 #include "game_ui/scenario/backlog.h"
 #include "game_ui/scenario/frames/advance_gate.h"
 #include "game_ui/scenario/frames/frame.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/controller.h"
 
 class IApiClient;
 class IAudioManager;
-class IDestinations;
 class IEpisodeService;
 class IGameNavigator;
 class ILocalSettingsManager;
@@ -140,7 +139,6 @@ class ScenarioController : public Controller<> {
   ILocalSettingsManager& settings = Given();
   IAudioManager& audio = Given();
   IGameNavigator& navigator = Given();
-  IDestinations& destinations = Given();
   IToastComponent& toast = Given();
   IGuideComponent& guide = Given();
 

@@ -74,10 +74,6 @@ enum class SchoolLevelCategories { Form, Attribute };
 class SchoolLevelController : public PageController {
   IActuatorService& actuators = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show() {
@@ -97,7 +93,6 @@ class SchoolLevelController : public PageController {
     RefreshActuators();
   }
   /// What the guides find here.
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
 
   void Pick(int category) {
     Current = std::clamp(category, 0, 1);

@@ -26,7 +26,6 @@
 #include "game_ui/ranking/reward_band.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/school_tactical_exercise/exercise.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/told_introductions.h"
@@ -67,20 +66,14 @@ struct Performance {
 class SchoolTacticalExerciseController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
-  IMemoryDB& db = Given();
   ISchoolTacticalExerciseService& exercises = Given();
-  IToastComponent& toast = Given();
   ToldIntroductions& introductions = Given();
 
  public:
   /// What the guides find here.
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
 
   Task<> Show() {
     using enum HeaderFlags;
@@ -176,7 +169,7 @@ class SchoolTacticalExerciseController : public PageController {
                                                         .Page = RankingArgs::Page,
                                                         .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
   }
-  Task<> MoveToExchange() { return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Tactical)); }
+  Task<> MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Tactical)); }
   Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Tactic}); }
   Task<> OpenDetailWindow(std::size_t reward) {
     if (reward >= Model->Rewards.size()) co_return;

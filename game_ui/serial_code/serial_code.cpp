@@ -9,11 +9,11 @@
 #include "api/records/account.h"
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/reward_service.h"
 #include "ui_framework/views.h"
 
 std::string SerialCodeLockText(const IMemoryDB& db, Instant now) {
@@ -35,7 +35,7 @@ Task<> TellSerialCodeLock(IGameNavigator& navigator, std::string lock) {
 
 namespace {
 
-class SerialCodeController : public Controller<> {
+class SerialCodeController : public ModalController<> {
  public:
   void Show() {
     Frame = QuestionFrame("コード入力", "決定");
@@ -56,10 +56,8 @@ class SerialCodeController : public Controller<> {
     if (!HasFailed(toast, used)) co_await TellResult(**used);
   }
 
-  Property<ModalFrameArgs> Frame;
   Property<std::string> Code;
-  FIELDS(Frame, Code)
-  ACTIONS(Press)
+  FIELDS_OF(ModalController, Code)
   CHANGES(Write)
 
  private:

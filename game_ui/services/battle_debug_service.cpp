@@ -7,7 +7,7 @@
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/log.h"
-#include "battle/battle_arguments.h"
+#include "game_ui/services/battle_arguments.h"
 #include "platform/platform.h"
 
 namespace {
@@ -37,7 +37,7 @@ void BattleDebugService::CopyActiveArgumentsAsJsonToClipBoard() {
 
 void BattleDebugService::CopyActiveArgumentsAsMessagePackObjectToClipBoard() {
   if (!ActiveBattleArguments) return Log::Error("ActiveBattleArguments is null");
-  BattleData data{ActiveBattleArguments->BattleType, ActiveBattleArguments->VictoryAdditionalMoveBackCount,
+  BattleData data{ActiveBattleArguments->BattleType, ActiveBattleArguments->WayBack.VictoryAdditionalMoveBackCount,
                   ToBase64(WriteMessagePack(ActiveBattleArguments->Result))};
   platform.CopyToClipboard(WriteJson(ToValue(data)));
 }
@@ -51,7 +51,7 @@ IBattleDebugService::Battle BattleDebugService::CreateClientReplayBattleArgument
   auto battle = std::make_shared<BattleArguments>();
   battle->Result = ResultOf(data);
   battle->BattleType = data.BattleType;
-  battle->VictoryAdditionalMoveBackCount = data.VictoryAdditionalMoveBackCount;
+  battle->WayBack.VictoryAdditionalMoveBackCount = data.VictoryAdditionalMoveBackCount;
   return battle;
 }
 

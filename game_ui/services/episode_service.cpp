@@ -14,13 +14,9 @@
 #include "assets/keys.h"
 #include "base/log.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/missing_data.h"
 
 namespace {
-
-constexpr const char* Scenario = "GameUi/Scenario";
-constexpr const char* VoiceSetting = "GameUi/EpisodeVoiceSetting";
 
 EpisodeTypes TypeOf(const EpisodeMaster& episode) {
   if (episode.CharacterMasterId) return EpisodeTypes::Character;
@@ -150,9 +146,8 @@ Task<bool> EpisodeService::Play(one<SceneMaster> scene, bool doNotShowVoiceDownl
     co_return false;
   }
   if (!doNotShowVoiceDownload) {
-    auto episode = std::make_shared<EpisodeVoiceSettingArgs>(scene->EpisodeMasterId);
-    if (!co_await navigator.OpenWindow<bool>(VoiceSetting, episode)) co_return false;
+    if (!co_await Open(navigator, EpisodeVoiceSettingArgs{scene->EpisodeMasterId})) co_return false;
   }
-  co_await destinations.MoveTo(Scenario, std::make_shared<ScenarioArgs>(scene->Id, isNewStory));
+  co_await MoveTo(navigator, ScenarioArgs{scene->Id, isNewStory});
   co_return true;
 }

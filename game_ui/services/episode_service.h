@@ -14,7 +14,6 @@
 
 class IApiClient;
 class IConnectionManager;
-class IDestinations;
 class ILocalSettingsManager;
 class IMemoryDB;
 class IToastComponent;
@@ -97,7 +96,6 @@ class EpisodeService : public Kept, public IEpisodeService {
   IApiClient& api = Given();
   IConnectionManager& connection = Given();
   IGameNavigator& navigator = Given();
-  IDestinations& destinations = Given();
   ILocalSettingsManager& settings = Given();
   IToastComponent& toast = Given();
   std::map<i64, list<one<SceneFrameMaster>>> scripts;  // by scene

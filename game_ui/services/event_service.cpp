@@ -108,9 +108,7 @@ Task<> EventService::OpenUnlockedNewStoryQuest(i64 eventGroupMasterId) {
   auto window = std::make_shared<TextModalWindowArgs>("解放ポイントの獲得によって\n新たなストーリーが解放されました",
                                                       QuestionFrame("確認", "移動"));
   if (co_await OpenUnlockFeatureWindow(navigator, std::move(window)) != TextModalResult::Ok) co_return;
-  auto quest = std::make_shared<NewStoryQuestArgs>();
-  quest->EventGroupMasterId = eventGroupMasterId;
-  co_await navigator.MoveToComponent("GameUi/NewStoryQuest", std::move(quest));
+  co_await MoveTo(navigator, NewStoryQuestArgs{.EventGroupMasterId = eventGroupMasterId});
 }
 
 bool EventService::HasActiveEventExchange() const {

@@ -2,20 +2,12 @@
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
-#include "base/container.h"
-#include "base/kept.h"
 #include "base/signal.h"
 #include "base/task.h"
-#include "game_ui/phone/phone.h"
 #include "game_ui/services/jump.h"
-#include "game_ui/shop/shop.h"
 
-class IDestinations;
-class IEpisodeService;
-class IEventService;
-class IGameNavigator;
-class IMemoryDB;
-class IToastComponent;
+enum class ShopPageTypes : std::int32_t;
+struct SmartDeviceArgs;
 
 /// Leads to the feature that the game's data name.
 class IJumpHelper {
@@ -32,29 +24,4 @@ class IJumpHelper {
   virtual Task<> MoveToFromShopTop(ShopPageTypes page) = 0;
   /// The player's phone, and whatever they go on to there.
   virtual Task<> OpenPhone(SmartDeviceArgs args) = 0;
-};
-
-class JumpHelper : public Kept, public IJumpHelper {
- public:
-  using Exposes = Interfaces<IJumpHelper>;
-
-  Task<bool> MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes> jumpFrom, i32 returnQuantity) override;
-  Task<> OpenShopTopNavigation(ShopPageTypes atPresent, Property<ShopPageTypes>* own) override;
-  Task<> MoveToFromShopTop(ShopPageTypes page) override;
-  Task<> OpenPhone(SmartDeviceArgs args) override;
-
- private:
-  Task<ShopPageTypes> ChooseShopPage();
-  Task<bool> MoveToStory(i64 sceneMasterId);
-  Task<> MoveToSimulation();
-  Task<> MoveToEvent(i64 eventMasterId);
-  Task<> MoveToEventTop(i64 eventGroupMasterId);
-  void TellOfOtherEvents();
-
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
-  IToastComponent& toast = Given();
-  IMemoryDB& db = Given();
-  IEventService& events = Given();
-  IEpisodeService& episodes = Given();
 };

@@ -6,26 +6,8 @@
 #include "api/records/login_bonus.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
-#include "base/words.h"
-#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/perk_service.h"
-
-namespace {
-
-constexpr Words<LoginBonusTypes> Windows{{
-    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
-    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
-    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
-    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
-}};
-
-}  // namespace
-
-Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
-  return navigator.OpenWindow(Windows(bonus.LoginBonusMasterId->Type),
-                              std::make_shared<LoginBonusWindowArgs>(bonus.Id, withStamp));
-}
 
 Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   std::string player(db.Users.First()->Code);

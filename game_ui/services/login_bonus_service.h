@@ -6,17 +6,12 @@
 
 #include "api/connection/api_client.h"
 #include "base/container.h"
-#include "ui_framework/navigator.h"
 
 class IAdjustedTime;
 class IMemoryDB;
 class IPerkService;
-struct LoginBonus;
 struct LoginBonusMaster;
 struct LoginBonusResult;
-
-/// Each kind of bonus has a window of its own. What the player has just received is stamped there.
-Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp);
 
 /// The day's login is stamped once. When the answer gets lost, the player is led to the title, which reads everything
 /// anew; what had been stamped then belongs to the next answer, so that it is seen.

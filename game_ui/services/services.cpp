@@ -20,14 +20,11 @@
 #include "game_ui/services/connection_notices.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/services/currency_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
-#include "game_ui/services/gacha_service.h"
 #include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/item_service.h"
-#include "game_ui/services/jump_helper.h"
 #include "game_ui/services/level_bonus_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/location_service.h"
@@ -39,7 +36,6 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/perk_service.h"
-#include "game_ui/services/purchase_service.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/scenario_service.h"
@@ -70,15 +66,12 @@ void RegisterServices(Scope& root) {
   root.Single<ConnectionNotices>();
   root.Single<ContactService>();
   root.Single<CurrencyService>();
-  root.Single<Destinations>();
   root.Single<EpisodeService>();
   root.Single<EventService>();
-  root.Single<GachaService>();
   root.Single<GameNotificationsMessageBroker>();
   root.Single<GearCustomValueService>();
   root.Single<HomeSpeechService>();
   root.Single<ItemService>();
-  root.Single<JumpHelper>();
   root.Single<LevelBonusService>();
   root.Single<LevelLinkService>();
   root.Single<LocationService>();
@@ -90,7 +83,6 @@ void RegisterServices(Scope& root) {
   root.Single<ModuleService>();
   root.Single<PartyBuffService>();
   root.Single<PerkService>();
-  root.Single<PurchaseService>();
   root.Single<RealtimeService>();
   root.Single<RecordWrites>();
   root.Single<ScenarioService>();

@@ -12,7 +12,6 @@
 #include "assets/keys.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -24,6 +23,7 @@
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -44,16 +44,13 @@ struct SevenDaysMissionViewModel {
 };
 
 class SevenDaysMissionController : public PageController {
-  IMemoryDB& db = Given();
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
-  IBgmService& music = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IJumpHelper& jumps = Given();
   IMissionService& descriptions = Given();
-  IToastComponent& toast = Given();
   IUnlockFunctionService& functions = Given();
 
  public:

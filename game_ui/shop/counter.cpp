@@ -7,6 +7,7 @@
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/flows/purchase_failure.h"
 #include "game_ui/home/home.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -16,7 +17,6 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/purchase_failure.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/shop_rules.h"
@@ -80,7 +80,7 @@ struct ShopProductPurchaseModel {
   FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, Contents, Currency, IsEnough, PaidGemNote)
 };
 
-class ShopProductPurchaseWindowController : public Controller<bool> {
+class ShopProductPurchaseWindowController : public ModalController<bool> {
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   ICurrencyService& currencies = Given();
@@ -127,11 +127,10 @@ class ShopProductPurchaseWindowController : public Controller<bool> {
     }
   }
 
-  Property<ModalFrameArgs> Frame;
   Property<ShopProductPurchaseModel> Model;
   Property<std::string> RemainingTimeText;
-  FIELDS(Frame, Model, RemainingTimeText)
-  ACTIONS(Press, OpenDetailWindow)
+  FIELDS_OF(ModalController, Model, RemainingTimeText)
+  ACTIONS_OF(ModalController, OpenDetailWindow)
 
  private:
   /// Gems must be paid ones.

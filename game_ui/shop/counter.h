@@ -6,7 +6,7 @@
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
-#include "game_ui/services/purchase_service.h"
+#include "game_ui/flows/purchase_service.h"
 
 class IAdjustedTime;
 class IGameNavigator;

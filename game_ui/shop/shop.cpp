@@ -4,7 +4,6 @@
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
 #include "base/text_format.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/services/badge_service.h"
@@ -17,6 +16,7 @@
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/shop_top.h"
 #include "game_ui/shop/subscriptions.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 using Page = ShopCategoryTypes;
 
@@ -42,12 +42,9 @@ const std::vector<ShopCategory> Categories{
     {Page::Gem, {ShopProductCategories::Gem}, "ジェム", "gem"}};
 
 class ShopController : public PageController {
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
   IJumpHelper& jumps = Given();
-  IGameNavigator& navigator = Given();
   ILocalSettingsManager& settings = Given();
   ShopCounter counter;
 

@@ -30,9 +30,6 @@ struct ShopMemoryTab {
 };
 
 class ShopMemoryController : public PageController {
-  IMemoryDB& db = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   ShopCards cards;
   ShopCounter counter;

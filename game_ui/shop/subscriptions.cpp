@@ -16,7 +16,6 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/web_page.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
 #include "game_ui/shop/shop.h"
@@ -100,9 +99,7 @@ Task<> ShopSubscriptions::OpenItemDetailWindow() {
       navigator, {.ThingType = ThingTypes::Item, .ThingId = exchangeItem, .JumpFrom = JumpTypes::Shop});
 }
 
-Task<> ShopSubscriptions::MoveToExchange() {
-  return destinations.MoveTo(ExchangeArgs::Page, ExchangeFor(ExchangeTypes::Subscription));
-}
+Task<> ShopSubscriptions::MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Subscription)); }
 
 // ---- What there is to know before
 
@@ -118,7 +115,7 @@ class SubscriptionPurchaseConfirmationWindowController : public ModalController<
     Detail = (co_await texts.LoadSubscriptionData(std::to_string(args.SubscriptionMasterId))).value_or("");
     Precaution = (co_await precaution).value_or("");
   }
-  void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }
+  void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
 
   Property<std::string> Detail, Precaution;
   FIELDS_OF(ModalController, Detail, Precaution)

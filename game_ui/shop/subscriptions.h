@@ -11,7 +11,6 @@
 #include "base/task.h"
 
 class IAdjustedTime;
-class IDestinations;
 class IGameNavigator;
 class IMemoryDB;
 class IToastComponent;
@@ -47,7 +46,6 @@ class ShopSubscriptions : public Kept {
   i64 exchangeItem{};
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
 };

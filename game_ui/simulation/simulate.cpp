@@ -10,15 +10,15 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
-#include "game_ui/services/destinations.h"
+#include "game_ui/ranking/ranking.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/told_introductions.h"
 #include "game_ui/simulation/simulation_parts.h"
 #include "game_ui/simulation/simulation_rules.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -33,17 +33,11 @@ struct SimulateButton {
 
 class SimulateController : public PageController {
   IAdjustedTime& time = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IEpisodeService& episodes = Given();
   ILocationService& locations = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   ToldIntroductions& introductions = Given();
 
  public:
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
-
   void Show() {
     using enum HeaderFlags;
     PageFrame frame{.Music = music.GetBgmArgs(BgmTypes::BravePreBattle1),
@@ -73,10 +67,9 @@ class SimulateController : public PageController {
     if (place >= Buttons->size()) co_return;
     auto button = Buttons->at(place);
     if (!button.IsActive) co_return toast.ThrowWarning(button.InactiveText);
-    co_await destinations.MoveTo(SimulateStageSelectionArgs::Page,
-                                 std::make_shared<SimulateStageSelectionArgs>(button.Type));
+    co_await MoveTo(navigator, SimulateStageSelectionArgs{button.Type});
   }
-  Task<> MoveToRanking() { return destinations.MoveTo("GameUi/Ranking"); }
+  Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{}); }
 
   Property<std::vector<SimulateButton>> Buttons;
   FIELDS(Buttons)

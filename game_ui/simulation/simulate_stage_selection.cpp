@@ -11,7 +11,6 @@
 #include "game_ui/page/page.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/quest_top/quest_top.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/simulation/simulation_parts.h"
@@ -35,14 +34,9 @@ struct SimulateCourse {
 };
 
 class StageSelectionController : public PageController {
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
   IFunctionBlocker& functions = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   ILocationService& locations = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show(SimulateStageSelectionArgs& args) {
@@ -73,7 +67,7 @@ class StageSelectionController : public PageController {
     auto stage = Course->Stages[place];
     constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Simulation;
     if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-      co_return co_await destinations.MoveTo(QuestTopArgs::Page);
+      co_return co_await MoveTo(navigator, QuestTopArgs{});
     }
     if (stage.Status == SimulateStageStatusTypes::Clear) co_return toast.ThrowWarning("クリア済みのステージです");
     if (stage.Status == SimulateStageStatusTypes::Next)
@@ -86,7 +80,7 @@ class StageSelectionController : public PageController {
     co_await MoveTo(navigator, QuestPreparationArgs{.QuestMasterId = stage.QuestMasterId,
                                                     .PartyId = party->Id,
                                                     .SpecifiedAttribute = series.Attribute,
-                                                    .VictoryAdditionalMoveBackCount = goesBack,
+                                                    .WayBack = {.VictoryAdditionalMoveBackCount = goesBack},
                                                     .MoveFrom = JumpTypes::Simulation,
                                                     .BackgroundAssetKey = scenery,
                                                     .BgmType = BgmTypes::BravePreBattle1});

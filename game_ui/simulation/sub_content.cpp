@@ -3,11 +3,16 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "engine/sound.h"
+#include "game_ui/gve/gve.h"
 #include "game_ui/kit/sound_effects.h"
+#include "game_ui/maze/maze.h"
 #include "game_ui/page/page.h"
-#include "game_ui/services/destinations.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+#include "game_ui/simulation/simulate.h"
 #include "game_ui/simulation/simulation_parts.h"
 #include "game_ui/simulation/simulation_rules.h"
+#include "game_ui/volunteer/volunteer.h"
 
 namespace {
 
@@ -21,12 +26,12 @@ struct Content {
   bool IsWindow = false;
 };
 constexpr Content Contents[] = {
-    {"メイズ探索", "compass", "GameUi/Maze", false, Soon},
-    {"戦術演習", "target", "GameUi/SchoolTacticalExercise", true, Soon},
-    {"バトルシミュレート", "game", "GameUi/Simulate", true, Soon},
-    {"GVE", "flag", "GameUi/Gve", true, Soon},
-    {"ランキング", "trophy", "GameUi/Ranking", false, Soon},
-    {"課外活動", "watering", "GameUi/VolunteerWindow", false, "", true},
+    {"メイズ探索", "compass", MazeArgs::Page, false, Soon},
+    {"戦術演習", "target", SchoolTacticalExerciseArgs::Page, true, Soon},
+    {"バトルシミュレート", "game", SimulateArgs::Page, true, Soon},
+    {"GVE", "flag", GveArgs::Page, true, Soon},
+    {"ランキング", "trophy", RankingArgs::Page, false, Soon},
+    {"課外活動", "watering", VolunteerWindowArgs::Window, false, "", true},
 };
 constexpr std::size_t Maze = 0, Exercise = 1, Simulations = 2;
 
@@ -37,10 +42,6 @@ struct SubContentButton {
 };
 
 class SubContentController : public PageController {
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
-  IMemoryDB& db = Given();
-
  public:
   void Show() {
     using enum HeaderFlags;
@@ -72,9 +73,9 @@ class SubContentController : public PageController {
     if (place >= std::size(Contents)) co_return;
     auto& content = Contents[place];
     if (place == Simulations && !HasAttributeSimulations()) {
-      co_return co_await destinations.MoveTo(SimulateStageSelectionArgs::Page);
+      co_return co_await MoveTo(navigator, SimulateStageSelectionArgs{});
     }
-    co_await (content.IsWindow ? destinations.Open(content.View) : destinations.MoveTo(content.View));
+    co_await (content.IsWindow ? navigator.OpenWindow(content.View) : navigator.MoveToComponent(content.View));
   }
 
   Property<std::vector<SubContentButton>> Buttons;

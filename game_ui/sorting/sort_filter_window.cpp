@@ -75,7 +75,7 @@ struct SortFilterWindowController : ModalController<std::optional<SortFilterSett
     Frame = {.LocalizationTableTitleKey = "表示設定", .OkButton = ModalFrameArgs::CustomButton{"決定"}};
     Model = ModelOf(ChoicesOf(list), SavedChoice(*settings.Load(), list));
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(std::nullopt);
     auto choice = ChoiceOf(*Model, list);
     Save(choice);

@@ -119,7 +119,7 @@ class ConfirmController : public ModalController<OutingPlans> {
     Model = std::move(outing);
     ShouldSkip = false;
   }
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(OutingPlans::None);
     if (!Model->CanExecute) return toast.ThrowWarning("本日の残り回数が0のためおでかけできません");
     Close(ShouldSkip.Value() ? OutingPlans::Skip : OutingPlans::Play);

@@ -5,7 +5,6 @@
 #include "api/records/character.h"
 #include "api/records/spot.h"
 #include "api/store/memory_db.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/arrival.h"
@@ -15,6 +14,7 @@
 #include "game_ui/spots/love_event_windows.h"
 #include "game_ui/spots/spot_rules.h"
 #include "game_ui/spots/spots.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -27,11 +27,7 @@ struct MeetupSlots {
 class MeetupSelectorController : public PageController {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   ILevelLinkService& levelLinks = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   MeetupSelectorController() {

@@ -12,12 +12,12 @@
 #include "api/store/memory_db.h"
 #include "assets/figures/functional_background.h"
 #include "assets/textures.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/spots/love_event_windows.h"
 #include "game_ui/spots/spot_rules.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -48,15 +48,9 @@ std::string MeetupText(int count) {
 class SpotController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   Outings outings;
 
  public:
-  std::function<GuideUiViewModel()> GuideUi = [] { return GuideUiViewModel(); };
-
   void Show() {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
@@ -161,10 +155,6 @@ struct SpotAreaView {
 
 class SpotAreaController : public PageController {
   IAdjustedTime& time = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   Outings outings;
 
  public:

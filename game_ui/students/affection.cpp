@@ -60,14 +60,10 @@ struct PresentsView {
 
 class AffectionController : public PageController {
   IApiClient& api = Given();
-  IBgmService& music = Given();
   IEpisodeService& episodes = Given();
-  IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   ILevelLinkService& levels = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
   RecordWrites& writes = Given();
 
  public:

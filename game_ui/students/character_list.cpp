@@ -31,12 +31,8 @@ struct StudentCard {
 
 class CharacterListController : public PageController {
   IBadgeService& badges = Given();
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
   IJumpHelper& jumps = Given();
   ILevelLinkService& levels = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   CharacterListController() {

@@ -33,9 +33,6 @@ struct StudentCard {
 
 class CharacterPortalController : public PageController {
   static constexpr std::size_t MaxCharacterCount = 5;
-  IBgmService& music = Given();
-  IGameNavigator& navigator = Given();
-  IMemoryDB& db = Given();
 
  public:
   void Show(CharacterPortalArgs& next) {

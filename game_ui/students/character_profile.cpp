@@ -16,7 +16,6 @@
 #include "game_ui/kit/student_figure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/asset_id_service.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/students/character_top.h"
 #include "game_ui/students/students_parts.h"
@@ -35,12 +34,7 @@ std::string CountText(std::size_t owned, std::size_t all) {
 
 class CharacterProfileController : public PageController {
   IApiClient& api = Given();
-  IBgmService& music = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   ILocationService& locations = Given();
-  IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
   void Show(CharacterProfileArgs& next) {
@@ -71,7 +65,7 @@ class CharacterProfileController : public PageController {
   }
   Task<> MoveToEpisode() {
     auto library = std::make_shared<EpisodeLibraryArgs>(EpisodeLibraryArgs{.CharacterName = Person->Name});
-    return destinations.MoveTo(EpisodeLibraryArgs::Page, std::move(library));
+    return MoveTo(navigator, std::move(library));
   }
 
   Property<PersonView> Person;

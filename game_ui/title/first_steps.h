@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/navigator.h"
 
 class IApiClient;

@@ -7,7 +7,6 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
@@ -22,6 +21,7 @@
 #include "game_ui/services/told_introductions.h"
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/title_menu.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();

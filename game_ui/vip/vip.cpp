@@ -14,7 +14,6 @@
 #include "base/text_format.h"
 #include "base/words.h"
 #include "game_ui/currency/currency.h"
-#include "game_ui/guide/guide.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -22,9 +21,9 @@
 #include "game_ui/page/arrival.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/perk_service.h"
 #include "game_ui/shop/shop.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 namespace {
 
@@ -64,21 +63,14 @@ std::string TextOf(const PerkArgs& perk, f32 additional) {
 }
 
 class VipController : public PageController {
-  IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IBgmService& music = Given();
   ICurrencyService& currencies = Given();
-  IDestinations& destinations = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IPerkService& perks = Given();
-  IToastComponent& toast = Given();
 
  public:
-  std::function<GuideUiViewModel()> GuideUi;
-
   void Show(const VipArgs&) {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
@@ -120,9 +112,7 @@ class VipController : public PageController {
     if (!HasFailed(toast, bought)) co_await ShowReceived(*bought);
   }
 
-  Task<> MoveToShop() {
-    return destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
-  }
+  Task<> MoveToShop() { return MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem}); }
   Task<> OpenRewardDetail(std::size_t icon) { return OpenDetail(WeeklyReward->Icons, icon); }
   Task<> OpenProductDetail(std::size_t icon) { return OpenDetail(WeeklyProduct->Icons, icon); }
 

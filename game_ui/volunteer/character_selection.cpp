@@ -28,7 +28,7 @@ class VolunteerCharacterSelectionWindowController : public ModalController<opt<V
     Refresh();
   }
 
-  void Press(ModalFrameButtonTypes button) override {
+  void Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::CustomFirst) return Fill();
     if (button != ModalFrameButtonTypes::Ok) return Close(opt<VolunteerStudents>());
     if (!CanBegin.Value()) return toast.ThrowWarning("キャラクターが選択されていない為、活動できません");

@@ -7,15 +7,14 @@
 #include "base/loop.h"
 #include "engine/sound.h"
 #include "game_ui/currency/currency.h"
-#include "game_ui/guide/guided_window.h"
 #include "game_ui/help/help.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/shop/shop.h"
+#include "game_ui/tutorial_guide/guided_window.h"
 
 namespace {
 
@@ -29,9 +28,8 @@ struct DailyVolunteerCount {
   FIELDS(Remaining, Maximum)
 };
 
-class VolunteerWindowController : public Controller<> {
+class VolunteerWindowController : public ModalController<> {
   IApiClient& api = Given();
-  IDestinations& destinations = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   VolunteerJobs jobs;
@@ -82,7 +80,7 @@ class VolunteerWindowController : public Controller<> {
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
       Leave();
-      co_await destinations.MoveTo(ShopArgs::Page, std::make_shared<ShopArgs>(ShopCategoryTypes::Gem));
+      co_await MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     if (HasFailed(toast, co_await api(PostApiVolunteersSelect), "更新できませんでした")) co_return;
@@ -91,13 +89,12 @@ class VolunteerWindowController : public Controller<> {
   }
   Task<> OpenHelp() { return OpenHelpWindow(navigator, GameGuideTypes::Volunteer); }
 
-  Property<ModalFrameArgs> Frame;
   Property<std::vector<VolunteerJob>> Jobs;
   Property<DailyVolunteerCount> DailyCount;
   Property<i64> GemCount{RequiredGemCountToUpdateDaily};
   Property<bool> CanReceive, CanBeginAll, CanUpdate;
-  FIELDS(Frame, Jobs, DailyCount, GemCount, CanReceive, CanBeginAll, CanUpdate)
-  ACTIONS(Press, SelectVolunteer, OpenVolunteerUpdateWindow, OpenHelp)
+  FIELDS_OF(ModalController, Jobs, DailyCount, GemCount, CanReceive, CanBeginAll, CanUpdate)
+  ACTIONS_OF(ModalController, SelectVolunteer, OpenVolunteerUpdateWindow, OpenHelp)
 
  private:
   /// The next time the stamps fall again.
@@ -205,7 +202,7 @@ class VolunteerBulkActivityWindowController : public ModalController<bool> {
     Frame = QuestionFrame("課外一括活動", "OK", "閉じる");
     Jobs = args.Jobs;
   }
-  void Press(ModalFrameButtonTypes button) override { Close(button == ModalFrameButtonTypes::Ok); }
+  void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
   Property<std::vector<VolunteerJob>> Jobs;
   FIELDS_OF(ModalController, Jobs)
 };

@@ -1,5 +1,7 @@
 #include "ui_framework/navigator.h"
 
+#include <set>
+
 #include <gmock/gmock.h>
 
 #include "base/log.h"
@@ -73,9 +75,15 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   std::string name;
 };
 
-struct Host : IUCSLayoutManager, IUCSSceneManager, IUCSCameraManager, IUCSAssetProvider, IUCSEntryPoint {
+struct Host : IUCSLayoutManager,
+              IUCSSceneManager,
+              IUCSCameraManager,
+              IUCSAssetProvider,
+              IUCSEntryPoint,
+              IUCSGatekeeper {
   Element foreground, overlay, system, world;
   bool ready = true, isCovered = false;
+  std::set<std::string> closed;
   Element Foreground() const override { return foreground; }
   Element Overlay() const override { return overlay; }
   Element System() const override { return system; }
@@ -95,6 +103,11 @@ struct Host : IUCSLayoutManager, IUCSSceneManager, IUCSCameraManager, IUCSAssetP
     co_return Templates::Make(key, parent, active);
   }
   bool IsEntryInitializationCompleted() const override { return ready; }
+  Task<bool> MayEnter(IGameNavigator&, std::string key) override {
+    if (!closed.contains(key)) co_return true;
+    co_await Delay(0.2);  // the player is told why
+    co_return false;
+  }
 };
 
 struct NavigatorTest : testing::Test {
@@ -123,7 +136,7 @@ struct NavigatorTest : testing::Test {
     root.Scoped<TestController>();
     UcsComponent::RootScope = &root;
     Scenes::Load("World", host.world);
-    navigator = std::make_unique<GameNavigator>(host, host, host, host);
+    navigator = std::make_unique<GameNavigator>(host, host, host, host, host);
     navigator->InstanceQuantityAllowance = 100;
     root.ExistingAs<IGameNavigator>(*navigator);
     navigator->NavigationErrorHandler = [this](const std::string& text) { logged.push_back(text); };
@@ -404,6 +417,24 @@ TEST_F(NavigatorTest, AViewThatIsNotReadyLeavesThePlayerWhereTheyAre) {
   told.clear();
   Await(navigator->MoveToComponent("B", Named("b2"), IGameNavigator::None));
   EXPECT_EQ(told.front(), "create b2");  // only success counts as created
+}
+
+TEST_F(NavigatorTest, WhoMayNotEnterStaysWhereTheyAre) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
+  auto open = navigator->OpenWindow<int>("Window1", Named("open"));
+  engine.Pass(0.5);
+  host.closed = {"A", "Window2"};
+  told.clear();
+  Await(navigator->MoveToComponent("A", Named("closed"), IGameNavigator::None));
+  auto refused = navigator->OpenWindow<int>("Window2", Named("closed"));
+  Await(refused);
+  EXPECT_EQ(refused.Result(), 0);
+  EXPECT_THAT(told, IsEmpty());
+  EXPECT_TRUE(Hand::Find("B") && Hand::Find("Window1") && !open.IsDone());
+
+  Await(navigator->MoveBack(0));  // who was there already comes back
+  EXPECT_THAT(told, testing::Contains("restore a"));
 }
 
 TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {

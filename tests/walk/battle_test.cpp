@@ -11,9 +11,9 @@
 #include "api/store/memory_db.h"
 #include "base/loop.h"
 #include "base/random.h"
-#include "battle/battle.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
+#include "game_ui/services/battles.h"
 #include "game_ui/services/notifications_broker.h"
 #include "tests/walk/walk.h"
 

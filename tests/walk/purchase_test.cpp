@@ -2,7 +2,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
-#include "game_ui/services/purchase_service.h"
+#include "game_ui/flows/purchase_service.h"
 #include "platform/store.h"
 #include "standin/rows.h"
 #include "standin/switches.h"

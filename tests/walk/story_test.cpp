@@ -7,7 +7,6 @@
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
 #include "game_ui/scenario/frames/configuration.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "standin/rows.h"
@@ -161,7 +160,7 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
       .Order = 1,
       .ConfigurationJson =
           R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}};
-  Get<IDestinations>().MoveTo("GameUi/Scenario", story).Forget();
+  MoveTo(Navigator(), story).Forget();
   auto places = [this] {
     std::set<double> places;
     for (int i = 0; i < 60; ++i) {

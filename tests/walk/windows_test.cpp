@@ -70,7 +70,7 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
   look("sample_effect", OpenSampleLevelUpModal(navigator));
   look("help", OpenHelpWindow(navigator, GameGuideTypes::AttributeCompatibility));
   look("help", OpenHelpWindow(navigator, GameGuideTypes::Shop));
-  look("legal", OpenLegalInfoWindow(navigator));
+  look("legal", Open(navigator, LegalInfoWindowArgs{}));
   look("commerce", OpenCommerceAndPaymentLawInfoWindow(navigator));
   MoveToMaintenance(navigator).Forget();
   Await("xButton");

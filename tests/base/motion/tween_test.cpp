@@ -96,7 +96,7 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderAlsoInALongFrame) {
 TEST_F(TweenTest, EveryRoundOfASequenceBeginsLikeTheFirst) {
   auto blink = Sequence()
                    .Append(FadeTo(view, 0, 1).Ease(Ease::Linear))
-                   .Append(MoveTo(view, {0, 10}, 1).Ease(Ease::Linear))
+                   .Append(SlideTo(view, {0, 10}, 1).Ease(Ease::Linear))
                    .Then(Say("round"))
                    .Loop();
   loop.Step(1.5);
@@ -110,7 +110,8 @@ TEST_F(TweenTest, EveryRoundOfASequenceBeginsLikeTheFirst) {
 }
 
 TEST_F(TweenTest, ASequenceGoesBackTheSameWay) {
-  auto both = Sequence().Append(Way(0, 1)).Append(MoveTo(view, {8, 0}, 1).Ease(Ease::Linear)).Then(Say("turn")).Yoyo(2);
+  auto both =
+      Sequence().Append(Way(0, 1)).Append(SlideTo(view, {8, 0}, 1).Ease(Ease::Linear)).Then(Say("turn")).Yoyo(2);
   loop.Step(2.5);
   EXPECT_EQ(view.Offset().X, 4);
   loop.Step(1);

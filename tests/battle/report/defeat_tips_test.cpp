@@ -91,7 +91,7 @@ TEST_F(DefeatTipsTest, AButtonLeadsToTheStudentWhoCanGrow) {
       {ItemMaster{.Id = 5, .Category = ItemCategories::GearCustom}, Item{.Id = 5, .ItemMasterId = 5, .Stock = 1}});
   auto& tips = root.Get<DefeatTips>();
   tips.Follow(Tips().front()).Forget();
-  auto detail = destinations.Visited.back().As<CharacterDetailArgs>();
+  auto detail = windows.Visited.back().As<CharacterDetailArgs>();
   ASSERT_TRUE(detail);
   EXPECT_EQ(detail->CharacterId, 1);
   EXPECT_EQ(detail->TabType, CharacterDetailTabTypes::Module);

@@ -1,7 +1,7 @@
 #include "api/endpoints/character.h"
 #include "api/records/battle.h"
 #include "api/records/maze.h"
-#include "battle/battle_arguments.h"
+#include "game_ui/services/battle_arguments.h"
 #include "game_ui/services/battle_debug_service.h"
 #include "tests/game_ui/services/services_test.h"
 
@@ -14,7 +14,7 @@ struct BattleDebugTest : ServicesTest {
     service.ActiveBattleArguments = std::make_shared<BattleArguments>();
     service.ActiveBattleArguments->Result = std::move(result);
     service.ActiveBattleArguments->BattleType = BattleTypes::Maze;
-    service.ActiveBattleArguments->VictoryAdditionalMoveBackCount = -1;
+    service.ActiveBattleArguments->WayBack.VictoryAdditionalMoveBackCount = -1;
     service.CopyActiveArgumentsAsMessagePackObjectToClipBoard();
     return platform.Clipboard;
   }
@@ -23,7 +23,7 @@ struct BattleDebugTest : ServicesTest {
 TEST_F(BattleDebugTest, ACopiedBattleIsPlayedAgain) {
   auto replay = service.CreateClientReplayBattleArguments(Copied({.DebugData = "seed", .IsSuccess = true}));
   EXPECT_EQ(replay->BattleType, BattleTypes::Maze);
-  EXPECT_EQ(replay->VictoryAdditionalMoveBackCount, -1);
+  EXPECT_EQ(replay->WayBack.VictoryAdditionalMoveBackCount, -1);
   EXPECT_EQ(replay->Result->DebugData, "seed");
 
   api.Answers(PostApiBattleStartDebug, RealBattleResult{.ExceptionMessage = "no such seed"});

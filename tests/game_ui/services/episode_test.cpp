@@ -112,8 +112,8 @@ TEST_F(EpisodeTest, StoriesBeginWithTheirFirstScene) {
   settings.Kept->Scenario.DoNotShowVoiceDownload = true;
   EXPECT_TRUE(ResultOf(episodes.MoveToFirstScene(100)));
   EXPECT_THAT(windows.Opened, SizeIs(1));
-  EXPECT_THAT(destinations.Visited, SizeIs(3));
-  EXPECT_EQ(destinations.Visited.back().As<ScenarioArgs>()->SceneMasterId, 3);
+  EXPECT_THAT(windows.Visited, SizeIs(3));
+  EXPECT_EQ(windows.Visited.back().As<ScenarioArgs>()->SceneMasterId, 3);
 }
 
 TEST_F(EpisodeTest, AScriptNamesVoicesOfTwoKinds) {

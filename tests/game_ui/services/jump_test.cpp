@@ -8,7 +8,7 @@
 #include "api/records/tutorial.h"
 #include "app/local_settings.h"
 #include "game_ui/event/event.h"
-#include "game_ui/services/destinations.h"
+#include "game_ui/maze/maze.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/maintenance_gate.h"
@@ -22,15 +22,20 @@ using Scopes = IFunctionBlocker::FeatureMaintenanceScopes;
 namespace {
 
 /// Where the player was led, and with what.
-struct Screens : IDestinations {
+struct Screens : IGameNavigator {
   std::vector<std::string> Views;
   ArgsPtr Args;
-  Task<> MoveTo(std::string key, ArgsPtr args) override {
+  Task<> MoveToComponent(std::string key, ArgsPtr args, Flags) override {
     Views.push_back(key);
     Args = args;
     co_return;
   }
-  Task<> Open(std::string key, ArgsPtr args) override { return MoveTo(key, args); }
+  Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd) override {
+    return MoveToComponent(key, args, flags);
+  }
+  Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
+  Task<> MoveBack(int) override { co_return; }
+  void ClearNavigationStack() override {}
 };
 
 struct NoConnection : IConnectionManager {
@@ -46,7 +51,7 @@ struct JumpTest : ScreenTest {
   IJumpHelper* jumps;
 
   JumpTest() {
-    root.ExistingAs<IDestinations>(screens);
+    root.ExistingAs<IGameNavigator>(screens);
     root.ExistingAs<IConnectionManager>(connection);
     root.ExistingAs<ILocalSettingsManager>(settings);
     jumps = &root.Get<IJumpHelper>();
@@ -114,15 +119,15 @@ TEST_F(JumpTest, WhatThisEditionLeavesOutIsAnnounced) {
 }
 
 TEST_F(ScreenTest, AClosedFeatureSaysSoAndStaysClosed) {
-  FunctionBlocker blocker;
-  EXPECT_TRUE(ResultOf(ValidateMaintenance(Navigator(), blocker, Scopes::Maze)));
-
-  blocker.UpdateFunctionMaintenanceFlags(1 << 3);
-  auto answer = ValidateMaintenance(Navigator(), blocker, Scopes::Maze);
-  Pass();
-  EXPECT_THAT(TextOf("titleText"), testing::HasSubstr("機能メンテナンス"));
-  Tap("CancelButton");
-  EXPECT_FALSE(ResultOf(answer));
+  root.Get<IFunctionBlockerOnEntry>().UpdateFunctionMaintenanceFlags(1 << 3);
+  for (int i = 0; i < 2; ++i) {
+    auto move = MoveTo(Navigator(), MazeArgs{});
+    Pass();
+    EXPECT_THAT(TextOf("titleText"), testing::HasSubstr("機能メンテナンス"));
+    Tap("CancelButton");
+    EXPECT_TRUE(move.IsDone());
+  }
+  EXPECT_TRUE(ResultOf(root.Get<IUCSGatekeeper>().MayEnter(Navigator(), ShopArgs::Page)));
   EXPECT_EQ(GetFunctionMaintenanceMessage(Scopes::Shop),
             "現在ショップは、メンテナンス中になります。\n完了まで今しばらくお待ちください。");
 }

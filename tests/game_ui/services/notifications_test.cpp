@@ -9,12 +9,12 @@
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
 #include "base/log.h"
-#include "game_ui/guide/guide.h"
-#include "game_ui/guide/step.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"
+#include "game_ui/tutorial_guide/guide.h"
+#include "game_ui/tutorial_guide/step.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
@@ -256,5 +256,5 @@ TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {
   EXPECT_FALSE(broker->Enabled());
   auto& offer = windows.Args.back().As<TextModalWindowArgs>()->FrameArgs;
   EXPECT_TRUE(offer.DisableCancelClose && !offer.CancelButton) << "the guide leaves no way back";
-  EXPECT_EQ(destinations.Visited.size(), 1);
+  EXPECT_EQ(windows.Visited.size(), 1);
 }

@@ -3,9 +3,9 @@
 #include "app/background_manager.h"
 #include "app/layout_manager.h"
 #include "assets/figures/spine_asset_provider.h"
+#include "game_ui/flows/gacha_service.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/header/header.h"
-#include "game_ui/services/gacha_service.h"
-#include "game_ui/services/reward_service.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;

@@ -14,7 +14,6 @@
 #include "base/loop.h"
 #include "game_ui/flows/flows.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/destinations.h"
 #include "game_ui/services/services.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/fixture/test_platform.h"
@@ -40,16 +39,6 @@ struct TestFiles : IConnectionManager {
   }
 };
 
-/// Where the player was led.
-struct TestDestinations : IDestinations {
-  std::vector<ArgsPtr> Visited;
-  Task<> MoveTo(std::string, ArgsPtr args) override {
-    Visited.push_back(std::move(args));
-    co_return;
-  }
-  Task<> Open(std::string key, ArgsPtr args) override { return MoveTo(key, args); }
-};
-
 struct TestErrors : IErrorHandler {
   std::vector<std::string> Shown;
   void ThrowError(std::string body) override { Shown.push_back(std::move(body)); }
@@ -66,6 +55,7 @@ struct TestWindows : IGameNavigator {
   TextModalResult Button{};
   std::vector<std::string> Opened;  // "TextModalWindow"
   std::vector<ArgsPtr> Args;
+  std::vector<ArgsPtr> Visited;  // what the screens were given to which the player was led
 
   /// What the newest window was given.
   template <class T>
@@ -80,7 +70,10 @@ struct TestWindows : IGameNavigator {
     window.Controller.Close(Button);
     co_await end;
   }
-  Task<> MoveToComponent(std::string, ArgsPtr, Flags) override { co_return; }
+  Task<> MoveToComponent(std::string, ArgsPtr args, Flags) override {
+    Visited.push_back(std::move(args));
+    co_return;
+  }
   Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
   Task<> MoveBack(int) override { co_return; }
   void ClearNavigationStack() override {}
@@ -93,7 +86,6 @@ struct ServicesTest : RulesTest {
   TestSettings settings;
   TestFunctions functions;
   TestFiles files;
-  TestDestinations destinations;
   TestToasts toasts;
   TestWindows windows;
   TestPlatform platform;
@@ -109,7 +101,6 @@ struct ServicesTest : RulesTest {
     root.ExistingAs<ILocalSettingsManager>(settings);
     root.ExistingAs<IUnlockFunctionService>(functions);
     root.ExistingAs<IConnectionManager>(files);
-    root.ExistingAs<IDestinations>(destinations);
     root.ExistingAs<IToastComponent>(toasts);
     root.ExistingAs<IGameNavigator>(windows);
     root.ExistingAs<IPlatform>(platform);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game_ui/gacha/bio.h"
+#include "game_ui/gacha_draw/bio.h"
 
 class IItemService;
 class IMemoryDB;

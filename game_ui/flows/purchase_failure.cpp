@@ -1,8 +1,8 @@
-#include "game_ui/services/purchase_failure.h"
+#include "game_ui/flows/purchase_failure.h"
 
 #include "base/words.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/services/purchase_service.h"
 
 namespace {
 

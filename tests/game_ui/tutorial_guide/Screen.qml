@@ -1,6 +1,6 @@
 import QtQuick
 import "../../../game_ui/kit"
-import "../../../game_ui/guide"
+import "../../../game_ui/tutorial_guide"
 
 // A screen that guides point to.
 Item {

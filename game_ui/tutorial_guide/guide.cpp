@@ -1,11 +1,11 @@
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 #include "api/connection/api_client.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "engine/templates.h"
-#include "game_ui/guide/controller.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/tutorial_guide/controller.h"
 #include "ui_framework/bind.h"
 
 namespace {
@@ -50,10 +50,10 @@ class GuideComponent : public Component, public IGuideComponent {
 
 }  // namespace
 
-void RegisterGuide(Scope& root) {
+void RegisterTutorialGuide(Scope& root) {
   root.Scoped<DueGuides>();
   root.Scoped<GuideController>();
-  Templates::View<GuideComponent>("GameUi/Guide", "game_ui/guide/Guide.qml");
+  Templates::View<GuideComponent>("GameUi/Guide", "game_ui/tutorial_guide/Guide.qml");
 }
 
 IGuideComponent& MakeGuide(const Element& parent, Scope& scope) {

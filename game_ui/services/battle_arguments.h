@@ -12,13 +12,18 @@ enum class BattleTypes { Default, ScoreAttack, Maze };
 /// What is explained to the player during a battle.
 enum class BattleTutorialTypes { None, First, Second, Maze, SpeedAndCameraChange, CockpitView };
 
+/// Screens that the way back from a battle passes over, besides the one from which it was started.
+struct BattleWayBack {
+  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  FIELDS(VictoryAdditionalMoveBackCount, LoseAdditionalMoveBackCount)
+};
+
 /// A battle that the server has fought, for the scene that plays it.
 struct BattleArguments {
   static constexpr auto Page = "GameUi/Battle";
   one<::QuestMaster> QuestMaster;  // none in the maze and in replays
   one<RealBattleResult> Result;
-  // Screens that the way back passes over besides.
-  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  BattleWayBack WayBack{};
   BattleTypes BattleType{};
   std::vector<Vec3> ActorFieldPositions;  // the scene's own
   BattleTutorialTypes Tutorial{};

@@ -1,4 +1,4 @@
-#include "game_ui/guide/controller.h"
+#include "game_ui/tutorial_guide/controller.h"
 
 #include <algorithm>
 

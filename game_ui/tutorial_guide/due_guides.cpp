@@ -1,4 +1,4 @@
-#include "game_ui/guide/due_guides.h"
+#include "game_ui/tutorial_guide/due_guides.h"
 
 #include <algorithm>
 

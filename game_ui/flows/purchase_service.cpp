@@ -1,4 +1,4 @@
-#include "game_ui/services/purchase_service.h"
+#include "game_ui/flows/purchase_service.h"
 
 #include <array>
 

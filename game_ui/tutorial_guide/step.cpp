@@ -1,9 +1,9 @@
-#include "game_ui/guide/step.h"
+#include "game_ui/tutorial_guide/step.h"
 
 #include <fmt/format.h>
 
 #include "base/log.h"
-#include "game_ui/guide/due_guides.h"
+#include "game_ui/tutorial_guide/due_guides.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "base/container.h"
 #include "base/task.h"
 #include "engine/element.h"
-#include "game_ui/guide/performance_at.h"
 #include "game_ui/services/tutorial_service.h"
+#include "game_ui/tutorial_guide/performance_at.h"
 
 struct GuideViewModel;
 struct RunningGuide;
@@ -84,6 +84,6 @@ class IGuideComponent {
   virtual GuideDebugInfo GetDebugInfo() const = 0;
 };
 
-void RegisterGuide(Scope& root);
+void RegisterTutorialGuide(Scope& root);
 /// An overlay that covers `parent` and lives as long.
 IGuideComponent& MakeGuide(const Element& parent, Scope& scope);

@@ -2,8 +2,8 @@
 
 #include <type_traits>
 
-#include "game_ui/guide/guide.h"
-#include "game_ui/guide/step.h"
+#include "game_ui/tutorial_guide/guide.h"
+#include "game_ui/tutorial_guide/step.h"
 
 /// Steps that code makes, such as a battle's first explanations:
 ///

@@ -4,16 +4,13 @@
 #include <memory>
 
 #include "api/records/quest.h"
-#include "battle/battle_arguments.h"
-
-class Scope;
+#include "game_ui/services/battle_arguments.h"
 
 /// What a battle is started for. A party of the player fights a quest.
 struct BattleStart {
   one<::QuestMaster> QuestMaster;
   i64 PartyId{};
-  // Screens that the way back passes over besides the one that started it.
-  i32 VictoryAdditionalMoveBackCount{}, LoseAdditionalMoveBackCount{};
+  BattleWayBack WayBack{};
   BattleTypes BattleType{};
   /// Once the server has fought it, before the scene changes.
   std::function<Task<>()> OnStarted{};
@@ -29,5 +26,3 @@ class IBattles {
   /// Plays a battle that the server has fought already, in the maze or for developers.
   virtual Task<bool> MoveToBattle(std::shared_ptr<BattleArguments> fought) = 0;
 };
-
-void RegisterBattle(Scope& root);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/views.h"
 
 /// A window in front of which a guide goes on that began on the screen behind it, or begins anew.

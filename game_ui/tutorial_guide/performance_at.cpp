@@ -1,4 +1,4 @@
-#include "game_ui/guide/performance_at.h"
+#include "game_ui/tutorial_guide/performance_at.h"
 
 #include <algorithm>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "game_ui/services/gacha_service.h"
+#include "game_ui/flows/gacha_service.h"
 
 #include "api/records/item.h"
 #include "api/store/memory_db.h"

@@ -1,4 +1,4 @@
-#include "game_ui/guide/guide.h"
+#include "game_ui/tutorial_guide/guide.h"
 
 #include "api/endpoints/home.h"
 #include "api/records/event.h"
@@ -13,8 +13,8 @@
 #include "assets/asset_bundles.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
-#include "game_ui/guide/configuration.h"
-#include "game_ui/guide/processor.h"
+#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/processor.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/services_test.h"
 
@@ -75,7 +75,7 @@ std::string Performance(std::string_view at, std::string frames, std::string mor
 struct GuideTest : ScreenTest {
   Assets assets;
   TestFiles files;
-  Element screen = Templates::MakeFile("tests/game_ui/guide/Screen.qml", Layer("scenes"), true,
+  Element screen = Templates::MakeFile("tests/game_ui/tutorial_guide/Screen.qml", Layer("scenes"), true,
                                        Value::Object{{"Students", Value::List{"ひなた", "ヨリ", "ミチル"}}});
   IGuideComponent& guide;
   std::vector<std::string> log;  // what the screen's callbacks and buttons did
@@ -93,7 +93,7 @@ struct GuideTest : ScreenTest {
     Pass();
   }
   void Register() {
-    RegisterGuide(root);
+    RegisterTutorialGuide(root);
     root.ExistingAs<IAddressablesAssetProvider>(assets);
     root.ExistingAs<IConnectionManager>(files);
     root.Single<AudioManager>();

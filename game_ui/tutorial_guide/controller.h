@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/controls.h"
-#include "game_ui/guide/due_guides.h"
-#include "game_ui/guide/step.h"
+#include "game_ui/tutorial_guide/due_guides.h"
+#include "game_ui/tutorial_guide/step.h"
 #include "ui_framework/controller.h"
 
 class IAudioManager;

@@ -8,7 +8,7 @@
 
 #include "base/task.h"
 #include "engine/element.h"
-#include "game_ui/guide/configuration.h"
+#include "game_ui/tutorial_guide/configuration.h"
 
 struct ChosenPerformance;
 
