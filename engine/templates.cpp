@@ -109,12 +109,17 @@ int AttachTo(QQuickItem* item, std::string_view name, Templates::Attach attach) 
   return reader.missing;
 }
 
-/// The innermost parts come first, so that the outer ones find them.
+/// The innermost parts come first, so that the outer ones find them. What a loader brings later gets its parts then.
 int AttachParts(QQuickItem* item) {
   int missing = 0;
   for (auto* child : ChildrenOf(item)) missing += AttachParts(child);
+  if (item->property("attached").toBool()) return missing;
+  if (item->inherits("QQuickLoader")) {
+    item->setProperty("attached", true);
+    (void)ElementOf(item).On("loaded", [item](const Value::List&) { AttachParts(item); });
+  }
   auto name = item->property("component").toString().toStdString();
-  if (name.empty() || item->property("attached").toBool()) return missing;
+  if (name.empty()) return missing;
   auto part = parts.find(name);
   if (part == parts.end()) {
     Log::Error(FileOf(item).toString().toStdString() + " names the unknown component " + name);

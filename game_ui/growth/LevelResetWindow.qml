@@ -6,6 +6,7 @@ import "../kit"
 ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: Math.max(changes.needs, level.y + level.height)
   onPressed: button => act("Press", button)
 
   Item {
@@ -14,6 +15,7 @@ ModalWindow {
     height: parent.height
     ThingIcon { id: icon; anchors.horizontalCenter: parent.horizontalCenter; y: Theme.gapL; icon: vm.Model.Icon }
     Label {
+      id: level
       anchors { top: icon.bottom; topMargin: Theme.gapL }
       width: parent.width
       align: Label.Center
@@ -23,6 +25,7 @@ ModalWindow {
     }
   }
   Scroll {
+    id: changes
     anchors { left: student.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
     Column {
       width: parent.width

@@ -4,7 +4,7 @@ import "../kit"
 ModalWindow {
   id: modal
   frame: vm.Frame
-  size: ModalWindow.Large
+  size: vm.Cards.length > 3 ? ModalWindow.Large : ModalWindow.Medium
   onPressed: button => act("Press", button)
   List {
     id: list

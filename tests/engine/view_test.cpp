@@ -42,6 +42,10 @@ struct Demanding : Component {
   FIELDS(nobody)
 };
 
+struct Latecomer : Component {
+  void OnMade() override { steps.push_back("late"); }
+};
+
 struct ViewTest : EngineTest {
   ViewTest() {
     steps.clear();
@@ -66,6 +70,13 @@ TEST_F(ViewTest, AComponentKnowsItsItemsAndSeesItsLifeInOrder) {
   view.Destroy();
   EXPECT_FALSE(view);
   EXPECT_THAT(steps, ElementsAre("made", "shown", "start", "hidden", "destroyed"));
+}
+
+TEST_F(ViewTest, WhatALoaderBringsLaterHasItsParts) {
+  Templates::Part<Latecomer>("Latecomer");
+  auto view = Templates::MakeFile("Later.qml", engine->Canvas(), true);
+  for (bool shows : {true, false, true}) view.Set("shows", shows);
+  EXPECT_THAT(steps, ElementsAre("late", "late"));
 }
 
 TEST_F(ViewTest, AMissingFieldIsNamedAndGivesNoView) {
