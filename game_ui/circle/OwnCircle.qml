@@ -126,6 +126,8 @@ Item {
     anchors { left: board.right; right: side.left; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
     height: parent.height
     readonly property real place: width / 3
+    readonly property real size: Math.min(0.5, place / 500)
+    readonly property bool isFree: [0, 1, 2].every(place => place >= desk.count || desk.itemAt(place)?.modelData.Name)
 
     Repeater {
       model: 3  // places, so that those who stand there can change
@@ -136,16 +138,22 @@ Item {
         trigger: "IdlingLoop"
         x: stage.place * (index + 0.5)
         y: stage.height - Theme.gapL
-        scale: Math.min(0.5, stage.place / 500)
+        scale: stage.size
       }
+    }
+    Figure {    // until somebody does, Lumo stands there
+      x: stage.width / 2
+      y: stage.height - Theme.gapL
+      scale: stage.size
+      key: room.visible && stage.isFree ? "SCS/n10001" : ""
     }
     Panel {    // the desk behind which they stand
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
       height: help.height + Theme.card + Theme.gapXL
     }
     Bubble {
-      visible: !room.own.Supports.length || [0, 1, 2].every(place => desk.itemAt(place)?.modelData.Name)
-      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: help.height + Theme.card + 2.5 * Theme.gapXXL }
+      visible: stage.isFree
+      anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 1400 * stage.size }
       text: "仲間を手伝う生徒を選びましょう"
     }
     Button {

@@ -65,6 +65,7 @@ Item {
       width: parent.width
       cell: Qt.size(400, Theme.touch)
       rows: book.part.Chapters
+      emptyText: ""
       delegate: Card {
         id: chapter
         required property var row

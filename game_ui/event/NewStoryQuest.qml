@@ -84,6 +84,7 @@ Page {
       height: Theme.touch + Theme.gapL
       across: true
       rows: vm.Chapters
+      emptyText: ""
       delegate: Button {
         required property var row
         required property int index

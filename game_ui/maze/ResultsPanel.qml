@@ -59,6 +59,7 @@ Item {
       component Account: Column {
         id: account
         property string name
+        property string sign
         property string sum
         property color ink
         property var lines
@@ -66,7 +67,7 @@ Item {
         Row {
           spacing: Theme.gapM
           Label { text: account.name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
-          Label { text: account.sum; weight: Theme.heavy; color: account.ink }
+          Label { text: account.sum === "0" ? "0" : account.sign + account.sum; weight: Theme.heavy; color: account.ink }
         }
         property int first  // of all lines, which come one after the other
         Repeater {
@@ -87,8 +88,8 @@ Item {
           }
         }
       }
-      Account { name: "獲得"; sum: "+" + panel.results.Gained; ink: Theme.azure; lines: panel.results.Gains }
-      Account { name: "消失"; sum: "-" + panel.results.Lost; ink: Theme.redRyb; lines: panel.results.Losses; first: 4 }
+      Account { name: "獲得"; sign: "+"; sum: panel.results.Gained; ink: Theme.inkBlue; lines: panel.results.Gains }
+      Account { name: "消失"; sign: "-"; sum: panel.results.Lost; ink: Theme.inkRed; lines: panel.results.Losses; first: 4 }
     }
 
     Column {

@@ -92,7 +92,7 @@ Item {
             IconCard { objectName: "reward"; visible: index < 8; width: Math.min(116, (title.width - 3 * Theme.gapS) / 4); height: width; icon: row; onClicked: act(shelf.opens, index) }
           }
         }
-        Label { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapXXL } visible: shelf.icons.length === 0; text: shelf.emptyText; size: Theme.sizeSmall; color: Theme.inkFaint }
+        Label { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: Theme.gapXL } visible: shelf.icons.length === 0; text: shelf.emptyText; size: Theme.sizeSmall; color: Theme.inkFaint }
       }
       Rewards {
         opens: "Entrance.OpenReward"

@@ -6,7 +6,7 @@ import "../kit"
 Page {
   id: page
   footerRoom: Theme.footerRoom
-  readonly property var places: [[0.14, 0.2], [0.42, 0.08], [0.72, 0.18], [0.2, 0.62], [0.5, 0.52], [0.8, 0.6]]
+  readonly property var places: [[0.14, 0.18], [0.44, 0], [0.76, 0.12], [0.2, 1], [0.52, 0.8], [0.84, 0.96]]
 
   Effect { anchors.centerIn: parent; key: "VE/mapseagritter"; visible: true }
   Repeater {
@@ -17,9 +17,9 @@ Page {
       required property var row
       readonly property var place: page.places[index]
       x: place[0] * (page.width - 2 * Theme.gapXXL) - width / 2
-      y: place[1] * (page.height - Theme.headerRoom - page.footerRoom) + Theme.touchLarge
+      y: place[1] * (parent.height - height) + Theme.gapL
       width: 300
-      height: 250
+      height: 290    // with its beach
 
       // Sand, and a meadow on it.
       Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom } width: 320; height: 150; radius: Theme.roundEnds; color: Theme.land[0].road; lift: Theme.liftLow; shadow: Theme.shade }
@@ -28,6 +28,7 @@ Page {
         id: tile
         objectName: "content"
         anchors.horizontalCenter: parent.horizontalCenter
+        width: 240
         icon: island.row.Icon
         text: island.row.Text
         locked: island.row.IsLock

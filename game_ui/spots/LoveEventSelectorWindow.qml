@@ -10,10 +10,11 @@ ModalWindow {
     id: list
     objectName: "cards"
     anchors { top: parent.top; bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-    width: Math.min(parent.width, vm.Cards.length * (372 + spacing) + Theme.gapM)
+    width: Math.min(parent.width, vm.Cards.length * (372 + spacing) - spacing + Theme.gapM)
     across: true
     spacing: Theme.gapXXL
     rows: vm.Cards
+    emptyText: ""
     delegate: Card {
       required property var row
       required property int index

@@ -12,6 +12,7 @@ Page {
     width: Theme.touchLarge * 1.1
     height: parent.height
     rows: vm.Emblems
+    emptyText: ""
     delegate: Card {
       required property var row
       required property int index

@@ -8,6 +8,7 @@ ModalWindow {
   id: window
   frame: vm.Frame
   size: ModalWindow.Medium
+  needs: Math.max(groups.needs, worlds.needs)
   onPressed: button => act("Press", button)
 
   List {
@@ -42,6 +43,7 @@ ModalWindow {
     }
   }
   Grid {
+    id: worlds
     objectName: "worlds"
     anchors { fill: parent; leftMargin: groups.width + Theme.gapXXL }
     cell: Qt.size((width - gap) / 2 - 1, Theme.card + Theme.gapXL)

@@ -203,10 +203,11 @@ void NightAir(QPainter& p) {
              Across({0, 0}, {0, 1080}, {{0, Clear(Hex(0x2a3f8f), 0)}, {1, Clear(Hex(0x16246b), 0.4)}}));
 }
 
+/// What is written keeps away from the upper and lower edge, which a phone cuts off.
 void Promise(QPainter& p) {
   NightAir(p);
-  Headline(p, "流星観測会", {960, 190}, 190, {{0, Hex(0x8fd0ff)}, {0.5, Hex(0xb59bff)}, {1, Hex(0xfff0a8)}});
-  Write(p, {960, 1000}, "待ちあわせは、北極星の下",
+  Headline(p, "流星観測会", {960, 240}, 180, {{0, Hex(0x8fd0ff)}, {0.5, Hex(0xb59bff)}, {1, Hex(0xfff0a8)}});
+  Write(p, {960, 925}, "待ちあわせは、北極星の下",
         {.size = 76, .color = palette::Ink, .edge = palette::White, .edgeWidth = 16});
 }
 
@@ -219,8 +220,8 @@ void StageLight(QPainter& p) {
 
 void Festival(QPainter& p) { PaintScene(p, "30122", {0, 0, ScreenWidth, ScreenHeight}); }
 void Invitation(QPainter& p) {
-  Headline(p, "青葉祭", {960, 190}, 230, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
-  Write(p, {960, 1000}, "文化祭の準備、はじまる！",
+  Headline(p, "青葉祭", {960, 245}, 220, {{0, Hex(0xff6fa8)}, {0.5, Hex(0xff8f5f)}, {1, Hex(0xffc43a)}});
+  Write(p, {960, 925}, "文化祭の準備、はじまる！",
         {.size = 76, .color = palette::Ink, .edge = palette::White, .edgeWidth = 16});
 }
 
