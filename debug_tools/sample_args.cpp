@@ -1,17 +1,27 @@
 #include "debug_tools/sample_args.h"
 
+#include <algorithm>
+#include <string>
+
 #include "api/records/type.h"
 #include "api/store/memory_db.h"
 
 namespace {
 
-/// "GachaMasterId" names a row of `GachaMaster`.
+/// "GachaMasterId" names a row of `GachaMaster`, and so do "FirstGachaMasterId", "GachasMasterId" and "GachaId".
 i64 FirstRowNamedBy(std::string_view field) {
-  constexpr std::string_view Ending = "Id";
-  if (!field.ends_with(Ending)) return 0;
-  auto* type = records::FindType(field.substr(0, field.size() - Ending.size()));
-  auto* table = type && IMemoryDB::Instance ? IMemoryDB::Instance->FindTable(*type) : nullptr;
-  return table ? table->FirstId() : 0;
+  constexpr std::string_view Ending = "Id", Plural = "sMaster";
+  if (!field.ends_with(Ending) || !IMemoryDB::Instance) return 0;
+  std::string name(field.substr(0, field.size() - Ending.size()));
+  if (name.ends_with(Plural)) name.erase(name.size() - Plural.size(), 1);
+  auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
+  for (; !name.empty(); name.erase(name.begin(), std::find_if(name.begin() + 1, name.end(), isCapital))) {
+    for (auto* rest : {"", "Master"}) {
+      auto* type = records::FindType(name + rest);
+      if (auto* table = type ? IMemoryDB::Instance->FindTable(*type) : nullptr) return table->FirstId();
+    }
+  }
+  return 0;
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 
@@ -49,8 +50,13 @@ TEST_F(LibraryWalk, StudentsStoriesAreFoundAndMarked) {
   Open(EpisodeTypes::Character);
   Picture("library_students");
   Tap("favoriteButton");
+  // The first answer is lost, and the mark stays although the call is sent again.
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
   Tap("story");
-  engine.Pass(1);
+  Await("emergency/OkButton");
+  Tap("emergency/OkButton");
+  engine.Pass(8);
   Picture("library_favorites");
   auto marked = server->NewestPlayer()->All<FavoriteEpisode>();
   EXPECT_EQ(std::ranges::count_if(marked, [](auto& row) { return row->IsFavorite; }), 1);

@@ -205,6 +205,7 @@ TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   }
   guides.erase(guides.begin(), guides.begin() + first);
   EXPECT_THAT(guides, testing::ElementsAre(2, 4, 7, 12, 13, 17, 9));
-  EXPECT_LT(defeats, 5);  // whoever grows after a defeat gets on
+  EXPECT_GT(defeats, 0);  // nobody comes far who never trains
+  EXPECT_LT(defeats, 5);  // and whoever does gets on
   EXPECT_THAT(errors, testing::IsEmpty());
 }
