@@ -21,6 +21,7 @@
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/price.h"
+#include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/shop/shop.h"
 
@@ -28,6 +29,7 @@
 
 void GachaController::Show(GachaArgs& next) {
   args = &next;
+  FollowTutorial();
   listening = {};
   background->Changed().Subscribe(listening,
                                   [this](auto& now) { changing.Run([&] { return ShowBackground(now); }).Forget(); });
@@ -39,6 +41,15 @@ void GachaController::Show(GachaArgs& next) {
   settings.Save(kept);
   ShowDetail = !next.DisableDetail;
   Select(next.GachaMasterId);
+}
+
+/// The first draw is a part of it, by whichever way the player comes.
+void GachaController::FollowTutorial() {
+  if (tutorials.HasCleared(TutorialStageTypes::Gacha)) return;
+  auto stage = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
+  if (!stage->GachaMasterId) return;
+  *args = {
+      .GachaMasterId = i64(*stage->GachaMasterId), .DisableDetail = true, .DisableBanner = true, .BackAfterRoll = true};
 }
 
 void GachaController::Select(opt<i64> gacha) {

@@ -19,6 +19,7 @@ class IJumpHelper;
 class ILocalSettingsManager;
 class IPurchaseService;
 class IToastComponent;
+class ITutorialService;
 
 /// All open gachas, and the show of a draw.
 class GachaController : public PageController {
@@ -58,6 +59,7 @@ class GachaController : public PageController {
   Task<bool> Confirm(const GachaButtonViewModel& button);
   Task<one<GachaRollResult>> Pay(const GachaButtonViewModel& button);
   Task<> Present(DrawResult result);
+  void FollowTutorial();
   Task<> FollowJump(JumpViewModel jump);
 
   Task<> ProcessNotification(std::vector<INotificationContent> told);
@@ -70,6 +72,7 @@ class GachaController : public PageController {
   IJumpHelper& jumps = Given();
   ILocalSettingsManager& settings = Given();
   IPurchaseService& purchases = Given();
+  ITutorialService& tutorials = Given();
   IUnlockFunctionService& functions = Given();
   IVideoAssetProvider& films = Given();
   GachaOffers offers;

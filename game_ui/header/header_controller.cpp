@@ -36,7 +36,6 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/services/throttled_api_service.h"
-#include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/shop/shop.h"
@@ -64,7 +63,7 @@ constexpr Destination<FooterButtonFlags> Footer[] = {
     {FooterButtonFlags::Item, "アイテム", "backpack", JumpTypes::ItemList},
     {FooterButtonFlags::Circle, "サークル", "handshake", JumpTypes::Circle},
     {FooterButtonFlags::Shop, "ショップ", "shop"},
-    {FooterButtonFlags::Gacha, "ガチャ", "sparkle"},
+    {FooterButtonFlags::Gacha, "ガチャ", "sparkle", {}, GachaArgs::Page},
     {FooterButtonFlags::Quest, "クエスト", "compass", JumpTypes::QuestTop},
     {FooterButtonFlags::Chat, "チャット", "chat", {}, ChatWindowArgs::Window, true},
 };
@@ -289,28 +288,12 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
   if (type == args.AtPresent && !args.EnabelButtonAtPresent) co_return CloseMenu();
   switch (type) {
     case FooterButtonFlags::Home: co_return co_await MoveToHome();
-    case FooterButtonFlags::Gacha: co_return co_await MoveToGacha();
     case FooterButtonFlags::Shop:
       co_return co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
     case FooterButtonFlags::Style:
       co_return co_await Open(navigator, CharacterTopArgs{args.JumpFrom, 0, args.ReactiveJumpModel});
     default: co_await Go(navigator, jumps, RowOf(Footer, type));
   }
-}
-
-/// The first draw is a part of the tutorial.
-Task<> HeaderController::MoveToGacha() {
-  auto gacha = std::make_shared<GachaArgs>();
-  if (!tutorials.HasCleared(TutorialStageTypes::Gacha)) {
-    auto tutorial = tutorials.TryGetTutorialMaster(TutorialStageTypes::Gacha);
-    if (tutorial->GachaMasterId) {
-      *gacha = {.GachaMasterId = i64(*tutorial->GachaMasterId),
-                .DisableDetail = true,
-                .DisableBanner = true,
-                .BackAfterRoll = true};
-    }
-  }
-  co_await ::MoveTo(navigator, gacha);
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {

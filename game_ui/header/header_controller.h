@@ -19,7 +19,6 @@ class IMissionService;
 class IRealtimeService;
 class IThrottledApiService;
 class IToastComponent;
-class ITutorialService;
 class IUnlockFunctionService;
 struct ChatMessage;
 
@@ -87,7 +86,6 @@ class HeaderController : public Controller<> {
   void FollowChat(bool on);
   void ShowMessage(const one<ChatMessage>& message);
   Task<> MoveTo(BannerArgs banner);
-  Task<> MoveToGacha();
   Task<> ShowDetail(IconMainArgs thing);
   Task<> OpenSerialCode();
 
@@ -101,7 +99,6 @@ class HeaderController : public Controller<> {
   IBadgeService& badgeService = Given();
   IBannerService& banners = Given();
   IUnlockFunctionService& unlockFunctions = Given();
-  ITutorialService& tutorials = Given();
   IMissionService& missions = Given();
   IContactService& contact = Given();
   IGameNotificationsMessageBroker& notifications = Given();

@@ -56,6 +56,7 @@ Row {
       verticalAlignment: TextInput.AlignVCenter
       font { pixelSize: Theme.sizeLarge; weight: Theme.bold }
       color: Theme.ink
+      selectionColor: Theme.brightSkyBlue
       selectByMouse: true
       inputMethodHints: Qt.ImhDigitsOnly
       validator: IntValidator { bottom: 0 }

@@ -3,6 +3,7 @@
 
 #include "api/records/all.h"
 #include "game_ui/character/character.h"
+#include "game_ui/gacha/gacha.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -100,8 +101,8 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("guideText"));
 
-  // The first ten letters are a present.
-  Tap("footerGacha");
+  // The first ten letters are a present, by whichever way the player comes.
+  MoveTo(Navigator(), GachaArgs{.GachaMasterId = 1}).Forget();
   Await("guideText");
   engine.Pass(1);
   Tap("guideText");
