@@ -184,7 +184,7 @@ contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 p
 
 contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64 trialParty) {
   // They show their extra skills before long.
-  constexpr double Excitement = 0.3;
+  constexpr double Excitement = 0.44;
   contest::Fighters fighters;
   for (auto& lent : world.AllWith<&TrialPartyCharacterMaster::TrialPartyMasterId>(trialParty)) {
     auto& fighter = fighters.emplace_back(FighterOf(world, player, Lent(*lent, world), lent->Position));
