@@ -21,6 +21,7 @@ ModalWindow {
       placeholder: vm.PlaceholderText
       onEdited: text => act("Edit", text)
       onAccepted: act("Press", ModalWindow.Ok)
+      Component.onCompleted: begin()
     }
   }
 }

@@ -21,6 +21,7 @@ ModalWindow {
       placeholder: "ギフトコード"
       onEdited: text => act("Write", text)
       onAccepted: act("Press", ModalWindow.Ok)
+      Component.onCompleted: begin()
     }
   }
 }
