@@ -66,13 +66,14 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
     Files::Touch(contentPath);
     Files::Touch(tagPath);
   } else {
-    copy = {response.Headers.Find("etag").value_or(""), std::move(response.Body)};
+    auto fetched = std::make_shared<Copy>(response.Headers.Find("etag").value_or(""), std::move(response.Body));
     // The tag comes last: whatever happens in between, it never vouches for older content.
-    bool isKept = co_await InBackground([=, copy = *copy] {
+    bool isKept = co_await InBackground([=] {
       Files::Remove(tagPath);
-      return Files::Write(contentPath, copy.Content) &&
-             Files::Write(tagPath, copy.Tag + "\n" + Files::Fingerprint(copy.Content));
+      return Files::Write(contentPath, fetched->Content) &&
+             Files::Write(tagPath, fetched->Tag + "\n" + Files::Fingerprint(fetched->Content));
     });
+    copy = std::move(*fetched);
     if (!isKept && wantsPath) co_return std::unexpected("the disk is full");
   }
   co_return wantsPath ? contentPath : std::move(copy->Content);

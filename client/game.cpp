@@ -27,6 +27,7 @@
 #include "engine/preferences.h"
 #include "engine/scenes.h"
 #include "engine/templates.h"
+#include "engine/video_player.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/connection_notices.h"
@@ -39,6 +40,7 @@
 
 Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
     : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
+  LoadVideoPlayer();  // the title shows one
   UcsComponent::RootScope = &root;
   Templates::Part<LayoutManager>("Layout");
   Templates::Part<CameraManager>("Camera");

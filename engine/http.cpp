@@ -148,7 +148,9 @@ Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedT
   for (auto& [name, value] : exchange.reply.rawHeaderPairs()) {
     response.Headers.emplace_back(name.toStdString(), value.toStdString());
   }
-  response.Body = exchange.reply.readAll().toStdString();
+  // Films are large: their bytes are copied once.
+  auto read = [&](char* at, std::size_t size) { return std::max<qint64>(exchange.reply.read(at, qint64(size)), 0); };
+  response.Body.resize_and_overwrite(std::size_t(exchange.reply.bytesAvailable()), read);
   co_return response;
 }
 

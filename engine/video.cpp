@@ -1,6 +1,8 @@
 #include "engine/video.h"
 
 #include <QAudioOutput>
+#include <QLibrary>
+#include <QLibraryInfo>
 #include <QQmlComponent>
 #include <QQuickWindow>
 #include <QVideoFrame>
@@ -13,6 +15,7 @@
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/picture.h"
 #include "engine/qt/video.h"
+#include "engine/video_player.h"
 
 namespace {
 
@@ -195,6 +198,10 @@ Task<VideoItem::States> Leave(Video video, std::vector<VideoItem::States> states
 }
 
 }  // namespace
+
+void LoadVideoPlayer() {
+  RunOnWorker([] { QLibrary(QLibraryInfo::path(QLibraryInfo::PluginsPath) + "/multimedia/ffmpegmediaplugin").load(); });
+}
 
 Video::Video(const Element& element) : Element(Shown(element) ? element : Element()) {}
 
