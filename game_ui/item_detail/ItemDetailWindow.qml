@@ -11,7 +11,7 @@ ModalWindow {
   readonly property bool showsPlaces: vm.SelectedDetailViewType === ItemDetailWindow.ItemLocation
   frame: vm.Frame
   size: hasPlaces ? ModalWindow.SmallLong : ModalWindow.Small
-  needs: list.y + Math.max(told.needs, hasPlaces ? list.needs : 0)
+  needs: list.y + Math.max(words.implicitHeight + 2 * Theme.gapS, hasPlaces ? list.needs : 0)
   onPressed: button => act("Press", button)
 
   Column {
@@ -51,9 +51,11 @@ ModalWindow {
     id: told
     anchors { top: head.bottom; topMargin: Theme.gapM; bottom: parent.bottom; left: parent.left; right: parent.right }
     visible: !modal.showsPlaces
-    Label {
+    Label {    // in the middle of what the places need
+      id: words
       objectName: "descriptionText"
       width: parent.width
+      height: Math.max(implicitHeight, told.height)
       align: Label.Center
       wrap: true
       text: vm.Model.Description
