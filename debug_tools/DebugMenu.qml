@@ -103,7 +103,7 @@ Item {
       Grid {
         id: buttons
         anchors { left: parent.left; right: info.left; top: tabs.bottom; bottom: parent.bottom; margins: Theme.gapXL; topMargin: Theme.gapL }
-        cell: Qt.size(300, Theme.touchLarge)
+        cell: Qt.size(350, Theme.touchLarge)
         rows: vm.Buttons
         delegate: Item {
           id: cell

@@ -63,6 +63,7 @@ TextEffect LabelItem::Effect() const {
 void LabelItem::Read() {
   if (!isComponentComplete()) return;
   poses.clear();
+  hasRun = false;
   layout.Read(text, Look(), SpriteProportion);
   Place();
 }
@@ -82,7 +83,7 @@ void LabelItem::Place() {
   setImplicitHeight(height);
   isPlacing = false;
 
-  bool runs = overflow == Marquee && width() < natural.width();
+  bool runs = (overflow == Marquee || (overflow == MarqueeOnce && !hasRun)) && width() < natural.width();
   TextRoom room{.lines = maximumLines, .wraps = wraps, .shrinks = overflow == Shrink, .cuts = overflow != Overflow};
   if (item->widthValid() && !runs) room.width = width();
   if (item->heightValid()) room.height = this->height();
@@ -104,8 +105,13 @@ void LabelItem::Run() {
   running.Dispose();
   if (runLength <= 0 || !isVisible()) return;
   running += Loop::Main().Every(Phase::Update, [this] {
-    double before = Shifted();
-    runTime = std::fmod(runTime + Loop::Main().Delta(), RunRest + RunSeconds * runLength / width());
+    double before = Shifted(), whole = RunRest + RunSeconds * runLength / width();
+    runTime += Loop::Main().Delta();
+    if (runTime >= whole && overflow == MarqueeOnce) {
+      hasRun = true;
+      return Place();
+    }
+    runTime = std::fmod(runTime, whole);
     if (Shifted() != before) update();
   });
 }

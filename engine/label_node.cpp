@@ -48,8 +48,8 @@ class Writer {
     return {at.x(), std::round(at.y())};
   }
   QColor ColorOf(const TextCharacter& character) const {
-    auto& color = layout.StyleOf(character).Color;
-    return color ? ToQt(*color) : drawing.color;
+    auto& tagged = layout.StyleOf(character).Color;
+    return drawing.effect.Outline.A > 0 && tagged ? ToQt(*tagged) : InkOf(tagged, drawing.color);
   }
 
   QMatrix4x4 MatrixFor(const TextCharacter& character) const {

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr double ReadingSize = 0.5, ReadingBaseline = 0.95, ReadingTop = 1.4;
+// A reading is half as large as its text, but never too small to be read. It stands above it.
+constexpr double ReadingSize = 0.5, LeastReading = 20, ReadingBaseline = 0.95, ReadingHeight = 0.9;
 
 constexpr int ShrinkSteps = 32, MostShrunk = 23;
 constexpr double Tolerance = 0.01;
@@ -81,7 +82,7 @@ void TextLayout::ReadReadings() {
       letter.start = first->start;
       letter.length = static_cast<int>(note.Length);
       letter.run = first->run;
-      letter.size = first->size * ReadingSize;
+      letter.size = std::max(first->size * ReadingSize, LeastReading);
       letter.advance *= letter.size;
       reading.width += letter.advance;
     }
@@ -193,7 +194,9 @@ void TextLayout::Stack() {
     double readingTop = 0;
     for (auto& reading : readings) {
       bool isHere = reading.first >= line.first && reading.first < line.last;
-      if (isHere) readingTop = std::max(readingTop, characters[reading.first].size * ReadingTop);
+      if (!isHere) continue;
+      double text = characters[reading.first].size, letter = reading.characters.front().size;
+      readingTop = std::max(readingTop, text * ReadingBaseline + letter * ReadingHeight);
     }
     if (!before) {
       line.baseline = std::max(line.above, readingTop);

@@ -117,6 +117,22 @@ TextEffect EffectNamed(const QString& name) {
   return found == std::end(Effects) ? TextEffect() : found->second;
 }
 
+double Luminance(const QColor& color) {
+  auto linear = [](double part) { return part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4); };
+  return 0.2126 * linear(color.redF()) + 0.7152 * linear(color.greenF()) + 0.0722 * linear(color.blueF());
+}
+
+QColor InkOf(const std::optional<Color>& tagged, const QColor& others) {
+  constexpr double Dark = 0.25, Readable = 0.14, Gamma = 2.2;
+  if (!tagged) return others;
+  auto color = ToQt(*tagged);
+  double light = Luminance(color);
+  bool isWhite = light > 0.95;  // which is meant for something dark
+  if (light <= Readable || isWhite || Luminance(others) > Dark) return color;
+  auto part = static_cast<float>(std::pow(Readable / light, 1 / Gamma));
+  return QColor::fromRgbF(color.redF() * part, color.greenF() * part, color.blueF() * part, color.alphaF());
+}
+
 PlacedImage DrawLetters(const std::vector<PlacedGlyph>& letters, const TextEffect& effect, double size) {
   struct Placed {
     QImage shape;

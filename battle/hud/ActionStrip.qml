@@ -51,17 +51,17 @@ Item {
       Box {
         x: slot.isNow ? parent.width - 20 : parent.width - 22
         y: slot.isNow ? parent.height / 2 - height / 2 : -6
-        width: slot.isNow ? 74 : 34
-        height: slot.isNow ? 38 : 34
+        width: slot.isNow ? 74 : 40
+        height: slot.isNow ? 38 : 40
         radius: Theme.roundEnds
-        color: slot.row.IsEnemy ? Theme.tones.danger.top : Theme.tones.primary.top
+        color: slot.row.IsEnemy ? Theme.tones.danger.bottom : Theme.tones.primary.bottom
         colorTo: slot.row.IsEnemy ? Theme.tones.danger.bottom : Theme.tones.primary.bottom
         border: 3
         borderColor: Theme.paper
         Label {
           anchors.centerIn: parent
           text: slot.isNow ? "NOW" : slot.row.Place
-          size: slot.isNow ? Theme.sizeSmall : Theme.sizeSmall
+          size: slot.isNow ? Theme.sizeSmall : Theme.sizeText
           weight: Theme.heavy
           color: Theme.paper
         }

@@ -107,6 +107,7 @@ Item {
           required property int index
           status: row
           place: (row.IsEnemy ? "Enemy" : "") + index
+          zoom: group.scale
           interactable: vm.IsInteractable
           onClicked: act("OpenDetails", row.Id)
         }

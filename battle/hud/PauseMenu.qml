@@ -17,7 +17,7 @@ Item {
       anchors.verticalCenter: parent.verticalCenter
       spacing: Theme.gapXL
       Label { text: "一時停止中"; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.paper; effect: "blue" }
-      Label { width: 420; wrap: true; text: "顔をタップすると、くわしいステータスが見られます"; size: Theme.sizeText; color: Theme.paper }
+      Label { width: 420; wrap: true; text: "顔をタップすると、くわしいステータスが見られます"; size: Theme.sizeLarge; weight: Theme.bold; color: Theme.paper }
       Button {
         objectName: "closePauseButton"
         isWayBack: true

@@ -7,6 +7,7 @@ Touch {
   id: card
   property var status
   property string place  // names its parts
+  property real zoom: 1  // of the row; what would be too small to read is as much larger
   readonly property bool isDead: status.IsDead
   width: 222
   height: 152
@@ -77,11 +78,11 @@ Touch {
       Pips { objectName: "ap" + card.place; width: parent.width; side: 20; current: card.status.Ap; most: card.status.MaxAp; full: Theme.azure }
       Pips { objectName: "pp" + card.place; y: 26; width: parent.width; side: 20; current: card.status.Pp; most: card.status.MaxPp; full: Theme.fukushia }
       AuraMarks {
-        y: 60
+        y: 86 - height
         buffs: card.status.Buffs
         debuffs: card.status.Debuffs
         abnormal: card.status.HasAbnormalState
-        size: Theme.sizeNote
+        size: Theme.sizeNote / card.zoom
       }
     }
     HealthBar {
@@ -99,7 +100,7 @@ Touch {
       height: 32
       align: Label.Right
       text: card.isDead ? "戦闘不能" : card.status.IsHpSecret ? "--" : card.status.Hp
-      size: card.isDead ? Theme.sizeSmall : Theme.sizeText
+      size: Theme.sizeText
       lineHeight: 1
       weight: Theme.heavy
       color: Theme.paper
@@ -129,7 +130,7 @@ Touch {
       borderColor: Theme.paper
       lift: Theme.liftLow
       shadow: Theme.shade
-      Label { anchors.centerIn: parent; text: "EX"; size: Theme.sizeNote; weight: Theme.heavy; color: Theme.paper; outline: Theme.gold.deep; outlineWidth: 0.16 }
+      Label { anchors.centerIn: parent; text: "EX"; size: Theme.sizeNote / card.zoom; weight: Theme.heavy; color: Theme.paper; outline: Theme.gold.deep; outlineWidth: 0.16 }
       SequentialAnimation on scale {
         running: card.status.IsGlowing
         loops: Animation.Infinite

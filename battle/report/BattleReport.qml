@@ -17,7 +17,7 @@ ModalWindow {
     height: 26
     Icon { width: 30; height: parent.height; name: icon; size: Theme.sizeSmall; color: Theme.tones[tone].bottom }
     ProgressBar { x: 38; anchors.verticalCenter: parent.verticalCenter; width: parent.width - x - 150; height: 14; tone: parent.tone; amount: gauge.Part; glides: false }
-    Label { anchors.right: parent.right; width: 140; height: parent.height; align: Label.Right; text: gauge.NumericValue; size: Theme.sizeSmall; weight: Theme.heavy }
+    Label { anchors.right: parent.right; width: 140; height: parent.height; align: Label.Right; text: gauge.NumericValue; lineHeight: 1; size: Theme.sizeSmall; weight: Theme.heavy }
   }
   component Side: Item {
     id: side
@@ -44,7 +44,7 @@ ModalWindow {
         radius: Theme.radiusM
         color: row.HasDied ? Theme.tones.off.pale : Theme.desk
         ThingIcon { id: face; x: 10; anchors.verticalCenter: parent.verticalCenter; width: 78; height: 78; icon: row.Icon; opacity: row.HasDied ? 0.55 : 1 }
-        Tag { anchors { horizontalCenter: face.horizontalCenter; bottom: face.bottom } visible: row.HasDied; scale: 0.72; transformOrigin: Item.Bottom; strong: true; tone: "danger"; text: "戦闘不能" }
+        Tag { anchors { horizontalCenter: face.horizontalCenter; bottom: face.bottom } width: Theme.touchLarge - Theme.gapS; visible: row.HasDied; strong: true; tone: "danger"; text: "戦闘不能" }
         Column {
           anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
           Figure { width: parent.width; icon: "sword"; tone: "danger"; gauge: row.Damage }

@@ -225,7 +225,7 @@ Item {
               height: 144
               icon: row.Icon
               onClicked: act("Result.OpenReward", index)
-              Landing { target: reward; turn: index; shown: row.IsEarned ? 1 : 0.5 }
+              Landing { target: reward; turn: index; shown: row.IsEarned ? 1 : Theme.dimmed }
               Label {
                 anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
                 width: parent.width

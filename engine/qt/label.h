@@ -54,7 +54,7 @@ class LabelItem : public QQuickItem {
  public:
   enum Places { Left, Center, Right, Top, Bottom };
   Q_ENUM(Places)
-  enum Overflows { Shrink, Elide, Marquee, Overflow };
+  enum Overflows { Shrink, Elide, Marquee, MarqueeOnce, Overflow };
   Q_ENUM(Overflows)
 
   explicit LabelItem(QQuickItem* parent = nullptr);
@@ -87,7 +87,7 @@ class LabelItem : public QQuickItem {
   void Read();
   void Place();
   void Repaint();
-  /// A text that is wider than its label runs through it, again and again.
+  /// A text that is wider than its label runs through it: again and again, or once, and then rests without its end.
   void Run();
   double Shifted() const;
   double PixelsForUnit() const;
@@ -111,7 +111,7 @@ class LabelItem : public QQuickItem {
 
   TextLayout layout;
   std::map<int, CharacterPose> poses;
-  bool isPlacing = false, isStale = true;
+  bool isPlacing = false, isStale = true, hasRun = false;
   double sharpAt = 0;  // a scale that differs from the canvas's, once it has settled
   double runLength = 0, runTime = 0;
   CompositeDisposable running;

@@ -27,6 +27,12 @@ struct TextEffect {
 /// By its name: black, white, blue, pink, orange, lightBlue or shadow. Any other name has none.
 TextEffect EffectNamed(const QString& name);
 
+/// How light a colour looks, from 0 to 1.
+double Luminance(const QColor& color);
+/// The colour of letters that a tag colours, between others. Where those are dark, all stand on something light, and a
+/// bright colour is as dark there as it takes to be read.
+QColor InkOf(const std::optional<Color>& tagged, const QColor& others);
+
 /// A glyph at its place, in pixels.
 struct PlacedGlyph {
   QRawFont face;

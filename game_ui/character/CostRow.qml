@@ -15,7 +15,7 @@ Flow {
     Row {
       required property var modelData
       spacing: Theme.gapS
-      ThingIcon { width: row.side; height: row.side; icon: modelData.Icon }
+      ThingIcon { width: row.side; height: row.side; icon: modelData.Icon; surroundings: row.scale }
       Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: modelData.Count; size: row.size; weight: Theme.bold; lineHeight: 1.1 }
     }
   }

@@ -55,7 +55,7 @@ ModalWindow {
         objectName: "room"
         width: ListView.view.width
         height: Theme.touchLarge + Theme.gapL
-        badge: row.HasBadge ? "!" : ""
+        badge: row.HasBadge ? "•" : ""
         onClicked: act("SelectRoom", row.UserCode)
         ThingIcon {
           id: friend

@@ -253,7 +253,7 @@ class ChatWindowController : public Controller<> {
   void ShowCategories() {
     bool isMissed = realtime.HasUnreadInPrivateChat() || !missed.empty();
     Categories = std::vector<ChatCategory>{
-        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", isMissed ? "!" : ""}};
+        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", isMissed ? "•" : ""}};
   }
   /// A friend has written while the player looks elsewhere.
   void Miss(const std::string& channel) {

@@ -43,12 +43,13 @@ ModalWindow {
         }
         Box {
           anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
-          height: Theme.touch + Theme.gapM
+          height: words.height + Theme.gapM
           radius: Theme.radiusM
           color: Theme.glass
           Column {
+            id: words
             anchors { left: parent.left; right: parent.right; margins: Theme.gapM; verticalCenter: parent.verticalCenter }
-            Label { width: parent.width; align: Label.Center; text: poster.row.Name; size: Theme.sizeNote; weight: Theme.bold }
+            Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.2; text: poster.row.Name; size: Theme.sizeNote; weight: Theme.bold }
             Label { objectName: "power"; width: parent.width; align: Label.Center; text: "戦力 " + poster.row.Power; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones[poster.tone].deep }
           }
         }

@@ -181,7 +181,7 @@ Page {
           text: ["", "EASY", "NORMAL", "HARD"][kind] ?? ""
         }
       }
-      InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.azure }
+      InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.inkBlue }
     }
 
     Panel {

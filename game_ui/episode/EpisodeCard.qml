@@ -69,8 +69,8 @@ Card {
   Column {
     anchors { top: picture.bottom; left: parent.left; right: parent.right }
     anchors { topMargin: Theme.gapS; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
-    Label { visible: text !== ""; width: parent.width; text: card.cell.SubTitle; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
-    Label { width: parent.width; text: card.cell.Title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink }
+    Label { visible: text !== ""; width: parent.width; text: card.cell.SubTitle; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue; overflow: Label.Marquee }
+    Label { width: parent.width; text: card.cell.Title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.ink; overflow: Label.Marquee }
   }
   selected: marks && cell.Viewable && cell.IsFavorite
 }

@@ -154,7 +154,7 @@ class EpisodeController : public PageController {
     auto rows = Shelves;
     auto row = rows.begin();
     for (const auto* cells : {&*Chapters, &Events.Value(), &std::as_const(students), &std::as_const(memories)}) {
-      if (std::ranges::any_of(*cells, &EpisodeCell::HasUnreadBadge)) row->Badge = "!";
+      if (std::ranges::any_of(*cells, &EpisodeCell::HasUnreadBadge)) row->Badge = "•";
       ++row;
     }
     Tabs = std::move(rows);

@@ -84,7 +84,7 @@ EventHub {
           amount: vm.Story.Progress
           tone: "accent"
         }
-        Label { id: reached; objectName: "storyProgress"; text: vm.Story.ProgressText; weight: Theme.bold; color: Theme.inkOnColor }
+        Label { id: reached; objectName: "storyProgress"; text: vm.Story.ProgressText; size: Theme.sizeLarge; weight: Theme.bold; color: Theme.inkOnColor }
       }
     }
     ClearStamp { anchors { right: parent.right; top: parent.top; margins: Theme.gapL } visible: vm.Story.ShowClearMark }

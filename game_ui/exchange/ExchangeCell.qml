@@ -87,6 +87,6 @@ Card {
     radius: Theme.radiusM
     color: Theme.glass
     colorTo: Theme.glass
-    Tag { anchors.centerIn: parent; scale: 1.5; rotation: -8; strong: true; tone: "danger"; text: "売り切れ" }
+    Tag { parent: cell; anchors.centerIn: parent; scale: 1.5; rotation: -8; strong: true; tone: "danger"; text: "売り切れ" }
   }
 }

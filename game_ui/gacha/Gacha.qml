@@ -136,6 +136,7 @@ Item {
           required property var modelData
           objectName: "guideRollHole" + (index ? index + 1 : "")
           roll: modelData
+          surroundings: rolls.scale
           onClicked: act("ProcessRoll", index)
         }
       }

@@ -6,6 +6,7 @@ import "../kit"
 Touch {
   id: button
   property var roll
+  property real surroundings: 1    // the scale of the row; small words grow against it
   readonly property var look: Theme.tones[roll.DisableText ? "off" : roll.IsMultiple ? "accent" : "primary"]
   width: 372
   height: 168
@@ -19,14 +20,14 @@ Touch {
     colorTo: button.look.bottom
     edge: Theme.gapS
     edgeColor: button.look.edge
-    shine: 0.45
+    shine: 0.3
     lift: Theme.liftCard
     shadow: button.look.glow
   }
   Label {
     objectName: "rollCountText"
     anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapM }
-    text: button.roll.PrizeCount + "回<size=30>募集</size>"
+    text: button.roll.PrizeCount + "回<size=38>募集</size>"
     size: Theme.sizeHeading
     weight: Theme.heavy
     color: button.look.text
@@ -36,7 +37,7 @@ Touch {
     width: 96
     visible: text
     text: button.roll.PrizeCountNoticeText
-    size: Theme.sizeNote
+    size: Theme.sizeNote / button.surroundings
     weight: Theme.bold
     color: button.look.text
   }
@@ -64,7 +65,7 @@ Touch {
     visible: text
     text: button.roll.BalloonText
     size: Theme.sizeSmall
-    color: button.roll.HighlightBalloon ? Theme.fukushia : Theme.white
+    color: button.roll.HighlightBalloon ? Theme.tones.accent.edge : Theme.white
     borderColor: button.roll.HighlightBalloon ? Theme.white : Theme.inkFaint
     ink: button.roll.HighlightBalloon ? Theme.white : Theme.arsenic
   }
@@ -74,5 +75,7 @@ Touch {
     strong: true
     tone: "warm"
     text: "おまけ付き"
+    scale: 1 / button.surroundings
+    transformOrigin: Item.BottomRight
   }
 }

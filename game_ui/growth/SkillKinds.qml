@@ -10,5 +10,5 @@ Box {
   radius: Theme.roundEnds
   color: Theme.phone
   colorTo: Theme.phoneTo
-  Label { id: words; anchors.centerIn: parent; size: Theme.sizeSmall; weight: Theme.bold }
+  Label { id: words; anchors.centerIn: parent; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.paper }
 }

@@ -51,7 +51,8 @@ Touch {
   }
   Badge {
     anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXL; top: parent.top; topMargin: -Theme.gapS }
-    text: button.row.Note || (button.row.HasBadge ? "!" : "")
+    text: button.row.Note || (button.row.IsDue ? "!" : button.row.HasBadge ? "•" : "")
+    asks: button.row.IsDue
   }
   GuideArrow {
     objectName: "guide" + button.row.Name + "Arrow"

@@ -38,7 +38,7 @@ HeaderPart {
       text: vm.LatestMessage ?? ""
       size: Theme.sizeSmall
       color: Theme.inkSoft
-      overflow: Label.Marquee
+      overflow: Label.MarqueeOnce
     }
   }
   Row {

@@ -49,10 +49,10 @@ HeaderPart {
           Column {
             anchors.verticalCenter: parent.verticalCenter
             Label { text: "スマートフォン"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkOnColor }
-            Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.inkFaint }
+            Label { text: "トーク・つぶやき・学校のこと"; size: Theme.sizeSmall; color: Theme.skyTop }
           }
         }
-        Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: vm.HasSmartDeviceBadge ? "!" : "" }
+        Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: vm.IsSmartDeviceDue ? "!" : vm.HasSmartDeviceBadge ? "•" : "" }
       }
       HeaderBanners {
         id: banners

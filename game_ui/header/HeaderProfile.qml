@@ -20,7 +20,7 @@ Touch {
     width: parent.height
     height: width
     icon: vm.User.Icon
-    Badge { anchors { right: parent.right; top: parent.top } text: vm.User.HasNews ? "!" : "" }
+    Badge { anchors { right: parent.right; top: parent.top } text: vm.User.HasNews ? "•" : "" }
   }
   Column {
     anchors { left: face.right; right: rank.left; leftMargin: Theme.gapM; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }

@@ -191,6 +191,8 @@ void HeaderController::ShowFooter() {
     button.IsUnlocking = key == unlocking;
     button.IsLocked = key == FooterButtonFlags::Circle && !unlockFunctions.CanAccess(UnlockFunctionTypes::Circle);
     button.HasBadge = Has(badges, key);
+    button.IsDue = button.HasBadge && key != FooterButtonFlags::Episode &&
+                   (key != FooterButtonFlags::Shop || HasFreeShopProduct(memoryDB, time.Now()));
     for (auto& [badge, on, note] : Notes) {
       if (on == key && Has(badges, badge)) button.Note = note;
     }
@@ -258,7 +260,11 @@ Task<> HeaderController::RefreshContentPanel() {
   mark(ContentButtonFlags::Friend, !(co_await throttledApi.GetApiFriendsReceivedRequests()).empty());
 }
 
-Task<> HeaderController::RefreshNavigation() { HasSmartDeviceBadge = co_await badgeService.HasSmartDeviceBadge(); }
+Task<> HeaderController::RefreshNavigation() {
+  HasSmartDeviceBadge = co_await badgeService.HasSmartDeviceBadge();
+  IsSmartDeviceDue =
+      badgeService.CanLevelUpActuators() || badgeService.CanReceiveVipRankRewards() || badgeService.HasLoginBonus();
+}
 
 Task<> HeaderController::WatchMining() {
   while (true) {

@@ -31,11 +31,11 @@ class HeaderController : public Controller<> {
   Property<HeaderUserModel> User;
   Property<std::vector<HeaderButton>> FooterButtons, ContentButtons, SettingsButtons;
   Property<std::vector<HeaderBanner>> EventBanners, NavigationBanners;
-  Property<bool> HasSmartDeviceBadge;
+  Property<bool> HasSmartDeviceBadge, IsSmartDeviceDue;
   Property<PlayerText> LatestMessage;
   Property<MiningProgressModel> Mining;
   FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, EventBanners,
-         NavigationBanners, HasSmartDeviceBadge, LatestMessage, Mining)
+         NavigationBanners, HasSmartDeviceBadge, IsSmartDeviceDue, LatestMessage, Mining)
 
   const HeaderArgs& Args() const { return args; }
   void Refresh(HeaderArgs next);

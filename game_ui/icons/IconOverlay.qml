@@ -8,6 +8,7 @@ Item {
   id: overlay
   property var state
   property real radius
+  property real zoom: 1         // how large the icon is on the screen
 
   component Frame: Box {
     anchors { fill: parent; margins: -Theme.gapXS }
@@ -26,11 +27,11 @@ Item {
     color: Theme.cover
   }
   Label {
-    anchors { fill: parent; margins: Theme.gapS }
+    anchors { fill: parent; margins: Theme.gapXS }
     visible: !overlay.state.IsCount
     text: overlay.state.Text
     align: Label.Center
-    size: Theme.sizeLarge
+    size: Math.max(Theme.sizeLarge, Theme.sizeNote / overlay.zoom)
     weight: Theme.heavy
     color: Theme.inkOnColor
   }
@@ -39,6 +40,8 @@ Item {
     visible: overlay.state.IsCount && overlay.state.Text
     strong: true
     text: overlay.state.Text
+    scale: Math.max(1, 1 / overlay.zoom)
+    transformOrigin: Item.Bottom
   }
   Icon {
     id: mark

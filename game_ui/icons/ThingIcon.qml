@@ -11,6 +11,7 @@ import "../kit"
 Item {
   id: thing
   property var icon
+  property real surroundings: 1    // the scale of what it stands in
   readonly property var face: icon ?? ({ Shape: "188x188" })
   readonly property var sides: face.Shape.split("x").map(Number)
 
@@ -64,12 +65,12 @@ Item {
       signs: thing.face.Signs
       pictures: thing.face.Pictures
       texts: thing.face.Texts
-      textScale: Math.min(1.25, Math.max(1, 0.6 / card.scale))
+      zoom: card.scale * thing.surroundings
     }
     Loader {
       anchors.fill: parent
       active: !!thing.face.Overlay
-      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.IsRound ? card.width / 2 : thing.face.Radius }
+      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.IsRound ? card.width / 2 : thing.face.Radius; zoom: card.scale * thing.surroundings }
     }
   }
 }

@@ -2,7 +2,7 @@
 
 // Where the parts of an icon stand. Each keeps to a corner, an edge or the middle (`across` from 0 at the left to 1 at
 // the right, `down` from the top), is moved from there by `x` and `y`, and has room for `width` and `height`,
-// with a sign `before` the text.
+// with a sign `before` the text. Pictures with words tell how large their `letters` are.
 const places = {
   // The thing itself: its kind along the left edge, its rarity below, figures at the lower right.
   Attribute: { across: 0, down: 0, x: 2, y: 2, width: 52, height: 52 },
@@ -13,13 +13,15 @@ const places = {
   Rarity: { across: 0, down: 1, x: 2, y: -4, width: 84, height: 42 },
   LowerRightText: { across: 1, down: 1, x: -12, y: -8, width: 164, height: 90 },
   LowerRightTextBeside: { across: 1, down: 1, x: -10, y: -8, width: 102, height: 90 },
+  RarityBesideLong: { across: 0, down: 1, x: 0, y: -5, width: 66, height: 33 },
+  LongTextBeside: { across: 1, down: 1, x: -8, y: -6, width: 124, height: 40 },
 
   // Ribbons, badges and plates on the upper edge.
-  Tasuki: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
-  TasukiBeside: { across: 0, down: 0, x: 44, y: 8, width: 132, height: 40 },
-  LeftBadge: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40 },
+  Tasuki: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40, letters: 24 },
+  TasukiBeside: { across: 0, down: 0, x: 44, y: 8, width: 132, height: 40, letters: 24 },
+  LeftBadge: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40, letters: 24 },
   RightBadge: { across: 1, down: 0, x: 8, y: -8, width: 60, height: 60 },
-  BadgeLabel: { across: 0.5, down: 0, x: 0, y: -14, width: 132, height: 40 },
+  BadgeLabel: { across: 0.5, down: 0, x: 0, y: -14, width: 132, height: 40, letters: 24 },
   TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 168, height: 36, before: 30 },
   TopLeftText: { across: 0, down: 0, x: 12, y: 8, width: 120, height: 40 },
   TopCenterText: { across: 0.5, down: 0, x: 0, y: -14, width: 172, height: 36 },

@@ -58,7 +58,7 @@ Touch {
       border: Theme.lineWidth
       borderColor: Theme.line
     }
-    Item { id: inside; objectName: "containerObject"; anchors.fill: parent; opacity: card.interactable ? 1 : 0.5 }
+    Item { id: inside; objectName: "containerObject"; anchors.fill: parent; opacity: card.interactable ? 1 : Theme.dimmed }
     Loader {
       anchors { fill: parent; margins: -Theme.gapXS }
       active: card.selected

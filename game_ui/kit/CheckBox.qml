@@ -10,7 +10,7 @@ Touch {
   implicitWidth: box.width + (text ? Theme.gapM + words.implicitWidth : 0)
   implicitHeight: Theme.touchSmall
   sound: checked ? "" : "ChaekPop"
-  opacity: interactable ? 1 : 0.5
+  opacity: interactable ? 1 : Theme.dimmed
 
   Box {
     id: box

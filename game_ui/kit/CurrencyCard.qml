@@ -48,10 +48,10 @@ Item {
     anchors { left: arrow.right; right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     objectName: "afterStockText"
     align: Label.Right
-    text: change.card?.After ?? ""
+    text: change.card ? "<color=" + change.card.AfterColor + ">" + change.card.After : ""
     size: Theme.sizeLarge
     weight: Theme.heavy
-    color: change.card?.AfterColor ?? Theme.ink
+    color: Theme.ink
   }
   Box { anchors.bottom: parent.bottom; width: parent.width; height: Theme.lineWidth; color: Theme.line }
 }

@@ -26,6 +26,7 @@ Item {
     text: row.text
     size: Theme.sizeSmall
     color: Theme.inkSoft
+    overflow: Label.Marquee
   }
   Label {
     id: number

@@ -85,6 +85,12 @@ QtObject {
     5: { top: "#ffb3d9", bottom: "#5b7dff", deep: "#4a3fc0", glow: "#ccffb8f0" }
   })
 
+  // Students' attributes and kinds, as their signs show them.
+  readonly property var natures: ({
+    Aggressive: "#ff6b5e", Smart: "#3f97f5", Shy: "#9a83ee", Cute: "#ff7fae", Comical: "#ffb52e", Clever: "#3cc48a",
+    Physical: "#ff8a4a", Energy: "#4aa8f7", Agility: "#5fcf8f"
+  })
+
   // In battle: numbers by what they tell, and the dark in which only one student is seen.
   readonly property var combat: ({
     normal: { face: "#ffffff", edge: "#24355c" },
@@ -102,9 +108,9 @@ QtObject {
   readonly property var cockpits: ["#8fd0ff", "#ffc9a8", "#bfe8c6"]
 
   // What shines: a full gauge, a record. And the skies after a battle that was won, or lost.
-  readonly property var gold: ({ top: "#ffe05c", bottom: "#ff9f1f", deep: "#b14a00", pale: "#fff3a0" })
-  readonly property var silver: ({ top: "#f4f8ff", bottom: "#a9bbd6", deep: "#53678f" })
-  readonly property var bronze: ({ top: "#ffd0a0", bottom: "#d98347", deep: "#8a4312" })
+  readonly property var gold: ({ top: "#ffe05c", bottom: "#ff9f1f", deep: "#8a3700", pale: "#fff3a0" })
+  readonly property var silver: ({ top: "#f4f8ff", bottom: "#a9bbd6", deep: "#43557c" })
+  readonly property var bronze: ({ top: "#ffd0a0", bottom: "#d98347", deep: "#662c06" })
   readonly property var triumph: ({
     top: "#0a86f0", middle: "#58bcff", bottom: "#d9f2ff", glow: "#fffbe0", far: "#e4f5ff", cloud: "#ffffff"
   })
@@ -118,6 +124,7 @@ QtObject {
   readonly property color inkSoft: "#4a5a77"
   readonly property color inkFaint: "#5c6b85"
   readonly property color inkOnColor: "#ffffff"
+  readonly property real dimmed: 0.7                // the opacity of what is there, but cannot be used
   // Coloured ink: the palette's bright colours can be read on paper only when they are this dark.
   readonly property color inkBlue: "#0069b8"
   readonly property color inkPink: "#c42b6c"
@@ -202,6 +209,7 @@ QtObject {
     accent:  { top: "#ea3782", bottom: "#c71a65", edge: "#9c124e", text: "#ffffff", pale: "#ffe6f0", deep: "#bf1f62", glow: "#5cd0306f" },
     good:    { top: "#07965d", bottom: "#007845", edge: "#005a34", text: "#ffffff", pale: "#ddf8ec", deep: "#08744a", glow: "#5c0a8a55" },
     warm:    { top: "#ffc95e", bottom: "#ffa632", edge: "#db7d0f", text: "#5c2b00", pale: "#fff0dc", deep: "#a14700", glow: "#5cf08a20" },
+    wise:    { top: "#8661e4", bottom: "#6842c4", edge: "#4a2a97", text: "#ffffff", pale: "#efe8ff", deep: "#6038bf", glow: "#5c6842c4" },
     danger:  { top: "#ee4650", bottom: "#c81f2e", edge: "#9a1420", text: "#ffffff", pale: "#ffe5e8", deep: "#ba1f3a", glow: "#5ccc3048" },
     plain:   { top: "#ffffff", bottom: "#f1f7fd", edge: "#c3d5e8", text: "#2269b8", pale: "#edf3f9", deep: "#52627f", glow: "#3d2c5a8c" },
     quiet:   { top: "#00ffffff", bottom: "#00ffffff", edge: "#00ffffff", text: "#2269b8", pale: "#edf3f9", deep: "#2269b8", glow: "#00000000" },

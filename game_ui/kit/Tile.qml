@@ -60,6 +60,8 @@ Touch {
       rightMargin: Theme.gapS
     }
     align: Label.Center
+    wrap: true
+    lineHeight: 1.15
     text: tile.text
     size: Theme.sizeSmall
     weight: Theme.bold

@@ -12,7 +12,7 @@ Item {
   }
   Banner {
     objectName: "top"
-    anchors { top: parent.top; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
+    anchors { top: parent.top; topMargin: Theme.headerRoom; horizontalCenter: parent.horizontalCenter }
     visible: false
     opacity: 0
   }

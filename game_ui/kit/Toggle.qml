@@ -8,7 +8,7 @@ Touch {
   implicitWidth: Theme.touchSmall * 1.7
   implicitHeight: Theme.touchSmall * 0.85
   sound: checked ? "" : "ChaekPop"
-  opacity: interactable ? 1 : 0.5
+  opacity: interactable ? 1 : Theme.dimmed
 
   Box {
     anchors.fill: parent

@@ -26,7 +26,7 @@ Item {
           interactable: row.CanSelect
           onClicked: act("Help.Choose", row.OptionId)
           Picture { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapXL } width: 120; height: width; fillMode: Picture.Fit; key: kind.row.Picture; grey: kind.row.CanSelect ? 0 : 1 }
-          Label { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM } align: Label.Center; text: kind.row.Name; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
+          Label { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapXS; bottomMargin: Theme.gapM } align: Label.Center; text: kind.row.Name; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
         }
       }
     }

@@ -20,8 +20,8 @@ Item {
       height: 190
       radius: parent.radius
       round: Box.Top
-      color: panel.results.IsCompleted ? Theme.triumph.top : Theme.sunset.top
-      colorTo: panel.results.IsCompleted ? Theme.triumph.middle : Theme.sunset.middle
+      color: panel.results.IsCompleted ? Theme.tones.primary.bottom : Theme.sunset.top
+      colorTo: panel.results.IsCompleted ? Theme.tones.primary.top : Theme.sunset.middle
       component Fact: Column {
         property string name
         property string value
@@ -67,7 +67,7 @@ Item {
         Row {
           spacing: Theme.gapM
           Label { text: account.name; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
-          Label { text: account.sum === "0" ? "0" : account.sign + account.sum; weight: Theme.heavy; color: account.ink }
+          Label { text: "<color=" + account.ink + ">" + (account.sum === "0" ? "0" : account.sign + account.sum); weight: Theme.heavy }
         }
         property int first  // of all lines, which come one after the other
         Repeater {

@@ -54,11 +54,10 @@ Touch {
   }
   Item {
     anchors.fill: parent
-    opacity: way.isFaint ? 0.6 : 1
     Box {
       anchors.fill: parent
       radius: Theme.radiusM
-      color: Theme.paper
+      color: way.isFaint ? Theme.desk : Theme.paper
       lift: way.card.IsSelected ? Theme.liftCard : way.card.CanChoose ? Theme.liftLow : 0
       shadow: Theme.shade
       border: way.card.IsSelected ? Theme.edge : 0
@@ -70,16 +69,16 @@ Touch {
       fillMode: Picture.Crop
       radius: Theme.radiusS
       grey: way.isFaint ? 1 : 0
+      opacity: way.isFaint ? 0.6 : 1
     }
     Label {
       id: name
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: Theme.gapS; rightMargin: Theme.gapS }
       height: Theme.sizeHeading
       align: Label.Center
-      text: way.card.Name
+      text: "<color=" + way.card.NameColor + ">" + way.card.Name
       size: Theme.sizeSmall
       weight: Theme.heavy
-      color: way.card.NameColor
     }
     Row {
       anchors { right: parent.right; top: parent.top; margins: Theme.gapM }

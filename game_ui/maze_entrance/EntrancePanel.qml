@@ -56,7 +56,7 @@ Item {
             text: place < digits.length ? digits[digits.length - 1 - place] : "0"
             size: 1.8 * Theme.sizeDisplay
             weight: Theme.heavy
-            color: place < digits.length ? Theme.arsenic : Theme.paleGray
+            color: place < digits.length ? Theme.arsenic : Theme.gray
           }
         }
       }

@@ -46,7 +46,7 @@ Card {
       width: parent.width
       height: Theme.sizeNote
       visible: cell.card.Progress !== null
-      Label { id: next; anchors.verticalCenter: parent.verticalCenter; text: "NEXT"; size: 0.8 * Theme.sizeNote; weight: Theme.heavy; color: Theme.inkSoft }
+      Label { id: next; anchors.verticalCenter: parent.verticalCenter; text: "NEXT"; size: Theme.sizeNote; weight: Theme.heavy; color: Theme.inkSoft }
       ProgressBar {
         anchors { left: next.right; right: parent.right; leftMargin: Theme.gapS; verticalCenter: parent.verticalCenter }
         height: Theme.gapM
@@ -73,7 +73,7 @@ Card {
     anchors { fill: button; bottomMargin: Theme.edge }
     visible: cell.cover !== ""
     radius: Theme.roundEnds
-    color: cell.card.IsAtEnd ? Theme.tropicalOrange : Theme.turquoise
+    color: cell.card.IsAtEnd ? Theme.inkOrange : Theme.inkGreen
     Label { anchors.centerIn: parent; text: cell.cover; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkOnColor }
   }
 

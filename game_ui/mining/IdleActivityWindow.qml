@@ -123,7 +123,7 @@ ModalWindow {
           anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
           spacing: Theme.gapS
           Picture { anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: vm.SkipButton.Picture }
-          Label { objectName: "skipItemAmount"; anchors.verticalCenter: parent.verticalCenter; text: vm.SkipButton.RequiredGem; weight: Theme.heavy; color: Theme.inkOnColor }
+          Label { objectName: "skipItemAmount"; anchors.verticalCenter: parent.verticalCenter; text: vm.SkipButton.RequiredGem; weight: Theme.heavy; color: parent.parent.look.text }
           Tag { objectName: "skipRemainCount"; anchors.verticalCenter: parent.verticalCenter; visible: vm.SkipButton.Left > 0; tone: "warm"; text: "あと" + vm.SkipButton.Left + "回" }
         }
       }

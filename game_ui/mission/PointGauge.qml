@@ -22,7 +22,7 @@ Item {
       objectName: "point"
       anchors.verticalCenter: parent.verticalCenter
       width: parent.width - Theme.sizeHeading - 2 * Theme.gapS
-      text: gauge.points.Point + "<size=20>P</size>"
+      text: gauge.points.Point + "<size=28>P</size>"
       size: Theme.sizeHeading
       weight: Theme.heavy
       color: Theme.ink
@@ -34,7 +34,7 @@ Item {
     y: Theme.touchSmall / 2 - height / 2 + Theme.gapS + (gauge.hasIcons ? Theme.touch : 0)
     tone: "warm"
     amount: gauge.points.Ratio
-    opacity: gauge.points.MissingContribution > 0 ? 0.5 : 1
+    opacity: gauge.points.MissingContribution > 0 ? Theme.dimmed : 1
   }
   Repeater {
     model: gauge.points.Chests

@@ -9,12 +9,12 @@ Row {
   spacing: Theme.gapM
   Box {
     anchors.verticalCenter: parent.verticalCenter
-    width: kind.implicitWidth + 2 * Theme.gapM
+    width: kind.implicitWidth + 3 * Theme.gapM
     height: Theme.sizeNote * 1.7
     radius: Theme.radiusS
-    color: sign.news?.CategoryColor || Theme.azure
-    colorTo: sign.news?.CategoryColor || Theme.azure
-    Label { id: kind; anchors.centerIn: parent; text: sign.news?.CategoryText ?? ""; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
+    color: Theme.desk
+    Box { x: Theme.gapS; anchors.verticalCenter: parent.verticalCenter; width: Theme.gapM; height: width; radius: Theme.roundEnds; color: sign.news?.CategoryColor || Theme.azure }
+    Label { id: kind; x: 2 * Theme.gapM; anchors.verticalCenter: parent.verticalCenter; text: sign.news?.CategoryText ?? ""; size: Theme.sizeNote; weight: Theme.bold; color: Theme.ink }
   }
   Label {
     anchors.verticalCenter: parent.verticalCenter

@@ -132,7 +132,7 @@ class NewsController : public ModalController<JumpViewModel> {
   }
   void Mark() {
     Tabs.Update([](auto& tabs) {
-      for (auto& tab : tabs) tab.Badge = std::ranges::any_of(tab.Cells, &NewsCell::NewBadge) ? "!" : "";
+      for (auto& tab : tabs) tab.Badge = std::ranges::any_of(tab.Cells, &NewsCell::NewBadge) ? "•" : "";
     });
   }
 

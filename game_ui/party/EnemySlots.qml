@@ -29,7 +29,7 @@ Item {
       width: enemies.cell
       height: enemies.cell
       icon: row.Icon
-      opacity: row.EnemyMasterId ? 1 : 0.3    // nobody stands there
+      opacity: row.EnemyMasterId ? 1 : 0.6    // nobody stands there
       onClicked: enemies.picked(index)
     }
   }

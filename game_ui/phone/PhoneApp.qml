@@ -33,7 +33,7 @@ Touch {
       colorTo: Theme.cover
       Icon { anchors.centerIn: parent; visible: !opening.visible; name: "lock"; size: Theme.sizeHeading; color: Theme.inkOnColor }
     }
-    Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: tile.row.HasBadge ? "!" : "" }
+    Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: !tile.row.HasBadge ? "" : tile.row.IsNews ? "•" : "!" }
     UnlockEffect { id: opening; objectName: "unlock" }
   }
   Label {

@@ -40,7 +40,7 @@ Item {
           weight: Theme.bold
           color: way.on ? Theme.inkBlue : Theme.inkSoft
         }
-        Badge { anchors { left: sign.right; top: parent.top; leftMargin: -Theme.gapS } text: way.row.HasBadge ? "!" : "" }
+        Badge { anchors { left: sign.right; top: parent.top; leftMargin: -Theme.gapS } text: way.row.HasBadge ? "•" : "" }
       }
     }
   }

@@ -132,7 +132,7 @@ Touch {
     y: Theme.gapM
     spacing: Theme.gapXS
     Icon { visible: post.row.IsPinned; name: "tack"; size: Theme.sizeSmall; color: Theme.azure }
-    Badge { text: post.row.IsUnread ? "!" : "" }
+    Badge { text: post.row.IsUnread ? "•" : "" }
   }
   Rectangle {
     visible: !post.row.HasPostBelow

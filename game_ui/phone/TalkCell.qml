@@ -9,7 +9,7 @@ Card {
   required property var row
   readonly property bool isMissed: row.State === 1
   height: Theme.touchLarge + 2 * Theme.gapL
-  badge: row.IsUnread ? "!" : ""
+  badge: row.IsUnread ? "•" : ""
 
   ThingIcon {
     id: face

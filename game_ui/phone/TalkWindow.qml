@@ -10,7 +10,7 @@ PhonePage {
   bare: isCall
   canBack: vm.Depth === 1
   canClose: !vm.DisableCancel
-  wallpaper: isCall ? Theme.skyBlue : Theme.paper
+  wallpaper: isCall ? Theme.tones.primary.deep : Theme.paper
   wallpaperTo: isCall ? Theme.phoneTo : Theme.paperTo
   ink: isCall ? Theme.inkOnColor : Theme.inkSoft
   onBack: act("Back")

@@ -42,8 +42,9 @@ const App Apps[] = {
 struct SmartDeviceButton : FeatureButton {
   SmartDeviceTypes Type{};
   std::string Tone;
+  bool IsNews = false;  // its badge tells of something to read
   std::string BallonText;
-  FIELDS_OF(FeatureButton, Type, Tone, BallonText)
+  FIELDS_OF(FeatureButton, Type, Tone, IsNews, BallonText)
 };
 
 struct PhoneBanner {
@@ -121,7 +122,8 @@ class SmartDeviceController : public PhoneController {
     bool hasBadge = app.HasBadge && (badges.*app.HasBadge)();
     FeatureButton button{.Text = app.Name, .Icon = app.Icon, .HasBadge = hasBadge};
     if (app.Unlock) button = Gated(unlockFunctions, *app.Unlock, std::move(button));
-    return {std::move(button), app.Type, app.Tone};
+    bool isNews = app.Type == SmartDeviceTypes::Talk || app.Type == SmartDeviceTypes::Tweety;
+    return {std::move(button), app.Type, app.Tone, isNews};
   }
   one<SurveyMaster> OpenSurvey() const {
     auto now = time.Now();

@@ -139,7 +139,7 @@ class TweetyWindowController : public PhoneController {
     constexpr std::pair<TimelineTypes, const char*> All[] = {
         {MainQuest, "ストーリー"}, {Event, "イベント"}, {Company, "公式"}, {Character, "生徒"}};
     std::vector<FeedCategory> tabs;
-    for (auto& [type, name] : All) tabs.push_back({type, name, feed.HasUnread(type) ? "!" : ""});
+    for (auto& [type, name] : All) tabs.push_back({type, name, feed.HasUnread(type) ? "•" : ""});
     Categories = std::move(tabs);
     Current = std::max(0, static_cast<int>(category) - 1);
     Timelines = feed.Timelines(category);

@@ -51,7 +51,7 @@ ModalWindow {
       text: "ランクをえらぶ"
       dimmed: !window.chosen.HasTrophy
       onClicked: act("OpenTrophyRankChangeWindow")
-      Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: window.chosen.HasNewRankTrophy ? "!" : "" }
+      Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: window.chosen.HasNewRankTrophy ? "•" : "" }
     }
   }
 

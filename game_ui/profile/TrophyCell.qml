@@ -9,7 +9,7 @@ Card {
   property var title
   readonly property bool isRelease: title.IsReleaseButton
   selected: title.Selected
-  badge: title.New || title.HasNewRankTrophy ? "!" : ""
+  badge: title.New || title.HasNewRankTrophy ? "•" : ""
   paper.visible: false
   corner: height / 2
 

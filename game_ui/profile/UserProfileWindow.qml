@@ -125,7 +125,7 @@ ModalWindow {
       trophy: window.profile.Trophy
       interactable: window.own
       onClicked: act("OpenSelectionTrophy")
-      Badge { anchors { right: parent.right; top: parent.top } text: window.profile.NewTrophyBadge ? "!" : "" }
+      Badge { anchors { right: parent.right; top: parent.top } text: window.profile.NewTrophyBadge ? "•" : "" }
     }
     Box {
       id: speech

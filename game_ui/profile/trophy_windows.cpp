@@ -154,7 +154,7 @@ class SelectionTrophyWindowController : public ModalController<> {
       for (auto& category : categories) {
         auto cells = GenerateTrophyArgs(db, trophies, category.Type, {*UnownedDisplay, *Sort}, SelectedTrophy->Id);
         bool hasNews = std::ranges::any_of(cells, [](auto& cell) { return cell.New || cell.HasNewRankTrophy; });
-        category.Badge = hasNews ? "!" : "";
+        category.Badge = hasNews ? "•" : "";
         if (&category == &categories[std::size_t(*CategoryType)]) Trophies = std::move(cells);
       }
     });

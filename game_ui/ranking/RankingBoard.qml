@@ -45,7 +45,7 @@ Page {
       }
       Row {    // second, first, third
         id: steps
-        readonly property real high: page.board.Cards.length ? 220 : 0
+        readonly property real high: page.board.Cards.length ? 250 : 0
         readonly property int turn: 160    // of each of them
         anchors { horizontalCenter: parent.horizontalCenter; bottom: below.top; bottomMargin: Theme.gapM }
         height: high
@@ -77,8 +77,8 @@ Page {
               Column {
                 opacity: Math.min(1, plinth.rise)
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
-                Label { width: parent.width; align: Label.Center; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
-                Label { width: parent.width; align: Label.Center; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
+                Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.15; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
+                Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.2; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
               }
             }
             RankMedal {

@@ -8,10 +8,7 @@ Touch {
   property var actuator
   property bool selected: false
   property int turn: 0
-  readonly property color cloth: ({
-    Physical: Theme.tropicalOrange, Energy: Theme.electricPurple, Agility: Theme.turquoise, Aggressive: Theme.cherryRed,
-    Smart: Theme.azure, Shy: Theme.violet, Cute: Theme.brightPink, Comical: Theme.brightOrange, Clever: Theme.vividGreen
-  })[actuator.Type] ?? Theme.azure
+  readonly property color cloth: Theme.natures[actuator.Type] ?? Theme.azure
   readonly property real side: Math.min(width - Theme.gapL, Theme.card)
 
   Box {    // the mast, on its stone
@@ -96,7 +93,7 @@ Touch {
         text: "Lv." + flag.actuator.Level
         size: Theme.sizeLarge
         weight: Theme.heavy
-        color: Theme.inkOnColor
+        color: Theme.ink
       }
     }
     Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: flag.actuator.CanLevelUp ? "!" : "" }

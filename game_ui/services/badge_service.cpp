@@ -65,6 +65,10 @@ bool IsWorthALook(const IMemoryDB& db, const ShopProductMaster& product, Instant
   return (product.IsFree || !isSeen) && !IsBought(db, product.Id);
 }
 
+bool IsPass(const ShopProductMaster& product) {
+  return product.Category == ShopProductCategories::QuestPass || product.Category == ShopProductCategories::LoginPass;
+}
+
 // ---- Rankings and circle battles
 
 bool HasWaitingGoal(const RankingResult& ranking) {
@@ -88,6 +92,12 @@ bool HasGoals(const RankingResult& ranking, bool areAttributesOpen) {
 
 bool HasWaitingPresent(const IMemoryDB& db, Instant now) {
   return bool(db.Inboxes.First([&](auto& present) { return !present.ReceivedAt && present.ExpiredAt >= now; }));
+}
+
+bool HasFreeShopProduct(const IMemoryDB& db, Instant now) {
+  return bool(db.ShopProductsMaster.First([&](auto& product) {
+    return product.IsFree && !IsPass(product) && IsOnSale(db, product, now) && !IsBought(db, product.Id);
+  }));
 }
 
 // ---- The smartphone
@@ -241,11 +251,8 @@ opt<Instant> BadgeService::GetLatestGachaStartDate(GachaTypes type) const {
 
 bool BadgeService::HasShopBadge() const {
   auto now = time.Now();
-  return bool(db.ShopProductsMaster.First([&](auto& product) {
-    return product.Category != ShopProductCategories::QuestPass &&
-           product.Category != ShopProductCategories::LoginPass && IsOnSale(db, product, now) &&
-           IsWorthALook(db, product, now);
-  }));
+  return bool(db.ShopProductsMaster.First(
+      [&](auto& product) { return !IsPass(product) && IsOnSale(db, product, now) && IsWorthALook(db, product, now); }));
 }
 
 bool BadgeService::HasShopBadgeFromShopProductCategories(ShopProductCategories category) const {

@@ -24,6 +24,8 @@ struct GradualMissionGroup;
 
 /// One that can still be received.
 bool HasWaitingPresent(const IMemoryDB& db, Instant now);
+/// One that costs nothing and has not been taken yet.
+bool HasFreeShopProduct(const IMemoryDB& db, Instant now);
 
 /// Where something waits for the player: the red dots of menus and buttons.
 class IBadgeService {

@@ -11,7 +11,7 @@ Card {
   readonly property bool isLarge: height > 1.5 * implicitHeight
   implicitWidth: 484
   implicitHeight: 306
-  badge: product.IsBadgeActive ? "!" : ""
+  badge: !product.IsBadgeActive ? "" : product.IsFree ? "!" : "•"
 
   Picture {
     id: thumbnail

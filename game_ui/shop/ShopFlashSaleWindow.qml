@@ -187,7 +187,7 @@ FreeWindow {
         objectName: "lawNotice"
         anchors { right: parent.right; bottom: parent.bottom }
         visible: vm.ShowsLawNotice
-        width: visible ? 280 : 0
+        width: visible ? 310 : 0
         height: Theme.touchSmall
         size: Theme.sizeNote
         tone: "quiet"

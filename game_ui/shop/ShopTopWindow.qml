@@ -43,7 +43,7 @@ ModalWindow {
         height: 200
         onClicked: act("SelectMoveType", page)
       }
-      Way { objectName: "limited"; page: 1; icon: "timer"; tone: "warm"; text: "期間限定ショップ"; badge: vm.HasLimitedShopBadge ? "!" : "" }
+      Way { objectName: "limited"; page: 1; icon: "timer"; tone: "warm"; text: "期間限定ショップ"; badge: vm.HasLimitedShopBadge ? "•" : "" }
       Way { objectName: "gems"; page: 2; icon: "gem"; text: "ジェムショップ" }
       Way { objectName: "exchange"; page: 3; icon: "exchange"; tone: "good"; text: "交換所" }
     }

@@ -127,7 +127,8 @@ class ShopController : public PageController {
     for (auto& tab : tabs) {
       bool hasNews = std::ranges::any_of(
           tab.Products, [this](auto products) { return badges.HasShopBadgeFromShopProductCategories(products); });
-      if (hasNews || Shelves.HasBadge(tab.Type)) tab.Badge = "!";
+      tab.Badge = Shelves.BadgeOn(tab.Type);
+      if (hasNews && tab.Badge.empty()) tab.Badge = "•";
     }
     if (auto remaining = NearestExpirationText(); !remaining.empty()) {
       tabs.front().Text += "\n" + Colored(UiColor::TropicalOrange, "あと" + remaining);

@@ -75,7 +75,7 @@ class ShopMemoryController : public PageController {
     std::vector<ShopMemoryTab> tabs;
     for (auto& card : cards.Of(ShopProductCategories::Limitation)) {
       if (!card.HasMemory()) continue;
-      tabs.push_back({card.Name, card.IsBadgeActive ? "!" : ""});
+      tabs.push_back({card.Name, card.IsBadgeActive ? "•" : ""});
       sales.push_back(SaleOf(std::move(card)));
     }
     Tabs = std::move(tabs);

@@ -137,6 +137,11 @@ bool ShopCard::HasMemory() const {
   return std::ranges::any_of(Contents, [](auto& icon) { return icon.Type() == IconTypes::Memory; });
 }
 
+std::string BadgeOf(const std::vector<ShopCard>& cards) {
+  auto isDue = [](auto& card) { return card.IsBadgeActive && card.IsFree; };
+  return std::ranges::any_of(cards, isDue) ? "!" : std::ranges::any_of(cards, &ShopCard::IsBadgeActive) ? "•" : "";
+}
+
 ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
   auto price = PriceOf(product);
   auto* renewal = RenewalOf(product);
@@ -151,6 +156,7 @@ ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
           .TimeText = renewal ? renewal->Text : "",
           .Contents = IconsOf(ContentsOf(db, icons, product)),
           .IsBadgeActive = NeedsAttention(db, product, isSoldOut, time.Now()),
+          .IsFree = product.IsFree && !isSoldOut,
           .IsSoldOut = isSoldOut,
           .EndAt = renewal ? opt<Instant>() : product.EndDate};
 }

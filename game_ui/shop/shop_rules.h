@@ -48,12 +48,14 @@ struct ShopCard {
   std::string Name, Description, Picture, PriceText, CurrencyPicture, LimitText;
   std::string TimeText;  // until when, or when it can be bought again
   std::vector<IconArgs> Contents;
-  bool IsBadgeActive = false, IsSoldOut = false, IsOver = false;
+  bool IsBadgeActive = false, IsFree = false, IsSoldOut = false, IsOver = false;
   opt<Instant> EndAt;
   bool HasMemory() const;
   FIELDS(Id, Name, Description, Picture, PriceText, CurrencyPicture, LimitText, TimeText, Contents, IsBadgeActive,
-         IsSoldOut, IsOver)
+         IsFree, IsSoldOut, IsOver)
 };
+/// What stands on the tab of these cards: "!" when one of them can be taken for nothing, "•" when one is new.
+std::string BadgeOf(const std::vector<ShopCard>& cards);
 
 /// The rules by which products are listed.
 class ShopCards {

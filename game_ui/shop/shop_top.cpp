@@ -30,8 +30,6 @@ constexpr Place Places[] = {
     {ShopCategoryTypes::General, Weekly, "ウィークリー"},     {ShopCategoryTypes::General, Monthly, "マンスリー"},
     {ShopCategoryTypes::Gem, ShopProductCategories::Gem, ""}};
 
-bool AnyBadge(const std::vector<ShopCard>& cards) { return std::ranges::any_of(cards, &ShopCard::IsBadgeActive); }
-
 const char* NameOf(ShopProductCategories category) {
   return std::ranges::find(Places, category, &Place::Category)->Name;
 }
@@ -72,7 +70,7 @@ void ShopShelves::Show(ShopProductCategories category) {
       content.Cards = shelf.Cards;
     }
     if (shelves.size() > 1 || page != ShopCategoryTypes::Gem) {
-      content.Tabs.push_back({NameOf(shelf.Category), AnyBadge(shelf.Cards) ? "!" : ""});
+      content.Tabs.push_back({NameOf(shelf.Category), BadgeOf(shelf.Cards)});
     }
   }
   content.HasMemories = std::ranges::any_of(content.Cards, &ShopCard::HasMemory);
@@ -84,9 +82,12 @@ void ShopShelves::CountDown() {
   View.Update([this](Content& content) { cards.CountDown(content.Cards); });
 }
 
-bool ShopShelves::HasBadge(ShopCategoryTypes asked) const {
-  return std::ranges::any_of(Places,
-                             [&](auto& place) { return place.Page == asked && AnyBadge(cards.Of(place.Category)); });
+std::string ShopShelves::BadgeOn(ShopCategoryTypes asked) const {
+  std::vector<ShopCard> all;
+  for (auto& place : Places) {
+    if (place.Page == asked) std::ranges::move(cards.Of(place.Category), std::back_inserter(all));
+  }
+  return BadgeOf(all);
 }
 
 void ShopShelves::SelectTab(std::size_t tab) {

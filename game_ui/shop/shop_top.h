@@ -31,8 +31,7 @@ class ShopShelves : public Kept {
   /// Keeps the shelf, unless it has been sold out.
   void Refresh();
   void CountDown();
-  /// Whether a card of this page wants to be seen.
-  bool HasBadge(ShopCategoryTypes page) const;
+  std::string BadgeOn(ShopCategoryTypes page) const;
 
   void SelectTab(std::size_t tab);
   Task<> SelectCell(std::size_t card);

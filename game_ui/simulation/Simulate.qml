@@ -6,7 +6,7 @@ import "../kit"
 Page {
   id: hall
   footerRoom: Theme.footerRoom
-  readonly property var tones: ["primary", "danger", "primary", "good", "accent"]
+  readonly property var tones: ["warm", "danger", "primary", "wise", "accent"]  // all, aggressive, smart, shy and cute
 
   Row {
     id: gates

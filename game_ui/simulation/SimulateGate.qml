@@ -49,7 +49,6 @@ Card {
   Column {
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapL }
     visible: gate.course.NextStageText !== ""
-    opacity: gate.course.IsActive ? 1 : 0.6
     Label { anchors.horizontalCenter: parent.horizontalCenter; text: "NEXT STAGE"; size: Theme.sizeNote; weight: Theme.heavy; color: gate.look.deep }
     Label { objectName: "nextStageText"; anchors.horizontalCenter: parent.horizontalCenter; text: gate.course.NextStageText; size: Theme.sizeDisplay; weight: Theme.heavy; color: gate.look.deep }
     ProgressBar { width: gate.width - 2 * Theme.gapXL; tone: gate.tone; amount: gate.course.Cleared / Math.max(1, gate.course.Stages); text: gate.course.Cleared + " / " + gate.course.Stages }

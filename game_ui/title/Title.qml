@@ -47,9 +47,9 @@ Item {
         SequentialAnimation on opacity {
           running: vm.ShowUi ?? false
           loops: Animation.Infinite
-          NumberAnimation { from: 0.25; to: 1; duration: 1000; easing.type: Easing.InOutSine }
+          NumberAnimation { from: Theme.dimmed; to: 1; duration: 1000; easing.type: Easing.InOutSine }
           PauseAnimation { duration: 500 }
-          NumberAnimation { from: 1; to: 0.25; duration: 1000; easing.type: Easing.InOutSine }
+          NumberAnimation { from: 1; to: Theme.dimmed; duration: 1000; easing.type: Easing.InOutSine }
         }
       }
     }

@@ -96,10 +96,10 @@ ModalWindow {
             text: place.row.IsGrayout ? "まだはじめられません" : "新しくはじめる"
             size: Theme.sizeSmall
             weight: Theme.bold
-            color: place.row.IsGrayout ? Theme.inkFaint : Theme.inkBlue
+            color: place.row.IsGrayout ? Theme.inkSoft : Theme.inkBlue
           }
         }
-        opacity: place.row.IsGrayout ? 0.7 : 1
+        opacity: place.row.IsGrayout ? Theme.dimmed : 1
       }
     }
   }

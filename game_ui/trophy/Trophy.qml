@@ -58,11 +58,14 @@ Touch {
     }
     Label {
       objectName: "flavorText"
-      anchors { left: illust.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapXXL }
-      y: marks.visible ? Theme.gapM : 0
+      anchors { left: illust.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapXL }
+      y: marks.visible ? Theme.gapXS : 0
       height: marks.visible ? marks.y - y : parent.height
+      wrap: !marks.visible
+      overflow: marks.visible ? Label.Marquee : Label.Shrink
+      lineHeight: 1.15
       text: title.trophy?.FlavorText ?? ""
-      size: Theme.sizeSmall
+      size: Math.max(Theme.sizeSmall, Theme.sizeNote / title.unit)    // on small plates, too, it can be read
       weight: Theme.bold
       color: Theme.ink
     }
@@ -71,7 +74,7 @@ Touch {
       visible: count > 0
       readonly property int count: title.trophy?.Progress ?? 0
       anchors { left: illust.right; leftMargin: Theme.gapM }
-      y: parent.height * 0.58
+      y: parent.height * 0.63
       Repeater {
         model: marks.count
         Picture { objectName: "mark"; key: title.trophy.StageMark; width: Theme.sizeText; height: width }

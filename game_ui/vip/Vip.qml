@@ -56,7 +56,9 @@ Page {
         Label { anchors.horizontalCenter: parent.horizontalCenter; text: "VIP RANK"; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.gold.deep }
         Label { objectName: "rankText"; anchors.horizontalCenter: parent.horizontalCenter; text: page.card.RankText; size: Theme.sizeDisplay * 2.4; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.1 }
       }
+      Box { anchors { fill: progress; margins: -Theme.gapM } visible: progress.visible; radius: Theme.radiusM; color: Theme.glass }
       Column {
+        id: progress
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapXL; bottomMargin: Theme.gapL }
         visible: page.card.IsCurrentRank && !page.card.IsMax
         spacing: Theme.gapS

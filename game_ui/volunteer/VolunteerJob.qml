@@ -10,7 +10,7 @@ Card {
   property bool picks: false  // its places and its reward can be touched
   signal slotPicked(int place)
   signal rewardPicked()
-  readonly property color ink: [Theme.inkSoft, Theme.azure, Theme.wildBlueYonder, Theme.fukushia][job.Status] ?? Theme.inkSoft
+  readonly property color ink: [Theme.inkSoft, Theme.inkBlue, Theme.inkFaint, Theme.inkPink][job.Status] ?? Theme.inkSoft
   readonly property bool isDone: job.Status === 3
   readonly property bool plays: isDone && job.Stamp === 1
   onPlaysChanged: if (plays) stamping.restart()

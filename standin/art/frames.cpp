@@ -100,7 +100,7 @@ void AddEmptySlots(Catalog& world) {
                            palette::Slate);
                     if (*text)
                       Write(p, {size.width() / 2.0, size.height() * (*glyph ? 0.8 : 0.5)}, text,
-                            {.size = 22, .color = palette::Slate});
+                            {.size = 30, .color = palette::Slate});
                   });
   };
   word("blank_txt", "", "未設定", {120, 40});

@@ -120,7 +120,7 @@ void AddLabels(Catalog& world) {
       Soft(p, ribbon.translated(0, 3), Clear(palette::Night, 0.35), 4);
       Fill(p, ribbon, Across({0, 0}, {128, 0}, {{0, Lit(sash.color, 0.15)}, {1, Shaded(sash.color, 0.15)}}));
       Fill(p, Rounded({8, 8, 106, 2}, 1), Clear(palette::White, 0.45));
-      Write(p, {62, 19}, sash.text, {.size = 21, .color = palette::White}, 100);
+      Write(p, {62, 19}, sash.text, {.size = 25, .color = palette::White}, 108);
     });
 
   world.Picture(Folder + "icon_badge_normal", "badge: there is something new", {60, 60}, [](QPainter& p) {
@@ -129,7 +129,7 @@ void AddLabels(Catalog& world) {
   });
   world.Picture(Folder + "badge_label_level_up", "label: level up", {132, 40}, [](QPainter& p) {
     Plate(p, Rounded({5, 5, 122, 29}, 14), palette::Orange, 3);
-    Write(p, {66, 19}, "LEVEL UP", {.size = 19, .color = palette::White}, 106);
+    Write(p, {66, 19}, "LEVEL UP", {.size = 22, .color = palette::White}, 112);
   });
 
   for (auto& toast : Toasts)

@@ -60,8 +60,8 @@ TEST_F(LabelTest, LinesEndWhereAReaderExpects) {
   };
   for (auto& [text, letters, expected] : cases) {
     TextLayout layout;
-    layout.Read(QString::fromUtf8(text), {.size = 10}, [](const QString&) { return 1.0; });
-    layout.Place({.width = letters * 10, .wraps = true});
+    layout.Read(QString::fromUtf8(text), {.size = 40}, [](const QString&) { return 1.0; });
+    layout.Place({.width = letters * 40, .wraps = true});
     QString lines;
     for (auto& line : layout.Lines()) {
       if (!lines.isEmpty()) lines += '|';
@@ -133,6 +133,12 @@ TEST_F(LabelTest, ATooLongTextRunsThroughItsLabel) {
   EXPECT_NE(Seen(place), start);
   Of("running").SetText("短い");
   EXPECT_EQ(Of("running").Get("clip").AsBool(), false);
+
+  EXPECT_EQ(Of("once").Get("clip").AsBool(), true);
+  engine->Pass(8);
+  EXPECT_EQ(Of("once").Get("cut").AsBool(), true);
+  Of("once").SetText("もっともっと長い名前です");
+  EXPECT_EQ(Of("once").Get("clip").AsBool(), true);
 }
 
 TEST_F(LabelTest, FindsTheLinkUnderAPoint) {

@@ -35,7 +35,7 @@ Item {
           verticalCenter: parent.verticalCenter
         }
         spacing: Theme.gapS
-        Label { width: parent.width; text: row.Name; weight: Theme.bold; color: Theme.ink; overflow: Label.Elide }
+        Label { width: parent.width; text: row.Name; weight: Theme.bold; color: Theme.ink; overflow: Label.Marquee }
         ProgressBar {
           width: parent.width
           amount: row.Done / row.Goal

@@ -9,8 +9,10 @@
 
 QQuickItem* Canvas() { return ItemOf(Engine::Main().Canvas()); }
 
-QRectF SeenPartOf(QQuickItem* item) {
-  auto seen = item->mapRectToItem(Canvas(), item->boundingRect());
+QRectF SeenPartOf(QQuickItem* item) { return SeenPartOf(item, item->boundingRect()); }
+
+QRectF SeenPartOf(QQuickItem* item, const QRectF& part) {
+  auto seen = item->mapRectToItem(Canvas(), part);
   for (auto* around = item->parentItem(); around && around != Canvas(); around = around->parentItem()) {
     if (around->clip()) seen &= around->mapRectToItem(Canvas(), around->boundingRect());
   }

@@ -8,6 +8,7 @@
 QQuickItem* Canvas();
 /// The part of an item that nothing around it cuts off, on the canvas.
 QRectF SeenPartOf(QQuickItem* item);
+QRectF SeenPartOf(QQuickItem* item, const QRectF& part);
 bool IsSeen(QQuickItem* item);
 /// What lies behind an open window or covers the whole screen itself.
 bool FillsScreen(QQuickItem* item);

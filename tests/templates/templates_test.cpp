@@ -14,6 +14,7 @@
 #include "game_ui/kit/kit.h"
 #include "tests/templates/crowding.h"
 #include "tests/templates/inspection.h"
+#include "tests/templates/legibility.h"
 #include "tools/sample_data.h"
 
 using testing::Contains;
@@ -42,6 +43,7 @@ struct TemplatesTest : testing::Test {
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
     engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
     RegisterAssetViews();
+    Templates::MakeFile("game_ui/kit/Sky.qml", engine->Canvas(), true);
   }
   ~TemplatesTest() override {
     engine.reset();
@@ -67,6 +69,10 @@ struct TemplatesTest : testing::Test {
       }
       looked.crowding.push_back(CrowdingOf(view));
     }
+    engine->Resize(Windows[0].width, Windows[0].height);
+    engine->Pass(1);
+    std::ranges::copy(HardToRead(view), std::back_inserter(faults));
+    engine->Resize(std::end(Windows)[-1].width, std::end(Windows)[-1].height);
     std::erase_if(faults, [](auto& fault) {  // pictures and code are not there
       return fault.contains("cannot be shown") || fault.contains("names the unknown component");
     });

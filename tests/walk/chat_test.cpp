@@ -135,7 +135,7 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   Say(last->UserCode, last->ChatChannelId, "まだ待ってます");
   Tap("ChatWindow/tab#2");
   engine.Pass(1);
-  EXPECT_EQ(Hand::Find("ChatWindow/room").Get("badge").AsText(), "!") << "written while the player was elsewhere";
+  EXPECT_EQ(Hand::Find("ChatWindow/room").Get("badge").AsText(), "•") << "written while the player was elsewhere";
   Tap("ChatWindow/room");
   engine.Pass(1);
   EXPECT_EQ(CountMessages(), 2);

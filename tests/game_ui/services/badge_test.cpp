@@ -198,6 +198,7 @@ TEST_F(BadgeTest, TheShopShowsWhatIsFreeNewOrAboutToGo) {
     if (isSeen) db.Update({ViewedShopProduct{.Id = 1, .ShopProductMasterId = 1}});
     EXPECT_EQ(badges.HasShopBadge(), hasBadge) << what;
     EXPECT_EQ(badges.HasShopBadgeFromShopProductCategories(Daily), hasBadge) << what;
+    EXPECT_EQ(HasFreeShopProduct(db, time.Date), product.IsFree && hasBadge) << what;
   }
   db.Update({ShopProductMaster{.Id = 1, .Category = QuestPass, .StartDate = InHours(-1)}});
   EXPECT_FALSE(badges.HasShopBadge());
