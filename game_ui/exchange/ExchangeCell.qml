@@ -87,6 +87,15 @@ Card {
     radius: Theme.radiusM
     color: Theme.glass
     colorTo: Theme.glass
-    Tag { parent: cell; anchors.centerIn: parent; scale: 1.5; rotation: -8; strong: true; tone: "danger"; text: "売り切れ" }
+  }
+  Tag {
+    parent: cell    // and is not dimmed with all the rest
+    anchors.centerIn: parent
+    visible: cell.offer.IsSoldOut
+    scale: 1.5
+    rotation: -8
+    strong: true
+    tone: "danger"
+    text: "売り切れ"
   }
 }
