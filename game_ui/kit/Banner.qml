@@ -9,7 +9,7 @@ Panel {
   function markDone() { mark.restart() }
 
   width: Theme.bannerWidth
-  height: Theme.touchLarge + Theme.gapL
+  height: Theme.touchLarge
   radius: Theme.roundEnds
 
   Icon {

@@ -111,6 +111,7 @@ ModalWindow {
       spacing: Theme.gapM
       Button { objectName: "bonusListButton"; width: parent.width; height: Theme.touchSmall; size: Theme.sizeSmall; tone: "plain"; icon: "rise"; text: "ボーナス効果"; onClicked: act("OpenBonusList") }
       Button {
+        id: skip
         objectName: "guideSkipHole"
         width: parent.width
         height: Theme.touchLarge
@@ -123,7 +124,7 @@ ModalWindow {
           anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
           spacing: Theme.gapS
           Picture { anchors.verticalCenter: parent.verticalCenter; width: Theme.sizeTitle; height: width; key: vm.SkipButton.Picture }
-          Label { objectName: "skipItemAmount"; anchors.verticalCenter: parent.verticalCenter; text: vm.SkipButton.RequiredGem; weight: Theme.heavy; color: parent.parent.look.text }
+          Label { objectName: "skipItemAmount"; anchors.verticalCenter: parent.verticalCenter; text: vm.SkipButton.RequiredGem; weight: Theme.heavy; color: skip.look.text }
           Tag { objectName: "skipRemainCount"; anchors.verticalCenter: parent.verticalCenter; visible: vm.SkipButton.Left > 0; tone: "warm"; text: "あと" + vm.SkipButton.Left + "回" }
         }
       }
