@@ -171,8 +171,14 @@ void Element::SetParent(const Element& parent, bool keepPlaceOnScreen) const {
   if (!Alive() || !to || body->item->parentItem() == to) return;
   auto place = body->item->position();
   if (keepPlaceOnScreen && body->item->parentItem()) place = to->mapFromItem(body->item->parentItem(), place);
+  bool isNew = !body->item->parentItem();
   body->item->setParentItem(to);
   if (keepPlaceOnScreen) body->item->setPosition(place);
+  if (!isNew) return;
+  // What code has made goes with its place, also when that is a row which its list takes away.
+  QObject::connect(body->item, &QQuickItem::parentChanged, body->item, [element = *this](QQuickItem* now) {
+    if (!now) element.Destroy();
+  });
 }
 
 void Element::MoveLast() const {

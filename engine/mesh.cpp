@@ -113,8 +113,9 @@ MeshView MeshView::Make(const Element& parent, bool active) {
   auto* item = new MeshItem;
   QQmlEngine::setObjectOwnership(item, QQmlEngine::CppOwnership);
   item->setVisible(active);
-  item->setParentItem(ItemOf(parent));
-  return MeshView(ElementOf(item));
+  MeshView view(ElementOf(item));
+  view.SetParent(parent);
+  return view;
 }
 
 void MeshView::Take(const Element& child) const {

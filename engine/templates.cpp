@@ -186,7 +186,7 @@ QQuickItem* Create(const QUrl& url, QQuickItem* parent, bool active, const Value
   context->setParent(item);
   QQmlEngine::setObjectOwnership(item, QQmlEngine::CppOwnership);
   item->setVisible(active);
-  item->setParentItem(parent);
+  ElementOf(item).SetParent(ElementOf(parent));
   component->completeCreate();
   model(ElementOf(item));
   return item;
@@ -232,7 +232,7 @@ Element Templates::MakeScene(std::string_view key, const Element& parent) {
   auto* layer = ItemOf(parent);
   auto* item = new QQuickItem;
   item->setVisible(false);
-  item->setParentItem(layer);
+  ElementOf(item).SetParent(parent);
   auto fit = [item, layer] { item->setSize(layer->size()); };
   QObject::connect(layer, &QQuickItem::widthChanged, item, fit);
   QObject::connect(layer, &QQuickItem::heightChanged, item, fit);

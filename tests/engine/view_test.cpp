@@ -79,6 +79,19 @@ TEST_F(ViewTest, WhatALoaderBringsLaterHasItsParts) {
   EXPECT_THAT(steps, ElementsAre("late", "late"));
 }
 
+TEST_F(ViewTest, WhatCodeHasMadeInARowOfAListGoesWithIt) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  auto* model = view.Get<ViewModel>();
+  model->Publish("Model", ToValue(Model{"Today", {{"gem"}}}));
+  engine->Step(0);
+  auto made = Templates::Make("Rewards", view.Find("card"), true);
+  steps.clear();
+  model->Publish("Model", ToValue(Model{"Today", {}}));
+  engine->Step(0);
+  EXPECT_FALSE(made);
+  EXPECT_THAT(steps, ElementsAre("hidden", "destroyed"));
+}
+
 TEST_F(ViewTest, AMissingFieldIsNamedAndGivesNoView) {
   EXPECT_FALSE(Templates::Make("Demanding", engine->Canvas(), true));
   EXPECT_THAT(logged,
