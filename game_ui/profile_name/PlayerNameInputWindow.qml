@@ -16,6 +16,7 @@ ModalWindow {
       objectName: "input"
       anchors.horizontalCenter: parent.horizontalCenter
       text: vm.DefaultName
+      replaces: text === vm.DefaultName
       limit: 12
       placeholder: "12文字まで"
       onEdited: text => act("Edit", text)
