@@ -6,7 +6,7 @@ import "../kit"
 // Something has risen: a certificate in turning beams, with what it was and what it is now. A touch anywhere closes it.
 FreeWindow {
   id: view
-  readonly property var tone: Theme.tones[vm.Model.Tone]
+  readonly property var tone: Theme.tones[vm.Model.Tone || "primary"]  // before the model is there, too
   onPopped: {
     popping.restart()
     swinging.restart()
