@@ -297,7 +297,7 @@ class LevelLinkController : public PageController {
   }
   Task<> CountDown() {
     while (true) {
-      co_await Delay(1);
+      co_await Delay(1, Showing());
       for (std::size_t i = 0; i < Slots->size(); ++i) {
         if (Slots->at(i).CoolTime.empty()) continue;
         auto rest = CoolTimeOf(*SlotAt(static_cast<i32>(i) + 1));

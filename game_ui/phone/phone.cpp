@@ -27,7 +27,7 @@ Task<> PhoneController::Tick() {
     auto now = GameDate::From(time.Now());
     Clock = fmt::format("{}:{:02}", now.Hour, now.Minute);
     Day = fmt::format("{}月{}日（{}）", now.Month, now.Day, Weekdays[now.Weekday]);
-    co_await Delay(1);
+    co_await Delay(1, Showing());
   }
 }
 
