@@ -80,7 +80,7 @@ class AffectionController : public PageController {
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
                                 .TitleText = "親愛度",
-                                .Guide = HeaderTitleGuide{GuidePerformanceAt::Affection, Guide},
+                                .Guide = HeaderTitleGuide{GuidePerformanceAt::Affection, GuideUi()},
                                 .AtPresent = FooterButtonFlags::Style,
                                 .EnabelButtonAtPresent = true,
                                 .GameGuideType = GameGuideTypes::Affection}});
@@ -220,7 +220,6 @@ class AffectionController : public PageController {
 
   i64 StyleId() const { return Student()->CharacterMasterId; }
 
-  GuideUiViewModel Guide;  // what the lightbulb plays again
   Signal<CharacterSystemVoiceTypes> Says;
   Property<StudentView> Person;
   Property<StudentFigure> Figure;
@@ -317,7 +316,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
 
   Task<bool> ProcessOnCreate(std::shared_ptr<AffectionArgs> args) override {
     auto& controller = GetController();
-    controller.Guide = GuideUi();
+    controller.GuideUi = [this] { return GuideUi(); };
     controller.Says.Subscribe(bindings, [this](CharacterSystemVoiceTypes line) {
       auto key = AcquireCharacterSystemVoiceKey(std::to_string(GetController().StyleId()), name_of(line));
       speaking.Run([this, key] { return SpeakAloud(*around.audio, key, Owner().Find("figure")); }).Forget();
