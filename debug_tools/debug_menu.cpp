@@ -19,7 +19,7 @@ namespace {
 constexpr auto SettingsKey = "Velk_DebugLocalSetting";
 constexpr const char* TabNames[] = {"付与", "日時", "アセット", "シナリオ", "背景", "その他"};  // from `Give` on
 
-// By their numbers.
+// The names of the environments, by their numbers.
 constexpr const char* Environments[] = {"Unknown", "Local",      "Development",   "Development01",   "Review",
                                         "Staging", "Production", "Development02", "PreRegistration", "Development03"};
 constexpr const char* Platforms[] = {"Unknown", "Vantor", "GooglePlay", "AppStore"};

@@ -189,7 +189,7 @@ class Contest {
     Tell(TurnStartedEvent{.TurnNumber = turn, .TurnsCount = setting.turns});
     NextTick();
     for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnStart);
-    // As long as anybody has points for something.
+    // The contest goes on as long as anybody has points for something.
     for (int round = 0; round < MostRounds && PlayRound(); ++round) continue;
     if (IsDecided()) return;
     if (Living(Teams::Enemy).empty()) {

@@ -492,7 +492,7 @@ class SceneReader {
 
   // ---- Students
 
-  /// By their given names: "ひなた" is 朝比奈 ひなた.
+  /// A student by her given name: "ひなた" is 朝比奈 ひなた.
   one<CharacterMaster> StyleOf(const std::string& name) const {
     auto student = world.First<CharacterBaseMaster>([&](auto& row) { return Halves(row.Name, " ").second == name; });
     if (name.empty() || !student) return {};

@@ -74,7 +74,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   }
 }
 
-/// So that no skill waits for its effect, and no frame for its pictures.
+/// Loads the effects ahead, so that no skill waits for its effect, and no frame for its pictures.
 void BattleStartedDirector::PreloadEffects() {
   std::vector<std::string> keys;
   auto add = [&](std::string_view key) { keys.push_back(VisualEffectsOverseer::KeyToVfxKey(key)); };

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// In the order of `TutorialHighlightTypes`.
+/// The items at which explanations point, in the order of `TutorialHighlightTypes`.
 constexpr const char* Highlighted[] = {"",
                                        "status0",
                                        "extraGauge0",

@@ -11,9 +11,9 @@
 
 namespace {
 
-/// From one sheet to the next.
+/// How long it takes from one sheet to the next.
 constexpr double ArrivalSeconds = 0.3;
-/// Until the light covers the field.
+/// How long it takes until the light covers the field.
 constexpr double CoverSeconds = 0.42;
 
 std::string ConditionOf(const TacticalExerciseReward& reward) {

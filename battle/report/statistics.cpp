@@ -50,7 +50,7 @@ class Count {
   one<MasterDataView> masterData;
 };
 
-/// Of equal ones, whoever came first.
+/// Whoever has most of a figure. Of equal ones, whoever came first.
 opt<PawnId> BestOf(const BattleReport& report, i64 BattleReportEntry::* figure) {
   const BattleReportEntry* best = nullptr;
   for (auto& entry : report.Entries) {

@@ -124,7 +124,7 @@ class IdleActivityController : public ModalController<> {
   FIELDS_OF(ModalController, Level, Time, Status, SkipButton, Rewards)
   ACTIONS_OF(ModalController, Receive, Skip, OpenBonusList, OpenRate, OpenReward, OpenLevelReward)
 
-  // For guides.
+  // What guides steer.
   bool DisableClose = false;
   Signal<> SkippedInTutorial;
   Task<> TellIntroductionIsOver() {

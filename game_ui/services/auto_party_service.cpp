@@ -20,7 +20,7 @@ struct RoleShare {
   CharacterRoleTypes Role;
   int Count;
 };
-/// By `AutoPartySettingTypes`. Both kinds of attackers count as one.
+/// How many of each role a party has, by `AutoPartySettingTypes`. Both kinds of attackers count as one.
 constexpr std::array<RoleShare, 4> RolePlans[] = {
     {{{PhysicalAttacker, 2}, {Control, 1}, {Tank, 1}, {Support, 1}}},
     {{{Tank, 2}, {Control, 1}, {Support, 1}, {PhysicalAttacker, 1}}},

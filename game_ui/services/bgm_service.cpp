@@ -7,7 +7,7 @@
 
 namespace {
 
-/// By `BgmTypes`.
+/// The ids of the tracks, by `BgmTypes`.
 constexpr std::array AssetIds = {"10001", "10002", "10005", "10015", "10016", "10017",
                                  "20001", "20002", "20003", "10010", "50002"};
 

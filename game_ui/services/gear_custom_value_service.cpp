@@ -6,7 +6,7 @@
 
 namespace {
 
-/// In steps of a ten-thousandth.
+/// What a loss leaves of an effect, in steps of a ten-thousandth.
 f32 StepsOf(f32 effectValue, f32 lossRate) { return std::floor(effectValue * (1 - lossRate) * 10000); }
 
 }  // namespace

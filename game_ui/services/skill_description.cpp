@@ -43,7 +43,7 @@ float ValueOf(const SkillTemplateTag& tag, i32 level) {
   return tag.Values.empty() ? 0 : tag.Values.front()->Value;
 }
 
-/// With up to two decimals.
+/// A number with up to two decimals.
 std::string Written(float value) {
   auto text = fmt::format("{:.2f}", value);
   text.resize(text.find_last_not_of('0') + 1);
@@ -51,7 +51,7 @@ std::string Written(float value) {
   return text == "-0" ? "0" : text;
 }
 
-/// In the colour of a change since the level before.
+/// The value at a level, in the colour of its change since the level before.
 std::string Compared(const SkillTemplateTag& tag, i32 level) {
   float now = ValueOf(tag, level), before = ValueOf(tag, level - 1);
   auto text = Written(now);

@@ -136,7 +136,7 @@ class ConfirmController : public ModalController<OutingPlans> {
   ACTIONS_OF(ModalController, ToggleShouldSkip)
 
  private:
-  /// All that she tells, wherever they meet.
+  /// Whether the player has heard all that she tells, wherever they meet.
   bool KnowsAllOf(ref<CharacterMaster> master) const {
     for (auto& place : db.SpotCharactersMaster.Naming(master)) {
       for (auto& episode : db.EpisodesMaster.Naming(place)) {

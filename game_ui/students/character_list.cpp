@@ -85,7 +85,7 @@ class CharacterListController : public PageController {
           CharacterDetailArgs{.CharacterId = id, .Bgm = music.GetHomeBgmArgs(), .OrderedCharacterIds = std::move(ids)});
     }
   }
-  /// For the tutorial: everybody, the newest first.
+  /// Shows everybody, the newest first, as the tutorial needs it.
   Task<> ShowEverybody() {
     args->DisableFilter = true;
     ShowCards();

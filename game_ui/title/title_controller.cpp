@@ -99,7 +99,7 @@ Task<bool> TitleController::Enter() {
   co_return true;
 }
 
-/// Otherwise the player reads it over the title, where they can try again.
+/// Whether this part has worked. Otherwise the player reads so over the title, where they can try again.
 Task<bool> TitleController::Succeeds(Task<bool> part) {
   try {
     co_return co_await std::move(part);

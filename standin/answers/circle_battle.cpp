@@ -56,7 +56,7 @@ struct Deeds {
   i64 damage{};
   i32 kills{};
 };
-/// From 0.5 to 1.5, and the same whenever it is asked for.
+/// Somebody's luck, from 0.5 to 1.5, and the same whenever it is asked for.
 double LuckOf(const std::string& code, i64 hour) {
   std::uint32_t mixed = 2166136261u;
   for (char letter : code + std::to_string(hour)) mixed = (mixed ^ static_cast<unsigned char>(letter)) * 16777619u;

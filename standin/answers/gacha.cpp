@@ -23,7 +23,7 @@ auto SlotsOf(Wish& w) {
                     &w.CuteCharacterMasterId4};
 }
 
-/// Empty until all slots are filled; before that the wishes do not count.
+/// Whom the player wishes for. Wishes do not count before all slots are filled.
 std::set<i64> WishesOf(const GachaWish& wish) {
   std::set<i64> wishes;
   for (auto* slot : SlotsOf(wish)) {

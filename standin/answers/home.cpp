@@ -74,7 +74,7 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   return articles;
 }
 
-/// Once a day; films not yet on a player's first one.
+/// The pictures and films of the day. A player's first day has no films.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
   auto& days = call.player.Remember().PicturesDays;

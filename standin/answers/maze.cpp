@@ -121,7 +121,7 @@ list<RelicCategories> RelicsOn(const MazeRun& run, MazeRouteTypes way) {
   if (way > MazeRouteTypes::EliteBattle) return {};
   return {PromisedOn(run, way)};
 }
-/// Only where there is a contest.
+/// The ore that a way brings. There is none without a contest.
 opt<i32> OreOn(const MazeRun& run, MazeRouteTypes way) {
   return way <= MazeRouteTypes::BossBattle ? opt<i32>(OreFor(run, way)) : std::nullopt;
 }

@@ -228,7 +228,7 @@ one<RawRanking> TacticPlace(Call& call, i64 tactic) {
                     .Score = mine->score};
 }
 
-/// Once a day, by the place that the player has then.
+/// Pays once a day, by the place that the player has then.
 one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
   auto ranking = *TacticPlace(call, tactic);
   auto last = call.player.Only<TacticDayResult>();

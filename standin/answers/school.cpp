@@ -60,7 +60,7 @@ one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64
   return Done();
 }
 
-/// As far as what the player holds goes.
+/// Raises a level as far as what the player holds goes.
 one<BooleanResult> RaiseSchoolLevel(Call& call, i64 id) {
   auto& [world, player, now, everyone] = call;
   auto master = world.Find<ActuatorMaster>(id);
