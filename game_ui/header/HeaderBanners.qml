@@ -80,23 +80,10 @@ Touch {
       }
     }
   }
-  Row {
+  PageDots {
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapS }
-    visible: carousel.count > 1
-    spacing: Theme.gapS
-    Repeater {
-      model: carousel.count
-      Box {
-        required property int index
-        readonly property bool isShown: index === carousel.current
-        width: isShown ? Theme.gapL : Theme.gapS
-        height: Theme.gapS
-        radius: Theme.roundEnds
-        color: isShown ? Theme.azure : Theme.paper
-        lift: Theme.gapXS
-        shadow: Theme.shade
-        Behavior on width { NumberAnimation { duration: Theme.brisk } }
-      }
-    }
+    count: carousel.count
+    current: carousel.current
+    rest: Theme.paper
   }
 }

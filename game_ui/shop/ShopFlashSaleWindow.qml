@@ -155,24 +155,11 @@ FreeWindow {
       id: foot
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
       height: Theme.touchSmall
-      Row {
-        id: dots
+      PageDots {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
-        visible: vm.Models.length > 1
-        spacing: Theme.gapM
-        Repeater {
-          model: vm.Models
-          Box {
-            required property int index
-            readonly property bool on: index === vm.CurrentViewIndex
-            width: on ? Theme.gapXL : Theme.gapM
-            height: Theme.gapM
-            radius: Theme.roundEnds
-            color: on ? Theme.azure : Theme.line
-            colorTo: on ? Theme.azure : Theme.line
-            Behavior on width { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
-          }
-        }
+        count: vm.Models.length
+        current: vm.CurrentViewIndex
+        size: Theme.gapM
       }
       Label {
         objectName: "paidGemExpirationText"
