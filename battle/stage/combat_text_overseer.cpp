@@ -21,9 +21,10 @@ constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDa
 constexpr Vec3 PositionOffset{0, -2.4, 0};
 constexpr double StartPositionYOffset = -1.6, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
 constexpr double LabelPart = 0.4;
+constexpr double WordPart = 0.68;  // words are wider than numbers, and often several students have one at once
 constexpr double NearBy = 7;
 // In the world, for one of the font's size:
-constexpr double NumberHeight = 0.165, WordHeight = 0.21, ShieldTextHeight = 7;
+constexpr double NumberHeight = 0.165, WordHeight = 0.145, ShieldTextHeight = 7;
 constexpr double GoneAt = 0.4, WholeAt = 0.7;  // parts of the distance from which it was seen first
 
 Vec3 Deviate(Vec3 position) {
@@ -77,7 +78,7 @@ void CombatTextOverseer::Glide() {
 
 Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,
                                           MotionTypes motion) {
-  return Fire(position, std::move(text), font, fontSize, WordHeight * fontSize, motion);
+  return Fire(position, std::move(text), font, WordPart * fontSize, WordHeight * fontSize, motion);
 }
 
 Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std::string label, FontTypes font,
@@ -90,7 +91,7 @@ Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std:
   return Fire(position, std::move(value), font, fontSize, height, MotionTypes::Up);
 }
 
-Task<> CombatTextOverseer::Fire(Vec3 position, std::string text, FontTypes font, int fontSize, double height,
+Task<> CombatTextOverseer::Fire(Vec3 position, std::string text, FontTypes font, double fontSize, double height,
                                 MotionTypes motion) {
   auto item = co_await TakeText(Text, font);
   item.Set("text", text);

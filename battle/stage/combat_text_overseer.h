@@ -39,7 +39,7 @@ class CombatTextOverseer : public Kept, public IDisposable {
 
  private:
   Task<Element> TakeText(std::string key, FontTypes font);
-  Task<> Fire(Vec3 position, std::string text, FontTypes font, int fontSize, double height, MotionTypes motion);
+  Task<> Fire(Vec3 position, std::string text, FontTypes font, double fontSize, double height, MotionTypes motion);
   void Fly(const Element& text, Vec3 position, double height, MotionTypes motion = MotionTypes::Up);
   void Glide();
 
