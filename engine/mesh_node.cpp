@@ -149,6 +149,29 @@ Pixel Read(QRgb pixel) {
          (1 / 255.f);
 }
 
+/// Each channel times its share, which is 256 for all of it, over what is there. Light cannot be added to what lies
+/// below the whole mesh, so it covers that a little.
+class Shares {
+ public:
+  explicit Shares(const Pixel& part) : red(Of(part.r)), green(Of(part.g)), blue(Of(part.b)), alpha(Of(part.a)) {}
+  QRgb Over(QRgb seen, QRgb below) const {
+    unsigned a = Part(qAlpha(seen), alpha), rest = 255 - a;
+    auto channel = [rest](unsigned above, int under) {
+      return static_cast<int>(std::min(255u, above + (static_cast<unsigned>(under) * rest + 127) / 255));
+    };
+    int r = channel(Part(qRed(seen), red), qRed(below)), g = channel(Part(qGreen(seen), green), qGreen(below)),
+        b = channel(Part(qBlue(seen), blue), qBlue(below));
+    return qRgba(r, g, b, std::max({channel(a, qAlpha(below)), r, g, b}));
+  }
+
+ private:
+  static unsigned Of(float part) { return static_cast<unsigned>(std::clamp(part, 0.f, 8.f) * 256 + 0.5f); }
+  static unsigned Part(int of, unsigned share) {
+    return std::min(255u, (static_cast<unsigned>(of) * share + 128) >> 8);
+  }
+  unsigned red, green, blue, alpha;
+};
+
 /// The shader's work on pixels in memory.
 class Painter {
  public:
@@ -173,18 +196,31 @@ class Painter {
       return triangles.Fill(corners, [](QRgb& pixel, QRgb seen, int, int) { pixel = Triangles::Over(seen, pixel); });
     }
     Pixel shade = Read(qRgba(a.Tint.R, a.Tint.G, a.Tint.B, a.Tint.A));
+    if (uniforms.light[3] == 0 && uniforms.erosion >= 1) {  // all pixels change by the same shares
+      Shares shares(Tinted(Overlaid(shade)));
+      return triangles.Fill(corners, [&](QRgb& pixel, QRgb seen, int, int) { pixel = shares.Over(seen, pixel); });
+    }
     triangles.Fill(corners, [&](QRgb& pixel, QRgb seen, int x, int y) {
       pixel = Over(Colored(Read(seen) * shade, {x + 0.5, y + 0.5}), pixel);
     });
   }
 
+  Pixel Overlaid(const Pixel& color) const {
+    auto& overlay = uniforms.overlay;
+    return color * Pixel{std::lerp(1.f, overlay[0], overlay[3]), std::lerp(1.f, overlay[1], overlay[3]),
+                         std::lerp(1.f, overlay[2], overlay[3]), 1};
+  }
+  Pixel Tinted(const Pixel& color) const {
+    auto& tint = uniforms.tint;
+    return color * Pixel{tint[0], tint[1], tint[2], 1} * tint[3];
+  }
   Pixel Colored(Pixel color, QPointF at) const {
-    auto& [tint, overlay, light, erosion] = uniforms;
-    color = color * Pixel{std::lerp(1.f, overlay[0], overlay[3]), std::lerp(1.f, overlay[1], overlay[3]),
-                          std::lerp(1.f, overlay[2], overlay[3]), 1};
+    auto& light = uniforms.light;
+    float erosion = uniforms.erosion;
+    color = Overlaid(color);
     float bright = std::max({color.r, color.g, color.b}), falling = light[3] * 0.3f * std::pow(bright, 4.f);
     color = color * Pixel{1 + light[0] * falling, 1 + light[1] * falling, 1 + light[2] * falling, 1};
-    color = color * Pixel{tint[0], tint[1], tint[2], 1} * tint[3];
+    color = Tinted(color);
     if (erosion >= 1) return color;
     constexpr float Soft = 0.5f, Grain = 1 / 15.f, Whole = 0.7f;
     float rest = (std::min(erosion / Whole, 1.f) * (1 + Soft) - Cloud(toItem.map(at) * Grain)) / Soft;

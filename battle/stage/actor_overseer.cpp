@@ -1,6 +1,7 @@
 #include "battle/stage/actor_overseer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "assets/effects/vfx_handler.h"
@@ -132,5 +133,20 @@ Actors ActorOverseer::AcquireActors(const std::vector<PawnId>& ids) const {
 std::optional<Vec2> ActorOverseer::StatusPoint(const Actor& actor) const {
   if (!actor.MecanimReference) return std::nullopt;
   auto above = stage.BonesOf(actor.Mecanim(), MecanimController::StatusViewFollowerKey);
-  return above.empty() ? std::nullopt : stage.World().ToScreen(above.front());
+  auto point = above.empty() ? std::nullopt : stage.World().ToScreen(above.front());
+  return point && IsBehindSomebody(actor, *point) ? std::nullopt : point;
+}
+
+bool ActorOverseer::IsBehindSomebody(const Actor& actor, Vec2 point) const {
+  constexpr double HalfWidth = 0.24, SeenThrough = 0.5;  // as a part of somebody's height
+  auto depthOf = [this](const Actor& one) { return stage.Camera().Depth(one.Place.Position()); };
+  return std::ranges::any_of(actors, [&](auto& other) {
+    if (!other->MecanimReference || other->IsDead || depthOf(*other) >= depthOf(actor)) return false;
+    if (other->Mecanim().SkeletonAlpha() < SeenThrough) return false;
+    auto above = stage.BonesOf(other->Mecanim(), MecanimController::StatusViewFollowerKey);
+    auto head = above.empty() ? std::nullopt : stage.World().ToScreen(above.front());
+    auto feet = stage.World().ToScreen(other->Place.Position());
+    return head && feet && point.Y < head->Y && point.Y > feet->Y &&
+           std::abs(point.X - head->X) < HalfWidth * (head->Y - feet->Y);
+  });
 }

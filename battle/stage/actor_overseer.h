@@ -33,7 +33,7 @@ class ActorOverseer : public Kept, public IDisposable {
   ActorPtr AcquireFirstEnemyActor() const { return First(AcquireEnemyActors()); }
   ActorPtr AcquireFirstPlayerActor() const { return First(AcquirePlayerActors()); }
 
-  /// Above somebody's head, on the canvas; none while the camera doesn't see that.
+  /// Above somebody's head, on the canvas; none while the camera doesn't see that, or somebody else stands before it.
   std::optional<Vec2> StatusPoint(const Actor& actor) const;
 
   /// Their slots on the field, and in lists where front and back row take turns.
@@ -42,6 +42,7 @@ class ActorOverseer : public Kept, public IDisposable {
 
  private:
   static ActorPtr First(const Actors& some) { return some.empty() ? nullptr : some.front(); }
+  bool IsBehindSomebody(const Actor& actor, Vec2 point) const;
 
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();

@@ -7,6 +7,8 @@ namespace {
 
 // Friends are seen in front of their own side.
 constexpr Vec3 PastFriends{0, 8, 125};
+// The view goes to an opponent's chest, so that whoever acts right before it keeps her head in the picture.
+constexpr Vec3 Chest{0, 8, 0};
 constexpr double BlendBeats = 0.5;
 constexpr int MostFramed = 3;
 constexpr double Left = 3;  // so far from her place she has left it
@@ -56,7 +58,7 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   camera.SetFollowStaticPosition(from);
   camera.SetLookAtStaticPosition(to);
   bool staysWithFriends = use->IsTargetFriendly || use->IsTargetSelf;
-  auto lookAt = staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to;
+  auto lookAt = staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to + Chest;
   camera.SetLookAtPosition(lookAt);
   // From there a student doesn't hide at whom she aims, and an enemy stands in the middle.
   camera.SetCameraFocusSide(use->IsEnemyActor ? from.X - lookAt.X : lookAt.X - from.X);
