@@ -15,7 +15,6 @@ class Button : public Element {
   explicit Button(const Element& element);  // the item itself, or the first pressable one in it
 
   void SetHandler(std::function<void()> handler) const;
-  bool HasHandler() const;
   /// Told of every click, after the handler has started.
   [[nodiscard]] Disposable Observe(std::function<void()> observer) const;
   /// Every click in the game on something that answers it, told before its handler starts, which may take it away.

@@ -87,7 +87,7 @@ void ForwardQtMessage(QtMsgType type, const QMessageLogContext& context, const Q
 
 void TellTemplateErrors(const QList<QQmlError>& errors) {
   for (auto& error : errors) {
-    if (!FieldsToCome::Excuse(error.description())) Log::Warning(error.toString().toStdString());
+    if (!FieldsToCome::Excuse(error.description())) Log::Error(error.toString().toStdString());
   }
 }
 

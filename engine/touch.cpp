@@ -159,10 +159,6 @@ const Signal<Button>& Button::Clicks() {
 void Button::SetHandler(std::function<void()> handler) const {
   if (auto* touch = Touched(*this)) touch->SetHandler(std::move(handler));
 }
-bool Button::HasHandler() const {
-  auto* touch = Touched(*this);
-  return touch && touch->IsBound();
-}
 Disposable Button::Observe(std::function<void()> observer) const {
   auto* touch = Touched(*this);
   if (!touch) return {};

@@ -407,10 +407,3 @@ class IMemoryDB : public IRecordStore {
   class Changes;
   std::vector<store::Table*> tables;  // by the key of their type
 };
-
-/// Every reverse link: `rows_naming<PartyCharacter>(party)`. A row that names it in several fields comes once.
-template <class T, class Other>
-RowsOf<T> rows_naming(const one<Other>& row) {
-  auto* table = IMemoryDB::Instance ? IMemoryDB::Instance->FindTable(T::record) : nullptr;
-  return table ? static_cast<const MemoryTable<T>*>(table)->Naming(row) : RowsOf<T>();
-}

@@ -116,13 +116,13 @@ TEST_F(StoreTest, LinksLeadBothWays) {
              PartyCharacter{.Id = 12, .PartyId = 2}, PartyCharacter{.Id = 13, .PartyId = 1}});
   EXPECT_EQ(db.PartyCharacters[11]->PartyId->Name.Raw(), "first");
   EXPECT_FALSE(db.PartyCharacters[11]->CharacterId.Find());
-  EXPECT_THAT(IdsOf(rows_naming<PartyCharacter>(db.Parties[1])), ElementsAre(11, 13));
+  EXPECT_THAT(IdsOf(db.PartyCharacters.Naming(db.Parties[1])), ElementsAre(11, 13));
   db.Update({PartyCharacter{.Id = 12, .PartyId = 1}}, {Deleted("PartyCharacter", 11)});
-  EXPECT_THAT(IdsOf(rows_naming<PartyCharacter>(db.Parties[1])), ElementsAre(12, 13));
+  EXPECT_THAT(IdsOf(db.PartyCharacters.Naming(db.Parties[1])), ElementsAre(12, 13));
 
   // Named in two fields, met once.
   db.Update({ItemMaster{.Id = 5}, CharacterLevelMaster{.Id = 1, .ItemMasterId1 = 5, .ItemMasterId2 = 5}});
-  EXPECT_THAT(IdsOf(rows_naming<CharacterLevelMaster>(db.ItemsMaster[5])), ElementsAre(1));
+  EXPECT_THAT(IdsOf(db.CharacterLevelsMaster.Naming(db.ItemsMaster[5])), ElementsAre(1));
 }
 
 TEST_F(StoreTest, WhoWalksThroughATableMayTakeItsTime) {

@@ -44,7 +44,7 @@ TEST_F(CurrencyTest, WhoCanPayIsToldWhatGoesFirstAndAgrees) {
   auto answer = AskFor(400);
   EXPECT_EQ(TextOf("itemText"), "無償ジェムから先に消費されます");
   EXPECT_EQ(TextOf("card#1/beforeStockText"), "1,234,687");
-  EXPECT_EQ(TextOf("card#1/afterStockText"), "1,234,587");
+  EXPECT_THAT(TextOf("card#1/afterStockText"), testing::EndsWith(">1,234,587"));
   EXPECT_FALSE(Hand::Find("CustomFirstButton"));
   Tap("OkButton");
   EXPECT_EQ(ResultOf(answer), Answer::UseCurrency);

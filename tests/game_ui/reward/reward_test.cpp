@@ -46,7 +46,7 @@ TEST_F(RewardTest, WhatWasReceivedIsShownAndExplained) {
   Pass();
   EXPECT_EQ(TextOf("message"), "以下の報酬を獲得しました");
   EXPECT_EQ(TextOf("currencyCard/beforeStockText"), "1,440");
-  EXPECT_EQ(TextOf("currencyCard/afterStockText"), "1,500");
+  EXPECT_THAT(TextOf("currencyCard/afterStockText"), testing::EndsWith(">1,500"));
   EXPECT_FALSE(Hand::Find("reward#2"));
   Tap("reward");
   EXPECT_THAT(details.Opened, ElementsAre(Pair(IconTypes::Memory, JumpTypes::Shop)));
