@@ -20,7 +20,7 @@ namespace {
 constexpr double SmallestSize = 19.5, LargeSize = 31.5;  // a size may be rounded
 
 double Contrast(const QColor& a, const QColor& b) {
-  auto [darker, lighter] = std::minmax(Luminance(a), Luminance(b));
+  auto [darker, lighter] = std::minmax({Luminance(a), Luminance(b)});
   return (lighter + 0.05) / (darker + 0.05);
 }
 QColor Mixed(const QColor& from, const QColor& to, double part) {
