@@ -113,12 +113,13 @@ int AttachTo(QQuickItem* item, std::string_view name, Templates::Attach attach) 
 int AttachParts(QQuickItem* item) {
   int missing = 0;
   for (auto* child : ChildrenOf(item)) missing += AttachParts(child);
-  if (item->property("attached").toBool()) return missing;
-  if (item->inherits("QQuickLoader")) {
+  auto name = item->property("component").toString().toStdString();
+  bool isLoader = item->inherits("QQuickLoader");
+  if ((name.empty() && !isLoader) || item->property("attached").toBool()) return missing;
+  if (isLoader) {
     item->setProperty("attached", true);
     (void)ElementOf(item).On("loaded", [item](const Value::List&) { AttachParts(item); });
   }
-  auto name = item->property("component").toString().toStdString();
   if (name.empty()) return missing;
   auto part = parts.find(name);
   if (part == parts.end()) {

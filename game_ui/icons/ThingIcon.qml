@@ -12,6 +12,7 @@ Item {
   id: thing
   property var icon
   property real surroundings: 1    // the scale of what it stands in
+  readonly property real zoom: card.scale * surroundings    // how large it is on the screen
   readonly property var face: icon ?? ({ Shape: "188x188" })
   readonly property var sides: face.Shape.split("x").map(Number)
 
@@ -65,12 +66,12 @@ Item {
       signs: thing.face.Signs
       pictures: thing.face.Pictures
       texts: thing.face.Texts
-      zoom: card.scale * thing.surroundings
+      zoom: thing.zoom
     }
     Loader {
       anchors.fill: parent
       active: !!thing.face.Overlay
-      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.IsRound ? card.width / 2 : thing.face.Radius; zoom: card.scale * thing.surroundings }
+      sourceComponent: IconOverlay { state: thing.face.Overlay; radius: thing.face.IsRound ? card.width / 2 : thing.face.Radius; zoom: thing.zoom }
     }
   }
 }
