@@ -42,6 +42,8 @@ struct MazeWalk : Walk {
     engine.Pass(1);
     Tap("sortieButton");
     Await("selectRouteButton", 40);
+    // Chance decides whom a search meets: the party is strong enough for all of them.
+    for (auto& member : server->NewestPlayer()->Remember().Maze.Members) member.Level = 60;
   }
   /// Whatever the maze asks for next. Each kind of place is painted once.
   void GoOn() {
