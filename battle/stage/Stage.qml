@@ -15,6 +15,30 @@ Item {
     }
   }
   Item { objectName: "world"; property string component: "World"; anchors.fill: parent; clip: true }
+  // Whoever acts looks in for a moment, beside the field and behind its numbers.
+  Item {
+    objectName: "minimizedCockpit"
+    x: 130
+    y: parent.height * 0.5 - height / 2
+    width: 300
+    height: 300
+    visible: false
+    Item {
+      anchors.fill: parent
+      layer.enabled: true
+      layer.effect: Filter { radius: Theme.roundEnds }
+      Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+          GradientStop { position: 0; color: Theme.skyTop }
+          GradientStop { position: 1; color: Theme.paper }
+        }
+      }
+      Item { objectName: "place"; x: parent.width / 2; y: parent.height * 0.54; scale: 0.8 }
+    }
+    Rectangle { anchors.fill: parent; radius: width / 2; color: Theme.transparent; border { width: 8; color: Theme.paper } }
+  }
+  Item { objectName: "texts"; property string component: "World"; anchors.fill: parent; clip: true }
   Item {
     id: lens
     objectName: "lens"
@@ -96,30 +120,6 @@ Item {
     objectName: "cockpitResultLayer"
     anchors.fill: parent
     visible: false
-    Item { objectName: "place"; x: 470; y: parent.height * 0.5; scale: 1.7 }
-  }
-
-  // Whoever acts looks in for a moment.
-  Item {
-    objectName: "minimizedCockpit"
-    x: 140
-    y: parent.height * 0.5 - height / 2
-    width: 300
-    height: 300
-    visible: false
-    Item {
-      anchors.fill: parent
-      layer.enabled: true
-      layer.effect: Filter { radius: Theme.roundEnds }
-      Rectangle {
-        anchors.fill: parent
-        gradient: Gradient {
-          GradientStop { position: 0; color: Theme.skyTop }
-          GradientStop { position: 1; color: Theme.paper }
-        }
-      }
-      Item { objectName: "place"; x: parent.width / 2; y: parent.height * 0.54; scale: 0.8 }
-    }
-    Rectangle { anchors.fill: parent; radius: width / 2; color: Theme.transparent; border { width: 8; color: Theme.paper } }
+    Item { objectName: "place"; x: parent.width * 0.25; y: parent.height * 0.5; scale: 1.7 }
   }
 }

@@ -45,7 +45,7 @@ Task<Element> Cache::TryAcquireSceneObject(std::string key, StageLayers layer) {
 Task<Element> Cache::Make(std::string key, StageLayers layer) {
   bool isInFront = layer == StageLayers::Overlay, isEffect = key.starts_with("VE/") || key.starts_with("VA/");
   auto object = isEffect ? VfxHandler::Make(key, isInFront ? stage.Overlay() : stage.World().Owner()).Owner()
-                         : Templates::Make(key, stage.World().Owner(), false);
+                         : Templates::Make(key, stage.WorldOfTexts().Owner(), false);
   if (object && isEffect && !co_await object.Get<VfxHandler>()->Ready()) {
     object.Destroy();
     co_return Element();

@@ -48,7 +48,7 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
 /// From its start to its place, where it stays for a moment. Then it is free for the next. Those that are there already
 /// make room below it.
 void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, MotionTypes motion) {
-  auto node = stage.World().PlaceOf(text);
+  auto node = stage.WorldOfTexts().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);
   std::erase_if(flying, [&](auto& other) { return other.Text == text || !other.Text.IsActiveSelf(); });
   for (auto& other : flying) {
@@ -68,7 +68,7 @@ void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, 
 void CombatTextOverseer::Glide() {
   double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
   for (auto& [text, goal, since, seenFrom] : flying) {
-    auto node = stage.World().PlaceOf(text);
+    auto node = stage.WorldOfTexts().PlaceOf(text);
     node.SetPosition(Between(node.Position(), goal, part));
     double depth = stage.Camera().Depth(goal);
     if (Loop::Main().Time() < since + 2 * MoveInSeconds) seenFrom = std::max(1.0, depth);

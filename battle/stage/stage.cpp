@@ -15,14 +15,18 @@ const std::vector<Vec3>& Stage::FieldPositions() {
 
 void Stage::Build(const Element& layer, const Element& overlayLayer) {
   view = Templates::MakeFile("battle/stage/Stage.qml", layer, true).Get<StageView>();
-  view->world->Watch(cameras.Brain());
+  for (auto* world : {view->world, view->texts}) world->Watch(cameras.Brain());
   overlay = overlayLayer;
+}
+
+void Stage::SetActive(bool active) const {
+  for (auto* world : {view->world, view->texts}) world->Owner().SetActive(active);
 }
 
 Node Stage::Stand(const Element& item, const Node& on, double scale, Order order) const {
   auto plane = Node::Make({}, on);
   plane.SetLocalScale({scale, scale, scale});
-  World().Show(item, plane, order, true);
+  (order == Texts ? WorldOfTexts() : World()).Show(item, plane, order, true);
   return plane;
 }
 

@@ -14,13 +14,14 @@ struct SpineMecanim;
 /// The items of the stage's template.
 struct StageView : Component {
   WorldView* world;
+  WorldView* texts;  // the same world once more, in front of the face that looks in
   Element lens;      // darkens the edges of the picture
   Element fade;      // covers the world while the cameras change
   Element backdrop;  // stands in its place behind the result
   Element cockpitBackground, damageLight, healLight, cockpitResultLayer, minimizedCockpit;
   std::vector<Element> cockpit;  // the panels of the cockpit view
-  FIELDS(world, lens, fade, backdrop, cockpitBackground, damageLight, healLight, cockpitResultLayer, minimizedCockpit,
-         cockpit)
+  FIELDS(world, texts, lens, fade, backdrop, cockpitBackground, damageLight, healLight, cockpitResultLayer,
+         minimizedCockpit, cockpit)
 };
 
 /// What a battle stands on: a world that its cameras see, and a layer for what covers the whole screen. Students stand
@@ -28,7 +29,7 @@ struct StageView : Component {
 class Stage {
  public:
   /// What stands in front of what, in the world.
-  enum Order { OnTheField = 0, Effects = 1, Texts = 2 };
+  enum Order { OnTheField, Effects, Texts };
   /// Units of the world for one of an effect, or of a figure at the usual scale.
   static constexpr double FigureUnit = 20.0 / 1300;
   /// Of a text's template, whose letters are larger than they seem, so that they stay sharp.
@@ -41,10 +42,11 @@ class Stage {
   /// The HUD comes between the two layers.
   void Build(const Element& layer, const Element& overlayLayer);
   /// Hides the world with all that stands in it, for the result.
-  void SetActive(bool active) const { view->world->Owner().SetActive(active); }
+  void SetActive(bool active) const;
 
   const StageView& View() const { return *view; }
   WorldView& World() const { return *view->world; }
+  WorldView& WorldOfTexts() const { return *view->texts; }
   /// What the live camera sees.
   const CameraPose& Camera() const { return cameras.Brain().Pose(); }
   const Element& Overlay() const { return overlay; }
