@@ -6,15 +6,18 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
+#include "api/records/character.h"
 #include "api/records/ranking.h"
 #include "api/records/tactic.h"
 #include "api/store/memory_db.h"
+#include "assets/keys.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text_format.h"
 #include "battle/report/spoils.h"
 #include "battle/tutorial/tutorial_overseer.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
 
@@ -91,28 +94,34 @@ Task<> BattleEndedDirector::Cheer(ActorPtr winner, double at) {
 
 /// The one who stands on the left, or anybody, has the last word.
 Task<> BattleEndedDirector::ShowLead(BattleOutcome outcome) {
-  auto lead = cockpits.TryAcquireScreenLeftCockpitActor();
+  lead = cockpits.TryAcquireScreenLeftCockpitActor();
   auto players = actors.AcquirePlayerActorsIncludingDead();
   if (!lead && !players.empty()) lead = players[Random::Index(players.size())];
   bool isVictory = outcome == BattleOutcome::Victory;
   cockpits.ClearCockpitViewData(isVictory ? lead : nullptr);
   if (isVictory) cockpits.ForceHideMinimizedCockpit();
   if (!lead) co_return;
-  if (isVictory) winner = lead;
   Say(lead, !isVictory                                     ? Voices::Defeat
             : model.BattleType == BattleTypes::ScoreAttack ? Voices::PracticeEnd
                                                            : Voices::Victory);
+}
+
+/// The stage shows who has won, and the result who has lost.
+std::string BattleEndedDirector::FigureOfLoser() const {
+  if (!lead || model.Outcome == BattleOutcome::Victory) return "";
+  auto student = db.CharactersMaster.First([&](auto& one) { return one.AssetId == lead->AssetId; });
+  return AcquireCharacterStandSpineKey(student ? StandAssetIdOf(*student) : lead->AssetId);
 }
 
 void BattleEndedDirector::ShowBackground() {
   hud.SetIconsInIconGroupActive(!*model.EnabledCockpitView, true);
   hud.ChangeCockpitViewHudActive(false);
   cockpits.ClearPlaceholderStatuses();
-  hud.Result.ShowResultBackground(model.Outcome, model.BattleType, [this] {
+  hud.Result.ShowResultBackground(model.Outcome, model.BattleType, FigureOfLoser(), [this] {
     stage.SetActive(false);
     cockpits.ClearPlacehodlers();
     cockpits.SetCockpitViewVisibility(false);
-    cockpits.SetUpResultPose(winner).Forget();
+    cockpits.SetUpResultPose(model.Outcome == BattleOutcome::Victory ? lead : nullptr).Forget();
     hud.SetHudActive(false);
     hud.HideBossGauge();
     hud.Clear();

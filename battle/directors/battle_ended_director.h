@@ -20,6 +20,7 @@ class BattleEndedDirector : public Director {
   void ShowWinners(bool areEnemies);
   Task<> Cheer(ActorPtr winner, double at);
   Task<> ShowLead(BattleOutcome outcome);
+  std::string FigureOfLoser() const;
   void ShowBackground();
   Task<> ShowDamage();
   Task<std::string> RankText();
@@ -28,7 +29,7 @@ class BattleEndedDirector : public Director {
   /// One part of the result, which must not keep the player from the rest.
   Task<> Attempt(Task<> part);
 
-  ActorPtr winner;  // who stands before the result's sky
+  ActorPtr lead;  // who stands before the result's sky
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IIconArgsFromThing& icons = Given();

@@ -19,7 +19,7 @@ Item {
     }
   }
   Item {  // the sun, behind whoever led the battle
-    x: parent.width * (backdrop.isDefeat ? 0.5 : 0.27)
+    x: parent.width * 0.25
     y: parent.height * (backdrop.isDefeat ? 0.84 : 0.5)
     Item {
       visible: !backdrop.isDefeat

@@ -3,8 +3,8 @@ import Game
 import "../../game_ui/icons"
 import "../../game_ui/kit"
 
-// How the battle ended: the word first, then sheet by sheet what it has brought, and last the ways on. The student who
-// led it stands on the left.
+// How the battle ended: the word first, then sheet by sheet what it has brought, or what helps next time, and last the
+// ways on. The student who led it stands on the left.
 Item {
   id: ending
   property var result
@@ -28,17 +28,30 @@ Item {
     }
   }
 
+  // The stage shows who has won. Who has lost bows, and is ready to try again.
+  Figure {
+    id: loser
+    property bool isReady: false
+    x: ending.width * 0.25
+    y: ending.height / 2 + 970
+    scale: 0.85
+    key: ending.result.Loser
+    trigger: isReady ? "Gesture_Insist" : "DefeatedIn"
+    opacity: ending.result.IsCovered ? 1 : 0
+    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    Timer { running: ending.result.IsCovered; interval: 3000; onTriggered: loser.isReady = true }
+  }
+
   Item {
     id: title
-    x: ending.isDefeat ? (ending.width - width) / 2 : 60
-    y: !ending.isDefeat ? 56 : ending.result.Damage ? 20 : 70
+    x: 60
+    y: 56
     width: 620
     height: 210
     Label {
       id: word
       width: parent.width
       height: 130
-      align: ending.isDefeat ? Label.Center : Label.Left
       text: ending.words[0]
       size: 1.75 * Theme.sizeDisplay
       lineHeight: 1
@@ -52,7 +65,6 @@ Item {
       y: 132
       width: parent.width
       height: 60
-      align: ending.isDefeat ? Label.Center : Label.Left
       text: ending.words[1] + (ending.result.QuestName === "---" ? "" : "　<size=28>" + ending.result.QuestName + "</size>")
       size: Theme.sizeHeading
       lineHeight: 1
@@ -243,11 +255,10 @@ Item {
   }
 
   Column {
-    id: tips
     objectName: "tips"
-    anchors { horizontalCenter: parent.horizontalCenter; top: title.bottom; topMargin: Theme.gapXL }
-    width: 1100
-    spacing: ending.result.Damage ? Theme.gapM : Theme.gapL
+    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
+    width: 1010
+    spacing: Theme.gapM
     visible: ending.isDefeat
     DamageSheet {}
     Repeater {
@@ -256,7 +267,7 @@ Item {
         id: tip
         required property var row
         required property int index
-        height: ending.result.Damage ? 130 : 140
+        height: 180
         Item {
           anchors { fill: parent; topMargin: -38; bottomMargin: 0 }
           Box {
@@ -280,7 +291,7 @@ Item {
             id: go
             objectName: "tip"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            width: 290
+            width: 270
             visible: text
             tone: "plain"
             text: tip.row.ButtonLabel
@@ -294,12 +305,7 @@ Item {
 
   Row {
     id: ways
-    anchors {
-      right: parent.right
-      bottom: parent.bottom
-      rightMargin: ending.isDefeat ? (ending.width - width) / 2 : 56
-      bottomMargin: Theme.gapXL
-    }
+    anchors { right: parent.right; bottom: parent.bottom; rightMargin: Theme.touchSmall; bottomMargin: Theme.gapXL }
     spacing: Theme.gapM
     visible: !!ending.result.Navigation
     enabled: vm.IsInteractable

@@ -29,12 +29,13 @@ Task<> ResultViews::Arrive(Change change) {
   co_await Delay(ArrivalSeconds);
 }
 
-void ResultViews::ShowResultBackground(BattleOutcome outcome, BattleTypes battleType,
+void ResultViews::ShowResultBackground(BattleOutcome outcome, BattleTypes battleType, std::string figureOfLoser,
                                        std::function<void()> onFadeComplete) {
   auto victory = battleType == BattleTypes::ScoreAttack ? "finish" : "victory";
   View = Model{.Banner = outcome == BattleOutcome::Victory ? victory : "defeat",
                .CoverTime = static_cast<int>(CoverSeconds * 1000),
-               .QuestName = model.Quest.Value()};
+               .QuestName = model.Quest.Value(),
+               .Loser = std::move(figureOfLoser)};
   cover = Sequence().Wait(CoverSeconds).Then([this, onFadeComplete] {
     View.Update([](Model& shown) { shown.IsCovered = true; });
     if (onFadeComplete) onFadeComplete();

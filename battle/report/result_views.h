@@ -24,7 +24,8 @@ class ResultViews {
   } Does;
 
   /// `onFadeComplete` comes when the sky covers the field.
-  void ShowResultBackground(BattleOutcome outcome, BattleTypes battleType, std::function<void()> onFadeComplete);
+  void ShowResultBackground(BattleOutcome outcome, BattleTypes battleType, std::string figureOfLoser,
+                            std::function<void()> onFadeComplete);
   Task<> ShowResultDamageView(std::string rankData, std::string damage, std::string damagePercentage, bool newRecord,
                               bool showPercentage);
   Task<> ShowResultLevelProgress(const MiningLevelProgress& progress);
@@ -72,13 +73,14 @@ class ResultViews {
     int CoverTime{};     // milliseconds until the field is covered
     bool IsCovered = false;
     std::string QuestName;
+    std::string Loser;  // the figure of who led a lost battle
     std::optional<DamageView> Damage;
     std::optional<ProgressView> Mining, Rank;
     std::vector<MvpView> Mvps;
     std::vector<RewardView> Rewards;
     std::optional<NavigationView> Navigation;
     std::vector<TipView> Tips;
-    FIELDS(Banner, CoverTime, IsCovered, QuestName, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
+    FIELDS(Banner, CoverTime, IsCovered, QuestName, Loser, Damage, Mining, Rank, Mvps, Rewards, Navigation, Tips)
   };
   Property<Model> View;
 

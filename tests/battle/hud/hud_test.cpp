@@ -187,7 +187,7 @@ TEST_F(HudTest, TheWaysOnDependOnHowItEnded) {
   for (auto& [outcome, type, tutorial, home, next, replay, homeLock] : cases) {
     model.Tutorial = tutorial;
     hud->Result.SetTips({{"もっと強く！"}});
-    hud->Result.ShowResultBackground(outcome, type, nullptr);
+    hud->Result.ShowResultBackground(outcome, type, "", nullptr);
     hud->Result.ShowResultNavigation(outcome, type);
     auto& shown = *hud->Result.View;
     EXPECT_EQ(shown.Navigation->Home, home);
