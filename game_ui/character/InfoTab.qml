@@ -10,6 +10,7 @@ Item {
   readonly property var limitBreak: vm.Info.LimitBreak
   readonly property var gain: vm.Info.Gain
   readonly property bool grows: levels.IsActive
+  readonly property bool isTall: height > 1000  // on a tablet, where all has more room
 
   component Sign: Touch {
     property alias key: picture.key
@@ -113,7 +114,7 @@ Item {
         required property var row
         required property int index
         width: rows.width / 2
-        height: tab.grows ? Theme.sizeHeading : Theme.touch
+        height: !tab.grows ? Theme.touch : tab.isTall ? Theme.touchSmall : Theme.sizeHeading
         Picture { id: rank; anchors.verticalCenter: parent.verticalCenter; key: row.RankPicture; width: Theme.sizeTitle; height: width; fillMode: Picture.Fit }
         Label { anchors { left: rank.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: row.Name; size: Theme.sizeSmall; color: Theme.inkSoft }
         Label { id: number; anchors { right: parent.right; rightMargin: index % 2 ? 0 : Theme.gapXXL; verticalCenter: parent.verticalCenter } text: row.Value; weight: Theme.bold }
@@ -151,18 +152,24 @@ Item {
     SectionTitle { x: Theme.gapM; y: Theme.gapS; width: parent.width - 2 * x; text: paper.title; note: paper.note }
     Label { anchors { fill: parent; topMargin: Theme.sizeHeading } visible: paper.isFull; align: Label.Center; text: "MAX"; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.tones.warm.top }
   }
+  component Costs: Item {  // between a sheet's title and its button
+    anchors { fill: parent; topMargin: Theme.sizeHeading + Theme.gapM; bottomMargin: Theme.touch + 2 * Theme.gapM }
+  }
   Sheet {
     id: levelSheet
     width: parent.width * 0.58
     visible: tab.grows
     title: "レベルアップ"
     isFull: tab.levels.IsMax
-    CostRow {
-      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapL }
-      scale: Math.min(1, (parent.width - 2 * Theme.gapM) / width)
-      transformOrigin: Item.Top
-      side: 72
-      costs: tab.levels.Costs
+    Costs {
+      CostRow {
+        anchors.centerIn: parent
+        scale: Math.min(1, (parent.width - 2 * Theme.gapM) / width)
+        flow: tab.isTall ? Flow.TopToBottom : Flow.LeftToRight
+        side: tab.isTall ? 110 : 72
+        size: tab.isTall ? Theme.sizeLarge : Theme.sizeSmall
+        costs: tab.levels.Costs
+      }
     }
     Button {
       objectName: "guideEnhanceHole"
@@ -197,24 +204,30 @@ Item {
     opacity: tab.offersBulk ? 1 : 0
     Behavior on opacity { NumberAnimation { duration: 200 } }
     title: "まとめて強化"
-    Label {
-      id: reach
-      objectName: "bulkLevel"
-      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapS }
-      text: "<size=28>Lv. </size>" + tab.levels.Level + " <sprite name=right_arrow color=#ff701a> <color=#ff701a>" + tab.levels.BulkLevel
-      size: Theme.sizeTitle
-      weight: Theme.heavy
-    }
-    CostRow {
-      anchors { top: reach.bottom; topMargin: Theme.gapS; left: parent.left; right: parent.right; leftMargin: Theme.gapM }
-      side: Theme.sizeHeading
-      size: Theme.sizeNote
-      spacing: Theme.gapS
-      visible: y + height <= bulk.y    // the window that asks tells it, too
-      costs: tab.levels.BulkCosts
+    Costs {
+      id: bulk
+      Column {
+        anchors { left: parent.left; right: parent.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gapS
+        Label {
+          id: reach
+          objectName: "bulkLevel"
+          anchors.horizontalCenter: parent.horizontalCenter
+          text: "<size=28>Lv. </size>" + tab.levels.Level + " <sprite name=right_arrow color=#ff701a> <color=#ff701a>" + tab.levels.BulkLevel
+          size: Theme.sizeTitle
+          weight: Theme.heavy
+        }
+        CostRow {
+          width: parent.width
+          side: tab.isTall ? Theme.touchSmall : Theme.sizeHeading
+          size: Theme.sizeNote
+          spacing: Theme.gapS
+          visible: reach.height + height <= bulk.height    // the window that asks tells it, too
+          costs: tab.levels.BulkCosts
+        }
+      }
     }
     Button {
-      id: bulk
       objectName: "guideBulkEnhanceHole"
       anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapM }
       interactable: tab.offersBulk
@@ -231,11 +244,13 @@ Item {
     Behavior on opacity { NumberAnimation { duration: 200 } }
     title: "限界突破"
     isFull: tab.limitBreak.IsMax
-    Row {
-      anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.sizeHeading + Theme.gapL }
-      spacing: Theme.gapM
-      CostRow { side: 72; costs: tab.limitBreak.Costs }
-      Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: tab.limitBreak.AnyCardText; size: Theme.sizeNote; weight: Theme.bold }
+    Costs {
+      Row {
+        anchors.centerIn: parent
+        spacing: Theme.gapM
+        CostRow { side: tab.isTall ? 110 : 72; size: tab.isTall ? Theme.sizeLarge : Theme.sizeSmall; costs: tab.limitBreak.Costs }
+        Label { anchors.verticalCenter: parent.verticalCenter; visible: text; text: tab.limitBreak.AnyCardText; size: Theme.sizeNote; weight: Theme.bold }
+      }
     }
     Button {
       objectName: "guideLimitBreakHole"
