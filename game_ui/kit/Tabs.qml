@@ -38,6 +38,7 @@ Box {
       required property int index
       required property var modelData
       readonly property bool on: index === tabs.current
+      readonly property bool isFull: badge.visible && words.implicitWidth + 2 * badge.width > width
       x: Theme.gapXS + index * tabs.share
       width: tabs.share
       height: tabs.height
@@ -45,7 +46,7 @@ Box {
       onClicked: if (!on || tabs.again) tabs.picked(index)
       Label {
         id: words
-        anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: Theme.gapM }
+        anchors { fill: parent; leftMargin: Theme.gapM; rightMargin: tab.isFull ? badge.width + Theme.gapXS : Theme.gapM }
         align: Label.Center
         text: tab.modelData.Text ?? tab.modelData
         size: Theme.sizeSmall
@@ -53,6 +54,7 @@ Box {
         color: tab.on ? Theme.inkOnColor : tab.modelData.IsLocked ? Theme.inkFaint : tab.hovered ? Theme.inkBlue : Theme.inkSoft
       }
       Badge {
+        id: badge
         x: Math.min(parent.width - width, (parent.width + words.implicitWidth) / 2)  // beside the words
         y: -Theme.gapS
         text: tab.modelData.Badge ?? ""
