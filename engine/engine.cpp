@@ -284,7 +284,9 @@ void Engine::Step(double seconds) {
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     if (parts->loop.OutsideCount() == 0) break;
     parts->loop.TakeIn();
-    QThread::usleep(50);
+    // Looking often shortens what takes a moment; what takes long loses little by being looked at seldom.
+    constexpr qint64 Microsecond = 1000, PartOfTheWait = 10;
+    QThread::usleep(std::clamp<qint64>(patience.nsecsElapsed() / Microsecond / PartOfTheWait, 50, 500));
   } while (patience.elapsed() < 10'000);
   parts->Frame(seconds);
   QQuickWindowPrivate::get(&parts->window)->polishItems();

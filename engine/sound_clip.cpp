@@ -51,10 +51,13 @@ SoundClipPtr Decode(const std::string& name, const std::string& bytes) {
   auto channels = static_cast<std::size_t>(info.channels), second = std::min<std::size_t>(channels, 2) - 1;
   std::vector<float> some(FramesAtOnce * channels);
   auto most = std::max(bytes.size() * MostGrowth, AlwaysFits) / sizeof(float);
+  auto told = static_cast<std::size_t>(std::max<sf_count_t>(info.frames, 0));  // by the file, which may lie
+  clip->Samples.reserve(std::min(told, most / 2) * 2);
   while (auto count = sf_readf_float(file.get(), some.data(), FramesAtOnce)) {
     if (count < 0 || clip->Seconds() > LongestSeconds || clip->Samples.size() > most) return nullptr;
     for (std::size_t i = 0; i < static_cast<std::size_t>(count) * channels; i += channels) {
-      clip->Samples.insert(clip->Samples.end(), {some[i], some[i + second]});
+      clip->Samples.push_back(some[i]);
+      clip->Samples.push_back(some[i + second]);
     }
   }
   return clip->Samples.empty() ? nullptr : clip;

@@ -3,14 +3,12 @@
 #include <QCryptographicHash>
 #include <QDir>
 #include <QDirIterator>
-#include <QImage>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
 #include "api/records/all.h"
 #include "api/records/codec.h"
-#include "standin/dds.h"
 #include "standin/gzip.h"
 #include "standin/scenes.h"
 
@@ -79,14 +77,17 @@ QByteArray GameFiles::Bundle(const QString& file) const {
   return catalog != catalogs.end() ? catalog->second : Read(content + "/bundles/" + file);
 }
 
-/// Files are kept as they were made, and take the form that the client asks for on their way.
+/// Pictures are drawn in the form in which they are sent. Texts are kept as they were written, and packed on their way.
 SentFile GameFiles::Static(QString file) const {
   if (file.startsWith("N/")) file.remove(0, 2);
   bool isPacked = file.endsWith(".gz");
-  auto bytes = file == ProductList ? Products() : StaticBytes(isPacked ? file.chopped(3) : file);
+  auto bytes = StaticBytes(file);
+  if (bytes.isNull() && isPacked) {
+    auto text = file == ProductList ? Products() : StaticBytes(file.chopped(3));
+    if (!text.isNull()) bytes = Gzip(text);
+  }
   if (bytes.isNull()) return {};
-  SentFile sent{isPacked ? Gzip(bytes) : bytes,
-                {{"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'}}};
+  SentFile sent{bytes, {{"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'}}};
   if (isPacked) sent.headers.push_back({"content-encoding", "gzip"});
   return sent;
 }
@@ -98,12 +99,7 @@ QByteArray GameFiles::StaticBytes(QString name) const {
     if (name.startsWith(form)) name.remove(0, static_cast<int>(qstrlen(form)));
   }
   for (auto& folder : {content, world}) {
-    auto path = folder + "/static/" + name;
-    if (path.endsWith(".dds") && !path.contains("..")) {
-      QImage picture(path.chopped(4) + ".png");
-      if (!picture.isNull()) return Dds(picture);
-    }
-    if (auto bytes = Read(path); !bytes.isNull()) return bytes;
+    if (auto bytes = Read(folder + "/static/" + name); !bytes.isNull()) return bytes;
   }
   return {};
 }

@@ -12,6 +12,9 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "standin/art/dds.h"
+#include "standin/gzip.h"
+
 namespace art {
 
 namespace {
@@ -44,12 +47,15 @@ QByteArray PngOf(const QImage& picture) {
 
 void Catalog::Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint,
                       int borders) {
+  bool isStatic = key.starts_with("static/");
   auto write = [=, paint = std::move(paint)](const std::string& file) {
     auto picture = Painted(size, paint);
+    if (isStatic) return WriteFile(file, standin::Gzip(Dds(picture)));
     if (borders > 0) picture.setText("borders", QString::number(borders));
     return WriteFile(file, PngOf(picture));
   };
-  Add({Ending(std::move(key), ".png"), std::move(shows), 1e-6 * size.width() * size.height(), write});
+  Add({Ending(std::move(key), isStatic ? ".dds.gz" : ".png"), std::move(shows), 1e-6 * size.width() * size.height(),
+       write});
 }
 
 void Catalog::Photograph(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint) {

@@ -16,8 +16,8 @@ namespace art {
 /// Every file of the sample world: its path, what it shows, and how it is made.
 class Catalog {
  public:
-  /// In a bundle, a PNG file; ".png" is added unless the key has it already. For the static content, a packed texture
-  /// in the form that the client asks for. The painter stands at the upper left corner. `borders` is for pictures that
+  /// In a bundle, a PNG file; ".png" is added unless the key has it already. In the static content, a packed texture,
+  /// which goes to the client as it is. The painter stands at the upper left corner. `borders` is for pictures that
   /// are stretched: the width of the edge that keeps its size.
   void Picture(std::string key, std::string shows, QSize size, std::function<void(QPainter&)> paint, int borders = 0);
   /// A large picture without transparent parts: a ".jpg" file, which is written and read much faster.

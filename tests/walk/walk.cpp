@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <fmt/core.h>
 
@@ -16,7 +19,20 @@
 #include "tests/walk/strip.h"
 #include "ui_framework/navigator.h"
 
+namespace {
+
+/// What a walk frees it soon needs again, and the device takes long to give it anew.
+void KeepWhatIsFreed() {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 1 << 30);
+#endif
+}
+
+}  // namespace
+
 Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
+  KeepWhatIsFreed();
   Log::SetSink([this](LogLevel level, std::string_view line) {
     if (level == LogLevel::Error || level == LogLevel::Exception) errors.emplace_back(line);
     if (std::getenv("WALK_LOG")) std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());

@@ -3,9 +3,9 @@
 #include <QByteArray>
 #include <QImage>
 
-namespace standin {
+namespace art {
 
 /// A picture in the form in which desktop players fetch it: 8 bits each of red, green, blue and alpha.
 QByteArray Dds(const QImage& picture);
 
-}  // namespace standin
+}  // namespace art
