@@ -83,10 +83,12 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
     }
   }
 
-  auto& components = uiStack.back().Components;
-  auto active = components.empty() ? nullptr : components.back();
-  TryRewindStackToComponent(key, active);
-  co_await TransitionToComponent(active, description, false);
+  auto& [scene, components] = uiStack.back();
+  auto leaving = components.empty() ? scene : components.back();  // the first component of a scene hides its own views
+  // What is opened over a battle that is won stands where the player came from.
+  if (scene->Has(DoNotReturnTo) && !description->Has(DoNotCloseExisting) && uiStack.size() > 1) uiStack.pop_back();
+  TryRewindStackToComponent(key, leaving);
+  co_await TransitionToComponent(leaving, description, false);
   AgeExistingInstances();
 }
 
@@ -137,20 +139,18 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
     ~Arrival() { history.back().Components.push_back(target); }
   } arrival{uiStack, target};
   bool stays = target->Has(DoNotCloseExisting);
-  if (isMovingBack && active && (stays || active->Has(DoNotCloseExisting))) {
+  if (isMovingBack && (stays || active->Has(DoNotCloseExisting))) {
     co_await Close(active);  // the target never left
   } else if (stays) {
     co_await TransitionInAndComplete(target->Instance);
   } else {
-    // The first component of a scene hides the scene's own views.
-    auto leaving = active ? active : uiStack.back().Scene;
-    bool oneAfterTheOther = (active && active->Key == target->Key) || target->Has(DoNotTransitionBeforeExistingClosure);
+    bool oneAfterTheOther = active->Key == target->Key || target->Has(DoNotTransitionBeforeExistingClosure);
     if (oneAfterTheOther) {
-      bool hasLeft = !isMovingBack && leaving->Instance && leaving->Instance == target->Instance;
-      if (!hasLeft) co_await Close(leaving);
+      bool hasLeft = !isMovingBack && active->Instance && active->Instance == target->Instance;
+      if (!hasLeft) co_await Close(active);
       co_await TransitionInAndComplete(target->Instance);
     } else {
-      co_await WhenAll(Close(leaving), TransitionInAndComplete(target->Instance));
+      co_await WhenAll(Close(active), TransitionInAndComplete(target->Instance));
     }
   }
 }
@@ -241,7 +241,7 @@ Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags
 
   auto loaded = Scenes::Loaded();
   auto found = std::ranges::find(loaded, key, &Scene::Name);
-  if (found == loaded.end()) {
+  if (found == loaded.end() || flags & DoNotReturnTo) {  // one battle has nothing of the one before
     bool arrived = false;
     co_await BehindLoadingFade(
         [&](this auto) -> Task<> { arrived = co_await LoadScene(key, args, flags, sceneStack, restoreTarget, turn); });

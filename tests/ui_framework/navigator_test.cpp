@@ -453,6 +453,22 @@ TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
+/// As from the result of a battle: the page belongs to where the player came from, and the next battle is a new one.
+TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
+  for (auto* key : {"B", "A"}) {  // a new one, and one that is already on the way back
+    Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+    Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::DoNotReturnTo));
+    auto first = Scenes::Active().Roots().front();
+    Await(navigator->MoveToComponent(key, Named("next"), IGameNavigator::None));
+    EXPECT_FALSE(first.IsActive()) << key;
+    Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::DoNotReturnTo));
+    EXPECT_NE(Scenes::Active().Roots().front(), first) << key;
+    Await(navigator->MoveBack(0));
+    EXPECT_EQ(Scenes::Active().Name, "World");
+    EXPECT_TRUE(Hand::Find(key));
+  }
+}
+
 TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
   Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
   Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
