@@ -453,10 +453,11 @@ TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
-/// As from the result of a battle: the page belongs to where the player came from, and the next battle is a new one.
+/// As from the result of a battle: the page takes the place of the one that led there, and the next battle is a new one.
 TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
-  for (auto* key : {"B", "A"}) {  // a new one, and one that is already on the way back
+  for (auto* key : {"C", "A"}) {  // a new one, and one that is already on the way back
     Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+    Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
     Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::DoNotReturnTo));
     auto first = Scenes::Active().Roots().front();
     Await(navigator->MoveToComponent(key, Named("next"), IGameNavigator::None));
@@ -467,6 +468,8 @@ TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
     EXPECT_EQ(Scenes::Active().Name, "World");
     EXPECT_TRUE(Hand::Find(key));
   }
+  Await(navigator->MoveBack(0));
+  EXPECT_FALSE(Hand::Find("B"));
 }
 
 TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
