@@ -48,38 +48,14 @@ Page {
       width: parent.width
       student: vm.Preview
     }
-    Column {
+    OwnTeam {
       id: team
-      anchors { bottom: parent.bottom; left: parent.left; right: parent.right }
-      spacing: Theme.gapM
-      Item {
-        width: parent.width
-        height: Theme.sizeNote * 1.7
-        Tag { x: (parent.width - party.width) / 2; text: "前衛" }
-        LevelLimits { anchors.right: parent.right; model: page.model }
-      }
-      PartySlots {
-        id: party
-        objectName: "party"
-        anchors.horizontalCenter: parent.horizontalCenter
-        columns: 3
-        cell: 172
-        slots: vm.Party.Slots
-        onPicked: slot => act("SelectSlot", slot)
-        onHeld: slot => act("OpenSlotDetail", slot)
-        onDropped: (from, to) => act("Drop", from, to)
-      }
-      Item {
-        width: parent.width
-        height: Theme.touchSmall
-        Tag { x: (parent.width - party.width) / 2; tone: "good"; text: "後衛" }
-        Strength {
-          objectName: "strength"
-          anchors.horizontalCenter: parent.horizontalCenter
-          party: vm.Party
-          onClicked: act("OpenBuffDetail")
-        }
-      }
+      party: vm.Party
+      onPicked: slot => act("SelectSlot", slot)
+      onHeld: slot => act("OpenSlotDetail", slot)
+      onDropped: (from, to) => act("Drop", from, to)
+      onStrengthPicked: act("OpenBuffDetail")
+      LevelLimits { model: page.model }
     }
   }
 }

@@ -205,44 +205,16 @@ Page {
         color: Theme.inkSoft
       }
     }
-    Column {
-      anchors { bottom: parent.bottom; left: parent.left; right: parent.right }
-      spacing: Theme.gapM
-      Item {
-        width: parent.width
-        height: 44
-        Tag { x: (parent.width - team.width) / 2; anchors.verticalCenter: parent.verticalCenter; text: "前衛" }
-        Row {
-          anchors.right: parent.right
-          spacing: Theme.gapS
-          component Switch: Button { height: 44; tone: "plain"; icon: "exchange"; size: Theme.sizeNote }
-          Switch { objectName: "topSwitchButton"; text: vm.Tools.TopIconText; onClicked: act("SwitchTopIcon") }
-          Switch { objectName: "bottomSwitchButton"; text: vm.Tools.BottomText; onClicked: act("SwitchBottomText") }
-          IconButton { objectName: "infoButton"; width: 44; height: 44; icon: "question"; onClicked: act("OpenTips") }
-        }
-      }
-      PartySlots {
-        id: team
-        objectName: "party"
-        anchors.horizontalCenter: parent.horizontalCenter
-        columns: 3
-        cell: 172
-        slots: vm.Party.Slots
-        onPicked: slot => act("MoveToOrganization", slot)
-        onHeld: slot => act("OpenSlotDetail", slot)
-        onDropped: (from, to) => act("DropCharacter", from, to)
-      }
-      Item {
-        width: parent.width
-        height: Theme.touchSmall
-        Tag { x: (parent.width - team.width) / 2; tone: "good"; text: "後衛" }
-        Strength {
-          objectName: "strength"
-          anchors.horizontalCenter: parent.horizontalCenter
-          party: vm.Party
-          onClicked: act("OpenBuffDetail")
-        }
-      }
+    OwnTeam {
+      party: vm.Party
+      onPicked: slot => act("MoveToOrganization", slot)
+      onHeld: slot => act("OpenSlotDetail", slot)
+      onDropped: (from, to) => act("DropCharacter", from, to)
+      onStrengthPicked: act("OpenBuffDetail")
+      component Switch: Button { height: 44; tone: "plain"; icon: "exchange"; size: Theme.sizeNote }
+      Switch { objectName: "topSwitchButton"; text: vm.Tools.TopIconText; onClicked: act("SwitchTopIcon") }
+      Switch { objectName: "bottomSwitchButton"; text: vm.Tools.BottomText; onClicked: act("SwitchBottomText") }
+      IconButton { objectName: "infoButton"; width: 44; height: 44; icon: "question"; onClicked: act("OpenTips") }
     }
   }
 }
