@@ -28,16 +28,7 @@ Row {
         Column {
           anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: Theme.gapL }
           spacing: Theme.gapM
-          Box {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Theme.touchLarge
-            height: width
-            radius: Theme.roundEnds
-            color: Theme.tones.primary.top
-            colorTo: Theme.tones.primary.bottom
-            shine: 0.45
-            Icon { anchors.centerIn: parent; name: step.modelData.Icon; size: Theme.sizeHeading; color: Theme.inkOnColor }
-          }
+          Coin { anchors.horizontalCenter: parent.horizontalCenter; icon: step.modelData.Icon }
           Label { width: parent.width; align: Label.Center; text: step.modelData.Title; size: Theme.sizeText; weight: Theme.heavy }
           Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.4; text: step.modelData.Text; size: Theme.sizeSmall; color: Theme.inkSoft }
         }

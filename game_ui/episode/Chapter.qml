@@ -72,15 +72,11 @@ Page {
             color: Theme.inkSoft
           }
         }
-        Box {
+        Coin {
           anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-          readonly property var look: Theme.tones[episode.row.Viewable ? "primary" : "off"]
           width: Theme.touchSmall
-          height: width
-          radius: Theme.roundEnds
-          color: look.top
-          colorTo: look.bottom
-          Icon { anchors.centerIn: parent; name: episode.row.Viewable ? "play" : "lock"; size: Theme.sizeText; color: parent.look.text }
+          tone: episode.row.Viewable ? "primary" : "off"
+          icon: episode.row.Viewable ? "play" : "lock"
         }
         Tag {
           anchors { left: parent.left; top: parent.top; margins: Theme.gapM }

@@ -13,17 +13,7 @@ Item {
     lift: Theme.liftWindow
     rotation: 1
     spacing: Theme.gapL
-    Box {
-      anchors.horizontalCenter: parent.horizontalCenter
-      width: Theme.touchLarge
-      height: width
-      radius: Theme.roundEnds
-      color: Theme.tones.warm.top
-      colorTo: Theme.tones.warm.bottom
-      lift: Theme.liftCard
-      shadow: Theme.shade
-      Icon { anchors.centerIn: parent; name: "gift"; size: Theme.sizeDisplay; color: Theme.tones.warm.text }
-    }
+    Coin { anchors.horizontalCenter: parent.horizontalCenter; tone: "warm"; icon: "gift" }
     Label {
       width: parent.width
       align: Label.Center

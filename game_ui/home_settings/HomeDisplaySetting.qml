@@ -170,16 +170,12 @@ Item {
           height: width
           icon: row.Icon
           onClicked: act("ChangeCostume", index)
-          Box {
+          Coin {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -Theme.gapM }
             width: Theme.sizeHeading
-            height: width
-            radius: Theme.roundEnds
-            color: Theme.tones.primary.top
-            colorTo: Theme.tones.primary.bottom
             border: 3
             borderColor: Theme.paper
-            Icon { anchors.centerIn: parent; name: "shirt"; size: Theme.sizeSmall; color: Theme.inkOnColor }
+            icon: "shirt"
           }
         }
       }

@@ -61,18 +61,14 @@ Item {
     spacing: Theme.gapL
     opacity: curtain.sign
     scale: 0.8 + 0.2 * curtain.sign
-    Box {
+    Coin {
       anchors.horizontalCenter: parent.horizontalCenter
       width: 220
-      height: width
-      radius: Theme.roundEnds
-      color: Theme.tones.primary.top
-      colorTo: Theme.tones.primary.bottom
       border: Theme.gapS
       borderColor: Theme.paper
       lift: Theme.liftPanel
       shadow: Theme.shade
-      Icon { anchors.centerIn: parent; name: "school"; size: 1.5 * Theme.sizeDisplay; color: Theme.inkOnColor }
+      icon: "school"
     }
     Label {
       anchors.horizontalCenter: parent.horizontalCenter

@@ -2,27 +2,18 @@ import QtQuick
 import Game
 import "../kit"
 
-ModalWindow {
-  frame: vm.Frame
-  size: ModalWindow.SmallLong
-  needs: list.needs
-  onPressed: button => act("Press", button)
-  List {
-    id: list
-    objectName: "bonuses"
-    anchors.fill: parent
-    rows: vm.Cells
-    emptyText: "開催中のログインボーナスはありません"
-    delegate: BannerCard {
-      required property var row
-      required property int index
-      x: (ListView.view.width - width) / 2
-      width: 660
-      picture: row.Banner
-      text: row.Name
-      remaining: row.RemainingDate
-      badge: row.Badge
-      onClicked: act("OpenLoginBonusWindow", index)
-    }
+ListWindow {
+  rows: vm.Cells
+  emptyText: "開催中のログインボーナスはありません"
+  delegate: BannerCard {
+    required property var row
+    required property int index
+    x: (ListView.view.width - width) / 2
+    width: 660
+    picture: row.Banner
+    text: row.Name
+    remaining: row.RemainingDate
+    badge: row.Badge
+    onClicked: act("OpenLoginBonusWindow", index)
   }
 }

@@ -37,15 +37,7 @@ ListPage {
       }
     }
   }
-  delegate: MissionCell {
-    required property var row
-    required property int index
-    width: ListView.view.width
-    mission: row
-    sign: vm.Points.Sign
-    onClicked: act("Press", index)
-    onIconPicked: icon => act("OpenDetailWindow", index, icon)
-  }
+  delegate: MissionCell {}
   footer: [
     Row {
       visible: vm.RemainTimeSpanText !== ""

@@ -6,14 +6,15 @@ import "../kit"
 // One mission: what to do, how far it is, what it brings, and the one button that is due.
 Card {
   id: cell
-  property var mission
-  property string sign          // of the points that it brings
-  signal iconPicked(int icon)
-  readonly property int button: mission.DisableButon ? 0 : mission.ButtonType  // none, challenge, receive, received
-  readonly property bool isDone: mission.ButtonType === 2
-  readonly property real done: mission.StageGoalValue > 0 ? mission.CurrentCount / mission.StageGoalValue : 0
+  required property var row
+  required property int index
+  readonly property int button: row.DisableButon ? 0 : row.ButtonType  // none, challenge, receive, received
+  readonly property bool isDone: row.ButtonType === 2
+  readonly property real done: row.StageGoalValue > 0 ? row.CurrentCount / row.StageGoalValue : 0
+  width: ListView.view.width
   height: Theme.touchLarge + Theme.gapXL
-  interactable: mission.ButtonType !== 3
+  interactable: row.ButtonType !== 3
+  onClicked: act("Press", index)
 
   Rectangle {
     visible: cell.isDone
@@ -35,7 +36,7 @@ Card {
     Label {
       objectName: "description"
       width: parent.width
-      text: cell.mission.Description
+      text: cell.row.Description
       size: Theme.sizeText
       weight: Theme.bold
       overflow: Label.Marquee
@@ -49,8 +50,8 @@ Card {
         tone: cell.isDone ? "accent" : "primary"
       }
       Label {
-        text: Math.min(cell.mission.CurrentCount, cell.mission.StageGoalValue).toLocaleString(Qt.locale("en"), "f", 0)
-              + " / " + cell.mission.StageGoalValue.toLocaleString(Qt.locale("en"), "f", 0)
+        text: Math.min(cell.row.CurrentCount, cell.row.StageGoalValue).toLocaleString(Qt.locale("en"), "f", 0)
+              + " / " + cell.row.StageGoalValue.toLocaleString(Qt.locale("en"), "f", 0)
         size: Theme.sizeNote
         weight: Theme.bold
         color: cell.isDone ? Theme.inkPink : Theme.inkSoft
@@ -62,14 +63,14 @@ Card {
     anchors { right: action.left; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
     spacing: Theme.gapS
     Row {
-      visible: cell.mission.RewardPoint > 0
+      visible: cell.row.RewardPoint > 0
       anchors.verticalCenter: parent.verticalCenter
       spacing: Theme.gapXS
-      Icon { anchors.verticalCenter: parent.verticalCenter; name: cell.sign; size: Theme.sizeTitle; color: Theme.brightOrange }
-      Label { text: "× " + cell.mission.RewardPoint; size: Theme.sizeLarge; weight: Theme.heavy }
+      Icon { anchors.verticalCenter: parent.verticalCenter; name: vm.Points.Sign; size: Theme.sizeTitle; color: Theme.brightOrange }
+      Label { text: "× " + cell.row.RewardPoint; size: Theme.sizeLarge; weight: Theme.heavy }
     }
     Repeater {
-      model: cell.mission.RewardIcons
+      model: cell.row.RewardIcons
       IconCard {
         required property int index
         required property var modelData
@@ -77,7 +78,7 @@ Card {
         width: Theme.touchLarge
         height: width
         icon: modelData
-        onClicked: cell.iconPicked(index)
+        onClicked: act("OpenDetailWindow", cell.index, index)
       }
     }
   }
@@ -92,9 +93,9 @@ Card {
       visible: cell.button > 0
       size: Theme.sizeSmall
       text: ["", "挑戦", "受取", "受取済"][cell.button]
-      icon: cell.mission.LockText ? "lock" : ""
+      icon: cell.row.LockText ? "lock" : ""
       tone: cell.button === 2 ? "primary" : "plain"
-      dimmed: cell.mission.LockText !== "" || cell.button === 3
+      dimmed: cell.row.LockText !== "" || cell.button === 3
       onClicked: cell.clicked()
     }
   }

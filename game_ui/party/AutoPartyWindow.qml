@@ -21,15 +21,7 @@ ModalWindow {
       anchors.centerIn: parent
       width: parent.width - 2 * Theme.gapM
       spacing: Theme.gapM
-      Box {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Theme.touchLarge
-        height: width
-        radius: Theme.roundEnds
-        color: Theme.tones[plan.tone].top
-        colorTo: Theme.tones[plan.tone].bottom
-        Icon { anchors.centerIn: parent; name: plan.sign; size: parent.height * 0.55; color: Theme.inkOnColor }
-      }
+      Coin { anchors.horizontalCenter: parent.horizontalCenter; tone: plan.tone; icon: plan.sign }
       Label { width: parent.width; align: Label.Center; text: plan.name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
       Label { width: parent.width; align: Label.Center; wrap: true; text: plan.note; size: Theme.sizeNote; color: Theme.inkSoft }
     }

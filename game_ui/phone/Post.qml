@@ -31,14 +31,7 @@ Touch {
     width: Theme.touch
     height: width
     ThingIcon { anchors.fill: parent; visible: !post.row.IsCompany; icon: post.row.Icon }
-    Box {
-      visible: post.row.IsCompany
-      anchors.fill: parent
-      radius: Theme.roundEnds
-      color: Theme.tones.primary.top
-      colorTo: Theme.tones.primary.bottom
-      Icon { anchors.centerIn: parent; name: "school"; size: Theme.sizeHeading; color: Theme.inkOnColor }
-    }
+    Coin { anchors.fill: parent; visible: post.row.IsCompany; icon: "school" }
   }
   Column {
     id: words

@@ -30,15 +30,7 @@ TabPage {
     }
     rows: vm.Missions
     emptyText: "この日のミッションはありません"
-    delegate: MissionCell {
-      required property var row
-      required property int index
-      width: ListView.view.width
-      mission: row
-      sign: vm.Points.Sign
-      onClicked: act("Press", index)
-      onIconPicked: icon => act("OpenDetailWindow", index, icon)
-    }
+    delegate: MissionCell {}
   }
   Row {
     id: below

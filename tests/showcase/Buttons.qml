@@ -52,6 +52,7 @@ Column {
     Tag { text: "残り3日"; tone: "warm" }
     Tag { text: "ロック中"; tone: "plain" }
     Tag { text: "SSR"; tone: "warm"; strong: true }
+    Coin { width: Theme.sizeHeading; icon: "gift"; tone: "warm" }
   }
   Row {
     spacing: Theme.gapL
