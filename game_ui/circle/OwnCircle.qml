@@ -126,7 +126,7 @@ Item {
     anchors { left: board.right; right: side.left; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
     height: parent.height
     readonly property real place: width / 3
-    readonly property real size: Math.min(0.5, place / 500)
+    readonly property real size: Math.min(0.5, place / 500, (height - Theme.touchSmall - Theme.touchLarge) / 1400)  // she speaks below the button
     readonly property bool isFree: [0, 1, 2].every(place => place >= desk.count || desk.itemAt(place)?.modelData.Name)
 
     Repeater {

@@ -206,6 +206,7 @@ Page {
       }
     }
     OwnTeam {
+      objectName: "ownTeam"
       party: vm.Party
       onPicked: slot => act("MoveToOrganization", slot)
       onHeld: slot => act("OpenSlotDetail", slot)

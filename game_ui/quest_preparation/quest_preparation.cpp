@@ -426,8 +426,8 @@ class QuestPreparationController : public PageController {
 };
 
 struct QuestPreparationComponent : PageComponent<QuestPreparationController, QuestPreparationArgs> {
-  Element party, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton;
-  FIELDS(party, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton)
+  Element ownTeam, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton;
+  FIELDS(ownTeam, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
   Use<PartyWindows> windows;
@@ -466,6 +466,7 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
   }
   void Guide(const std::string& point) { guide->PerformIfRequired(point, GuideUi()).Forget(); }
   GuideUiViewModel GuideUi() {
+    auto party = ownTeam.Find("party");
     GuideUiViewModel ui{.Holes = {{"guideStartHole", sortieButton},
                                   {"guideSlotsHole", party},
                                   {"guideAutoHole", autoButton},

@@ -11,24 +11,34 @@ Card {
   signal explained()
   readonly property bool isClosed: !!(page.LockMessage || page.Cover)
   readonly property var look: Theme.tones[isClosed ? "off" : tone]
+  readonly property color way: Qt.lighter(look.top, 1.35)
   longPress: 0.5
   badge: page.HasBadge ? "!" : ""
   onLongPressed: explained()
 
   Box {
-    anchors { fill: parent; margins: Theme.gapS }
+    anchors { fill: parent; margins: Theme.gapS; rightMargin: door.isWide ? place.width - Theme.gapS : Theme.gapS }
     radius: Theme.radiusS
     across: door.isWide
     color: door.look.pale
-    colorTo: door.isWide ? door.look.top : Theme.paper
+    colorTo: door.isWide ? door.way : Theme.paper
   }
   Picture {
+    id: place
     visible: door.isWide
     anchors { right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.gapS }
     width: height * 16 / 9
     key: door.page.Picture
     fillMode: Picture.Crop
     radius: Theme.radiusS
+  }
+  Box {    // the door's colour runs into it
+    visible: door.isWide
+    anchors { left: place.left; leftMargin: -1; top: place.top; bottom: place.bottom }
+    width: Theme.touchLarge
+    across: true
+    color: door.way
+    colorTo: Qt.alpha(door.way, 0)
   }
   Icon {
     anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapL }

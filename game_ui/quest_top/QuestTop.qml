@@ -10,13 +10,14 @@ Page {
   footerRoom: Theme.footerRoom
   readonly property var tones: ["primary", "good", "primary", "warm", "accent", "good", "warm", "plain"]
   readonly property real column: 700
+  readonly property bool isTall: height > 0.6 * width    // on a tablet, where events stand below each other
 
   // ---- The monitor
 
   Box {
     id: monitor
+    anchors { top: parent.top; bottom: title.top; bottomMargin: Theme.gapL }
     width: hall.column
-    height: width * 9 / 16 + Theme.gapXL
     radius: Theme.radiusL
     color: Theme.phone
     colorTo: Theme.phoneTo
@@ -53,7 +54,7 @@ Page {
 
   Row {
     id: title
-    anchors { top: monitor.bottom; topMargin: Theme.gapL }
+    anchors { bottom: events.top; bottomMargin: Theme.gapS }
     height: Theme.sizeHeading
     spacing: Theme.gapS
     Icon { anchors.verticalCenter: parent.verticalCenter; name: "calendar"; size: Theme.sizeText; color: Theme.azure }
@@ -62,11 +63,11 @@ Page {
   List {
     id: events
     objectName: "banners"
-    readonly property real banner: hall.column * 0.88  // the next one looks out behind it
-    anchors { top: title.bottom; topMargin: Theme.gapS }
+    readonly property real banner: hall.column * (hall.isTall ? 1 : 0.88)  // the next one looks out behind it
+    anchors.bottom: parent.bottom
     width: hall.column
-    height: banner / 3 + Theme.gapS + Theme.gapL
-    across: true
+    height: hall.isTall ? Math.min(needs, 2.3 * banner / 3) : banner / 3 + Theme.gapS + Theme.gapL
+    across: !hall.isTall
     paper: Theme.transparent
     rows: vm.Banners
     emptyText: "今はイベントがありません"
