@@ -21,17 +21,19 @@ Item {
       color: Theme.cover
       Label { id: words; anchors.centerIn: parent; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
     }
-    Display { objectName: "fpsLabel"; visible: vm.ShowsFps; text: "FPS: " + frames.shown }
+    Display { objectName: "fpsLabel"; visible: vm.ShowsFps; text: "FPS: " + (frames.shown ? frames.shown.toFixed(1) : "--") }
     Display { objectName: "renderingStatisticsLabel"; visible: vm.ShowsMemory; text: vm.MemoryText }
   }
   FrameAnimation {
     id: frames
     property real average: 0
-    property string shown: "--"
+    property real shown: 0
     running: menu.visible && vm.ShowsFps
     onTriggered: {
       average += (frameTime - average) * 0.1
-      if (currentFrame % 15 === 0 && average > 0) shown = (1 / average).toFixed(1)
+      // Small differences are not told: each new figure draws the whole screen again.
+      const rate = average > 0 ? 1 / average : 0
+      if (currentFrame % 15 === 0 && Math.abs(rate - shown) > 0.05 * shown) shown = rate
     }
   }
   Item {

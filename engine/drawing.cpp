@@ -9,15 +9,39 @@
 #include "engine/engine.h"
 #include "engine/qt/engine_parts.h"
 
-bool HasChanged(QQuickWindow& window) {
-  auto& drawn = *QQuickWindowPrivate::get(&window);
-  if (!drawn.itemsToPolish.isEmpty() || !drawn.cleanupNodeList.isEmpty()) return true;
-  for (auto* item = drawn.dirtyItemList; item;) {
+namespace {
+
+/// From this one on, the first of Qt's changed items that looks different. There are hidden ones, too.
+QQuickItem* NextSeen(QQuickItem* item) {
+  while (item) {
     auto& changed = *QQuickItemPrivate::get(item);
-    if (item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible) return true;
+    if (item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible) break;
     item = changed.nextDirtyItem;
   }
-  return false;
+  return item;
+}
+
+/// "Organization/party/slot/Frame": what has a name, and at the end what the item is.
+std::string PathOf(const QQuickItem* item) {
+  std::string kind = item->metaObject()->className(), path = kind.substr(0, kind.find("_QML"));
+  for (; item && item->objectName() != "layers"; item = item->parentItem()) {
+    if (!item->objectName().isEmpty()) path.insert(0, item->objectName().toStdString() + "/");
+  }
+  return path;
+}
+
+}  // namespace
+
+bool HasChanged(QQuickWindow& window) {
+  auto& drawn = *QQuickWindowPrivate::get(&window);
+  return !drawn.itemsToPolish.isEmpty() || !drawn.cleanupNodeList.isEmpty() || NextSeen(drawn.dirtyItemList);
+}
+
+std::vector<std::string> ChangedItems() {
+  std::vector<std::string> all;
+  auto* item = NextSeen(QQuickWindowPrivate::get(&EngineParts::Window(Engine::Main()))->dirtyItemList);
+  for (; item; item = NextSeen(QQuickItemPrivate::get(item)->nextDirtyItem)) all.push_back(PathOf(item));
+  return all;
 }
 
 bool DrawChanges() {

@@ -31,6 +31,7 @@
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/hit_test.h"
+#include "engine/qt/player_presence.h"
 #include "engine/qt/touch.h"
 #include "engine/qt/view_model.h"
 #include "engine/sound.h"
@@ -153,6 +154,7 @@ struct Engine::Parts : QObject {
   }
 
   void Frame(double seconds) {
+    player.Pass(seconds);
     loop.Step(seconds);
     animations.Advance(seconds * loop.TimeScale);
     pointer.WentDown = pointer.WentUp = false;
@@ -160,6 +162,7 @@ struct Engine::Parts : QObject {
   }
 
   bool eventFilter(QObject*, QEvent* event) override {
+    if (event->isInputEvent()) player.Touch();
     switch (event->type()) {
       case QEvent::MouseButtonPress:
         if (static_cast<QMouseEvent*>(event)->button() & (Qt::BackButton | Qt::ForwardButton)) return GoBack(), true;
@@ -203,6 +206,7 @@ struct Engine::Parts : QObject {
   const bool isStepped;
   Loop loop;
   Animations animations;
+  PlayerPresence player;
   QQmlEngine qml;
   EngineParts::Components compiled;
   std::unique_ptr<QObject> pulse;
@@ -324,3 +328,4 @@ Element Engine::TopmostAt(Vec2 point) const {
 QQmlEngine& EngineParts::Qml(Engine& engine) { return engine.parts->qml; }
 EngineParts::Components& EngineParts::Compiled(Engine& engine) { return engine.parts->compiled; }
 QQuickWindow& EngineParts::Window(Engine& engine) { return engine.parts->window; }
+PlayerPresence& EngineParts::Player(Engine& engine) { return engine.parts->player; }

@@ -9,7 +9,9 @@
 #include "base/loop.h"
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
+#include "engine/qt/engine_parts.h"
 #include "engine/qt/label.h"
+#include "engine/qt/player_presence.h"
 #include "engine/qt/text_paint.h"
 
 namespace {
@@ -104,7 +106,8 @@ void LabelItem::Repaint() {
 void LabelItem::Run() {
   running.Dispose();
   if (runLength <= 0 || !isVisible()) return;
-  running += Loop::Main().Every(Phase::Update, [this] {
+  running += Loop::Main().Every(Phase::Update, [this, &player = EngineParts::Player(Engine::Main())] {
+    if (runTime < RunRest && overflow == Marquee && !player.IsHere()) return;  // nobody reads it again
     double before = Shifted(), whole = RunRest + RunSeconds * runLength / width();
     runTime += Loop::Main().Delta();
     if (runTime >= whole && overflow == MarqueeOnce) {

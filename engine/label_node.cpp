@@ -23,7 +23,9 @@ constexpr double UnderlineAt = 0.14, StrikeAt = -0.36, Thickness = 0.06;
 class Writer {
  public:
   Writer(QQuickItem* item, const TextDrawing& drawing)
-      : item(item), drawing(drawing), layout(drawing.layout), unit(drawing.pixels * layout.Scale()) {}
+      : item(item), drawing(drawing), layout(drawing.layout), unit(drawing.pixels * layout.Scale()) {
+    for (auto& run : layout.Tags().Runs) inks.push_back(InkFor(run.Style.Color));
+  }
 
   void WriteInto(QSGNode& parent) {
     std::vector<const TextCharacter*> characters, posed;
@@ -47,10 +49,10 @@ class Writer {
     auto at = drawing.origin * drawing.pixels + character.at * unit;
     return {at.x(), std::round(at.y())};
   }
-  QColor ColorOf(const TextCharacter& character) const {
-    auto& tagged = layout.StyleOf(character).Color;
+  QColor InkFor(const std::optional<Color>& tagged) const {
     return drawing.effect.Outline.A > 0 && tagged ? ToQt(*tagged) : InkOf(tagged, drawing.color);
   }
+  const QColor& ColorOf(const TextCharacter& character) const { return inks[character.run]; }
 
   QMatrix4x4 MatrixFor(const TextCharacter& character) const {
     auto& pose = drawing.poses.at(character.start);
@@ -158,6 +160,7 @@ class Writer {
   const TextDrawing& drawing;
   const TextLayout& layout;
   double unit;
+  std::vector<QColor> inks;  // of each run of letters between two tags
 };
 
 }  // namespace

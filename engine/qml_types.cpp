@@ -1,9 +1,11 @@
 #include <QtQml>
 
+#include "engine/engine.h"
 #include "engine/qt/box.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/label.h"
 #include "engine/qt/picture.h"
+#include "engine/qt/player_presence.h"
 #include "engine/qt/raised.h"
 #include "engine/qt/touch.h"
 #include "engine/qt/video.h"
@@ -17,6 +19,11 @@ void RegisterQmlTypes() {
     qmlRegisterType<BoxItem>("Game", 1, 0, "Box");
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
     qmlRegisterType<VideoItem>("Game", 1, 0, "Video");
+    qmlRegisterSingletonType<PlayerPresence>("Game", 1, 0, "Player", [](QQmlEngine*, QJSEngine*) -> QObject* {
+      auto& player = EngineParts::Player(Engine::Main());
+      QJSEngine::setObjectOwnership(&player, QJSEngine::CppOwnership);
+      return &player;
+    });
     return true;
   }();
   (void)once;

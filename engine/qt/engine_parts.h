@@ -7,11 +7,13 @@
 #include <unordered_map>
 
 class Engine;
+class PlayerPresence;
 
 /// What the files of this layer share of the running engine.
 struct EngineParts {
   static QQmlEngine& Qml(Engine& engine);
   static QQuickWindow& Window(Engine& engine);
+  static PlayerPresence& Player(Engine& engine);
   /// Templates that have been read, by address.
   using Components = std::unordered_map<std::string, std::shared_ptr<QQmlComponent>>;
   static Components& Compiled(Engine& engine);

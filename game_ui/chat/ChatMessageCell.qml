@@ -45,9 +45,8 @@ Item {
       name: "play"
       size: Theme.sizeText
       color: Theme.azure
-      SequentialAnimation on anchors.verticalCenterOffset {
-        running: arrow.visible
-        loops: Animation.Infinite
+      Lively on anchors.verticalCenterOffset {
+        shown: arrow.visible
         NumberAnimation { to: -Theme.gapS; duration: Theme.slow; easing.type: Easing.OutQuad }
         NumberAnimation { to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
       }

@@ -55,9 +55,8 @@ Card {
     y: -Theme.gapS
     readonly property bool takeTurns: cell.offer.DiscountText !== "" && cell.offer.ClosingText !== ""
     property real turn: 0    // 0 shows the discount, 1 the time that is left
-    SequentialAnimation on turn {
-      running: labels.takeTurns
-      loops: Animation.Infinite
+    Lively on turn {
+      shown: labels.takeTurns
       PauseAnimation { duration: 2000 }
       NumberAnimation { to: 1; duration: 200 }
       PauseAnimation { duration: 2000 }

@@ -34,6 +34,7 @@ Item {
       colorTo: Qt.alpha(light.look.beam, 0)
       SequentialAnimation on opacity {
         loops: Animation.Infinite
+        paused: running && !light.visible
         NumberAnimation { from: 0.35; to: 1; duration: 5000 + 1300 * beam.index; easing.type: Easing.InOutSine }
         NumberAnimation { from: 1; to: 0.35; duration: 6000 + 900 * beam.index; easing.type: Easing.InOutSine }
       }

@@ -28,6 +28,7 @@ Item {
       opacity: motes.glow * Math.sin(way * Math.PI)
       SequentialAnimation on way {
         loops: Animation.Infinite
+        paused: running && !motes.visible
         PauseAnimation { duration: mote.time * mote.part / 2 }
         NumberAnimation { from: 0; to: 1; duration: mote.time }
       }

@@ -11,7 +11,7 @@ Item {
 
   Item {
     anchors.fill: parent
-    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 12000; paused: running && !disc.turns }
+    RotationAnimation on rotation { loops: Animation.Infinite; from: 0; to: 360; duration: 12000; paused: running && !(disc.turns && disc.visible && Player.isHere) }
     Box {
       anchors.fill: parent
       radius: Theme.roundEnds

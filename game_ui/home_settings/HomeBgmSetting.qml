@@ -93,9 +93,8 @@ DetailPage {
               height: Theme.gapM
               radius: Theme.roundEnds
               color: Theme.azure
-              SequentialAnimation on height {
-                running: track.row.IsPlaying
-                loops: Animation.Infinite
+              Lively on height {
+                shown: track.row.IsPlaying
                 NumberAnimation { to: Theme.sizeLarge; duration: bar.modelData; easing.type: Easing.InOutSine }
                 NumberAnimation { to: Theme.gapS; duration: bar.modelData; easing.type: Easing.InOutSine }
               }

@@ -25,8 +25,8 @@ Item {
     across: true
     color: Theme.transparent
     colorTo: Theme.paper
-    SequentialAnimation on x {
-      loops: Animation.Infinite
+    x: -width * 2
+    Lively on x {
       NumberAnimation { from: -light.width * 2; to: hologram.width + light.width; duration: 1400; easing.type: Easing.InOutQuad }
       PauseAnimation { duration: 2600 }
     }

@@ -58,9 +58,8 @@ Item {
   Frame {
     visible: overlay.state.Select
     borderColor: Theme.azure
-    SequentialAnimation on scale {
-      running: overlay.state.Select
-      loops: Animation.Infinite
+    Lively on scale {
+      shown: overlay.state.Select
       NumberAnimation { to: 1.02; duration: 400 }
       NumberAnimation { to: 0.98; duration: 400 }
     }

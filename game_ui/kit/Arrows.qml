@@ -15,9 +15,8 @@ Item {
     icon: by < 0 ? "left" : "right"
     transform: Translate { x: by * swing }
     onClicked: arrows.turned(by)
-    SequentialAnimation on swing {
-      running: visible
-      loops: Animation.Infinite
+    Lively on swing {
+      shown: visible
       NumberAnimation { to: 10; duration: 500; easing.type: Easing.InQuad }
       NumberAnimation { to: 0; duration: 500; easing.type: Easing.OutQuad }
     }

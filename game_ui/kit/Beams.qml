@@ -6,7 +6,14 @@ Item {
   id: beams
   property color light: Theme.sunbeam
   property int turn: 90000
-  RotationAnimation on rotation { running: beams.visible; loops: Animation.Infinite; from: 0; to: 360; duration: beams.turn }
+  RotationAnimation on rotation {
+    running: beams.visible
+    paused: running && !Player.isHere
+    loops: Animation.Infinite
+    from: 0
+    to: 360
+    duration: beams.turn
+  }
   Repeater {
     model: 12
     Box {

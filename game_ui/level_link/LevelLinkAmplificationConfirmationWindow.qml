@@ -26,7 +26,7 @@ ModalWindow {
         Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
       }
     }
-    Timer { interval: 200; repeat: true; running: arrows.visible; onTriggered: arrows.front = (arrows.front + 1) % 5 }
+    Timer { interval: 200; repeat: true; running: arrows.visible && Player.isHere; onTriggered: arrows.front = (arrows.front + 1) % 5 }
   }
   Label {
     id: note

@@ -296,9 +296,8 @@ Item {
         size: Theme.sizeSmall
         weight: Theme.bold
         color: Theme.white
-        SequentialAnimation on opacity {
-          running: overview.visible
-          loops: Animation.Infinite
+        Lively on opacity {
+          shown: overview.visible
           NumberAnimation { to: 0.3; duration: 900; easing.type: Easing.InOutSine }
           NumberAnimation { to: 1; duration: 900; easing.type: Easing.InOutSine }
         }

@@ -158,11 +158,11 @@ Item {
               radius: width / 2
               color: Theme.transparent
               border { width: Theme.frame; color: cell.shine }
-              SequentialAnimation on scale {
-                running: cell.row.IsCurrentNode
-                loops: Animation.Infinite
+              Lively on scale {
+                shown: cell.row.IsCurrentNode
                 NumberAnimation { from: 1; to: 1.4; duration: 1200; easing.type: Easing.OutQuad }
                 PauseAnimation { duration: 300 }
+                PropertyAction { value: 1 }
               }
               opacity: Math.max(0, 1 - (scale - 1) / 0.4)
             }

@@ -37,8 +37,7 @@ Item {
       ThingIcon {
         anchors { horizontalCenter: light.horizontalCenter; verticalCenter: light.verticalCenter }
         icon: relic.row.Icon
-        SequentialAnimation on anchors.verticalCenterOffset {  // it floats above its stone
-          loops: Animation.Infinite
+        Lively on anchors.verticalCenterOffset {  // it floats above its stone
           NumberAnimation { from: 0; to: -Theme.gapS; duration: 1300 + 170 * relic.index; easing.type: Easing.InOutSine }
           NumberAnimation { from: -Theme.gapS; to: 0; duration: 1300 + 170 * relic.index; easing.type: Easing.InOutSine }
         }

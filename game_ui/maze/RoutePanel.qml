@@ -39,9 +39,9 @@ Item {
           visible: column.row.IsPresent
           radius: Theme.radiusL
           color: Theme.brightSkyBlue
-          SequentialAnimation on opacity {
-            running: visible
-            loops: Animation.Infinite
+          opacity: 0.14
+          Lively on opacity {
+            shown: visible
             NumberAnimation { from: 0.14; to: 0.28; duration: 1000; easing.type: Easing.InOutSine }
             NumberAnimation { from: 0.28; to: 0.14; duration: 1000; easing.type: Easing.InOutSine }
           }

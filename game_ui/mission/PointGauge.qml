@@ -92,9 +92,8 @@ Item {
           size: parent.width * 0.5
           color: face.tone.text
         }
-        SequentialAnimation on anchors.verticalCenterOffset {
-          running: chest.reached
-          loops: Animation.Infinite
+        Lively on anchors.verticalCenterOffset {
+          shown: chest.reached
           NumberAnimation { to: -Theme.gapM; duration: Theme.calm; easing.type: Easing.OutQuad }
           NumberAnimation { to: 0; duration: Theme.calm; easing.type: Easing.InQuad }
           PauseAnimation { duration: 2 * Theme.slow }

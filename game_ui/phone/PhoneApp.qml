@@ -50,8 +50,7 @@ Touch {
     text: tile.row.BallonText
     size: Theme.sizeNote
     maximumWidth: tile.width - 2 * Theme.gapM
-    SequentialAnimation on anchors.leftMargin {
-      loops: Animation.Infinite
+    Lively on anchors.leftMargin {
       NumberAnimation { to: Theme.gapM; duration: Theme.slow; easing.type: Easing.OutQuad }
       NumberAnimation { to: Theme.gapS; duration: Theme.slow; easing.type: Easing.InQuad }
     }

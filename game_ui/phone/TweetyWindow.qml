@@ -43,9 +43,8 @@ PhonePage {
       sound: ""
       repeat: 0.05
       onClicked: list.contentY = Math.min(list.contentY + Math.max(Theme.gapL, 0.01 * list.length), list.start + list.length + list.view.bottomMargin - list.room)
-      SequentialAnimation on opacity {
-        running: further.visible
-        loops: Animation.Infinite
+      Lively on opacity {
+        shown: further.visible
         NumberAnimation { to: 0.6; duration: 500; easing.type: Easing.OutQuad }
         NumberAnimation { to: 1; duration: 500; easing.type: Easing.InQuad }
       }

@@ -60,9 +60,8 @@ Touch {
       id: wind
       anchors.fill: parent
       transformOrigin: Item.TopLeft
-      SequentialAnimation on rotation {
-        loops: Animation.Infinite
-        running: flag.visible
+      Lively on rotation {
+        shown: flag.visible
         NumberAnimation { to: -2.2; duration: 1900 + 170 * flag.turn; easing.type: Easing.InOutSine }
         NumberAnimation { to: 1.4; duration: 1700 + 130 * flag.turn; easing.type: Easing.InOutSine }
       }

@@ -23,9 +23,8 @@ Card {
     Picture { anchors.centerIn: parent; width: parent.width * 0.62; height: width; visible: key !== ""; key: gate.course.Picture; grey: gate.course.IsActive ? 0 : 1 }
     Icon { anchors.centerIn: parent; visible: gate.course.Picture === ""; name: "users"; size: parent.width * 0.5; color: gate.look.text }
     Icon { anchors { right: parent.right; bottom: parent.bottom } visible: !gate.course.IsActive; name: "lock"; size: Theme.sizeHeading; color: Theme.inkSoft }
-    SequentialAnimation on scale {
-      running: gate.visible && gate.course.IsActive
-      loops: Animation.Infinite
+    Lively on scale {
+      shown: gate.visible && gate.course.IsActive
       NumberAnimation { to: 1.04; duration: 1600; easing.type: Easing.InOutSine }
       NumberAnimation { to: 1; duration: 1600; easing.type: Easing.InOutSine }
     }

@@ -41,9 +41,8 @@ Touch {
     color: Theme.transparent
     border: Theme.gapS
     borderColor: Theme.tones.accent.top
-    SequentialAnimation on opacity {
-      running: glow.visible
-      loops: Animation.Infinite
+    Lively on opacity {
+      shown: glow.visible
       NumberAnimation { to: 0.3; duration: 750 }
       NumberAnimation { to: 1; duration: 750 }
       PauseAnimation { duration: 1000 }

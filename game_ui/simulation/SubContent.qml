@@ -53,9 +53,8 @@ Page {
         name: "pin"
         size: Theme.sizeHeading
         color: Theme.fukushia
-        SequentialAnimation on jump {
-          running: pin.visible
-          loops: Animation.Infinite
+        Lively on jump {
+          shown: pin.visible
           NumberAnimation { from: 0; to: 1; duration: 500; easing.type: Easing.OutQuad }
           NumberAnimation { from: 1; to: 0; duration: 500; easing.type: Easing.InQuad }
         }

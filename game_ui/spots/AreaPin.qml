@@ -62,9 +62,8 @@ Touch {
       }
     }
     transform: Translate { id: bob }
-    SequentialAnimation {
-      running: point.isHere && point.hasSomebody
-      loops: Animation.Infinite
+    Lively {
+      shown: point.isHere && point.hasSomebody
       NumberAnimation { target: bob; property: "y"; to: -Theme.gapS; duration: 900; easing.type: Easing.InOutSine }
       NumberAnimation { target: bob; property: "y"; to: 0; duration: 900; easing.type: Easing.InOutSine }
     }

@@ -44,12 +44,11 @@ Item {
         weight: Theme.heavy
         letterSpacing: 0.12
         color: Theme.inkBlue
-        SequentialAnimation on opacity {
-          running: vm.ShowUi ?? false
-          loops: Animation.Infinite
-          NumberAnimation { from: Theme.dimmed; to: 1; duration: 1000; easing.type: Easing.InOutSine }
+        Lively on opacity {
+          shown: vm.ShowUi ?? false
           PauseAnimation { duration: 500 }
-          NumberAnimation { from: 1; to: Theme.dimmed; duration: 1000; easing.type: Easing.InOutSine }
+          NumberAnimation { to: Theme.dimmed; duration: 1000; easing.type: Easing.InOutSine }
+          NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
         }
       }
     }

@@ -36,9 +36,9 @@ Page {
         radius: parent.radius + Theme.gapM
         color: Theme.gold.pale
         colorTo: Theme.gold.pale
-        SequentialAnimation on opacity {
-          running: visible
-          loops: Animation.Infinite
+        opacity: 0
+        Lively on opacity {
+          shown: visible
           NumberAnimation { from: 0; to: 0.5; duration: 2000; easing.type: Easing.InOutSine }
           NumberAnimation { to: 0; duration: 2000; easing.type: Easing.InOutSine }
         }

@@ -74,9 +74,8 @@ Card {
         height: width
         icon: modelData
         Touch { objectName: "slotTouch"; anchors.fill: parent; visible: note.picks; onClicked: note.slotPicked(place.index) }
-        SequentialAnimation on y {    // busy
-          running: note.visible && note.job.Status === 2
-          loops: Animation.Infinite
+        Lively on y {    // busy
+          shown: note.visible && note.job.Status === 2
           NumberAnimation { to: -Theme.gapS; duration: 420 + 60 * place.index; easing.type: Easing.OutQuad }
           NumberAnimation { to: 0; duration: 420 + 60 * place.index; easing.type: Easing.InQuad }
         }

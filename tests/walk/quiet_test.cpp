@@ -2,20 +2,51 @@
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
 
-/// Lists and forms keep no device busy: once they stand there, nothing is drawn until somebody does something.
-TEST_F(Walk, WhereNothingMovesNothingIsDrawn) {
-  GoHome();
-  auto& navigator = Navigator();
-  for (auto* key : {"GameUi/Mission", "GameUi/Encyclopedia", "GameUi/LevelLink", "GameUi/QuestPreparation",
-                    "GameUi/CharacterDetail", "GameUi/MazeAchievement"}) {
-    navigator.MoveToComponent(key, Views::Find(key)->SampleArgs()).Forget();
-    engine.Pass(4);
-    DrawChanges();
-    int drawn = 0;
+namespace {
+
+struct Quiet : Walk {
+  /// How many frames of a second are drawn, and what the last was for.
+  std::pair<int, std::vector<std::string>> Drawn() {
+    int frames = 0;
+    std::vector<std::string> reasons;
     for (int frame = 0; frame < 60; ++frame) {
       engine.Step(1.0 / 60);
-      drawn += DrawChanges();
+      auto changed = ChangedItems();
+      if (!DrawChanges()) continue;
+      reasons = changed;
+      ++frames;
     }
-    EXPECT_LE(drawn, 1) << key << " was drawn anew";  // a clock may tell the next minute
+    return {frames, reasons};
+  }
+  void ExpectNothingIsDrawn(std::string_view place) {
+    engine.Pass(2);
+    DrawChanges();  // the first time the pointer enters the window, which is a touch
+    for (int step = 0; step < 60; ++step) engine.Step(1.0 / 3);
+    DrawChanges();
+    auto [frames, reasons] = Drawn();
+    EXPECT_LE(frames, 1) << place << " is drawn for " << testing::PrintToString(reasons);  // a clock may go on
+  }
+};
+
+}  // namespace
+
+/// Lists and forms keep no device busy: where nobody touches anything, nothing is drawn.
+TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
+  GoHome();
+  auto& navigator = Navigator();
+  for (auto* page :
+       {"GameUi/CharacterList", "GameUi/CharacterDetail", "GameUi/MemoryOrganization", "GameUi/ItemList", "GameUi/Shop",
+        "GameUi/Exchange", "GameUi/Gacha", "GameUi/PresentBox", "GameUi/QuestTop", "GameUi/QuestPreparation",
+        "GameUi/Encyclopedia", "GameUi/LevelLink", "GameUi/SchoolLevel", "GameUi/SpotArea", "GameUi/Vip",
+        "GameUi/MazeAchievement", "GameUi/Mission", "GameUi/Organization"}) {
+    navigator.MoveToComponent(page, Views::Find(page)->SampleArgs()).Forget();
+    ExpectNothingIsDrawn(page);
+  }
+  Hand::TapAt({960, 2});
+  EXPECT_GT(Drawn().first, 50) << "the chosen place no longer asks to be noticed";
+
+  for (auto* window : {"GameUi/SystemSettingWindow", "GameUi/News", "GameUi/ChatWindow", "GameUi/ResultRewardWindow"}) {
+    navigator.OpenWindow(window, Views::Find(window)->SampleArgs()).Forget();
+    ExpectNothingIsDrawn(window);
   }
 }
