@@ -174,6 +174,7 @@ QSGNode* LabelItem::updatePaintNode(QSGNode* old, UpdatePaintNodeData*) {
       Loop::Main().Post([label, pixels] {
         auto item = label.lock();
         if (!item) return;
+        if (pixels <= 0) return (*item)->update();  // the next frame tells whether it stays there, also on a quiet page
         (*item)->sharpAt = pixels;
         (*item)->Repaint();
       });

@@ -216,5 +216,5 @@ void LabelNode::preprocess() {
 
   constexpr int Patience = 8;
   framesBlurred = isSharp || !isUpright ? 0 : framesBlurred + 1;
-  if (framesBlurred == Patience) blurred(scale / ratio);
+  if (framesBlurred > 0) blurred(framesBlurred < Patience ? 0 : scale / ratio);
 }

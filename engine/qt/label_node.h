@@ -33,7 +33,8 @@ struct TextDrawing {
 /// whole ones, so that they are sharp at any scale of the canvas.
 class LabelNode : public QSGTransformNode {
  public:
-  /// `blurred` is told, on the renderer's thread, when the text has stood at another scale for a while.
+  /// `blurred` is told, on the renderer's thread, in each frame that shows the text at another scale: at which, once it
+  /// has stood there for a while.
   LabelNode(QQuickItem* item, std::function<void(double pixels)> blurred);
 
   void Draw(TextDrawing drawing);

@@ -22,7 +22,7 @@ struct Quiet : Walk {
     engine.Pass(2);
     DrawChanges();  // the first time the pointer enters the window, which is a touch
     for (int step = 0; step < 60; ++step) engine.Step(1.0 / 3);
-    DrawChanges();
+    for (int frame = 0; frame < 20 && DrawChanges(); ++frame) engine.Step(1.0 / 60);  // texts become sharp
     auto [frames, reasons] = Drawn();
     EXPECT_LE(frames, 1) << place << " is drawn for " << testing::PrintToString(reasons);  // a clock may go on
   }
