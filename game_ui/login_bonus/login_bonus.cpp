@@ -5,7 +5,6 @@
 #include "assets/keys.h"
 #include "assets/textures.h"
 #include "base/log.h"
-#include "base/words.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/login_bonus/cells.h"
 #include "game_ui/login_bonus/login_bonus.h"
@@ -29,7 +28,7 @@ class LoginBonusController : public Controller<> {
   IIconDetailNavigator& details = Given();
 
  public:
-  bool Show(const LoginBonusWindowArgs& args) {
+  bool Show(const LoginBonusArgs& args) {
     auto bonus = db.LoginBonuses[args.LoginBonusId];
     if (!bonus) return false;
     auto model = Describe(*bonus, args.EnableStampAnimation);
@@ -56,7 +55,7 @@ class LoginBonusController : public Controller<> {
   LoginBonusCells cells;
 };
 
-struct SpecialLoginBonusWindowController : LoginBonusController {
+struct SpecialLoginBonusController : LoginBonusController {
   LoginBonusViewModel Describe(const LoginBonus& bonus, bool withStamp) const override {
     auto master = bonus.LoginBonusMasterId;
     auto all = cells.OfLogins(bonus, withStamp);
@@ -68,7 +67,7 @@ struct SpecialLoginBonusWindowController : LoginBonusController {
   }
 };
 
-struct EventLoginBonusWindowController : LoginBonusController {
+struct EventLoginBonusController : LoginBonusController {
   LoginBonusViewModel Describe(const LoginBonus& bonus, bool withStamp) const override {
     auto master = bonus.LoginBonusMasterId;
     return {.Name = std::string(master->Name),
@@ -80,7 +79,7 @@ struct EventLoginBonusWindowController : LoginBonusController {
   bool CanOpenDetails() const override { return !Model->EnableStampAnimation; }
 };
 
-struct LoginPassLoginBonusWindowController : LoginBonusController {
+struct LoginPassLoginBonusController : LoginBonusController {
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
 
@@ -103,30 +102,27 @@ struct LoginPassLoginBonusWindowController : LoginBonusController {
   }
 };
 
-template <class TController>
-void AddLoginBonus(Scope& root, std::string_view name) {
-  AddView<WindowComponent<TController, LoginBonusWindowArgs>>(root, "game_ui/login_bonus/" + std::string(name) + ".qml",
-                                                              {}, "GameUi/" + std::string(name));
-}
-
-constexpr Words<LoginBonusTypes> Windows{{
-    {LoginBonusTypes::Month, "GameUi/MonthlyLoginBonusWindow"},
-    {LoginBonusTypes::Campaign, "GameUi/EventLoginBonusWindow"},
-    {LoginBonusTypes::Anniversary, "GameUi/SpecialLoginBonusWindow"},
-    {LoginBonusTypes::LoginPass, "GameUi/LoginPassLoginBonusWindow"},
-}};
-
 }  // namespace
 
 Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
-  return navigator.OpenWindow(Windows(bonus.LoginBonusMasterId->Type),
-                              std::make_shared<LoginBonusWindowArgs>(bonus.Id, withStamp));
+  LoginBonusArgs args{bonus.Id, withStamp};
+  switch (bonus.LoginBonusMasterId->Type) {
+    case LoginBonusTypes::Month: return Open(navigator, MonthlyLoginBonusArgs{args});
+    case LoginBonusTypes::Campaign: return Open(navigator, EventLoginBonusArgs{args});
+    case LoginBonusTypes::Anniversary: return Open(navigator, SpecialLoginBonusArgs{args});
+    case LoginBonusTypes::LoginPass: return Open(navigator, LoginPassLoginBonusArgs{args});
+    default: break;
+  }
+  Log::Error("no window shows this kind of login bonus");
+  return [](this auto) -> Task<> { co_return; }();
 }
 
 void RegisterLoginBonus(Scope& root) {
   RegisterMonthlyLoginBonus(root);
   RegisterLoginBonusList(root);
-  AddLoginBonus<SpecialLoginBonusWindowController>(root, "SpecialLoginBonusWindow");
-  AddLoginBonus<EventLoginBonusWindowController>(root, "EventLoginBonusWindow");
-  AddLoginBonus<LoginPassLoginBonusWindowController>(root, "LoginPassLoginBonusWindow");
+  AddWindow<SpecialLoginBonusController, SpecialLoginBonusArgs>(root,
+                                                                "game_ui/login_bonus/SpecialLoginBonusWindow.qml");
+  AddWindow<EventLoginBonusController, EventLoginBonusArgs>(root, "game_ui/login_bonus/EventLoginBonusWindow.qml");
+  AddWindow<LoginPassLoginBonusController, LoginPassLoginBonusArgs>(
+      root, "game_ui/login_bonus/LoginPassLoginBonusWindow.qml");
 }

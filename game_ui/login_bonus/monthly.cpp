@@ -39,7 +39,7 @@ struct HistoricalRewardCountViewModel {
   FIELDS(AvailableCount, IsIncrementReceiveCountEnabled)
 };
 
-class MonthlyLoginBonusWindowController : public Controller<> {
+class MonthlyLoginBonusController : public Controller<> {
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IGameNavigator& navigator = Given();
@@ -49,7 +49,7 @@ class MonthlyLoginBonusWindowController : public Controller<> {
   LoginBonusCells cells;
 
  public:
-  bool Show(const LoginBonusWindowArgs& args) {
+  bool Show(const LoginBonusArgs& args) {
     id = args.LoginBonusId;
     if (!db.LoginBonuses[id]) return false;
     Refresh(args.EnableStampAnimation);
@@ -188,6 +188,6 @@ class MonthlyLoginBonusWindowController : public Controller<> {
 }  // namespace
 
 void RegisterMonthlyLoginBonus(Scope& root) {
-  AddView<WindowComponent<MonthlyLoginBonusWindowController, LoginBonusWindowArgs>>(
-      root, "game_ui/login_bonus/MonthlyLoginBonusWindow.qml", {}, "GameUi/MonthlyLoginBonusWindow");
+  AddWindow<MonthlyLoginBonusController, MonthlyLoginBonusArgs>(root,
+                                                                "game_ui/login_bonus/MonthlyLoginBonusWindow.qml");
 }

@@ -133,9 +133,9 @@ Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> thing
     co_await ShowPurchase(navigator, std::move(things));
   }
   auto bonuses = co_await stamps.Receive();
-  if (bonuses.Data.empty()) co_return;
-  co_await navigator.OpenWindow("GameUi/LoginPassLoginBonusWindow",
-                                std::make_shared<LoginBonusWindowArgs>(bonuses.Data.front()->LoginBonusId));
+  for (auto& stamped : bonuses.Data) {  // all of them, when a new day has begun meanwhile
+    if (auto bonus = db.LoginBonuses[stamped->LoginBonusId]) co_await OpenLoginBonusWindow(navigator, *bonus, true);
+  }
 }
 
 Task<> MissionPasses::SelectCell(std::size_t place) {

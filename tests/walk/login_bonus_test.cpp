@@ -62,8 +62,7 @@ TEST_F(Walk, AMissedDayIsCollectedLater) {
   engine.Pass(1);
   Picture("login_list");
   auto month = server->NewestPlayer()->All<LoginBonus>().front();
-  navigator.OpenWindow("GameUi/MonthlyLoginBonusWindow", std::make_shared<LoginBonusWindowArgs>(month->Id, false))
-      .Forget();
+  OpenLoginBonusWindow(navigator, *month, false).Forget();
   Await("MonthlyLoginBonusWindow/day");
   engine.Pass(1);
   Picture("login_month");

@@ -95,7 +95,7 @@ TEST_F(LoginBonusTest, AMissedDayIsCollectedWhenItIsChosenAndPaidFor) {
   }
   db.Update({LoginBonusThingMaster{
       .Id = 1, .LoginBonusThingPackageMasterId = 1, .ThingType = ThingTypes::Money, .ThingQuantity = 100}});
-  auto month = Open(Navigator(), LoginBonusWindowArgs{bonus.Id, false});
+  auto month = Open(Navigator(), MonthlyLoginBonusArgs{{bonus.Id, false}});
   Pass();
   Tap("OkButton");
   for (auto* day : {"day#3", "day#1"}) {
@@ -107,7 +107,7 @@ TEST_F(LoginBonusTest, AMissedDayIsCollectedWhenItIsChosenAndPaidFor) {
 
   db.Update({LoginBonusCollection{.Id = 1, .LoginBonusMasterId = 1, .AdditionalCount = 1}});
   Tap("CancelButton");
-  month = Open(Navigator(), LoginBonusWindowArgs{bonus.Id, false});
+  month = Open(Navigator(), MonthlyLoginBonusArgs{{bonus.Id, false}});
   Pass();
   Tap("day#1");
   Tap("OkButton");
