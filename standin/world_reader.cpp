@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <ctime>
 #include <fstream>
 #include <sstream>
 
@@ -12,6 +11,7 @@
 #include "base/error.h"
 #include "base/json.h"
 #include "standin/links.h"
+#include "standin/periods.h"
 
 namespace standin {
 
@@ -32,14 +32,6 @@ const records::Field* LinkTo(const records::Type& target, const records::Type& f
   return field == from.fields.end() ? nullptr : &*field;
 }
 
-Instant Midnight(Instant time) {
-  std::time_t seconds = time.UnixSeconds();
-  std::tm day{};
-  localtime_r(&seconds, &day);
-  day.tm_hour = day.tm_min = day.tm_sec = 0;
-  return Instant::FromUnixSeconds(std::mktime(&day));
-}
-
 std::optional<Instant> Relative(const std::string& text, Instant now) {
   if (text == "now") return now;
   if (text.size() < 3 || (text[0] != '+' && text[0] != '-')) return {};
@@ -48,7 +40,7 @@ std::optional<Instant> Relative(const std::string& text, Instant now) {
   if (error != std::errc{} || end != text.data() + text.size() - 1) return {};
   if (text[0] == '-') amount = -amount;
   switch (text.back()) {
-    case 'd': return Midnight(now) + std::chrono::days(amount);
+    case 'd': return DayOf(now) + std::chrono::days(amount);
     case 'h': return now + std::chrono::hours(amount);
     case 'm': return now + std::chrono::minutes(amount);
     default: return {};

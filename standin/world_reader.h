@@ -18,8 +18,8 @@ namespace standin {
 /// - In place of an id, a link may hold the row itself: "RewardPackageMasterId": {"RewardMaster": [{…}]}.
 /// - `Id`, where nobody else names the row, and `Order`, where it is the row's place in its list.
 /// - Texts that hold JSON, as `EffectJson` does, may be objects.
-/// - Dates that depend on `now`: "now", "-90m" and "+12h" from then, "+21d" at the midnight after 21 days. For the
-///   world that is when its season has begun, for a player when they have.
+/// - Dates that depend on `now`: "now", "-90m" and "+12h" from then, "+21d" when that day of the game begins,
+///   at five. For the world that is when its season has begun, for a player when they have.
 ///
 /// What is wrong is thrown with its file and row.
 class WorldReader {

@@ -11,6 +11,7 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/main_quest/main_quest.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 
 namespace {
@@ -85,8 +86,8 @@ class ChallengeStageController : public PageController {
                                          .ExchangeType = ExchangeTypes::Event}};
     if (auto own = std::string_view(event->BgmAssetId); !own.empty()) frame.Music = music.GetBgmArgsByAssetId(own);
     Stand(std::move(frame));
-    ShowModel(rules.ProgressOf(event->Id));
-    Stages = rules.ChallengeStages(event->Id);
+    Refresh();
+    newDay.Follow(Showing(), [this] { Refresh(); });
   }
 
   Task<> SelectCell(std::size_t index) {
@@ -115,7 +116,9 @@ class ChallengeStageController : public PageController {
   ACTIONS(SelectCell, OpenReward)
 
  private:
-  void ShowModel(const EventProgress& progress) {
+  void Refresh() {
+    auto progress = rules.ProgressOf(event->Id);
+    Stages = rules.ChallengeStages(event->Id);
     ChallengeStageModel model{.Name = event->Name,
                               .DayTryText = progress.TriesADay
                                                 ? "本日の挑戦回数：" + std::to_string(*progress.TriesLeft) + "/" +
@@ -148,6 +151,7 @@ class ChallengeStageController : public PageController {
   }
 
   one<EventMaster> event;
+  NewDay newDay;
 };
 
 }  // namespace

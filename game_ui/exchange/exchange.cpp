@@ -15,6 +15,7 @@
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/maintenance_gate.h"
@@ -76,6 +77,7 @@ class ExchangeController : public PageController {
                                 .MoveToShopFrom = ShopPageTypes::Exchange,
                                 .GameGuideType = GameGuideTypes::Exchange}});
     Pick(ListTabs(args));
+    newDay.Follow(Showing(), [this] { ShowExchange(Model->ExchangeMasterId); });
   }
 
   void Pick(std::size_t tab) {
@@ -204,6 +206,7 @@ class ExchangeController : public PageController {
   IIconDetailNavigator& details = Given();
   IRewardService& rewards = Given();
   ExchangeCards cards;
+  NewDay newDay;
 
   bool isEventExclusive = false;
   std::vector<ExchangeTab> regular;

@@ -15,6 +15,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/jump_helper.h"
@@ -115,6 +116,10 @@ class MissionController : public PageController {
     RefreshMission();
     FollowPoints();
     clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] {
+      RefreshMission();
+      FollowPoints();
+    });
   }
   MissionCategories CurrentType() const {
     return Tabs->empty() ? Unknown : Tabs->at(std::size_t(Current.Value())).Type;
@@ -133,16 +138,10 @@ class MissionController : public PageController {
                              .IsCompleted = list.IsCompleted,
                              .NextUpdateText = lists.TextUntilNextReset(CurrentType(), eventGroup)};
   }
-  /// A day that ends while the player looks on brings new missions. They come with the first answer after it, so one is
-  /// asked for until it is there.
   Task<> WatchClock() {
     while (true) {
       co_await Delay(60, Showing());
       RemainTimeSpanText = lists.RemainingText(expiry);
-      if (!expiry || !RemainTimeSpanText->empty()) continue;
-      if (!co_await api(PostApiInboxesCheck)) continue;
-      RefreshMission();
-      FollowPoints();
     }
   }
 
@@ -208,6 +207,7 @@ class MissionController : public PageController {
   opt<Instant> expiry;
   std::set<MissionCategories> refused;
   Latest clock, celebration;
+  NewDay newDay;
 };
 
 }  // namespace

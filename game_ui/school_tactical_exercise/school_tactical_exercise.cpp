@@ -21,6 +21,7 @@
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/ranking/reward_band.h"
@@ -86,18 +87,8 @@ class SchoolTacticalExerciseController : public PageController {
                               .EnabelButtonAtPresent = true,
                               .GameGuideType = GameGuideTypes::Tactic}});
     Performing = Performance();
-    exercise = CurrentExercise(db);
-    IsOpen = bool(exercise);
-    if (!exercise) co_return;
-    if (exercise.Node && !exercise.Node->BackgroundAssetId.empty()) {
-      auto type = exercise.Node->BackgroundAssetType ? *exercise.Node->BackgroundAssetType : BackgroundAssetTypes();
-      background = AcquireBackgroundAssetKeyByType(type, exercise.Node->BackgroundAssetId);
-      Stand({.Background = Scenery(background)});
-    }
-    auto data = co_await api(PostApiTacticRankingGetData, i64(exercise.Tactic->TacticMasterId), opt<bool>(true));
-    ranking = data && *data ? *data : RawRanking();
-    Model = Describe();
-    clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] { tasks.Start(Refresh()); });
+    co_await Refresh();
   }
 
   // ---- What is told on arrival
@@ -215,6 +206,20 @@ class SchoolTacticalExerciseController : public PageController {
           OpenRankingRewardWindow)
 
  private:
+  Task<> Refresh() {
+    exercise = CurrentExercise(db);
+    IsOpen = bool(exercise);
+    if (!exercise) co_return;
+    if (exercise.Node && !exercise.Node->BackgroundAssetId.empty()) {
+      auto type = exercise.Node->BackgroundAssetType ? *exercise.Node->BackgroundAssetType : BackgroundAssetTypes();
+      background = AcquireBackgroundAssetKeyByType(type, exercise.Node->BackgroundAssetId);
+      Stand({.Background = Scenery(background)});
+    }
+    auto data = co_await api(PostApiTacticRankingGetData, i64(exercise.Tactic->TacticMasterId), opt<bool>(true));
+    ranking = data && *data ? *data : RawRanking();
+    Model = Describe();
+    clock.Run([this] { return WatchClock(); }).Forget();
+  }
   ExerciseViewModel Describe() const {
     auto place = PlaceText(*ranking);
     auto currency = ExerciseCurrency(db);
@@ -258,6 +263,7 @@ class SchoolTacticalExerciseController : public PageController {
   one<RawRanking> ranking;
   std::string background;
   Latest clock;
+  NewDay newDay;
 };
 
 struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {

@@ -18,6 +18,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/mission_service.h"
@@ -73,6 +74,10 @@ class SevenDaysMissionController : public PageController {
     Points.Clear();
     tasks.Start(Arrive());
     countdown.Run([this] { return CountDown(); }).Forget();
+    newDay.Follow(Showing(), [this] {
+      RefreshMissionPanels();
+      Turn(std::size_t(Current.Value()));
+    });
     return true;
   }
 
@@ -227,6 +232,7 @@ class SevenDaysMissionController : public PageController {
 
   one<GradualMissionGroup> group;
   Latest countdown;
+  NewDay newDay;
 };
 
 struct SevenDaysMissionComponent : PageComponent<SevenDaysMissionController, SevenDaysMissionArgs> {

@@ -6,6 +6,7 @@
 #include "base/text_format.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
@@ -65,6 +66,7 @@ class ShopController : public PageController {
     stored->Shop.LastViewedAt = StoredDate{time.Now()};
     settings.Save(stored);
     clock.Run([this] { return CountDown(); }).Forget();
+    newDay.Follow(Showing(), [this] { ShowPage(category); });  // what was sold out yesterday is there again
   }
 
   void SelectCategory(std::size_t tab) {
@@ -149,13 +151,7 @@ class ShopController : public PageController {
   }
 
   Task<> CountDown() {
-    auto reset = time.NextDailyResetTime();
-    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
-      Shelves.CountDown();
-      if (time.Now() < reset) continue;
-      reset = time.NextDailyResetTime();
-      ShowPage(category);  // what was sold out yesterday is there again
-    }
+    for (auto shown = Showing();; co_await Delay(1, shown)) Shelves.CountDown();
   }
 
   // ---- Where the header's windows lead
@@ -178,6 +174,7 @@ class ShopController : public PageController {
   ShopCategoryTypes category{};
   opt<i64> wanted;
   Latest clock;
+  NewDay newDay;
 };
 
 struct ShopComponent : TellingPage<ShopController, ShopArgs> {

@@ -12,6 +12,7 @@
 #include "assets/textures.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/location_service.h"
@@ -51,9 +52,8 @@ class SimulateController : public PageController {
     auto& scenery = SimulationOf(db, SimulateTypes::All)->LocationMasterId->AssetId;
     if (!scenery.empty()) frame.Background = Scenery(AcquireAdventureBackgroundAssetKey(scenery));
     Stand(std::move(frame));
-    std::vector<SimulateButton> buttons;
-    for (auto course : db.SimulationsMaster) buttons.push_back(ButtonOf(*course));
-    Buttons = std::move(buttons);
+    Refresh();
+    newDay.Follow(Showing(), [this] { Refresh(); });  // each weekday has its courses
   }
   /// The story of how the simulations came about.
   opt<i64> Introduction() const {
@@ -76,6 +76,11 @@ class SimulateController : public PageController {
   ACTIONS(Select, MoveToRanking)
 
  private:
+  void Refresh() {
+    std::vector<SimulateButton> buttons;
+    for (auto course : db.SimulationsMaster) buttons.push_back(ButtonOf(*course));
+    Buttons = std::move(buttons);
+  }
   SimulateButton ButtonOf(const SimulationMaster& course) const {
     SimulateButton button{.Type = SimulateTypeOf(course.Attribute),
                           .Name = course.Name,
@@ -98,6 +103,8 @@ class SimulateController : public PageController {
       button.InactiveText = fmt::format("他シミュレーションのステージ{}クリアで挑戦可能", access.MaxSequence);
     return button;
   }
+
+  NewDay newDay;
 };
 
 struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {

@@ -15,6 +15,7 @@
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/spots/love_event_windows.h"
 #include "game_ui/spots/spot_rules.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -63,6 +64,7 @@ class SpotController : public PageController {
                                 .JumpFrom = JumpTypes::Spot,
                                 .GameGuideType = GameGuideTypes::SchoolSpots}});
     Refresh();
+    newDay.Follow(Showing(), [this] { Refresh(); });
   }
   /// Places that have opened since the player was here last.
   Task<> TellOfNewAreas() {
@@ -117,6 +119,8 @@ class SpotController : public PageController {
     view.MeetupCount = MeetupText(int(std::ranges::count_if(wanted, [](auto& id) { return bool(id); })));
     Spot = std::move(view);
   }
+
+  NewDay newDay;
 };
 
 struct SpotComponent : TellingPage<SpotController, SpotArgs> {

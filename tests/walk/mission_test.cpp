@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "game_ui/seven_days/seven_days.h"
 #include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 
@@ -56,5 +60,26 @@ TEST_F(Walk, ADayOfTheFirstWeekIsReceived) {
   Picture("seven_days_received");
   EXPECT_NE(textOf("SevenDaysMission/description"), first);
   EXPECT_TRUE(textOf("SevenDaysMission/point").starts_with("10"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// It opens together with all else that a new day brings, also before the player's eyes.
+TEST_F(Walk, ADayOfTheFirstWeekOpensWithTheDayOfTheGame) {
+  GoHome();
+  i64 group = server->NewestPlayer()->All<GradualMissionGroup>().front()->GradualMissionGroupMasterId;
+  MoveTo(Navigator(), SevenDaysMissionArgs{group}).Forget();
+  Await("SevenDaysMission/action");
+  auto first = TextOf("SevenDaysMission/description");
+  auto& time = Get<IAdjustedTime>();
+  auto secondDayAt = [&](Instant moment) {
+    server->Set().secondsAhead += std::chrono::duration_cast<std::chrono::seconds>(moment - time.Now()).count();
+    Ask(GetApiFlashes);  // any answer tells the date
+    engine.Pass(3);
+    Tap("SevenDaysMission/category#1");
+    return TextOf("SevenDaysMission/description");
+  };
+  auto reset = time.NextDailyResetTime();
+  EXPECT_EQ(secondDayAt(reset - std::chrono::minutes(2)), first);
+  EXPECT_NE(secondDayAt(reset + std::chrono::seconds(2)), first);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
