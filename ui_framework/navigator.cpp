@@ -85,11 +85,8 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
 
   auto& [scene, components] = uiStack.back();
   auto leaving = components.empty() ? scene : components.back();  // the first component of a scene hides its own views
-  // What is opened over the result of a battle takes the place of the page that led there.
-  if (scene->Has(DoNotReturnTo) && !description->Has(DoNotCloseExisting) && uiStack.size() > 1) {
-    uiStack.pop_back();
-    if (auto& before = uiStack.back().Components; !before.empty()) before.pop_back();
-  }
+  // What is opened over the result of a battle stands where the player came from: who has lost returns there stronger.
+  if (scene->Has(DoNotReturnTo) && !description->Has(DoNotCloseExisting) && uiStack.size() > 1) uiStack.pop_back();
   TryRewindStackToComponent(key, leaving);
   co_await TransitionToComponent(leaving, description, false);
   AgeExistingInstances();

@@ -453,23 +453,24 @@ TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
-/// As from the result of a battle: the page takes the place of the one that led there, and the next battle is a new one.
+/// As from the result of a battle: the player is back where they prepared for it, and the next battle is a new one.
 TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
-  for (auto* key : {"C", "A"}) {  // a new one, and one that is already on the way back
+  for (auto* key : {"B", "A"}) {  // a new one, and one that is already on the way back
     Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
-    Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
     Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::DoNotReturnTo));
     auto first = Scenes::Active().Roots().front();
     Await(navigator->MoveToComponent(key, Named("next"), IGameNavigator::None));
     EXPECT_FALSE(first.IsActive()) << key;
+    if (key == std::string("B")) {
+      Await(navigator->MoveBack(0));
+      EXPECT_TRUE(Hand::Find("A"));
+    }
     Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::DoNotReturnTo));
     EXPECT_NE(Scenes::Active().Roots().front(), first) << key;
     Await(navigator->MoveBack(0));
     EXPECT_EQ(Scenes::Active().Name, "World");
-    EXPECT_TRUE(Hand::Find(key));
+    EXPECT_TRUE(Hand::Find("A"));
   }
-  Await(navigator->MoveBack(0));
-  EXPECT_FALSE(Hand::Find("B"));
 }
 
 TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
