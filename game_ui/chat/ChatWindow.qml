@@ -113,7 +113,8 @@ ModalWindow {
       emptyText: "まだメッセージはありません"
       rows: vm.Chat
       function follow() {
-        if (count && vm.Chat.get(count - 1).Type === 1) follows = true
+        let last = vm.Chat.length - 1  // `count` is the view's, which follows later
+        if (last >= 0 && vm.Chat.get(last).Type === 1) follows = true
         if (follows) open()
       }
       onNewestChanged: Qt.callLater(follow)
