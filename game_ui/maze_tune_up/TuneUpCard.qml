@@ -107,7 +107,7 @@ Card {
       outlineWidth: 0.16
       opacity: Math.sin(Math.PI * Math.min(1, rising / 2))
       SequentialAnimation on rising {
-        PauseAnimation { duration: 100 * gain.index }
+        PauseAnimation { duration: 100 * Math.max(0, gain.index) }
         NumberAnimation { from: 0; to: 2; duration: 800 }
       }
     }

@@ -121,7 +121,7 @@ Page {
         SequentialAnimation {
           id: entrance
           PropertyAction { target: door; property: "opacity"; value: 0 }
-          PauseAnimation { duration: 30 * door.index }
+          PauseAnimation { duration: 30 * Math.max(0, door.index) }
           ParallelAnimation {
             NumberAnimation { target: door; property: "opacity"; to: 1; duration: Theme.slow }
             NumberAnimation { target: rise; property: "y"; from: 100; to: 0; duration: 720; easing.type: Easing.OutQuint }

@@ -30,7 +30,7 @@ Page {
         SequentialAnimation {
           running: hall.visible
           PropertyAction { target: gate; property: "opacity"; value: 0 }
-          PauseAnimation { duration: 48 * gate.index }
+          PauseAnimation { duration: 48 * Math.max(0, gate.index) }
           ParallelAnimation {
             NumberAnimation { target: rise; property: "y"; from: 100; to: 0; duration: 720; easing.type: Easing.OutQuint }
             NumberAnimation { target: gate; property: "opacity"; to: 1; duration: Theme.slow }

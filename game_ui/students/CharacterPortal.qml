@@ -61,7 +61,7 @@ Page {
           id: entering
           PropertyAction { target: inside; property: "opacity"; value: 0 }
           PropertyAction { target: plate; property: "fall"; value: 120 }
-          PauseAnimation { duration: 50 * card.index }
+          PauseAnimation { duration: 50 * Math.max(0, card.index) }
           ParallelAnimation {
             NumberAnimation { target: inside; property: "opacity"; to: 1; duration: 200 }
             NumberAnimation { target: plate; property: "fall"; to: 0; duration: 200; easing.type: Easing.OutQuint }
