@@ -87,19 +87,21 @@ struct Texts {
   }
 };
 
-/// What the player sees, and what stands behind all texts.
+QImage Seen() { return EngineParts::Window(Engine::Main()).grabWindow(); }
+
+/// What stands behind all texts, and where there is a doubt, what the player sees.
 struct Painted {
-  QImage whole, ground;
+  QImage ground;
+  mutable QImage whole;
   explicit Painted(const std::vector<LabelItem*>& labels) {
-    auto& window = EngineParts::Window(Engine::Main());
-    whole = window.grabWindow();
     for (auto* label : labels) label->setProperty("visibleLength", 0);
-    ground = window.grabWindow();
+    ground = Seen();
     for (auto* label : labels) label->setProperty("visibleLength", -1);
   }
   /// Nothing covers a text that has brought its colour.
   bool Shows(const QColor& color, const QRect& place) const {
     constexpr int Near = 24;
+    if (whole.isNull()) whole = Seen();
     for (int y = place.top(); y <= place.bottom(); ++y) {
       for (int x = place.left(); x <= place.right(); ++x) {
         auto pixel = whole.pixel(x, y);

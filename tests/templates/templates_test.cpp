@@ -26,8 +26,8 @@ using Faults = std::vector<std::string>;
 struct Window {
   int width, height;
 };
-// A desktop, a tablet, a phone, and a desktop as wide as two.
-constexpr Window Windows[] = {{1920, 1080}, {1440, 1080}, {2340, 1080}, {3840, 1080}};
+// A desktop, a tablet, a phone, and a desktop as wide as two. All have a pixel for each unit of the canvas.
+constexpr Window Windows[] = {{1920, 1080}, {1920, 1440}, {2340, 1080}, {3840, 1080}};
 
 std::string At(Window window) { return " at " + std::to_string(window.width) + "x" + std::to_string(window.height); }
 
@@ -64,15 +64,12 @@ struct TemplatesTest : testing::Test {
     for (auto [width, height] : Windows) {
       engine->Resize(width, height);
       for (int i = 0; i < 6; ++i) engine->Step(0.3);  // until everything has found its new place
-      for (auto& fault : Inspect(view)) {
-        faults.push_back(fault + At({width, height}));
-      }
+      auto found = Inspect(view);
+      bool isWider = width > Windows[0].width;  // where texts only have more room
+      if (!isWider) std::ranges::copy(HardToRead(view), std::back_inserter(found));
+      for (auto& fault : found) faults.push_back(fault + At({width, height}));
       looked.crowding.push_back(CrowdingOf(view));
     }
-    engine->Resize(Windows[0].width, Windows[0].height);
-    engine->Pass(1);
-    std::ranges::copy(HardToRead(view), std::back_inserter(faults));
-    engine->Resize(std::end(Windows)[-1].width, std::end(Windows)[-1].height);
     std::erase_if(faults, [](auto& fault) {  // pictures and code are not there
       return fault.contains("cannot be shown") || fault.contains("names the unknown component");
     });
@@ -173,6 +170,7 @@ TEST_F(TemplatesTest, FaultsAreFound) {
   EXPECT_THAT(faults, Contains(HasSubstr("\"outside\" leaves the screen")));
   EXPECT_THAT(faults, Contains(HasSubstr("\"below\" is covered")));
   EXPECT_THAT(faults, Not(Contains(HasSubstr("\"above\""))));
+  EXPECT_THAT(faults, Contains(HasSubstr("\"小さい\" is too small: 12 at 1920x1440")));
   EXPECT_THAT(RawValuesIn("color: \"red\"\nfont.pixelSize: 20 // size: 20"),
               testing::ElementsAre(HasSubstr("line 1: color"), HasSubstr("line 2: pixelSize")));
 }
