@@ -5,11 +5,13 @@ import "../kit"
 ModalWindow {
   title: "生徒"
   size: ModalWindow.SmallWide
+  needs: menu.height + 2 * Theme.gapXL
   okText: ""
   cancelText: ""
   onCancel: act("CloseWindow")
 
   Row {
+    id: menu
     objectName: "menuButtons"
     anchors.centerIn: parent
     spacing: Theme.gapL
