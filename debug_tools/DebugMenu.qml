@@ -115,7 +115,7 @@ Item {
           height: buttons.cellHeight
           Button {
             objectName: "command"
-            width: parent.width - Theme.gapM
+            width: parent.width
             height: Theme.touch
             size: Theme.sizeSmall
             tone: "plain"

@@ -9,7 +9,7 @@ Page {
     anchors.fill: parent
     Grid {
       objectName: "scrollView"
-      anchors { fill: parent; margins: Theme.gapXL; rightMargin: Theme.gapXXL }
+      anchors { fill: parent; margins: Theme.gapXL }
       cell: Qt.size(300, 300 + Theme.sizeHeading)
       gap: Theme.gapXL
       rows: vm.Cells
@@ -18,7 +18,7 @@ Page {
         id: place
         required property var row
         required property int index
-        width: GridView.view.cellWidth
+        width: GridView.view.cellWidth - Theme.gapXL
         height: GridView.view.cellHeight
         EncyclopediaCell {
           objectName: "guarder"

@@ -19,7 +19,7 @@ Item {
     List {
       id: banners
       objectName: "banners"
-      anchors { left: parent.left; top: parent.top; bottom: parent.bottom; leftMargin: Theme.gapL; topMargin: Theme.gapM }
+      anchors { left: parent.left; top: parent.top; bottom: parent.bottom; leftMargin: Theme.gapL; topMargin: Theme.gapM; bottomMargin: -Theme.gapXL }  // it goes on below the footer
       width: vm.Banners.length > 0 ? 440 : page.width - 2 * Theme.gapL
       visible: vm.Banners.length > 0 || !page.gacha.Name
       rows: vm.Banners

@@ -1,6 +1,6 @@
 import QtQuick
 
-// The same for cells side by side. As many as fit stand in a row, with the room between them shared out.
+// The same for cells side by side. As many as fit stand in a row, from edge to edge; they share the room that is left.
 //
 //   Grid { rows: vm.Model.Items; cell: Qt.size(188, 188); delegate: ItemCard { … } }
 Scrolls {
@@ -13,7 +13,7 @@ Scrolls {
   property int gap: Theme.gapM
   property bool centers: false    // a few cells stand in the middle
   readonly property int columns: Math.max(1, Math.floor((width + gap) / (cell.width + gap)))
-  readonly property int cellWidth: Math.floor(width / columns)
+  readonly property int cellWidth: Math.floor((width + gap) / columns) - gap
   readonly property int cellHeight: cell.height + gap
 
   view: cells
@@ -22,12 +22,12 @@ Scrolls {
 
   GridView {
     id: cells
-    x: Theme.gapL + (grid.centers ? Math.max(0, (grid.width - count * cellWidth) / 2) : 0)
-    width: grid.width
+    x: Theme.gapL + (grid.centers ? Math.max(0, (grid.width + grid.gap - count * cellWidth) / 2) : 0)
+    width: grid.width + grid.gap
     height: grid.height
     reuseItems: true
     interactive: grid.overflows
-    cellWidth: grid.cellWidth
+    cellWidth: grid.cellWidth + grid.gap
     cellHeight: grid.cellHeight
     cacheBuffer: cellHeight
     topMargin: grid.centers ? Math.max(Theme.gapS, (height - contentHeight) / 2) : Theme.gapS  // room for shadows and badges

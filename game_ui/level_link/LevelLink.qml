@@ -88,7 +88,7 @@ Page {
       id: slot
       required property var row
       required property int index
-      width: GridView.view.cellWidth
+      width: GridView.view.cellWidth - Theme.gapM
       height: GridView.view.cellHeight
       opacity: row.IsFar ? 0.5 : 1
       IconCard {

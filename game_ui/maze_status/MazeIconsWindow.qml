@@ -13,7 +13,7 @@ ModalWindow {
     rows: vm.Icons
     delegate: Item {
       required property var row
-      width: GridView.view.cellWidth
+      width: grid.cellWidth
       height: GridView.view.cellHeight
       ThingIcon { objectName: "icon"; anchors.horizontalCenter: parent.horizontalCenter; icon: row }
     }

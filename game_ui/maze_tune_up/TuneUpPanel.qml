@@ -62,7 +62,7 @@ Item {
         required property var row
         width: cards.cellWidth
         height: cards.cellHeight
-        TuneUpCard { anchors { fill: parent; rightMargin: cards.gap; bottomMargin: cards.gap } card: cell.row; store: shop }
+        TuneUpCard { anchors { fill: parent; bottomMargin: cards.gap } card: cell.row; store: shop }
       }
     }
 

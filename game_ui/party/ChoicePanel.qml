@@ -34,8 +34,7 @@ Panel {
       bottom: below.top
       left: parent.left
       right: parent.right
-      margins: Theme.gapM
-      rightMargin: Theme.gapL
+      margins: Theme.gapL
     }
   }
   Item {

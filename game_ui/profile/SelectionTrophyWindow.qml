@@ -85,7 +85,6 @@ ModalWindow {
         height: GridView.view.cellHeight
         TrophyCell {
           objectName: "title"
-          x: Theme.gapS
           width: parent.width - Theme.gapM
           height: width * 120 / 560
           title: place.row

@@ -30,8 +30,9 @@ Item {
     opacity: scenario.isBare ? 0 : 1
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
-    ScenarioChoices { question: vm.Choice; onChosen: selection => act("PostBranchSelection", selection) }
+    ScenarioChoices { question: vm.Choice; below: speech.height; onChosen: selection => act("PostBranchSelection", selection) }
     ScenarioText {
+      id: speech
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
       line: vm.Line
       plate: vm.Plate

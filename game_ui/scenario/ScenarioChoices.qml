@@ -6,6 +6,7 @@ import "../kit"
 Item {
   id: choices
   property var question: ({})
+  property real below: 0    // the room of what is said
   signal chosen(var selection)
 
   anchors.fill: parent
@@ -14,7 +15,7 @@ Item {
   Touch { anchors.fill: parent }
 
   Column {
-    anchors { centerIn: parent; verticalCenterOffset: -Theme.touchLarge }
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: choices.below + Theme.touch }    // faces stay free
     spacing: Theme.gapL
     Box {
       anchors.horizontalCenter: parent.horizontalCenter

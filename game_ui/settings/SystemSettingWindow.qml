@@ -196,7 +196,7 @@ ModalWindow {
       delegate: Button {
         required property int index
         objectName: "hour"
-        width: clock.cellWidth - Theme.gapM
+        width: clock.cellWidth
         tone: vm.Notification[hours.name] === index ? "primary" : "plain"
         text: index + ":00"
         onClicked: {

@@ -52,7 +52,7 @@ TabPage {
         height: list.cellHeight
         ShopCell {
           objectName: "product"
-          width: list.cellWidth - list.gap
+          width: list.cellWidth
           height: list.cell.height
           product: row
           onClicked: act("Shelves.SelectCell", index)

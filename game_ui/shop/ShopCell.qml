@@ -18,7 +18,7 @@ Card {
     x: Theme.gapS
     y: Theme.gapS
     width: parent.width - 2 * Theme.gapS
-    height: cell.isLarge ? cell.height * 0.38 : 136
+    height: cell.isLarge ? width / 3 : 136
     key: cell.product.Picture
     fillMode: Picture.Crop
     radius: Theme.radiusS
@@ -61,6 +61,7 @@ Card {
     height: visible ? Theme.sizeSmall * 3.2 : 0
     visible: cell.isLarge
     wrap: true
+    verticalAlign: Label.Top
     text: cell.product.Description
     size: Theme.sizeSmall
     color: Theme.inkSoft
@@ -69,7 +70,7 @@ Card {
     id: things
     anchors { left: name.left; top: description.bottom; topMargin: cell.isLarge ? Theme.gapM : Theme.gapXS }
     spacing: Theme.gapXS
-    readonly property real side: cell.isLarge ? 96 : 60
+    readonly property real side: cell.isLarge ? 108 : 60
     readonly property int most: cell.isLarge ? 4 : Math.min(4, Math.floor((price.x - x - Theme.sizeTitle) / (side + spacing)))
     Repeater {
       model: cell.product.Contents

@@ -36,7 +36,7 @@ Page {
     SortFilterBar { id: tools; anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL } }
     Grid {
       objectName: "characters"
-      anchors { top: tools.bottom; bottom: below.top; left: parent.left; right: parent.right; margins: Theme.gapM; rightMargin: Theme.gapL }
+      anchors { top: tools.bottom; bottom: below.top; left: parent.left; right: parent.right; margins: Theme.gapL }
       rows: vm.Characters
       emptyText: "条件に合う生徒がいません"
       delegate: IconCard {

@@ -84,7 +84,7 @@ Page {
       height: wall.cellHeight
       SpotPostcard {
         objectName: "area"
-        anchors { fill: parent; rightMargin: wall.gap; bottomMargin: wall.gap }
+        anchors { fill: parent; bottomMargin: wall.gap }
         area: cell.row
         onClicked: act("SelectArea", cell.index)
       }

@@ -19,7 +19,7 @@ ModalWindow {
       required property var row
       width: board.cellWidth
       height: board.cellHeight
-      VolunteerJob { anchors.horizontalCenter: parent.horizontalCenter; y: Theme.gapM; width: parent.width - Theme.gapL; job: row; sound: "" }
+      VolunteerJob { y: Theme.gapM; width: parent.width; job: row; sound: "" }
     }
   }
 }

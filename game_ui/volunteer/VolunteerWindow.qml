@@ -76,9 +76,8 @@ ModalWindow {
       height: board.cellHeight
       VolunteerJob {
         objectName: "volunteer"
-        anchors.horizontalCenter: parent.horizontalCenter
         y: Theme.gapM
-        width: parent.width - Theme.gapL
+        width: parent.width
         job: row
         onClicked: act("SelectVolunteer", index)
       }

@@ -63,7 +63,7 @@ Item {
     delegate: Item {
       required property var row
       required property int index
-      width: GridView.view.cellWidth
+      width: GridView.view.cellWidth - Theme.gapM
       height: GridView.view.cellHeight
       Card {
         anchors.centerIn: parent

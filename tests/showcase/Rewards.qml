@@ -12,7 +12,7 @@ ModalWindow {
     rows: vm.Items
     delegate: Item {
       required property var row
-      width: GridView.view.cellWidth
+      width: GridView.view.cellWidth - Theme.gapM
       height: GridView.view.cellHeight
       Card {
         anchors.centerIn: parent
