@@ -34,7 +34,7 @@ Item {
         height: parent.height
         visible: bar.count > 2
         Icon {
-          anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+          anchors { centerIn: parent; horizontalCenterOffset: -2.5 * Theme.sizeSmall - Theme.gapL }    // before the word
           visible: vm.AreModulesLocked
           name: "lock"
           size: Theme.sizeNote

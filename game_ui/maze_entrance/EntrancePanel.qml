@@ -71,7 +71,7 @@ Item {
     Row {
       id: rewards
       objectName: "guideRewardsHole"
-      anchors { left: parent.left; right: parent.right; top: area.bottom; bottom: start.top; margins: Theme.gapL; bottomMargin: 0 }
+      anchors { left: parent.left; right: parent.right; top: area.bottom; bottom: start.top; margins: Theme.gapL }
       spacing: Theme.gapL
       component Rewards: Box {
         id: shelf
@@ -83,7 +83,7 @@ Item {
         height: rewards.height
         radius: Theme.radiusM
         color: Theme.tones.plain.pale
-        Item { id: title; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: 90 }
+        Item { id: title; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: Theme.touchSmall }
         Flow {
           anchors { left: title.left; right: title.right; rightMargin: -1; top: title.bottom; topMargin: Theme.gapS }
           spacing: Theme.gapS
@@ -107,7 +107,7 @@ Item {
           anchors.verticalCenter: parent.verticalCenter
           spacing: Theme.gapM
           Tag { anchors.verticalCenter: parent.verticalCenter; text: "NEXT"; strong: true }
-          Label { text: panel.entrance.NextRewardText; weight: Theme.heavy; color: Theme.ink }
+          Label { text: panel.entrance.NextRewardText.replace("\n", " "); weight: Theme.heavy; color: Theme.ink }
         }
       }
     }
