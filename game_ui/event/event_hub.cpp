@@ -62,6 +62,10 @@ Task<> EventHubController::Open(StopToken stop) {
   if (auto own = std::string_view(event->BgmAssetId); !own.empty()) frame.Music = music.GetBgmArgsByAssetId(own);
   Stand(std::move(frame));
   IsOpen = true;
+  newDay.Follow(stop, [this] {  // parts of it open day by day
+    Face = FaceOf(*ref<EventGroupMaster>(eventGroup));
+    tasks.Start(Refresh());
+  });
   if (point) guide.PerformIfRequired(point, guideUi).Forget();
 }
 

@@ -5,6 +5,7 @@
 
 #include "game_ui/event/event_rules.h"
 #include "game_ui/page/film.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/tutorial_guide/guide.h"
 
@@ -67,6 +68,7 @@ class EventHubController : public PageController {
   std::set<i64> played;  // events whose films have been shown: once each, also when the server didn't hear of it
   GuideUiViewModel guideUi;
   Latest visit;
+  NewDay newDay;
 };
 
 /// The page of such an event; its template names what the guide points at.

@@ -24,6 +24,7 @@
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/main_quest/quest_map.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/party/party_strength.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
@@ -65,6 +66,7 @@ class MainQuestController : public PageController {
   IUnlockFunctionService& functions = Given();
   PartyStrength& parties = Given();
   QuestMaps quests;
+  NewDay newDay;
 
  public:
   Task<> Show(MainQuestArgs& args) {
@@ -81,6 +83,7 @@ class MainQuestController : public PageController {
     ShowDifficulty(isHard ? *isHard && lock.empty() : BeginsHard(lock));
     ActivateUi = !Shown().Chapter;
     Difficulty = DifficultyChangeButtonViewModel{.IsHard = *isHard, .LockMessage = lock};
+    newDay.Follow(Showing(), [this] { tasks.Start(ShowNewDay()); });
   }
 
   // ---- What the player does
@@ -208,6 +211,12 @@ class MainQuestController : public PageController {
   one<LocationMaster> MapOf(bool hard) const {
     using enum LocationTypes;
     return quests.Find(event ? hard ? EventQuestHard : EventQuestNormal : hard ? Hard : Normal, event);
+  }
+  /// Places of an event open day by day.
+  Task<> ShowNewDay() {
+    co_await LoadMaps();
+    ShowDifficulty(*isHard);
+    if (HasStageOpening()) co_await OpenStage();
   }
   Task<> LoadMaps() {
     auto first = quests.Load(MapOf(false)), second = quests.Load(MapOf(true));
