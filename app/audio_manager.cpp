@@ -63,7 +63,7 @@ Task<SoundClipPtr> AudioManager::Load(std::string key) {
       Log::Warning(bytes.error());
       co_return nullptr;
     }
-    co_return co_await DecodeSound(name, std::move(*bytes));
+    co_return co_await OpenSound(name, std::move(*bytes));
   });
 }
 

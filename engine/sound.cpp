@@ -64,7 +64,7 @@ struct Head {
   }
   float Sample(std::int64_t frame, int channel) const {
     frame = std::clamp<std::int64_t>(frame, 0, clip->Frames() - 1);
-    return clip->Samples[static_cast<std::size_t>(frame * 2 + channel)];
+    return clip->Sample(frame, channel);
   }
   float Sample(int channel) const {
     if (part == 0) return Sample(at, channel);

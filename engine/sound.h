@@ -1,27 +1,40 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "base/signal.h"
 #include "base/task.h"
 
-/// A decoded sound: two channels, one after the other in each frame.
-struct SoundClip {
-  std::string Name;
-  int Rate = 44'100;
-  std::vector<float> Samples;
+/// A sound of two channels. Each part of it is decoded when it is first heard: music is long, and often left early.
+class SoundClip {
+ public:
+  /// Writes the frames from `first` on, in each of which one channel follows the other.
+  using Decoder = std::function<void(std::int64_t first, std::span<float> samples)>;
 
-  std::int64_t Frames() const { return static_cast<std::int64_t>(Samples.size() / 2); }
-  double Seconds() const { return static_cast<double>(Frames()) / Rate; }
+  SoundClip(std::string name, int rate, std::int64_t frames, Decoder decode);
+
+  const std::string Name;
+  const int Rate;
+  std::int64_t Frames() const { return frames; }
+  double Seconds() const { return static_cast<double>(frames) / Rate; }
+  /// For whoever mixes, which is one at a time.
+  float Sample(std::int64_t frame, int channel) const;
+
+ private:
+  std::int64_t frames;
+  Decoder decode;
+  mutable std::vector<std::vector<float>> parts;  // empty until they are heard
 };
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
 
-/// Decodes a sound file in the background. None, with one line in the log, when it is damaged.
-Task<SoundClipPtr> DecodeSound(std::string name, std::string bytes);
+/// Opens a sound file in the background. None, with one line in the log, when it is damaged.
+Task<SoundClipPtr> OpenSound(std::string name, std::string bytes);
 
 enum class SoundGroup { Bgm, Se, Voice, BackgroundVoice };
 

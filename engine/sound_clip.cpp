@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr double LongestSeconds = 10 * 60;
+constexpr std::int64_t LongestSeconds = 10 * 60;
 /// Speech that is packed well grows nearly as much. What grows more was made to.
 constexpr std::size_t MostGrowth = 256, AlwaysFits = 32 << 20;
-constexpr int FramesAtOnce = 4096;
+constexpr std::int64_t FramesAtOnce = 4096;
 
 /// What the decoder reads from.
 struct Bytes {
@@ -41,32 +41,67 @@ SF_VIRTUAL_IO reading{
     .tell = [](void* user) { return Bytes::Of(user).at; },
 };
 
-SoundClipPtr Decode(const std::string& name, const std::string& bytes) {
+/// An open sound file.
+class SoundFile {
+ public:
+  explicit SoundFile(std::string packed) : bytes(std::move(packed)) {}
+  SoundFile(const SoundFile&) = delete;
+
+  bool Holds() const {
+    if (!file || info.samplerate <= 0 || info.channels <= 0 || info.frames <= 0) return false;
+    auto most = std::max(bytes.size() * MostGrowth, AlwaysFits) / (2 * sizeof(float));
+    return static_cast<std::size_t>(info.frames) <= most && info.frames / info.samplerate <= LongestSeconds;
+  }
+  const SF_INFO& Info() const { return info; }
+
+  void Read(std::int64_t first, std::span<float> samples) {
+    if (first != at) at = sf_seek(file.get(), first, SEEK_SET);
+    if (at < 0) return;
+    auto channels = static_cast<std::size_t>(info.channels), second = std::min<std::size_t>(channels, 2) - 1;
+    std::vector<float> all(samples.size() / 2 * channels);
+    auto count = std::max<sf_count_t>(sf_readf_float(file.get(), all.data(), std::ssize(samples) / 2), 0);
+    for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i) {
+      samples[i * 2] = all[i * channels];
+      samples[i * 2 + 1] = all[i * channels + second];
+    }
+    at += count;
+  }
+
+ private:
+  std::string bytes;
   Bytes source{bytes};
   SF_INFO info{};
-  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open_virtual(&reading, SFM_READ, &info, &source), &sf_close);
-  if (!file || info.samplerate <= 0 || info.channels <= 0) return nullptr;
-
-  auto clip = std::make_shared<SoundClip>(SoundClip{.Name = name, .Rate = info.samplerate});
-  auto channels = static_cast<std::size_t>(info.channels), second = std::min<std::size_t>(channels, 2) - 1;
-  std::vector<float> some(FramesAtOnce * channels);
-  auto most = std::max(bytes.size() * MostGrowth, AlwaysFits) / sizeof(float);
-  auto told = static_cast<std::size_t>(std::max<sf_count_t>(info.frames, 0));  // by the file, which may lie
-  clip->Samples.reserve(std::min(told, most / 2) * 2);
-  while (auto count = sf_readf_float(file.get(), some.data(), FramesAtOnce)) {
-    if (count < 0 || clip->Seconds() > LongestSeconds || clip->Samples.size() > most) return nullptr;
-    for (std::size_t i = 0; i < static_cast<std::size_t>(count) * channels; i += channels) {
-      clip->Samples.push_back(some[i]);
-      clip->Samples.push_back(some[i + second]);
-    }
-  }
-  return clip->Samples.empty() ? nullptr : clip;
-}
+  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file{sf_open_virtual(&reading, SFM_READ, &info, &source), &sf_close};
+  sf_count_t at = 0;
+};
 
 }  // namespace
 
-Task<SoundClipPtr> DecodeSound(std::string name, std::string bytes) {
-  auto clip = co_await InBackground([name, bytes = std::move(bytes)] { return Decode(name, bytes); });
-  if (!clip) Log::Warning("the sound " + name + " cannot be read");
-  co_return clip;
+SoundClip::SoundClip(std::string name, int rate, std::int64_t frames, Decoder decode)
+    : Name(std::move(name)),
+      Rate(rate),
+      frames(frames),
+      decode(std::move(decode)),
+      parts(static_cast<std::size_t>((frames + FramesAtOnce - 1) / FramesAtOnce)) {}
+
+float SoundClip::Sample(std::int64_t frame, int channel) const {
+  auto& part = parts[static_cast<std::size_t>(frame / FramesAtOnce)];
+  if (part.empty()) {
+    auto first = frame - frame % FramesAtOnce;
+    part.resize(static_cast<std::size_t>(std::min(FramesAtOnce, frames - first) * 2));
+    decode(first, part);
+  }
+  return part[static_cast<std::size_t>(frame % FramesAtOnce * 2 + channel)];
+}
+
+Task<SoundClipPtr> OpenSound(std::string name, std::string bytes) {
+  auto file = co_await InBackground(
+      [bytes = std::move(bytes)]() mutable { return std::make_shared<SoundFile>(std::move(bytes)); });
+  if (!file->Holds()) {
+    Log::Warning("the sound " + name + " cannot be read");
+    co_return nullptr;
+  }
+  co_return std::make_shared<SoundClip>(
+      std::move(name), file->Info().samplerate, file->Info().frames,
+      [file](std::int64_t first, std::span<float> samples) { file->Read(first, samples); });
 }

@@ -17,6 +17,7 @@
 
 #include "api/endpoints/account.h"
 #include "api/endpoints/debug.h"
+#include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/records/codec.h"
 #include "base/convert.h"
@@ -422,9 +423,20 @@ struct GameServer::Parts {
     fresh.Remember().Begun = call.now.UnixSeconds();
     if (elsewhere) fresh.Edit(fresh.Only<Account>(), [&](Account& own) { own = *elsewhere->Only<Account>(); });
     if (switches.guidesAreSeen) KnowTheGame(call);
+    if (switches.dayIsTold) TellTheDay(call);
     fresh.ForgetChanges();
     everyone.Players.emplace(code, std::move(fresh));
     return code;
+  }
+
+  /// What home asks for on the first visit of a day.
+  void TellTheDay(Call& call) {
+    for (std::string_view path : {PostApiLoginBonusesTryReceive.Path, PostApiAnnouncementsImages.Path}) {
+      (*routes.Find("POST", path, {})->handler)(call, {}, "");
+    }
+    for (auto& article : world.All<ArticleAnnouncementMaster>()) {
+      call.player.Remember().NewsRead[static_cast<i32>(article->TabCategory)] = call.now.UnixSeconds();
+    }
   }
 
   /// Lets the account have begun long ago, so that another world can be begun already.

@@ -25,6 +25,7 @@ struct Switches {
   bool hubIsClosed = false;
   bool hubIsSilent = false;     // takes the connection and never says a word
   bool guidesAreSeen = false;   // new players are not shown around
+  bool dayIsTold = false;       // new players have had today's stamps and news
   bool playsElsewhere = false;  // new players have begun in a second world, long ago
   // What gachas bring, in place of chance: "ordinary", or an SSR student who is "known", "new" or a new "pickup".
   std::string draw;
@@ -33,7 +34,7 @@ struct Switches {
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
   FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, definitions, clientVersion, assetsVersion,
          masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent,
-         guidesAreSeen, playsElsewhere, draw, circleBattle, secondsAhead)
+         guidesAreSeen, dayIsTold, playsElsewhere, draw, circleBattle, secondsAhead)
 };
 
 }  // namespace standin

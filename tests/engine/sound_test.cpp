@@ -1,6 +1,7 @@
 #include "engine/sound.h"
 
 #include <cmath>
+#include <functional>
 #include <numbers>
 
 #include <gmock/gmock.h>
@@ -15,17 +16,19 @@ constexpr int Settled = 300;  // frames until a start, or the end of something e
 struct SoundTest : EngineTest {
   template <class Wave>
   static SoundClipPtr Clip(int frames, int rate, Wave wave) {
-    auto clip = std::make_shared<SoundClip>(SoundClip{"clip", rate, {}});
-    for (int i = 0; i < frames; ++i) clip->Samples.insert(clip->Samples.end(), 2, static_cast<float>(wave(i)));
-    return clip;
+    return std::make_shared<SoundClip>("clip", rate, frames, [=](std::int64_t first, std::span<float> samples) {
+      for (std::size_t i = 0; i < samples.size(); ++i) {
+        samples[i] = static_cast<float>(wave(static_cast<int>(first) + static_cast<int>(i / 2)));
+      }
+    });
   }
   static SoundClipPtr Flat(double level, int rate = 44'100) {
     return Clip(rate, rate, [=](int) { return level; });
   }
 };
 
-/// A packed file.
-std::string Silence(int seconds) {
+/// A packed file of so many seconds.
+std::string Packed(int seconds, const std::function<double(int frame)>& wave) {
   std::string file;
   SF_VIRTUAL_IO writing{
       .get_filelen = [](void* to) { return std::ssize(*static_cast<std::string*>(to)); },
@@ -42,7 +45,10 @@ std::string Silence(int seconds) {
   SF_INFO info{.samplerate = Rate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
   auto* out = sf_open_virtual(&writing, SFM_WRITE, &info, &file);
   std::vector<float> second(Rate);
-  while (seconds-- > 0) sf_writef_float(out, second.data(), Rate);
+  for (int at = 0; at < seconds * Rate; at += Rate) {
+    for (int i = 0; i < Rate; ++i) second[static_cast<std::size_t>(i)] = static_cast<float>(wave(at + i));
+    sf_writef_float(out, second.data(), Rate);
+  }
   sf_close(out);
   return file;
 }
@@ -115,19 +121,34 @@ TEST_F(SoundTest, NothingClicks) {
   Sound::SetGain(SoundGroup::Se, 0);
 }
 
+TEST_F(SoundTest, MusicThatGoesOnInTheMiddleSoundsAsIfItHadBeenHeardUpToThere) {
+  constexpr int Middle = 70'000, Heard = 20'000;
+  auto file = Packed(4, [](int frame) { return 0.5 * std::sin(frame * (0.01 + frame * 1e-7)); });
+  auto hear = [&](int from, int to) {
+    auto clip = OpenSound("ASBM/1", file);
+    engine->Step(0);
+    std::vector<float> heard;
+    for (int frame = from; frame < to; ++frame) heard.push_back(clip.Result()->Sample(frame, 0));
+    return heard;
+  };
+  auto whole = hear(0, Middle + Heard);
+  whole.erase(whole.begin(), whole.begin() + Middle);
+  EXPECT_THAT(hear(Middle, Middle + Heard), testing::Pointwise(testing::FloatNear(0.001f), whole));
+}
+
 // Minutes of silence take no room in a file, and much in memory.
 TEST_F(SoundTest, AFileThatUnpacksToFarMoreThanItShouldIsNoSound) {
-  auto decoded = [&](int seconds) {
-    auto clip = DecodeSound("ASBM/1", Silence(seconds));
+  auto opened = [&](int seconds) {
+    auto clip = OpenSound("ASBM/1", Packed(seconds, [](int) { return 0; }));
     engine->Step(0);
     return clip.Result();
   };
-  EXPECT_NEAR(decoded(30)->Seconds(), 30, 0.1);
-  EXPECT_EQ(decoded(300), nullptr);
+  EXPECT_NEAR(opened(30)->Seconds(), 30, 0.1);
+  EXPECT_EQ(opened(300), nullptr);
 }
 
 TEST_F(SoundTest, ADamagedFileIsNoSound) {
-  auto clip = DecodeSound("ASBM/1", "OggS and nothing more");
+  auto clip = OpenSound("ASBM/1", "OggS and nothing more");
   engine->Step(0);
   EXPECT_EQ(clip.Result(), nullptr);
   EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("ASBM/1")));

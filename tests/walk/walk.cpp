@@ -92,6 +92,7 @@ void Walk::TellBirthday() {
 
 void Walk::GoHome() {
   HasAgreed();
+  server->Set().dayIsTold = true;
   Start();
   Tap("startButton");
   Arrive();

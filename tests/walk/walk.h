@@ -39,7 +39,7 @@ struct Walk : testing::Test {
   /// New players are asked for it on their way, and for the volumes they like.
   void TellBirthday();
 
-  /// The same player at home, when everything there has been told.
+  /// The same player at home. They have been here today, so that nothing is told any more.
   void GoHome();
   /// Home, through the day's bonuses and news.
   void Arrive(double seconds = 40);
