@@ -61,7 +61,7 @@ Item {
         y: 54
         width: parent.width - x - 110
         height: 64
-        text: view.details.Name
+        text: view.details.Name.replace("</size>", "</size>　")  // whose style it is stands a little apart
         size: Theme.sizeLarge
         weight: Theme.heavy
         color: Theme.ink

@@ -56,7 +56,8 @@ Item {
         outline: Theme.paper
         outlineWidth: 0.16
       }
-      Row {
+      Flow {
+        width: 480    // beside it are the students' faces
         spacing: Theme.gapM
         Box {
           objectName: "step"

@@ -32,6 +32,7 @@ ModalWindow {
     objectName: "candidates"
     anchors { top: slots.bottom; topMargin: Theme.gapL; left: parent.left; right: parent.right; bottom: parent.bottom }
     rows: vm.Characters
+    centers: true
     cell: Qt.size(148, 148)
     emptyText: "選択できるキャラクターがいません"
     delegate: IconCard {
