@@ -17,27 +17,10 @@ ModalWindow {
     spacing: Theme.gapM
     Repeater {
       model: vm.Places
-      Item {
-        id: place
-        required property int index
-        required property var modelData
+      SupportPlace {
         width: places.width
         height: Math.min(Theme.card, (window.page.height - 2 * places.spacing) / 3)
-        IconCard {
-          objectName: "place"
-          anchors.centerIn: parent
-          width: parent.height
-          height: width
-          icon: place.modelData.Icon
-          onClicked: act("SelectCharacterType", place.index)
-        }
-        Tag {
-          visible: text !== ""
-          anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.gapS }
-          strong: true
-          tone: ["danger", "primary", "good"][place.index]
-          text: place.modelData.Name
-        }
+        onPicked: act("SelectCharacterType", index)
       }
     }
   }

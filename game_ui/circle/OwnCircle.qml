@@ -172,27 +172,11 @@ Item {
       Repeater {
         id: desk
         model: room.own.Supports
-        Item {
-          id: slot
-          required property int index
-          required property var modelData
+        SupportPlace {
           width: stage.place
           height: Math.min(Theme.card, stage.place) - Theme.gapL
-          IconCard {
-            objectName: "support"
-            anchors.centerIn: parent
-            width: parent.height
-            height: width
-            icon: slot.modelData.Icon
-            onClicked: act("Own.ChooseSupport", slot.index)
-          }
-          Tag {
-            visible: text !== ""
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: Theme.gapXS }
-            strong: true
-            tone: ["danger", "primary", "good"][slot.index]
-            text: slot.modelData.Name
-          }
+          isNamedAbove: true
+          onPicked: act("Own.ChooseSupport", index)
         }
       }
     }

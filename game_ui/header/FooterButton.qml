@@ -16,15 +16,11 @@ Touch {
   hoverSound: "globalfooter"
   onClicked: act("PressFooter", row.Key)
 
-  Box {
+  Coin {
     id: coin
     anchors.horizontalCenter: parent.horizontalCenter
     y: button.row.IsPresent ? -Theme.gapL : 0
     width: 64
-    height: width
-    radius: Theme.roundEnds
-    color: Theme.tones.primary.top
-    colorTo: Theme.tones.primary.bottom
     border: Theme.frame
     borderColor: Theme.paper
     lift: Theme.liftLow

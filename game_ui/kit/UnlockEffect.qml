@@ -9,13 +9,9 @@ Item {
   anchors.fill: parent
   visible: opening.running
 
-  Box {
+  Coin {
     anchors.centerIn: parent
     width: Math.min(effect.width, effect.height) * 0.9
-    height: width
-    radius: Theme.roundEnds
-    color: Theme.tones.primary.top
-    colorTo: Theme.tones.primary.bottom
     border: Theme.frame
     borderColor: Theme.paper
     lift: Theme.liftCard
