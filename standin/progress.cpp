@@ -123,12 +123,22 @@ void HearFromStudents(Call& call) {
   ShowPosts(call);
 }
 
+/// How many students were drawn for.
+i64 DrawsOf(Call& call) {
+  i64 draws = 0;
+  for (auto& roll : call.player.All<Gacha>()) {
+    draws += call.world.Find<GachaDetailMaster>(roll->GachaDetailMasterId)->DisplayPrizeCount;
+  }
+  return draws;
+}
+
 bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
   auto value = std::strtoll(std::string(trigger.Configuration).c_str(), nullptr, 10);
-  if (trigger.UnlockFunctionTriggerType == UnlockFunctionTriggerType::UserRankUp) {
-    return call.player.Only<User>()->PlayerRank >= value;
+  switch (trigger.UnlockFunctionTriggerType) {
+    case UnlockFunctionTriggerType::UserRankUp: return call.player.Only<User>()->PlayerRank >= value;
+    case UnlockFunctionTriggerType::GachaRollCount: return DrawsOf(call) >= value;
+    default: return HasPassed(call, value);
   }
-  return HasPassed(call, value);
 }
 
 /// Some maps have their weekdays.

@@ -105,16 +105,19 @@ Item {
       onPicked: index => act("MoveToCharacterDetail", index)
     }
     Touch {
+      id: wishes
       objectName: "wishlistButton"
       anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapXXL; topMargin: Theme.gapL }
       visible: vm.ShowDetail && page.gacha.PickupType === 1
       width: 460
       height: Theme.touchLarge
       onClicked: act("OpenWishlistWindow")
+      readonly property bool isLocked: page.gacha.WishlistType === 3
       Panel { anchors.fill: parent }
-      Icon { x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; name: page.gacha.WishlistType === 3 ? "lock" : "heart"; size: Theme.sizeHeading; color: page.gacha.WishlistType === 3 ? Theme.inkFaint : Theme.fukushia }
-      Label { x: 96; anchors.verticalCenter: parent.verticalCenter; text: "ウィッシュリスト"; size: Theme.sizeText; weight: Theme.bold }
+      Icon { x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; name: wishes.isLocked ? "lock" : "heart"; size: Theme.sizeHeading; color: wishes.isLocked ? Theme.inkFaint : Theme.fukushia }
+      Label { x: 96; anchors.verticalCenter: parent.verticalCenter; text: "ウィッシュリスト"; size: Theme.sizeText; weight: Theme.bold; color: wishes.isLocked ? Theme.inkSoft : Theme.ink }
       Label {
+        visible: !wishes.isLocked
         anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
         text: page.gacha.WishlistType === 1 ? "<color=#0096ff>設定済</color>" : "<color=#ff1c0b>未設定</color>"
         size: Theme.sizeSmall

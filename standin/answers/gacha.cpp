@@ -150,6 +150,7 @@ one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   call.player.Add(Gacha{.GachaDetailMasterId = detail->Id, .RolledAt = call.now});
   Count(call, MissionConditionTypes::GachaCount, detail->DisplayPrizeCount);
   Count(call, MissionConditionTypes::SpecificGachaCount, detail->DisplayPrizeCount, gacha->Id);
+  OpenFunctions(call);
   return result;
 }
 
