@@ -7,16 +7,15 @@
 #include "api/endpoints/account.h"
 #include "base/error.h"
 #include "base/log.h"
+#include "base/loop.h"
 
 using records::Union;
 
 Task<> MemoryDB::Initialize(IApiClient& client) {
   api = &client;
   connection.OnNewMasterDataAvailable.Subscribe(subscriptions, [this](auto& announced) { Follow(announced); });
-  connection.OnRepeated.Subscribe(subscriptions, [this] {
-    if (Users.empty()) return;  // before the player is in the game there is nothing to renew
-    renewal.Run([this] { return RenewUserData(); }).Forget();
-  });
+  connection.OnRepeated.Subscribe(subscriptions, [this] { CatchUp(); });
+  connection.OnServerException.Subscribe(subscriptions, [this](auto&) { CatchUp(); });
   co_await client.LoadEnvironment();
   Instance = this;
 }
@@ -39,6 +38,17 @@ Task<> MemoryDB::LoadMasterDataAsync() {
 Task<> MemoryDB::LoadUserDataAsync() {
   renewal.Stop();
   return RenewUserData();
+}
+
+/// What a lost answer would have told. Whoever gives up on a call hears of it when the server is there again.
+void MemoryDB::CatchUp() {
+  if (Users.empty()) return;  // before the player is in the game there is nothing to renew
+  renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
+}
+
+Task<> MemoryDB::CatchUpWhenConnected() {
+  co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
+  co_await RenewUserData();
 }
 
 Task<> MemoryDB::RenewUserData() {

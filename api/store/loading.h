@@ -44,6 +44,8 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<Present> LoadUserData();
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);
+  void CatchUp();
+  Task<> CatchUpWhenConnected();
   Task<> RenewUserData();
   void Adopt(std::string loaded);
   IApiClient& Api() const;

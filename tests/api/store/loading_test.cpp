@@ -131,6 +131,16 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   EXPECT_EQ(held, db->Items[5]);
   EXPECT_THAT(Ids(db->Items), ElementsAre(5));
 
+  // Nobody repeats a call on which the player has given up.
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 6}});
+  connection->OnConnectionStateChanged = ConnectionState::NotConnected;
+  connection->OnServerException({});
+  Pass(2);
+  EXPECT_EQ(held->Stock, 7);
+  connection->OnConnectionStateChanged = ConnectionState::Connected;
+  Pass(2);
+  EXPECT_EQ(held->Stock, 6);
+
   // An answer that overtakes the rows is newer than they are.
   connection->OnRepeated();
   Pass(0.5);
