@@ -50,7 +50,7 @@ constexpr i64 GemProduct = 102, GemsInIt = 300, FirstEpisode = 101, FirstQuest =
 }  // namespace
 
 TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
-  constexpr i64 FestivalMap = 101, Festival = 101, Wishlist = 10;
+  constexpr i64 FestivalMap = 101, Festival = 101, Mine = 19;
   constexpr std::chrono::days OneDay{1};
   std::string code;
   {
@@ -58,7 +58,7 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
     code = anna.userCode;
     auto& held = *server->FindPlayer(code);
     for (auto map : {MainQuestMap, FestivalMap}) held.Add(Location{.LocationMasterId = map, .ClearedSequence = 2});
-    held.Remove(held.With<&UnlockFunction::UnlockFunctionMasterId>(Wishlist));  // as if it were new in the world
+    held.Remove(held.With<&UnlockFunction::UnlockFunctionMasterId>(Mine));  // as if it were new in the world
     held.Remember().Begun -= std::chrono::seconds(OneDay).count();
   }
   auto now = Instant::FromUnixSeconds(std::time(nullptr));
@@ -74,7 +74,7 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
   restart(2);
   EXPECT_LT(festivalBegan(), now - 6 * OneDay);
   EXPECT_EQ(cleared(FestivalMap), 2);
-  EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(Wishlist));
+  EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(Mine));
   restart(22);
   EXPECT_GT(festivalBegan(), now - 6 * OneDay);
   EXPECT_EQ(cleared(FestivalMap), 0) << "it is another festival";
