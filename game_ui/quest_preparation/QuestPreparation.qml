@@ -140,8 +140,10 @@ Page {
       id: memories
       objectName: "memories"
       anchors { right: parent.right; rightMargin: Theme.gapXL; verticalCenter: parent.verticalCenter }
+      readonly property real room: album.width - Theme.touchLarge - 3 * Theme.gapXL
       columns: 6
-      cell: Math.min(144, (album.width - Theme.touchLarge - 3 * Theme.gapXL) / 6 - gap)
+      cell: Math.min(160, room / 6 - Theme.gapM)
+      gap: (room - 6 * cell) / 5    // over the whole sheet
       slots: vm.Memories
       onPicked: slot => act("MoveToMemoryOrganization", slot)
       onDropped: (from, to) => act("DropMemory", from, to)
