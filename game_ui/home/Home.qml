@@ -129,7 +129,7 @@ Item {
       }
       component Turn: IconButton {
         implicitWidth: Theme.touch
-        anchors.verticalCenter: parent.verticalCenter
+        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: parent.height / 6 }    // below all faces
       }
       Turn { objectName: "backgroundChangeLeftButton"; icon: "left"; onClicked: act("ChangeBackground", -1) }
       Turn { objectName: "backgroundChangeRightButton"; anchors.right: parent.right; icon: "right"; onClicked: act("ChangeBackground", 1) }
