@@ -66,7 +66,7 @@ Page {
     readonly property real banner: hall.column * (hall.isTall ? 1 : 0.88)  // the next one looks out behind it
     anchors.bottom: parent.bottom
     width: hall.column
-    height: hall.isTall ? Math.min(needs, 2.3 * banner / 3) : banner / 3 + Theme.gapS + Theme.gapL
+    height: hall.isTall ? Math.min(needs, 2.55 * banner / 3) : banner / 3 + Theme.gapS + Theme.gapL
     across: !hall.isTall
     paper: Theme.transparent
     rows: vm.Banners
