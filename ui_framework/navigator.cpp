@@ -310,6 +310,8 @@ Task<bool> GameNavigator::LoadScene(std::string key, ArgsPtr args, Flags flags, 
   }
   TryRewindStackToScene(key);
   PushScene(key, args, flags, std::move(sceneStack));
+  // The scene's own views stay hidden behind the component that comes back.
+  if (restoreTarget) std::ranges::for_each(result.Loaded->Roots(), [](auto& view) { view.SetActive(false); });
   if (!restoreTarget || !co_await restoreTarget(turn)) co_await CreateInSceneComponents(*result.Loaded, args);
   co_return true;
 }

@@ -453,6 +453,19 @@ TEST_F(NavigatorTest, ASceneThatCannotBeLoadedShowsAgainWhatWasHidden) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
+TEST_F(NavigatorTest, ASceneStaysHiddenBehindTheScreenThatComesBack) {
+  for (auto key : {"A", "B"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
+  Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
+  auto isSceneSeen = [] { return Scenes::Active().Roots().front().IsActive(); };
+  Await(navigator->MoveBack(0));
+  EXPECT_TRUE(Hand::Find("B"));
+  EXPECT_FALSE(isSceneSeen());
+  Await(navigator->MoveBack(0));
+  EXPECT_FALSE(isSceneSeen());
+  Await(navigator->MoveBack(0));
+  EXPECT_TRUE(isSceneSeen());
+}
+
 /// As from the result of a battle: the player is back where they prepared for it, and the next battle is a new one.
 TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
   for (auto* key : {"B", "A"}) {  // a new one, and one that is already on the way back
