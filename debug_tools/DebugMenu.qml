@@ -33,7 +33,7 @@ Item {
       average += (frameTime - average) * 0.1
       // Small differences are not told: each new figure draws the whole screen again.
       const rate = average > 0 ? 1 / average : 0
-      if (currentFrame % 15 === 0 && Math.abs(rate - shown) > 0.05 * shown) shown = rate
+      if (currentFrame % 60 === 0 && Math.abs(rate - shown) > 0.1 * shown) shown = rate
     }
   }
   Item {

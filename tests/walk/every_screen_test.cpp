@@ -11,7 +11,7 @@
 #include "ui_framework/views.h"
 
 // Each screen and window that the client knows opens at home with what the server's world gives it, on the screens of a
-// desktop, a tablet and a phone, and the player gets back from it.
+// desktop, a tablet and a phone, and the player gets back from it. None leaves work behind.
 
 namespace {
 
@@ -36,6 +36,9 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
                                                          .CircleThumbnailIconMasterId = 1});
   engine.Pass(1);
   ASSERT_TRUE(founded.IsDone());
+  const int atHome = Work::Count();
+  int before = atHome;
+  std::vector<std::string> busy;
   auto* only = std::getenv("WALK_SCREENS");  // "Gacha": those with this in their keys
   for (auto i = GetParam(); i < Views::All().size(); i += Parts) {
     auto& view = Views::All()[i];
@@ -66,7 +69,16 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     engine.Pass(1);
     CloseWhatIsTold();
     EXPECT_TRUE(IsSeen("screenOnButton")) << "no way home from " << view.Key;
+    if (Work::Count() > std::exchange(before, Work::Count())) busy.push_back(view.Key);
   }
+
+  // Windows that wait for an answer go with the next page.
+  navigator.MoveToComponent("GameUi/Mission", Views::Find("GameUi/Mission")->SampleArgs()).Forget();
+  engine.Pass(1);
+  MoveToHome(navigator).Forget();
+  engine.Pass(2);
+  constexpr int Lasting = 4;  // a chat that has been opened goes on, and somebody may be speaking
+  EXPECT_LE(Work::Count(), atHome + Lasting) << "there was more after " << testing::PrintToString(busy);
 }
 
 /// Whatever the game's data can lead to is there.
