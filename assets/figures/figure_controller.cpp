@@ -9,6 +9,9 @@ namespace {
 
 constexpr double GlideSeconds = 0.18;
 
+// Who has done the same for a while breathes, or walks on. Half of the usual frames show that as well.
+constexpr double UntilAtEase = 5, PoseAtEase = 1.0 / 31;
+
 }  // namespace
 
 FigureController::FigureController(FigureFilePtr given, std::string_view fallbackKey)
@@ -32,8 +35,13 @@ void FigureController::OnShown() {
   loose.Step(pose, 0);
   begins = false;
   glided = 1;
-  stepping += loop.Every(Phase::Pose, [this] { Step(Loop::Main().Delta()); });
+  clipTime = waited = 0;
+  stepping += loop.Every(Phase::Pose, [this] {
+    waited += Loop::Main().Delta();
+    if (IsDue()) Step(std::exchange(waited, 0));
+  });
   stepping += loop.Every(Phase::Layout, [this] {
+    if (waited > 0) return;
     MoveCarried();
     view.Redraw();
   });
@@ -44,14 +52,17 @@ void FigureController::OnHidden() {
   tween.Kill();
 }
 
+bool FigureController::IsDue() const { return begins || clipTime < UntilAtEase || waited >= PoseAtEase; }
+
 void FigureController::Step(double seconds) {
   auto alive = Hold();  // a cue may take this figure away
   loose.TakeBack(pose);
   before = pose.Moved();
   Animate(seconds);
+  clipTime += seconds;
   if (std::exchange(begins, false)) {
     left = before;
-    glided = 0;
+    glided = clipTime = 0;
   }
   glided = std::min(1.0, glided + seconds / GlideSeconds);
   if (glided < 1) pose.StayBehind(left, 1 - Eased(Ease::InOutSine, glided));

@@ -61,6 +61,7 @@ class FigureController : public Component, protected ITimelineTarget {
  private:
   const FigureFile::FollowerGroup* FindGroup(std::string_view key, std::string_view defaultKey) const;
   Vec2 PlaceOf(const std::string& bone) const;
+  bool IsDue() const;
   void Step(double seconds);
   void MoveCarried();
 
@@ -75,4 +76,6 @@ class FigureController : public Component, protected ITimelineTarget {
   Pose::Joints before, left;  // the last pose, and the one from which the bones glide
   double glided = 1;
   bool begins = false;
+  double clipTime = 0;  // since another clip has begun
+  double waited = 0;    // since the last pose
 };

@@ -160,11 +160,9 @@ class MainQuestController : public PageController {
     if (!key.empty()) Stand({.Background = Scenery(key)});
   }
   /// Ends when the player goes on.
-  Task<> ShowOverview() {
+  OneShot<> ShowOverview() {
     Chapter = NewChapter();
-    goesOn = OneShot<>();
-    auto touched = goesOn;
-    co_await touched;
+    return goesOn = OneShot<>();
   }
   Task<> EnterChapter() {
     Shown().Chapter.reset();
@@ -344,7 +342,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     }
     auto told = map.ShowOverview();
     co_await FadeTo(overview, 1, Fade);
-    co_await std::move(told);
+    co_await told;
     co_await FadeTo(overview, 0, Fade);
     co_await map.EnterChapter();
   }
