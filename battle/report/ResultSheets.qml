@@ -41,6 +41,14 @@ Item {
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     Timer { running: ending.result.IsCovered; interval: 3000; onTriggered: loser.isReady = true }
   }
+  Bubble {
+    anchors { horizontalCenter: loser.left; bottom: parent.verticalCenter; bottomMargin: Theme.card - Theme.gapM }
+    text: "つぎは負けない！"
+    tail: Bubble.Down
+    opacity: loser.isReady && loser.key ? 1 : 0
+    visible: opacity > 0
+    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+  }
 
   Item {
     id: title
