@@ -279,7 +279,6 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
   Task<> TellGears() {
     co_await NextFrame();
     auto& controller = this->GetController();
-    Templates::Adopt(this->Owner());  // the tab has just been made
     co_await PlayUnlockEffect(this->Owner().Find("gearUnlock"), controller.Showing());
     co_await controller.Module.TellGears();
   }
