@@ -42,7 +42,7 @@ TabPage {
       anchors { fill: parent; topMargin: tabs.visible ? tabs.height + Theme.gapM : 0 }
       readonly property real fullHeight: height - gap - Theme.gapL
       // A short shelf is filled, where there is enough room to say more.
-      cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 540) : 306)
+      cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 600) : 306)
       rows: vm.Shelves.Cards
       emptyText: "いまは何も並んでいません"
       delegate: Item {
