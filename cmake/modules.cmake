@@ -73,7 +73,7 @@ function(tests_of name)
   # The limit is there for what hangs: a slow and busy machine needs a tenth of it.
   set(how TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
           PROPERTIES ${needs} TIMEOUT 1800 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
-  if(longest)  # what takes more than a minute begins first, so that no core waits for it in the end
+  if(longest)  # what takes longest begins first, so that no core waits for it in the end
     gtest_discover_tests(test_${name} TEST_FILTER "${longest}" ${how} COST 2)
     gtest_discover_tests(test_${name} TEST_FILTER "-${longest}" ${how} COST 1)
   else()

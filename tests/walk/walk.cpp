@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -9,6 +10,7 @@
 
 #include <fmt/core.h>
 
+#include "api/connection/game_zone.h"
 #include "api/records/account.h"
 #include "base/log.h"
 #include "engine/files.h"
@@ -29,9 +31,16 @@ void KeepWhatIsFreed() {
 #endif
 }
 
+/// A walk has a time zone of its own, in which it begins between noon and one: no day ends on the way.
+std::unique_ptr<GameServer> ServerAtNoon() {
+  constexpr std::time_t Hour = 60 * 60;
+  SetGameZone(fmt::format("<noon>{:+}", std::time(nullptr) / Hour % 24 - 12));
+  return std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT});
+}
+
 }  // namespace
 
-Walk::Walk() : server(std::make_unique<GameServer>(GameServerOptions{.world = WORLD, .content = CONTENT})) {
+Walk::Walk() : server(ServerAtNoon()) {
   KeepWhatIsFreed();
   Log::SetSink([this](LogLevel level, std::string_view line) {
     if (level == LogLevel::Error || level == LogLevel::Exception) errors.emplace_back(line);

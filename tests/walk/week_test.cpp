@@ -15,11 +15,7 @@ struct WeekWalk : Walk {
     for (auto& item : Me().All<Item>()) sum += item->Stock;
     return sum;
   }
-  i64 Logins() {
-    i64 days = 0;
-    for (auto& bonus : Me().All<LoginBonus>()) days = std::max<i64>(days, bonus->LoginCount);
-    return days;
-  }
+  std::size_t DaysStamped() { return Me().Remembered().LoginBonusDays.size(); }
   void ComeBack() {
     Start();
     Tap("startButton");
@@ -43,10 +39,10 @@ TEST_F(WeekWalk, EachDayGivesOnce) {
     auto wealth = Wealth();
     ComeBack();
     EXPECT_EQ(Wealth(), wealth) << "day " << day << " gave something again";
-    auto logins = Logins();
+    auto stamped = DaysStamped();
     server->Set().secondsAhead += 24 * 3600;
     ComeBack();
-    EXPECT_EQ(Logins(), logins + 1) << "after day " << day;
+    EXPECT_EQ(DaysStamped(), stamped + 1) << "after day " << day;
     EXPECT_GT(Wealth(), wealth) << "after day " << day;
     Picture("day" + std::to_string(day));
   }
