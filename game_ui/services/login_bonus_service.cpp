@@ -14,15 +14,15 @@ Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   bool wasLost = unanswered && unanswered->UserCode == player;
   if (!wasLost) {
     unanswered = Asked{.UserCode = player};
-    for (auto bonus : db.LoginBonuses) unanswered->LoginCounts[bonus->Id] = bonus->LoginCount;
+    for (auto bonus : db.LoginBonuses) unanswered->Standings[bonus->Id] = {bonus->EndAt, bonus->LoginCount};
   }
   auto stamped = co_await api(PostApiLoginBonusesTryReceive);
   if (!stamped) co_return stamped;
-  auto before = std::exchange(unanswered, std::nullopt)->LoginCounts;
+  auto before = std::exchange(unanswered, std::nullopt)->Standings;
   if (!wasLost) co_return stamped;
   for (auto bonus : db.LoginBonuses) {
     auto isTold = [&](auto& result) { return result->LoginBonusId == bonus->Id; };
-    if (bonus->LoginCount > before[bonus->Id] && std::ranges::none_of(stamped.Data, isTold))
+    if (Standing(bonus->EndAt, bonus->LoginCount) != before[bonus->Id] && std::ranges::none_of(stamped.Data, isTold))
       stamped.Data.push_back(LoginBonusResult{.LoginBonusId = bonus->Id});
   }
   co_return stamped;

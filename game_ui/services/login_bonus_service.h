@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "api/connection/api_client.h"
 #include "base/container.h"
@@ -20,9 +21,11 @@ class LoginStamps : public Kept {
   Task<Result<list<one<LoginBonusResult>>>> Receive();
 
  private:
+  /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.
+  using Standing = std::pair<opt<Instant>, i32>;
   struct Asked {
     std::string UserCode;
-    std::map<i64, i32> LoginCounts;  // by bonus, before the call
+    std::map<i64, Standing> Standings;  // by bonus, before the call
   };
   IApiClient& api = Given();
   IMemoryDB& db = Given();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
+#include "api/connection/game_zone.h"
 #include "api/records/all.h"
 #include "game_ui/present_box/present_box.h"
 #include "standin/rows.h"
@@ -69,11 +71,11 @@ TEST_F(Walk, AMissedDayIsCollectedLater) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// The connection breaks when the server has just stamped the day.
+/// The connection breaks when the server has just stamped the first day of a month, in which the count begins anew.
 TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
   GoHome();
-  auto comeBack = [this] {
-    server->Set().secondsAhead += 24 * 3600;
+  auto comeBack = [this](Instant::Duration later) {
+    server->Set().secondsAhead += std::chrono::duration_cast<std::chrono::seconds>(later).count();
     Start();
     Await("startButton");
     engine.Pass(2);
@@ -81,13 +83,17 @@ TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
   auto calls = [this] {
     return std::ranges::count_if(server->Requests(), [](auto& path) { return path.find("/api/") != path.npos; });
   };
-  comeBack();
+  constexpr std::chrono::days Day{1};
+  auto now = Get<IAdjustedTime>().Now();
+  auto lastOfMonth = GameDate::From(now + Day);
+  ++lastOfMonth.Month, lastOfMonth.Day = 0;
+  comeBack(lastOfMonth.ToInstant() - now);
   auto before = calls();
   Tap("startButton");
   for (int i = 0; i < 400 && Asked("/tryReceive") < 2; ++i) engine.Pass(0.05);
   auto position = calls() - before;
 
-  comeBack();
+  comeBack(Day);
   server->Set().losesAnswers = true;
   server->Set().callsUntilDrop = int(position) - 1;
   Tap("startButton");
