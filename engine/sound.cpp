@@ -94,6 +94,7 @@ struct Player {
   ~Player();
 
   bool Sounds() const { return plays && !paused; }
+  void BeSilent(int frames);
   void LetGo();
   void MoveTo(std::int64_t frame);
   Frame Next();
@@ -104,6 +105,11 @@ struct Group {
   std::vector<Player*> players;
   std::vector<Head> endings;  // what still fades after a stop or a jump
 
+  bool Sounds() const { return !endings.empty() || std::ranges::any_of(players, &Player::Sounds); }
+  void BeSilent(int frames) {
+    gain.now = gain.wanted;
+    for (auto* player : players) player->BeSilent(frames);
+  }
   Frame Next() {
     Frame sum;
     std::erase_if(endings, [&](Head& ending) {
@@ -150,6 +156,10 @@ Frame Player::Next() {
   return now;
 }
 
+void Player::BeSilent(int frames) {
+  for (int i = std::min(frames, SoundSource::Window); i > 0; --i) last[lastAt++ % last.size()] = 0;
+}
+
 /// Many sounds at once stay within what a device can play. A single one is left as it is.
 float Limited(float sample) {
   constexpr float Free = 0.8f, Rest = 1 - Free;
@@ -163,9 +173,11 @@ std::vector<float> Sound::Mix(int frames) {
   std::lock_guard lock(guard);
   std::vector<float> out;
   out.reserve(static_cast<std::size_t>(frames) * 2);
+  std::vector<Group*> heard;
+  for (auto& group : groups) group.Sounds() ? heard.push_back(&group) : group.BeSilent(frames);
   for (int i = 0; i < frames; ++i) {
     Frame sum;
-    for (auto& group : groups) sum += group.Next();
+    for (auto* group : heard) sum += group->Next();
     out.insert(out.end(), {Limited(sum.left), Limited(sum.right)});
   }
   return out;
