@@ -281,6 +281,7 @@ struct GameServer::Parts {
     }
     hasTravelled = hasTravelled || switches.secondsAhead;  // clients who did once go by this date for good
     if (hasTravelled) headers.push_back({"x-timewarp-date", HttpDate(switches.secondsAhead)});
+    headers.push_back({"x-fm", QByteArray::number(switches.closedFeatures)});
     if (switches.clientVersion) headers.push_back({"x-client-version", QByteArray::number(switches.clientVersion)});
     if (!switches.masterDataVersion.empty()) {
       headers.push_back({"x-masterdata-version", Bytes(switches.masterDataVersion)});

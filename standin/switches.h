@@ -14,6 +14,7 @@ struct Switches {
   bool maintenance = false;
   std::string maintenanceUntil;   // an HTTP date; empty for "some time"
   bool signInsAreClosed = false;  // they answer that the game is in maintenance
+  int closedFeatures = 0;         // a bit for each, the first for the gacha
   std::string definitions;        // what clients load in place of the game's own; "lost" hangs up on them
   int clientVersion = 0;          // announced when it is not 0
   std::string assetsVersion = "1";
@@ -32,9 +33,9 @@ struct Switches {
   // Takes everybody into the circle battle's "firstHalf", "waiting", "secondHalf" or "ended", with the next request.
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
-  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, definitions, clientVersion, assetsVersion,
-         masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed, hubIsSilent,
-         guidesAreSeen, dayIsTold, playsElsewhere, draw, circleBattle, secondsAhead)
+  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, closedFeatures, definitions, clientVersion,
+         assetsVersion, masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed,
+         hubIsSilent, guidesAreSeen, dayIsTold, playsElsewhere, draw, circleBattle, secondsAhead)
 };
 
 }  // namespace standin

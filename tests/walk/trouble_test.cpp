@@ -1,7 +1,9 @@
 #include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "engine/files.h"
+#include "game_ui/gacha/gacha.h"
 #include "game_ui/title/title.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -208,4 +210,28 @@ TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
   Await("system/CancelButton");
   engine.Pass(1);
   Picture("new_version");
+}
+
+/// One feature can be closed while the rest of the game stays open: whoever is in it is led out, and nobody comes in.
+TEST_F(Walk, AClosedFeatureSaysSoAndOpensAgain) {
+  constexpr int TheGacha = 1;
+  GoHome();
+  auto close = [&](int features) {
+    server->Set().closedFeatures = features;
+    Ask(GetApiFlashes);  // any answer tells it
+  };
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Await("guideRollHole");
+  close(TheGacha);
+  Tap("guideRollHole");
+  Tap("TextModalWindow/OkButton");
+  Await("screenOnButton");
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Tap("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  close(0);
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Await("guideRollHole");
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
