@@ -37,18 +37,25 @@ Task<> MemoryDB::LoadMasterDataAsync() {
 
 Task<> MemoryDB::LoadUserDataAsync() {
   renewal.Stop();
+  isBehind = false;
   return RenewUserData();
 }
 
 /// What a lost answer would have told. Whoever gives up on a call hears of it when the server is there again.
 void MemoryDB::CatchUp() {
   if (Users.empty()) return;  // before the player is in the game there is nothing to renew
-  renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
+  isBehind = true;
+  if (!renewal.IsRunning()) renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
 }
 
 Task<> MemoryDB::CatchUpWhenConnected() {
-  co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
-  co_await RenewUserData();
+  while (std::exchange(isBehind, false)) {
+    co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
+    try {
+      co_await RenewUserData();
+    } catch (const LoadRefused&) {  // lost as well: that has said so by itself
+    }
+  }
 }
 
 Task<> MemoryDB::RenewUserData() {

@@ -56,5 +56,6 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Latest reload, renewal;
   std::string version, coming;  // of the definitions that are here, and of those that are being loaded
   bool userDataHasAdditionalMasterData = false;
-  int updates = 0;  // that answers have brought
+  int updates = 0;        // that answers have brought
+  bool isBehind = false;  // an answer was lost
 };

@@ -1,7 +1,9 @@
 #include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "engine/files.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/title/title.h"
@@ -44,6 +46,22 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
     EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
   }
   EXPECT_GT(prompts, 0);
+}
+
+/// The server had done what the player gave up on.
+TEST_F(Walk, WhoeverGivesUpOnACallSeesLaterWhatItHasChanged) {
+  GoHome();
+  auto money = [&] { return Get<IMemoryDB>().Currencies.First()->Money; };
+  auto before = money();
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  auto lost = Get<IApiClient>()(PostApiDebugGiveMoney, 1000);
+  Tap("emergency/CancelButton");
+  Tap("system/CancelButton");
+  EXPECT_EQ(money(), before);
+  Ask(GetApiFlashes);
+  engine.Pass(2);
+  EXPECT_EQ(money(), before + 1000);
 }
 
 TEST_F(Walk, TheWayHomeDoesNotWaitForTheChat) {

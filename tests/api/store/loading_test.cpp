@@ -14,9 +14,11 @@ struct LoadingTest : ConnectionTest {
     std::map<std::string, std::string> Files;
     std::vector<std::string> Asked;
     HttpHeaders Headers;  // of every answer of the game
+    bool IsLost = false;
     Task<HttpResponse> Send(HttpRequest request) override {
       Asked.push_back(request.Url);
       co_await Delay(1);
+      if (IsLost) co_return HttpResponse{.State = HttpState::Error, .Error = "lost"};
       auto file = Files.find(request.Url);
       if (file == Files.end()) co_return HttpResponse{.StatusCode = 404, .Body = "no such file"};
       HttpResponse answer{.StatusCode = 200, .Headers = Headers, .Body = file->second};
@@ -137,6 +139,11 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   connection->OnServerException({});
   Pass(2);
   EXPECT_EQ(held->Stock, 7);
+  server.IsLost = true;
+  connection->OnConnectionStateChanged = ConnectionState::Connected;
+  Pass(15);  // it is lost again, and given up
+  EXPECT_EQ(held->Stock, 7);
+  server.IsLost = false;
   connection->OnConnectionStateChanged = ConnectionState::Connected;
   Pass(2);
   EXPECT_EQ(held->Stock, 6);
