@@ -100,6 +100,26 @@ TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// The advice after a defeat leads to where students grow, and from there to the next battle.
+TEST_F(BattleWalk, WhoeverHasLostFollowsAnAdviceAndTriesAgain) {
+  constexpr i64 TooHard = 1035;
+  GoHome();
+  auto lost = Rehearse(TooHard);
+  ASSERT_FALSE(lost->BattleResult->IsWin);
+  for (auto* attempt : {"first", "second"}) {
+    SCOPED_TRACE(attempt);
+    Play(TooHard, lost);
+    Tap("skipButton");
+    Await("tips/tip", 60);
+    engine.Pass(2);
+    Tap("tips/tip");
+    engine.Pass(3);
+    EXPECT_FALSE(IsSeen("ReportButton"));
+    EXPECT_FALSE(IsSeen("skipButton"));
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(BattleWalk, DevelopersOpenTheSceneWithoutABattleAndSwitchItsParts) {
   constexpr int F2 = 0x01000031, S = 'S';
   GoHome();
