@@ -220,8 +220,12 @@ Task<> ScenarioController::PostBranchSelection(std::optional<i64> selection) {
   auto branch = frames[PlaceOf(frame)].Branch;
   auto key = branch.BranchMaster->Id;
   auto here = answered.find(key);
-  bool isKnown = isTrial || branch.IsDummy || db.SceneBranches.Naming(branch.BranchMaster).First() ||
-                 (here != answered.end() && here->second == *selection);
+  auto stored = db.SceneBranches.Naming(branch.BranchMaster).First();
+  // A choice on which the player had given up may have reached the server, and counts.
+  bool isTaken =
+      branch.BranchMaster->IsRequireSelection && stored && stored->SceneBranchSelectionMasterId != *selection;
+  if (isTaken && !isTrial) co_return OpenChoice(frames[PlaceOf(frame)]);
+  bool isKnown = isTrial || branch.IsDummy || stored || (here != answered.end() && here->second == *selection);
   if (!isKnown) {
     auto posted = co_await api(PostApiEpisodeScenesBranchSelection, scene->Id, *selection);
     if (HasFailed(toast, posted, "選択を送信できませんでした")) co_return;  // it can be chosen again

@@ -3,6 +3,8 @@
 #include <map>
 #include <set>
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
@@ -10,7 +12,9 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/open.h"
 
 using testing::IsEmpty;
 
@@ -181,4 +185,29 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
   engine.Pass(2);
   EXPECT_EQ(places(), 1u);
   EXPECT_THAT(errors, IsEmpty());
+}
+
+/// The server had heard it: there is no second one of a choice that is made once.
+TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
+  constexpr i64 InTheClubroom = 1021;
+  GoHome();
+  MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = InTheClubroom}).Forget();
+  Await("advance");
+  for (int i = 0; i < 1000 && !IsSeen("choice0"); ++i) {
+    (void)Hand::Tap("advance");
+    engine.Pass(0.05);
+  }
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  Tap("choice1");
+  Tap("emergency/CancelButton");
+  Tap("system/CancelButton");
+  Ask(GetApiFlashes);
+  engine.Pass(2);
+  Tap("choice0");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("choice0"));
+  Tap("choice1");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("choice0"));
 }
