@@ -1,7 +1,6 @@
 #include "api/records/battle.h"
 
 #include <algorithm>
-#include <random>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
@@ -184,7 +183,7 @@ TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
   auto fought = Rehearse(FirstQuest);
   for (unsigned seed = 1; seed <= 16; ++seed) {
     SCOPED_TRACE(seed);
-    Random::SetSource([random = std::minstd_rand(seed)]() mutable { return random() / 2147483648.0; });
+    FixChance(seed);
     auto shortened = *fought;
     shortened.Events.resize(std::min<std::size_t>(shortened.Events.size(), 60));
     auto spoiled = seed % 2 ? shortened : *Flip(shortened);
@@ -195,5 +194,4 @@ TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
     Arrive();
     if (HasFailure()) break;
   }
-  Random::SetSource({});
 }

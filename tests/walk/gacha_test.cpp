@@ -1,7 +1,5 @@
 #include "game_ui/gacha/gacha.h"
 
-#include <random>
-
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
@@ -19,8 +17,6 @@ namespace {
 constexpr i64 SpringGacha = 1, LiveGacha = 2, WishGacha = 3, StepGacha = 5, PaidGacha = 7;
 
 struct GachaWalk : Walk {
-  ~GachaWalk() override { Random::SetSource({}); }
-
   void OpenGacha(i64 gacha) {
     MoveTo(Navigator(), GachaArgs{.GachaMasterId = gacha}).Forget();
     Await("guideRollHole");
@@ -52,7 +48,7 @@ struct GachaWalk : Walk {
 
 /// A ten-draw from its button to the last card: nobody is skipped, and the server holds all who came.
 TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
-  Random::SetSource([random = std::minstd_rand(7)]() mutable { return random() / 2147483648.0; });
+  FixChance(7);
   GoHome();
   server->Set().draw = "new";
   OpenGacha(SpringGacha);

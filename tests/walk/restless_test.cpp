@@ -242,6 +242,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   auto seed = Setting("RESTLESS_SEED", 1), presses = Setting("RESTLESS_PRESSES", 250);
   std::printf("seed %d\n", seed);
   chance.seed(static_cast<unsigned>(seed));
+  FixChance(static_cast<unsigned>(seed));
   auto who = Word("RESTLESS_PLAYER"), begin = Word("RESTLESS_BEGIN");
   if (who == "new") ArriveAsNewPlayer();
   else GoHome();

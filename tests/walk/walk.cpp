@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
+#include <random>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -13,6 +14,7 @@
 #include "api/connection/game_zone.h"
 #include "api/records/account.h"
 #include "base/log.h"
+#include "base/random.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/notifications_broker.h"
@@ -42,6 +44,8 @@ std::unique_ptr<GameServer> ServerAtNoon() {
 
 Walk::Walk() : server(ServerAtNoon()) {
   KeepWhatIsFreed();
+  auto* seed = std::getenv("WALK_SEED");
+  FixChance(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
   Log::SetSink([this](LogLevel level, std::string_view line) {
     if (level == LogLevel::Error || level == LogLevel::Exception) errors.emplace_back(line);
     if (std::getenv("WALK_LOG")) std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
@@ -57,7 +61,12 @@ Walk::~Walk() {
   game.reset();
   Work::StopAll();
   Log::SetSink({});
+  Random::SetSource({});
   std::filesystem::remove_all(testing::TempDir() + "walk" + std::to_string(getpid()));
+}
+
+void Walk::FixChance(unsigned seed) {
+  Random::SetSource([turns = std::minstd_rand(seed)]() mutable { return turns() / 2147483648.0; });
 }
 
 void Walk::Start() {

@@ -16,7 +16,8 @@ class Strip;
 
 /// The whole client on a device without a screen, against the stand-in server. With the environment variable
 /// WALK_PICTURES each place that a walk names is also painted into that folder, and with WALK_STRIPS what follows each
-/// touch, ten pictures a second; WALK_WIDTH=1440 is a tablet's screen, and 2340 a narrow phone's.
+/// touch, ten pictures a second; WALK_WIDTH=1440 is a tablet's screen, and 2340 a narrow phone's. Chance takes the same
+/// turns in every run, and others with WALK_SEED=2.
 struct Walk : testing::Test {
   Walk();
   ~Walk() override;
@@ -30,6 +31,9 @@ struct Walk : testing::Test {
   std::vector<std::string> errors;  // lines that the log calls errors
   std::unique_ptr<Strip> strip;
   int strips = 0;
+
+  /// From now on chance takes the turns of this seed, for the client and the server.
+  static void FixChance(unsigned seed);
 
   /// Starts the client; the device keeps what it has stored.
   void Start();
