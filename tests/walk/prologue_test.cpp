@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <functional>
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
@@ -177,6 +179,24 @@ struct FirstWeekWalk : PrologueWalk {
       engine.Pass(2);
     }
   }
+  /// Each day leads two places further on. Returns how often the party was beaten.
+  int PlayDays(int first, int last) {
+    int defeats = 0;
+    for (int day = first; day <= last; ++day) {
+      for (auto aim = Progress() + 2; Progress() < aim && defeats < 5;) {
+        PlayUntil([&] { return Progress() >= aim || IsSeen("tips"); });
+        if (HasFailure()) return defeats;
+        if (Progress() >= aim) break;
+        ++defeats;
+        Grow();
+        Picture("week_grown" + std::to_string(defeats));
+      }
+      Picture("week" + std::to_string(day));
+      server->Set().secondsAhead += 24 * 3600;
+      Start();
+    }
+    return defeats;
+  }
 };
 
 TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
@@ -186,27 +206,21 @@ TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   auto first = guides.size();  // some guides are for players who were here before
   PlayUntil([this] { return IsSeen("PlayerNameInputWindow"); });
   ASSERT_EQ(Hand::Type("input", "ハル"), "");
-  int defeats = 0;
-  for (int day = 1; day <= 7; ++day) {
-    for (auto aim = Progress() + 2; Progress() < aim && defeats < 5;) {
-      PlayUntil([&] { return Progress() >= aim || IsSeen("tips"); });
-      if (HasFailure()) return;
-      if (Progress() >= aim) break;
-      ++defeats;
-      Grow();
-      Picture("week_grown" + std::to_string(defeats));
-    }
-    Picture("week" + std::to_string(day));
-    server->Set().secondsAhead += 24 * 3600;
-    Start();
-    if (day == 2) {
-      PlayUntil([] { return Hand::Tap("footerGacha").empty(); });
-      PlayUntil([this] { return !server->NewestPlayer()->All<Gacha>().empty(); });
-    }
-  }
+  PlayDays(1, 2);
+  PlayUntil([] { return Hand::Tap("footerGacha").empty(); });
+  PlayUntil([this] { return !server->NewestPlayer()->All<Gacha>().empty(); });
+  PlayDays(3, 3);
   guides.erase(guides.begin(), guides.begin() + first);
   EXPECT_THAT(guides, testing::ElementsAre(2, 4, 7, 12, 13, 17, 9));
-  EXPECT_GT(defeats, 0);  // nobody comes far who never trains
-  EXPECT_LT(defeats, 5);  // and whoever does gets on
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// From where the first three days have led.
+TEST_F(FirstWeekWalk, NobodyComesFarWhoNeverTrainsAndWhoeverDoesGetsOn) {
+  GoHome();
+  Ask(PostApiDebugModifyLocation, opt(MainStory), opt<i32>(8));
+  auto defeats = PlayDays(4, 7);
+  EXPECT_GT(defeats, 0);
+  EXPECT_LT(defeats, 5);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
