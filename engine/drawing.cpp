@@ -2,12 +2,14 @@
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
+#include <algorithm>
 
 #include <private/qquickitem_p.h>
 #include <private/qquickwindow_p.h>
 
 #include "engine/engine.h"
 #include "engine/qt/engine_parts.h"
+#include "engine/qt/veil.h"
 
 namespace {
 
@@ -15,7 +17,8 @@ namespace {
 QQuickItem* NextSeen(QQuickItem* item) {
   while (item) {
     auto& changed = *QQuickItemPrivate::get(item);
-    if (item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible) break;
+    bool isSeen = item->isVisible() || changed.dirtyAttributes & QQuickItemPrivate::Visible;
+    if (isSeen && !RestsBehindVeil(item)) break;
     item = changed.nextDirtyItem;
   }
   return item;
@@ -34,7 +37,8 @@ std::string PathOf(const QQuickItem* item) {
 
 bool HasChanged(QQuickWindow& window) {
   auto& drawn = *QQuickWindowPrivate::get(&window);
-  return !drawn.itemsToPolish.isEmpty() || !drawn.cleanupNodeList.isEmpty() || NextSeen(drawn.dirtyItemList);
+  return !std::ranges::all_of(drawn.itemsToPolish, RestsBehindVeil) || !drawn.cleanupNodeList.isEmpty() ||
+         NextSeen(drawn.dirtyItemList);
 }
 
 std::vector<std::string> ChangedItems() {

@@ -121,6 +121,7 @@ struct Engine::Parts : QObject {
     canvas.setParentItem(window.contentItem());
     connect(&window, &QQuickWindow::widthChanged, this, &Parts::Fit);
     connect(&window, &QQuickWindow::heightChanged, this, &Parts::Fit);
+    connect(&player, &PlayerPresence::changed, &window, &QQuickWindow::update);  // what has rested goes on
     window.resize(options.Width, options.Height);
     Fit();
   }

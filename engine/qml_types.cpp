@@ -8,6 +8,7 @@
 #include "engine/qt/player_presence.h"
 #include "engine/qt/raised.h"
 #include "engine/qt/touch.h"
+#include "engine/qt/veil.h"
 #include "engine/qt/video.h"
 
 void RegisterQmlTypes() {
@@ -18,6 +19,7 @@ void RegisterQmlTypes() {
     qmlRegisterType<FilterItem>("Game", 1, 0, "Filter");
     qmlRegisterType<BoxItem>("Game", 1, 0, "Box");
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
+    qmlRegisterType<VeilItem>("Game", 1, 0, "Veil");
     qmlRegisterType<VideoItem>("Game", 1, 0, "Video");
     qmlRegisterSingletonType<PlayerPresence>("Game", 1, 0, "Player", [](QQmlEngine*, QJSEngine*) -> QObject* {
       auto& player = EngineParts::Player(Engine::Main());

@@ -1,8 +1,10 @@
 import QtQuick
+import Game
 
 // Reaches beyond its layer, which may leave the edges of the screen free.
-Rectangle {
+Veil {
   objectName: "backdrop"
+  property alias color: shade.color
   anchors { fill: parent; margins: -Theme.stageWidth }
-  color: Theme.backdrop
+  Rectangle { id: shade; anchors.fill: parent; color: Theme.backdrop }
 }

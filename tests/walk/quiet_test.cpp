@@ -1,4 +1,5 @@
 #include "engine/drawing.h"
+#include "game_ui/home/home.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
 
@@ -30,7 +31,8 @@ struct Quiet : Walk {
 
 }  // namespace
 
-/// Lists and forms keep no device busy: where nobody touches anything, nothing is drawn.
+/// Lists and forms keep no device busy: where nobody touches anything, nothing is drawn, also when they stand in front
+/// of home.
 TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
   GoHome();
   auto& navigator = Navigator();
@@ -45,8 +47,12 @@ TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
   Hand::TapAt({960, 2});
   EXPECT_GT(Drawn().first, 50) << "the chosen place no longer asks to be noticed";
 
-  for (auto* window : {"GameUi/SystemSettingWindow", "GameUi/News", "GameUi/ChatWindow", "GameUi/ResultRewardWindow"}) {
+  for (auto* window : {"GameUi/News", "GameUi/ChatWindow", "GameUi/ResultRewardWindow"}) {
     navigator.OpenWindow(window, Views::Find(window)->SampleArgs()).Forget();
     ExpectNothingIsDrawn(window);
   }
+  MoveToHome(navigator).Forget();
+  engine.Pass(1);
+  navigator.OpenWindow("GameUi/SystemSettingWindow", Views::Find("GameUi/SystemSettingWindow")->SampleArgs()).Forget();
+  ExpectNothingIsDrawn("home behind a window");
 }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QQuickItem>
+
+/// Lies between a window and what stands behind it. That is drawn anew as long as somebody plays; then it rests.
+class VeilItem : public QQuickItem {
+  Q_OBJECT
+
+ public:
+  explicit VeilItem(QQuickItem* parent = nullptr);
+  ~VeilItem() override;
+};
+
+/// Whether an item behind a veil rests just now.
+bool RestsBehindVeil(const QQuickItem* item);
