@@ -55,6 +55,7 @@ Touch {
     readonly property real from: mining.width * 0.6
     readonly property real to: mining.width * 0.86
     loops: Animation.Infinite
+    paused: running && !mining.visible
     NumberAnimation {
       target: walker
       property: "x"
