@@ -19,12 +19,15 @@ if(CCACHE)
 endif()
 set(CMAKE_PCH_INSTANTIATE_TEMPLATES ON)
 
-# What nearly every screen includes is compiled once. Folders that come after ui_framework use it.
-function(use_headers name)
-  if(TARGET headers)
-    target_precompile_headers(${name} REUSE_FROM headers)
-    target_link_libraries(${name} PRIVATE headers)
-  endif()
+# compile_headers(NAME FILE uses...): what most sources of a folder include is compiled once, in place of once for each
+# of them. A folder says which it wants: set(headers NAME).
+function(compile_headers name file)
+  file(GENERATE OUTPUT ${name}.cpp CONTENT "")  # a library needs a source
+  add_library(${name} STATIC ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
+  target_link_libraries(${name} PUBLIC ${ARGN})
+  # Named as all files find it, so that every checkout makes the same one.
+  target_precompile_headers(${name} PRIVATE <${file}>)
 endfunction()
 
 # module(NAME uses...): a static library of all sources in the current folder (subfolders with a list of their own excepted).
@@ -39,7 +42,10 @@ function(module name)
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(${name} PUBLIC ${ARGN})
-  use_headers(${name})
+  if(headers)
+    target_precompile_headers(${name} REUSE_FROM ${headers})
+    target_link_libraries(${name} PRIVATE ${headers})
+  endif()
 endfunction()
 
 # feature(NAME uses...): a module with screens, which the game has as soon as its folder is there. A folder `level_up`

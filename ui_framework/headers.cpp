@@ -1,1 +1,0 @@
-#include "ui_framework/headers.h"
