@@ -1,11 +1,24 @@
-// From the start of the program to its first picture, and the memory that it holds at home, the stand-in server's
-// included.
+// The work from the start of the program until the player can begin, and the memory that it holds at home, the stand-in
+// server's included.
+
+#include <chrono>
+#include <thread>
 
 #include <benchmark/benchmark.h>
 
 #include "bench/player.h"
 
 namespace {
+
+/// Frame by frame as a player's machine has them. Without the pauses, seconds of music would play until an answer comes.
+void AwaitAtPlayersPace(std::string_view item) {
+  constexpr std::chrono::microseconds Frame(16'667);
+  auto next = std::chrono::steady_clock::now();
+  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) {
+    Engine::Main().Step(1.0 / 60);
+    std::this_thread::sleep_until(next += Frame);
+  }
+}
 
 void StartingTheGame(benchmark::State& state) {
   int count = 1;
@@ -23,7 +36,7 @@ void StartingTheGame(benchmark::State& state) {
     state.ResumeTiming();
     game.emplace(configuration, std::vector<std::string>{"-open_id=bench", "-onetime_token=bench"});
     game->Start().Forget();
-    Await("Title");
+    AwaitAtPlayersPace("startButton");
   }
   GoHome();
   engine->Pass(5);
