@@ -1,8 +1,12 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <optional>
+#include <stdexcept>
+#include <string>
 #include <string_view>
+#include <thread>
 
 #include "app/local_settings.h"
 #include "base/log.h"
@@ -17,8 +21,14 @@
 
 // How measurements play the whole game.
 
-inline void Await(std::string_view item) {
-  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) Engine::Main().Step(1.0 / 60);
+/// Frame by frame, each of which takes at least `pace`. What never comes ends the measurement.
+inline void Await(std::string_view item, std::chrono::microseconds pace = {}) {
+  auto next = std::chrono::steady_clock::now();
+  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) {
+    Engine::Main().Step(1.0 / 60);
+    std::this_thread::sleep_until(next += pace);
+  }
+  if (!Hand::Find(item).IsActive()) throw std::runtime_error(std::string(item) + " did not come");
 }
 
 /// As a player who has been here before.

@@ -1,24 +1,14 @@
 // The work from the start of the program until the player can begin, and the memory that it holds at home, the stand-in
 // server's included.
 
-#include <chrono>
-#include <thread>
-
 #include <benchmark/benchmark.h>
 
 #include "bench/player.h"
 
 namespace {
 
-/// Frame by frame as a player's machine has them. Without the pauses, seconds of music would play until an answer comes.
-void AwaitAtPlayersPace(std::string_view item) {
-  constexpr std::chrono::microseconds Frame(16'667);
-  auto next = std::chrono::steady_clock::now();
-  for (int frame = 0; frame < 3000 && !Hand::Find(item).IsActive(); ++frame) {
-    Engine::Main().Step(1.0 / 60);
-    std::this_thread::sleep_until(next += Frame);
-  }
-}
+// As a player's machine has them. Without the pauses, seconds of music would play until an answer comes.
+constexpr std::chrono::microseconds Frame(16'667);
 
 void StartingTheGame(benchmark::State& state) {
   int count = 1;
@@ -36,7 +26,7 @@ void StartingTheGame(benchmark::State& state) {
     state.ResumeTiming();
     game.emplace(configuration, std::vector<std::string>{"-open_id=bench", "-onetime_token=bench"});
     game->Start().Forget();
-    AwaitAtPlayersPace("startButton");
+    Await("startButton", Frame);
   }
   GoHome();
   engine->Pass(5);

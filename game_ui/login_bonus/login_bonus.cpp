@@ -107,14 +107,12 @@ struct LoginPassLoginBonusController : LoginBonusController {
 Task<> OpenLoginBonusWindow(IGameNavigator& navigator, const LoginBonus& bonus, bool withStamp) {
   LoginBonusArgs args{bonus.Id, withStamp};
   switch (bonus.LoginBonusMasterId->Type) {
-    case LoginBonusTypes::Month: return Open(navigator, MonthlyLoginBonusArgs{args});
-    case LoginBonusTypes::Campaign: return Open(navigator, EventLoginBonusArgs{args});
-    case LoginBonusTypes::Anniversary: return Open(navigator, SpecialLoginBonusArgs{args});
-    case LoginBonusTypes::LoginPass: return Open(navigator, LoginPassLoginBonusArgs{args});
-    default: break;
+    case LoginBonusTypes::Month: co_return co_await Open(navigator, MonthlyLoginBonusArgs{args});
+    case LoginBonusTypes::Campaign: co_return co_await Open(navigator, EventLoginBonusArgs{args});
+    case LoginBonusTypes::Anniversary: co_return co_await Open(navigator, SpecialLoginBonusArgs{args});
+    case LoginBonusTypes::LoginPass: co_return co_await Open(navigator, LoginPassLoginBonusArgs{args});
+    default: Log::Error("no window shows this kind of login bonus");
   }
-  Log::Error("no window shows this kind of login bonus");
-  return [](this auto) -> Task<> { co_return; }();
 }
 
 void RegisterLoginBonus(Scope& root) {

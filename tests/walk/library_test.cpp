@@ -34,11 +34,7 @@ TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
   Tap("episode");
   Await("doNotShowToggleButton");
   Picture("library_voices");
-  for (int i = 0; i < 100 && !IsSeen("advance"); ++i) {  // somebody who cannot wait
-    (void)Hand::Tap("OkButton");
-    engine.Pass(0.2);
-  }
-  EXPECT_TRUE(IsSeen("advance"));
+  TapUntil("OkButton", "advance");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

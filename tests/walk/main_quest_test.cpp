@@ -52,10 +52,7 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   EXPECT_EQ(Place(), "1-1");
 
   Tap("startButton");
-  for (int i = 0; i < 100 && !IsSeen("advance"); ++i) {  // asks whether the voices shall be loaded
-    if (IsSeen("OkButton")) (void)Hand::Tap("OkButton");
-    engine.Pass(0.2);
-  }
+  TapUntil("OkButton", "advance");  // which asks whether the voices shall be loaded
   TapThroughStory();
   AwaitMap();
   engine.Pass(1);
@@ -113,10 +110,7 @@ TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
   auto said = Get<IApiClient>()(PostApiEpisodeScenesBranchSelection, InTheClubroom, LetUsPlay);
   SetProgress(MainStory, Prologue + 28);
   MoveTo(Navigator(), MainQuestArgs{}).Forget();
-  for (int i = 0; i < 200 && !IsSeen("playPerformanceButton"); ++i) {
-    if (IsSeen("CancelButton")) (void)Hand::Tap("CancelButton");  // features have opened, too
-    engine.Pass(0.1);
-  }
+  TapUntil("CancelButton", "playPerformanceButton");  // features have opened, too
   engine.Pass(1);
   EXPECT_EQ(TextOf("chapterTitle"), "終章「遊んだ放課後」");
   Picture("map_last_chapter");

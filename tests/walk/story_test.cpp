@@ -193,10 +193,7 @@ TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   GoHome();
   MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = InTheClubroom}).Forget();
   Await("advance");
-  for (int i = 0; i < 1000 && !IsSeen("choice0"); ++i) {
-    (void)Hand::Tap("advance");
-    engine.Pass(0.05);
-  }
+  TapUntil("advance", "choice0");
   server->Set().losesAnswers = true;
   server->Set().callsUntilDrop = 0;
   Tap("choice1");

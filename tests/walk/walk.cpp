@@ -164,6 +164,14 @@ void Walk::Tap(std::string_view item) {
   engine.Pass(0.2);
 }
 
+void Walk::TapUntil(std::string_view item, std::string_view wanted) {
+  for (double passed = 0; passed < 60 && !IsSeen(wanted); passed += 0.1) {
+    if (IsSeen(item)) (void)Hand::Tap(item);
+    engine.Pass(0.1);
+  }
+  ASSERT_TRUE(IsSeen(wanted)) << wanted << " did not come; errors: " << testing::PrintToString(errors);
+}
+
 void Walk::Picture(const std::string& name) {
   auto* folder = std::getenv("WALK_PICTURES");
   if (folder) engine.SavePicture(std::string(folder) + "/" + name + ".png");

@@ -71,6 +71,8 @@ struct Walk : testing::Test {
     EXPECT_TRUE(Await(Get<IApiClient>()(std::forward<Call>(call)...)));
   }
   void Tap(std::string_view item);
+  /// Taps it whenever it is there, as somebody who cannot wait for the other.
+  void TapUntil(std::string_view item, std::string_view wanted);
   void Picture(const std::string& name);
   /// Begins a strip of pictures of what follows.
   void Film(std::string name);
