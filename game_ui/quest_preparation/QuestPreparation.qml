@@ -68,7 +68,7 @@ Page {
         anchors.verticalCenter: parent.verticalCenter
         visible: !!page.quest.Mode
         strong: true
-        tone: "accent"
+        tone: page.quest.IsMockBattle ? "primary" : "accent"
         text: page.quest.Mode
       }
       Label {
@@ -164,6 +164,7 @@ Page {
         objectName: "clearPartyButton"
         icon: "crown"
         text: "クリア編成"
+        visible: vm.Tools.HasClearParties !== null
         dimmed: !vm.Tools.HasClearParties
         onClicked: act("OpenClearParties")
       }

@@ -52,14 +52,14 @@ struct QuestInformation {
   std::vector<IconArgs> Rewards, Lent, BonusCharacters;
   std::string RankingText, RecordTitle, RecordValue;
   std::string FixedLevel, LimitedLevel, AttributePicture;
-  bool HasRanking = false;
+  bool HasRanking = false, IsMockBattle = false;
   FIELDS(Name, Mode, TriesText, Place, Rewards, Lent, BonusCharacters, RankingText, RecordTitle, RecordValue,
-         FixedLevel, LimitedLevel, AttributePicture, HasRanking)
+         FixedLevel, LimitedLevel, AttributePicture, HasRanking, IsMockBattle)
 };
 
 struct QuestTools {
   std::string TopIconText, BottomText, SortieText;
-  bool HasClearParties = false;  // of others, to be taken over
+  opt<bool> HasClearParties;  // of others, to be taken over; none where nobody leaves any
   FIELDS(TopIconText, BottomText, SortieText, HasClearParties)
 };
 
@@ -170,7 +170,7 @@ class QuestPreparationController : public PageController {
   }
   Task<> OpenSavedParties() { return OpenParties(OrganizationViewTypes::SavedParty); }
   Task<> OpenClearParties() {
-    if (!Tools->HasClearParties) co_return toast.ThrowWarning("クリアしたユーザーが居ない為、表示できません");
+    if (!*Tools->HasClearParties) co_return toast.ThrowWarning("クリアしたユーザーが居ない為、表示できません");
     co_await OpenParties(OrganizationViewTypes::ClearedParty);
   }
   void SwitchTopIcon() {
@@ -327,8 +327,9 @@ class QuestPreparationController : public PageController {
                                                         }});
   }
   Task<> LookForClearParties(one<QuestMaster> of) {
-    Tools.Update([](auto& tools) { tools.HasClearParties = false; });
-    if (!of || !args.HasClearParties) co_return;
+    bool canHaveAny = of && args.HasClearParties;
+    Tools.Update([&](auto& tools) { tools.HasClearParties = canHaveAny ? opt(false) : opt<bool>(); });
+    if (!canHaveAny) co_return;
     auto parties = co_await api(GetApiQuestClearParties, of->Id);
     if (of == quest) Tools.Update([&](auto& tools) { tools.HasClearParties = parties && !parties->empty(); });
   }
@@ -343,7 +344,8 @@ class QuestPreparationController : public PageController {
       auto location = LocationOf(db, *quest);
       if (location->BackgroundAssetType == opt(BackgroundAssetTypes::Adventure) && !location->AssetId.empty())
         shown.Place = AcquireAdventureBackgroundAssetKey(location->AssetId);
-      if (IsCircleBattle()) shown.Mode = location->Type == LocationTypes::CircleBattleMockBattle ? "模擬戦" : "本戦";
+      shown.IsMockBattle = location->Type == LocationTypes::CircleBattleMockBattle;
+      if (IsCircleBattle()) shown.Mode = shown.IsMockBattle ? "模擬戦" : "本戦";
       CharacterSlots lent;
       for (auto& row : LentByQuest()) {
         if (IsSlot(row->Position - 1)) lent[row->Position - 1] = strength.MemberOf(*row);
