@@ -92,7 +92,7 @@ std::optional<EnemyParty> PartyStrength::EnemiesOf(opt<i64> questMasterId, const
       {party->Enemy1MasterId, party->Enemy1Level}, {party->Enemy2MasterId, party->Enemy2Level},
       {party->Enemy3MasterId, party->Enemy3Level}, {party->Enemy4MasterId, party->Enemy4Level},
       {party->Enemy5MasterId, party->Enemy5Level}, {party->Enemy6MasterId, party->Enemy6Level}};
-  EnemyParty enemies{.EnemyPartyId = party->Id};
+  EnemyParty enemies{.QuestMasterId = *questMasterId};
   for (auto& [master, givenLevel] : places) {
     auto id = master.Find()->Id;
     auto level = givenLevel ? *givenLevel : 1;

@@ -41,7 +41,7 @@ struct EnemyParty {
     IconArgs Icon;
     FIELDS(EnemyMasterId, Icon)
   };
-  i64 EnemyPartyId{};
+  i64 QuestMasterId{};
   i64 CombatPower{};
   std::vector<Enemy> Slots;
   std::string BuffPicture, Power;

@@ -16,7 +16,7 @@ Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
 
 Task<> PartyWindows::OpenEnemyDetail(const std::optional<EnemyParty>& enemies, int slot) {
   if (!enemies || !IsSlot(slot) || !enemies->Slots[slot].EnemyMasterId) co_return;
-  CharacterDetailWindowArgs args;
+  CharacterDetailWindowArgs args{.QuestMasterId = enemies->QuestMasterId};
   for (auto& enemy : enemies->Slots) {
     if (&enemy == &enemies->Slots[slot]) args.SelectedIndex = i32(args.Entities.size());
     if (enemy.EnemyMasterId) args.Entities.push_back({.EnemyMasterId = enemy.EnemyMasterId, .Level = enemy.Level});
