@@ -193,7 +193,8 @@ Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
 
 Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId,
                                            IGameNotificationsMessageBroker& broker) {
-  bool isGuided = co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenEpisode, GuideUi(api));
+  bool isGuided =
+      co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenEpisode, GuideUi(api), {}, true);
   if (!co_await TellOfOwnEpisode(navigator, character, !isGuided)) co_return;
 
   // The rest waits until the player comes back from the story, which then turns the broker on.

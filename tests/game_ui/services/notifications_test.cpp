@@ -102,8 +102,12 @@ namespace {
 
 struct Guide : IGuideComponent {
   std::string Due;  // the point at which one begins
-  Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel, GuideUiViewModel::Validator, bool) override {
-    co_return performAt == Due;
+  OneShot<> Ended;
+  Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel, GuideUiViewModel::Validator,
+                               bool waitPerformance) override {
+    if (performAt != Due) co_return false;
+    if (waitPerformance) co_await Ended;
+    co_return true;
   }
   Task<bool> Perform(std::string, GuideUiViewModel, GuideUiViewModel::Validator, bool, GuideTypes) override {
     co_return false;
@@ -252,7 +256,9 @@ TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {
   EXPECT_TRUE(broker->Enabled()) << "the player turned back when they were asked about the voices";
 
   guide.Due = "GameNotificationOpenEpisode";
-  Rise(4, 5);
+  EXPECT_THAT(Rise(4, 5), ElementsAre("LevelUpWindow")) << "the guide speaks first";
+  guide.Ended.Complete();
+  for (int frame = 0; frame < 5; ++frame) loop.Step(0.1);
   EXPECT_FALSE(broker->Enabled());
   auto& offer = windows.Args.back().As<TextModalWindowArgs>()->FrameArgs;
   EXPECT_TRUE(offer.DisableCancelClose && !offer.CancelButton) << "the guide leaves no way back";
