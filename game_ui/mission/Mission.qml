@@ -8,8 +8,7 @@ ListPage {
   current: vm.Current
   onPicked: index => act("Pick", index)
   rows: vm.Model.IsCompleted ? [] : vm.Model.Missions
-  emptyText: vm.Model.NextUpdateText ? "すべて達成しました！\n次の更新まで " + vm.Model.NextUpdateText
-                                     : "すべて達成しました！"
+  emptyText: vm.Model.EmptyText
   tools: Column {
     width: parent.width
     PointGauge {

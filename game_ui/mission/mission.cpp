@@ -42,8 +42,8 @@ struct MissionViewModel {
   std::vector<MissionListCell> Missions;
   bool CanReceive = false, CanReceiveInBulk = false;
   bool IsCompleted = false;
-  std::string NextUpdateText;  // of a completed category
-  FIELDS(Missions, CanReceive, CanReceiveInBulk, IsCompleted, NextUpdateText)
+  std::string EmptyText;
+  FIELDS(Missions, CanReceive, CanReceiveInBulk, IsCompleted, EmptyText)
 };
 
 class MissionController : public PageController {
@@ -130,18 +130,17 @@ class MissionController : public PageController {
       for (auto& tab : tabs) tab.Badge = lists.Of(tab.Type, eventGroup).CanReceiveInBulk ? "!" : "";
     });
     auto list = lists.Of(CurrentType(), eventGroup);
-    expiry = list.ExpiredTime;
-    RemainTimeSpanText = lists.RemainingText(expiry);
+    RemainTimeSpanText = lists.RemainingText(list.ExpiredTime);
     Model = MissionViewModel{.Missions = std::move(list.Missions),
                              .CanReceive = list.CanReceive,
                              .CanReceiveInBulk = list.CanReceiveInBulk,
                              .IsCompleted = list.IsCompleted,
-                             .NextUpdateText = lists.TextUntilNextReset(CurrentType(), eventGroup)};
+                             .EmptyText = lists.EmptyText(CurrentType(), eventGroup)};
   }
   Task<> WatchClock() {
     while (true) {
       co_await Delay(60, Showing());
-      RemainTimeSpanText = lists.RemainingText(expiry);
+      RefreshMission();
     }
   }
 
@@ -204,7 +203,6 @@ class MissionController : public PageController {
 
   opt<i64> eventGroup;
   opt<MissionCategories>* kept{};  // the page, in the arguments of the screen
-  opt<Instant> expiry;
   std::set<MissionCategories> refused;
   Latest clock, celebration;
   NewDay newDay;

@@ -136,11 +136,19 @@ std::string MissionLists::RemainingText(opt<Instant> end) const {
   return fmt::format("{}時間{:02}分", minutes / 60, minutes % 60);
 }
 
-std::string MissionLists::TextUntilNextReset(MissionCategories category, opt<i64> eventGroupMasterId) const {
-  if (!IsOfTheDay(category) && !IsOfTheWeek(category)) return "";
+std::string MissionLists::EmptyText(MissionCategories category, opt<i64> eventGroupMasterId) const {
+  auto isMissed = [&](const MissionMaster& mission) {
+    return mission.Category == category && IsOf(mission, *eventGroupMasterId) && mission.EndDate &&
+           *mission.EndDate <= time.Now() &&
+           !db.Missions.Naming(ref<MissionMaster>(mission.Id)).First()->IsRewardReceived;
+  };
+  if (eventGroupMasterId && db.MissionsMaster.First(isMissed)) return "ミッションの期間は終わりました";
+  std::string text = "すべて達成しました！";
+  if (!IsOfTheDay(category) && !IsOfTheWeek(category)) return text;
   auto reset = IsOfTheDay(category) ? time.NextDailyResetTime() : time.NextWeeklyResetTime();
   if (auto group = eventGroupMasterId ? db.EventGroupsMaster[*eventGroupMasterId] : nullptr) {
     reset = std::min(reset, group->QuestCloseDate.Ticks ? group->QuestCloseDate : group->EndDate);
   }
-  return RemainingText(reset);
+  auto left = RemainingText(reset);
+  return left.empty() ? text : text + "\n次の更新まで " + left;
 }

@@ -51,8 +51,8 @@ class MissionLists {
   std::vector<MissionCategories> WithMissions(std::vector<MissionCategories> categories, i64 eventGroupMasterId) const;
   /// "1日03時間", "23時間05分", or "soon..." in the last minute; nothing when it is over.
   std::string RemainingText(opt<Instant> end) const;
-  /// When a completed category has something to do again.
-  std::string TextUntilNextReset(MissionCategories category, opt<i64> eventGroupMasterId) const;
+  /// What a category says that has nothing to do, and when that changes.
+  std::string EmptyText(MissionCategories category, opt<i64> eventGroupMasterId) const;
 
  private:
   bool IsListed(const MissionMaster& mission) const;
