@@ -14,10 +14,10 @@ Row {
 
   readonly property bool canFall: value > from
   readonly property bool canRise: value < to
+  function fitting(next) { return Math.max(from, Math.min(to, next)) }
   function pick(next) {
-    let fits = Math.max(from, Math.min(to, next))
-    if (fits !== value) picked(fits)
-    else if (answers && next !== value) refused(next - value)
+    if (fitting(next) !== value) picked(fitting(next))
+    else if (answers) refused(next - value)
   }
 
   spacing: Theme.gapM
@@ -61,8 +61,13 @@ Row {
       inputMethodHints: Qt.ImhDigitsOnly
       validator: IntValidator { bottom: 0 }
       text: stepper.value
-      onActiveFocusChanged: if (activeFocus) selectAll()
-      onEditingFinished: { stepper.pick(Number(text)); text = Qt.binding(() => stepper.value) }
+      onActiveFocusChanged: activeFocus ? selectAll() : showValue()  // also when nothing was typed
+      onEditingFinished: {
+        let typed = stepper.fitting(Number(text))
+        if (typed !== stepper.value) stepper.picked(typed)
+        showValue()
+      }
+      function showValue() { text = Qt.binding(() => stepper.value) }
       FieldTouch { anchors.fill: parent; text: input; replaces: true }
     }
   }
