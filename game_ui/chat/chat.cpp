@@ -286,7 +286,9 @@ class ChatWindowController : public Controller<> {
     }
 
     auto& log = logs[next.ChannelId];
+    auto shown = Showing();
     auto answer = co_await realtime.SubscribeChannel(next.ChannelId, log.LastMessageId());
+    if (shown.stop_requested()) co_return;  // the window has closed, or been opened anew elsewhere
     using enum IRealtimeService::Result::Reasons;
     if (answer.Reason == Refused) {
       IsLoading = false;
