@@ -16,6 +16,7 @@ Item {
   SectionTitle { id: heading; width: parent.width; text: article.title }
   Scroll {
     id: scroll
+    objectName: "articleText"
     anchors { top: heading.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
     Connections { target: article; function onTitleChanged() { scroll.contentY = 0 } }
     Column {

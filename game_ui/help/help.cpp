@@ -66,6 +66,7 @@ struct HelpWindowController : Controller<> {
     });
     auto chosen = std::ranges::find_if(guide->Guides, [id](auto& article) { return article->Id == id; });
     if (chosen == guide->Guides.end()) return;
+    Title = "";  // it begins at its top, also after another of the same name
     Title = (*chosen)->Title;
     Elements = ElementsOf((*chosen)->Body);
   }

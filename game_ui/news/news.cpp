@@ -93,6 +93,7 @@ class NewsController : public ModalController<JumpViewModel> {
   }
   void Read(std::size_t cell) {
     if (cell >= Cells->size()) return;
+    Article = NewsCell();  // it begins at its top, also after another of the same name
     Article = Cells->at(cell);
     IsReading = true;
   }
@@ -119,13 +120,14 @@ class NewsController : public ModalController<JumpViewModel> {
     std::vector<NewsCell> cells;
     for (auto& article : own) {
       auto& category = CategoryOf(article->Category);
+      std::string banner(article->BannerStaticPath);
       cells.push_back({.NewBadge = article->Updated && article->LastModifiedAt + New > time.Now(),
                        .CategoryText = category.Text,
                        .CategoryColor = category.Color,
                        .StartDateText = ToGameDay(article->StartDate),
                        .UpdateDateText = ToGameDay(article->LastModifiedAt),
                        .TitleText = std::string(article->Title),
-                       .Banner = "static:ImageFiles/Banners/" + std::string(article->BannerStaticPath),
+                       .Banner = banner.empty() ? "" : "static:ImageFiles/Banners/" + banner,
                        .Elements = ElementsOf(article->Elements)});
     }
     return cells;

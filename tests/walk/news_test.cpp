@@ -1,5 +1,8 @@
+#include "game_ui/news/news.h"
+
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "engine/hand.h"
 #include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
@@ -42,4 +45,30 @@ TEST_F(Walk, AnOpenedFeatureIsAnnounced) {
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("UnlockFeatureWindow"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Notices of the same name come week after week.
+TEST_F(Walk, EveryArticleBeginsAtItsTop) {
+  GoHome();
+  ArticleAnnouncementMaster notice{.Category = AnnouncementCategories::Information,
+                                   .TabCategory = AnnouncementTabCategories::Important,
+                                   .Title = "メンテナンスのお知らせ"};
+  for (int i = 0; i < 40; ++i) {
+    notice.Elements.push_back(
+        ArticleBodyElement{.Type = ArticleElementTypes::BodyTextLeftAligned, .Text = "定期メンテナンスを行います。"});
+  }
+  Open(Navigator(), NewsArgs{.ArticleAnnouncementMasters = {notice, notice}}).Forget();
+  for (auto* article : {"articles/article", "articles/article#1"}) {
+    Await(article);
+    engine.Pass(0.5);
+    Tap(article);
+    engine.Pass(0.5);
+    auto text = Hand::Find("articleText");
+    EXPECT_EQ(text.Get("contentY").AsNumber(), 0);
+    EXPECT_FALSE(IsSeen("banner")) << "it has none";
+    EXPECT_EQ(Hand::Drag("articleText", {0, 300}), "");
+    engine.Pass(1);
+    EXPECT_GT(text.Get("contentY").AsNumber(), 100);
+    Tap("CustomFirstButton");
+  }
 }
