@@ -31,6 +31,7 @@
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/hit_test.h"
+#include "engine/qt/lit_screen.h"
 #include "engine/qt/player_presence.h"
 #include "engine/qt/touch.h"
 #include "engine/qt/view_model.h"
@@ -277,6 +278,7 @@ int Engine::Run() {
   });
   unseen.start(Still / 2);
   FitOnScreen(window);
+  LitScreen lit(window);
   window.show();
   return parts->application.exec();
 }
