@@ -58,10 +58,10 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     audio->StopBackgroundVoice();
     ambience.clear();
     Hush();
+    stage->Clear();  // nobody waits any more for those who still move
     co_await Uncover();
     quiet.reset();
   }
-  void OnHidden() override { stage->Clear(); }
 
  private:
   // ---- The story
