@@ -4,6 +4,7 @@
 #include "api/connection/error_handler.h"
 #include "api/endpoints/character.h"
 #include "api/records/tutorial.h"
+#include "api/store/loading.h"
 #include "app/camera_manager.h"
 #include "base/log.h"
 #include "game_ui/services/battle_debug_service.h"
@@ -28,12 +29,48 @@ class Departure {
   bool hasLeft = false;
 };
 
+/// The server fights each time that it is called, and a day has few tries. Such a call is not sent again by itself.
+StopToken Once() {
+  StopSource ended;
+  ended.request_stop();
+  return ended.get_token();
+}
+/// It has ended there without a word.
+bool IsLost(const Result<one<RealBattleResult>>& answer) {
+  return !answer && answer.Error().ErrorCode.empty() && answer.Error().Message.empty();
+}
+
+/// Whether somebody has fought at a place since it looked like this.
+bool HasFought(const Location& before, const Location& now) {
+  return now.DailyTryCount > before.DailyTryCount || now.ClearedSequence > before.ClearedSequence;
+}
+
 }  // namespace
+
+/// Where the answer is lost, the player's rows tell whether the server has fought.
+Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
+  auto place = db.LocationNodesMaster.Naming(start.QuestMaster).First()->LocationMasterId;
+  auto progress = [&] { return *db.Locations.Naming(place).First(); };
+  for (auto before = progress();;) {
+    auto fought =
+        co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}, Once());
+    if (!IsLost(fought)) co_return fought;
+    try {
+      co_await loading.LoadUserDataAsync();
+    } catch (const LoadRefused&) {
+      co_return fought;
+    }
+    if (!HasFought(before, progress())) continue;
+    errors.ThrowError("通信が途切れている間に、戦闘は終わっていました。\n報酬があれば、すでに受け取っています。",
+                      [this, back = start.WayBack.VictoryAdditionalMoveBackCount] { return navigator.MoveBack(back); });
+    co_return fought;
+  }
+}
 
 Task<bool> Battles::MoveToBattle(BattleStart start) {
   Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
-  auto fought = co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id});
+  auto fought = co_await Fight(start);
   if (!fought) co_return false;  // the player has been told why
 
   auto battle = std::make_shared<BattleArguments>();

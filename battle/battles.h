@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/connection/result.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "game_ui/services/battles.h"
@@ -10,6 +11,8 @@ class ICameraManager;
 class IErrorHandler;
 class IGameNavigator;
 class IGameNotificationsMessageBroker;
+class IMemoryDB;
+class IMemoryDBOnEntry;
 class ITutorialService;
 
 class Battles : public Kept, public IBattles {
@@ -19,12 +22,15 @@ class Battles : public Kept, public IBattles {
   Task<bool> MoveToBattle(std::shared_ptr<BattleArguments> fought) override;
 
  private:
+  Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
 
   IGameNavigator& navigator = Given();
   ICameraManager& cameras = Given();
   IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  IMemoryDBOnEntry& loading = Given();
   IErrorHandler& errors = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   ITutorialService& tutorials = Given();

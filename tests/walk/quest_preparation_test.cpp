@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/services/location_service.h"
 #include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 
 struct QuestWalk : Walk {
@@ -68,6 +69,27 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   EXPECT_FALSE(IsSeen("sortieButton"));
   engine.Pass(3);
   Picture("quest_sortie");
+}
+
+/// The player's rows tell whether the server has heard a call whose answer never came.
+TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
+  GoHome();
+  auto quest = OpenQuest(false), party = Of(PartyTypes::MainQuest);
+  auto place = server->TheWorld().With<&LocationNodeMaster::QuestMasterId>(quest)->LocationMasterId;
+  auto fought = [&] { return server->NewestPlayer()->For<&Location::LocationMasterId>(place)->DailyTryCount; };
+  for (bool isHeard : {true, false}) {
+    MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = quest, .PartyId = party}).Forget();
+    Await("sortieButton");
+    engine.Pass(2);
+    auto before = fought();
+    server->Set().losesAnswers = isHeard;
+    server->Set().callsUntilDrop = 0;
+    Tap("sortieButton");
+    Tap("emergency/OkButton");
+    if (isHeard) Tap("system/CancelButton");
+    Await(isHeard ? "screenOnButton" : "skipButton", 60);
+    EXPECT_EQ(fought(), before + 1);
+  }
 }
 
 TEST_F(QuestWalk, AQuestLendsItsStudents) {
