@@ -107,18 +107,12 @@ class ChatWindowController : public Controller<> {
     InputText = std::move(text);
     RefreshButtons();
   }
-  Task<> SendMessage() {
-    if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
-    if (!CheckSendCooldown()) co_return;
-    if (Trimmed(*InputText).empty()) co_return toast.ThrowWarning("メッセージを入力してください");
-    auto said = *InputText;
-    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(said)})) co_return;
-    if (*InputText == said) InputText = "";  // otherwise the player writes the next one already
-    RefreshButtons();
+  /// While the hub takes its time, the player may go elsewhere.
+  void SendMessage() {
+    if (!sending.IsRunning()) sending.Run([this] { return SendText(); }).Forget();
   }
-  Task<> SendStamp(int stampId) {
-    if (Channel->ChannelId.empty() || !CheckSendCooldown()) co_return;
-    if (co_await Send({.ChannelId = Channel->ChannelId, .StampId = stampId})) IsOpenStamp = false;
+  void SendStamp(int stampId) {
+    if (!sending.IsRunning()) sending.Run([=, this] { return SendPicture(stampId); }).Forget();
   }
   void SwitchStamps() {
     ReleaseSelectedChatCell();
@@ -188,9 +182,9 @@ class ChatWindowController : public Controller<> {
   SortFilterBarOf<ChatRoomCell> Bar{ChatUserSortFilter<ChatRoomCell>, RoomBar(), Given(), Given()};
   FIELDS(Categories, Channel, Chat, RoomArgs, Stamps, InputText, SelectedMessageId, Newest, ActiveSendButton,
          ActiveStampButton, ActiveMessageInput, IsOpenStamp, IsLoading, HasBlockedUsers, Bar)
-  ACTIONS(SelectCategory, SelectRoom, BackToRooms, SendMessage, SendStamp, OpenUserProfileWindow, BlockUser,
-          OpenReportWindow, OpenBlockUserWindow, CloseWindow)
-  CHANGES(RefreshInputText, SwitchStamps, SelectChatCell, ReleaseSelectedChatCell)
+  ACTIONS(SelectCategory, SelectRoom, BackToRooms, OpenUserProfileWindow, BlockUser, OpenReportWindow,
+          OpenBlockUserWindow)
+  CHANGES(RefreshInputText, SendMessage, SendStamp, SwitchStamps, CloseWindow, SelectChatCell, ReleaseSelectedChatCell)
 
  private:
   // ---- Coming in
@@ -362,6 +356,19 @@ class ChatWindowController : public Controller<> {
 
   // ---- Sending
 
+  Task<> SendText() {
+    if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
+    if (!CheckSendCooldown()) co_return;
+    if (Trimmed(*InputText).empty()) co_return toast.ThrowWarning("メッセージを入力してください");
+    auto said = *InputText;
+    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(said)})) co_return;
+    if (*InputText == said) InputText = "";  // otherwise the player writes the next one already
+    RefreshButtons();
+  }
+  Task<> SendPicture(int stampId) {
+    if (Channel->ChannelId.empty() || !CheckSendCooldown()) co_return;
+    if (co_await Send({.ChannelId = Channel->ChannelId, .StampId = stampId})) IsOpenStamp = false;
+  }
   bool IsRefused(const HubResult& answer, const char* refusal) {
     if (!answer.Success) toast.ThrowWarning(refusal);
     return !answer.Success;
@@ -399,7 +406,7 @@ class ChatWindowController : public Controller<> {
   std::string circleCode;
   Instant endCooldownTime;
   std::optional<double> drawAtLatest;  // what has come is waiting
-  Latest opening, stamps, drawing, cooling, listing;
+  Latest opening, stamps, drawing, cooling, listing, sending;
 };
 
 struct ChatWindowComponent : WindowComponent<ChatWindowController, ChatWindowArgs> {

@@ -277,6 +277,16 @@ TEST_F(ChatWalk, WhoWritesOnWhileAMessageIsSentLosesNothing) {
   EXPECT_EQ(TextOf("ChatWindow/messageInput"), "いちに");
 }
 
+TEST_F(ChatWalk, WhoeverWaitsForTheHubMayLeave) {
+  OpenWindow();
+  EXPECT_EQ(Hand::Type("messageInput", "またね"), "");
+  engine.Pass(0.3);
+  EXPECT_EQ(Hand::Tap("SendButton"), "");
+  EXPECT_EQ(Hand::Tap("ChatWindow/DialogCloseButton"), "");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("ChatWindow/log"));
+}
+
 TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
   OpenWindow();
   EXPECT_GT(CountMessages(), 0);
