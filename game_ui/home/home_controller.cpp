@@ -143,6 +143,7 @@ Task<> HomeController::RecoverPurchases() {
       co_await ShowRewards(*things);
     }
   }
+  if (stamps.AreDue()) co_return co_await ReceiveLoginBonuses();
   if (!wasOwed) co_return;
   auto bonuses = co_await stamps.Receive();
   std::ranges::copy(bonuses.Data, std::back_inserter(args->LoginBonusResults));

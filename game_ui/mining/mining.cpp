@@ -21,6 +21,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/mining/mining_rules.h"
 #include "game_ui/mining/mining_windows.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
@@ -82,6 +83,7 @@ class IdleActivityController : public ModalController<> {
     DisableClose = false;
     Refresh();
     clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] { Refresh(); });
   }
   void Press(ModalFrameButtonTypes) {
     if (!DisableClose) Close();
@@ -226,6 +228,7 @@ class IdleActivityController : public ModalController<> {
 
   std::optional<i32> stage;  // that is on the screen
   Latest clock;
+  NewDay newDay;
 };
 
 struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivityWindowArgs> {

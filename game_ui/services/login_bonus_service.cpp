@@ -18,6 +18,7 @@ Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   }
   auto stamped = co_await api(PostApiLoginBonusesTryReceive);
   if (!stamped) co_return stamped;
+  nextDay = time.NextDailyResetTime();
   auto before = std::exchange(unanswered, std::nullopt)->Standings;
   if (!wasLost) co_return stamped;
   for (auto bonus : db.LoginBonuses) {
@@ -27,6 +28,8 @@ Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   }
   co_return stamped;
 }
+
+bool LoginStamps::AreDue() const { return nextDay && time.Now() >= *nextDay; }
 
 i32 LoginBonusService::RemainingCollections(const LoginBonusMaster& bonus) const {
   auto type = AdditionalPerkTypes::CollectLoginBonusCount;

@@ -19,6 +19,8 @@ struct LoginBonusResult;
 class LoginStamps : public Kept {
  public:
   Task<Result<list<one<LoginBonusResult>>>> Receive();
+  /// Whoever plays on when a day of the game ends has logged in on the next one, too.
+  bool AreDue() const;
 
  private:
   /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.
@@ -28,8 +30,10 @@ class LoginStamps : public Kept {
     std::map<i64, Standing> Standings;  // by bonus, before the call
   };
   IApiClient& api = Given();
+  IAdjustedTime& time = Given();
   IMemoryDB& db = Given();
   std::optional<Asked> unanswered;
+  std::optional<Instant> nextDay;
 };
 
 class ILoginBonusService {

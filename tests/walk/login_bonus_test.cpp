@@ -71,6 +71,29 @@ TEST_F(Walk, AMissedDayIsCollectedLater) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Nobody has to leave the game for the next day's stamp.
+TEST_F(Walk, WhoeverPlaysThroughTheNightIsStampedAtHome) {
+  GoHome();
+  auto days = [this] { return server->NewestPlayer()->Remembered().LoginBonusDays.size(); };
+  auto before = days();
+  MoveTo(Navigator(), PresentBoxArgs{}).Forget();
+  Await("PresentBox/receive");
+  Hand::Back();
+  Arrive();
+  engine.Pass(3);
+  EXPECT_EQ(days(), before);
+
+  MoveTo(Navigator(), PresentBoxArgs{}).Forget();
+  Await("PresentBox/receive");
+  server->Set().secondsAhead += 24 * 3600;
+  Tap("PresentBox/receive");
+  Tap("RewardModalWindow/OkButton");
+  Hand::Back();
+  Await("SpecialLoginBonusWindow", 40);
+  EXPECT_EQ(days(), before + 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 /// The connection breaks when the server has just stamped the first day of a month, in which the count begins anew.
 TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
   GoHome();
