@@ -8,7 +8,7 @@ ListPage {
   current: vm.Current
   onPicked: index => act("Pick", index)
   rows: vm.Model.IsCompleted ? [] : vm.Model.Missions
-  emptyText: vm.Model.EmptyText
+  emptyText: vm.Points.Gain > 0 ? "" : vm.Model.EmptyText  // what has come is shown there first
   tools: Column {
     width: parent.width
     PointGauge {
