@@ -228,7 +228,7 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
     if (!body) co_return;
     auto place = PlaceUnder(*body, Engine::Main().Pointer().Position);
     auto lines = GetController().LinesAt(place);
-    if (place != std::exchange(lastPlace, place)) next = 0;
+    if (place != std::exchange(lastPlace, place) || next >= lines.size()) next = 0;
     while (next < lines.size()) {
       auto line = lines[next++];
       body->SetTrigger(line.Trigger);

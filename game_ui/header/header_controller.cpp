@@ -168,9 +168,10 @@ void HeaderController::RefreshOnUpdateUserData() {
   CloseMenu();
   User = HeaderUserModel::From(memoryDB, args);
   if (Has(args.EnableFlags, HeaderFlags::Home)) RefreshMarks();
+  else if (Has(args.EnableFlags, HeaderFlags::Footer)) footer.Run([this] { return RefreshFooterBadges(); }).Forget();
 }
 
-/// What waits where. Screens other than home show that only with the menu.
+/// What waits where. Screens other than home show what is beside the footer only with the menu.
 void HeaderController::RefreshMarks() {
   footer.Run([this] { return RefreshFooterBadges(); }).Forget();
   content.Run([this] { return RefreshContentPanel(); }).Forget();

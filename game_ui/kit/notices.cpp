@@ -10,7 +10,6 @@
 #include "game_ui/kit/kit_parts.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
-#include "ui_framework/lock.h"
 
 namespace {
 

@@ -70,6 +70,14 @@ TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
 }
 
+TEST_F(ControlsTest, ANumberThatWasOnlyEmptiedComesBack) {
+  EXPECT_EQ(Hand::Tap("ItemCountInput"), "");
+  Hand::Key(0x01000003);  // backspace
+  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "");
+  EXPECT_EQ(Hand::Tap("row"), "");
+  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
+}
+
 TEST_F(ControlsTest, AFingerThatLeftThePlusCountsNoMore) {
   EXPECT_EQ(Hand::Drag("PlusIntervalButton", {0, 400}, 2), "");
   EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 1);

@@ -56,6 +56,20 @@ TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
   EXPECT_EQ(TextOf("money"), "42");
 }
 
+TEST_F(HomeWalk, TheFooterTellsOnEveryScreenWhatWaitsNow) {
+  GoHome();
+  Tap("footerItem");
+  Await("titleBar");
+  engine.Pass(1);
+  auto& db = Get<IMemoryDB>();
+  auto ticket = db.ItemsMaster.First([](auto& item) { return *item.ConsumeRequiredQuantity >= 2; });
+  for (int stock : {0, 99, 0}) {
+    db.Update({Item{.Id = 1'000'000, .ItemMasterId = ticket->Id, .Stock = stock}});
+    engine.Pass(1);
+    EXPECT_EQ(engine.Canvas().Find("footerItem").Get("row")["HasBadge"].AsBool(), stock > 0);
+  }
+}
+
 TEST_F(HomeWalk, EveryButtonAnswers) {
   GoHome();
   for (auto* way : {"homeSettingsButton", "flashSaleButton", "guideMissionButton", "contentMission",
