@@ -84,10 +84,10 @@ class CharacterDetailController : public PageController {
 
   /// The lock over the modules is to spring open.
   bool HasNewModules() const {
-    if (!entities[index].CharacterId) return false;
     auto state = unlockFunctions.Retrieve(UnlockFunctionTypes::Module);
     return state.CanAccess && !state.HasOpenViewed;
   }
+  bool ShowsOwn() const { return bool(entities[index].CharacterId); }
   Task<> TellModules() {
     co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionTypes::Module, IGameNavigator::DoNotCloseExisting);
     ShowTabs();
@@ -271,6 +271,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     if (isWindow) sceneGuide->TakeOverTo(OwnGuide());
     Guide(isWindow ? GuidePerformanceAt::CharacterDetailWindow : GuidePerformanceAt::CharacterDetail);
     if (controller.HasNewModules()) {
+      co_await Until([&controller] { return controller.ShowsOwn(); });  // a guest has no modules
       co_await PlayUnlockEffect(this->Owner().Find("moduleUnlock"), controller.Showing());
       co_await controller.TellModules();
     }

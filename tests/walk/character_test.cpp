@@ -69,8 +69,19 @@ TEST_F(CharacterWalk, HerModulesAndGearsOpenBeforeThePlayersEyes) {
     auto type = open.UnlockFunctionMasterId->UnlockFunctionType;
     if (type == UnlockFunctionTypes::Module || type == UnlockFunctionTypes::GearCustom) db.Update({open});
   }
-  GoTo(CharacterDetailTabTypes::Info, Student([](auto&) { return true; }));
+  auto own = Student([](auto&) { return true; });
+  i64 style = db.Characters[own]->CharacterMasterId;
+  Open(Navigator(), CharacterDetailWindowArgs{.Entities = {{.CharacterMasterId = style}, {.CharacterId = own}}})
+      .Forget();
+  Await("swipeablePanel");
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("TextModalWindow")) << "a guest has none";
+  EXPECT_EQ(Hand::Drag("swipeablePanel", {-400, 0}), "");
   Tap("TextModalWindow/CancelButton");
+  Hand::Back();
+  engine.Pass(1);
+
+  GoTo(CharacterDetailTabTypes::Info, own);
   ASSERT_EQ(Hand::Tap("tab#2"), "");
   engine.Pass(0.7);
   Picture("student_gears_open");
