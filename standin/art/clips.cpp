@@ -1,9 +1,12 @@
 #include "standin/art/clips.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
+#include <map>
 #include <stdexcept>
 #include <string_view>
+#include <utility>
 
 #include "standin/art/motion.h"
 #include "standin/art/stance.h"
@@ -15,7 +18,7 @@ namespace {
 using enum Ease;
 
 constexpr Grip Palm{Hand::Open}, Fist{Hand::Fist}, Flat{Hand::Flat}, AtFace{Hand::Flat, Depth::Over},
-    FingerAtFace{Hand::Point, Depth::Over}, Hidden{Hand::Easy, Depth::Behind};
+    FingerAtFace{Hand::Point, Depth::Over}, Waving{Hand::Open, Depth::Over}, Hidden{Hand::Easy, Depth::Behind};
 
 // ---- How they stand. The weight is on one leg, the other one rests.
 
@@ -49,14 +52,6 @@ Stance On(const Stance& legs, Stance above) {
 }
 
 const Stance
-    LookingAside = On(OnLeft, {.twist = -6,
-                               .head = 4,
-                               .look = -22,
-                               .nod = -3,
-                               .armLeft = 2,
-                               .foreLeft = -4,
-                               .armRight = -3,
-                               .foreRight = 12}),
     LookingUp = On(
         OnRight,
         {.twist = 5, .head = -4, .look = 16, .nod = -13, .armLeft = 2, .foreLeft = -8, .armRight = -3, .foreRight = 4}),
@@ -120,39 +115,95 @@ const Stance
                           .toLeft = Reach{-8, 44, 0.1},
                           .toRight = Reach{10, 40, 0.1}});
 
-/// Everybody breathes, looks around and changes legs; what they do with their hands tells who they are.
-Motion Idling(const Student& who) {
-  const std::string_view kind = who.attribute;
-  const auto &first = kind == "aggressive"                  ? HandOnHip
-                      : kind == "shy"                       ? Clasped
-                      : kind == "smart" || kind == "clever" ? ArmsFolded
-                                                            : HandsHidden,
-             &second = kind == "cute"                              ? AtTheHair
-                       : kind == "comical" || kind == "aggressive" ? Stretched
-                                                                   : Thoughtful;
-  const double own = 1 + 0.04 * ((who.id[3] * 3 + who.id[5]) % 6);  // friends don't move at once
-  std::vector<Step> steps{{0, OnLeft},     {2.6, OnLeft},     {3.6, LookingAside}, {5, LookingAside},
-                          {6, OnLeft},     {7.4, OnRight},    {9.2, first},        {13, first},
-                          {14.2, OnRight}, {15.2, LookingUp}, {16.6, LookingUp},   {17.6, OnRight},
-                          {19, OnLeft},    {20.2, second},    {22.4, second},      {23.6, OnLeft}};
-  for (auto& step : steps) step.time *= own;
-  return {"IdlingLoop", steps.back().time, true, Through(steps)};
-}
-
-/// Goes through a motion and returns to rest.
-Motion Once(const char* name, std::vector<Step> steps, double back, const Tracks& more = {}) {
-  steps.insert(steps.begin(), {0, OnLeft});
-  steps.push_back({steps.back().time + back, OnLeft});
-  const double length = steps.back().time;
-  return {name, length, false, Through(std::move(steps)) + more};
-}
-
 Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
   change(stance);
   return stance;
 }
 
-std::vector<Motion> Everyday() {
+Stance Mirrored(Stance s) {
+  for (auto part : {&Stance::x, &Stance::lean, &Stance::shift, &Stance::tilt, &Stance::chest, &Stance::twist,
+                    &Stance::head, &Stance::look})
+    s.*part = -(s.*part);
+  for (auto [left, right] : {std::pair{&Stance::armLeft, &Stance::armRight},
+                             {&Stance::foreLeft, &Stance::foreRight},
+                             {&Stance::wristLeft, &Stance::wristRight},
+                             {&Stance::legLeft, &Stance::legRight},
+                             {&Stance::kneeLeft, &Stance::kneeRight}})
+    s.*left = -std::exchange(s.*right, -(s.*left));
+  std::swap(s.left, s.right);
+  std::swap(s.toLeft, s.toRight);
+  for (auto* to : {&s.toLeft, &s.toRight})
+    if (*to) (*to)->x = -(*to)->x;
+  return s;
+}
+
+/// How somebody stands when nothing happens tells who they are: whatever they do begins and ends there.
+const Stance HandsBehind = On(OnRight, {.head = -3,
+                                        .look = 4,
+                                        .left = Hidden,
+                                        .right = Hidden,
+                                        .toLeft = Reach{-38, 30, 0.1},
+                                        .toRight = Reach{38, 30, 0.1}}),
+             FistOnHip = On(OnRight, {.chest = -1,
+                                      .head = -3,
+                                      .look = 3,
+                                      .armLeft = 3,
+                                      .foreLeft = -6,
+                                      .right = Fist,
+                                      .toRight = Reach{76, 18, 0.08}}),
+             HandsTogether = On(OnLeft, {.head = 4,
+                                         .nod = 3,
+                                         .left = Flat,
+                                         .right = Flat,
+                                         .toLeft = Reach{-8, 44, 0.1},
+                                         .toRight = Reach{10, 40, 0.1}}),
+             HoldsElbow = On(OnLeft, {.twist = 3,
+                                      .head = 3,
+                                      .look = 3,
+                                      .armRight = -3,
+                                      .foreRight = 4,
+                                      .left = Flat,
+                                      .toLeft = Reach{64, -44, 0.15}});
+const std::array Rests{HandsBehind,           FistOnHip,           HandsTogether,           HoldsElbow,
+                       Mirrored(HandsBehind), Mirrored(FistOnHip), Mirrored(HandsTogether), Mirrored(HoldsElbow)};
+
+/// Half of them stand on the other leg.
+const Stance& RestOf(const Student& who) {
+  const std::string_view kind = who.attribute;
+  const int rest = kind == "cute" ? 0 : kind == "comical" || kind == "aggressive" ? 1 : kind == "shy" ? 2 : 3;
+  return Rests[rest + (who.boy ? 4 : 0)];
+}
+
+/// Everybody breathes, looks around and changes legs; what they do with their hands tells who they are.
+Motion Idling(const Student& who) {
+  const std::string_view kind = who.attribute;
+  const auto &rest = RestOf(who),
+             &first = kind == "aggressive" || kind == "smart" || kind == "clever" ? ArmsFolded
+                      : kind == "cute"                                            ? Clasped
+                                                                                  : HandsHidden,
+             &second = kind == "cute"                              ? AtTheHair
+                       : kind == "comical" || kind == "aggressive" ? Stretched
+                                                                   : Thoughtful;
+  const auto aside =
+      Changed(rest, [](Stance& s) { s.twist -= 6, s.chest -= 1, s.head += 4, s.look = -22, s.nod -= 4; });
+  const double own = 1 + 0.04 * ((who.id[3] * 3 + who.id[5]) % 6);  // friends don't move at once
+  std::vector<Step> steps{{0, rest},      {1.4, rest},   {2.3, aside},     {3.7, aside},    {4.7, rest},
+                          {6.2, OnLeft},  {7.6, OnLeft}, {8.6, LookingUp}, {10, LookingUp}, {11, OnRight},
+                          {12.4, first},  {15.6, first}, {17, rest},       {19, rest},      {20.2, second},
+                          {22.4, second}, {23.6, rest}};
+  for (auto& step : steps) step.time *= own;
+  return {"IdlingLoop", steps.back().time, true, Through(steps)};
+}
+
+/// Goes through a motion and returns to rest.
+Motion Once(const Stance& rest, const char* name, std::vector<Step> steps, double back, const Tracks& more = {}) {
+  steps.insert(steps.begin(), {0, rest});
+  steps.push_back({steps.back().time + back, rest});
+  const double length = steps.back().time;
+  return {name, length, false, Through(std::move(steps)) + more};
+}
+
+std::vector<Motion> Everyday(const Stance& rest) {
   // Greets: a wave beside the head, with the whole body in it.
   const Stance wave = On(OnLeft, {.tall = 0.006,
                                   .chest = -3,
@@ -164,11 +215,11 @@ std::vector<Motion> Everyday() {
                                   .armLeft = 8,
                                   .foreLeft = -16,
                                   .left = Flat,
-                                  .right = Palm,
-                                  .toRight = Reach{146, -276, 0.04}});
+                                  .right = Waving,
+                                  .toRight = Reach{214, -284}});
   const auto out = Changed(wave,
-                           [](Stance& s) { s.toRight->x += 36, s.toRight->y += 12, s.wristRight = 12, s.head -= 3; }),
-             in = Changed(wave, [](Stance& s) { s.toRight->x -= 22, s.wristRight = -16, s.head += 1; });
+                           [](Stance& s) { s.toRight->x += 26, s.toRight->y += 16, s.wristRight = 16, s.head -= 3; }),
+             in = Changed(wave, [](Stance& s) { s.toRight->x -= 20, s.wristRight = -14, s.head += 1; });
 
   // Is happy: crouches, jumps with both arms up, and holds both fists before the chest.
   const Stance down{.sunk = 46,
@@ -183,14 +234,14 @@ std::vector<Motion> Everyday() {
          .shrug = 6,
          .head = -5,
          .nod = -10,
-         .legLeft = -2,
-         .kneeLeft = 12,
-         .legRight = 3,
-         .kneeRight = -20,
-         .left = Palm,
-         .right = Palm,
-         .toLeft = Reach{-150, -392},
-         .toRight = Reach{158, -386}},
+         .legLeft = 3,
+         .kneeLeft = 2,
+         .legRight = -9,
+         .kneeRight = 34,
+         .left = Waving,
+         .right = Waving,
+         .toLeft = Reach{-206, -424},
+         .toRight = Reach{212, -418}},
       yay = On(OnRight, {.shrug = 9,
                          .head = -7,
                          .look = 4,
@@ -272,14 +323,14 @@ std::vector<Motion> Everyday() {
            .shrug = 5,
            .head = 4,
            .nod = -12,
-           .legLeft = -3,
-           .kneeLeft = 22,
-           .legRight = 2,
-           .kneeRight = -8,
+           .legLeft = 9,
+           .kneeLeft = -34,
+           .legRight = -3,
+           .kneeRight = -2,
            .left = Fist,
            .right = Fist,
            .toLeft = Reach{-92, -60, 0.12},
-           .toRight = Reach{158, -424}};
+           .toRight = Reach{172, -452}};
   const Stance fist = On(OnLeft, {.chest = -3,
                                   .shrug = 3,
                                   .head = 5,
@@ -287,7 +338,7 @@ std::vector<Motion> Everyday() {
                                   .left = Fist,
                                   .right = Fist,
                                   .toLeft = Reach{-74, 18, 0.08},
-                                  .toRight = Reach{166, -398}});
+                                  .toRight = Reach{176, -418}});
   const auto fistLow = Changed(fist, [](Stance& s) { s.sunk += 10, s.toRight->y += 40, s.nod = 2; });
 
   // Hopes: hands and eyes closed.
@@ -301,25 +352,25 @@ std::vector<Motion> Everyday() {
                      .toRight = Reach{18, -142, 0.25, 0.2}};
   const auto hopesMore =
       Changed(hopes, [](Stance& s) { s.sunk = 3, s.shrug = 11, s.nod = 5, s.toLeft->y -= 6, s.toRight->y -= 6; });
-  const auto settled = Changed(OnLeft, [](Stance& s) {
-    s.shift += 5, s.tilt -= 0.8, s.chest += 1, s.twist = 3, s.head = -1.5, s.look = 5, s.armLeft += 2, s.armRight -= 2;
+  const auto settled = Changed(rest, [](Stance& s) {
+    s.shift += 5, s.tilt -= 0.8, s.chest += 1, s.twist += 3, s.head -= 3, s.look += 5, s.armLeft += 2, s.armRight -= 2;
   });
   return {
       {"HopingLoop", 1.2, true,
        Looks(Face::Normal, Opened::Closed, 0, 9, Opened::Closed) +
            Through({{0, hopes}, {0.6, hopesMore}, {1.2, hopes}})},
-      {"StandingLoop", 4, true, Through({{0, OnLeft}, {2, settled}, {4, OnLeft}})},
-      Once("FirstCameraIn",
-           {{0.14, Changed(OnLeft, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
-            {0.44, out, OutBack},
-            {0.72, in},
+      {"StandingLoop", 4, true, Through({{0, rest}, {2, settled}, {4, rest}})},
+      Once(rest, "FirstCameraIn",
+           {{0.14, Changed(rest, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
+            {0.5, out, OutBack},
+            {0.74, in},
             {1, out},
             {1.28, in},
             {1.56, out},
             {1.84, wave},
             {2.2, wave}},
            0.6),
-      Once("SecondCameraIn",
+      Once(rest, "SecondCameraIn",
            {{0.18, down, OutQuad},
             {0.42, up, OutCubic},
             {0.56, up},
@@ -331,13 +382,13 @@ std::vector<Motion> Everyday() {
             {1.72, yay},
             {2.3, yay}},
            0.6, Looks(Face::Delighted, Opened::Open, 0.2, 2.4)),
-      Once("ThirdCameraIn", {{0.13, startled, OutCubic}, {0.55, startled}, {0.95, backed}, {1.9, backed}}, 0.6),
-      Once("Animation_1_In", {{0.5, sigh}, {1.1, sad}, {2.8, sad}}, 0.8),
-      Once("Animation_2_In",
+      Once(rest, "ThirdCameraIn", {{0.13, startled, OutCubic}, {0.55, startled}, {0.95, backed}, {1.9, backed}}, 0.6),
+      Once(rest, "Animation_1_In", {{0.5, sigh}, {1.1, sad}, {2.8, sad}}, 0.8),
+      Once(rest, "Animation_2_In",
            {{0.4, tells, OutBack}, {0.9, tellsMore}, {1.4, tellsOn}, {1.9, tellsMore}, {2.5, tells}, {2.9, tells}},
            0.6),
-      Once("Animation_3_In", {{0.6, Thoughtful}, {1.6, Thoughtful}, {2.1, wonders}, {3.2, wonders}}, 0.7),
-      Once("Animation_4_In",
+      Once(rest, "Animation_3_In", {{0.6, Thoughtful}, {1.6, Thoughtful}, {2.1, wonders}, {3.2, wonders}}, 0.7),
+      Once(rest, "Animation_4_In",
            {{0.2, crouched, OutQuad},
             {0.46, jump, OutCubic},
             {0.6, jump},
@@ -353,7 +404,7 @@ std::vector<Motion> Everyday() {
 }
 
 /// What goes with a face in a story, so that a scene can be understood with the sound off.
-std::vector<Motion> Gestures() {
+std::vector<Motion> Gestures(const Stance& rest) {
   const Stance explains = On(OnLeft, {.chest = 1,
                                       .twist = 4,
                                       .head = -3,
@@ -393,10 +444,11 @@ std::vector<Motion> Gestures() {
                        .toRight = Reach{34, -154, 0.25, 0.3}};
   const auto shivers = Changed(shrinks, [](Stance& s) { s.x += 4, s.shrug += 2; });
   return {
-      Once("Gesture_Explain", {{0.35, explains, OutBack}, {0.75, nods}, {1.2, explains}, {1.8, explains}}, 0.6),
-      Once("Gesture_Fidget", {{0.5, swaysBack}, {1.1, sways}, {1.8, swaysBack}, {2.5, sways}}, 0.7),
-      Once("Gesture_Insist", {{0.24, insists, OutBack}, {0.6, insists}, {0.8, leans, OutQuad}, {1.9, leans}}, 0.6),
-      Once("Gesture_Shrink",
+      Once(rest, "Gesture_Explain", {{0.35, explains, OutBack}, {0.75, nods}, {1.2, explains}, {1.8, explains}}, 0.6),
+      Once(rest, "Gesture_Fidget", {{0.5, swaysBack}, {1.1, sways}, {1.8, swaysBack}, {2.5, sways}}, 0.7),
+      Once(rest, "Gesture_Insist", {{0.24, insists, OutBack}, {0.6, insists}, {0.8, leans, OutQuad}, {1.9, leans}},
+           0.6),
+      Once(rest, "Gesture_Shrink",
            {{0.16, shrinks, OutCubic},
             {0.26, shivers},
             {0.34, shrinks},
@@ -598,28 +650,32 @@ std::vector<Motion> InTheMenu() {
           {"720hour", 4, true, Through({{0, asleep}, {2, dozes}, {4, asleep}})}};
 }
 
-const std::vector<Timeline>& Shared() {
-  static const std::vector<Timeline> motions = [] {
-    std::vector<Timeline> all;
-    for (auto& group : {Everyday(), Gestures(), InBattle(), InTheMenu()})
-      for (auto& motion : group) all.push_back(Finished(motion));
+/// All that those do who stand like this.
+const std::vector<Timeline>& MotionsFrom(const Stance& rest) {
+  static const std::map<const Stance*, std::vector<Timeline>> motions = [] {
+    std::map<const Stance*, std::vector<Timeline>> all;
+    for (auto& rest : Rests)
+      for (auto& group : {Everyday(rest), Gestures(rest), InBattle(), InTheMenu()})
+        for (auto& motion : group) all[&rest].push_back(Finished(motion));
     return all;
   }();
-  return motions;
+  return motions.at(&rest);
 }
 
 }  // namespace
 
 std::vector<Timeline> MotionsOf(const Student& who) {
+  auto& shared = MotionsFrom(RestOf(who));
   std::vector<Timeline> all{Finished(Idling(who))};
-  all.insert(all.end(), Shared().begin(), Shared().end());
+  all.insert(all.end(), shared.begin(), shared.end());
   return all;
 }
 
 Timeline MotionOf(const Student& who, const std::string& name) {
   if (name == "IdlingLoop") return Finished(Idling(who));
-  const auto motion = std::ranges::find(Shared(), name, &Timeline::Name);
-  if (motion == Shared().end()) throw std::invalid_argument("No motion " + name);
+  auto& shared = MotionsFrom(RestOf(who));
+  const auto motion = std::ranges::find(shared, name, &Timeline::Name);
+  if (motion == shared.end()) throw std::invalid_argument("No motion " + name);
   return *motion;
 }
 

@@ -173,23 +173,30 @@ Tracks Hands(const std::vector<Step>& steps) {
   return tracks;
 }
 
-/// On the way to a high stance or back a hand stays close: the forearm folds first and unfolds last, and the whole arm
-/// swings towards us, which makes it look shorter.
+/// On the way to a high stance or back a hand stays close: the forearm folds first and unfolds last, the elbow follows
+/// it, and the whole arm swings towards us, which makes it look shorter.
 void KeepClose(Track& track, const std::vector<Step>& steps) {
-  constexpr double Far = 45;
+  constexpr double Far = 80;
   constexpr std::pair<const char*, double> Shortened[] = {{"reach", 0.2 * UpperArm}, {"wrist", 0.35 * Wrist}};
-  const bool folds = track.bone.starts_with("elbow") || track.bone.starts_with("forearm");
+  const bool folds = track.bone.starts_with("elbow") || track.bone.starts_with("forearm"),
+             lifts = track.field == "turn" && (track.bone.starts_with("arm") || track.bone.starts_with("shoulder"));
   const auto shortened = std::ranges::find_if(Shortened, [&](auto& one) { return track.bone.starts_with(one.first); });
-  if (!folds && (shortened == std::end(Shortened) || track.field != "y")) return;
-  const auto arm = track.bone.ends_with("left") ? &Stance::armLeft : &Stance::armRight;
+  if (!folds && !lifts && (shortened == std::end(Shortened) || track.field != "y")) return;
+  const auto [arm, fore] = track.bone.ends_with("left") ? std::pair{&Stance::armLeft, &Stance::foreLeft}
+                                                        : std::pair{&Stance::armRight, &Stance::foreRight};
+  const auto further = [](double a, double b) { return std::abs(a) < std::abs(b) ? b : a; };
   std::vector<Key> keys{track.keys.front()};
   for (std::size_t i = 1; i < steps.size(); ++i) {
     const auto &from = track.keys[i - 1], &to = track.keys[i];
-    if (std::abs(steps[i].stance.*arm - steps[i - 1].stance.*arm) > Far) {
-      const double between =
-          folds ? std::max(from.value, to.value, [](double a, double b) { return std::abs(a) < std::abs(b); })
-                : std::min(from.value, to.value) - shortened->second;
-      keys.push_back({std::midpoint(from.time, to.time), between});
+    const auto &before = steps[i - 1].stance, &after = steps[i].stance;
+    const bool rises = std::abs(after.*arm) > std::abs(before.*arm);
+    if (std::abs(after.*arm - before.*arm) + std::abs(after.*fore - before.*fore) / 2 > Far) {
+      const double most = further(from.value, to.value);
+      if (folds) keys.push_back({std::lerp(from.time, to.time, rises ? 0.4 : 0.6), most});
+      else if (lifts)
+        keys.push_back({std::midpoint(from.time, to.time), std::lerp(from.value, to.value, rises ? 0.25 : 0.75),
+                        rises ? Ease::InQuad : Ease::InOutSine});
+      else keys.push_back({std::midpoint(from.time, to.time), std::min(from.value, to.value) - shortened->second});
     }
     keys.push_back(to);
   }
