@@ -195,6 +195,7 @@ void VfxHandler::Begin() {
   for (auto& emitter : emitters) emitter.Clear();
   PlayEmitters();
   if (file && file->Clip) player.Play(&*file->Clip);
+  ShowMoment(0);  // nothing is seen at rest first
   stepping.Dispose();
   stepping = Loop::Main().Every(Phase::Pose, [this] { Step(); });
   if (!Settings().AudioClip.empty()) OnEnabled(Settings().AudioClip);
@@ -207,11 +208,20 @@ void VfxHandler::StopEmitters() {
   for (auto& emitter : emitters) emitter.Stop();
 }
 
+TimelinePlayer::Step VfxHandler::ShowMoment(double later) {
+  if (pose) pose->Rest();
+  auto step = player.Advance(later, *this);
+  for (auto& one : attached) Hang(one);
+  for (auto& view : views) view.Redraw();
+  return step;
+}
+
 void VfxHandler::Step() {
   auto alive = Hold();  // whoever hears of its end may take it away
   double seconds = Loop::Main().Delta() * speed;
   for (auto& emitter : emitters) emitter.Step(seconds);
-  for (auto& view : views) view.Redraw();
+  bool wasOver = player.IsOver();
+  auto step = ShowMoment(seconds);
   if (!player.Clip()) {
     if (std::ranges::none_of(emitters, &Emitter::IsPlaying)) {
       Owner().SetActive(false);
@@ -219,11 +229,6 @@ void VfxHandler::Step() {
     }
     return;
   }
-
-  if (pose) pose->Rest();
-  bool wasOver = player.IsOver();
-  auto step = player.Advance(seconds, *this);
-  for (auto& one : attached) Hang(one);
   bool endsSilently = !wasOver && player.IsOver() && !player.Clip()->HasCue("VFX_EVENT_End");
   for (auto& cue : step.Cues) Cue(cue.Name, cue.Argument);
   if (endsSilently) OnEndEventReceived();

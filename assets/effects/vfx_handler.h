@@ -81,6 +81,8 @@ class VfxHandler : public Component, ITimelineTarget {
   void ShowPictures();
   void ShowEmitters();
   void Begin();
+  /// So much later than the one before.
+  TimelinePlayer::Step ShowMoment(double later);
   void Step();
   void Hang(const Attached& one) const;
   void Write(const std::string& path, const Value& value) override;
