@@ -6,6 +6,7 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "base/motion/moves.h"
+#include "engine/drawing.h"
 
 namespace {
 
@@ -120,7 +121,13 @@ Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   std::vector<Task<>> moving;
   auto view = Owner();
   if (auto& scale = zoom.ScaleArgs) {
-    scaling = ScaleTo(view, scale->To, scale->Duration).Ease(scale->Ease).Of(this);
+    const double from = view.Scale().X, to = scale->To;
+    constexpr double Slow = 0.01;  // a second
+    const bool drifts = std::abs(to - from) < Slow * scale->Duration;
+    auto write = [view, to, drifts](double now) {
+      if (!drifts || now == to || DriftsNow()) view.SetScale({now, now});
+    };
+    scaling = Tween(from, to, scale->Duration, write).Ease(scale->Ease).Of(this);
     moving.push_back(scaling.Current().Await(stop));
   }
   if (auto& move = zoom.MoveArgs) {

@@ -28,6 +28,7 @@
 #include "engine/files.h"
 #include "engine/fonts.h"
 #include "engine/preferences.h"
+#include "engine/qt/drift.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/hit_test.h"
@@ -157,6 +158,7 @@ struct Engine::Parts : QObject {
 
   void Frame(double seconds) {
     player.Pass(seconds);
+    drift.Pass(seconds);
     loop.Step(seconds);
     animations.Advance(seconds * loop.TimeScale);
     pointer.WentDown = pointer.WentUp = false;
@@ -209,6 +211,7 @@ struct Engine::Parts : QObject {
   Loop loop;
   Animations animations;
   PlayerPresence player;
+  Drift drift;
   QQmlEngine qml;
   EngineParts::Components compiled;
   std::unique_ptr<QObject> pulse;
@@ -332,3 +335,4 @@ QQmlEngine& EngineParts::Qml(Engine& engine) { return engine.parts->qml; }
 EngineParts::Components& EngineParts::Compiled(Engine& engine) { return engine.parts->compiled; }
 QQuickWindow& EngineParts::Window(Engine& engine) { return engine.parts->window; }
 PlayerPresence& EngineParts::Player(Engine& engine) { return engine.parts->player; }
+Drift& EngineParts::Drifting(Engine& engine) { return engine.parts->drift; }

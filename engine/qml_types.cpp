@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/qt/box.h"
+#include "engine/qt/drift.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/label.h"
 #include "engine/qt/picture.h"
@@ -21,11 +22,16 @@ void RegisterQmlTypes() {
     qmlRegisterType<RaisedItem>("Game", 1, 0, "Raised");
     qmlRegisterType<VeilItem>("Game", 1, 0, "Veil");
     qmlRegisterType<VideoItem>("Game", 1, 0, "Video");
-    qmlRegisterSingletonType<PlayerPresence>("Game", 1, 0, "Player", [](QQmlEngine*, QJSEngine*) -> QObject* {
-      auto& player = EngineParts::Player(Engine::Main());
-      QJSEngine::setObjectOwnership(&player, QJSEngine::CppOwnership);
-      return &player;
-    });
+    auto share = [](const char* name, auto part) {
+      using Part = std::remove_cvref_t<decltype(part(Engine::Main()))>;
+      qmlRegisterSingletonType<Part>("Game", 1, 0, name, [part](QQmlEngine*, QJSEngine*) -> QObject* {
+        auto& shared = part(Engine::Main());
+        QJSEngine::setObjectOwnership(&shared, QJSEngine::CppOwnership);
+        return &shared;
+      });
+    };
+    share("Player", &EngineParts::Player);
+    share("Drift", &EngineParts::Drifting);
     return true;
   }();
   (void)once;

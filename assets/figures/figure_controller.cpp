@@ -4,13 +4,13 @@
 
 #include "base/loop.h"
 #include "base/motion/moves.h"
+#include "engine/drawing.h"
 
 namespace {
 
 constexpr double GlideSeconds = 0.18;
 
-// Who has done the same for a while breathes, or walks on. Half of the usual frames show that as well.
-constexpr double UntilAtEase = 5, PoseAtEase = 1.0 / 31;
+constexpr double UntilAtEase = 5;  // who has done the same for so long breathes, or walks on
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void FigureController::OnHidden() {
   tween.Kill();
 }
 
-bool FigureController::IsDue() const { return begins || clipTime < UntilAtEase || waited >= PoseAtEase; }
+bool FigureController::IsDue() const { return begins || clipTime < UntilAtEase || DriftsNow(); }
 
 void FigureController::Step(double seconds) {
   auto alive = Hold();  // a cue may take this figure away

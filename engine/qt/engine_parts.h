@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 class Engine;
+class Drift;
 class PlayerPresence;
 
 /// What the files of this layer share of the running engine.
@@ -14,6 +15,7 @@ struct EngineParts {
   static QQmlEngine& Qml(Engine& engine);
   static QQuickWindow& Window(Engine& engine);
   static PlayerPresence& Player(Engine& engine);
+  static Drift& Drifting(Engine& engine);
   /// Templates that have been read, by address.
   using Components = std::unordered_map<std::string, std::shared_ptr<QQmlComponent>>;
   static Components& Compiled(Engine& engine);

@@ -12,19 +12,15 @@ Touch {
   onClicked: act("OpenIdleActivity")
 
   readonly property int progress: vm.Mining.State ?? 0
-  readonly property bool rests: progress === 3
-  onProgressChanged: follow()
-  Component.onCompleted: follow()
-  function follow() {
-    if (rests) {
-      walk.stop()
-      walker.x = walk.from
-      facing.xScale = -1
-    } else if (progress !== 0 && !walk.running) {
-      walk.leg = progress === 1 ? 5000 : 10000
-      walk.start()
-    }
-  }
+  // There and back, with a turn at both ends.
+  readonly property real leg: progress === 1 ? 5 : 10    // seconds
+  readonly property real turn: 0.2
+  readonly property bool walks: visible && (progress === 1 || progress === 2)
+  readonly property real now: walks ? Drift.time % (2 * (leg + turn)) : 0
+  readonly property bool returns: now >= leg + turn
+  readonly property real since: returns ? now - leg - turn : now
+  readonly property real way: 0.5 - 0.5 * Math.cos(Math.PI * Math.min(1, since / leg))
+  readonly property real turned: Math.max(0, since - leg) / turn
 
   Box {
     anchors.fill: parent
@@ -41,32 +37,12 @@ Touch {
     Ground { height: 52; round: Box.BottomLeft | Box.BottomRight | Box.TopLeft; radius: Theme.radiusL; anchors.leftMargin: parent.width * 0.4 }
     Ground { height: 38; round: Box.Bottom; radius: Theme.radiusL }
     Figure {
-      id: walker
       key: vm.IsShown ? "SYS/AFK_Mode" : ""
       trigger: ["", "0_12hour", "12_720hour", "720hour"][mining.progress]
-      x: walk.from
+      x: mining.width * (0.6 + 0.26 * (mining.returns ? 1 - mining.way : mining.way))
       y: parent.height - Theme.gapS
-      transform: Scale { id: facing; xScale: -1 }
+      transform: Scale { xScale: (mining.returns ? 1 : -1) * (1 - 2 * mining.turned) }
     }
-  }
-  SequentialAnimation {
-    id: walk
-    property int leg: 5000
-    readonly property real from: mining.width * 0.6
-    readonly property real to: mining.width * 0.86
-    loops: Animation.Infinite
-    paused: running && !mining.visible
-    NumberAnimation {
-      target: walker
-      property: "x"
-      from: walk.from
-      to: walk.to
-      duration: walk.leg
-      easing.type: Easing.InOutSine
-    }
-    NumberAnimation { target: facing; property: "xScale"; to: 1; duration: 200; easing.type: Easing.InOutSine }
-    NumberAnimation { target: walker; property: "x"; to: walk.from; duration: walk.leg; easing.type: Easing.InOutSine }
-    NumberAnimation { target: facing; property: "xScale"; to: -1; duration: 200; easing.type: Easing.InOutSine }
   }
   Column {
     anchors { left: parent.left; top: parent.top; margins: Theme.gapL }

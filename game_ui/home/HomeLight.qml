@@ -10,6 +10,7 @@ Item {
   readonly property string time: hour < 5 || hour >= 19 ? "night" : hour < 9 ? "morning" : hour < 16 ? "day" : "evening"
   readonly property var look: Theme.light[time]
   readonly property color room: look.room
+  readonly property real moment: visible ? Drift.time : 0
   clip: true
 
   Box {
@@ -32,12 +33,7 @@ Item {
       rotation: 28
       color: light.look.beam
       colorTo: Qt.alpha(light.look.beam, 0)
-      SequentialAnimation on opacity {
-        loops: Animation.Infinite
-        paused: running && !light.visible
-        NumberAnimation { from: 0.35; to: 1; duration: 5000 + 1300 * beam.index; easing.type: Easing.InOutSine }
-        NumberAnimation { from: 1; to: 0.35; duration: 6000 + 900 * beam.index; easing.type: Easing.InOutSine }
-      }
+      opacity: 0.675 - 0.325 * Math.cos(2 * Math.PI * light.moment / (11 + 2.2 * index))
     }
   }
 }

@@ -9,6 +9,7 @@ Item {
   property real grain: Theme.gapS - 2
   property color color: Theme.white
   property real glow: 0.9
+  readonly property real moment: visible ? Drift.time : 0
 
   Repeater {
     model: motes.count
@@ -17,8 +18,9 @@ Item {
       required property int index
       // Spread evenly but without a pattern.
       readonly property real part: index * 0.618034 % 1
-      readonly property int time: 9000 + 7000 * (index * 0.414214 % 1)
-      property real way: 0
+      readonly property real seconds: 9 + 7 * (index * 0.414214 % 1)
+      readonly property real pause: seconds * part / 2
+      readonly property real way: Math.max(0, (motes.moment % (seconds + pause) - pause) / seconds)
       x: motes.width * part + motes.grain * 6 * Math.sin(way * 2 * Math.PI + index)
       y: motes.height * (0.95 - 0.8 * (index * 0.754878 % 1)) - motes.height * 0.18 * way
       width: motes.grain * (0.6 + part)
@@ -26,12 +28,6 @@ Item {
       radius: Theme.roundEnds
       color: motes.color
       opacity: motes.glow * Math.sin(way * Math.PI)
-      SequentialAnimation on way {
-        loops: Animation.Infinite
-        paused: running && !motes.visible
-        PauseAnimation { duration: mote.time * mote.part / 2 }
-        NumberAnimation { from: 0; to: 1; duration: mote.time }
-      }
     }
   }
 }

@@ -15,9 +15,8 @@ Item {
     rotation: arrow.upward ? 180 : 0
     readonly property real resting: arrow.upward ? 0 : arrow.distance
     readonly property real away: arrow.distance - resting
-    SequentialAnimation on y {
-      running: arrow.visible
-      loops: Animation.Infinite
+    Lively on y {
+      shown: arrow.visible
       NumberAnimation { from: sign.resting; to: sign.away; duration: 400; easing.type: Easing.OutQuad }
       NumberAnimation { from: sign.away; to: sign.resting; duration: 400; easing.type: Easing.InQuad }
     }

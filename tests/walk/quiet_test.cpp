@@ -19,10 +19,13 @@ struct Quiet : Walk {
     }
     return {frames, reasons};
   }
-  void ExpectNothingIsDrawn(std::string_view place) {
+  void WaitUntouched() {
     engine.Pass(2);
     DrawChanges();  // the first time the pointer enters the window, which is a touch
     for (int step = 0; step < 60; ++step) engine.Step(1.0 / 3);
+  }
+  void ExpectNothingIsDrawn(std::string_view place) {
+    WaitUntouched();
     for (int frame = 0; frame < 20 && DrawChanges(); ++frame) engine.Step(1.0 / 60);  // texts become sharp
     auto [frames, reasons] = Drawn();
     EXPECT_LE(frames, 1) << place << " is drawn for " << testing::PrintToString(reasons);  // a clock may go on
@@ -30,6 +33,15 @@ struct Quiet : Walk {
 };
 
 }  // namespace
+
+/// Light, dust and students who only breathe move in the same frames, half of the usual ones.
+TEST_F(Quiet, WhoeverIsAtEaseIsDrawnHalfAsOften) {
+  GoHome();
+  WaitUntouched();
+  auto [frames, reasons] = Drawn();
+  EXPECT_LE(frames, 31) << "home is drawn for " << testing::PrintToString(reasons);
+  EXPECT_GE(frames, 29);
+}
 
 /// Lists and forms keep no device busy: where nobody touches anything, nothing is drawn, also when they stand in front
 /// of home.
