@@ -87,6 +87,7 @@ Item {
     size: Theme.sizeText
     tail: direction !== SpeechBubble.Anywhere && isAbove ? Bubble.Down : Bubble.Up
     tailAt: direction === SpeechBubble.Anywhere ? width / 2 : isLeft ? width - Theme.gapXXL : Theme.gapXXL
-    transform: Translate { y: speech.direction === SpeechBubble.Anywhere ? Theme.gapM : 0 }  // clear of the chin
+    // Below her hands, which speak as well.
+    transform: Translate { y: speech.direction === SpeechBubble.Anywhere ? stage.height * 0.2 : 0 }
   }
 }

@@ -205,10 +205,10 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     }
     if (!bonuses.empty()) ShowRoom();
   }
-  /// The player sees the room first, then everything that is in reach, and only then what there is to tell.
+  /// Who comes from afar sees the room first. Then everything is in reach, and only then there is something to tell.
   Task<> Open() {
     constexpr double Glance = 0.35, Look = 0.6;
-    co_await Delay(Glance);
+    if (std::exchange(comesFromAfar, false)) co_await Delay(Glance);
     GetController().ShowUi(true);
     co_await Delay(Look);
   }
@@ -240,7 +240,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   PageSurroundings around;
   HomeEntryFlow news;
-  bool hasMoreToTell = false;
+  bool hasMoreToTell = false, comesFromAfar = true;
   Latest arrival, showing, speech, idle;
 };
 
