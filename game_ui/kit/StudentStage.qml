@@ -16,9 +16,18 @@ Swipe {
   objectName: "swipeablePanel"
   onSwiped: by => { if (canTurn) turn(by) }
 
-  onJoysChanged: if (joys > 0) joy = joys % 2 ? "Animation_4_In" : "SecondCameraIn"
+  onJoysChanged: if (joys > 0) { joy = joys % 2 ? "Animation_4_In" : "SecondCameraIn"; leaping.restart() }
   onFigureChanged: joy = ""
   property string joy
+
+  // She leaps: we step back, so that she stays in the picture.
+  property real distance: 1
+  SequentialAnimation {
+    id: leaping
+    NumberAnimation { target: stage; property: "distance"; to: 0.82; duration: Theme.brisk; easing.type: Easing.OutQuad }
+    PauseAnimation { duration: 900 }
+    NumberAnimation { target: stage; property: "distance"; to: 1; duration: 900; easing.type: Easing.InOutSine }
+  }
 
   Box {
     anchors { fill: parent; margins: Theme.gapS }
@@ -41,7 +50,10 @@ Swipe {
       scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * (stage.figure.IsNear ? 1.9 : 1.06) : parent.height / 1300
       key: stage.figure.Key
       trigger: stage.joy || stage.figure.Trigger
-      transform: Translate { id: entrance }
+      transform: [
+        Scale { xScale: stage.distance; yScale: stage.distance; origin.y: stage.figure.IsScene ? parent.height / 2 / scale : 0 },
+        Translate { id: entrance }
+      ]
       onKeyChanged: arriving.restart()
     }
   }
