@@ -77,7 +77,7 @@ Item {
       }
     }
 
-    TurnBanner { anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 124 } call: vm.TurnBanner }  // above all heads
+    TurnBanner { anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: Theme.headerRoom } call: vm.TurnBanner }  // above all heads
     SkillBanner {
       x: vm.SkillBanner.IsEnemy ? parent.width - width - 60 : 150
       y: parent.height - 300

@@ -19,7 +19,9 @@ Item {
   property int chosen: 0
 
   anchors.fill: parent
-  visible: clip !== ""
+  opacity: clip !== "" ? 1 : 0
+  visible: opacity > 0
+  Behavior on opacity { enabled: letters.gone > 0; NumberAnimation { duration: Theme.brisk } }  // she goes with her letters
   onClipChanged: {  // what is reckoned from the clip is still that of the one before
     if (clip === "Default") { chosen = 0; gather.stop(); fly.stop(); letters.gathered = 0; letters.gone = 0; enter.restart() }
     if (clip === "") letters.laid = false  // unseen, before the next ones come
