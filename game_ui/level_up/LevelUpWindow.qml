@@ -156,8 +156,14 @@ FreeWindow {
       Flow {
         id: rewards
         readonly property int count: vm.Model.Rewards.length
-        readonly property int columns: count > 5 ? Math.ceil(count / 2) : count
-        readonly property real side: Math.min(Theme.tile, (parent.width + spacing) / columns - spacing)
+        readonly property int rows: sideIn(2) > sideIn(1) ? 2 : 1
+        readonly property int columns: Math.ceil(count / rows)
+        readonly property real room: view.height - medal.height / 2 - page.y - y - 2 * Theme.gapXXL
+        readonly property real side: sideIn(rows)
+        function sideIn(rows) {
+          let across = (parent.width + spacing) / Math.ceil(count / rows), down = (room + spacing) / rows
+          return Math.min(Theme.tile, across - spacing, down - spacing)
+        }
         anchors.horizontalCenter: parent.horizontalCenter
         width: columns * (side + spacing) - spacing + 1
         spacing: Theme.gapM
