@@ -87,11 +87,12 @@ Item {
       onClicked: act("MoveToCharacterPortal")
     }
   }
-  Touch {
+  Swipe {
     objectName: "screenOffButton"
     anchors.fill: parent
     visible: vm.IsFullScreen
     isWayBack: visible
+    onSwiped: by => act("Turn", by)
     onClicked: act("SwitchFullScreen", false)
   }
 }

@@ -85,11 +85,12 @@ void Invite(Room& room, i64 character, i64 costume, i64 background) {
   auto& students = stand->Students;
   auto known = std::ranges::find(students, character, &RoomStudent::CharacterMasterId);
   if (known != students.end()) {
-    bool wasFirst = known == students.begin();
+    bool wasFirst = known == students.begin(), isFront = students.front().Setting.IsFrontPosition;
     students.erase(known);
     // Who remains goes to the middle, unless the player has found a better place.
     if (students.empty()) return;
     auto& position = students.front().Setting.Position;
+    students.front().Setting.IsFrontPosition = isFront;
     if (wasFirst || position == HomeSettingSpine1MultiDefaultPosition) position = HomeSettingSpine1DefaultPosition;
     return;
   }

@@ -57,11 +57,12 @@ Item {
       }
     ]
   }
-  Touch {
+  Swipe {
     objectName: "screenOffButton"
     anchors.fill: parent
     visible: vm.IsPictureAlone
     isWayBack: visible
-    onClicked: act("ShowPictureAlone", false)
+    onSwiped: by => act("Turn", by)
+    onClicked: if (!done) act("ShowPictureAlone", false)
   }
 }

@@ -63,6 +63,8 @@ class SerialCodeController : public ModalController<> {
  private:
   Task<> TellResult(SerialCodeResult used) {
     using enum SerialCodeUseResultStatuses;
+    auto isOver = {Success, LotteryWon, LotteryLost};
+    if (std::ranges::find(isOver, used.Status) != isOver.end()) Code = std::string();
     switch (used.Status) {
       case Success: return rewards.NavigateReward({{.ReceivedThings = used.ReceivedThings}});
       case LotteryWon:

@@ -180,6 +180,7 @@ class SpotAreaController : public PageController {
     map = co_await LoadFunctionalBackground(AcquireFunctionalBackgroundSpotAreaImageKey(id),
                                             AcquireSpotAreaThumbnailKey(id));
     Refresh();
+    newDay.Follow(Showing(), [this] { Refresh(); });
   }
 
   void ToggleDescriptionOpen() { IsDescriptionOpen = !IsDescriptionOpen.Value(); }
@@ -222,6 +223,7 @@ class SpotAreaController : public PageController {
 
   i64 area{};
   FunctionalBackground map;
+  NewDay newDay;
 };
 
 struct SpotAreaComponent : PageComponent<SpotAreaController, SpotAreaArgs> {

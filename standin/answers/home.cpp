@@ -120,7 +120,11 @@ one<SerialCodeResult> WrongCode(Call& call) {
   return SerialCodeResult{SerialCodeUseResultStatuses::InvalidCode};
 }
 
-/// Codes are "AOBA-" and the number of a reward package. Each works once.
+/// Codes are "AOBA-" and the number of a reward package, or one of these lots. Each works once.
+constexpr std::pair<std::string_view, SerialCodeUseResultStatuses> Lots[] = {
+    {"AOBA-KUJI-1", SerialCodeUseResultStatuses::LotteryWon},
+    {"AOBA-KUJI-2", SerialCodeUseResultStatuses::LotteryLost},
+};
 one<SerialCodeResult> UseCode(Call& call, const text& written) {
   auto status = call.player.First<SerialCodeStatus>([](auto&) { return true; });
   if (status->IsPermanentlyLocked || (status->LockedAt && call.now < *status->LockedAt + std::chrono::days(1))) {
@@ -130,11 +134,14 @@ one<SerialCodeResult> UseCode(Call& call, const text& written) {
   auto package = code.starts_with(CodePrefix) ? std::atoi(code.c_str() + CodePrefix.size()) : 0;
   // "AOBA-0101" and "AOBA-101!" are no further codes for the same things.
   bool isExact = code == std::string(CodePrefix) + std::to_string(package);
-  if (!isExact || !call.world.Find<RewardPackageMaster>(package)) return WrongCode(call);
+  auto lot = std::ranges::find(Lots, code, &std::pair<std::string_view, SerialCodeUseResultStatuses>::first);
+  bool isLot = lot != std::end(Lots);
+  if (!isLot && (!isExact || !call.world.Find<RewardPackageMaster>(package))) return WrongCode(call);
   call.player.Remember().WrongCodes = 0;
   auto& used = call.player.Remember().CodesUsed;
   if (std::ranges::find(used, code) != used.end()) return SerialCodeResult{SerialCodeUseResultStatuses::AlreadyUsed};
   used.push_back(code);
+  if (isLot) return SerialCodeResult{lot->second};
   return SerialCodeResult{SerialCodeUseResultStatuses::Success, GivePackage(call, package)};
 }
 

@@ -172,11 +172,16 @@ TEST_F(ItemsWalk, GiftCodesWorkOnce) {
     Tap("SerialCodeWindow/OkButton");
     engine.Pass(1);
   };
+  enter("AOBA-KUJI-1");
+  Tap("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("codeInput"), "");
   enter("AOBA-101");
   ReadRewards();
   enter("AOBA-101");
   EXPECT_FALSE(IsSeen("RewardModalWindow"));
   EXPECT_TRUE(IsSeen("codeInput"));
+  EXPECT_EQ(TextOf("codeInput"), "AOBA-101") << "the player may mend it";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -196,6 +201,13 @@ TEST_F(ItemsWalk, GuardsOfTheMazeCanBeLookedUp) {
   Tap("screenOnButton");
   engine.Pass(1);
   Picture("encyclopedia_alone");
+  auto before = Hand::Find("rawImage").Get("key");
+  EXPECT_EQ(Hand::Drag("screenOffButton", {-400, 0}), "");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("illustration#1"));
+  EXPECT_NE(Hand::Find("rawImage").Get("key"), before);
+  Tap("screenOnButton");
+  engine.Pass(1);
   Tap("screenOffButton");
   EXPECT_TRUE(IsSeen("illustration#1"));
   EXPECT_THAT(errors, testing::IsEmpty());

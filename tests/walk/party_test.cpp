@@ -216,4 +216,10 @@ TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
   Tap("screenOnButton");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("memoryName"));
+  EXPECT_EQ(Hand::Drag("screenOffButton", {-300, 0}), "");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("memoryName"));
+  Tap("screenOffButton");
+  engine.Pass(1);
+  EXPECT_NE(TextOf("memoryName"), first);
 }

@@ -47,6 +47,12 @@ TEST(Room, APlaceThatThePlayerHasChosenStays) {
   EXPECT_EQ(Told(room), "1@12 2@70");
   Invite(room, Yori, 0, Club);
   EXPECT_EQ(Told(room), "1@12");
+
+  auto& students = std::get<StudentRoom>(room).Students;
+  students[0].Setting.IsFrontPosition = true;
+  Invite(room, Yori, 0, Club);
+  Invite(room, Hinata, 0, Club);
+  EXPECT_TRUE(students[0].Setting.IsFrontPosition) << "whoever stands there";
 }
 
 TEST(Room, OtherClothesMakeNoOtherStudent) {
