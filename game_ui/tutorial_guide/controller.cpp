@@ -123,11 +123,11 @@ void GuideController::Release(const ChosenPerformancePtr& performance) {
   performance->Completed.Complete();
 }
 
-/// Leaves the guide without a report to the server, so that it comes again.
+/// Leaves the guide without a report to the server, so that it comes again. The scene goes on with what a window leaves.
 void GuideController::Abandon() {
   guides.GoOnWith(nullptr);
   steps.clear();
-  running = nullptr;
+  if (auto left = std::exchange(running, nullptr)) left->Unseen = nullptr;
   ++turn;
   IsShown = false;
   if (speaking) Release(ChosenPerformancePtr(speaking));

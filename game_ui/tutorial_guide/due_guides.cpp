@@ -76,7 +76,7 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
 
   // Now that one takes place, the others of its branch do not.
   underWay = chosen->Guide;
-  ++underWay->Unseen;
+  chosen->Unseen = underWay->Unseen;
   auto& pending = underWay->Pending;
   auto sequence = std::move(pending.front()[place]);
   sequence.pop_front();
@@ -171,8 +171,8 @@ bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
 /// Twice when a guide counts as over before its last step: then only what the server has not taken in.
 Task<> DueGuides::Report(ChosenPerformancePtr seen) {
   auto& guide = *seen->Guide;
-  if (!std::exchange(seen->IsSeen, true)) --guide.Unseen;
-  if (!guide.Pending.empty() || guide.Unseen > 0) co_return;
+  seen->Unseen = nullptr;
+  if (!guide.Pending.empty() || guide.Unseen.use_count() > 1) co_return;
   co_await Until([seen] { return !seen->IsBeingReported; });
   seen->IsBeingReported = true;
   if (auto& function = guide.UnlockFunctionMaster) {

@@ -22,7 +22,8 @@ struct RunningGuide {
   std::vector<TutorialStageTypes> ProgressTutorials;
   one<::UnlockFunctionMaster> UnlockFunctionMaster;
   std::deque<Branch> Pending;
-  int Unseen = 0;  // chosen, and not over yet: several screens may ask before the first has had its say
+  /// Held by each performance that is chosen and not over yet: several screens may ask before the first has had its say.
+  std::shared_ptr<const void> Unseen = std::make_shared<char>();
 };
 
 struct GuideRequest {
@@ -42,7 +43,8 @@ struct ChosenPerformance {
   GuideUiViewModel UiModel;
   std::shared_ptr<const void> Owner;  // of the callbacks
   OneShot<> Completed;
-  bool IsSeen = false, IsBeingReported = false;
+  std::shared_ptr<const void> Unseen;
+  bool IsBeingReported = false;
 
   /// Waits for a callback that the screen offers; others are nothing to wait for.
   Task<> Call(std::string callback) const;

@@ -320,6 +320,22 @@ TEST_F(GuideTest, AWindowGoesOnWithTheGuideAboveItself) {
   EXPECT_FALSE(Ask("MiningCompleteSkip"));  // both know what is left
 }
 
+TEST_F(GuideTest, AWindowThatClosesInTheMiddleLeavesTheRestOfTheGuide) {
+  Teach(TutorialStageTypes::LimitBreak, Performance("CharacterDetailInfoProfile", SaysHello) + "," +
+                                            Performance("CharacterLimitBreak", SaysHello) + "," +
+                                            Performance("CharacterCompleteLevelUp", SaysHello));
+  EXPECT_TRUE(Ask("CharacterDetailInfoProfile"));
+  TapAnywhere();
+  auto window = root.MakeChild();
+  auto& own = MakeGuide(Layer("overlay"), *window);
+  guide.TakeOverTo(own);
+  EXPECT_TRUE(ResultOf(own.PerformIfRequired("CharacterLimitBreak", Ui())));
+  own.Clear();
+  EXPECT_TRUE(Ask("CharacterCompleteLevelUp"));
+  TapAnywhere();
+  EXPECT_THAT(api.Asked, ElementsAre("PostApiTutorialProgress /api/tutorial/progress?mTutorialId=36"));
+}
+
 TEST_F(GuideTest, CodeTeachesToo) {
   TutorialGuideProcessor lesson(guide);
   lesson.Append({.Says = {{"一"}}})
