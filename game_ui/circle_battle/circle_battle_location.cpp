@@ -13,6 +13,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/tutorial_guide/guided_window.h"
@@ -44,6 +45,7 @@ class CircleBattleLocationController : public PageController {
     problem = co_await Refresh();
     IsShown = problem == SeasonProblems::None;
     clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] { CountTries(); });
   }
   SeasonProblems Problem() const { return problem; }
 
@@ -146,10 +148,11 @@ class CircleBattleLocationController : public PageController {
       if (auto won = co_await api(PostApiCircleBattleGetReward)) news.Rewards = *won;
     }
     Rewards = rewards.Next(state);
-    TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0;
+    CountTries();
     ShowEnemy();
     co_return SeasonProblems::None;
   }
+  void CountTries() { TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0; }
   void ShowEnemy() {
     auto before = Enemy->NodeLevel();
     Enemy = state.Enemy();
@@ -193,6 +196,7 @@ class CircleBattleLocationController : public PageController {
   std::string place;
   SeasonNews news;
   Latest clock;
+  NewDay newDay;
 };
 
 struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationController, CircleBattleLocationArgs> {

@@ -20,6 +20,7 @@
 #include "game_ui/level_up/level_up.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/episode_service.h"
 
@@ -62,6 +63,7 @@ class CircleBattleTopController : public PageController {
     problem = co_await Refresh();
     IsShown = problem == SeasonProblems::None;
     clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] { tasks.Start(Renew()); });
   }
 
   Task<> MoveToRanking() {
@@ -105,6 +107,7 @@ class CircleBattleTopController : public PageController {
  private:
   i64 EventGroup() const { return season.Event->EventGroupMasterId ? i64(*season.Event->EventGroupMasterId) : 0; }
 
+  Task<> Renew() { problem = co_await Refresh(); }
   Task<SeasonProblems> Refresh() {
     badges.ClearCircleBattleRewardsBadge();
     auto circle = co_await api(GetApiCircleMyCircle);
@@ -167,6 +170,7 @@ class CircleBattleTopController : public PageController {
   CircleBattleSeason season;
   one<CircleBattleResult> result;
   Latest clock;
+  NewDay newDay;
 };
 
 struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {

@@ -19,6 +19,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/perk_service.h"
@@ -81,6 +82,7 @@ class VipController : public PageController {
                                 .SmartDeviceFrom = SmartDeviceTypes::Vip,
                                 .GameGuideType = GameGuideTypes::Vip}});
     RefreshRank(Rank());
+    newDay.Follow(Showing(), [this] { RefreshRank(Card->DisplayRank); });
   }
 
   void AddToDisplayRank(int step) {
@@ -218,6 +220,8 @@ class VipController : public PageController {
   Task<> ShowReceived(list<one<ReceivedThing>> things) {
     if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things)});
   }
+
+  NewDay newDay;
 };
 
 struct VipComponent : TellingPage<VipController, VipArgs> {
