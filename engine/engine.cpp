@@ -45,10 +45,11 @@ constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 Engine* current{};
 
 /// Pictures and sounds come in large pieces. What is freed of them goes back to the device at once, instead of lying
-/// between smaller things.
-void GiveBackLargePieces() {
+/// between smaller things. These lie in a few stores that all threads share: each would keep what it had at most.
+void GiveBackMemory() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_ARENA_MAX, 4);
 #endif
 }
 
@@ -231,7 +232,7 @@ Engine::Engine(int& argc, char** argv, EngineOptions options) {
   }
   // The other backend ends the program where its plugins are missing.
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
-  GiveBackLargePieces();
+  GiveBackMemory();
   QuietVideos();
   RegisterQmlTypes();
   parts = std::make_unique<Parts>(argc, argv, options);

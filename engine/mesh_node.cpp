@@ -286,8 +286,9 @@ class PlainMeshNode : public QSGRenderNode {
     if (!painter || !picture) return;
     auto toScreen = matrix()->toTransform();
     QRectF screen({0, 0}, window.size() * window.devicePixelRatio());
-    auto place = (toScreen.mapRect(bounds) & screen).toAlignedRect();
-    if (place.isEmpty()) return;
+    auto seen = toScreen.mapRect(bounds) & screen;
+    if (!(seen.width() > 0 && seen.height() > 0)) return;  // nor what has no place at all
+    auto place = seen.toAlignedRect();
     if (painted.isNull() || toScreen != paintedFor) {
       painted = QImage(place.size(), QImage::Format_ARGB32_Premultiplied);
       painted.fill(Qt::transparent);

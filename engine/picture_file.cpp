@@ -1,5 +1,6 @@
 #include <QBuffer>
 #include <QImageReader>
+#include <QtEndian>
 #include <algorithm>
 #include <array>
 #include <cstdint>
@@ -103,8 +104,20 @@ std::expected<QImage, std::string> DecodeDds(const std::string& file) {
   return std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied);
 }
 
+/// Qt takes as much memory as any part of a PNG file announces.
+bool IsCutOff(std::string_view png) {
+  constexpr std::size_t Signature = 8, Frame = 12;  // a part has its length and name before it, and a sum behind it
+  for (std::size_t at = Signature, length = 0; at + Frame <= png.size(); at += Frame + length) {
+    length = qFromBigEndian<quint32>(png.data() + at);
+    if (length > png.size() - at - Frame) return true;
+    if (png.substr(at + 4, 4) == "IEND") return false;
+  }
+  return true;
+}
+
 std::expected<QImage, std::string> Decode(const std::string& file) {
   if (file.starts_with("DDS ")) return DecodeDds(file);
+  if (file.starts_with("\x89PNG") && IsCutOff(file)) return std::unexpected("it ends too early");
   auto bytes = QByteArray::fromRawData(file.data(), static_cast<qsizetype>(file.size()));
   QBuffer buffer(&bytes);
   QImageReader reader(&buffer);

@@ -11,6 +11,8 @@
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/missing_data.h"
 
+constexpr i32 MostCards = 100;  // no draw of the game comes near this
+
 ProbabilityInfo GenerateProbabilityInfo(const GachaLineup& lineup) {
   auto boxes = lineup.Boxes;
   std::ranges::stable_sort(boxes, {}, [](auto& box) { return box->PrizeCount; });
@@ -22,7 +24,7 @@ ProbabilityInfo GenerateProbabilityInfo(const GachaLineup& lineup) {
     }
     auto& rates = box->RarityProbabilities;
     bool onlySsr = rates && rates->size() == 1 && rates->begin()->first == GachaRarities::Ssr;
-    for (i32 prize = 0; prize < box->PrizeCount; ++prize) {
+    for (i32 prize = 0; prize < std::min(box->PrizeCount, MostCards); ++prize) {
       ++place;
       if (onlySsr) info.SsrOnlyPrizeCounts.push_back(place);
     }

@@ -33,7 +33,8 @@ bool LevelUpBatch::CanPay(const Price& price) const { return ::CanPay(db, Promis
 
 LevelUpBatch::Reach LevelUpBatch::ReachFrom(i32 level, i32 limit) const {
   Reach reach{level, {}};
-  for (auto due = Promised(); reach.Level < limit; ++reach.Level) {
+  auto isThere = [this](i32 level) { return bool(db.CharacterLevelsMaster.GetByLevel[level]); };
+  for (auto due = Promised(); reach.Level < limit && isThere(reach.Level); ++reach.Level) {
     auto step = PriceOfLevels(db, reach.Level, reach.Level + 1);
     if (!::CanPay(db, due += step)) break;
     reach.Cost += step;

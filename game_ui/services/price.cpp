@@ -63,6 +63,7 @@ Price PriceOfLevels(const IMemoryDB& db, i32 from, i32 to) {
   Price price;
   for (auto level = from; level < to; ++level) {
     auto row = db.CharacterLevelsMaster.GetByLevel[level];
+    if (!row) break;  // nobody rises any further
     if (row->Quantity1) price.Add(row->ItemMasterId1, row->Quantity1);
     if (row->Quantity2) price.Add(row->ItemMasterId2, row->Quantity2);
     price.Money += *row->Money;

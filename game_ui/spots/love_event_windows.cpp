@@ -163,12 +163,11 @@ class ResultController : public Controller<> {
  public:
   void Show(const LoveEventResultWindowArgs& args) {
     auto character = db.Characters[args.CharacterId];
-    AffectionRise rise{.BeforeLevel = args.BeforeLevel,
-                       .AfterLevel = args.AfterLevel,
-                       .AddedPoint = args.AddedPoint,
-                       .CurrentPoint = character->AffectionLevelPoint};
+    AffectionRise rise{.AddedPoint = args.AddedPoint, .CurrentPoint = character->AffectionLevelPoint};
     for (auto level = args.BeforeLevel; level <= std::max(args.BeforeLevel, args.AfterLevel); ++level) {
-      rise.PointsToLevelUp.push_back(db.CharacterAffectionLevelsMaster.GetByAffectionLevel[level]->PointToLevelUp);
+      auto step = db.CharacterAffectionLevelsMaster.GetByAffectionLevel[level];
+      rise.PointsToLevelUp.push_back(step->PointToLevelUp);
+      if (!step) break;
     }
     OutingResult result{.Card = CardOf(*character->CharacterMasterId),
                         .Level = fmt::format("<size=40>親愛度 Lv.</size> <size=75>{}</size>", args.BeforeLevel),

@@ -95,7 +95,7 @@ std::vector<AffectionStep> StepsOf(const AffectionRise& rise) {
   for (auto i = 0uz; i + 1 < needed.size(); ++i) before += needed[i];
   std::vector<AffectionStep> steps;
   auto from = part(before, first);
-  for (auto level = rise.BeforeLevel; level < rise.AfterLevel; ++level) steps.push_back({std::exchange(from, 0.0), 1});
+  for (auto i = 0uz; i + 1 < needed.size(); ++i) steps.push_back({std::exchange(from, 0.0), 1});
   steps.push_back({from, now});
   return steps;
 }

@@ -53,7 +53,7 @@ struct AffectionStep {
   bool operator==(const AffectionStep&) const = default;
 };
 struct AffectionRise {
-  i32 BeforeLevel{}, AfterLevel{}, AddedPoint{};
+  i32 AddedPoint{};
   i32 CurrentPoint{};                  // in the level now
   std::vector<i32> PointsToLevelUp{};  // from the level before to that now
 };

@@ -56,7 +56,9 @@ i32 AffectionRules::Percent(Affection at) const {
 i64 AffectionRules::Needed(const Item& item, Affection from, i32 level) const {
   i64 missing = -from.Points;
   for (auto at = from.Level; at < level; ++at) {
-    missing += db.CharacterAffectionLevelsMaster.GetByAffectionLevel[at]->PointToLevelUp;
+    auto step = db.CharacterAffectionLevelsMaster.GetByAffectionLevel[at];
+    if (!step) break;
+    missing += step->PointToLevelUp;
   }
   return missing > 0 && item.Points > 0 ? (missing + item.Points - 1) / item.Points : 0;
 }

@@ -103,10 +103,14 @@ TEST(PictureFileTest, CompressedAndPlainPixelsAreUnpacked) {
 TEST(PictureFileTest, DamagedFilesTellWhatIsWrong) {
   auto huge = Dds(1, 1, "DXT1", 0, "12345678");
   huge[13] = huge[17] = '\x7f';
+  auto greedy = Png(100);
+  greedy[33] = '\x7f';  // the length of its second part
   std::pair<std::string, const char*> cases[] = {
       {"", ""},
       {"no picture", ""},
-      {Png(100).substr(0, 60), ""},
+      {"\x89PNG", "ends too early"},
+      {Png(100).substr(0, 60), "ends too early"},
+      {greedy, "ends too early"},
       {"DDS ", "Invalid DDS file"},
       {Dds(0, 4, "DXT1", 0, "12345678"), "size"},
       {huge, "size"},

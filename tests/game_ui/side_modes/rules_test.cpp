@@ -31,12 +31,12 @@ TEST(Meetups, TheSelectionGoesOnToTheNextFreePlace) {
 }
 
 TEST(Affection, TheBarFillsLevelByLevel) {
-  EXPECT_THAT(StepsOf({3, 3, 30, 80, {100}}), ElementsAre(AffectionStep{0.5, 0.8}));
-  EXPECT_THAT(StepsOf({3, 4, 30, 30, {100, 120}}), ElementsAre(AffectionStep{1, 1}, AffectionStep{0, 0.25}));
-  EXPECT_THAT(StepsOf({3, 5, 200, 50, {100, 100, 100}}),
+  EXPECT_THAT(StepsOf({30, 80, {100}}), ElementsAre(AffectionStep{0.5, 0.8}));
+  EXPECT_THAT(StepsOf({30, 30, {100, 120}}), ElementsAre(AffectionStep{1, 1}, AffectionStep{0, 0.25}));
+  EXPECT_THAT(StepsOf({200, 50, {100, 100, 100}}),
               ElementsAre(AffectionStep{0.5, 1}, AffectionStep{0, 1}, AffectionStep{0, 0.5}));
-  EXPECT_THAT(StepsOf({3, 3, 0, 40, {100}}), ElementsAre(AffectionStep{0.4, 0.4}));
-  EXPECT_THAT(StepsOf({9, 9, 5, 5, {0}}), ElementsAre(AffectionStep{1, 1})) << "a level that needs nothing";
+  EXPECT_THAT(StepsOf({0, 40, {100}}), ElementsAre(AffectionStep{0.4, 0.4}));
+  EXPECT_THAT(StepsOf({5, 5, {0}}), ElementsAre(AffectionStep{1, 1})) << "a level that needs nothing";
 }
 
 struct MiningRules : RulesTest {
