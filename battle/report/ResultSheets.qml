@@ -197,9 +197,12 @@ Item {
             Repeater {
               model: ending.result.Mvps
               Item {
+                id: best
                 required property var row
+                required property int index
                 width: 200
                 height: 194
+                Landing { target: best; turn: 2 * index }
                 ThingIcon { anchors.horizontalCenter: parent.horizontalCenter; width: 156; height: 156; icon: row.Icon }
                 Box {
                   anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }

@@ -148,7 +148,7 @@ Item {
       anchors.horizontalCenter: parent.horizontalCenter
       y: 840 + (away ? 400 : 0)
       spacing: Theme.gapM
-      readonly property bool away: calling.isCalled || calling.talks || calling.clip === "Default"
+      readonly property bool away: calling.isCalled || calling.talks || calling.clip === "" || calling.clip === "Default"
       Behavior on y { NumberAnimation { duration: 450; easing.type: Easing.OutBack } }
       Repeater {
         model: ["accent", "warm", "primary"]

@@ -556,14 +556,15 @@ std::vector<Motion> InBattle() {
                         .left = Fist,
                         .right = {Hand::Peace, Depth::Over},
                         .toLeft = Reach{-74, 18, 0.08},
-                        .toRight = Reach{112, -270, 0.18}}),
+                        .toRight = Reach{166, -306, 0.04}}),
       // Bows: thank you for the game.
       bows{.tall = -0.02,
            .sunk = 16,
            .chest = 1,
-           .shrug = -4,
-           .head = 4,
-           .nod = 26,
+           .shrug = -14,
+           .head = 3,
+           .nod = 28,
+           .bow = 50,
            .left = Flat,
            .right = Flat,
            .toLeft = Reach{-14, 20, 0.1},
@@ -577,7 +578,8 @@ std::vector<Motion> InBattle() {
                    .toLeft = Reach{-70, -60, 0.2},
                    .toRight = Reach{74, -70, 0.2}};
   const auto joy = Looks(Face::Delighted, Opened::Open), effort = Looks(Face::Angry, Opened::Open),
-             fright = Looks(Face::Scared, Opened::Half), tired = Looks(Face::Sad, Opened::Closed);
+             fright = Looks(Face::Scared, Opened::Half), tired = Looks(Face::Sad, Opened::Closed),
+             sorry = Looks(Face::Sad, Opened::Closed, 0, 9, Opened::Closed);
   std::vector<Motion> all{
       skill("SequenceIn", winds, strikes, "san"),
       skill("SupportSequenceIn", gathers, calls, "san"),
@@ -594,8 +596,8 @@ std::vector<Motion> InBattle() {
                       {0.56, Changed(won, [](Stance& s) { s.sunk = 22; }), InQuad},
                       {0.9, won, OutBack}})},
       {"VictoryLoop", 2, true, joy + Through({{0, won}, {0.5, bounced}, {1, won}, {1.5, bounced}, {2, won}})},
-      {"DefeatedIn", 1, false, tired + Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
-      {"DefeatedLoop", 3, true, tired + Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
+      {"DefeatedIn", 1, false, sorry + Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
+      {"DefeatedLoop", 3, true, sorry + Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
   };
   for (auto& motion : all)
     if (motion.name.ends_with("SequenceIn")) motion.tracks = motion.tracks + effort;

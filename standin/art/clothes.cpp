@@ -252,7 +252,7 @@ void PaintSleeve(QPainter& p, const Student& who, int side) {
     Fill(p, body - shape.translated(4, 0), Clear(Bright(color, 0.5), 0.3));
     if (who.top == Top::Tracksuit)
       Fill(p,
-           Stroke({{side * 14.0, -20}, {side * 11.0, 70}, {side * 7.0, UpperArm}, {side * 7.0, wrist}}, 7, 0.02, 0.02),
+           Stroke({{side * 13.0, 38}, {side * 11.0, 84}, {side * 7.0, UpperArm}, {side * 7.0, wrist}}, 7, 0.02, 0.02),
            who.accent);
     Creases(p, color,
             {{{-side * 24.0, UpperArm - 16}, {-side * 6.0, UpperArm - 4}, {side * 6.0, UpperArm - 6}},

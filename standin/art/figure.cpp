@@ -236,7 +236,7 @@ class Tailor {
     cuts.insert(cuts.begin(), {-16, 0, 18, 36});
     cuts.push_back(UpperArm + 80);
     puppet.bending[name] = {
-        {}, cuts, [side, name](QPointF at) {
+        {-11, 0, 11}, cuts, [side, name](QPointF at) {
           // Elbow and wrist may come nearer; all above them goes a part of the way.
           const double elbow = UpperArm - Bend, wrist = UpperArm + LowerArm - 6;
           const auto pulls =

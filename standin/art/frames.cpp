@@ -100,14 +100,14 @@ void AddEmptySlots(Catalog& world) {
                            palette::Slate);
                     if (*text)
                       Write(p, {size.width() / 2.0, size.height() * (*glyph ? 0.8 : 0.5)}, text,
-                            {.size = 30, .color = palette::Slate});
+                            {.size = 42, .color = palette::Ink});  // icons may be half as large
                   });
   };
-  word("blank_txt", "", "未設定", {120, 40});
-  word("locked_txt", "lock", "未解放", {120, 84});
+  word("blank_txt", "", "未設定", {160, 56});
+  word("locked_txt", "lock", "未解放", {160, 112});
   word("empty_plus", "plus", "", {72, 72});
   word("locked_mini", "lock", "", {48, 48});
-  word("blank_vertical", "person", "未編成", {120, 96});
+  word("blank_vertical", "person", "未編成", {160, 116});
 }
 
 // ---- Style cards: a tilted card in the colour of its attribute

@@ -91,7 +91,7 @@ const std::vector<Field>& Fields() {
         {"chest", "turn", [](auto& s) { return s.chest - s.tilt; }},  // the back stays upright over tilted hips
         {"front", "x", &Stance::twist},
         {"head", "turn", &Stance::head},
-        {"head", "y", [](auto& s) { return std::max(0.0, s.nod) * 0.35; }},
+        {"head", "y", [](auto& s) { return std::max(0.0, s.nod) * 0.35 + s.bow; }},
         {"look", "x", &Stance::look},
         {"look", "y", &Stance::nod},
         {"gear", "turn", &Stance::gear},

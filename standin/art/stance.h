@@ -30,8 +30,9 @@ struct Stance {
   double x = 0, drop = 0, tall = 0, wide = 0, lean = 0;
   // The hips move, and the feet stay where they are.
   double shift = 0, sunk = 0, tilt = 0;
-  // `chest` bends at the waist, `twist` turns the front of the body aside, `look` and `nod` turn the face.
-  double chest = 0, twist = 0, shrug = 0, head = 0, look = 0, nod = 0;
+  // `chest` bends at the waist, `twist` turns the front of the body aside, `look` and `nod` turn the face. Who bows comes
+  // towards us with her head, which then hides her collar.
+  double chest = 0, twist = 0, shrug = 0, head = 0, look = 0, nod = 0, bow = 0;
   double armLeft = 0, foreLeft = 0, wristLeft = 0, armRight = 0, foreRight = 0, wristRight = 0, gear = 0;
   // Away from where the hips have put them; `folded` makes thighs shorter, as if they came towards us.
   double legLeft = 0, kneeLeft = 0, legRight = 0, kneeRight = 0, folded = 0;

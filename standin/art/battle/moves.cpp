@@ -252,12 +252,13 @@ constexpr Stance Ready{.tall = -0.025,
              .legRight = -20,
              .kneeRight = 14},
     // The contest is over: a hand on the heart, the gear at the side, and a bow.
-    Bowing{.tall = -0.03,
-           .sunk = 16,
+    Bowing{.tall = -0.04,
+           .sunk = 20,
            .chest = 2,
-           .shrug = -5,
-           .head = 4,
-           .nod = 27,
+           .shrug = -16,
+           .head = 3,
+           .nod = 30,
+           .bow = 62,
            .armRight = -12,
            .foreRight = -6,
            .gear = 24,
@@ -388,12 +389,12 @@ Motion Call(const char* name, const Fighter& who, double calls, double ends, dou
 }
 
 /// A pose that breathes.
-Motion Rest(const char* name, double length, const Stance& pose, double depth) {
+Motion Rest(const char* name, double length, const Stance& pose, double depth, const Tracks& face = {}) {
   auto low = pose;
   low.tall -= depth;
   low.wide += depth * 0.4;
   low.armLeft += 3, low.armRight -= 3, low.gear += 4, low.nod += 3;
-  return {name, length, true, Through({{0, pose}, {length / 2, low}, {length, pose}})};
+  return {name, length, true, face + Through({{0, pose}, {length / 2, low}, {length, pose}})};
 }
 
 /// Each club waits for its turn in its own way.
@@ -467,12 +468,15 @@ std::vector<Motion> All(const Fighter& who) {
       Rest("GuardingLoop", 1.6, Guarding, 0.012),
       {"GuardingEnd", 0.3, false, Through({{0, Guarding}, {0.3, Ready, OutBack}})},
       {"DefeatedIn", 0.85, false,
-       Through({{0, Ready}, {0.1, Reeling, OutQuad}, {0.28, Reeling}, {0.46, Catching, InOutQuad}, {0.85, Bowing}})},
-      Rest("DefeatedLoop", 2.6, Bowing, 0.004),
+       Looks(Face::Sad, Opened::Closed, 0.46, 0.85, Opened::Closed) +
+           Through(
+               {{0, Ready}, {0.1, Reeling, OutQuad}, {0.28, Reeling}, {0.46, Catching, InOutQuad}, {0.85, Bowing}})},
+      Rest("DefeatedLoop", 2.6, Bowing, 0.004, Looks(Face::Sad, Opened::Closed, 0, 9, Opened::Closed)),
       {"VictoryIn", 0.7, false,
-       Through({{0, Ready}, {0.16, Crouched, OutQuad}, {0.44, Cheering, OutBack}, {0.7, Cheering}}) +
+       Looks(Face::Delighted, Opened::Open) +
+           Through({{0, Ready}, {0.16, Crouched, OutQuad}, {0.44, Cheering, OutBack}, {0.7, Cheering}}) +
            Tracks{Hop(0.16, 90, 0.4)}},
-      Rest("VictoryLoop", 1.4, Cheering, 0.015),
+      Rest("VictoryLoop", 1.4, Cheering, 0.015, Looks(Face::Delighted, Opened::Open)),
   };
 }
 
