@@ -4,6 +4,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
+  firstField: field
   okDimmed: !vm.InputText
   onPressed: button => act("Press", button)
 
@@ -13,6 +14,7 @@ ModalWindow {
     spacing: Theme.gapL
     Lead { text: vm.HeadText }
     TextField {
+      id: field
       objectName: "input"
       anchors.horizontalCenter: parent.horizontalCenter
       text: vm.InputText
@@ -21,7 +23,6 @@ ModalWindow {
       placeholder: vm.PlaceholderText
       onEdited: text => act("Edit", text)
       onAccepted: act("Press", ModalWindow.Ok)
-      Component.onCompleted: begin()
     }
   }
 }

@@ -12,8 +12,9 @@ Item {
   implicitHeight: 420
   scale: hasDesk ? Math.max(1, Math.min(1.5, height / 560, width / 720)) : 1    // a whole page has her nearer
 
-  // Lists are also empty for a moment while they are being filled.
+  // Lists are also empty for a moment while they are being filled, or made.
   opacity: 0
+  readonly property bool isSeen: opacity > 0
   SequentialAnimation on opacity {
     running: note.visible
     PropertyAction { value: 0 }
@@ -31,7 +32,7 @@ Item {
     Item {
       anchors { fill: parent; topMargin: -Theme.gapL }
       clip: true
-      Figure { x: parent.width / 2; y: 770; scale: 0.56; key: desk.visible ? "SCS/" + note.student : "" }
+      Figure { x: parent.width / 2; y: 770; scale: 0.56; key: desk.visible && note.isSeen ? "SCS/" + note.student : "" }
     }
     Box { y: parent.height - height / 2; width: parent.width; height: Theme.gapS; radius: Theme.roundEnds; color: Theme.line }
   }
@@ -42,7 +43,7 @@ Item {
     width: Math.min(Theme.touchLarge, parent.height)
     height: width
     visible: !note.hasDesk
-    picture: visible ? "ICS/" + note.student : ""
+    picture: visible && note.isSeen ? "ICS/" + note.student : ""
     interactable: false
   }
   Bubble {

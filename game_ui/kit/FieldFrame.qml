@@ -22,7 +22,7 @@ FocusScope {
   implicitWidth: 640
   implicitHeight: box.height + (error || counts ? Theme.sizeNote * 1.6 : 0)
 
-  // Where the player has come to write, and nothing else: `Component.onCompleted: begin()`.
+  // What stands there is written anew. A window begins with its `firstField`.
   function begin() {
     forceActiveFocus()
     input.selectAll()

@@ -56,7 +56,11 @@ Item {
   }
 
   readonly property string arrival: "modal"
-  function pop() { popping.restart() }
+  property Item firstField    // where the player has come to write, and nothing else
+  function pop() {
+    popping.restart()
+    firstField?.begin()
+  }
   property bool isOpen: false
   property bool dims: true    // until it shares the backdrop of its layer
 

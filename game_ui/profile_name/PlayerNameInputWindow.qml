@@ -4,6 +4,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
+  firstField: field
   okDimmed: !vm.InputText
   onOk: act("SubmitInput")
 
@@ -13,6 +14,7 @@ ModalWindow {
     spacing: Theme.gapL
     Lead { text: "あなたの名前を教えてください" }
     TextField {
+      id: field
       objectName: "input"
       anchors.horizontalCenter: parent.horizontalCenter
       text: vm.DefaultName
@@ -21,7 +23,6 @@ ModalWindow {
       placeholder: "12文字まで"
       onEdited: text => act("Edit", text)
       onAccepted: act("SubmitInput")
-      Component.onCompleted: begin()
     }
   }
 }

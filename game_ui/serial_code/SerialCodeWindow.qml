@@ -4,6 +4,7 @@ import "../kit"
 
 ModalWindow {
   frame: vm.Frame
+  firstField: field
   okDimmed: !vm.Code
   onPressed: button => act("Press", button)
 
@@ -13,6 +14,7 @@ ModalWindow {
     spacing: Theme.gapXL
     Lead { text: "プレゼントと交換できるコードを入力してください" }
     TextField {
+      id: field
       objectName: "codeInput"
       anchors.horizontalCenter: parent.horizontalCenter
       width: parent.width * 0.85
@@ -21,7 +23,6 @@ ModalWindow {
       placeholder: "ギフトコード"
       onEdited: text => act("Write", text)
       onAccepted: act("Press", ModalWindow.Ok)
-      Component.onCompleted: begin()
     }
   }
 }

@@ -8,7 +8,7 @@ ModalWindow {
   okDimmed: !vm.EnableSubmit
   closable: false
   onOk: act("Submit")
-  Component.onCompleted: month.field.begin()
+  firstField: month.field
 
   component Part: Row {
     id: part

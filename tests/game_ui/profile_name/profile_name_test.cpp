@@ -23,6 +23,9 @@ TEST_F(ProfileNameTest, TheWindowStaysUntilTheServerHasTakenAName) {
   auto named = OpenPlayerNameInputWindow(Navigator());
   Pass();
   EXPECT_EQ(TextOf("input"), "結衣");
+  Hand::Write("ゆい");  // over what stands there
+  Pass();
+  EXPECT_EQ(TextOf("input"), "ゆい");
   Hand::Back();
   Pass();
   EXPECT_FALSE(named.IsDone());
