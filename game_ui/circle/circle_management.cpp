@@ -81,7 +81,9 @@ class CircleManagementController : public PageController {
     for (auto* list : {&Requests, &Candidates, &Inviting, &NextLeader, &Others}) *list = Members();
     MemberCount = args.MemberCount;
     MemberMaxCount = RankOf(db, args.CircleRank).MaxMemberCount;
-    co_await Refresh(args.IsLeader);
+    IsInBattle = IsActiveCircleBattle();
+    ShowCategories(args.IsLeader);
+    co_await RefreshMembers();
   }
 
   void SelectCategory(int place) {
@@ -263,7 +265,7 @@ class CircleManagementController : public PageController {
          .IsThere = HasNone},
         [this] { return api(PostApiCircleLeave); });
     if (answer == Number(Success)) co_await navigator.MoveBack();
-    if (answer == Number(RollTypeLeader)) co_await Refresh(true);
+    if (answer == Number(RollTypeLeader)) co_await RefreshMembers();
   }
 
   Property<std::vector<Category>> Categories;
@@ -289,20 +291,20 @@ class CircleManagementController : public PageController {
     return {{Number(Full), IsFullToApprove}, {Number(NotFound), "加入依頼が取り消されています"}};
   }
 
-  Task<> Refresh(bool isLeader) {
-    IsInBattle = IsActiveCircleBattle();
+  void ShowCategories(bool isLeader) {
     Categories = isLeader ? OfLeader : OfMember;
     SelectCategory(0);
     SelectInvitingType(0);
-    if (isLeader) co_await RefreshMembers();
   }
 
+  /// Who leads may have changed while the player was looking on.
   Task<> RefreshMembers() {
     auto members = co_await api(GetApiCircleMembers);
     if (!members) co_return;
     bool leads = std::ranges::any_of(
         *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
-    if (!leads) co_return co_await Refresh(false);  // no longer
+    if (leads != (Categories->size() == OfLeader.size())) ShowCategories(leads);
+    if (!leads) co_return;
     Members others;
     for (auto& member : *members) {
       if (member->RoleType == CircleRoleTypes::Member) others.push_back(CellOf(db, *member));

@@ -96,6 +96,7 @@ Item {
     }
     Button {
       objectName: "rollButton"
+      isWayBack: !stage.roster.BackText
       width: 400
       height: Theme.touchLarge
       visible: text

@@ -279,6 +279,16 @@ TEST_F(CircleWalk, WhoeverLeadsNoLongerSeesWhatMembersSee) {
   EXPECT_TRUE(IsSeen("leaveButton"));
 }
 
+/// Their leader has left, and the page that brought them here did not know it yet.
+TEST_F(CircleWalk, WhoeverHasBecomeTheLeaderSeesWhatLeadersSee) {
+  Lead();
+  Hand::Back();
+  engine.Pass(2);
+  MoveTo(Navigator(), CircleManagementArgs{.IsLeader = false, .CircleRank = 1, .MemberCount = 3}).Forget();
+  Await("CircleManagement/category#4");
+  EXPECT_FALSE(IsSeen("leaveButton"));
+}
+
 /// The others decide while the player looks on: the next step tells.
 TEST_F(CircleWalk, WhoeverLosesTheirCircleHearsOfItAtTheNextStep) {
   HasAgreed();
