@@ -26,6 +26,6 @@ FieldFrame {
       else if (activeFocus && !inputMethodComposing) field.edited(text)
     }
     onActiveFocusChanged: if (!activeFocus) field.leave()
-    KeyNavigation.tab: field.next
+    Keys.onTabPressed: field.next?.forceActiveFocus()  // which would write a tab otherwise
   }
 }

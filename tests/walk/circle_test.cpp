@@ -64,6 +64,7 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_FALSE(IsMember());
   Write("establishment/nameInput", "朝練");
   Write("establishment/introductionInput", "早起きの会です");
+  Hand::Key(0x01000001);  // tab, which leads on and writes nothing
   Picture("circle_founding");
   Tap("establishmentButton");
   Await("own/memberListButton");
