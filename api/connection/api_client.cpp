@@ -16,6 +16,8 @@ namespace {
 
 constexpr auto NoAnswer = "0";
 constexpr auto Refused = "うまくいきませんでした。\n時間をおいて、もう一度お試しください。";
+constexpr auto RefusedAgain =
+    "通信が途切れたため、もう一度送信しました。\nすでに完了していることがあります。画面をご確認ください。";
 constexpr auto Unreadable = "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。";
 
 /// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
@@ -92,6 +94,17 @@ Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* re
   return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, Unreadable});
 }
 
+/// The server may refuse only because it has done it before. Its own words would tell of a failure.
+void TellOfRepetition(std::vector<one<Fault>>& faults) {
+  for (auto& fault : faults) {
+    Log::Warning("refused when it was sent again: " + std::string(fault->Message));
+    Fault told = *fault;
+    told.Message = text(RefusedAgain);
+    fault = one(told);
+  }
+  if (faults.size() > 1) faults.resize(1);
+}
+
 }  // namespace
 
 ApiClient::ApiClient(IClientBuild& build, IConnectionManager& connection, IRecordStore& store, IRequestTracker& tracker,
@@ -132,7 +145,9 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
   bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
       co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
+  bool isRepeated = answer && answer->IsRepeated;
   if (answer) answer = Read(std::move(*answer), parts, response.get());
+  if (answer && isRepeated) TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()));
   if (answer) co_return Process(id, *answer, parts, response.get());
   // The server, or somebody on the way to it, has said something: perhaps that all is done.
   bool isUncertain = isSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;

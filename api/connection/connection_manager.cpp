@@ -130,8 +130,11 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
       if (hasLeft()) co_return std::unexpected(Failure(Ended));
-      if (retries > 0 && request.Method == HttpMethod::Post) OnRepeated();
-      co_return Receive(std::move(response));
+      bool isRepeated = retries > 0 && request.Method == HttpMethod::Post;
+      if (isRepeated) OnRepeated();
+      auto answer = Receive(std::move(response));
+      if (answer) answer->IsRepeated = isRepeated;
+      co_return answer;
     }
     if (response.State == HttpState::Aborted) {
       Log::Warning("Request Aborted");

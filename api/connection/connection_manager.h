@@ -61,7 +61,12 @@ struct RequestFailure {
   /// Of what must not reach the server twice, where its answer was lost or cannot be read.
   static RequestFailure OfUnknownOutcome();
 };
-using Answer = std::expected<HttpResponse, RequestFailure>;
+struct ServerResponse : HttpResponse {
+  ServerResponse(HttpResponse response = {}) : HttpResponse(std::move(response)) {}
+  /// What changes something was sent again, since its first answer was lost.
+  bool IsRepeated = false;
+};
+using Answer = std::expected<ServerResponse, RequestFailure>;
 
 class IConnectionManager {
  public:

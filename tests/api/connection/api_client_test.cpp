@@ -148,6 +148,18 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
   }
 }
 
+/// The server may have done it when it was sent first.
+TEST_F(ApiTest, ARefusalOfWhatWasSentAgainDoesNotTellOfAFailure) {
+  connection->OnRetry.Subscribe(owner, [](RetryViewModel prompt) {
+    prompt.AckSource.Complete();
+    prompt.RetrySource.Complete(true);
+  });
+  Answer(ApiResponse<one<BooleanResult>>{.Errors = {Fault{"E1", "already a friend"}}});
+  http.Answers.push_front({.State = HttpState::TimedOut});
+  EXPECT_FALSE(Finish(api(PostApiAccountUserProfile, {}), 8));
+  EXPECT_THAT(errors.Texts, ElementsAre(HasSubstr("すでに完了していることがあります")));
+}
+
 TEST_F(ApiTest, APurchaseWithoutAReadableAnswerIsCheckedAtTheTitle) {
   AnswerWith("<html>Bad gateway</html>", "text/html", 502);
   EXPECT_FALSE(Finish(api(PostApiShopPurchase, 1)));
