@@ -87,7 +87,13 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   auto leaving = components.empty() ? scene : components.back();  // the first component of a scene hides its own views
   // What is opened over the result of a battle stands where the player came from: who has lost returns there stronger.
   if (scene->Has(DoNotReturnTo) && !description->Has(DoNotCloseExisting) && uiStack.size() > 1) uiStack.pop_back();
-  TryRewindStackToComponent(key, leaving);
+  if (description->Has(Preserve)) {  // the way back leads over all that the player has come by, but for itself
+    for (auto& entry : uiStack) {
+      std::erase_if(entry.Components, [&](auto& component) { return component->Key == key; });
+    }
+  } else {
+    TryRewindStackToComponent(key, leaving);
+  }
   co_await TransitionToComponent(leaving, description, false);
   AgeExistingInstances();
 }

@@ -52,3 +52,8 @@ struct QuestPreparationArgs {
   FIELDS(QuestMasterId, PartyId, SpecifiedAttribute, BattleType, WayBack, MoveFrom, BackgroundAssetKey, BgmType,
          QuestName, HasClearParties, HasRewards, FixedLevel)
 };
+
+/// The battle leads back to the page that prepares it from here, whatever else has been prepared on the way.
+inline Task<> MoveTo(IGameNavigator& navigator, QuestPreparationArgs args) {
+  return MoveTo(navigator, std::move(args), IGameNavigator::Preserve);
+}

@@ -486,6 +486,16 @@ TEST_F(NavigatorTest, AScreenOpenedOverASceneWithoutReturnLeavesIt) {
   }
 }
 
+/// A page that prepares battles for several others leads back to the one from which it was opened.
+TEST_F(NavigatorTest, AScreenThatPreservesTheHistoryGoesBackOverAllOthers) {
+  for (auto* key : {"A", "B", "C"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::Preserve));
+  for (auto* key : {"C", "A"}) {
+    Await(navigator->MoveBack(0));
+    EXPECT_TRUE(Hand::Find(key)) << key;
+  }
+}
+
 TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
   Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
   Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
