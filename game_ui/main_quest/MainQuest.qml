@@ -264,7 +264,7 @@ Item {
     visible: !!vm.Chapter
     Picture { anchors.fill: parent; key: vm.Chapter?.Picture ?? ""; fillMode: Picture.Crop }
     Box { anchors.fill: parent; color: Theme.transparent; colorTo: Theme.dark; opacity: 0.75 }
-    Touch { objectName: "playPerformanceButton"; anchors.fill: parent; onClicked: act("GoOn") }
+    Touch { objectName: "playPerformanceButton"; isWayBack: true; anchors.fill: parent; onClicked: act("GoOn") }
     Column {
       anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.touchLarge }
       width: Math.min(1400, parent.width - 2 * Theme.gapXXL)

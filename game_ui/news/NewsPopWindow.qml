@@ -55,8 +55,8 @@ FreeWindow {
       anchors { right: poster.right; bottom: parent.bottom; bottomMargin: Theme.gapL }
       spacing: Theme.gapM
       Button { objectName: "move"; visible: vm.Model.HasMove; tone: "plain"; icon: "right"; text: "見にいく"; onClicked: act("MoveTo") }
-      Button { objectName: "next"; visible: vm.CurrentIndex < vm.Models.length - 1; text: "次へ"; onClicked: act("SwitchView", 1) }
-      Button { objectName: "close"; visible: vm.CanClose; tone: vm.CurrentIndex < vm.Models.length - 1 ? "plain" : "primary"; text: "閉じる"; onClicked: act("CloseWindow") }
+      Button { objectName: "next"; visible: vm.CurrentIndex < vm.Models.length - 1; isWayBack: !vm.CanClose; text: "次へ"; onClicked: act("SwitchView", 1) }
+      Button { objectName: "close"; isWayBack: true; visible: vm.CanClose; tone: vm.CurrentIndex < vm.Models.length - 1 ? "plain" : "primary"; text: "閉じる"; onClicked: act("CloseWindow") }
     }
   }
   Arrows {
