@@ -24,14 +24,7 @@ Item {
   }
 
   Touch { anchors.fill: parent; sound: "" }
-  Rectangle {
-    anchors.fill: parent
-    gradient: Gradient {
-      GradientStop { position: 0; color: Theme.triumph.top }
-      GradientStop { position: 0.6; color: Theme.triumph.middle }
-      GradientStop { position: 1; color: Theme.triumph.bottom }
-    }
-  }
+  TriumphSky {}
   Item {  // the sun rises behind her
     x: parent.width * 0.32
     y: parent.height * 0.42

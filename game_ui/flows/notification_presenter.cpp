@@ -175,7 +175,8 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise, IGameN
                                              {"DEF", before.Defence, after.Defence}},
                               .Bonus = opensEpisode ? student->CharacterBaseMasterId->Name + "のシナリオ解放！" : "",
                               .Rewards = rise.Things,
-                              .SoundEffect = AudioSoundEffectTypes::EnhanceLevel});
+                              .SoundEffect = AudioSoundEffectTypes::EnhanceLevel,
+                              .CharacterMasterId = student->Id});
 
   auto posts = db.SnsTimelinesMaster.GetByType[TimelineTypes::Character].First([&](auto& timeline) {
     return timeline.CharacterMasterId == opt(character->CharacterMasterId) && isReached(*timeline.AffectionLevel);

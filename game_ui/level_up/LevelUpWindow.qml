@@ -3,13 +3,15 @@ import Game
 import "../icons"
 import "../kit"
 
-// Something has risen: a certificate in turning beams, with what it was and what it is now. A touch anywhere closes it.
+// Something has risen: a certificate tells what it was and what it is now, and beside it a student leaps for joy under an
+// open sky. A touch anywhere closes it.
 FreeWindow {
   id: view
   readonly property var tone: Theme.tones[vm.Model.Tone || "primary"]  // before the model is there, too
   onPopped: {
     popping.restart()
     swinging.restart()
+    coming.restart()
   }
 
   // A word or a picture, the value before, and the one now.
@@ -76,10 +78,34 @@ FreeWindow {
     }
   }
 
-  Beams { anchors.centerIn: parent }
+  TriumphSky {}
+  Beams {
+    x: friend.x
+    y: view.height * 0.45
+    light: Qt.alpha(Theme.triumph.glow, 0.4)
+  }
+  Figure {
+    id: friend
+    property bool isCalm: false
+    readonly property real size: view.height / Theme.stageHeight
+    objectName: "friend"
+    x: Math.max(Theme.card, certificate.x - Theme.card * size)
+    y: view.height * 1.18
+    scale: 0.86 * size
+    key: vm.Model.Figure ?? ""
+    trigger: isCalm ? "VictoryIn" : "SecondCameraIn"
+    transform: Translate { id: below }
+    NumberAnimation { id: coming; target: below; property: "y"; from: view.height; to: 0; duration: Theme.calm; easing.type: Easing.OutCubic }
+    Timer { running: view.visible; interval: 3000; onTriggered: friend.isCalm = true }
+  }
 
   Panel {
-    anchors { centerIn: parent; verticalCenterOffset: medal.height / 4 }
+    id: certificate
+    anchors {
+      centerIn: parent
+      horizontalCenterOffset: Math.min((view.width - width) / 2 - Theme.gapXXL, Theme.card)    // she has room
+      verticalCenterOffset: medal.height / 4
+    }
     width: Theme.bannerWidth + 2 * Theme.gapXXL
     height: page.y + page.height + Theme.gapXXL
     radius: Theme.radiusXL
@@ -184,7 +210,7 @@ FreeWindow {
     }
   }
 
-  Effect { anchors.centerIn: parent; key: "VE/schoollevel/sub"; visible: true }
+  Effect { anchors.centerIn: certificate; key: "VE/schoollevel/sub"; visible: true }
   Touch {
     objectName: "button"
     isWayBack: true

@@ -1,10 +1,15 @@
 #include "game_ui/level_up/level_up.h"
 
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "assets/keys.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
 #include "engine/templates.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/kit/asset_ids.h"
+#include "game_ui/services/asset_id_service.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -28,11 +33,12 @@ struct LevelUpStatusViewModel {
 struct LevelUpViewModel {
   std::string Title;
   std::string Tone, Sign;  // of the look
+  std::string Figure;      // who rejoices
   std::optional<LevelUpStatusViewModel> MainStatus;
   std::vector<LevelUpStatusViewModel> StatusList;
   std::string Bonus;
   std::vector<IconArgs> Rewards;
-  FIELDS(Title, Tone, Sign, MainStatus, StatusList, Bonus, Rewards)
+  FIELDS(Title, Tone, Sign, Figure, MainStatus, StatusList, Bonus, Rewards)
 };
 
 std::string DifferenceOf(i64 difference) {
@@ -48,12 +54,25 @@ LevelUpStatusViewModel ModelOf(const LevelUpStatus& status) {
           .DiffText = DifferenceOf(status.CurrentValue - status.PreviousValue)};
 }
 
+std::string FigureOf(const IMemoryDB& db, i64 characterMasterId) {
+  auto student = db.CharactersMaster[characterMasterId];
+  auto leads = [](auto& place) { return place.Position == 1 && place.CharacterId; };
+  if (auto place = student ? one<PartyCharacter>() : db.PartyCharacters.First(leads)) {
+    student = (*place->CharacterId)->CharacterMasterId.Find();
+  }
+  return AcquireCharacterStandSpineKey(student ? StandAssetIdOf(*student) : AssetIds::Lumo);
+}
+
 class LevelUpWindowController : public Controller<> {
  public:
   void Show(const LevelUpWindowArgs& args) {
     auto& look = Looks[static_cast<int>(args.Type)];
     soundEffect = args.SoundEffect;
-    LevelUpViewModel model{.Title = args.Title, .Tone = look.Tone, .Sign = look.Sign, .Bonus = args.Bonus};
+    LevelUpViewModel model{.Title = args.Title,
+                           .Tone = look.Tone,
+                           .Sign = look.Sign,
+                           .Figure = FigureOf(db, args.CharacterMasterId),
+                           .Bonus = args.Bonus};
     if (args.MainStatus) model.MainStatus = ModelOf(*args.MainStatus);
     for (auto& status : args.StatusList) {
       if (status.PreviousValue != status.CurrentValue) model.StatusList.push_back(ModelOf(status));
@@ -72,6 +91,7 @@ class LevelUpWindowController : public Controller<> {
   ACTIONS(Close)
 
  private:
+  IMemoryDB& db = Given();
   IIconArgsFromThing& icons = Given();
   std::string soundEffect;
 };

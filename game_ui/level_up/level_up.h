@@ -31,7 +31,8 @@ struct LevelUpWindowArgs {
   std::string Bonus{};  // what the rise has opened besides
   list<one<ReceivedThing>> Rewards{};
   std::string SoundEffect{};  // one of `AudioSoundEffectTypes`
-  FIELDS(Type, Title, Bonus, SoundEffect)
+  i64 CharacterMasterId{};    // whose rise it is; otherwise the first of the player's party rejoices
+  FIELDS(Type, Title, Bonus, SoundEffect, CharacterMasterId)
 };
 
 /// Celebrates whatever has risen, and ends when the player has closed it.
