@@ -62,6 +62,11 @@ Row {
       validator: IntValidator { bottom: 0 }
       text: stepper.value
       onActiveFocusChanged: activeFocus ? selectAll() : showValue()  // also when nothing was typed
+      onTextEdited: {  // prices follow while it is typed, and it stays as it was typed
+        text = text
+        let typed = Number(text)
+        if (text && typed === stepper.fitting(typed) && typed !== stepper.value) stepper.picked(typed)
+      }
       onEditingFinished: {
         let typed = stepper.fitting(Number(text))
         if (typed !== stepper.value) stepper.picked(typed)

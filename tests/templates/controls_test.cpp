@@ -63,6 +63,7 @@ TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
   Hand::Release();
   EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 5);
   EXPECT_EQ(Hand::Type("ItemCountInput", "3"), "");
+  EXPECT_EQ(told.back(), "Picked 3") << "before it is finished";
   EXPECT_EQ(Hand::Tap("MinusIntervalButton"), "");
   EXPECT_EQ(told.back(), "Picked 2");
   EXPECT_EQ(Hand::Type("ItemCountInput", "99"), "");
