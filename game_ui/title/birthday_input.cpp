@@ -58,9 +58,9 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
  private:
   /// Whether another number stands there now than was typed.
   bool Input(Property<std::string>& part, std::string_view typed, int most) {
-    part.SetAndNotify(ReadDateNumber(typed, 1, most));
+    part.SetAndNotify(ReadDateNumber(typed, most));
     Check();
-    return part.Value() != ReadDateNumber(typed, 0, std::numeric_limits<int>::max());
+    return part.Value() != ReadDateNumber(typed, std::numeric_limits<int>::max());
   }
   void Check() { EnableSubmit = IsBirthday(Number(Day.Value()).value_or(0), Number(Month.Value()).value_or(0)); }
 
@@ -71,7 +71,7 @@ struct BirthdayInputWindowController : Controller<BirthdayResult> {
 
 }  // namespace
 
-std::string ReadDateNumber(std::string_view typed, int least, int most) {
+std::string ReadDateNumber(std::string_view typed, int most) {
   std::string digits;
   for (std::size_t i = 0; i < typed.size(); ++i) {
     if ((typed[i] >= '0' && typed[i] <= '9') || typed[i] == '-') digits += typed[i];
@@ -84,7 +84,7 @@ std::string ReadDateNumber(std::string_view typed, int least, int most) {
     i += 2;
   }
   auto number = Number(digits);
-  return number ? std::to_string(std::clamp(*number, least, most)) : "";
+  return number ? std::to_string(std::clamp(*number, 0, most)) : "";
 }
 
 bool IsBirthday(int day, int month) {

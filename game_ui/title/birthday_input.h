@@ -9,8 +9,9 @@ struct BirthdayResult {
 /// Ends only with a day that the calendar has.
 Task<BirthdayResult> OpenBirthdayInputWindow(IGameNavigator& navigator);
 
-/// One or two digits out of what was typed, within the bounds. Empty when there is no number in it.
-std::string ReadDateNumber(std::string_view typed, int least, int most);
+/// One or two digits out of what was typed, up to a limit. Empty when there is no number in it, and "0" as long as the
+/// player may be about to type "09".
+std::string ReadDateNumber(std::string_view typed, int most);
 bool IsBirthday(int day, int month);
 
 void RegisterBirthday(Scope& root);

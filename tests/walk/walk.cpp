@@ -95,14 +95,14 @@ void Walk::TellBirthday() {
   Await("BirthdayInputWindow");
   engine.Pass(1);
   ASSERT_EQ(Hand::Type("month", "13"), "");
-  ASSERT_EQ(Hand::Type("day", "２4"), "");
+  ASSERT_EQ(Hand::Type("day", "0９"), "");
   Picture("birthday");
   Tap("BirthdayInputWindow/OkButton");
   EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayMonth, 0) << "the player is told of the correction first";
   Tap("BirthdayInputWindow/OkButton");
   Await("SystemSettingWindow");
   EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayMonth, 12);  // there is no later month
-  EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayDay, 24);
+  EXPECT_EQ(server->NewestPlayer()->Only<Account>()->BirthdayDay, 9);
   engine.Pass(1);
   Picture("volumes");
   Tap("SystemSettingWindow/CancelButton");
