@@ -94,7 +94,7 @@ class ModuleEnhanceController : public ModalController<> {
     auto module = Selected();
     ModuleEnhanceModel model{.Modules = ModuleIconsOf(db, ModulesOf(db, wanted.CharacterId), wanted.SelectSlotIndex)};
     auto last = MaxLevelOfTier(db, module->Tier);
-    auto tier = module->Tier, level = module->Level;
+    auto tier = module->Tier, level = std::max(module->Level, 1);
     model.IsTierUp = level >= last;
     std::optional<Price> price;
     if (model.IsTierUp) {
