@@ -38,11 +38,15 @@ const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"StandingLoop
                                     {"100601", 470, 690, 0.92, -4, {"StandingLoop", 2, Face::Delighted}},
                                     {"100201", 960, 640, 1.02, -2, {"StandingLoop", 0, Face::Delighted}}};
 
-const std::vector<Guest> SpringGuests{{"101101", 640, 640, 1.0, -3, {"StandingLoop", 1, Face::Delighted}},
-                                      {"100101", 1290, 600, 1.08, 3, {"VictoryLoop", 0, Face::Delighted}}};
-const std::vector<Guest> Band{{"100801", 420, 680, 0.9, -4, {"StandingLoop", 2, Face::Normal}},
-                              {"100901", 1500, 660, 0.96, 4, {"StandingLoop", 1, Face::Delighted}},
-                              {"100401", 960, 610, 1.08, 0, {"VictoryLoop", 0.5, Face::Custom}}};
+/// Before a gacha they stand between its list on the left, its name above and its buttons below.
+const std::vector<Guest> SpringGuests{{"101101", 1090, 530, 1.0, -3, {"StandingLoop", 1, Face::Delighted}},
+                                      {"100101", 1490, 490, 1.08, 3, {"VictoryLoop", 0, Face::Delighted}}};
+const std::vector<Guest> Band{{"100801", 770, 570, 0.86, -4, {"StandingLoop", 2, Face::Normal}},
+                              {"100901", 1510, 560, 0.92, 4, {"StandingLoop", 1, Face::Delighted}},
+                              {"100401", 1140, 510, 1.04, 0, {"VictoryLoop", 0.5, Face::Custom}}};
+const std::vector<Guest> Wishers{{"101201", 1510, 570, 0.86, 4, {"StandingLoop", 1, Face::Surprised}},
+                                 {"100601", 770, 570, 0.88, -4, {"StandingLoop", 2, Face::Delighted}},
+                                 {"100201", 1140, 520, 0.98, -2, {"StandingLoop", 0, Face::Delighted}}};
 
 void Background(QPainter& p) {
   Scene s(p, Noon, 620, 1.7);
@@ -265,8 +269,7 @@ void AddTitle(Catalog& world) {
       first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)},
       stars{Stargazers, StarryNight, NightAir, Hex(0xfff6c8)},
       spring{SpringGuests, Courtyard, SpringAir, Hex(0xffc0d4)}, concert{Band, MusicRoom, StageLight, Hex(0xffe08a)},
-      wish{Stargazers, StarryNight, NightAir, Hex(0xbfe4ff)},
-      observation{Stargazers, StarryNight, Promise, Hex(0xfff6c8)};
+      wish{Wishers, StarryNight, NightAir, Hex(0xbfe4ff)}, observation{Stargazers, StarryNight, Promise, Hex(0xfff6c8)};
   for (auto& [name, about, film] : {std::tuple{"Title/title_movie", "the title in motion", &after},
                                     {"Title/intro_title_movie", "the title in motion", &first},
                                     {"Home/10001", "news that come as a film", &festival},
