@@ -16,7 +16,9 @@ Item {
   component Layer: Item { anchors.fill: parent }
 
   component Panel: Item {
+    id: panel
     property string component: "BackgroundPanel"
+    property real aside: 0    // where its middle goes, from that of the screen, as far as it reaches
     objectName: "panel"
     anchors.fill: parent
     opacity: 0
@@ -32,6 +34,7 @@ Item {
       width: isLarger ? implicitWidth * cover : parent.width
       height: isLarger ? implicitHeight * cover : parent.height
       fillMode: Picture.Crop
+      center: Qt.point(0.5 - panel.aside / Math.max(1, width, height * implicitWidth / Math.max(1, implicitHeight)), 0.5)
     }
     Video { objectName: "video"; anchors.fill: parent }
     Item { objectName: "holder"; anchors.fill: parent }

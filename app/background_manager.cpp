@@ -85,6 +85,7 @@ void BackgroundPanel::SetBlur(double amount) { image.Set("blur", amount); }
 Task<bool> BackgroundPanel::Fill(BackgroundManagerArgs args, IStageActors& actors, StopToken stop) {
   Clear();
   Shown = args;
+  Owner().Set("aside", IsActor(args.Type) ? 0 : args.Aside);  // a figure has its place in its picture
   auto tint = args.Tint.value_or(Color{});
   tint.A = 1;  // a background always ends opaque
   if (args.Type == BackgroundTypes::Color) {
@@ -153,6 +154,7 @@ bool BackgroundManager::IsShownAlready(const BackgroundManagerArgs& next) const 
   if (now.Type != next.Type || Foreground().Owner().Opacity() < 1) return false;
   if (next.Type == BackgroundTypes::None) return true;
   if (now.Key != next.Key || now.FunctionalType != next.FunctionalType || now.Tint != next.Tint) return false;
+  if (now.Aside != next.Aside) return false;
   if (IsActor(next.Type) || next.Type == BackgroundTypes::Color) return true;
   // The same picture may still have to go to another place.
   if (next.Type != BackgroundTypes::Texture || !next.Zoom || next.Zoom->ShakeStrength) return false;

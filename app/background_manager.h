@@ -80,6 +80,7 @@ struct BackgroundManagerArgs {
   double Duration = 0.2;
   ::Ease Ease{};
   std::optional<ZoomArgs> Zoom;
+  double Aside = 0;     // how far right of the screen's middle the page leaves it free; a picture goes there as it can
   bool Loop = true;     // of a video
   std::string Trigger;  // of a figure; its entrance without one
   bool WaitForLoop = false;

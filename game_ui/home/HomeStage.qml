@@ -12,6 +12,7 @@ Item {
   property real hour: 12
   // 1 while a sheet covers the right half of the screen: the students then share the left one.
   property real aside: 0
+  readonly property real free: -Theme.headerSide / 2    // the middle of what lies beside the ways to everything else
   readonly property alias range: room
   Behavior on aside { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
 

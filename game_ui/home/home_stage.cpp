@@ -85,6 +85,8 @@ BackgroundManagerArgs HomeStage::Room() const {
     room.Tint = Color{light[0].AsNumber(), light[1].AsNumber(), light[2].AsNumber()};
   } else if (IsPhoto()) {
     room.Zoom = View(1, 0);
+  } else {
+    room.Aside = Owner().Get("free").AsNumber();
   }
   return room;
 }
