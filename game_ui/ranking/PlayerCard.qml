@@ -8,34 +8,41 @@ Card {
   property var leader
   badge: leader.HasBadge ? "!" : ""
 
-  // On a wide cover her picture stands beside the words.
+  // On a wide cover her picture stands beside the words, elsewhere between them.
   readonly property bool isWide: width > 1.7 * height
-  readonly property real words: isWide ? height : 0
+  readonly property bool isLarge: isWide && height > 2 * Theme.touchLarge
   Picture {
-    id: picture
     x: Theme.gapXS
     y: Theme.gapXS
     width: card.isWide ? height : parent.width - 2 * x
-    height: parent.height - 2 * y
+    height: parent.height - 2 * y - (card.isWide ? 0 : name.height)
     key: card.leader.Illust
     fillMode: Picture.Crop
-    center: Qt.point(0.5, card.isWide ? 0.5 : 0.66)
+    center: Qt.point(0.5, card.isWide ? 0.5 : 0.56)
     radius: Theme.radiusM
     grey: card.leader.HasRecord ? 0 : 1
     opacity: card.leader.HasRecord ? 1 : 0.3
   }
-  Tag { x: card.words + Theme.gapS; y: Theme.gapS + (card.isWide ? Theme.gapM : 0); visible: text !== ""; strong: true; text: card.leader.HeadText }
-  Box {
-    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS; leftMargin: card.words + Theme.gapXS; bottomMargin: Theme.gapS + (card.isWide ? Theme.gapM : 0) }
-    height: Theme.sizeHeading
-    radius: Theme.radiusS
-    color: Theme.glass
-    Icon { id: crown; visible: card.leader.HasRecord; x: Theme.gapXS; anchors.verticalCenter: parent.verticalCenter; name: "crown"; size: Theme.sizeSmall; color: Theme.gold.bottom }
+  Tag {
+    id: head
+    x: card.isWide ? card.height + Theme.gapM : Theme.gapS
+    y: card.isWide ? (card.height - height - Theme.gapS - name.height) / 2 : Theme.gapS
+    visible: text !== ""
+    strong: true
+    text: card.leader.HeadText
+  }
+  Item {
+    id: name
+    anchors { left: card.isWide ? head.left : parent.left; leftMargin: card.isWide ? 0 : Theme.gapS; right: parent.right; rightMargin: Theme.gapS }
+    y: card.isWide ? head.y + head.height + Theme.gapS : card.height - height
+    height: card.isLarge ? Theme.touchSmall : Theme.sizeHeading
+    Icon { id: crown; visible: card.leader.HasRecord; anchors.verticalCenter: parent.verticalCenter; name: "crown"; size: who.size; color: Theme.gold.bottom }
     Label {
+      id: who
       objectName: "playerName"
-      anchors { left: card.leader.HasRecord ? crown.right : parent.left; right: parent.right; margins: Theme.gapS; verticalCenter: parent.verticalCenter }
+      anchors { left: card.leader.HasRecord ? crown.right : parent.left; right: parent.right; leftMargin: card.leader.HasRecord ? Theme.gapS : 0; verticalCenter: parent.verticalCenter }
       text: card.leader.HasRecord ? card.leader.PlayerName || "--" : "集計中"
-      size: Theme.sizeSmall
+      size: card.isLarge ? Theme.sizeTitle : Theme.sizeSmall
       weight: Theme.bold
       color: card.leader.HasRecord ? Theme.ink : Theme.inkSoft
       overflow: Label.Marquee
