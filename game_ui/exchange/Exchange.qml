@@ -10,6 +10,7 @@ TabPage {
   categories: vm.Tabs
   current: vm.Current
   onPicked: index => act("Pick", index)
+  needs: offers.count ? offers.y + offers.needs : Infinity
 
   Item {
     id: above

@@ -12,6 +12,7 @@ TabPage {
   categories: vm.Tabs
   current: vm.Current
   onPicked: index => act("Pick", index)
+  needs: things.count ? things.y + things.needs : Infinity
 
   SortFilterBar {
     id: tools
@@ -19,6 +20,7 @@ TabPage {
     visible: page.showsMemories
   }
   IconGrid {
+    id: things
     objectName: "scrollView"
     anchors {
       left: parent.left

@@ -16,6 +16,7 @@ TabPage {
   property alias tools: above.data
   property alias footer: below.data
   readonly property alias list: list
+  needs: list.count ? list.anchors.topMargin + above.height + list.needs + list.anchors.bottomMargin + below.height : Infinity
 
   Item { id: above; width: parent.width; height: childrenRect.height }
   List {

@@ -1,7 +1,7 @@
 import QtQuick
 import Game
 
-// A sheet of paper with index tabs on its left; without categories it takes the whole page.
+// A sheet of paper with index tabs on its left; without categories it takes the whole width.
 //
 //   TabPage {
 //     categories: vm.Model.Categories; current: vm.Model.Current; onPicked: index => act("Show", index)
@@ -15,10 +15,22 @@ Page {
   onCurrentChanged: coming.restart()
   default property alias sheet: inside.data
   readonly property bool hasTabs: bar.count > 0
+  // Where what stands on the sheet can be little, it tells its height: the sheet is then no higher than that needs.
+  property real needs: Infinity
+  readonly property real room: paper.parent.height - 2 * Theme.gapXL    // that it can have
 
   content: [
+    Item {    // a high screen has room for company below a short sheet
+      id: below
+      anchors { top: paper.bottom; right: parent.right; rightMargin: Theme.card + Theme.gapXXL; bottom: parent.bottom }
+      visible: page.height > Theme.stageHeight && height > 2 * Theme.card
+      Figure { key: below.visible ? "SCS/n10001" : ""; y: Theme.gapXXL + 1345 * scale; scale: 0.8 }
+    },
     Panel {
-      anchors { fill: parent; leftMargin: page.hasTabs ? bar.width : 0 }
+      id: paper
+      anchors { left: parent.left; right: parent.right; leftMargin: page.hasTabs ? bar.width : 0 }
+      height: Math.round(Math.min(parent.height, Math.max(page.needs + 2 * Theme.gapXL, bar.contentHeight + 2 * bar.y)))
+      Behavior on height { enabled: coming.running; NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
       Touch { anchors.fill: parent }
       Item { id: inside; anchors { fill: parent; margins: Theme.gapXL } transform: Translate { id: aside } }
       ParallelAnimation {

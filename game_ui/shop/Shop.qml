@@ -10,6 +10,7 @@ TabPage {
   current: vm.Current
   onPicked: index => act("SelectCategory", index)
   readonly property bool hasShelves: current !== 2 && current !== 3
+  needs: hasShelves && list.count ? list.y + list.needs : Infinity
 
   Item {
     id: shelves
@@ -40,7 +41,7 @@ TabPage {
       id: list
       objectName: "products"
       anchors { fill: parent; topMargin: tabs.visible ? tabs.height + Theme.gapM : 0 }
-      readonly property real fullHeight: height - gap - Theme.gapL
+      readonly property real fullHeight: page.room - y - gap - Theme.gapL
       // A short shelf is filled, where there is enough room to say more.
       cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 600) : 306)
       rows: vm.Shelves.Cards

@@ -7,6 +7,7 @@ import "../sorting"
 TabPage {
   id: page
   footerRoom: Theme.footerRoom
+  needs: list.count ? list.y + list.needs + Theme.gapM + below.height : Infinity
 
   SortFilterBar { id: tools; width: parent.width }
   Grid {
