@@ -92,11 +92,11 @@ FreeWindow {
     x: Math.max(Theme.card, certificate.x - Theme.card * size)
     y: view.height * 1.18
     scale: 0.86 * size
-    key: vm.Model.Figure ?? ""
+    key: view.visible ? vm.Model.Figure ?? "" : ""    // she comes anew each time
     trigger: isCalm ? "VictoryIn" : "SecondCameraIn"
     transform: Translate { id: below }
     NumberAnimation { id: coming; target: below; property: "y"; from: view.height; to: 0; duration: Theme.calm; easing.type: Easing.OutCubic }
-    Timer { running: view.visible; interval: 3000; onTriggered: friend.isCalm = true }
+    Timer { running: view.visible; interval: 3000; onRunningChanged: if (running) friend.isCalm = false; onTriggered: friend.isCalm = true }
   }
 
   Panel {

@@ -250,6 +250,10 @@ std::vector<Motion> Everyday(const Stance& rest) {
                          .right = Fist,
                          .toLeft = Reach{-44, -142, 0.2, 0.3},
                          .toRight = Reach{48, -144, 0.2, 0.3}});
+  // The elbows come down first.
+  const auto falls = Changed(up, [](Stance& s) {
+    s.drop = -44, s.nod = 0, s.shrug = 2, s.toLeft = Reach{-158, -240}, s.toRight = Reach{162, -236};
+  });
   const auto yayLow = Changed(yay, [](Stance& s) { s.sunk += 8, s.head += 9, s.toLeft->y += 12, s.toRight->y += 12; });
 
   // Is surprised: the whole body backs away, hands open before the chest.
@@ -374,7 +378,8 @@ std::vector<Motion> Everyday(const Stance& rest) {
            {{0.18, down, OutQuad},
             {0.42, up, OutCubic},
             {0.56, up},
-            {0.74, down, InQuad},
+            {0.66, falls, InQuad},
+            {0.76, down},
             {1, yay, OutBack},
             {1.18, yayLow},
             {1.36, yay},

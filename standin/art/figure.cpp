@@ -97,6 +97,7 @@ class Tailor {
   /// What reaches forward is behind her then; hair and hood are in front.
   Puppet MakeFromBehind(bool isFighting) {
     Bones();
+    for (int side : {-1, 1}) puppet.layers.push_back(HandLayer(side, "_over", {""}));
     if (isFighting) {
       Gear();
       puppet.layers.push_back({"gear", "gear", {"gear"}});
