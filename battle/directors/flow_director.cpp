@@ -59,6 +59,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
   if (!event->HasBoss) co_return;
+  camera.TransitionTo(CameraTypes::EnemyGroup);
   co_await ShowToItsEnd(co_await effects.TryAquireVfxHandlerOnOverlayLayer("BossLabel"));
 }
 

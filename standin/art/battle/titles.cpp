@@ -91,14 +91,16 @@ Title Started() {
   return title;
 }
 
+/// Below whoever appears.
 Title Boss() {
+  constexpr double Low = 165;
   Title title;
   title.puppet.detail = 1;
-  title.puppet.Join("root", "", {});
-  title.Part("shade", {2000, 560}, [](QPainter& p) {
-    const auto band = Band(1960, 430, 0);
+  title.puppet.Join("root", "", {0, Low});
+  title.Part("shade", {2000, 480}, [](QPainter& p) {
+    const auto band = Band(1960, 360, 0);
     Fill(p, band,
-         Across({0, -215}, {0, 215},
+         Across({0, -180}, {0, 180},
                 {{0, Clear(palette::Night, 0)},
                  {0.2, Clear(palette::Night, 0.85)},
                  {0.8, Clear(palette::Night, 0.85)},
@@ -119,9 +121,9 @@ Title Boss() {
                   false,
                   {Shown("shade", 0, 1.75),
                    Glide("upper", "x", {{0, 1900}, {0.3, 60, OutCubic}, {1.8, -60, Linear}, {2.1, -2200, InCubic}}),
-                   Glide("upper", "y", {{0, -212}}),
+                   Glide("upper", "y", {{0, -178}}),
                    Glide("lower", "x", {{0, -1900}, {0.3, -60, OutCubic}, {1.8, 60, Linear}, {2.1, 2200, InCubic}}),
-                   Glide("lower", "y", {{0, 212}}),
+                   Glide("lower", "y", {{0, 178}}),
                    Glide("words", "scaleX", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
                    Glide("words", "scaleY", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
                    // It lands, and shakes.
