@@ -150,7 +150,7 @@ class SchoolLevelController : public PageController {
     auto badge = [](auto& actuators) {
       return std::ranges::any_of(actuators, &ActuatorViewModel::CanLevelUp) ? "!" : "";
     };
-    Tabs = std::vector<CategoryTab>{{"クラス", "users", badge(all[0])}, {"属性", "flag", badge(all[1])}};
+    Tabs = std::vector<CategoryTab>{{"タイプ", "users", badge(all[0])}, {"属性", "flag", badge(all[1])}};
     ShowCategory();
   }
   ActuatorViewModel ViewOf(const ActuatorMaster& master) const {
