@@ -74,7 +74,6 @@ Page {
       Label {
         objectName: "questName"
         width: Math.min(implicitWidth, chances.x - title.x - x - Theme.gapL)
-        overflow: Label.Marquee
         text: page.quest.Name
         size: Theme.sizeTitle
         weight: Theme.heavy
