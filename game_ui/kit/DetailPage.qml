@@ -7,6 +7,8 @@ Page {
   property alias tabs: tabs.rows
   property alias current: tabs.current
   property real share: 0.5
+  // Where what stands on the sheet can be little, it tells its height. The sheet then lies beside the picture's middle.
+  property real needs: Infinity
   signal picked(int index)
   default property alias sheet: inside.data
   property alias figure: figure.data
@@ -16,7 +18,8 @@ Page {
     Panel {
       anchors.right: parent.right
       width: parent.width * page.share
-      height: parent.height
+      y: Math.round((parent.height - height) / 2)
+      height: Math.round(Math.min(parent.height, page.needs + inside.anchors.topMargin + Theme.gapXL))
       Touch { anchors.fill: parent }
       Tabs {
         id: tabs

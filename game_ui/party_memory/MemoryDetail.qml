@@ -23,7 +23,8 @@ Item {
     opacity: vm.IsPictureAlone ? 0 : 1
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     share: 0.4
-    MemorySheet { anchors.fill: parent }
+    needs: about.needs
+    MemorySheet { id: about; anchors.fill: parent }
     figure: [
       Box {
         id: photo

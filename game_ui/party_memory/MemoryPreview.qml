@@ -8,6 +8,7 @@ Item {
   id: preview
   readonly property var memory: vm.Preview
   property bool hasName: true
+  readonly property real needs: memory.IsEmpty ? Theme.card : skills.y + skills.needs
 
   Column {
     anchors.centerIn: parent
@@ -46,6 +47,7 @@ Item {
       onPicked: index => act("Preview.SelectTab", index)
     }
     List {
+      id: skills
       objectName: "skills"
       anchors { top: tabs.bottom; topMargin: Theme.gapS; bottom: parent.bottom; left: parent.left; right: parent.right }
       rows: preview.memory.Skills

@@ -6,6 +6,7 @@ import "../kit"
 Item {
   id: sheet
   readonly property var memory: vm.Model
+  readonly property real needs: words.height + preview.needs + episode.height + 2 * Theme.gapM
 
   Column {
     id: words
@@ -38,6 +39,7 @@ Item {
     Box { width: parent.width; height: Theme.lineWidth; color: Theme.line }
   }
   MemoryPreview {
+    id: preview
     hasName: false
     anchors { top: words.bottom; bottom: episode.top; left: parent.left; right: parent.right }
     anchors { topMargin: Theme.gapM; bottomMargin: Theme.gapM }
