@@ -17,10 +17,10 @@ Item {
     Box {
       visible: panel.event.IsOutcome
       width: parent.width
-      height: Theme.touch
+      height: Math.max(Theme.touch, outcome.height + 2 * Theme.gapM)
       radius: Theme.radiusM
       color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].pale
-      Label { objectName: "outcome"; anchors.centerIn: parent; width: parent.width - 2 * Theme.gapL; align: Label.Center; text: panel.event.Outcome; weight: Theme.heavy; color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].deep }
+      Label { id: outcome; objectName: "outcome"; anchors.centerIn: parent; width: parent.width - 2 * Theme.gapL; wrap: true; align: Label.Center; text: panel.event.Outcome; weight: Theme.heavy; color: Theme.tones[panel.event.IsSuccess ? "good" : "warm"].deep }
     }
     Column {
       width: parent.width

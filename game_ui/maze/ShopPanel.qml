@@ -31,7 +31,7 @@ Item {
           anchors { left: icon.right; right: price.left; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
           spacing: Theme.gapXS
           Label { width: parent.width; text: ware.row.Name; weight: Theme.heavy; color: ware.row.IsPurchased ? Theme.inkFaint : Theme.ink }
-          Label { width: parent.width; text: ware.row.Detail; size: Theme.sizeSmall; color: Theme.inkSoft }
+          Label { width: parent.width; text: ware.row.Detail; wrap: true; maximumLines: 2; size: Theme.sizeSmall; color: Theme.inkSoft }
         }
         Column {
           id: price

@@ -25,7 +25,7 @@ ListPage {
       anchors { left: sign.right; right: count.left; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
       spacing: Theme.gapS
       Label { width: parent.width; text: row.HeadText; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
-      Label { width: parent.width; text: row.DetailText; size: Theme.sizeSmall; color: Theme.inkSoft }
+      Label { width: parent.width; text: row.DetailText; wrap: true; maximumLines: 2; size: Theme.sizeSmall; color: Theme.inkSoft }
       ProgressBar { width: parent.width; tone: cell.tone; amount: row.MaxCount > 0 ? row.Count / row.MaxCount : 1 }
     }
     Label {

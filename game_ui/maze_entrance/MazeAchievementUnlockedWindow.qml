@@ -15,7 +15,7 @@ ListWindow {
     Column {
       anchors { left: sign.right; right: parent.right; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
       Label { width: parent.width; text: row.Summary; weight: Theme.heavy; color: Theme.ink }
-      Label { width: parent.width; text: row.Detail; size: Theme.sizeSmall; color: Theme.inkSoft }
+      Label { width: parent.width; text: row.Detail; wrap: true; maximumLines: 2; size: Theme.sizeSmall; color: Theme.inkSoft }
     }
   }
 }

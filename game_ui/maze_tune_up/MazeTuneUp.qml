@@ -19,7 +19,7 @@ ListPage {
       anchors { left: icon.right; right: level.left; margins: Theme.gapL; verticalCenter: parent.verticalCenter }
       spacing: Theme.gapS
       Label { width: parent.width; text: cell.row.Name; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.ink }
-      Label { width: parent.width; text: cell.row.Description; size: Theme.sizeSmall; color: Theme.inkSoft }
+      Label { width: parent.width; text: cell.row.Description; wrap: true; maximumLines: 2; size: Theme.sizeSmall; color: Theme.inkSoft }
       ProgressBar { width: parent.width; amount: cell.row.Progress }
     }
     Label {
