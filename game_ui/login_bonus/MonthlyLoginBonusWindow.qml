@@ -10,7 +10,8 @@ ModalWindow {
   title: vm.Model.Title
   size: ModalWindow.Large
   okText: isStamping ? "OK" : "受け取る"
-  okDimmed: !isStamping && (vm.Selected < 0 || vm.HistoricalRewardCount.AvailableCount < 1)
+  readonly property var chosen: vm.Selected < 0 ? null : vm.Model.MonthlyLoginBonuses.get(vm.Selected)
+  okDimmed: !isStamping && !(chosen?.CanReceiveReward && vm.HistoricalRewardCount.AvailableCount > 0)
   cancelText: isStamping ? "" : "閉じる"
   onOk: isStamping ? act("Leave") : act("ReceiveHistoricalReward")
   onCancel: act("Leave")
