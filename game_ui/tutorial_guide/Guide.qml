@@ -78,8 +78,15 @@ Item {
           }
         }
         GuideArrow {
+          // On the other side where the words would lie over it.
+          function isCovered(upward) {
+            const left = hole.x + x, top = hole.y + (upward ? hole.height + Theme.gapM : -height - Theme.gapM)
+            return !!vm.Narration && left < narration.x + narration.width && left + width > narration.x
+              && top < narration.y + narration.height && top + height > narration.y
+          }
+          readonly property bool isBelow: hole.row.Arrow === 1
           visible: hole.row.Arrow !== 0
-          upward: hole.row.Arrow === 1
+          upward: isCovered(isBelow) ? !isBelow : isBelow
           x: Math.max(-hole.x, Math.min((hole.width - width) / 2, guide.width - hole.x - width))  // stays on the screen
           y: upward ? hole.height + Theme.gapM : -height - Theme.gapM
         }
