@@ -16,12 +16,14 @@ Swipe {
   objectName: "swipeablePanel"
   onSwiped: by => { if (canTurn) turn(by) }
 
-  onJoysChanged: if (joys > 0) { joy = joys % 2 ? "Animation_4_In" : "SecondCameraIn"; leaping.restart() }
+  onJoysChanged: if (joys > 0) joy = joys % 2 ? "Animation_4_In" : "SecondCameraIn"
   onFigureChanged: joy = ""
   property string joy
 
-  // She leaps: we step back, so that she stays in the picture.
+  // When she leaps we step back, so that she stays in the picture.
+  readonly property string deed: joy || figure.Trigger || ""
   property real distance: 1
+  onDeedChanged: if (["Animation_4_In", "SecondCameraIn", "Delighted"].includes(deed)) leaping.restart()
   SequentialAnimation {
     id: leaping
     NumberAnimation { target: stage; property: "distance"; to: 0.82; duration: Theme.brisk; easing.type: Easing.OutQuad }
@@ -49,7 +51,7 @@ Swipe {
       y: stage.figure.IsNear ? parent.height * 0.3 : stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
       scale: stage.figure.IsScene ? parent.height / Theme.stageHeight * (stage.figure.IsNear ? 1.9 : 1.06) : parent.height / 1300
       key: stage.figure.Key
-      trigger: stage.joy || stage.figure.Trigger
+      trigger: stage.deed
       transform: [
         Scale { xScale: stage.distance; yScale: stage.distance; origin.y: stage.figure.IsScene ? parent.height / 2 / scale : 0 },
         Translate { id: entrance }
