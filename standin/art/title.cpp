@@ -30,8 +30,8 @@ const std::vector<Guest> Everybody{
 };
 
 /// Before the story has begun there are only two.
-const std::vector<Guest> TheFirstTwo{{"100201", 1250, 560, 1.02, 3, {"StandingLoop", 1, Face::Normal}},
-                                     {"100101", 760, 560, 1.06, -3, {"StandingLoop", 0, Face::Normal}}};
+const std::vector<Guest> TheFirstTwo{{"100201", 1250, 610, 1.02, 3, {"StandingLoop", 1, Face::Normal}},
+                                     {"100101", 760, 610, 1.06, -3, {"StandingLoop", 0, Face::Normal}}};
 
 /// They look up.
 const std::vector<Guest> Stargazers{{"101201", 1480, 700, 0.9, 4, {"StandingLoop", 1, Face::Surprised}},
