@@ -80,7 +80,10 @@ void BackgroundPanel::Clear() {
   Shown = {};
 }
 
-void BackgroundPanel::SetBlur(double amount) { image.Set("blur", amount); }
+void BackgroundPanel::SetBlur(double amount) {
+  constexpr double Softest = 40;
+  image.Set("blur", Softest * amount);
+}
 
 Task<bool> BackgroundPanel::Fill(BackgroundManagerArgs args, IStageActors& actors, StopToken stop) {
   Clear();

@@ -201,6 +201,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
       stage->StepAside();
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
       co_await background->TransitionToDirectAssetTexture(scenery);
+      background->Blur(0.2);  // the window shows the same picture
       co_await controller.ShowLoginBonus(bonus);
     }
     if (!bonuses.empty()) ShowRoom();
