@@ -54,8 +54,8 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
       auto& item = cost.Items[place];
       return CardOf({label, LoadGemIconTexture(), item.BeforeQuantity, item.AfterQuantity});
     };
-    SkipView skip{.HeadText = fmt::format("{}分の報酬を即時獲得できます\nジェムを使用して時短受取を実行しますか？",
-                                          day.Next->SkipMinutes),
+    SkipView skip{.HeadText = fmt::format("{}分の報酬を即時獲得できます\n{}時短受取を実行しますか？",
+                                          day.Next->SkipMinutes, day.Next->RequiredGem > 0 ? "ジェムを使用して" : ""),
                   .CountText = fmt::format("<size=36>{}</size>/{}", day.Left(), day.Limit),
                   .Free = card(0, "無償"),
                   .Paid = card(1, "有償"),
