@@ -206,10 +206,14 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     }
     if (!bonuses.empty()) ShowRoom();
   }
-  /// Who comes from afar sees the room first. Then everything is in reach, and only then there is something to tell.
+  /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
+  /// something to tell.
   Task<> Open() {
     constexpr double Glance = 0.35, Look = 0.6;
-    if (std::exchange(comesFromAfar, false)) co_await Delay(Glance);
+    if (std::exchange(comesFromAfar, false)) {
+      stage->Greet();
+      co_await Delay(Glance);
+    }
     GetController().ShowUi(true);
     co_await Delay(Look);
   }

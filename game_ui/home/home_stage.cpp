@@ -189,6 +189,12 @@ double HomeStage::PartOfRoom(Vec2 pointer) const {
   return std::clamp((pointer.X - room.X) / std::max(1.0, room.Width), 0.0, 1.0);
 }
 
+void HomeStage::Greet() const {
+  for (std::size_t place = 0; place < shown.Characters.size(); ++place) {
+    if (auto student = StudentAt(place)) student->MecanimController->SetTrigger("FirstCameraIn");
+  }
+}
+
 // ---- Speaking
 
 Task<> HomeStage::Speak(HomeTurn turn, std::function<void(std::size_t)> began) {

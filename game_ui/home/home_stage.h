@@ -35,6 +35,8 @@ class HomeStage : public Component {
   void Place(const std::vector<HomeCharacter>& characters);
   /// While a sheet covers the right half of the screen, all that matters moves into the left one.
   void StandAside(bool on);
+  /// Whoever stands there waves to the player.
+  void Greet() const;
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   void Hush();
