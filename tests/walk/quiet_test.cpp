@@ -59,7 +59,7 @@ TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
   Hand::TapAt({960, 2});
   EXPECT_GT(Drawn().first, 50) << "the chosen place no longer asks to be noticed";
 
-  for (auto* window : {"GameUi/News", "GameUi/ChatWindow", "GameUi/ResultRewardWindow"}) {
+  for (auto* window : {"GameUi/News", "GameUi/ChatWindow", "GameUi/TipsWindow"}) {
     navigator.OpenWindow(window, Views::Find(window)->SampleArgs()).Forget();
     ExpectNothingIsDrawn(window);
   }
