@@ -30,7 +30,8 @@ Page {
       id: paper
       anchors { left: parent.left; right: parent.right; leftMargin: page.hasTabs ? bar.width : 0 }
       height: Math.round(Math.min(parent.height, Math.max(page.needs + 2 * Theme.gapXL, bar.contentHeight + 2 * bar.y)))
-      Behavior on height { enabled: coming.running; NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
+      Timer { id: settling; property bool done: false; interval: Theme.calm; running: !done && paper.visible; onTriggered: done = true }
+      Behavior on height { enabled: settling.done; NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
       Touch { anchors.fill: parent }
       Item { id: inside; anchors { fill: parent; margins: Theme.gapXL } transform: Translate { id: aside } }
       ParallelAnimation {

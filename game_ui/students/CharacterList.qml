@@ -7,7 +7,11 @@ import "../sorting"
 TabPage {
   id: page
   footerRoom: Theme.footerRoom
-  needs: list.count ? list.y + list.needs + Theme.gapM + below.height : Infinity
+  // The sheet keeps its height while the player filters, so that no button moves away from the finger.
+  readonly property real wanted: list.y + (list.count ? list.needs : 0) + Theme.gapM + below.height
+  onWantedChanged: needs = Math.max(needs, wanted)
+  onWidthChanged: needs = wanted
+  needs: 0
 
   SortFilterBar { id: tools; width: parent.width }
   Grid {
