@@ -8,6 +8,7 @@ TabPage {
   categories: vm.Days
   current: vm.Current
   onPicked: index => act("Pick", index)
+  needs: missions.count ? missions.y + missions.needs + Theme.gapM + below.height : Infinity
 
   Picture { id: logo; width: Theme.card * 2; height: Theme.card; key: vm.Model.Logo; fillMode: Picture.Fit }
   PointGauge {
@@ -19,6 +20,7 @@ TabPage {
     onPicked: index => act("Points.Open", index)
   }
   List {
+    id: missions
     objectName: "missions"
     anchors {
       top: logo.bottom

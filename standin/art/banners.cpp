@@ -144,9 +144,9 @@ void AddHappenings(Catalog& world) {
   for (auto [kind, list] :
        {std::pair{"Event", &Events}, {"Gacha", &Gachas}, {"LoginBonus", &Logins}, {"SevenDaysMission", &Missions}})
     add(std::string("Logos/") + kind, *list, Title, Logo);
-  for (auto [kind, list] :
-       {std::pair{"Gacha", &Gachas}, {"Shop", &Sales}, {"LoginBonus", &Logins}, {"SevenDaysMission", &Missions}})
+  for (auto [kind, list] : {std::pair{"Gacha", &Gachas}, {"Shop", &Sales}, {"LoginBonus", &Logins}})
     add(std::string("Backgrounds/") + kind, *list, Screen, Wall);
+  add("Backgrounds/SevenDaysMission", Missions, Screen, Place);  // a sheet covers whoever would stand there
   for (auto* kind : {"Shop", "Gacha"}) add(std::string("ProductIcons/") + kind, Sales, Icon, Product);
   add("Thumbnails/Shop", Sales, Strip, Banner);
   add("Backgrounds/LoginBonus/Places", Logins, Screen, Place);
