@@ -23,8 +23,15 @@ TabPage {
     default property alias list: inside.data
     property alias buttons: below.data
     property alias title: heading.text
+    property People people: null    // whom it is about: the sheet is no higher than they need
     anchors.fill: parent
     visible: page.category === type
+    Binding {
+      target: page
+      property: "needs"
+      when: visible
+      value: people && people.count ? inside.anchors.topMargin + people.y + people.needs + inside.anchors.bottomMargin : Infinity
+    }
     SectionTitle {
       id: heading
       width: parent.width
@@ -38,7 +45,9 @@ TabPage {
   Section {
     type: 1
     title: "加入依頼"
+    people: requests
     People {
+      id: requests
       anchors.fill: parent
       rows: vm.Requests
       emptyText: "加入依頼はありません"
@@ -65,6 +74,7 @@ TabPage {
     type: 2
     title: "勧誘"
     readonly property bool isNew: vm.SelectedInvitingType === 0
+    people: isNew ? candidates : invitees
     Tabs {
       id: tabs
       width: Math.min(parent.width / 2 - Theme.gapM, Theme.toastLeast)
@@ -86,6 +96,7 @@ TabPage {
       onFinished: text => { if (text !== vm.SearchText) act("SearchUser", text) }
     }
     People {
+      id: candidates
       objectName: "candidates"
       visible: inviting.isNew
       anchors { fill: parent; topMargin: Theme.touch + Theme.gapM }
@@ -105,6 +116,7 @@ TabPage {
       }
     }
     People {
+      id: invitees
       objectName: "inviting"
       visible: !inviting.isNew
       anchors { fill: parent; topMargin: Theme.touch + Theme.gapM }
@@ -138,7 +150,9 @@ TabPage {
   Section {
     type: 3
     title: "リーダー変更"
+    people: leaders
     People {
+      id: leaders
       anchors.fill: parent
       rows: vm.NextLeader
       emptyText: "他のメンバーがいません"
@@ -161,7 +175,9 @@ TabPage {
   Section {
     type: 4
     title: "メンバー解除"
+    people: members
     People {
+      id: members
       anchors.fill: parent
       rows: vm.Others
       emptyText: "他のメンバーがいません"
