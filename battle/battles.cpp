@@ -1,6 +1,7 @@
 #include "battle/battles.h"
 
 #include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
 #include "api/connection/error_handler.h"
 #include "api/endpoints/character.h"
 #include "api/records/tutorial.h"
@@ -9,6 +10,7 @@
 #include "base/log.h"
 #include "game_ui/services/battle_debug_service.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/sent_once.h"
 #include "game_ui/services/tutorial_service.h"
 
 namespace {
@@ -29,17 +31,6 @@ class Departure {
   bool hasLeft = false;
 };
 
-/// The server fights each time that it is called, and a day has few tries. Such a call is not sent again by itself.
-StopToken Once() {
-  StopSource ended;
-  ended.request_stop();
-  return ended.get_token();
-}
-/// It has ended there without a word.
-bool IsLost(const Result<one<RealBattleResult>>& answer) {
-  return !answer && answer.Error().ErrorCode.empty() && answer.Error().Message.empty();
-}
-
 /// Whether somebody has fought at a place since it looked like this.
 bool HasFought(const Location& before, const Location& now) {
   return now.DailyTryCount > before.DailyTryCount || now.ClearedSequence > before.ClearedSequence;
@@ -47,24 +38,28 @@ bool HasFought(const Location& before, const Location& now) {
 
 }  // namespace
 
-/// Where the answer is lost, the player's rows tell whether the server has fought.
+/// A day has few tries, and the player's rows tell whether one is gone.
 Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
   auto place = db.LocationNodesMaster.Naming(start.QuestMaster).First()->LocationMasterId;
   auto progress = [&] { return *db.Locations.Naming(place).First(); };
-  for (auto before = progress();;) {
-    auto fought =
-        co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}, Once());
+  auto before = progress();
+  Result<one<RealBattleResult>> fought;
+  for (int calls = 0; calls < MostSentAnew; ++calls) {
+    fought =
+        co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}, SentOnce());
     if (!IsLost(fought)) co_return fought;
     try {
       co_await loading.LoadUserDataAsync();
     } catch (const LoadRefused&) {
-      co_return fought;
+      break;
     }
     if (!HasFought(before, progress())) continue;
     errors.ThrowError("通信が途切れている間に、戦闘は終わっていました。\n報酬があれば、すでに受け取っています。",
                       [this, back = start.WayBack.VictoryAdditionalMoveBackCount] { return navigator.MoveBack(back); });
     co_return fought;
   }
+  errors.ThrowError(RequestFailure::OfUnknownOutcome().Message, IErrorHandler::ActionTypes::ReturnToTitle);
+  co_return fought;
 }
 
 Task<bool> Battles::MoveToBattle(BattleStart start) {

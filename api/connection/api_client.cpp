@@ -20,8 +20,8 @@ constexpr auto RefusedAgain =
     "通信が途切れたため、もう一度送信しました。\nすでに完了していることがあります。画面をご確認ください。";
 constexpr auto Unreadable = "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。";
 
-/// What takes the player's money, gems or items each time that it arrives, gives them only once, or goes on with a
-/// search in the maze, which may stand elsewhere by then. When its answer is lost, everything is read anew.
+/// What takes the player's money, gems or items each time that it arrives, or gives them only once. When its answer is
+/// lost, everything is read anew.
 constexpr std::string_view SentOnce[] = {
     "PostApiShopPurchase",
     "PostApiFlashesGive",
@@ -33,8 +33,6 @@ constexpr std::string_view SentOnce[] = {
     "PostApiMiningSkip",
     "PostApiSpotSkip",
     "PostApiGachasRoll",
-    "PostApiMazeStart",
-    "PostApiMazeCommand",
     // rewards, which a second call would not bring again
     "PostApiCircleBattleGetReward",
     "PostApiCircleBattleRankingGetReward",
@@ -143,6 +141,7 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
   bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
+  bool isLookedAfter = call.Stop.stop_requested();  // by whoever calls, when its answer is lost
   auto answer =
       co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
   bool isRepeated = answer && answer->IsRepeated;
@@ -150,7 +149,7 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
   if (answer && isRepeated) TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()));
   if (answer) co_return Process(id, *answer, parts, response.get());
   // The server, or somebody on the way to it, has said something: perhaps that all is done.
-  bool isUncertain = isSentOnce && answer.error().Kind == RequestFailure::Kinds::Failed;
+  bool isUncertain = (isSentOnce || isLookedAfter) && answer.error().Kind == RequestFailure::Kinds::Failed;
   co_return Report(isUncertain ? RequestFailure::OfUnknownOutcome() : answer.error());
 }
 

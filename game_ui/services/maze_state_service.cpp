@@ -2,7 +2,10 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
+#include "api/connection/error_handler.h"
 #include "api/endpoints/quest.h"
+#include "api/records/json.h"
 #include "api/records/maze.h"
 #include "api/records/maze_run.h"
 #include "api/store/memory_db.h"
@@ -10,6 +13,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/missing_data.h"
+#include "game_ui/services/sent_once.h"
 
 std::optional<i64> IMazeStateService::OreAmount() const {
   if (!*State) return {};
@@ -41,6 +45,23 @@ Task<bool> MazeStateService::Ask(Call call) {
   co_return true;
 }
 
+/// A search goes on with each command that arrives. Where the answer is lost, the maze tells whether it has.
+template <class Call>
+Task<Result<one<MazeState>>> MazeStateService::Send(i64 maze, Call call) {
+  auto before = *State;
+  Result<one<MazeState>> answer;
+  for (int calls = 0; calls < MostSentAnew; ++calls) {
+    answer = co_await call();
+    if (!IsLost(answer)) co_return answer;
+    answer = co_await api(PostApiMaze, maze);
+    if (IsLost(answer)) co_return answer;  // the game is in maintenance, or the player has left
+    if (!answer) break;
+    if (!before || RecordToJson(*answer.Data) != RecordToJson(*before)) co_return answer;
+  }
+  errors.ThrowError(RequestFailure::OfUnknownOutcome().Message, IErrorHandler::ActionTypes::ReturnToTitle);
+  co_return answer;
+}
+
 Task<bool> MazeStateService::GetState() {
   expiredAt = time.NextDailyResetTime();
   return Ask([this](i64 maze) { return api(PostApiMaze, maze); });
@@ -48,14 +69,19 @@ Task<bool> MazeStateService::GetState() {
 
 Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
   StartMazeExplorationPayload run{.PartyId = partyId, .LevelNumber = levelNumber};
-  if (!co_await Ask([&](i64 maze) { return api(PostApiMazeStart, maze, run); })) co_return false;
+  if (!co_await Ask([&](i64 maze) {
+        return Send(maze, [this, maze, run] { return api(PostApiMazeStart, maze, run, SentOnce()); });
+      }))
+    co_return false;
   bool isHighest = levelNumber == MazeProgressOf(db, *mazeMasterId).Reachable()->LevelNumber;
   lastReplayedLevelNumber = isHighest ? std::nullopt : std::optional(levelNumber);
   co_return true;
 }
 
 Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
-  return Ask([this, command](i64 maze) { return api(PostApiMazeCommand, maze, {.Command = command}); });
+  return Ask([this, command](i64 maze) {
+    return Send(maze, [=, this] { return api(PostApiMazeCommand, maze, {.Command = command}, SentOnce()); });
+  });
 }
 
 void MazeStateService::ForgetPlayer() {

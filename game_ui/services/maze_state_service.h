@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "api/connection/result.h"
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/kept.h"
@@ -10,6 +11,7 @@
 
 class IAdjustedTime;
 class IApiClient;
+class IErrorHandler;
 class IMemoryDB;
 class IToastComponent;
 struct MazeState;
@@ -52,11 +54,14 @@ class MazeStateService : public Kept, public IMazeStateService {
  private:
   template <class Call>
   Task<bool> Ask(Call call);
+  template <class Call>
+  Task<Result<one<MazeState>>> Send(i64 maze, Call call);
 
   IApiClient& api = Given();
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IToastComponent& toast = Given();
+  IErrorHandler& errors = Given();
   std::optional<i64> mazeMasterId;
   std::optional<i32> lastReplayedLevelNumber;
   std::optional<Instant> expiredAt;

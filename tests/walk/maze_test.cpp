@@ -212,28 +212,25 @@ TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// The server may have heard a command whose answer was lost: nobody is sent the same way twice.
+/// The maze tells whether the server has heard a command whose answer was lost: nobody goes the same way twice.
 TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
   BeginAtEntrance();
   BeginSearch();
   auto& run = server->NewestPlayer()->Remember().Maze;
   run.Ways.assign(6, {MazeRouteTypes::Rest});
+  EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
   for (bool isDone : {false, true}) {
     engine.Pass(1);
     auto step = run.Step;
     server->Set().losesAnswers = isDone;
     server->Set().callsUntilDrop = 0;
     Tap("selectRouteButton");
-    Await("OkButton");
-    engine.Pass(1);
-    Picture("maze_unconfirmed");
-    Tap("OkButton");
-    Tap("startButton");
-    Arrive();
-    EnterMaze();
+    for (int i = 0; i < 100 && run.Step == step; ++i) engine.Pass(0.1);
+    engine.Pass(2);
     Await("selectRouteButton");
-    EXPECT_EQ(run.Step, step + isDone);
+    EXPECT_EQ(run.Step, step + 1);
   }
+  EXPECT_THAT(errors, testing::IsEmpty());
 
   // On another device the player has gone on meanwhile.
   run.Phase = MazePhases::SearchResults;

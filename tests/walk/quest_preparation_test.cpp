@@ -85,7 +85,6 @@ TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
     server->Set().losesAnswers = isHeard;
     server->Set().callsUntilDrop = 0;
     Tap("sortieButton");
-    Tap("emergency/OkButton");
     if (isHeard) Tap("system/CancelButton");
     Await(isHeard ? "screenOnButton" : "skipButton", 60);
     EXPECT_EQ(fought(), before + 1);
