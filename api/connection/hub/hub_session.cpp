@@ -107,7 +107,12 @@ void HubSession::Send(const HubMessage& message) {
 void HubSession::Lose(const std::string& reason) {
   if (isOver) return;
   End(reason);
-  if (hasBegun) listeners.OnLost(reason);
+  if (hasBegun && !isClosed) listeners.OnLost(reason);  // whoever still waited may have let go of it
+}
+
+void HubSession::Close() {
+  isClosed = true;
+  End("the connection is closed");
 }
 
 void HubSession::End(const std::string& reason) {

@@ -27,7 +27,8 @@ class HubSession : public Kept {
   Task<std::expected<void, std::string>> Begin();
   /// Calls a method of the hub with values as `WriteMessagePack` makes them, and waits for such a value, but not for ever.
   Task<std::expected<std::string, std::string>> Invoke(std::string method, std::vector<std::string> arguments);
-  void Close() { End("the connection is closed"); }
+  /// The listeners hear nothing any more.
+  void Close();
 
  private:
   Task<> Receive();
@@ -48,5 +49,5 @@ class HubSession : public Kept {
   std::map<std::string, Call> waiting;  // by id
   int lastId = 0;
   double lastSent{}, lastReceived{};
-  bool hasBegun = false, isOver = false;
+  bool hasBegun = false, isOver = false, isClosed = false;
 };

@@ -250,6 +250,19 @@ TEST_F(HubTest, AClosedHubIsToldNothingThatStillComes) {
   EXPECT_EQ(shutdowns, 1);
 }
 
+TEST_F(HubTest, WhoeverWaitsInVainMayLetGoOfIt) {
+  auto& line = Connect();
+  auto waiting = [this](this auto) -> Task<> {
+    (void)co_await hub->SendMessageAsync({});
+    co_await hub->CloseAsync();
+    hub.reset();
+  }();
+  line.Close();
+  Pass(0.5);
+  EXPECT_TRUE(waiting.IsDone());
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(HubTest, SilenceIsBrokenByPingsAndNoticed) {
   auto& line = Connect();
   Pass(16);
