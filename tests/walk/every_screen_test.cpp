@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/records/circle.h"
+#include "engine/label.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/jump_helper.h"
 #include "tests/walk/walk.h"
@@ -18,6 +19,19 @@ namespace {
 /// What these show comes from the screens that open them.
 constexpr std::array NeedCaller{"GameUi/ExchangeConfirmationWindow", "GameUi/SkillEnhanceWindow",
                                 "GameUi/VolunteerCharacterSelectWindow"};
+
+/// Texts that lose their end for want of room.
+std::vector<std::string> CutTexts(const Element& element) {
+  constexpr int Shrinks = 0;  // others run through their room, or may end anywhere
+  if (!element.Get("visible").AsBool()) return {};
+  std::vector<std::string> texts;
+  auto cut = element.Get("cut");
+  if (!cut.IsNothing() && cut.AsBool() && element.Get("overflow").AsWhole() == Shrinks) {
+    if (auto text = Label(element).Text(); !text.empty()) texts.push_back(std::move(text));
+  }
+  for (auto& child : element.Children()) std::ranges::move(CutTexts(child), std::back_inserter(texts));
+  return texts;
+}
 
 /// In four parts, which run side by side.
 struct ScreensOf : Walk, testing::WithParamInterface<std::size_t> {
@@ -57,6 +71,7 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
       engine.Resize(width, 1080);
       engine.Pass(0.1);
       if (width != 1920) Picture(name + "_" + std::to_string(width));
+      EXPECT_THAT(CutTexts(Element(engine.Canvas())), testing::IsEmpty()) << view.Key << " at " << width;
     }
     EXPECT_THAT(errors, testing::IsEmpty()) << view.Key;
 
