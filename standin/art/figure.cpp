@@ -45,7 +45,7 @@ std::vector<Pull> Along(double y, double joint, const std::string& upper, const 
 /// Where it is cut for that.
 std::vector<double> CutsAround(double joint) {
   std::vector<double> cuts;
-  for (int i = -4; i <= 4; ++i) cuts.push_back(joint + i * Bend / 2);
+  for (int i = -6; i <= 6; ++i) cuts.push_back(joint + i * Bend / 3);
   return cuts;
 }
 
