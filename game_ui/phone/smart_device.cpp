@@ -63,19 +63,16 @@ class SmartDeviceController : public PhoneController {
   IUnlockFunctionService& unlockFunctions = Given();
 
  public:
-  Task<> Show(const SmartDeviceArgs& next) {
+  void Show(const SmartDeviceArgs& next) {
     args = next;
     way = next.Way;
     StartClock();
-    auto open = co_await throttled.PostApiSurveyOpen();
-    auto survey = open && open->IsOpen ? OpenSurvey() : one<SurveyMaster>();
     std::vector<SmartDeviceButton> buttons;
     for (auto& app : Apps) {
-      if (app.Type == SmartDeviceTypes::Survey && !survey) continue;
-      buttons.push_back(ButtonOf(app));
-      if (app.Type == SmartDeviceTypes::Survey) buttons.back().BallonText = survey->Description;
+      if (app.Type != SmartDeviceTypes::Survey) buttons.push_back(ButtonOf(app));
     }
     Buttons = std::move(buttons);
+    surveying.Run([this] { return ShowSurvey(); }).Forget();
 
     banners = bannerService.AcquireBanners();
     std::erase_if(banners, [](auto& banner) { return banner.Type == JumpTypes::EventTop; });
@@ -125,6 +122,15 @@ class SmartDeviceController : public PhoneController {
     bool isNews = app.Type == SmartDeviceTypes::Talk || app.Type == SmartDeviceTypes::Tweety;
     return {std::move(button), app.Type, app.Tone, isNews};
   }
+  /// The server knows whether this player is still to be asked. The other apps do not wait for that.
+  Task<> ShowSurvey() {
+    auto open = co_await throttled.PostApiSurveyOpen();
+    auto survey = open && open->IsOpen ? OpenSurvey() : one<SurveyMaster>();
+    if (!survey) co_return;
+    auto button = ButtonOf(*std::ranges::find(Apps, SmartDeviceTypes::Survey, &App::Type));
+    button.BallonText = survey->Description;
+    Buttons.Update([&](auto& buttons) { buttons.push_back(std::move(button)); });
+  }
   one<SurveyMaster> OpenSurvey() const {
     auto now = time.Now();
     return db.SurveysMaster.First([&](auto& survey) {
@@ -150,6 +156,7 @@ class SmartDeviceController : public PhoneController {
 
   SmartDeviceArgs args;
   std::vector<BannerArgs> banners;
+  Latest surveying;
 };
 
 using SmartDeviceComponent = FeatureMenu<SmartDeviceController, SmartDeviceArgs>;
