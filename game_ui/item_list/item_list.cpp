@@ -69,6 +69,7 @@ class ItemListController : public PageController {
     }
     MemoryDetailArgs detail{.SelectedMemoryMasterId = cell.MasterId};
     for (auto& memory : *Cells) detail.OrderedMemoryMasterIds.push_back(memory.MasterId);
+    Bar.KeepSearch();
     co_await MoveTo(navigator, std::move(detail));
   }
 

@@ -25,7 +25,14 @@ SortFilterBar::SortFilterBar(Kind kind, ILocalSettingsManager& settings, IGameNa
                            .HasSettings = this->kind.List != SortFilterTypes::None};
 }
 
-void SortFilterBar::Restore() { Apply(SavedChoice(*settings.Load(), kind.List), false); }
+void SortFilterBar::Restore() {
+  if (!std::exchange(keepsSearch, false)) {
+    View.Update([](auto& view) {
+      for (auto& input : view.Inputs) input.Text.clear();
+    });
+  }
+  Apply(SavedChoice(*settings.Load(), kind.List), false);
+}
 
 void SortFilterBar::Apply(SortFilterSettingsData data, bool withNotification) {
   saved = std::move(data);

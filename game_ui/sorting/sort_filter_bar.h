@@ -51,8 +51,10 @@ class SortFilterBar : public Kept {
   Signal<> Changed;
   const SortFilterArgs& Args() const { return args; }
 
-  /// Takes the player's saved settings over, silently. Each time the list is shown.
+  /// Takes the player's saved settings over, silently. Each time the list is shown: what was typed counts for one visit.
   void Restore();
+  /// The player goes on to what they have found, and comes back to the same search.
+  void KeepSearch() { keepsSearch = true; }
   void Apply(SortFilterSettingsData data, bool withNotification = true);
   /// Searches for a text as if the player had typed it.
   void ApplyInputFilter(std::string text, int input = 0) { Search(input, std::move(text)); }
@@ -80,6 +82,7 @@ class SortFilterBar : public Kept {
   IGameNavigator& navigator;
   SortFilterSettingsData saved;
   SortFilterArgs args;
+  bool keepsSearch = false;
 };
 
 /// Belongs to a controller: `SortFilterBarOf<Model> Bar{CharacterSortFilter, CharacterBar(), settings, navigator};`

@@ -77,6 +77,7 @@ class CharacterListController : public PageController {
     }
     if (std::ranges::find(ids, id) == ids.end()) ids = {id};
     args->ShowAffection = *ShowsAffection;
+    Bar.KeepSearch();
     if (*ShowsAffection) {
       co_await MoveTo(navigator, AffectionArgs{.CharacterId = id, .OrderedCharacterIds = std::move(ids)});
     } else {

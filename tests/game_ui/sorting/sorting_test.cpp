@@ -192,6 +192,17 @@ TEST_F(SortingTest, TheBarActsAtOnce) {
   EXPECT_EQ(Names(), "ミナ ミオ ");
 }
 
+TEST_F(SortingTest, WhatWasTypedCountsForOneVisit) {
+  SortFilterBarOf<CharacterSortFilterModel> bar(CharacterSortFilter, CharacterBar(), settings, Navigator());
+  auto typed = [&] { return bar.View->Inputs.front().Text; };
+  bar.Search(0, "ミ");
+  bar.KeepSearch();
+  bar.Restore();  // on the way back from what was found
+  EXPECT_EQ(typed(), "ミ");
+  bar.Restore();
+  EXPECT_EQ(typed(), "");
+}
+
 TEST_F(SortingTest, WhatTheListNoLongerOffersIsForgotten) {
   auto stored = settings.Load();
   stored->SortFilter.SortFilterData = {{.SortFilterType = SortFilterTypes::Character,
