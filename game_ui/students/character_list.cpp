@@ -52,6 +52,7 @@ class CharacterListController : public PageController {
                                 .ReactiveJumpModel = &jump,
                                 .GameGuideType = GameGuideTypes::Types}});
     ShowsAffection = next.ShowAffection;
+    OnlyLimitBreakable = next.OnlyLimitBreakable;
     Bar.Restore();
     Refresh();
   }
@@ -61,7 +62,7 @@ class CharacterListController : public PageController {
     Refresh();
   }
   void SwitchLimitBreakable() {
-    OnlyLimitBreakable = !*OnlyLimitBreakable;
+    OnlyLimitBreakable = args->OnlyLimitBreakable = !*OnlyLimitBreakable;
     ShowCards();
   }
   /// On the next page the player can turn to all that are listed here. Who isn't theirs stays closed.

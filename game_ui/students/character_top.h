@@ -13,10 +13,10 @@ struct JumpViewModel;
 /// The players' own students.
 struct CharacterListArgs {
   static constexpr auto Page = "GameUi/CharacterList";
-  bool ShowAffection{};
+  bool ShowAffection{}, OnlyLimitBreakable{};
   opt<i64> CharacterBaseMasterId{};  // all styles of this student, and not only the player's own
   bool DisableFilter{};              // for the tutorial: newest first, whatever the player has chosen
-  FIELDS(ShowAffection, CharacterBaseMasterId, DisableFilter)
+  FIELDS(ShowAffection, OnlyLimitBreakable, CharacterBaseMasterId, DisableFilter)
 };
 /// How close a student is to the player, and those that the player can turn to from there.
 struct AffectionArgs {
