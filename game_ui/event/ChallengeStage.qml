@@ -94,7 +94,8 @@ Page {
   }
 
   Panel {
-    anchors { left: team.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+    anchors { left: team.right; leftMargin: Theme.gapXL; right: parent.right }
+    height: Math.min(parent.height, stages.anchors.topMargin + stages.needs + Theme.gapXL)
     Touch { anchors.fill: parent }
     Label {
       id: name
@@ -107,6 +108,7 @@ Page {
       color: Theme.ink
     }
     List {
+      id: stages
       objectName: "scrollView"
       anchors { fill: parent; margins: Theme.gapXL; topMargin: Theme.gapL + name.height + Theme.gapM }
       rows: vm.Stages

@@ -10,7 +10,7 @@ Page {
   Panel {
     id: cover
     width: 620
-    height: parent.height
+    height: Math.min(parent.height, words.y + words.height + points.height + 3 * Theme.gapL)
     Picture {
       id: scenery
       objectName: "eventImage"
@@ -23,6 +23,7 @@ Page {
       key: page.story.Picture
     }
     Column {
+      id: words
       anchors { top: scenery.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
       spacing: Theme.gapM
       Label {
@@ -52,6 +53,7 @@ Page {
       }
     }
     Card {
+      id: points
       objectName: "unlockPoint"
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
       height: Theme.touchLarge
@@ -75,7 +77,8 @@ Page {
   }
 
   Panel {
-    anchors { left: cover.right; leftMargin: Theme.gapXL; right: parent.right; top: parent.top; bottom: parent.bottom }
+    anchors { left: cover.right; leftMargin: Theme.gapXL; right: parent.right }
+    height: Math.min(parent.height, Math.max(cover.height, stages.y + stages.needs + Theme.gapL))
     Touch { anchors.fill: parent }
     List {
       id: chapters
@@ -99,6 +102,7 @@ Page {
       }
     }
     List {
+      id: stages
       objectName: "scrollView"
       anchors { top: chapters.bottom; left: parent.left; right: parent.right; bottom: parent.bottom }
       anchors { leftMargin: Theme.gapXL; rightMargin: Theme.gapXL; bottomMargin: Theme.gapL }
