@@ -77,6 +77,7 @@ void BackgroundPanel::Clear() {
   SetBlur(0);
   Owner().SetOffset({});
   Owner().SetScale({1, 1});
+  holder.Set("clip", false);
   Shown = {};
 }
 
@@ -119,12 +120,14 @@ void BackgroundPanel::Apply(const ZoomArgs& zoom) {
   double scale = zoom.ScaleArgs ? zoom.ScaleArgs->To : 1;
   Owner().SetOffset({end.X, end.Y});
   Owner().SetScale({scale, scale});
+  holder.Set("clip", scale < 1);  // who is seen in a photograph ends with it
 }
 
 Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   std::vector<Task<>> moving;
   auto view = Owner();
   if (auto& scale = zoom.ScaleArgs) {
+    holder.Set("clip", scale->To < 1);
     const double from = view.Scale().X, to = scale->To;
     constexpr double Slow = 0.01;  // a second
     const bool drifts = std::abs(to - from) < Slow * scale->Duration;
