@@ -8,7 +8,6 @@
 
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
-#include "api/connection/error_handler.h"
 #include "app/local_settings.h"
 #include "base/container.h"
 #include "base/loop.h"
@@ -37,13 +36,6 @@ struct TestFiles : IConnectionManager {
     if (!file) co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 404};
     co_return HttpResponse{.State = HttpState::Finished, .StatusCode = 200, .Body = file.mapped()};
   }
-};
-
-struct TestErrors : IErrorHandler {
-  std::vector<std::string> Shown;
-  void ThrowError(std::string body) override { Shown.push_back(std::move(body)); }
-  void ThrowError(std::string body, ActionTypes) override { ThrowError(std::move(body)); }
-  void ThrowError(std::string body, std::function<Task<>()>) override { ThrowError(std::move(body)); }
 };
 
 /// Windows close as soon as they are open, with the button that the test presses.
