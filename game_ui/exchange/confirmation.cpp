@@ -14,6 +14,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/stepper.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/maintenance_gate.h"
@@ -74,10 +75,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     Frame = frame;
     Model = std::move(model);
   }
-  void RefuseCount(int by) {
-    bool isMore = by > 0 || (by == 0 && Model->Count >= Model->MaxCount);
-    toast.ThrowWarning(isMore ? "これ以上アイテムを増やせません" : "これ以上アイテムを減らせません");
-  }
+  void RefuseCount(int by) { toast.ThrowWarning(NoFurther(by)); }
 
   Task<> Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) co_return Close({});

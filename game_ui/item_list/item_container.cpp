@@ -13,6 +13,7 @@
 #include "game_ui/item_list/item_list.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/stepper.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
@@ -86,10 +87,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
   }
 
   void Choose(i64 count) { RefreshCount(count); }
-  void RefuseCount(int by) {
-    bool isMore = by > 0 || (by == 0 && Model->Count >= Model->MaxCount);
-    toast.ThrowWarning(isMore ? "これ以上アイテムを増やせません" : "これ以上アイテムを減らせません");
-  }
+  void RefuseCount(int by) { toast.ThrowWarning(NoFurther(by)); }
   void SelectItemBundle(std::size_t place) {
     if (item->ConsumeType != SelectBox || place >= contents.size()) return;
     chosen = contents[place].ItemBundleMasterId;

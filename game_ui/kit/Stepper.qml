@@ -8,16 +8,16 @@ Row {
   property int from: 1
   property int to: 99
   property bool hasReset: true
-  property bool answers: true  // a step that cannot be taken is `refused`, and the screen says why
+  property bool answers: true  // one more or less that cannot be had is `refused`, and the screen says why
   signal picked(int value)
   signal refused(int by)
 
   readonly property bool canFall: value > from
   readonly property bool canRise: value < to
   function fitting(next) { return Math.max(from, Math.min(to, next)) }
-  function pick(next) {
-    if (fitting(next) !== value) picked(fitting(next))
-    else if (answers) refused(next - value)
+  function step(by) {
+    if (fitting(value + by) !== value) picked(value + by)
+    else if (answers) refused(by)
   }
 
   spacing: Theme.gapM
@@ -30,7 +30,7 @@ Row {
     height: Theme.touchSmall
     interactable: stepper.answers || stepper.canFall
     dimmed: !stepper.canFall
-    onClicked: stepper.pick(stepper.canFall ? stepper.from : stepper.from - 1)
+    onClicked: stepper.picked(stepper.from)
   }
   IconButton {
     objectName: "MinusIntervalButton"
@@ -39,7 +39,7 @@ Row {
     repeat: stepper.canFall ? 0.08 : 0
     interactable: stepper.answers || stepper.canFall
     dimmed: !stepper.canFall
-    onClicked: stepper.pick(stepper.value - 1)
+    onClicked: stepper.step(-1)
   }
   Box {
     width: Theme.touchLarge * 1.5
@@ -83,7 +83,7 @@ Row {
     repeat: stepper.canRise ? 0.08 : 0
     interactable: stepper.answers || stepper.canRise
     dimmed: !stepper.canRise
-    onClicked: stepper.pick(stepper.value + 1)
+    onClicked: stepper.step(1)
   }
   Button {
     objectName: "MaxButton"
@@ -93,6 +93,6 @@ Row {
     height: Theme.touchSmall
     interactable: stepper.answers || stepper.canRise
     dimmed: !stepper.canRise
-    onClicked: stepper.pick(stepper.canRise ? stepper.to : stepper.to + 1)
+    onClicked: stepper.picked(stepper.fitting(stepper.to))
   }
 }

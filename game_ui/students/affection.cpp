@@ -23,6 +23,7 @@
 #include "game_ui/kit/icon_types.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/speaking.h"
+#include "game_ui/kit/stepper.h"
 #include "game_ui/kit/student_figure.h"
 #include "game_ui/page/page.h"
 #include "game_ui/phone/phone.h"
@@ -41,7 +42,6 @@ namespace {
 constexpr double SecondsOfJoy = 1.2;
 constexpr auto NoPresents = "プレゼントアイテムを所持していません";
 constexpr auto NothingChosen = "プレゼントアイテムを選択してください";
-constexpr auto NoMore = "これ以上アイテムを増やせません";
 
 struct StudentView {
   std::string Name, ShortName, Level, MaxLevel, RarityPicture;
@@ -105,12 +105,13 @@ class AffectionController : public PageController {
   void ChangeQuantity(i64 quantity) {
     if (!selected) return toast.ThrowWarning(NothingChosen);
     auto& present = Selected();
+    if (present.Quantity >= Presents->Most && quantity >= Presents->Most) return toast.ThrowWarning(NoFurther(1));
     present.Quantity = std::clamp<i64>(quantity, 0, Presents->Most);
     ShowPresents();
   }
   void RefuseQuantity(int by) {
     if (!selected) return toast.ThrowWarning(NothingChosen);
-    if (by) toast.ThrowWarning(by > 0 ? NoMore : "これ以上アイテムを減らせません");
+    toast.ThrowWarning(NoFurther(by));
   }
   void ResetAll() {
     selected = {};
@@ -120,7 +121,7 @@ class AffectionController : public PageController {
   /// What it takes for one level more than is chosen already.
   void ChooseAutomatically() {
     auto after = rules->After(presents).Level;
-    if (after >= rules->MaxLevel) return toast.ThrowWarning(NoMore);
+    if (after >= rules->MaxLevel) return toast.ThrowWarning(NoFurther(1));
     auto chosen = rules->Choose(after + 1);
     if (chosen.empty()) return toast.ThrowWarning(NoPresents);
     presents = std::move(chosen);
