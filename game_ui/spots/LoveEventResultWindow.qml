@@ -40,6 +40,8 @@ FreeWindow {
       id: friend
       anchors { left: parent.left; verticalCenter: parent.verticalCenter; leftMargin: Theme.gapXXL }
       card: view.result.Card
+      figure: view.visible ? view.result.Figure : ""    // she comes anew each time
+      trigger: view.result.IsPerfect ? "VictoryIn" : "Delighted"
     }
     Column {
       anchors { left: friend.right; right: parent.right; verticalCenter: parent.verticalCenter; margins: Theme.gapXXL }

@@ -16,6 +16,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -151,10 +152,11 @@ class ConfirmController : public ModalController<OutingPlans> {
 
 struct OutingResult {
   LoveEventCard Card;
+  std::string Figure;  // she is glad with the player
   std::string Level, Point;
   bool IsPerfect{}, IsAtLimit{};
   std::vector<AffectionStep> Steps;
-  FIELDS(Card, Level, Point, IsPerfect, IsAtLimit, Steps)
+  FIELDS(Card, Figure, Level, Point, IsPerfect, IsAtLimit, Steps)
 };
 
 class ResultController : public Controller<> {
@@ -170,6 +172,7 @@ class ResultController : public Controller<> {
       if (!step) break;
     }
     OutingResult result{.Card = CardOf(*character->CharacterMasterId),
+                        .Figure = AcquireCharacterStandSpineKey(StandAssetIdOf(*character->CharacterMasterId)),
                         .Level = fmt::format("<size=40>親愛度 Lv.</size> <size=75>{}</size>", args.BeforeLevel),
                         .Point = fmt::format("<sprite name={}>親愛度 +{}<sprite name={}>", TextSpriteName::WingPinkLeft,
                                              args.AddedPoint, TextSpriteName::WingPinkRight),
