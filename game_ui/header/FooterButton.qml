@@ -45,10 +45,10 @@ Touch {
     weight: Theme.bold
     color: button.isClosed ? Theme.inkFaint : button.isLit ? Theme.tones.primary.deep : Theme.ink
   }
-  Badge {
+  Row {    // what is new there has a word, beside which something can be due as well
     anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXL; top: parent.top; topMargin: -Theme.gapS }
-    text: button.row.Note || (button.row.IsDue ? "!" : button.row.HasBadge ? "•" : "")
-    asks: button.row.IsDue
+    Badge { text: button.row.Note }
+    Badge { text: button.row.IsDue ? "!" : button.row.HasBadge && !button.row.Note ? "•" : "" }
   }
   GuideArrow {
     objectName: "guide" + button.row.Name + "Arrow"

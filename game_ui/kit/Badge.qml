@@ -6,7 +6,7 @@ import Game
 Box {
   id: badge
   property string text
-  property bool asks: text === "!"
+  readonly property bool asks: text === "!"
   readonly property bool isDot: text === "•"
   readonly property var look: Theme.tones[asks ? "danger" : "primary"]
   visible: text
