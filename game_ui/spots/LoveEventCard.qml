@@ -22,7 +22,6 @@ Item {
     anchors { left: parent.left; right: parent.right; top: parent.top; bottom: band.top }
     clip: true
     visible: poster.figure
-    Beams { anchors.centerIn: parent; light: Theme.sunbeam }
     Figure {
       objectName: "friend"
       x: parent.width / 2
