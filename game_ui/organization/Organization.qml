@@ -11,51 +11,55 @@ Page {
   readonly property bool hasEnemies: !!vm.Enemies
   readonly property real boardWidth: 640
 
-  ChoicePanel {
-    anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
-    rows: vm.Characters
-    emptyText: "条件に合う生徒がいません"
-    topIconText: page.model.TopIconText
-    canDecide: page.model.CanDecide
-    delegate: IconCard {
-      required property var row
-      objectName: "character"
-      icon: row.Icon
-      onClicked: act("Choose", row.Id)
-      onLongPressed: act("OpenCharacterDetail", row.Id)
+  Sheets {
+    needs: choices.needs
+    ChoicePanel {
+      id: choices
+      anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
+      rows: vm.Characters
+      emptyText: "条件に合う生徒がいません"
+      topIconText: page.model.TopIconText
+      canDecide: page.model.CanDecide
+      delegate: IconCard {
+        required property var row
+        objectName: "character"
+        icon: row.Icon
+        onClicked: act("Choose", row.Id)
+        onLongPressed: act("OpenCharacterDetail", row.Id)
+      }
+      ChoicePanel.Switch { objectName: "bottomSwitchButton"; text: page.model.BottomText; onClicked: act("SwitchBottomText") }
     }
-    ChoicePanel.Switch { objectName: "bottomSwitchButton"; text: page.model.BottomText; onClicked: act("SwitchBottomText") }
-  }
 
-  TacticsBoard {
-    id: board
-    width: page.boardWidth
-    height: parent.height
-    hasOpponents: page.hasEnemies
+    TacticsBoard {
+      id: board
+      width: page.boardWidth
+      height: parent.height
+      hasOpponents: page.hasEnemies
 
-    Opponents { party: vm.Enemies; onPicked: slot => act("OpenEnemyDetail", slot); onStrengthPicked: act("OpenEnemyBuffDetail") }
-    BonusCharacters {
-      id: bonus
-      visible: !page.hasEnemies && page.model.BonusCharacters.count > 0
-      width: parent.width
-      icons: page.model.BonusCharacters
-      onClicked: act("OpenBonus")
-    }
-    CharacterPreview {
-      objectName: "preview"
-      visible: !page.hasEnemies
-      anchors { top: parent.top; topMargin: bonus.visible ? bonus.height + Theme.gapM : 0; bottom: team.top; bottomMargin: Theme.gapM }
-      width: parent.width
-      student: vm.Preview
-    }
-    OwnTeam {
-      id: team
-      party: vm.Party
-      onPicked: slot => act("SelectSlot", slot)
-      onHeld: slot => act("OpenSlotDetail", slot)
-      onDropped: (from, to) => act("Drop", from, to)
-      onStrengthPicked: act("OpenBuffDetail")
-      LevelLimits { model: page.model }
+      Opponents { party: vm.Enemies; onPicked: slot => act("OpenEnemyDetail", slot); onStrengthPicked: act("OpenEnemyBuffDetail") }
+      BonusCharacters {
+        id: bonus
+        visible: !page.hasEnemies && page.model.BonusCharacters.count > 0
+        width: parent.width
+        icons: page.model.BonusCharacters
+        onClicked: act("OpenBonus")
+      }
+      CharacterPreview {
+        objectName: "preview"
+        visible: !page.hasEnemies
+        anchors { top: parent.top; topMargin: bonus.visible ? bonus.height + Theme.gapM : 0; bottom: team.top; bottomMargin: Theme.gapM }
+        width: parent.width
+        student: vm.Preview
+      }
+      OwnTeam {
+        id: team
+        party: vm.Party
+        onPicked: slot => act("SelectSlot", slot)
+        onHeld: slot => act("OpenSlotDetail", slot)
+        onDropped: (from, to) => act("Drop", from, to)
+        onStrengthPicked: act("OpenBuffDetail")
+        LevelLimits { model: page.model }
+      }
     }
   }
 }

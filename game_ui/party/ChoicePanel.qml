@@ -13,6 +13,7 @@ Panel {
   property string topIconText
   property bool canDecide: true
   default property alias switches: more.data
+  readonly property real needs: list.y + list.needs + below.height + 2 * Theme.gapL    // with all in sight
 
   component Switch: Button {
     height: Theme.touchSmall
