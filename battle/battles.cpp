@@ -9,8 +9,8 @@
 #include "app/camera_manager.h"
 #include "base/log.h"
 #include "game_ui/services/battle_debug_service.h"
+#include "game_ui/services/lost_answers.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/sent_once.h"
 #include "game_ui/services/tutorial_service.h"
 
 namespace {
@@ -45,8 +45,7 @@ Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
   auto before = progress();
   Result<one<RealBattleResult>> fought;
   for (int calls = 0; calls < MostSentAnew; ++calls) {
-    fought =
-        co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}, SentOnce());
+    fought = co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id});
     if (!IsLost(fought)) co_return fought;
     try {
       co_await loading.LoadUserDataAsync();

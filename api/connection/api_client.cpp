@@ -92,6 +92,9 @@ Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* re
   return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, Unreadable});
 }
 
+/// What counts each time that it arrives, too. Whoever calls looks at what the server holds when the answer is lost.
+constexpr std::string_view LookedAfter[] = {"PostApiBattleStart", "PostApiMazeStart", "PostApiMazeCommand"};
+
 /// The server may refuse only because it has done it before. Its own words would tell of a failure.
 void TellOfRepetition(std::vector<one<Fault>>& faults) {
   for (auto& fault : faults) {
@@ -140,17 +143,19 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
-  bool isSentOnce = std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
-  bool isLookedAfter = call.Stop.stop_requested();  // by whoever calls, when its answer is lost
+  bool isLookedAfter = std::ranges::find(LookedAfter, call.Name) != std::end(LookedAfter);
+  bool isSentOnce = isLookedAfter || std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
       co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
   bool isRepeated = answer && answer->IsRepeated;
   if (answer) answer = Read(std::move(*answer), parts, response.get());
   if (answer && isRepeated) TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()));
   if (answer) co_return Process(id, *answer, parts, response.get());
+  auto failure = answer.error();
   // The server, or somebody on the way to it, has said something: perhaps that all is done.
-  bool isUncertain = (isSentOnce || isLookedAfter) && answer.error().Kind == RequestFailure::Kinds::Failed;
-  co_return Report(isUncertain ? RequestFailure::OfUnknownOutcome() : answer.error());
+  if (isSentOnce && failure.Kind == RequestFailure::Kinds::Failed) failure = RequestFailure::OfUnknownOutcome();
+  if (isLookedAfter && failure.Kind == RequestFailure::Kinds::Unknown) co_return {{{RequestFailure::Lost, ""}}};
+  co_return Report(failure);
 }
 
 ApiClient::Outcome ApiClient::Report(const RequestFailure& failure) {

@@ -146,7 +146,6 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return std::unexpected(Failure(Ended));
     if (parameters.IsSentOnce) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
-    if (stop.stop_requested()) co_return std::unexpected(Failure(Ended));
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return std::unexpected(Failure(Failed, "サーバーに接続できませんでした。"));

@@ -60,6 +60,8 @@ struct RequestFailure {
 
   /// Of what must not reach the server twice, where its answer was lost or cannot be read.
   static RequestFailure OfUnknownOutcome();
+  /// The code of such a failure where whoever called finds out by themselves, and the player has been told nothing.
+  static constexpr auto Lost = "lost";
 };
 struct ServerResponse : HttpResponse {
   ServerResponse(HttpResponse response = {}) : HttpResponse(std::move(response)) {}

@@ -11,9 +11,9 @@
 #include "api/store/memory_db.h"
 #include "base/error.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/services/lost_answers.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/missing_data.h"
-#include "game_ui/services/sent_once.h"
 
 std::optional<i64> IMazeStateService::OreAmount() const {
   if (!*State) return {};
@@ -54,7 +54,7 @@ Task<Result<one<MazeState>>> MazeStateService::Send(i64 maze, Call call) {
     answer = co_await call();
     if (!IsLost(answer)) co_return answer;
     answer = co_await api(PostApiMaze, maze);
-    if (IsLost(answer)) co_return answer;  // the game is in maintenance, or the player has left
+    if (!answer && answer.Error().Message.empty()) co_return answer;  // by maintenance, or since the player has left
     if (!answer) break;
     if (!before || RecordToJson(*answer.Data) != RecordToJson(*before)) co_return answer;
   }
@@ -69,9 +69,8 @@ Task<bool> MazeStateService::GetState() {
 
 Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
   StartMazeExplorationPayload run{.PartyId = partyId, .LevelNumber = levelNumber};
-  if (!co_await Ask([&](i64 maze) {
-        return Send(maze, [this, maze, run] { return api(PostApiMazeStart, maze, run, SentOnce()); });
-      }))
+  if (!co_await Ask(
+          [&](i64 maze) { return Send(maze, [this, maze, run] { return api(PostApiMazeStart, maze, run); }); }))
     co_return false;
   bool isHighest = levelNumber == MazeProgressOf(db, *mazeMasterId).Reachable()->LevelNumber;
   lastReplayedLevelNumber = isHighest ? std::nullopt : std::optional(levelNumber);
@@ -80,7 +79,7 @@ Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
 
 Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
   return Ask([this, command](i64 maze) {
-    return Send(maze, [=, this] { return api(PostApiMazeCommand, maze, {.Command = command}, SentOnce()); });
+    return Send(maze, [=, this] { return api(PostApiMazeCommand, maze, {.Command = command}); });
   });
 }
 

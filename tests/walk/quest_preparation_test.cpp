@@ -91,6 +91,18 @@ TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
   }
 }
 
+TEST_F(QuestWalk, WhoeverSetsOutDuringMaintenanceReadsOfIt) {
+  GoHome();
+  auto quest = OpenQuest(false), party = Of(PartyTypes::MainQuest);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = quest, .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(2);
+  server->Set().maintenance = true;
+  Tap("sortieButton");
+  Tap("OkButton");
+  Await("xButton");
+}
+
 TEST_F(QuestWalk, AQuestLendsItsStudents) {
   GoHome();
   auto party = Of(PartyTypes::EventQuest);
