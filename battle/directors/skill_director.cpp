@@ -77,9 +77,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   camera.TryDisableActionCamera();
 
   for (auto& one : involved) {
-    if (one->WorldIcon && !*model.EnabledStaticCamera) {
-      one->WorldIcon->TryToFadeOut(StatusStaysSeconds, StatusFadeSeconds);
-    }
+    if (one->WorldIcon) one->WorldIcon->TryToFadeOut(StatusStaysSeconds, StatusFadeSeconds);
   }
   EndGuarding();
   auto returning = RestoreInterceptors(groups);
