@@ -79,8 +79,10 @@ class ChatWindowController : public Controller<> {
       IsLoading = true;
       Chat = std::vector<ChatCell>();
       Channel = ChatChannel{.Type = args.Type};
+      ActiveMessageInput = false;
     }
     ShowCategories();
+    cooling.Run([this] { return CoolDown(); }).Forget();
     opening.Run([this] { return Begin(); }).Forget();
     stamps.Run([this] { return LoadStamps(); }).Forget();
   }

@@ -1,5 +1,6 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/friends.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/chat_args.h"
@@ -256,6 +257,7 @@ TEST_F(ChatWalk, AnythingCanBeSaid) {
   say("</color></size><size=900>大きい<sprite name=right_arrow><img src=x>" + lines);
   say(word);
   say("ふつうの話");
+  Hear();
   engine.Pass(2);
   Picture("chat_hostile");
   EXPECT_EQ(CountMessages(), before + 3);
@@ -285,6 +287,23 @@ TEST_F(ChatWalk, WhoeverWaitsForTheHubMayLeave) {
   EXPECT_EQ(Hand::Tap("ChatWindow/DialogCloseButton"), "");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("ChatWindow/log"));
+}
+
+TEST_F(ChatWalk, ThePauseAfterAMessageEndsForWhoeverComesBack) {
+  OpenWindow();
+  EXPECT_EQ(Hand::Type("messageInput", "すぐ戻ります"), "");
+  engine.Pass(0.3);
+  Tap("SendButton");
+  engine.Pass(1);
+  Tap("ChatWindow/DialogCloseButton");
+  engine.Pass(1);
+  OpenWindow();
+  auto stamps = [] { return Hand::Find("ChatWindow/StampButton").Get("tone").AsText(); };
+  EXPECT_EQ(stamps(), "off");
+  server->Set().secondsAhead += 11;
+  Ask(GetApiFlashes);  // any answer tells the date
+  engine.Pass(3);
+  EXPECT_EQ(stamps(), "warm");
 }
 
 TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
