@@ -1,22 +1,22 @@
 import QtQuick
 import Game
 
-// Something has been achieved: a strip at the upper edge with its mark.
+// Something has been achieved: a slim strip with its mark.
 Panel {
   id: banner
   property string title
   property string body
   function markDone() { mark.restart() }
 
-  width: Theme.bannerWidth
-  height: Theme.touchLarge
+  width: Math.min(Math.max(heading.implicitWidth, words.implicitWidth) + lines.anchors.leftMargin + Theme.gapXL, Theme.bannerWidth - 2 * Theme.gapXXL)
+  height: Theme.touchSmall
   radius: Theme.roundEnds
 
   Icon {
     id: done
-    anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
+    anchors { left: parent.left; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     name: "done"
-    size: Theme.sizeDisplay
+    size: Theme.sizeHeading
     color: Theme.tones.good.bottom
     SequentialAnimation {
       id: mark
@@ -27,14 +27,15 @@ Panel {
   }
   Effect { id: sparks; anchors.centerIn: done }
   Column {
+    id: lines
     anchors {
-      left: done.right
+      left: parent.left
       right: parent.right
       verticalCenter: parent.verticalCenter
-      leftMargin: Theme.gapM
-      rightMargin: Theme.gapXXL
+      leftMargin: Theme.sizeHeading + 2 * Theme.gapM
+      rightMargin: Theme.gapXL
     }
-    Label { width: parent.width; text: banner.title; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkBlue }
-    Label { width: parent.width; text: banner.body; weight: Theme.bold }
+    Label { id: heading; width: parent.width; text: banner.title; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
+    Label { id: words; width: parent.width; text: banner.body; size: Theme.sizeSmall; weight: Theme.bold }
   }
 }

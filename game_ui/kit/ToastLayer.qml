@@ -12,7 +12,8 @@ Item {
   }
   Banner {
     objectName: "top"
-    anchors { top: parent.top; topMargin: Theme.headerRoom; horizontalCenter: parent.horizontalCenter }
+    // Between the purse and what stands on a page, beside the title and what there is to do at home.
+    anchors { top: parent.top; right: parent.right; topMargin: Theme.headerRoom + Theme.gapXL - height; rightMargin: Theme.headerSide + 2 * Theme.gapXXL }
     visible: false
     opacity: 0
   }
