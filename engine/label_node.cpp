@@ -1,6 +1,7 @@
 #include "engine/qt/label_node.h"
 
 #include <QGlyphRun>
+#include <QPainter>
 #include <QQuickWindow>
 #include <QSGImageNode>
 #include <QSGRectangleNode>
@@ -13,11 +14,16 @@
 
 #include "engine/qt/element_body.h"
 #include "engine/qt/fonts.h"
+#include "engine/qt/mesh_node.h"
 #include "engine/qt/text_paint.h"
 
 namespace {
 
 constexpr double UnderlineAt = 0.14, StrikeAt = -0.36, Thickness = 0.06;
+
+// The soft ends of a running text are as wide as a letter, but leave most of a small label clear.
+constexpr double MostSoft = 0.12;
+constexpr int Steps = 12;
 
 /// Puts the characters of a text into nodes, counted in pixels of the screen.
 class Writer {
@@ -25,6 +31,20 @@ class Writer {
   Writer(QQuickItem* item, const TextDrawing& drawing)
       : item(item), drawing(drawing), layout(drawing.layout), unit(drawing.pixels * layout.Scale()) {
     for (auto& run : layout.Tags().Runs) inks.push_back(InkFor(run.Style.Color));
+  }
+
+  /// All of it as one picture.
+  PlacedImage WriteStrip() {
+    QSGNode nowhere;
+    collects = true;
+    WriteInto(nowhere);
+    QRect bounds;
+    for (auto& [image, at] : collected) bounds |= QRectF(at, QSizeF(image.size())).toAlignedRect();
+    QImage strip(bounds.size().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+    strip.fill(Qt::transparent);
+    QPainter painter(&strip);
+    for (auto& [image, at] : collected) painter.drawImage(at - bounds.topLeft(), image);
+    return {strip, bounds.topLeft()};
   }
 
   void WriteInto(QSGNode& parent) {
@@ -88,6 +108,7 @@ class Writer {
   }
 
   void Add(QSGNode& parent, const QImage& image, QPointF at) {
+    if (collects) return collected.push_back({image, at});
     auto* window = item->window();
     auto* node = window->createImageNode();
     node->setOwnsTexture(true);
@@ -146,20 +167,32 @@ class Writer {
           auto start = PlaceOf(first);
           double right = PlaceOf(last).x() + last.advance * unit, size = first.size * unit;
           double top = start.y() + std::round((isStrike ? StrikeAt : UnderlineAt) * size);
-          auto* line = item->window()->createRectangleNode();
-          line->setRect({start.x(), top, right - start.x(), std::max(1.0, std::round(Thickness * size))});
-          line->setColor(ColorOf(first));
-          parent.appendChildNode(line);
+          AddLine(parent, {start.x(), top, right - start.x(), std::max(1.0, std::round(Thickness * size))},
+                  ColorOf(first));
         }
         from = to;
       }
     }
   }
 
+  void AddLine(QSGNode& parent, const QRectF& place, const QColor& color) {
+    if (collects) {
+      QImage line(place.size().toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+      line.fill(color);
+      return Add(parent, line, place.topLeft());
+    }
+    auto* line = item->window()->createRectangleNode();
+    line->setRect(place);
+    line->setColor(color);
+    parent.appendChildNode(line);
+  }
+
   QQuickItem* item;
   const TextDrawing& drawing;
   const TextLayout& layout;
   double unit;
+  bool collects = false;
+  std::vector<PlacedImage> collected;
   std::vector<QColor> inks;  // of each run of letters between two tags
 };
 
@@ -176,20 +209,51 @@ void LabelNode::Draw(TextDrawing drawing) {
   pixels = drawing.pixels *= ratio;
   framesBlurred = 0;
   Writer writer(item, drawing);
-  writer.WriteInto(*content);
-  if (drawing.repeatAfter <= 0) return;
-  auto* second = new QSGTransformNode;
-  QMatrix4x4 aside;
-  aside.translate(static_cast<float>(std::round(drawing.repeatAfter * pixels)), 0);
-  second->setMatrix(aside);
-  content->appendChildNode(second);
-  writer.WriteInto(*second);
+  strip = {};
+  if (drawing.repeatAfter <= 0) return writer.WriteInto(*content);
+  auto [image, at] = writer.WriteStrip();
+  strip = {.picture = std::make_shared<const QImage>(image),
+           .at = at,
+           .width = item->width() * pixels,
+           .length = std::round(drawing.repeatAfter * pixels),
+           .softness = std::max(1.0, std::min(drawing.size, item->width() * MostSoft) * pixels)};
 }
 
+/// The ends are soft where the text goes on: at its start only the right one is.
 void LabelNode::Shift(double by) {
-  QMatrix4x4 matrix;
-  matrix.translate(static_cast<float>(-by * pixels), 0);
-  if (matrix != content->matrix()) content->setMatrix(matrix);
+  if (!strip.picture) return;
+  by *= pixels;
+  double soft = strip.softness, gone = std::clamp(std::min(by, strip.length - by) / soft, 0.0, 1.0);
+  auto shadeAt = [&](double x) {
+    double left = 1 - gone * (1 - std::min(x / soft, 1.0)), right = std::min((strip.width - x) / soft, 1.0);
+    auto part = static_cast<std::uint8_t>(std::lround(255 * std::clamp(std::min(left, right), 0.0, 1.0)));
+    return Mesh::Shade{part, part, part, part};
+  };
+
+  Mesh mesh;
+  double top = strip.at.y(), bottom = top + strip.picture->height();
+  auto add = [&](double from, double to, double start) {
+    auto first = static_cast<std::uint16_t>(mesh.Corners.size());
+    for (double x : {from, to}) {
+      for (double y : {top, bottom}) {
+        mesh.Corners.push_back({static_cast<float>(x), static_cast<float>(-y), static_cast<float>(x - start),
+                                static_cast<float>(y - top), shadeAt(x)});
+      }
+    }
+    for (int corner : {0, 1, 2, 1, 3, 2}) mesh.Triangles.push_back(static_cast<std::uint16_t>(first + corner));
+  };
+  for (double start : {strip.at.x() - by, strip.at.x() - by + strip.length}) {  // it follows itself
+    double from = std::max(0.0, start), end = std::min(strip.width, start + strip.picture->width());
+    for (int step = 1; step <= 2 * Steps + 1 && from < end; ++step) {
+      double to = step <= Steps ? soft * step / Steps : strip.width - soft * (2 * Steps + 1 - step) / Steps;
+      if (to <= from) continue;
+      add(from, std::min(to, end), start);
+      from = to;
+    }
+  }
+  auto* old = content->firstChild();
+  auto* drawn = DrawMesh(old, *item->window(), {.mesh = mesh, .root = {}, .picture = strip.picture, .look = {}});
+  if (!old) content->appendChildNode(drawn);
 }
 
 /// Once the places of all items are known: a text that rests moves to the nearest whole pixel.

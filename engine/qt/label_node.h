@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/qt/picture_store.h"
 #include "engine/qt/text_layout.h"
 #include "engine/qt/text_paint.h"
 
@@ -38,14 +39,21 @@ class LabelNode : public QSGTransformNode {
   LabelNode(QQuickItem* item, std::function<void(double pixels)> blurred);
 
   void Draw(TextDrawing drawing);
-  /// To the left, in canvas units.
+  /// To the left, in canvas units. Only what is drawn twice can be shifted.
   void Shift(double by);
   void preprocess() override;
 
  private:
   QQuickItem* item;
   std::function<void(double)> blurred;
-  QSGTransformNode* content = new QSGTransformNode;
+  QSGTransformNode* content = new QSGTransformNode;  // without a GPU, a plain node doesn't tell what is new in it
+
+  /// A text that runs through its label, in pixels.
+  struct Strip {
+    SharedImage picture;
+    QPointF at;
+    double width{}, length{}, softness{};
+  } strip;
   double pixels = 1;  // of the screen, for one canvas unit
   double ratio = 1;   // of the screen, for one of the window's own
   QPointF lastCorner{-1e9, 0};

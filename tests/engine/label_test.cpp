@@ -131,6 +131,16 @@ TEST_F(LabelTest, ATooLongTextRunsThroughItsLabel) {
   EXPECT_EQ(Seen(place), start);
   engine->Pass(1);
   EXPECT_NE(Seen(place), start);
+
+  Of("running").SetText("ーーーーーーーーーーーーーーーーーーーーーーーーー");
+  auto bar = Seen(place);
+  auto darkest = [&](int from) {
+    int dark = 255;
+    for (int y = 0; y < bar.height(); ++y) dark = std::min(dark, bar.pixelColor(from, y).red());
+    return dark;
+  };
+  EXPECT_GT(darkest(197), darkest(100) + 100);  // its end is soft
+  EXPECT_LT(darkest(10), darkest(100) + 100);   // and its start is not
   Of("running").SetText("短い");
   EXPECT_EQ(Of("running").Get("clip").AsBool(), false);
 
