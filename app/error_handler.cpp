@@ -1,5 +1,7 @@
 #include "app/error_handler.h"
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "base/loop.h"
 
@@ -12,7 +14,13 @@ void ErrorHandler::ThrowError(std::string body, std::function<Task<>()> onClose)
 }
 
 void ErrorHandler::Add(Handler error) {
-  if (!error.Body.empty()) errorQueue.push_back(std::move(error));
+  if (!error.Body.empty() && !IsTold(error)) errorQueue.push_back(std::move(error));
+}
+
+/// A page that loads much at once can fail as often. The player reads it once.
+bool ErrorHandler::IsTold(const Handler& error) const {
+  bool leadsNowhere = !error.ReturnsToTitle && !error.OnCloseAction;
+  return leadsNowhere && (error.Body == shown || std::ranges::count(errorQueue, error.Body, &Handler::Body));
 }
 
 void ErrorHandler::BeginShowing() {
@@ -25,11 +33,13 @@ Task<> ErrorHandler::Poll() {
     if (mayShow && !errorQueue.empty()) {
       auto error = std::move(errorQueue.front());
       errorQueue.pop_front();
+      shown = error.Body;
       try {
         co_await ProcessError(std::move(error));
       } catch (...) {
         Log::Exception(std::current_exception(), "an error could not be shown");
       }
+      shown.clear();
     }
     co_await Delay(1, TimeKind::Unscaled);
   }

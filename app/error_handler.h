@@ -38,11 +38,13 @@ class ErrorHandler : public Kept, public IErrorHandler, public IDisposable {
     std::function<Task<>()> OnCloseAction;
   };
   void Add(Handler error);
+  bool IsTold(const Handler& error) const;
   Task<> Poll();
   Task<> ProcessError(Handler error);
 
   IErrorScreens& screens;
   std::deque<Handler> errorQueue;
+  std::string shown;
   bool mayShow = false;
   TaskOwner polling;
 };

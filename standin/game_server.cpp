@@ -297,7 +297,15 @@ struct GameServer::Parts {
       auto status = switches.refuseWith ? Status(switches.refuseWith) : Unwelcome(request.value("authorization"));
       return Write(responder, {}, HeadersOfCalls(), status);
     }
+    if (!switches.nonsense.empty()) return AnswerNonsense(responder);
     Write(responder, CarryOut(path, request), HeadersOfCalls());
+  }
+
+  void AnswerNonsense(QHttpServerResponder& responder) {
+    auto& nonsense = switches.nonsense;
+    auto status = std::atoi(nonsense.c_str());
+    auto body = nonsense == "empty" ? QByteArray() : Bytes(nonsense);
+    Write(responder, body, HeadersOfCalls(), status ? Status(status) : Status::Ok);
   }
 
   QByteArray CarryOut(const QString& path, const QHttpServerRequest& request) {

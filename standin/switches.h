@@ -14,6 +14,7 @@ struct Switches {
   bool maintenance = false;
   std::string maintenanceUntil;   // an HTTP date; empty for "some time"
   bool signInsAreClosed = false;  // they answer that the game is in maintenance
+  std::string nonsense;           // what every call is answered; "empty" for nothing, and a number is an HTTP status
   int closedFeatures = 0;         // a bit for each, the first for the gacha
   std::string definitions;        // what clients load in place of the game's own; "lost" hangs up on them
   int clientVersion = 0;          // announced when it is not 0
@@ -33,9 +34,9 @@ struct Switches {
   // Takes everybody into the circle battle's "firstHalf", "waiting", "secondHalf" or "ended", with the next request.
   std::string circleBattle;
   std::int64_t secondsAhead = 0;  // how far this world's clock is ahead of the real one
-  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, closedFeatures, definitions, clientVersion,
-         assetsVersion, masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts, hubIsClosed,
-         hubIsSilent, guidesAreSeen, dayIsTold, playsElsewhere, draw, circleBattle, secondsAhead)
+  FIELDS(refuseWith, fault, maintenance, maintenanceUntil, signInsAreClosed, nonsense, closedFeatures, definitions,
+         clientVersion, assetsVersion, masterDataVersion, dropConnections, callsUntilDrop, losesAnswers, refuseReceipts,
+         hubIsClosed, hubIsSilent, guidesAreSeen, dayIsTold, playsElsewhere, draw, circleBattle, secondsAhead)
 };
 
 }  // namespace standin

@@ -41,6 +41,7 @@ ModalWindow {
   component Choices: IconGrid {
     anchors { left: preview.right; right: parent.right; top: parent.top; bottom: parent.bottom; leftMargin: Theme.gapXL }
     size: Theme.card - Theme.gapXL
+    isLost: vm.IsLost
   }
   Choices {
     id: pictures

@@ -23,6 +23,7 @@ ModalWindow {
     objectName: "invitations"
     anchors { fill: parent; topMargin: help.height + Theme.gapM }
     rows: vm.Invitations
+    isLost: vm.IsLost
     emptyText: "現在勧誘はありません"
     delegate: CircleCell {
       required property var row

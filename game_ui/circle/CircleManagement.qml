@@ -10,7 +10,7 @@ TabPage {
   current: vm.Current
   onPicked: index => act("SelectCategory", index)
 
-  component People: List { objectName: "people" }
+  component People: List { objectName: "people"; isLost: vm.IsLost }
   component Person: MemberCell {
     required property var row
     width: ListView.view.width

@@ -8,9 +8,10 @@ ListPage {
   tools: SectionTitle {
     width: parent.width
     text: "メンバー"
-    Label { objectName: "memberCountText"; text: "<size=40>" + vm.MemberCount + "</size>/" + vm.MemberMaxCount; size: Theme.sizeText; weight: Theme.bold }
+    Label { objectName: "memberCountText"; visible: !vm.IsLost; text: "<size=40>" + vm.MemberCount + "</size>/" + vm.MemberMaxCount; size: Theme.sizeText; weight: Theme.bold }
   }
   rows: vm.Members
+  isLost: vm.IsLost
   delegate: MemberCell {
     id: cell
     required property var row

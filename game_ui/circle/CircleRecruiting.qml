@@ -92,6 +92,7 @@ Item {
           objectName: "recommendations"
           anchors { fill: parent; topMargin: Theme.touch + Theme.gapM }
           rows: page.hall.Recommendations
+          isLost: page.hall.AreRecommendationsLost
           emptyText: "おすすめのサークルはありません"
         }
       }
@@ -100,6 +101,7 @@ Item {
         anchors.fill: parent
         visible: page.category === 2
         rows: page.hall.Invitations
+        isLost: page.hall.AreInvitationsLost
         emptyText: "現在勧誘はありません"
       }
       CircleInformationPanel {

@@ -272,13 +272,13 @@ class CircleManagementController : public PageController {
   Property<int> Current, SelectedInvitingType;
   Property<CircleManagementCategoryTypes> SelectedCategoryType;
   Property<i32> MemberCount, MemberMaxCount;
-  Property<bool> IsInBattle;
+  Property<bool> IsInBattle, IsLost;
   Property<std::string> SearchText;
   Property<Members> Requests, Candidates, Inviting;
   Property<Members> NextLeader, Others;             // the members besides the leader, for each of the two choices
   Property<bool> CanInvite, CanTransfer, CanExpel;  // somebody of these
   FIELDS(Categories, Current, SelectedInvitingType, SelectedCategoryType, MemberCount, MemberMaxCount, IsInBattle,
-         SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)
+         IsLost, SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)
   ACTIONS(SelectCategory, SelectInvitingType, OpenProfile, Approve, ApproveAll, Reject, RejectAll, Invite, InviteAll,
           CancelInvite, CancelAllInvites, SelectTransferLeader, SelectExpulsion, Transfer, Expel, Dissolve, LeaveCircle)
   CHANGES(SearchUser)
@@ -300,6 +300,7 @@ class CircleManagementController : public PageController {
   /// Who leads may have changed while the player was looking on.
   Task<> RefreshMembers() {
     auto members = co_await api(GetApiCircleMembers);
+    IsLost = !members;
     if (!members) co_return;
     bool leads = std::ranges::any_of(
         *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
@@ -316,6 +317,7 @@ class CircleManagementController : public PageController {
   }
   Task<> RefreshRequests() {
     auto requests = co_await api(GetApiCircleRequests);
+    if (!requests) IsLost = true;
     if (!requests) co_return;
     Members cells;
     for (auto& player : *requests) {

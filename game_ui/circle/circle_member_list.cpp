@@ -41,6 +41,7 @@ class CircleMemberListController : public PageController {
     auto asked = api(GetApiCircleMembers);
     auto circle = co_await api(GetApiCircleMyCircle);
     auto members = co_await std::move(asked);
+    IsLost = !circle || !members;
     if (!circle) co_return ShowFailure(toast, circle.Error());
     if (!members) co_return ShowFailure(toast, members.Error());
     if (!*circle) co_return;
@@ -59,7 +60,8 @@ class CircleMemberListController : public PageController {
 
   Property<std::vector<MemberCell>> Members;
   Property<i32> MemberCount, MemberMaxCount;
-  FIELDS(Members, MemberCount, MemberMaxCount)
+  Property<bool> IsLost;
+  FIELDS(Members, MemberCount, MemberMaxCount, IsLost)
   ACTIONS(OpenProfile)
 };
 

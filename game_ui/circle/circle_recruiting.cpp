@@ -100,6 +100,7 @@ Task<> CircleRecruiting::LoadInvitations() {
   auto circles = co_await api(GetApiCircleInvitations);
   if (circles) badges.UpdateReceivedCircleInvitation(!circles->empty());
   View.Update([&](auto& view) {
+    view.AreInvitationsLost = !circles;
     view.Invitations = circles ? CellsOf(*circles, true) : std::vector<CircleCell>();
     for (auto& tab : view.Tabs) {
       if (tab.Type == Invitation) tab.Badge = view.Invitations.empty() ? "" : "!";
@@ -110,7 +111,10 @@ Task<> CircleRecruiting::LoadInvitations() {
 Task<> CircleRecruiting::LoadRecommendations() {
   auto circles = co_await api(GetApiCircleRecommendations);
   recommended = circles ? CellsOf(*circles) : std::vector<CircleCell>();
-  View.Update([&](auto& view) { view.Recommendations = recommended; });
+  View.Update([&](auto& view) {
+    view.AreRecommendationsLost = !circles;
+    view.Recommendations = recommended;
+  });
 }
 
 Task<> CircleRecruiting::RefreshRecommendation() {

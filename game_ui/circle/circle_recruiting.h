@@ -25,10 +25,12 @@ struct CircleRecruitingView {
   int Current{};
   CircleCategoryTypes Category{};
   std::vector<CircleCell> Recommendations, Invitations;
+  bool AreRecommendationsLost = false, AreInvitationsLost = false;
   std::string SearchText;
   bool CanRefresh = true;
   CirclePanel Establishment, Pending;
-  FIELDS(Tabs, Current, Category, Recommendations, Invitations, SearchText, CanRefresh, Establishment, Pending)
+  FIELDS(Tabs, Current, Category, Recommendations, Invitations, AreRecommendationsLost, AreInvitationsLost, SearchText,
+         CanRefresh, Establishment, Pending)
 };
 
 /// The circle that the player has asked to join, as this device remembers it: the server tells when a request has

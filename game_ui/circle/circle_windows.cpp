@@ -104,6 +104,7 @@ class CircleIconSettingWindowController : public ModalController<opt<CircleIcon>
       }
     } else {
       auto available = co_await api(GetApiCircleAvailableThumbnails);
+      IsLost = !available;
       if (!available) ShowFailure(toast, available.Error());
       else if (*available)
         illustIds = available->CircleThumbnailIconMasterIds, frameIds = available->CircleThumbnailFrameMasterIds;
@@ -125,7 +126,8 @@ class CircleIconSettingWindowController : public ModalController<opt<CircleIcon>
 
   Property<IconArgs> Preview, IllustPreview, FramePreview;
   Property<std::vector<IconArgs>> Illusts, Frames;
-  FIELDS_OF(ModalController, Preview, IllustPreview, FramePreview, Illusts, Frames)
+  Property<bool> IsLost;
+  FIELDS_OF(ModalController, Preview, IllustPreview, FramePreview, Illusts, Frames, IsLost)
   ACTIONS_OF(ModalController, SelectIllust, SelectFrame)
 
  private:
@@ -172,6 +174,7 @@ class CircleInvitationWindowController : public ModalController<> {
     Frame = ClosingFrame("勧誘");
     Invitations = std::vector<CircleCell>();
     auto circles = co_await api(GetApiCircleInvitations);
+    IsLost = !circles;
     if (!circles) co_return ShowFailure(toast, circles.Error());
     badges.UpdateReceivedCircleInvitation(!circles->empty());
     std::vector<CircleCell> cells;
@@ -186,7 +189,8 @@ class CircleInvitationWindowController : public ModalController<> {
   }
 
   Property<std::vector<CircleCell>> Invitations;
-  FIELDS_OF(ModalController, Invitations)
+  Property<bool> IsLost;
+  FIELDS_OF(ModalController, Invitations, IsLost)
   ACTIONS_OF(ModalController, OpenJoiningProcedure)
 };
 

@@ -43,7 +43,9 @@ class CircleBattleRankingDetailsController : public PageController {
     Rewards = rewards.OfPlace(event, *result);
     auto rankings = co_await api(GetApiCircleBattleRankings);
     if (!rankings) ShowFailure(toast, rankings.Error());
-    Board = BoardOf(rankings ? *rankings : list<one<RankingResult>>());
+    auto board = BoardOf(rankings ? *rankings : list<one<RankingResult>>());
+    board.IsLost = !rankings;
+    Board = std::move(board);
   }
 
   Task<> OpenCircleInformationWindow(std::size_t row) {
@@ -110,7 +112,10 @@ class CircleBattleMemberRankingDetailsController : public PageController {
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
            .Header = RankingHeader("ランキング", GameGuideTypes::MainQuest)});
     auto members = co_await api(GetApiCircleMembers);
-    if (!members) co_return ShowFailure(toast, members.Error());
+    if (!members) {
+      Board = RankingBoard{.IsLost = true};
+      co_return ShowFailure(toast, members.Error());
+    }
     auto board = BoardOf(args, *members);
     board.Figure = FigureOfLeader(db, board.Cards.empty() ? opt<i64>() : co_await FavouriteOf(board.Cards[0].UserCode));
     Board = std::move(board);

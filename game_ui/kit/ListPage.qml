@@ -13,6 +13,7 @@ TabPage {
   property alias rows: list.rows
   property alias delegate: list.delegate
   property alias emptyText: list.emptyText
+  property alias isLost: list.isLost
   property alias tools: above.data
   property alias footer: below.data
   readonly property alias list: list

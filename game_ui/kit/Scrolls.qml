@@ -9,6 +9,7 @@ Item {
   property int count: 1
   default property alias scrolled: window.data
   property string emptyText
+  property bool isLost: false          // what belongs here could not be loaded
   property string emptyBy: "n10001"    // who says so; Soveki, n10002, where Lumo stands beside the list
   property color paper: Theme.paper
   property bool across: false
@@ -132,6 +133,6 @@ Item {
     id: nothing
     anchors.fill: parent
     active: scrolls.count === 0 && scrolls.emptyText
-    sourceComponent: EmptyNote { text: scrolls.emptyText; student: scrolls.emptyBy }
+    sourceComponent: EmptyNote { text: scrolls.isLost ? "読み込めませんでした" : scrolls.emptyText; student: scrolls.emptyBy }
   }
 }

@@ -153,7 +153,7 @@ class UserProfileWindowController : public ModalController<> {
         .Id = user->Code,
         .Rank = user->PlayerRank,
         .Vip = user->VipRank,
-        .CircleName = circle && *circle ? CircleOrNone(circle->Name) : CircleOrNone({}),
+        .CircleName = circle ? CircleOrNone(circle->Name) : PlayerText("--"),
         .UserName = user->Name,
         .Comment = user->Comment,
         .TypedName = user->Name.Raw(),

@@ -41,7 +41,7 @@ Card {
       id: who
       objectName: "playerName"
       anchors { left: card.leader.HasRecord ? crown.right : parent.left; right: parent.right; leftMargin: card.leader.HasRecord ? Theme.gapS : 0; verticalCenter: parent.verticalCenter }
-      text: card.leader.HasRecord ? card.leader.PlayerName || "--" : "集計中"
+      text: card.leader.HasRecord ? card.leader.PlayerName || "--" : card.leader.IsLost ? "--" : "集計中"
       size: card.isLarge ? Theme.sizeTitle : Theme.sizeSmall
       weight: Theme.bold
       color: card.leader.HasRecord ? Theme.ink : Theme.inkSoft

@@ -110,6 +110,7 @@ Page {
         anchors { fill: parent; margins: Theme.gapXL; bottomMargin: own.height + Theme.gapXL }
         rows: page.board.Cards
         opensAt: Math.max(0, page.board.Own - 1)
+        isLost: page.board.IsLost
         emptyText: "まだだれも挑戦していません"
         emptyBy: "n10002"
         delegate: RankCard {
@@ -124,6 +125,7 @@ Page {
       Touch {    // leads back to the player's row
         id: own
         objectName: "ownPlace"
+        visible: !page.board.IsLost
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
         height: Theme.touch
         interactable: page.board.Own >= 0

@@ -32,7 +32,8 @@ struct RankingBoard {
   std::vector<RankCard> Cards{};
   std::string Place{}, ScoreHead{}, Score{};  // the player's own
   int Own = -1;                               // their row
-  FIELDS(RankingName, Figure, Cards, Place, ScoreHead, Score, Own)
+  bool IsLost = false;                        // it could not be loaded
+  FIELDS(RankingName, Figure, Cards, Place, ScoreHead, Score, Own, IsLost)
 };
 
 /// "<size=46>3</size><size=30>位</size>"; a share where there is no rank, and words where there is neither.

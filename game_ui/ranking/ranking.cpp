@@ -26,7 +26,8 @@ struct PlayerCard {
   std::string Illust;
   bool HasBadge = false;
   bool HasRecord = false;  // otherwise it is still being counted
-  FIELDS(HeadText, PlayerName, Illust, HasBadge, HasRecord)
+  bool IsLost = false;     // or could not be loaded
+  FIELDS(HeadText, PlayerName, Illust, HasBadge, HasRecord, IsLost)
 
   one<RankingResult> Ranking;
 };
@@ -116,7 +117,10 @@ class RankingController : public PageController {
           Shelf("バトルシミュレート", rankings, Simulation, SimulationAttributes())};
     }
     for (auto& shelf : model.Shelves) {
-      for (auto& card : shelf.Cards) model.CanReceiveRewards |= card.HasBadge;
+      for (auto& card : shelf.Cards) {
+        model.CanReceiveRewards |= card.HasBadge;
+        card.IsLost = !answer;
+      }
     }
     Model = std::move(model);
   }

@@ -43,17 +43,21 @@ class RankingDetailsController : public PageController {
  private:
   Task<> Load() {
     auto rankings = co_await api(GetApiRankings);
+    isLost = !rankings;
     if (!rankings) co_return ShowFailure(toast, rankings.Error());
     auto found = FindRanking(*rankings, args->Category, args->RankingMasterId, args->Ranking->Attribute);
     if (found) args->Ranking = found;
   }
   void Refresh() {
     auto& ranking = *args->Ranking;
-    Board = BoardOf(db, ranking);
+    auto board = BoardOf(db, ranking);
+    board.IsLost = isLost && !args->Ranking;
+    Board = std::move(board);
     HasRewards = args->Ranking && !args->DisableReward && ranking.RankingCategory != RankingGroupCategories::Tactical;
     CanRecieveReward = CanReceiveReward(ranking);
   }
 
+  bool isLost = false;
   RankingDetailsArgs* args{};  // the navigator's, which come back with the player
 };
 

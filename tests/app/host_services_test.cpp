@@ -150,6 +150,7 @@ TEST_F(HostTest, ErrorsAreShownOneAtATimeOnceTheGameHasStarted) {
     co_return;
   });
   errors.ThrowError("");
+  for (int i = 0; i < 3; ++i) errors.ThrowError("said by all calls of a page");
   errors.ThrowError("two", IErrorHandler::ActionTypes::ReturnToTitle);
   errors.ThrowError("dropped by the title");
   engine.Pass(1.1);
@@ -157,9 +158,12 @@ TEST_F(HostTest, ErrorsAreShownOneAtATimeOnceTheGameHasStarted) {
   screens.closed.Complete();
   EXPECT_TRUE(followed);
   engine.Pass(1.1);
+  errors.ThrowError("said by all calls of a page");
+  screens.closed.Complete();
+  engine.Pass(1.1);
   screens.closed.Cancel();  // a screen move took the dialog away
   engine.Pass(3);
-  EXPECT_THAT(screens.shown, ElementsAre("one", "two", "title"));
+  EXPECT_THAT(screens.shown, ElementsAre("one", "said by all calls of a page", "two", "title"));
   errors.Dispose();
 }
 

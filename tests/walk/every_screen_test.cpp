@@ -8,6 +8,7 @@
 #include "engine/label.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/jump_helper.h"
+#include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
 
@@ -33,9 +34,35 @@ std::vector<std::string> CutTexts(const Element& element) {
   return texts;
 }
 
+/// These go to the title, or come from there.
+constexpr std::array AwayFromHome{"GameUi/Battle", "GameUi/CircleHelpPointsReceiveWindow", "GameUi/Maintenance",
+                                  "GameUi/Start", "GameUi/Title"};
+
 /// In four parts, which run side by side.
 struct ScreensOf : Walk, testing::WithParamInterface<std::size_t> {
   static constexpr std::size_t Parts = 4;
+
+  void FoundCircle() {
+    Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
+                                           .Introduction = PlayerText("早起きの会"),
+                                           .CircleThumbnailFrameMasterId = 1,
+                                           .CircleThumbnailIconMasterId = 1});
+  }
+  void Open(const Views::Row& view) {
+    auto args = view.SampleArgs();
+    if (view.IsWindow) Navigator().OpenWindow(view.Key, args).Forget();
+    else Navigator().MoveToComponent(view.Key, args).Forget();
+  }
+  void LeadHome() {
+    for (int tries = 0; tries < 20 && HasWindow(); ++tries) {
+      if (tries % 3 == 2) (void)Hand::Tap("OkButton");
+      else Hand::Back();
+      engine.Pass(0.5);
+    }
+    if (!IsSeen("screenOnButton")) MoveToHome(Navigator()).Forget();
+    engine.Pass(1);
+    CloseWhatIsTold();
+  }
 };
 INSTANTIATE_TEST_SUITE_P(Part, ScreensOf, testing::Range(std::size_t(), ScreensOf::Parts));
 
@@ -44,12 +71,7 @@ INSTANTIATE_TEST_SUITE_P(Part, ScreensOf, testing::Range(std::size_t(), ScreensO
 TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
   GoHome();
   auto& navigator = Navigator();
-  auto founded = Get<IApiClient>()(PostApiCircleCreate, {.Name = PlayerText("朝練"),
-                                                         .Introduction = PlayerText("早起きの会"),
-                                                         .CircleThumbnailFrameMasterId = 1,
-                                                         .CircleThumbnailIconMasterId = 1});
-  engine.Pass(1);
-  ASSERT_TRUE(founded.IsDone());
+  FoundCircle();
   const int atHome = Work::Count();
   int before = atHome;
   std::vector<std::string> busy;
@@ -60,9 +82,7 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     if (view.Key == "GameUi/Home" || std::ranges::count(NeedCaller, view.Key)) continue;
     if (only && !view.Key.contains(only)) continue;
     errors.clear();
-    auto args = view.SampleArgs();
-    if (view.IsWindow) navigator.OpenWindow(view.Key, args).Forget();
-    else navigator.MoveToComponent(view.Key, args).Forget();
+    Open(view);
     engine.Pass(1.5);
     auto name = view.Key;
     std::ranges::replace(name, '/', '_');
@@ -75,14 +95,7 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     }
     EXPECT_THAT(errors, testing::IsEmpty()) << view.Key;
 
-    for (int tries = 0; tries < 20 && HasWindow(); ++tries) {
-      if (tries % 3 == 2) (void)Hand::Tap("OkButton");
-      else Hand::Back();
-      engine.Pass(0.5);
-    }
-    if (!IsSeen("screenOnButton")) MoveToHome(navigator).Forget();
-    engine.Pass(1);
-    CloseWhatIsTold();
+    LeadHome();
     EXPECT_TRUE(IsSeen("screenOnButton")) << "no way home from " << view.Key;
     if (Work::Count() > std::exchange(before, Work::Count())) busy.push_back(view.Key);
   }
@@ -94,6 +107,29 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
   engine.Pass(2);
   constexpr int Lasting = 4;  // a chat that has been opened goes on, and somebody may be speaking
   EXPECT_LE(Work::Count(), atHome + Lasting) << "there was more after " << testing::PrintToString(busy);
+}
+
+/// What a screen asks for when it opens may come back as nonsense: the player reads it, and is not told over and over.
+TEST_P(ScreensOf, TheGameTellWhenTheyCannotBeLoaded) {
+  GoHome();
+  FoundCircle();
+  constexpr std::array Answers{"<html>", "empty", "500"};
+  for (auto i = GetParam(); i < Views::All().size(); i += Parts) {
+    auto& view = Views::All()[i];
+    if (!view.SampleArgs || view.Key == "GameUi/Home") continue;
+    if (std::ranges::count(NeedCaller, view.Key) || std::ranges::count(AwayFromHome, view.Key)) continue;
+    server->Set().nonsense = Answers[i % Answers.size()];
+    Open(view);
+    engine.Pass(1.2);
+    for (int told = 0; IsSeen("system/CancelButton"); ++told) {
+      ASSERT_LT(told, 3) << view.Key << " does not stop to tell";
+      Tap("system/CancelButton");
+      engine.Pass(1.2);  // errors come a second apart
+    }
+    server->Set().nonsense = "";
+    LeadHome();
+    ASSERT_TRUE(IsSeen("screenOnButton")) << "no way home from " << view.Key;
+  }
 }
 
 /// Whatever the game's data can lead to is there.
