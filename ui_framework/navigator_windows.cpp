@@ -1,10 +1,25 @@
 #include <algorithm>
 
 #include "ui_framework/navigator.h"
+#include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
 
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
+
+namespace {
+
+/// Its first answer is its last.
+Task<> AwaitAnswer(Element window, Task<> end) {
+  struct Presses {
+    TakesPresses& taken;
+    std::shared_ptr<const void> kept;  // the window may go first
+    ~Presses() { taken.Now = false; }
+  } presses{*window.Get<TakesPresses>(), window.Get<TakesPresses>()->Hold()};
+  co_await std::move(end);
+}
+
+}  // namespace
 
 Task<> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags) {
   co_await OpenWindow(std::move(key), std::move(args), flags, nullptr);
@@ -36,6 +51,7 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   auto window = std::move(given);  // at the end its view is free for the next one
   auto& key = window->Key;
   std::exception_ptr failure;
+  Task<> answer;
   {
     auto turn = co_await gate.EnterWithWindow();
     if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
@@ -69,9 +85,12 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
     } opening{windowStack, window};
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Window;
+    if (!instance.Get<TakesPresses>()) instance.Add<TakesPresses>();
     if (!co_await component->Create(window->Args)) {
       co_return Report("Component: " + instance.Name() + ": creation failed");
     }
+    // It may still be busy with its entrance when it is answered.
+    answer = AwaitAnswer(instance, waitForEnd(*component, window->CancellationTokenSource.get_token()));
     if (!window->CancellationTokenSource.stop_requested()) {
       auto place = std::ranges::find(windowStack, window);
       auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
@@ -83,10 +102,9 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
     opening.succeeded = true;
   }
 
-  auto* view = window->Instance.Get<UcsComponent>();
-  if (!view) co_return;  // it went with everything else
+  if (!window->Instance.Get<UcsComponent>()) co_return;  // it went with everything else
   try {
-    co_await waitForEnd(*view, window->CancellationTokenSource.get_token());
+    co_await std::move(answer);
   } catch (const Cancelled&) {
     failure = std::current_exception();
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);

@@ -2,6 +2,7 @@
 
 #include "base/loop.h"
 #include "ui_framework/screen_component.h"
+#include "ui_framework/takes_presses.h"
 
 namespace Transitions {
 namespace {
@@ -42,6 +43,7 @@ Task<> TransitionInAndComplete(Element view) {
   co_await Frames(FramesBeforePlayback);
   if (!view) co_return;
   co_await PlayAll(transitions);
+  if (auto* presses = view.Get<TakesPresses>()) presses->Now = true;
   if (auto* component = view.Get<UcsComponent>()) co_await component->Complete();
 }
 

@@ -38,9 +38,13 @@ struct TestController : Controller<int> {
     auto answer = co_await navigator.OpenWindow<int>("Window1", Named("asked"));
     told.push_back("answer " + std::to_string(answer));
   }
-  void Answer(int offer) { Close(offer); }
+  void Answer(int offer) {
+    ++answers;
+    Close(offer);
+  }
 
   static inline TestController* newest{};
+  int answers = 0;
   Property<int> Offer{7};
   IGameNavigator& navigator;
   FIELDS(Offer)
@@ -337,13 +341,38 @@ TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
   EXPECT_EQ(first.Result(), 7);
 }
 
+template <class Way>
+struct Slow : Way {
+  void Kill() override {}
+  void Prepare() override {}
+  Task<> Playback() override { co_await Delay(0.1); }
+};
+
+TEST_F(NavigatorTest, AWindowIsAnsweredOnceAndNotBeforeItStands) {
+  Transitions::ApplyDefaultIn([](const Element& view) { view.Add<Slow<InTransition>>(); });
+  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
+  for (int time = 0; time < 2; ++time) {  // the second time it comes from the cache
+    auto window = navigator->OpenWindow<int>("Window1", Named("impatient"));
+    engine.Pass(0.1);
+    int before = TestController::newest->answers;
+    auto press = [&] {
+      for (int presses = 0; presses < 3; ++presses) {
+        EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+        engine.Step(1.0 / 60);
+      }
+      return TestController::newest->answers - before;
+    };
+    EXPECT_EQ(press(), 0);
+    engine.Pass(0.5);
+    EXPECT_EQ(press(), 1);
+    Await(window);
+    EXPECT_EQ(window.Result(), 7);
+  }
+  Transitions::ClearDefaults();
+}
+
 TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
-  struct SlowOut : OutTransition {
-    void Kill() override {}
-    void Prepare() override {}
-    Task<> Playback() override { co_await Delay(0.1); }
-  };
-  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<SlowOut>(); });
+  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
   engine.Pass(0.5);
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");

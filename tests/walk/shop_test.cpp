@@ -42,7 +42,7 @@ struct ShopWalk : Walk {
   void ReadAll() {
     for (int quiet = 0; quiet < 6;) {
       bool isTold = false;
-      for (auto* button : {"OkButton", "CancelButton"}) {
+      for (auto* button : {"system/CancelButton", "OkButton", "CancelButton"}) {
         if (!isTold && IsSeen(button)) isTold = Hand::Tap(button).empty();
       }
       quiet = isTold ? 0 : quiet + 1;

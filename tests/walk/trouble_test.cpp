@@ -111,10 +111,10 @@ TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
   server->Set().fault.clear();
   for (int told = 0; told < 6 && !IsSeen("screenOnButton"); ++told) {
     engine.Pass(2);
-    if (IsSeen("CancelButton")) {
-      Tap("CancelButton");
-    } else if (IsSeen("startButton")) {
-      Tap("startButton");
+    for (auto* next : {"system/CancelButton", "CancelButton", "startButton"}) {  // an error lies over what failed
+      if (!IsSeen(next)) continue;
+      Tap(next);
+      break;
     }
   }
   Arrive();

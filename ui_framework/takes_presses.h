@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/element.h"
+
+/// On a window. It does so from the moment in which it stands until it has been answered, so that nobody buys by a second
+/// press, or before having read what it asks.
+struct TakesPresses : Component {
+  bool Now = false;
+};
