@@ -13,4 +13,5 @@ Item {
   onWidthChanged: kept = needs
   width: parent.width
   height: Math.round(Math.min(parent.height, Math.max(kept, Theme.stageHeight - Theme.headerRoom - Theme.gapL)))
+  Company { anchors.top: parent.bottom; room: sheets.parent.height - sheets.height }
 }

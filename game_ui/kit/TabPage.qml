@@ -20,12 +20,7 @@ Page {
   readonly property real room: paper.parent.height - 2 * Theme.gapXL    // that it can have
 
   content: [
-    Item {    // a high screen has room for company below a short sheet
-      id: below
-      anchors { top: paper.bottom; right: parent.right; rightMargin: Theme.card + Theme.gapXXL; bottom: parent.bottom }
-      visible: page.height > Theme.stageHeight && height > 2 * Theme.card
-      Figure { key: below.visible ? "SCS/n10001" : ""; y: Theme.gapXXL + 1345 * scale; scale: 0.8 }
-    },
+    Company { anchors.top: paper.bottom; room: page.height > Theme.stageHeight ? parent.height - paper.height : 0 },
     Panel {
       id: paper
       anchors { left: parent.left; right: parent.right; leftMargin: page.hasTabs ? bar.width : 0 }
