@@ -40,7 +40,6 @@
 
 Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
     : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
-  LoadVideoPlayer();  // the title shows one
   UcsComponent::RootScope = &root;
   Templates::Part<LayoutManager>("Layout");
   Templates::Part<CameraManager>("Camera");
@@ -49,6 +48,8 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   RegisterFeatures(root);
 
   layers = Templates::MakeFile("app/Root.qml", Engine::Main().Canvas(), true);
+  // The title shows a film. Libraries read the environment while they are loaded, and the first template changes it.
+  LoadVideoPlayer();
   root.Existing(*layers.GetBelow<CameraManager>());
   root.Existing(*layers.GetBelow<LayoutManager>());
   root.Existing(*layers.GetBelow<BackgroundManager>());
