@@ -89,6 +89,7 @@ EntryPoint::EntryPoint(IEntryProcess& entryProcess, GameNavigator& navigator, IC
   navigator.NavigationExceptionHandler = [](std::exception_ptr failure) {
     try {
       std::rethrow_exception(failure);
+    } catch (const Cancelled&) {  // a window that went with its page
     } catch (const std::exception& e) {
       Log::Info(e.what());
     }
