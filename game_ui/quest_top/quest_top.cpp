@@ -18,6 +18,7 @@
 #include "game_ui/circle/circle.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/kit/asset_ids.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/typewriter.h"
@@ -256,7 +257,8 @@ class QuestTopController : public PageController {
     if (phase == CircleBattlePhaseTypes::OutOfPeriod)
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
     auto status = co_await api(GetApiCircleCurrentStatus);
-    if (status && status->Status == CircleCurrentStatuses::Joined) {
+    if (!status) co_return ShowFailure(toast, status.Error());
+    if (status->Status == CircleCurrentStatuses::Joined) {
       co_await navigator.MoveToComponent(page.View);
     } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
       co_await MoveTo(navigator, CircleArgs{});
