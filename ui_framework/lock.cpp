@@ -6,13 +6,13 @@
 namespace {
 
 int lockedScopes = Lock::None;
-constexpr auto Never = static_cast<Lock::ScopeTypes>(4);  // is this one free
+constexpr auto Closed = static_cast<Lock::ScopeTypes>(4);  // nobody gets this one
 
 }  // namespace
 
 Lock::ScopeTypes Lock::ScopeOf(const Element& item) {
   for (auto place = item; place; place = place.Parent()) {
-    if (auto* window = place.Get<TakesPresses>(); window && !window->Now) return Never;
+    if (auto* window = place.Get<TakesPresses>(); window && !window->Now) return Closed;
     auto* view = place.Get<UcsComponent>();
     if (view && view->LockedAs != None) return view->LockedAs;
   }
@@ -20,7 +20,7 @@ Lock::ScopeTypes Lock::ScopeOf(const Element& item) {
 }
 
 Lock Lock::TryAcquire(ScopeTypes scope) {
-  bool taken = scope == Never || (lockedScopes != None && (scope & ~lockedScopes) == 0);
+  bool taken = scope == Closed || (lockedScopes != None && (scope & ~lockedScopes) == 0);
   if (taken) return {None, false};
   lockedScopes |= scope;
   return {scope, true};

@@ -76,6 +76,9 @@ constexpr std::string_view SentOnce[] = {
     "PostApiVolunteersSelect",
 };
 
+/// What counts each time that it arrives, too. Whoever calls looks at what the server holds when the answer is lost.
+constexpr std::string_view LookedAfter[] = {"PostApiBattleStart", "PostApiMazeStart", "PostApiMazeCommand"};
+
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
 std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view name, void* response) {
@@ -91,9 +94,6 @@ Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* re
   Log::Error("an answer cannot be read: " + read.error());
   return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, Unreadable});
 }
-
-/// What counts each time that it arrives, too. Whoever calls looks at what the server holds when the answer is lost.
-constexpr std::string_view LookedAfter[] = {"PostApiBattleStart", "PostApiMazeStart", "PostApiMazeCommand"};
 
 /// The server may refuse only because it has done it before. Its own words would tell of a failure.
 void TellOfRepetition(std::vector<one<Fault>>& faults) {
