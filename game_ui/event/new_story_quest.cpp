@@ -68,7 +68,7 @@ class NewStoryEventController : public EventHubController {
   Task<> Refresh() override {
     Story = rules.StoryOf(rules.FirstEventOf(eventGroup)->Id);
     auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
-    ShowFeatures(circle && IsMember(circle->Status));
+    ShowFeatures(!circle || IsMember(circle->Status));  // where nobody knows, the circle's own page finds out
   }
   EventFace FaceOf(const EventGroupMaster& group) const override {
     auto face = EventHubController::FaceOf(group);
