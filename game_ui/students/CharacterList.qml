@@ -7,12 +7,9 @@ import "../sorting"
 TabPage {
   id: page
   footerRoom: Theme.footerRoom
-  // The sheet keeps its height while the player filters, so that no button moves away from the finger.
-  readonly property real wanted: list.y + (list.count ? list.needs : 0) + Theme.gapM + below.height
-  onWantedChanged: needs = Math.max(needs, wanted)
-  onWidthChanged: needs = wanted
-  needs: 0
+  needs: kept.value
 
+  KeptHeight { id: kept; needs: list.y + (list.count ? list.needs : 0) + Theme.gapM + below.height; width: page.width }
   SortFilterBar { id: tools; width: parent.width }
   Grid {
     id: list
