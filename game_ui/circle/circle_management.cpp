@@ -317,8 +317,7 @@ class CircleManagementController : public PageController {
   }
   Task<> RefreshRequests() {
     auto requests = co_await api(GetApiCircleRequests);
-    if (!requests) IsLost = true;
-    if (!requests) co_return;
+    if (!requests) co_return void(IsLost = true);
     Members cells;
     for (auto& player : *requests) {
       cells.push_back(CellOf(db, *player));

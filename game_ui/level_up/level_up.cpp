@@ -1,6 +1,7 @@
 #include "game_ui/level_up/level_up.h"
 
-#include "api/records/all.h"
+#include "api/records/character.h"
+#include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "assets/textures.h"
@@ -54,24 +55,24 @@ LevelUpStatusViewModel ModelOf(const LevelUpStatus& status) {
           .DiffText = DifferenceOf(status.CurrentValue - status.PreviousValue)};
 }
 
-std::string FigureOf(const IMemoryDB& db, i64 characterMasterId) {
-  auto student = db.CharactersMaster[characterMasterId];
+/// Whose rise it is, or who stands first in a party.
+one<CharacterMaster> WhoRejoices(const IMemoryDB& db, i64 characterMasterId) {
+  if (auto student = db.CharactersMaster[characterMasterId]) return student;
   auto leads = [](auto& place) { return place.Position == 1 && place.CharacterId; };
-  if (auto place = student ? one<PartyCharacter>() : db.PartyCharacters.First(leads)) {
-    student = (*place->CharacterId)->CharacterMasterId.Find();
-  }
-  return AcquireCharacterStandSpineKey(student ? StandAssetIdOf(*student) : AssetIds::Lumo);
+  auto leader = db.PartyCharacters.First(leads);
+  return leader ? (*leader->CharacterId)->CharacterMasterId.Find() : nullptr;
 }
 
 class LevelUpWindowController : public Controller<> {
  public:
   void Show(const LevelUpWindowArgs& args) {
     auto& look = Looks[static_cast<int>(args.Type)];
+    auto student = WhoRejoices(db, args.CharacterMasterId);
     soundEffect = args.SoundEffect;
     LevelUpViewModel model{.Title = args.Title,
                            .Tone = look.Tone,
                            .Sign = look.Sign,
-                           .Figure = FigureOf(db, args.CharacterMasterId),
+                           .Figure = AcquireCharacterStandSpineKey(student ? StandAssetIdOf(*student) : AssetIds::Lumo),
                            .Bonus = args.Bonus};
     if (args.MainStatus) model.MainStatus = ModelOf(*args.MainStatus);
     for (auto& status : args.StatusList) {
