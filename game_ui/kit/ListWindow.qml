@@ -8,6 +8,7 @@ ModalWindow {
   property alias delegate: list.delegate
   property alias spacing: list.spacing
   property alias emptyText: list.emptyText
+  property alias isLost: list.isLost
   frame: vm.Frame
   size: ModalWindow.SmallLong
   needs: list.needs

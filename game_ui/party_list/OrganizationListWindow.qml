@@ -6,6 +6,7 @@ ListWindow {
   id: window
   size: ModalWindow.Large
   rows: vm.Parties
+  isLost: vm.IsLost
   emptyText: vm.IsSaved ? "保存できる編成がありません" : "クリアした編成はまだありません"
   delegate: PartyCell {
     id: cell

@@ -8,8 +8,8 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/kit/notices.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_list/party_list.h"
@@ -114,7 +114,8 @@ class OrganizationListWindowController : public ModalController<> {
     if (auto no = SaveRefusal(current); !no.empty()) co_return toast.ThrowWarning(no);
     if (!co_await Open(navigator, PartySaveConfirmationArgs{current, target}, IGameNavigator::DoNotCloseExisting))
       co_return;
-    if (co_await Copy(target.Id, current)) Refresh();
+    (void)co_await Copy(target.Id, current);
+    Refresh();
   }
   /// A listed party into the present one.
   Task<> Load(i64 id) {
@@ -124,10 +125,10 @@ class OrganizationListWindowController : public ModalController<> {
     auto no = LoadRefusal(db, source, args.SpecifiedAttribute, hasTrialParty);
     if (!no.empty()) co_return toast.ThrowWarning(no);
     if (!co_await Open(navigator, PartyLoadConfirmationArgs{source}, IGameNavigator::DoNotCloseExisting)) co_return;
-    if (!co_await Copy(current.Id, source)) co_return;
+    bool isLoaded = co_await Copy(current.Id, source);
     current = PartyOf(strength, current.Id);
     Refresh();
-    if (args.OnLoaded) args.OnLoaded();
+    if (isLoaded && args.OnLoaded) args.OnLoaded();
   }
   Task<> OpenProfile(i64 id) {
     if (auto* party = At(id)) co_await windows.OpenProfile(party->UserCode);
@@ -137,8 +138,9 @@ class OrganizationListWindowController : public ModalController<> {
   }
 
   Property<bool> IsSaved;
+  Property<bool> IsLost;  // those of others could not be loaded
   PublishedList<PartyCellView> Parties;
-  FIELDS_OF(ModalController, IsSaved, Parties)
+  FIELDS_OF(ModalController, IsSaved, IsLost, Parties)
   ACTIONS_OF(ModalController, Edit, Save, Load, OpenProfile, OpenBuffDetail)
   WRITES(Rename)
 
@@ -146,8 +148,11 @@ class OrganizationListWindowController : public ModalController<> {
   Task<> FetchCleared() {
     parties.clear();
     auto cleared = co_await api(GetApiQuestClearParties, *args.QuestMasterId);
+    IsLost = !cleared;
+    if (!cleared) co_return ShowFailure(toast, cleared.Error());
     for (auto& result : *cleared) parties.push_back(ClearedParty(*result, i64(parties.size()) + 1));
   }
+  /// It can fail halfway, with the characters saved and the memories not: what is shown follows the store either way.
   Task<bool> Copy(i64 target, const ListedParty& source) {
     return writer.Copy(target, OwnCharacters(db, source.Characters),
                        OwnMemories(db, source.MemoryMasterIds, unlockFunctions));

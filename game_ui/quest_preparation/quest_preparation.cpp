@@ -93,6 +93,7 @@ class QuestPreparationController : public PageController {
  public:
   Task<> Show(QuestPreparationArgs& next) {
     co_await writes.Over();
+    if (next.QuestMasterId != args.QuestMasterId) Tools = QuestTools();  // whoever comes back finds what was known
     args = next;
     quest = args.QuestMasterId ? ref<QuestMaster>(*args.QuestMasterId).Find() : one<QuestMaster>();
     IsOpen = !quest || IsCircleBattle() || locations.CanAccessQuest(quest->Id);
@@ -115,6 +116,11 @@ class QuestPreparationController : public PageController {
     ShowInformation();
     tasks.Start(LookForClearParties(quest));
     ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
+  }
+  QuestPreparationController() {
+    db.OnUpdated.Subscribe(disposables, [this] {
+      if (!Showing().stop_requested()) following.Run([this] { return FollowStore(); }).Forget();
+    });
   }
   /// What the guides find here; the view adds where it stands.
   QuestLessons Lessons() {
@@ -164,7 +170,7 @@ class QuestPreparationController : public PageController {
       characters = AutomaticParty(*setting);
       ShowParty();
       if (co_await writer.Copy(args.PartyId, characters, memories)) toast.ThrowMessage("部隊を自動で編成しました");
-      else LoadParty();
+      else co_await FollowStore();
     }
     Reached(GuidePerformanceAt::QuestPreparationAutoEnd);
   }
@@ -304,34 +310,33 @@ class QuestPreparationController : public PageController {
     return lent;
   }
   Task<> SaveCharacters(std::string reached = "") {
-    if (!co_await writer.Characters(args.PartyId, characters)) {
-      characters = strength.CharactersOf(args.PartyId, levels);
-      ShowParty();
-    } else if (!reached.empty()) {
-      Reached(reached);
-    }
+    if (!co_await writer.Characters(args.PartyId, characters)) co_await FollowStore();
+    else if (!reached.empty()) Reached(reached);
   }
   Task<> SaveMemories() {
-    if (co_await writer.Memories(args.PartyId, memories)) co_return;
+    if (!co_await writer.Memories(args.PartyId, memories)) co_await FollowStore();
+  }
+  /// Once no change is on its way, the party on the page is the one that would fight.
+  Task<> FollowStore() {
+    co_await writes.Over();
+    characters = strength.CharactersOf(args.PartyId, levels);
     memories = strength.MemoriesOf(args.PartyId);
     ShowParty();
   }
   Task<> OpenParties(OrganizationViewTypes type) {
-    co_await Open(navigator, OrganizationListWindowArgs{.Type = type,
-                                                        .CurrentPartyId = args.PartyId,
-                                                        .QuestMasterId = args.QuestMasterId,
-                                                        .SpecifiedAttribute = args.SpecifiedAttribute,
-                                                        .OnLoaded = [this] {
-                                                          LoadParty();
-                                                          toast.ThrowMessage("編成を呼びだしました");
-                                                        }});
+    co_await Open(navigator,
+                  OrganizationListWindowArgs{.Type = type,
+                                             .CurrentPartyId = args.PartyId,
+                                             .QuestMasterId = args.QuestMasterId,
+                                             .SpecifiedAttribute = args.SpecifiedAttribute,
+                                             .OnLoaded = [this] { toast.ThrowMessage("編成を呼びだしました"); }});
   }
   Task<> LookForClearParties(one<QuestMaster> of) {
     bool canHaveAny = of && args.HasClearParties;
-    Tools.Update([&](auto& tools) { tools.HasClearParties = canHaveAny ? opt(false) : opt<bool>(); });
+    Tools.Update([&](auto& tools) { tools.HasClearParties = canHaveAny ? opt(*tools.HasClearParties) : opt<bool>(); });
     if (!canHaveAny) co_return;
     auto parties = co_await api(GetApiQuestClearParties, of->Id);
-    if (of == quest) Tools.Update([&](auto& tools) { tools.HasClearParties = parties && !parties->empty(); });
+    if (of == quest) Tools.Update([&](auto& tools) { tools.HasClearParties = !parties || !parties->empty(); });
   }
 
   void ShowInformation() {
@@ -424,7 +429,7 @@ class QuestPreparationController : public PageController {
   CharacterSlots characters;
   MemorySlots memories;
   bool canOrganize = true;
-  Latest ending;
+  Latest ending, following;
 };
 
 struct QuestPreparationComponent : PageComponent<QuestPreparationController, QuestPreparationArgs> {

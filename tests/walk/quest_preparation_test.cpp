@@ -71,6 +71,55 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   Picture("quest_sortie");
 }
 
+/// Whatever has become of a change, the page shows who would fight.
+TEST_F(QuestWalk, APartyThatWasTakenOverByHalvesIsShownAsItIs) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
+  engine.Pass(1);
+  EXPECT_NE(Students(party), Students(Of(PartyTypes::General)));
+  Tap("listButton");
+  Tap("LoadPartyButton");
+  Await("PartyLoadConfirmationWindow/OkButton");
+  engine.Pass(1);
+  server->Set().callsUntilDrop = 1;  // the students are written, and the memories not
+  Tap("PartyLoadConfirmationWindow/OkButton");
+  for (auto* told : {"emergency/CancelButton", "system/CancelButton", "OrganizationListWindow/CancelButton"}) Tap(told);
+  engine.Pass(1);
+  auto students = Students(party);
+  EXPECT_EQ(students, Students(Of(PartyTypes::General)));
+  EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
+  engine.Pass(1);
+  std::swap(students[0], students[1]);
+  EXPECT_EQ(Students(party), students) << "the page had other students";
+}
+
+TEST_F(QuestWalk, PartiesOfOthersThatCouldNotBeLoadedDoNotPassForNone) {
+  GoHome();
+  auto isOffered = [] { return !Hand::Find("clearPartyButton").Get("dimmed").AsBool(); };
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = Of(PartyTypes::MainQuest)})
+      .Forget();
+  Await("sortieButton");
+  engine.Pass(2);
+  EXPECT_TRUE(isOffered());
+  Tap("party/slot#3");
+  Tap("decisionButton");
+  Await("sortieButton");
+  EXPECT_TRUE(isOffered()) << "after the way back";
+  engine.Pass(1);
+  EXPECT_TRUE(isOffered());
+
+  server->Set().dropConnections = true;
+  Tap("clearPartyButton");
+  for (auto* told : {"emergency/CancelButton", "system/CancelButton"}) Tap(told);
+  engine.Pass(1);
+  Picture("party_cleared_lost");
+  EXPECT_TRUE(Hand::Find("OrganizationListWindow/list").Get("isLost").AsBool());
+}
+
 /// The player's rows tell whether the server has heard a call whose answer never came.
 TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
   GoHome();
