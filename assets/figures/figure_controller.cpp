@@ -31,7 +31,7 @@ void FigureController::OnShown() {
   auto& loop = Loop::Main();
   loose.TakeBack(pose);
   loose.Settle();
-  Animate(0);
+  Move(0);
   loose.Step(pose, 0);
   begins = false;
   glided = 1;
@@ -54,11 +54,16 @@ void FigureController::OnHidden() {
 
 bool FigureController::IsDue() const { return begins || clipTime < UntilAtEase || DriftsNow(); }
 
+void FigureController::Move(double seconds) {
+  if (synchronizeAlpha) SetSkeletonAlpha(alpha);
+  Animate(seconds);
+}
+
 void FigureController::Step(double seconds) {
   auto alive = Hold();  // a cue may take this figure away
   loose.TakeBack(pose);
   before = pose.Moved();
-  Animate(seconds);
+  Move(seconds);
   clipTime += seconds;
   if (std::exchange(begins, false)) {
     left = before;

@@ -23,6 +23,11 @@ class FigureController : public Component, protected ITimelineTarget {
   /// Ends when its picture is there: false when it will never be.
   Task<bool> Ready() const { return ready; }
 
+  // ---- Settings of the figure's file
+  double alpha = 1;  // holds in every frame while it is synchronised
+  bool synchronizeAlpha = false;
+  FIELDS(alpha, synchronizeAlpha)
+
   void SetSkeletonAlpha(double value);
   double SkeletonAlpha() const { return view.Opacity(); }
   /// One fade or change of colour at a time: the next one stops the one before.
@@ -62,6 +67,7 @@ class FigureController : public Component, protected ITimelineTarget {
   const FigureFile::FollowerGroup* FindGroup(std::string_view key, std::string_view defaultKey) const;
   Vec2 PlaceOf(const std::string& bone) const;
   bool IsDue() const;
+  void Move(double seconds);
   void Step(double seconds);
   void MoveCarried();
 

@@ -52,7 +52,6 @@ void MecanimController::OnHidden() {
 }
 
 void MecanimController::Animate(double seconds) {
-  if (synchronizeAlpha) SetSkeletonAlpha(alpha);
   if (trigger != activeTrigger) SetTrigger(activeTrigger = trigger);
   if (!IsAnimatorEnabled) return;
   Skeleton().Rest();

@@ -61,9 +61,7 @@ class MecanimController : public FigureController {
   std::vector<std::string> VfxData;  // ids of the effects that the clips use
   Triggers trigger{};                // a change of it is fired in the next frame
   double ditherDistance = 20;
-  double alpha = 1;  // holds in every frame while it is synchronised
-  bool synchronizeAlpha = false;
-  FIELDS(VfxData, trigger, ditherDistance, alpha, synchronizeAlpha)
+  FIELDS_OF(FigureController, VfxData, trigger, ditherDistance)
 
   // ---- Animations
   void SetTrigger(std::string_view triggerName, double animatorSpeed = 1);

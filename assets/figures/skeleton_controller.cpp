@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "base/convert.h"
 #include "base/log.h"
 
 namespace {
@@ -19,6 +20,7 @@ constexpr std::array<Clip, 6> Clips{{{"IdlingLoop", ""},
 }  // namespace
 
 SkeletonController::SkeletonController(FigureFilePtr file) : FigureController(std::move(file), "root") {
+  FromValue(File()->Settings["SkeletonController"], *this);
   SetAnimation(AnimationTypes::IdlingLoop);
 }
 
@@ -33,7 +35,7 @@ bool SkeletonController::SetAnimation(std::string_view animationName, std::strin
     auto clip = animator.Clips.find(std::string(animationName));
     if (clip == animator.Clips.end()) continue;
     if (player.Clip()) Glide();
-    player.Play(&clip->second);
+    player.Play(&clip->second, animationName.contains("Loop"));
     next = std::move(follower);
     return true;
   }

@@ -77,8 +77,9 @@ bool Timeline::HasCue(std::string_view name) const {
   return std::ranges::any_of(Cues, [&](auto& cue) { return cue.Name == name; });
 }
 
-void TimelinePlayer::Play(const Timeline* next) {
+void TimelinePlayer::Play(const Timeline* next, bool loops) {
   clip = next;
+  isEndless = loops;
   time = 0;
   told = BeforeAllCues;
 }
@@ -94,7 +95,7 @@ TimelinePlayer::Step TimelinePlayer::Advance(double seconds, ITimelineTarget& ta
     told = to;
   };
   if (seconds > 0) {
-    bool goesRound = clip->Loops && clip->Length > 0;
+    bool goesRound = isEndless && clip->Length > 0;
     double to = time + (goesRound ? std::min(seconds, MostRounds * clip->Length) : seconds);
     for (; goesRound && to >= clip->Length; to -= clip->Length) {
       pass(clip->Length);

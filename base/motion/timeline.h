@@ -58,14 +58,17 @@ class TimelinePlayer {
     double Left = 0;                  // the time that it did not need
   };
 
-  void Play(const Timeline* next);
+  void Play(const Timeline* next) { Play(next, next && next->Loops); }
+  /// Loops or not, whatever the clip says of itself.
+  void Play(const Timeline* next, bool loops);
   /// Moves on and writes the pose. Without time it stands still.
   Step Advance(double seconds, ITimelineTarget& target);
 
   const Timeline* Clip() const { return clip; }
-  bool IsOver() const { return !clip || (time >= clip->Length && (!clip->Loops || clip->Length <= 0)); }
+  bool IsOver() const { return !clip || (time >= clip->Length && (!isEndless || clip->Length <= 0)); }
 
  private:
   const Timeline* clip{};
+  bool isEndless = false;
   double time = 0, told = 0;  // up to where the cues have happened
 };

@@ -215,6 +215,18 @@ TEST_F(FiguresTest, MissingStudentsArePlayedByOthersUntilTheyCome) {
   EXPECT_THROW(Result(provider.RequestAdventureBackMecanim("late")), Error);
 }
 
+TEST_F(FiguresTest, AFaceOnAPanelLoopsByTheNameOfItsClipAndKeepsItsOpacity) {
+  files["SBCV/aoi"] = R"({"bones": [{"name": "root"}],
+    "settings": {"SkeletonController": {"alpha": 0.5, "synchronizeAlpha": true}},
+    "animators": {"body": {"states": {"IdlingLoop": {}},
+                           "clips": {"IdlingLoop": {"length": 1, "tracks": {"root.y": [[0, 0], [1, 10]]}}}}}})";
+  auto face = Result(scope.Get<ISpineAssetProvider>().RequestCockpitSkeleton("aoi"));
+  face->SkeletonController->SetAlpha(1);
+  engine->Pass(2.5);
+  EXPECT_NEAR(face->SkeletonController->Skeleton().Moved().front().Y, 5, 0.5);
+  EXPECT_EQ(face->SkeletonController->SkeletonAlpha(), 0.5);
+}
+
 TEST_F(StudentTest, AReturnedFigureIsAsNew) {
   auto instance = aoi->Instance;
   int heard = 0;
