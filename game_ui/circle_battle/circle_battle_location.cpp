@@ -254,7 +254,7 @@ class CircleBattleDifficultySelectWindowController : public ModalController<opt<
     std::vector<DifficultyData> offered;
     for (i32 place = 0; place < std::ssize(bosses); ++place) {
       auto party = bosses[place]->QuestMasterId->EnemyPartyMasterId.Find();
-      auto leader = party ? LeaderOf(*party) : BossEnemy();
+      auto leader = party ? FaceOf(*party) : BossEnemy();
       if (!leader.Enemy) continue;
       offered.push_back(
           {.DifficultType = place + 1,

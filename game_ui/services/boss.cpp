@@ -5,11 +5,9 @@
 #include "api/records/quest.h"
 #include "assets/keys.h"
 
-opt<i64> BossEnemy::MaxHp() const {
-  return Level ? opt<i64>(Enemy->Hp + i64(Enemy->HpPerLevel) * (*Level - 1)) : std::nullopt;
-}
+namespace {
 
-BossEnemy LeaderOf(const EnemyPartyMaster& party) {
+BossEnemy FirstWho(bool (*leads)(EnemyFlags), const EnemyPartyMaster& party) {
   const std::pair<opt<ref<EnemyMaster>>, opt<i32>> slots[] = {
       {party.Enemy1MasterId, party.Enemy1Level}, {party.Enemy2MasterId, party.Enemy2Level},
       {party.Enemy3MasterId, party.Enemy3Level}, {party.Enemy4MasterId, party.Enemy4Level},
@@ -18,10 +16,24 @@ BossEnemy LeaderOf(const EnemyPartyMaster& party) {
   for (auto& [enemy, level] : slots) {
     auto found = enemy.Find();
     if (!found) continue;
-    if (found->EnemyFlags == EnemyFlags::Boss) return {found, level};
+    if (leads(found->EnemyFlags)) return {found, level};
     if (!first.Enemy) first = {found, level};
   }
   return first;
+}
+
+}  // namespace
+
+opt<i64> BossEnemy::MaxHp() const {
+  return Level ? opt<i64>(Enemy->Hp + Enemy->HpPerLevel * (i64{*Level} - 1)) : std::nullopt;
+}
+
+BossEnemy LeaderOf(const EnemyPartyMaster& party) {
+  return FirstWho([](EnemyFlags flags) { return Has(flags, EnemyFlags::Boss); }, party);
+}
+
+BossEnemy FaceOf(const EnemyPartyMaster& party) {
+  return FirstWho([](EnemyFlags flags) { return flags == EnemyFlags::Boss; }, party);
 }
 
 std::string FigureOf(const EnemyMaster& enemy) {

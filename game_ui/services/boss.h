@@ -17,5 +17,7 @@ struct BossEnemy {
 };
 /// Who leads a party of enemies: its boss, or whoever comes first.
 BossEnemy LeaderOf(const EnemyPartyMaster& party);
+/// Who stands for a party where several can be chosen from: a boss and nothing else, or whoever comes first.
+BossEnemy FaceOf(const EnemyPartyMaster& party);
 /// How it stands before the player: a student, or a machine from the field.
 std::string FigureOf(const EnemyMaster& enemy);

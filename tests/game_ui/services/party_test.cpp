@@ -3,6 +3,7 @@
 #include "api/records/character.h"
 #include "api/records/quest.h"
 #include "game_ui/services/auto_party_service.h"
+#include "game_ui/services/boss.h"
 #include "game_ui/services/party_buff_service.h"
 #include "game_ui/services/status_service.h"
 #include "tests/game_ui/services/rules_test.h"
@@ -68,6 +69,20 @@ TEST_F(PartyBuffTest, CleverMembersEarnAllBonusesUpToTheirNumber) {
   Bonus(PartyBonusTypes::AttributeOrTeam, 10, {{.AttributeOverlap = 9}});
   EXPECT_THAT(retrieve({6, 6, 4}, false), ElementsAre(20, 21));
   EXPECT_THAT(retrieve({1, 1, 1}, true), ElementsAre(20, 21, 22));
+}
+
+using BossTest = RulesTest;
+
+TEST_F(BossTest, ABossLeadsWhateverElseItIs) {
+  auto enemy = [&](i64 id, EnemyFlags flags) { db.Update({EnemyMaster{.Id = id, .EnemyFlags = flags}}); };
+  enemy(1, EnemyFlags::Unbeatable);
+  enemy(2, EnemyFlags::Boss | EnemyFlags::HpCarryOver);
+  enemy(3, EnemyFlags::Boss);
+  EnemyPartyMaster party{.Enemy2MasterId = 1, .Enemy4MasterId = 2, .Enemy5MasterId = 3};
+  EXPECT_EQ(LeaderOf(party).Enemy->Id, 2);
+  EXPECT_EQ(FaceOf(party).Enemy->Id, 3);
+  party.Enemy4MasterId = party.Enemy5MasterId = {};
+  EXPECT_EQ(LeaderOf(party).Enemy->Id, 1);
 }
 
 namespace {
