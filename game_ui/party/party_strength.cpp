@@ -47,7 +47,7 @@ PartyMember PartyStrength::MemberOf(const TrialPartyCharacterMaster& trial) cons
 CharacterSlots PartyStrength::CharactersOf(i64 partyId, const LevelRule& levels) const {
   CharacterSlots slots;
   for (auto& place : db.PartyCharacters.Naming(ref<Party>(partyId))) {
-    if (!IsSlot(place->Position - 1)) continue;
+    if (!IsPosition(place->Position)) continue;
     auto& slot = slots[place->Position - 1];
     slot.reset();
     if (auto character = place->CharacterId.Find()) slot = MemberOf(*character, levels);
@@ -68,7 +68,7 @@ CharacterSlots PartyStrength::MembersOf(const AutoParty& party, const LevelRule&
 MemorySlots PartyStrength::MemoriesOf(i64 partyId) const {
   MemorySlots slots;
   for (auto& place : db.PartyMemories.Naming(ref<Party>(partyId))) {
-    if (!IsSlot(place->Position - 1)) continue;
+    if (!IsPosition(place->Position)) continue;
     auto memory = place->MemoryId.Find();
     slots[place->Position - 1] = memory ? std::optional(memory->Id) : std::nullopt;
   }

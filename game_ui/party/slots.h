@@ -15,6 +15,7 @@ template <class T>
 using Slots = std::array<std::optional<T>, GameConst::PartySlotMaxCount>;
 
 constexpr bool IsSlot(i64 place) { return place >= 0 && place < GameConst::PartySlotMaxCount; }
+constexpr bool IsPosition(i64 position) { return IsSlot(position - 1); }
 constexpr bool IsBackRow(int slot) { return slot >= GameConst::PartySlotMaxCount / 2; }
 
 template <class T>

@@ -50,7 +50,7 @@ ListedParty ClearedParty(const QuestClearPartyResult& result, i64 place) {
                     .UserCode = result.UserCode,
                     .Avatar = AvatarIconArgsFactory::CreateFrom(result).Args};
   for (auto& member : result.QuestClearPartyCharacterResults) {
-    if (!IsSlot(member->Position - 1) || !member->CharacterMasterId) continue;
+    if (!IsPosition(member->Position) || !member->CharacterMasterId) continue;
     party.Characters[member->Position - 1] = PartyMember{.CharacterMasterId = *member->CharacterMasterId,
                                                          .Power = member->CombatPower,
                                                          .Level = *member->Level,

@@ -353,7 +353,7 @@ class QuestPreparationController : public PageController {
       if (IsCircleBattle()) shown.Mode = shown.IsMockBattle ? "模擬戦" : "本戦";
       CharacterSlots lent;
       for (auto& row : LentByQuest()) {
-        if (IsSlot(row->Position - 1)) lent[row->Position - 1] = strength.MemberOf(*row);
+        if (IsPosition(row->Position)) lent[row->Position - 1] = strength.MemberOf(*row);
       }
       for (int slot = 0; slot < std::ssize(lent); ++slot) {
         if (lent[slot]) shown.Lent.push_back(IconOfSlot(lent, slot, {.BottomText = BottomTextSwitchTypes::Level}));

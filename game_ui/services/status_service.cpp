@@ -99,7 +99,7 @@ void AddModule(const IMemoryDB& db, Totals& totals, Rates& rates, const Module& 
       db.ModuleStatusesMaster.Naming(module.ModuleMasterId).First([&](auto& row) { return row.Tier == module.Tier; });
   auto add = [&](i32 base, i32 perLevel, f32 rate, i64& total, f32& totalRate) {
     if (base <= 0) return false;
-    total += base + i64{perLevel} * (module.Level - 1);
+    total += base + perLevel * (i64{module.Level} - 1);
     totalRate += rate;
     return true;
   };
@@ -121,13 +121,13 @@ void AddGear(Rates& rates, const ModuleGear& gear, const IGearCustomValueService
   }
 }
 
-i64 CombatPowerOf(const StatusCalculateResult& status, i32 totalSkillLevel) {
+i64 CombatPowerOf(const StatusCalculateResult& status, i64 totalSkillLevel) {
   f32 sum = f32(status.Hp) * 0.77f + f32(status.Attack) * 1.07f + f32(status.Defence) * 1.17f + f32(status.Speed) * 7.f;
   auto whole = static_cast<i64>(std::floor(sum));
-  return static_cast<i64>(std::floor(double(whole) * (totalSkillLevel / 40.0 + 4.0) * 0.25));
+  return static_cast<i64>(std::floor(double(whole) * (double(totalSkillLevel) / 40.0 + 4.0) * 0.25));
 }
 
-StatusCalculateResult ResultOf(const Totals& totals, const Rates& rates, i32 totalSkillLevel) {
+StatusCalculateResult ResultOf(const Totals& totals, const Rates& rates, i64 totalSkillLevel) {
   auto raised = [](i64 total, f32 rate) { return static_cast<i64>(rate * f32(total) + f32(total)); };
   StatusCalculateResult result{
       .Hp = raised(totals.Hp, rates.Hp),
@@ -207,7 +207,7 @@ StatusCalculateResult StatusService::Calculate(const StatusCalculateArgs::Enemy&
     TellMissing(fmt::format("enemy {}", enemy.EnemyMasterId));
     return {};
   }
-  i32 skillLevels = 0;
+  i64 skillLevels = 0;
   for (auto& skill : db.EnemySkillsMaster.GetByEnemyMasterId[master->Id]) skillLevels += skill->Level;
 
   auto rise = i64{enemy.Level} - 1;

@@ -21,7 +21,7 @@ struct StatusCalculateArgs {
     i32 AffectionLevel{};
     CharacterRarities CharacterRarity{};
     bool IsActuatorStatusIgnored = false;
-    i32 TotalSkillLevel{};  // counts for the combat power alone
+    i64 TotalSkillLevel{};  // counts for the combat power alone
     std::vector<one<Module>> Modules;
     /// Count in place of the gears that the modules hold.
     std::vector<one<ModuleGear>> ModuleGears;
