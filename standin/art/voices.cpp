@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 
+#include "standin/art/battle/robots.h"
 #include "standin/art/brush.h"
 #include "standin/art/cast.h"
 #include "standin/art/families.h"
@@ -139,6 +140,31 @@ class Studio {
   std::map<std::pair<const Student*, const Mood*>, std::unique_ptr<Take>> takes;
 };
 
+// ---- Robots
+
+/// They have no words: they beep before they move.
+struct Beeps {
+  const char *key, *shows;
+  std::vector<int> steps;  // half tones above their own pitch
+};
+const Beeps OfRobots[] = {{"ActiveSkill1", "begins", {0, 7}},
+                          {"PassiveSkill1", "notices something", {4}},
+                          {"EXSkill", "runs hot", {0, 4, 7, 12, 12}}};
+
+Clip Beep(const Robot& robot, const Beeps& beeps) {
+  constexpr double Pace = 0.11;
+  const int pitch = robot.kind == RobotKind::Dummy ? 60 : robot.kind == RobotKind::Pitcher ? 67 : 74;
+  const double length = Pace * static_cast<double>(beeps.steps.size());
+  Tape tape(length + 0.4, false);
+  double at = 0;
+  for (int step : beeps.steps) {
+    tape.Add(Note(Instrument::Blip, pitch + step, Pace * 1.3), at, 0.5, 0, 0.15);
+    at += Pace;
+  }
+  if (robot.kind == RobotKind::Teapot) tape.Add(Whoosh(1800, 5200, length + 0.15), 0, 0.25, 0, 0.2);  // steam
+  return tape.Finish(0.12, 1);
+}
+
 }  // namespace
 
 void AddVoices(Catalog& world) {
@@ -151,6 +177,11 @@ void AddVoices(Catalog& world) {
     for (auto& line : System) add("bundles/ASCS/" + std::string(who.id) + "/" + line.key, who, line.mood);
     for (auto& line : InBattle) add("bundles/ASCB/" + std::string(who.id) + "/" + line.key, who, line.mood);
     for (auto& line : InStories) add("bundles/ASCM/" + std::string(who.id) + "/" + line.key, who, line.mood);
+  }
+  for (auto& robot : Robots()) {
+    for (auto& beeps : OfRobots)
+      world.File("bundles/ASCB/" + std::string(robot.id) + "/" + beeps.key + ".ogg",
+                 std::string(robot.name) + " " + beeps.shows, [&] { return OggOf(Beep(robot, beeps)); });
   }
   for (auto& [call, id] : Calls)
     for (auto& line : InStories) add(std::string("bundles/ASTM/") + call + "/" + line.key, StudentOf(id), line.mood);
