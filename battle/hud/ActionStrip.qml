@@ -17,6 +17,7 @@ Item {
     model: strip.icons
     Item {
       id: slot
+      objectName: isNow ? "acting" : ""
       required property var row
       readonly property bool isNow: row.Place === 0
       readonly property bool isIn: row.Place >= 0

@@ -56,6 +56,7 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   Await("skipButton", 60);
   engine.Pass(3);
   Picture("prologue_battle");
+  EXPECT_EQ(Hand::Find("queue/acting").Get("row")["Picture"].AsText(), "ICS/100201") << "who says that she begins";
   TapUntil("NextButton", {"guideText", "skipButton"}, 300);
   TapUntil("path", {"NextButton", "guideText"});
   TapUntil("guideText", {"OkButton"});
