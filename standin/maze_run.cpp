@@ -60,6 +60,11 @@ void GoOn(MazeRun& run) {
 
 // ---- Battles
 
+i32 HighestCleared(Call& call) {
+  auto reached = call.player.Only<Maze>()->MaxClearedLevelMasterId;
+  return reached ? call.world.Find<MazeLevelMaster>(*reached)->LevelNumber : 0;
+}
+
 one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes way) {
   auto parties = call.world.All<EnemyPartyMaster>();
   std::ranges::sort(parties, {}, [](auto& party) { return party->CombatPower; });
@@ -89,7 +94,8 @@ void Fight(Call& call, MazeRouteTypes way) {
   auto& run = RunOf(call);
   contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)),
                            .music = "10016",
-                           .field = R"({"FieldAssetId": "Vault"})"};
+                           .field = R"({"FieldAssetId": "Vault"})",
+                           .canSkip = run.Level <= HighestCleared(call)};
   for (auto& opponent : setting.fighters) Weaken(call, opponent.view.Status.Edit());
   for (auto& member : run.Members) {
     if (member.Position == 0 || member.Hp <= 0) continue;
@@ -135,11 +141,6 @@ void Achieve(Call& call, i64 mission, i64 count) {
     }
   }
   call.player.Edit(progress, [&](MazeMission& m) { m.CurrentCount = std::max(m.CurrentCount, count); });
-}
-
-i32 HighestCleared(Call& call) {
-  auto reached = call.player.Only<Maze>()->MaxClearedLevelMasterId;
-  return reached ? call.world.Find<MazeLevelMaster>(*reached)->LevelNumber : 0;
 }
 
 void End(Call& call, bool isWon) {
@@ -264,6 +265,7 @@ void Choose(Call& call, i32 option) {
 
 void GoNext(Call& call) {
   auto& run = RunOf(call);
+  run.Received.clear(), run.Lost.clear();
   switch (run.Phase) {
     case MazePhases::Battle:
       run.Battle.clear();
@@ -313,7 +315,7 @@ void GiveUp(Call& call) {
 void Retrieve(Call& call) {
   auto& run = RunOf(call);
   if (run.Phase != MazePhases::SearchResults || run.DefeatLoss == 0) {
-    throw Refusal{"maze", "取り戻せる鉱石はありません。"};
+    throw Refusal{"maze", "取り戻せるザルヴィ鉱はありません。"};
   }
   Pay(call, {.gems = GemsToRetrieve});
   run.Ore += std::exchange(run.DefeatLoss, 0);

@@ -129,7 +129,7 @@ Item {
     Row {
       anchors { right: parent.right; bottom: parent.bottom; margins: Theme.gapXL }
       spacing: Theme.gapL
-      Button { objectName: "retrieveButton"; icon: "gem"; text: "鉱石を回収"; tone: "warm"; dimmed: !panel.results.CanRetrieve; onClicked: act("Results.Retrieve") }
+      Button { objectName: "retrieveButton"; icon: "gem"; text: "ザルヴィ鉱を回収"; tone: "warm"; dimmed: !panel.results.CanRetrieve; onClicked: act("Results.Retrieve") }
       Button { objectName: "nextResultButton"; icon: "forward"; text: "次へ"; onClicked: act("Results.Next") }
     }
   }

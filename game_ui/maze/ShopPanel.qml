@@ -11,7 +11,7 @@ Item {
     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
     width: Math.min(parent.width * 0.62, 1160)
     height: Math.min(parent.height, 800)
-    SectionTitle { id: title; x: Theme.gapXL; y: Theme.gapL; text: "地下の購買部"; note: "鉱石でレリックと交換できます" ; width: parent.width - 2 * x }
+    SectionTitle { id: title; x: Theme.gapXL; y: Theme.gapL; text: "地下の購買部"; note: "ザルヴィ鉱でレリックと交換できます" ; width: parent.width - 2 * x }
     List {
       id: list
       objectName: "relicScrollView"

@@ -13,6 +13,7 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/kit/asset_ids.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/formation.h"
 #include "game_ui/maze_status/maze_status.h"
@@ -210,11 +211,15 @@ Task<> MazeController::TellEntrance() {
   if (co_await Entrance.TellNews(GuideAtEntrance())) Spoken();
 }
 Task<> MazeController::TellRelics(MazeEventRelicResultArgs result) {
-  constexpr double Arrival = 0.5;  // first the player sees where they are now
   if (result.ReceivedRelics.empty() && result.LostRelics.empty()) co_return;
   co_await InView();
-  co_await Delay(Arrival);
+  co_await LookAround();
   co_await Open(navigator, std::move(result));
+}
+/// First the player sees where they are now. Whoever went on at once would never be told what they have found.
+Task<> MazeController::LookAround() {
+  auto block = touchBlock.Hold();
+  co_await Delay(0.5);
 }
 Task<> MazeController::TellStore(bool limitWasIncreased) {
   co_await InView();
@@ -260,9 +265,12 @@ Task<> MazeController::End(one<EndingPhaseData> ending) {
 }
 
 Task<> MazeController::Form(one<PartyFormationPhaseData> formation) {
+  isHandingOver = true;  // what is decided there goes on from this state
   co_await InView();
   auto favoured = RecommendedStudents(db, maze.MazeMasterId(), time.Now());
+  auto here = Showing();
   co_await MoveTo(navigator, FormationOf(*formation, std::move(favoured), db, statuses));
+  if (!here.stop_requested()) Lose();
 }
 
 // ---- What the player can always do

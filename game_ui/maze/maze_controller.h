@@ -16,6 +16,7 @@
 
 class IBattles;
 class IStatusService;
+class ITouchBlockComponent;
 class ITutorialService;
 struct MazeEventRelicResultArgs;
 struct MazeState;
@@ -89,6 +90,7 @@ class MazeController : public PageController {
 
   Task<> TellEntrance();
   Task<> TellRelics(MazeEventRelicResultArgs result);
+  Task<> LookAround();
   Task<> TellStore(bool limitWasIncreased);
 
   Task<> Fight(one<BattlePhaseData> battle);
@@ -105,6 +107,7 @@ class MazeController : public PageController {
   IIconDetailNavigator& details = Given();
   IMazeStateService& maze = Given();
   IStatusService& statuses = Given();
+  ITouchBlockComponent& touchBlock = Given();
   ITutorialService& tutorials = Given();
 
   std::string scenery;

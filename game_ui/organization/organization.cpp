@@ -86,7 +86,7 @@ class OrganizationController : public PageController {
   }
   Task<> Decide() {
     if (!CanDecide()) co_return toast.ThrowWarning("生徒が1名以上編成されていないため、決定できません");
-    if (co_await Save()) co_await navigator.MoveBack();
+    if (co_await Save() || HasGoneOn()) co_await navigator.MoveBack();
   }
 
   void SwitchTopIcon() {
@@ -156,6 +156,8 @@ class OrganizationController : public PageController {
   }
 
   bool CanDecide() const { return !args.InMaze || CountFilled(formation.Slots) > 0; }
+  /// The player has decided on another device.
+  bool HasGoneOn() const { return args.InMaze && *maze.State && (*maze.State)->Phase != MazePhases::PartyFormation; }
   Task<bool> Save() {
     if (!args.InMaze) return writer.Characters(*args.PartyId, formation.Slots);
     auto at = [&](int slot) { return formation.Slots[slot] ? formation.Slots[slot]->OptionId : opt<i32>(); };

@@ -8,12 +8,25 @@
 #include "api/records/json.h"
 #include "api/records/maze.h"
 #include "api/records/maze_run.h"
-#include "api/store/memory_db.h"
+#include "api/store/loading.h"
 #include "base/error.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/services/lost_answers.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/missing_data.h"
+
+namespace {
+
+/// Where a search stands. What has just been found on the way may be told with it only once.
+Value PlaceOf(MazeState state) {
+  state.PhaseData.Visit<RouteSelectionPhaseData, RelicSelectionPhaseData, EncounterOutcomePhaseData>([&](auto phase) {
+    phase.ReceivedRelics = phase.LostRelics = {};
+    state.PhaseData = std::move(phase);
+  });
+  return RecordToJson(state);
+}
+
+}  // namespace
 
 std::optional<i64> IMazeStateService::OreAmount() const {
   if (!*State) return {};
@@ -45,18 +58,24 @@ Task<bool> MazeStateService::Ask(Call call) {
   co_return true;
 }
 
-/// A search goes on with each command that arrives. Where the answer is lost, the maze tells whether it has.
-template <class Call>
-Task<Result<one<MazeState>>> MazeStateService::Send(i64 maze, Call call) {
-  auto before = *State;
+/// A search goes on with each command that arrives. Where the answer is lost, the maze tells whether it has, and the
+/// player's rows what that has brought and cost.
+template <class Call, class IsDone>
+Task<Result<one<MazeState>>> MazeStateService::Send(i64 maze, Call call, IsDone isDone) {
   Result<one<MazeState>> answer;
   for (int calls = 0; calls < MostSentAnew; ++calls) {
     answer = co_await call();
     if (!IsLost(answer)) co_return answer;
-    answer = co_await api(PostApiMaze, maze);
-    if (!answer && answer.Error().Message.empty()) co_return answer;  // by maintenance, or since the player has left
-    if (!answer) break;
-    if (!before || RecordToJson(*answer.Data) != RecordToJson(*before)) co_return answer;
+    auto now = co_await api(PostApiMaze, maze);
+    if (!now && now.Error().Message.empty()) co_return now;  // by maintenance, or since the player has left
+    if (!now) break;
+    if (!isDone(*now.Data)) continue;
+    try {
+      co_await loading.LoadUserDataAsync();
+    } catch (const LoadRefused&) {
+      break;
+    }
+    co_return now;
   }
   errors.ThrowError(RequestFailure::OfUnknownOutcome().Message, IErrorHandler::ActionTypes::ReturnToTitle);
   co_return answer;
@@ -69,17 +88,22 @@ Task<bool> MazeStateService::GetState() {
 
 Task<bool> MazeStateService::PostStart(i64 partyId, i32 levelNumber) {
   StartMazeExplorationPayload run{.PartyId = partyId, .LevelNumber = levelNumber};
-  if (!co_await Ask(
-          [&](i64 maze) { return Send(maze, [this, maze, run] { return api(PostApiMazeStart, maze, run); }); }))
-    co_return false;
+  auto start = [&](i64 maze) {
+    return Send(
+        maze, [this, maze, run] { return api(PostApiMazeStart, maze, run); },
+        [](auto& now) { return now.Phase != MazePhases::NoActiveMaze; });
+  };
+  if (!co_await Ask(start)) co_return false;
   bool isHighest = levelNumber == MazeProgressOf(db, *mazeMasterId).Reachable()->LevelNumber;
   lastReplayedLevelNumber = isHighest ? std::nullopt : std::optional(levelNumber);
   co_return true;
 }
 
 Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
-  return Ask([this, command](i64 maze) {
-    return Send(maze, [=, this] { return api(PostApiMazeCommand, maze, {.Command = command}); });
+  return Ask([this, command, before = *State](i64 maze) {
+    return Send(
+        maze, [=, this] { return api(PostApiMazeCommand, maze, {.Command = command}); },
+        [before](auto& now) { return !before || PlaceOf(now) != PlaceOf(*before); });
   });
 }
 

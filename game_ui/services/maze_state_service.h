@@ -13,6 +13,7 @@ class IAdjustedTime;
 class IApiClient;
 class IErrorHandler;
 class IMemoryDB;
+class IMemoryDBOnEntry;
 class IToastComponent;
 struct MazeState;
 
@@ -54,11 +55,12 @@ class MazeStateService : public Kept, public IMazeStateService {
  private:
   template <class Call>
   Task<bool> Ask(Call call);
-  template <class Call>
-  Task<Result<one<MazeState>>> Send(i64 maze, Call call);
+  template <class Call, class IsDone>
+  Task<Result<one<MazeState>>> Send(i64 maze, Call call, IsDone isDone);
 
   IApiClient& api = Given();
   IMemoryDB& db = Given();
+  IMemoryDBOnEntry& loading = Given();
   IAdjustedTime& time = Given();
   IToastComponent& toast = Given();
   IErrorHandler& errors = Given();

@@ -41,7 +41,7 @@ constexpr std::string_view TextOf(MazeRouteTypes way) {
     case MazeRouteTypes::Battle: return "練習相手が待っている。";
     case MazeRouteTypes::EliteBattle: return "手ごわい相手。ごほうびも、二倍。";
     case MazeRouteTypes::BossBattle: return "いちばん奥の番人。勝つと、お茶が出る。";
-    case MazeRouteTypes::Shop: return "地下の購買部。鉱石で買い物ができる。";
+    case MazeRouteTypes::Shop: return "地下の購買部。ザルヴィ鉱で買い物ができる。";
     case MazeRouteTypes::Rest: return "ベンチと、ひだまりに似た明かり。";
     case MazeRouteTypes::Help: return "だれかが、手伝いに来てくれそうだ。";
     default: return "なにかが起こりそうな気配。";
@@ -293,7 +293,11 @@ one<MazeState> StateOf(Call& call) {
 }  // namespace
 
 void AddMazeAnswers(Routes& routes) {
-  routes.On(PostApiMaze, [](Call& call, i64) { return StateOf(call); });
+  routes.On(PostApiMaze, [](Call& call, i64) {
+    auto& run = call.player.Remember().Maze;
+    run.Received.clear(), run.Lost.clear();  // whoever comes back has been told
+    return StateOf(call);
+  });
   routes.On(PostApiMazeStart, [](Call& call, i64, const StartMazeExplorationPayload& start) {
     EnterMaze(call, start.PartyId, start.LevelNumber);
     return StateOf(call);

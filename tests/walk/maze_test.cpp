@@ -190,6 +190,42 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(MazeWalk, WhatWasFoundIsToldOnceAndAlsoToTheQuick) {
+  constexpr auto Found = "MazeEventRelicResultWindow/CancelButton";
+  BeginAtEntrance();
+  BeginSearch();
+  auto& run = server->NewestPlayer()->Remember().Maze;
+  run.Phase = MazePhases::RelicSelection;
+  run.Offered = {10001, 10002, 10003};
+  EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
+  Tap("relics/relic");
+  for (int i = 0; i < 60 && !IsSeen(Found); ++i) {
+    (void)Hand::Tap("selectRouteButton");
+    engine.Pass(0.05);
+  }
+  Tap(Found);
+  EXPECT_EQ(run.Phase, MazePhases::RouteSelection);
+
+  Tap("stopSearchButton");
+  Tap("TextModalWideWindow/CustomFirstButton");
+  Await("screenOnButton");
+  EnterMaze();
+  Await("selectRouteButton");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen(Found)) << "whoever comes back has been told";
+
+  run.Ways.assign(6, {MazeRouteTypes::Event});
+  run.Encounter = 0;
+  run.Phase = MazePhases::EncounterDecision;
+  EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
+  Tap("eventOption");
+  Tap(Found);
+  Tap("nextButton");
+  Await("selectRouteButton");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen(Found)) << "at the next fork";
+}
+
 TEST_F(MazeWalk, NewsDoNotGiveAwayHowABattleEnds) {
   BeginAtEntrance();
   BeginSearch();
@@ -212,6 +248,39 @@ TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(MazeWalk, WhatALostAnswerWouldHaveToldIsThere) {
+  BeginAtEntrance();
+  for (bool isDone : {false, true}) {
+    Tap("questPreparationButton");
+    Await("sortieButton");
+    engine.Pass(1);
+    server->Set().losesAnswers = isDone;
+    server->Set().callsUntilDrop = 0;
+    Tap("sortieButton");
+    Await("selectRouteButton");
+    auto& run = server->NewestPlayer()->Remember().Maze;
+    run.Phase = MazePhases::SearchResults;
+    run.DefeatLoss = 50;
+    EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
+    engine.Pass(1);
+
+    auto gems = [](const auto& rows) { return rows->FreeGem; };
+    auto before = gems(server->NewestPlayer()->Only<Currency>());
+    Tap("retrieveButton");
+    Await("MazeRetrieveWindow/OkButton");
+    server->Set().callsUntilDrop = 0;
+    Tap("MazeRetrieveWindow/OkButton");
+    engine.Pass(1);
+    EXPECT_EQ(gems(server->NewestPlayer()->Only<Currency>()), before - 100);
+    EXPECT_EQ(gems(Get<IMemoryDB>().Currencies.First()), before - 100);
+    run = {};
+    EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
+    Await("questPreparationButton");
+    engine.Pass(1);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 /// The maze tells whether the server has heard a command whose answer was lost: nobody goes the same way twice.
 TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
   BeginAtEntrance();
@@ -229,6 +298,21 @@ TEST_F(MazeWalk, ALostConnectionChangesNothingAboutTheWay) {
     engine.Pass(2);
     Await("selectRouteButton");
     EXPECT_EQ(run.Step, step + 1);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+
+  // Those who go on are put in their places on a page of their own.
+  for (bool isDone : {false, true}) {
+    run.Phase = MazePhases::PartyFormation;
+    Get<IMazeStateService>().GetState().Forget();
+    Tap("resetButton");
+    Tap(isDone ? "party/slot#3" : "party/slot#4");
+    Tap("character");
+    server->Set().losesAnswers = isDone;
+    server->Set().callsUntilDrop = 0;
+    Tap("decisionButton");
+    Await("selectRouteButton");
+    EXPECT_EQ(run.Members[0].Position, isDone ? 4 : 5);
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 

@@ -78,6 +78,7 @@ struct ServicesTest : RulesTest {
   TestSettings settings;
   TestFunctions functions;
   TestFiles files;
+  TestLoading loading;
   TestToasts toasts;
   TestWindows windows;
   TestPlatform platform;
@@ -93,6 +94,7 @@ struct ServicesTest : RulesTest {
     root.ExistingAs<ILocalSettingsManager>(settings);
     root.ExistingAs<IUnlockFunctionService>(functions);
     root.ExistingAs<IConnectionManager>(files);
+    root.ExistingAs<IMemoryDBOnEntry>(loading);
     root.ExistingAs<IToastComponent>(toasts);
     root.ExistingAs<IGameNavigator>(windows);
     root.ExistingAs<IPlatform>(platform);
