@@ -100,6 +100,7 @@ Task<> AudioManager::PlayBgm(BgmArgs args) {
   activeMusic = 1 - activeMusic;
   auto& next = *music[activeMusic];
   if (old.Source.IsPlaying()) old.FadeTo(0, true);
+  else old.Stop();  // one that was paused would come back with `ResumeBgm`
   next.Stop();
   next.Source.SetClip(clip);
   if (!clip) co_return;

@@ -188,11 +188,18 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
 }
 
 Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
+  fade.Kill();  // of the request before
   auto loops = [this] { return !Foreground().Actor || Foreground().Actor->IsLooping(); };
+  auto fadeTo = [&](BackgroundPanel& panel, double opacity) {
+    fade = FadeTo(panel.Owner(), opacity, next.Duration / 2).Ease(next.Ease);
+    return EndWaitOn(stop, fade.Current().Await());
+  };
   if (IsShownAlready(next)) {
-    if (!Foreground().Actor || next.Trigger.empty()) co_return;
-    Foreground().Actor->Play(next.Trigger, next.AnimationSpeed, next.OnEndAction);
-    if (next.WaitForLoop) co_await Until(loops, stop);
+    bool plays = Foreground().Actor && !next.Trigger.empty();
+    if (plays) Foreground().Actor->Play(next.Trigger, next.AnimationSpeed, next.OnEndAction);
+    if (Incoming().Owner().Opacity() > 0) co_await fadeTo(Incoming(), 0);  // another picture was on its way
+    Incoming().Clear();
+    if (plays && next.WaitForLoop) co_await Until(loops, stop);
     co_return;
   }
 
@@ -210,10 +217,6 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
     incoming.Apply(*next.Zoom);
   }
 
-  auto fadeTo = [&](BackgroundPanel& panel, double opacity) {
-    fade = FadeTo(panel.Owner(), opacity, next.Duration / 2).Ease(next.Ease);
-    return EndWaitOn(stop, fade.Current().Await());
-  };
   co_await fadeTo(incoming, 1);
   shown = 1 - shown;  // it covers the old picture: a newer request fades in over this one
   if (next.WaitForLoop && incoming.Actor) co_await Until(loops, stop);

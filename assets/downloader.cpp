@@ -33,7 +33,7 @@ void AddressablesDownloader::CancelDownloadSizeCalculation() {
   calculateSource.reset();
 }
 
-Task<bool> AddressablesDownloader::Download(AddresssablesDownloaderViewModel model) {
+Task<bool> AddressablesDownloader::Download(AddresssablesDownloaderViewModel model, StopToken stop) {
   if (model.Keys.empty()) {
     OnDownloadProgress({});
     co_return true;
@@ -46,7 +46,7 @@ Task<bool> AddressablesDownloader::Download(AddresssablesDownloaderViewModel mod
     progress.SpentTimeSec = static_cast<float>(loop.Time(TimeKind::Unscaled) - start);
     OnDownloadProgress(progress);
   };
-  bool succeeded = co_await assets.Fetch(std::move(model.Keys), tell);
+  bool succeeded = co_await assets.Fetch(std::move(model.Keys), tell, std::move(stop));
   progress.HasError = !succeeded;
   tell(succeeded ? progress.Max : progress.Current);
   co_return succeeded;

@@ -29,7 +29,8 @@ class AddressablesDownloader : public Kept {
   Task<AddresssablesDownloaderViewModel> CalculateAllDownloadSize();
   Task<AddresssablesDownloaderViewModel> CalculateDownloadSize(std::vector<std::string> keys);
   void CancelDownloadSizeCalculation();
-  Task<bool> Download(AddresssablesDownloaderViewModel model);
+  /// False when something could not be had, or when it was stopped.
+  Task<bool> Download(AddresssablesDownloaderViewModel model, StopToken stop = {});
   std::int64_t GetFreeDiskSpace() const;
 
  private:

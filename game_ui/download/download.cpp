@@ -88,15 +88,16 @@ struct DownloadController : Controller<> {
   Property<float> Share;
   FIELDS(Text, Share)
 
-  void Show(const auto& args) { tasks.Start(Download(args.Wanted)); }
+  void Show(const auto& args) { tasks.Start(Download(args.Wanted, Showing())); }
 
  protected:
   virtual void Leave() = 0;
   IGameNavigator& navigator = Given();
 
  private:
-  Task<> Download(Order order) {
-    while (!co_await downloader->Download(order)) {
+  Task<> Download(Order order, StopToken left) {
+    while (!co_await downloader->Download(order, left)) {
+      if (left.stop_requested()) co_return;
       constexpr auto Failed =
           "ダウンロードできなかったデータがあります。\n通信環境と空き容量を確認して、もう一度お試しください。";
       if (!co_await Ask(navigator, Failed, {.Ok = "もう一度試す", .Cancel = "あとにする"})) co_return Leave();
@@ -123,13 +124,24 @@ struct AssetBatchDownloadComponent : WindowComponent<AssetBatchDownloadControlle
 
   Task<bool> ProcessOnRestore(std::shared_ptr<DownloadPageArgs> args) override {
     header->Apply().Forget();  // nobody leaves before the end
-    auto video = co_await videos->LoadTitleVideo();
-    if (video && !video->empty()) background->TransitionToVideo(*video, true, 1).Forget();
-    co_return co_await WindowComponent::ProcessOnRestore(std::move(args));
+    film.Run([this] { return ShowFilm(); }).Forget();
+    return WindowComponent::ProcessOnRestore(std::move(args));
   }
   Task<bool> ProcessOnCreate(std::shared_ptr<DownloadPageArgs> args) override {
     return ProcessOnRestore(std::move(args));
   }
+  Task<> ProcessOnSuspend() override {
+    film.Stop();
+    co_return;
+  }
+
+ private:
+  Task<> ShowFilm() {
+    auto video = co_await videos->LoadTitleVideo();
+    if (video && !video->empty()) co_await background->TransitionToVideo(*video, true, 1);
+  }
+
+  Latest film;
 };
 
 }  // namespace

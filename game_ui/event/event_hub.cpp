@@ -38,10 +38,9 @@ Task<> EventHubController::PlayMovie(StopToken stop) {
   // What the server has to tell comes first.
   co_await Until([&] { return stop.stop_requested() || !notifications.HasPending(); });
   if (stop.stop_requested()) co_return;
-  played.insert(eventGroup);
-  auto address = co_await films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId);
   std::stop_callback leaving(stop, [this] { Film.Stop(); });
-  if (address) co_await Film.Play(*address);
+  if (!co_await Film.Play(films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId))) co_return;
+  played.insert(eventGroup);
   (void)co_await api(GetApiEventSetFirstViewed, eventGroup);
 }
 

@@ -187,11 +187,17 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> PlayMovies() {
     bool hasPlayed = false;
     for (auto& movie : news.MovieAnnouncements) {
-      if (co_await PlayMovie(std::string(movie->ImageStaticPath))) hasPlayed = true;
+      co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [&] {
+        hasPlayed = true;
+        stage->StepAside();
+      });
     }
     if (hasPlayed) ShowRoom();
   }
-  Task<> PlayMusic() { return audio->PlayBgm(music->GetHomeBgmArgs()); }
+  Task<> PlayMusic() {
+    audio->PlayBgm(music->GetHomeBgmArgs()).Forget();
+    co_return;
+  }
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
@@ -227,16 +233,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> ShowNews() {
     co_await GetController().ShowNews(news.ImageAnnouncements);
     co_await GetController().ShowArticles(news.ArticleAnnouncements);
-  }
-
-  // ---- Movies
-
-  /// False when there is nothing to see.
-  Task<bool> PlayMovie(std::string id) {
-    auto address = co_await films->LoadHomeVideo(id);
-    if (!address || address->empty()) co_return false;
-    stage->StepAside();
-    co_return co_await GetController().Film.Play(*address);
   }
 
   void StopAll() {

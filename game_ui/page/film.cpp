@@ -2,41 +2,47 @@
 
 #include "app/audio_manager.h"
 #include "app/background_manager.h"
+#include "base/loop.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/bgm_service.h"
 
-namespace {
-
-Task<> Follow(Video film, OneShot<> over) {
-  (void)co_await film.Ended();
-  over.Complete();
-}
-
-}  // namespace
-
-Task<bool> FilmScreen::Play(std::string address) {
-  if (address.empty()) co_return false;
-  over = OneShot<>();
-  co_await WhenAll(audio.PlayBgm(music.GetBgmArgs(BgmTypes::CutePop)), background.TransitionToVideo(address, false));
+Task<bool> FilmScreen::Play(Task<Address> loading, std::function<void()> begins) {
+  over = OneShot<bool>();
   struct Playing {
     Property<State>& view;
     ~Playing() { view = State{}; }
   } playing{View};
+  View = State{.IsPlaying = true, .IsLoading = true};
+  TaskOwner showing;
+  showing.Start(Show(std::move(loading), std::move(begins)));
+  bool isSeen = co_await over;
+  if (!View->IsLoading) background.ShownVideo().Stop();
+  co_return isSeen;
+}
+
+Task<> FilmScreen::Show(Task<Address> loading, std::function<void()> begins) {
+  auto film = co_await std::move(loading);
+  co_await Until([this] { return !isAsking; });
+  if (!film || film->empty()) co_return over.Complete(film.has_value());
+  begins();
   View = State{.IsPlaying = true};
-  TaskOwner following;
-  following.Start(Follow(background.ShownVideo(), over));
-  co_await over;
-  background.ShownVideo().Stop();
-  co_return true;
+  audio.PlayBgm(music.GetBgmArgs(BgmTypes::CutePop)).Forget();
+  co_await background.TransitionToVideo(*film, false);
+  (void)co_await background.ShownVideo().Ended();
+  over.Complete(true);
 }
 
 Task<> FilmScreen::AskToSkip() {
   auto film = background.ShownVideo();
+  isAsking = true;
   film.Pause();
   audio.PauseBgm();
   CompositeDisposable atEnd;  // also for players who leave without an answer
-  atEnd += Disposable::Create([&audio = audio] { audio.ResumeBgm(); });
+  atEnd += Disposable::Create([this] {
+    isAsking = false;
+    audio.ResumeBgm();
+  });
   bool isEnough = co_await Ask(navigator, "<size=36>スキップしますか？");
-  if (isEnough) over.Complete();
+  if (isEnough) over.Complete(true);
   else film.Play();
 }

@@ -27,7 +27,7 @@ void PageSurroundings::ComeWith(const Element& view) {
 }
 
 void PageSurroundings::Apply(const PageFrame& frame) {
-  if (frame.Music) beginning.push_back(audio->PlayBgm(*frame.Music));
+  if (frame.Music) audio->PlayBgm(*frame.Music).Forget();  // it joins when it is there
   if (frame.Header) {
     if (isWaiting) held.Header = frame.Header;
     else header->Apply(*frame.Header).Forget();

@@ -61,7 +61,7 @@ class PageSurroundings {
   /// While the page is being made, what it asks for is only made ready.
   void Wait() { isWaiting = true; }
   void Apply(const PageFrame& frame);
-  /// Until the music has begun, and all else can come or has come.
+  /// Until all that is seen can come, or has come.
   Task<> Ready();
   /// The same, and before it what the page itself does. Yields its answer.
   Task<bool> ReadyAfter(Task<bool> arrival);

@@ -60,14 +60,12 @@ struct TitleComponent : ScreenComponent<TitleController> {
   Task<> Produce() {
     co_await background->TransitionTo(BuiltInBackgroundTypes::StartCaution, 3);
     co_await background->TransitionToEmpty({1, 1, 1, 1}, 1);
+    auto picture = background->TransitionTo("Local/Title/background.png", 1);  // until the film is there
     co_await GetController().CompleteProduction();
-    auto film = co_await (GetController().IsIntro() ? videos->LoadIntroTitleVideo() : videos->LoadTitleVideo());
     audio->PlayBgm(GetController().Bgm()).Forget();
-    if (film && !film->empty()) {
-      co_await background->TransitionToVideo(*film, true, 1);
-    } else {
-      co_await background->TransitionTo("Local/Title/background.png", 1);
-    }
+    co_await picture;
+    auto film = co_await (GetController().IsIntro() ? videos->LoadIntroTitleVideo() : videos->LoadTitleVideo());
+    if (film && !film->empty()) co_await background->TransitionToVideo(*film, true, 1);
   }
 
   Latest production;
