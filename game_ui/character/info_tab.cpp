@@ -38,6 +38,7 @@ void InfoTab::Show(const CharacterDetailEntity& next, Limits nextLimits) {
   celebration.Stop();
   quiet.reset();
   isRaising = false;
+  view.Gain = {};  // may still shine beside the numbers of whoever stood here before
   entity = next;
   limits = nextLimits;
   student = entity.CharacterId ? db.Characters[*entity.CharacterId] : one<Character>();

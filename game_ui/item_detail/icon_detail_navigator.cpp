@@ -35,9 +35,7 @@ Task<> IconDetailNavigator::OpenDetailWindow(IconArgs icon, IconDetailOptions op
     return OpenItemDetailWindow(navigator, std::move(args), options.Flags);
   };
   if (auto* character = std::get_if<IconCharacterArgs>(&icon.MainArgs)) {
-    return Open(navigator, CharacterDetailWindowArgs{.Entities = {{.CharacterMasterId = character->MasterId,
-                                                                   .Level = character->Level,
-                                                                   .Rarity = character->CharacterRarity}}});
+    return Open(navigator, CharacterDetailWindowArgs{.Entities = {{.CharacterMasterId = character->MasterId}}});
   }
   if (auto* memory = std::get_if<IconMemoryArgs>(&icon.MainArgs)) {
     return Open(navigator, MemoryDetailWindowArgs{.MemoryMasterId = memory->MasterId});
