@@ -316,6 +316,8 @@ class LevelLinkController : public PageController {
   Disposable posted = rises.Posted.Subscribe([this] {
     Refresh();
     MoneyLeft(rises.MoneyLeft());
+    // Who is busy with something else by now is asked at the next visit.
+    if (!Showing().stop_requested()) click::Run(Lock::Component, [this] { return TellOfAmplification(); }).Forget();
   });
   Latest clock;
 };

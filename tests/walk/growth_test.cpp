@@ -101,7 +101,9 @@ TEST_F(GrowthWalk, ALevelBelongsToHerForWhomItWasPressed) {
   auto next = db->Characters.First([&](auto& other) { return other.Id != id; })->Id;
   auto level = db->Characters[next]->Level;
   EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
+  EXPECT_EQ(TextOf("levelGain"), "+1");
   EXPECT_EQ(Hand::Tap("rightArrow"), "");
+  EXPECT_EQ(TextOf("levelGain"), "");
   EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
   Hand::Back();
   engine.Pass(3);
@@ -266,5 +268,17 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
   engine.Pass(1);
   Picture("link_amplified");
   EXPECT_EQ(link.MaxLevel, level + 1);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(GrowthWalk, TheLastLevelOfTheLinkLeadsOnAtOnce) {
+  EXPECT_TRUE(Await((*api)(PostApiDebugGiveCharacters)));
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+  ReachTheLinksLimit(-1);
+  GoToLink();
+  Await("leader");
+  engine.Pass(1.5);
+  EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");
+  Await("LevelLinkAmplificationConfirmationWindow/OkButton");
   EXPECT_THAT(errors, IsEmpty());
 }
