@@ -51,6 +51,7 @@ Item {
       }
     }
     Scroll {
+      topic: tab.detail.Name
       anchors { top: facts.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: grow.visible ? grow.top : parent.bottom; bottomMargin: Theme.gapM }
       Label { width: parent.width; wrap: true; text: tab.detail.Description; size: Theme.sizeSmall; lineHeight: 1.5 }
     }

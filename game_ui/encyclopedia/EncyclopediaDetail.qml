@@ -74,6 +74,7 @@ Item {
       InfoRow { width: parent.width; icon: "school"; text: "所属"; value: vm.Profile.Affiliation }
     }
     Scroll {
+      topic: vm.Profile.Name
       anchors { left: parent.left; right: parent.right; top: profile.bottom; bottom: pilots.top; topMargin: Theme.gapL; bottomMargin: Theme.gapM }
       Label { objectName: "descriptionText"; width: parent.width; wrap: true; text: vm.Profile.Description; lineHeight: 1.5 }
     }

@@ -17,8 +17,8 @@ ModalWindow {
   }
   SectionTitle { id: title; anchors { top: pages.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right } text: vm.Title }
   Scroll {
-    id: scroll
+    topic: vm.Text
     anchors { top: title.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
-    Label { width: parent.width; wrap: true; text: vm.Text; size: Theme.sizeSmall; color: Theme.ink; onTextChanged: scroll.contentY = 0 }
+    Label { width: parent.width; wrap: true; text: vm.Text; size: Theme.sizeSmall; color: Theme.ink }
   }
 }

@@ -4,6 +4,7 @@ import QtQuick
 Scroll {
   id: message
   property string text
+  topic: text
   property string icon
   readonly property real wanted: Math.max(words.height, Theme.card)  // a single line has air around it
   Item {

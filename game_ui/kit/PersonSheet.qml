@@ -34,6 +34,7 @@ Item {
     }
   }
   Scroll {
+    topic: sheet.person.Name
     anchors { top: rows.bottom; topMargin: Theme.gapL; left: parent.left; right: parent.right; bottom: parent.bottom }
     Label { width: parent.width; wrap: true; text: sheet.person.Description; lineHeight: 1.6 }
   }

@@ -5,6 +5,8 @@ Scrolls {
   id: scroll
   default property alias content: inside.data
   property alias contentY: page.contentY
+  property var topic    // what it tells of: another one begins at its beginning
+  onTopicChanged: page.contentY = 0
   view: page
 
   Flickable {

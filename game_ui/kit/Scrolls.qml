@@ -53,6 +53,12 @@ Item {
     travel.duration = 1000 * Math.abs(to - from) / Math.max(1, speed)
     travel.restart()
   }
+  // Goes on by so many rows of equal size, from where it stands or is on its way to.
+  function turn(by, speed) {
+    let place = (travel.running ? travel.to : view[axis]) - start
+    let row = Math.round(place * count / (length + view.spacing))
+    scrollTo(Math.max(0, Math.min(count - 1, row + by)), speed)
+  }
   NumberAnimation { id: travel; target: scrolls.view; property: scrolls.axis; easing.type: Easing.InOutQuad }
 
   property int arrived: 0

@@ -130,7 +130,6 @@ Page {
         }
         List {
           id: rewards
-          property int first: 0
           objectName: "rewardScrollView"
           anchors { left: parent.left; right: parent.right; top: goals.bottom; bottom: parent.bottom; topMargin: Theme.gapM }
           across: true
@@ -157,10 +156,7 @@ Page {
           height: Theme.touchSmall
           canGoBack: rewards.overflows && !rewards.atStart
           canGoOn: rewards.overflows && !rewards.atEnd
-          onTurned: by => {
-            rewards.first = Math.max(0, Math.min(rewards.count - 1, rewards.first + by))
-            rewards.scrollTo(rewards.first, 900)
-          }
+          onTurned: by => rewards.turn(by, 900)
         }
       }
     }

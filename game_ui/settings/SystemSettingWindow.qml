@@ -86,6 +86,7 @@ ModalWindow {
   }
   Scroll {
     visible: !hours.visible
+    topic: vm.Current
     anchors { top: pages.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
     Sheet {
       flag: 1

@@ -11,6 +11,7 @@ Item {
   Stepper { objectName: "stepper"; x: 700; value: vm.Count; to: 5; answers: false; onPicked: value => act("Picked", value) }
   TextField { objectName: "field"; y: 400; limit: 4; onEdited: text => act("Edited", text) }
   List {
+    id: list
     objectName: "list"
     x: 1300; width: 400; height: 500
     rows: vm.Rows
@@ -25,6 +26,7 @@ Item {
       onLongPressed: act("Held", row)
     }
   }
+  Arrows { x: 1000; y: 600; width: 250; height: 100; onTurned: by => list.turn(by, 9000) }
   Loader {
     anchors.fill: parent
     active: vm.Asks

@@ -119,6 +119,22 @@ TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsRowsChangeAndOpensWhereItShouldWh
   EXPECT_TRUE(list.Get("atEnd").AsBool());
 }
 
+TEST_F(ControlsTest, ArrowsGoOnFromWhereTheListStands) {
+  auto list = view.Find("list");
+  double step = list.Get("contentHeight").AsNumber() / 50;
+  auto turn = [&](const char* arrow) {
+    EXPECT_EQ(Hand::Tap(arrow), "");
+    engine->Pass(1);
+    return std::lround(list.Get("contentY").AsNumber() / step);
+  };
+  EXPECT_EQ(turn("rightArrow"), 1);
+  list.Set("contentY", 20 * step);
+  EXPECT_EQ(turn("rightArrow"), 21);
+  list.Set("contentY", 48 * step);
+  auto last = turn("rightArrow");
+  EXPECT_EQ(turn("leftArrow"), last - 1);
+}
+
 TEST_F(ControlsTest, CardsEnterOnceHoweverOftenTheirRowsChange) {
   auto rows = [](int count, const char* text) { return Value::List(static_cast<std::size_t>(count), text); };
   auto seen = [&] { return view.Find("list").Find("row").Opacity(); };
