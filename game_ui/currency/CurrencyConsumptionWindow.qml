@@ -6,7 +6,7 @@ import "../kit"
 ModalWindow {
   id: modal
   frame: vm.Frame
-  size: vm.Model.Cards.length > 2 || vm.Model.Reward.length ? ModalWindow.SmallLong : ModalWindow.Small
+  size: ModalWindow.SmallLong
   needs: head.implicitHeight + reward.height + cards.height + notes.height + 3 * page.spacing
   firstTone: "warm"
   firstDimmed: vm.Model.IsShopLocked

@@ -12,6 +12,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/tutorial_guide/guided_window.h"
@@ -42,6 +43,7 @@ class VolunteerWindowController : public ModalController<> {
                            .CustomFirstButton = ModalFrameArgs::CustomButton{"一括活動"}};
     Refresh();
     clock.Run([this] { return WatchClock(); }).Forget();
+    newDay.Follow(Showing(), [this] { Refresh(); });
   }
   /// The window is there: what is done is stamped.
   void Complete() {
@@ -175,6 +177,7 @@ class VolunteerWindowController : public ModalController<> {
   std::vector<VolunteerJob> startable;
   VolunteerStamps stamp{};
   Latest clock;
+  NewDay newDay;
 };
 
 struct VolunteerWindowComponent : GuidedWindow<VolunteerWindowController, VolunteerWindowArgs> {
