@@ -36,12 +36,14 @@ Item {
     color: Theme.inkOnColor
   }
   Tag {
-    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -Theme.gapS }
+    readonly property bool isLong: width > parent.width / 2    // then it has no room beside the figures below
+    anchors.horizontalCenter: parent.horizontalCenter
+    y: isLong ? -Theme.gapS : parent.height - height + Theme.gapS
     visible: overlay.state.IsCount && overlay.state.Text
     strong: true
     text: overlay.state.Text
     scale: Math.max(1, 1 / overlay.zoom)
-    transformOrigin: Item.Bottom
+    transformOrigin: isLong ? Item.Top : Item.Bottom
   }
   Icon {
     id: mark

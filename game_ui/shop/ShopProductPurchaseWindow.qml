@@ -62,7 +62,8 @@ ModalWindow {
     height: Theme.touch
     PriceTag {
       objectName: "price"
-      anchors { verticalCenter: parent.verticalCenter; horizontalCenter: cards.count ? undefined : parent.horizontalCenter }
+      x: cards.count ? 0 : (parent.width - width) / 2
+      anchors.verticalCenter: parent.verticalCenter
       text: vm.Model.PriceText
       picture: vm.Model.CurrencyPicture
       size: Theme.sizeTitle

@@ -41,14 +41,15 @@ bool IsPaidOut(const IMemoryDB& db, const ShopProductMaster& product) {
 // ---- What is listed
 
 void MissionPasses::Refresh() {
-  auto before = View->Shown.ShopProductMasterId;
+  auto before = View->Shown.Tab;
   passes.clear();
   for (auto category : {ShopProductCategories::QuestPass, ShopProductCategories::LoginPass}) {
     for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[category]) {
       if (IsListed(*product)) passes.push_back(PassOf(*product));
     }
   }
-  auto same = std::ranges::find(passes, before, &Pass::ShopProductMasterId);
+  std::ranges::stable_sort(passes, {}, &Pass::Tab);
+  auto same = std::ranges::find(passes, before, &Pass::Tab);
   Content content{.Current = same == passes.end() ? 0 : static_cast<int>(same - passes.begin())};
   for (auto& pass : passes) content.Tabs.push_back(pass.Name);
   if (!passes.empty()) content.Shown = passes[static_cast<std::size_t>(content.Current)];
@@ -68,6 +69,7 @@ MissionPasses::Pass MissionPasses::PassOf(const ShopProductMaster& product) cons
   bool isDaily = product.Category == ShopProductCategories::LoginPass;
   ProductPrice price{CurrencyTypes::Unknown, product.PlatformProductMasterId->Price};
   return {.ShopProductMasterId = product.Id,
+          .Tab = product.Order,
           .Name = std::string(product.Name),
           .Description = std::string(product.Description),
           .Background = LoadShopBackgroundTexture(product.AssetId),

@@ -21,6 +21,7 @@ class MissionPasses : public Kept {
   };
   struct Pass {
     i64 ShopProductMasterId{};
+    i32 Tab{};  // a pass that follows another one can have its tab
     std::string Name, Description, Background, StatusText, ButtonText, PriceText, PriceIcon;
     bool IsPurchased = false, CanPurchase = false;
     std::vector<Stage> Stages;

@@ -219,6 +219,8 @@ TEST_F(ShopWalk, ADailyPassPaysFromTheFirstDayOn) {
   GoHome();
   Enter(ShopCategoryTypes::MissionPass);
   Tap("passTabs/tab#1");
+  engine.Pass(1);
+  Picture("shop_daily_pass");
   Tap("purchasePass");
   Tap("ShopProductPurchaseWindow/OkButton");
   Tap("TextModalWindow/OkButton");
