@@ -23,6 +23,8 @@ using enum DebugMenuCategoryTypes;
 using Menu = DebugMenuController;
 using Commands = std::vector<DebugCommand>;
 
+constexpr auto WrongInput = "入力に誤りがあります";
+
 // ---- What the server does
 
 template <class R>
@@ -88,8 +90,8 @@ Task<> ShowTutorials(Menu& menu) {
 Task<> ShowNotifications(Menu& menu) {
   Value::List kinds;
   for (auto kind : menu.notifications.PendingNotifications()) kinds.push_back(std::string(kind));
-  co_await Tell(menu.navigator, WriteJson(kinds), "保留中通知");
   menu.ClosePanel();
+  co_await Tell(menu.navigator, WriteJson(kinds), "保留中通知");
 }
 
 Task<> ShowTapAreas(Menu& menu) {
@@ -114,28 +116,33 @@ std::vector<std::string> ScreenNames() {
   return names;
 }
 
+/// What is typed is the arguments of a screen, if it takes any.
+Task<std::optional<Value>> AskForArgs(Menu& menu, const Views::Row& view) {
+  auto sample = SampleArgsOf(view);
+  if (sample.IsNothing()) co_return sample;
+  auto text = co_await menu.Ask(DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(sample)});
+  if (text.empty()) co_return std::nullopt;
+  auto typed = ReadJson(text);
+  if (typed && !typed->IsNothing()) co_return *typed;
+  menu.toast.ThrowWarning(WrongInput);
+  co_return std::nullopt;
+}
+
 /// Any screen by its name. Those that need to know more ask for it.
 Task<> MoveToScreen(Menu& menu) {
-  auto name = co_await menu.View(DebugInputFieldArgs{
-      .Caption = "Input Component Asset Name", .PlaceHolder = "ComponentAssetName", .Offers = ScreenNames()});
-  if (name.empty()) co_return;
-  auto* view = Views::Find(std::string(Screens) + name);
-  if (!view) co_return menu.toast.ThrowWarning("入力に誤りがあります");
-  auto args = SampleArgsOf(*view);
-  if (!args.IsNothing()) {
-    auto text = co_await menu.View(DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(args)});
-    if (text.empty()) co_return;
-    auto typed = ReadJson(text);
-    if (!typed || typed->IsNothing()) co_return menu.toast.ThrowWarning("入力に誤りがあります");
-    args = *typed;
-  }
   menu.ClosePanel();
-  co_await OpenScreen(menu.navigator, *view, args);
+  auto name = co_await menu.Ask(DebugInputFieldArgs{
+      .Caption = "Input Component Asset Name", .PlaceHolder = "ComponentAssetName", .Offers = ScreenNames()});
+  auto* view = Views::Find(std::string(Screens) + name);
+  if (!view && !name.empty()) menu.toast.ThrowWarning(WrongInput);
+  auto args = view ? co_await AskForArgs(menu, *view) : std::nullopt;
+  if (!args) co_return co_await menu.OpenPanel();
+  co_await OpenScreen(menu.navigator, *view, *args);
 }
 
 /// One frame of a scene in each line.
 Task<> PlayScene(Menu& menu) {
-  auto typed = co_await menu.View(DebugInputFieldArgs{.Caption = "シナリオ再生", .PlaceHolder = "{…}", .Lines = 8});
+  auto typed = co_await menu.Ask(DebugInputFieldArgs{.Caption = "シナリオ再生", .PlaceHolder = "{…}", .Lines = 8});
   if (typed.empty()) co_return;
   ScenarioArgs scene;
   std::string line;
@@ -150,17 +157,16 @@ Task<> PlayScene(Menu& menu) {
     if (typed[i] == '\n' || typed[i] == '\r') add();
     else line += typed[i];
   }
-  if (line.empty()) co_return menu.toast.ThrowWarning("入力に誤りがあります");
+  if (line.empty()) co_return menu.toast.ThrowWarning(WrongInput);
   add();
   menu.ClosePanel();
   co_await MoveTo(menu.navigator, std::move(scene));
 }
 
 Task<> ShowStudentBehind(Menu& menu) {
-  auto id = co_await menu.View(DebugInputFieldArgs{.Caption = "背景切り替え", .PlaceHolder = "100101"});
+  auto id = co_await menu.Ask(DebugInputFieldArgs{.Caption = "背景切り替え", .PlaceHolder = "100101"});
   if (id.empty()) co_return;
-  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(id)))
-    co_return menu.toast.ThrowWarning("入力に誤りがあります");
+  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(id))) co_return menu.toast.ThrowWarning(WrongInput);
   co_await menu.background.TransitionTo({.Type = BackgroundTypes::Spine, .Key = id});
 }
 
@@ -267,75 +273,76 @@ Commands Looking() {
 }
 
 Commands ForDevelopers() {
-  auto flip = [](const char* label, const char* manual, Property<bool> Menu::* shown) {
-    return DebugCommand{Advanced, label, manual, [shown](this auto, Menu& menu) -> Task<> {
+  auto flip = [](const char* label, Property<bool> Menu::* shown) {
+    return DebugCommand{Advanced, label, "", [shown](this auto, Menu& menu) -> Task<> {
                           menu.*shown = !*(menu.*shown);
                           co_return;
                         }};
   };
-  auto lead = [](const char* label, const char* manual, const char* view, bool isWindow = false) {
-    return DebugCommand{Advanced, label, manual, [=](Menu& menu) {
+  auto lead = [](const char* label, const char* view, bool isWindow = false) {
+    return DebugCommand{Advanced, label, "", [=](Menu& menu) {
                           menu.ClosePanel();
                           return isWindow ? menu.navigator.OpenWindow(view) : menu.navigator.MoveToComponent(view);
                         }};
   };
   return {
-      {Advanced, "Move", "名前を選んだ画面やウィンドウを開きます！引数も入力できます！", MoveToScreen},
-      flip("FPS Switch", "フレームレートの表示を切り替えます！", &Menu::ShowsFps),
-      flip("RenderInfo\nSwitch", "メモリの使用量と描画の情報の表示を切り替えます！", &Menu::ShowsMemory),
-      lead("NewsTest", "お知らせを開きます！", "GameUi/News", true),
-      {Advanced, "Reboot", "タイトルの前からやり直します！",
+      {Advanced, "Change\nBackground", "", [](Menu&) -> Task<> { co_return; }},  // for what somebody tries out
+      {Advanced, "Move", "", MoveToScreen},
+      flip("FPS Switch", &Menu::ShowsFps),
+      flip("RenderInfo\nSwitch", &Menu::ShowsMemory),
+      lead("NewsTest", "GameUi/News", true),
+      {Advanced, "Reboot", "",
        [](Menu& menu) {
          menu.ClosePanel();
          return MoveToStartScene(menu.navigator);
        }},
-      {Advanced, "Publish LogException", "ためしにエラーをひとつログに書きます！",
+      {Advanced, "Publish LogException", "",
        [](Menu&) -> Task<> {
          Log::Exception(std::make_exception_ptr(Error(Error::Kinds::InvalidOperation, "made by a developer")),
                         "debug menu");
          co_return;
        }},
-      {Advanced, "Exception Log", "これまでのエラーを表示します！画面の写真と一緒に開発者へ送れます！",
+      {Advanced, "Exception Log", "",
        [](Menu& menu) -> Task<> {
          if (menu.configuration.Environment == GameEnvironment::Review) co_return;
          co_await menu.View(ExceptionLogArgs{KeptErrors()});
        }},
-      {Advanced, "Test Functional Background Memory", "背景をメモリーのサンプル画像に切り替えます！",
+      {Advanced, "Test Functional Background Memory", "",
        [](Menu& menu) {
          return menu.background.TransitionTo({.Type = BackgroundTypes::FunctionalImage,
                                               .Key = "sample",
                                               .FunctionalType = BackgroundFunctionalTypes::Memory});
        }},
-      {Advanced, "Open Sample Window", "見本のウィンドウを開きます！",
+      {Advanced, "Open Sample Window", "",
        [](Menu& menu) -> Task<> {
          menu.ClosePanel();
          co_await OpenSampleModal(menu.navigator);
-         menu.IsOpen = true;
+         co_await menu.OpenPanel();
        }},
-      {Advanced, "Battle Locations", "どの場所のどのバトルでも、すぐに始めます！",
+      {Advanced, "Battle Locations", "",
        [](Menu& menu) {
          menu.ClosePanel();  // for good: the player goes on from there
          return Open(menu.navigator, DebugBattleLocationListArgs{}, IGameNavigator::ForceSystemLayer);
        }},
-      lead("SubContent", "サブコンテンツの地図を開きます！", "GameUi/SubContent"),
-      lead("GVE", "準備中の画面を開きます！", "GameUi/Gve"),
-      {Advanced, "Disable Debug", "ゲームを終了するまで、このメニューを隠します！",
+      lead("SubContent", "GameUi/SubContent"),
+      lead("GVE", "GameUi/Gve"),
+      {Advanced, "Disable Debug", "",
        [](Menu& menu) -> Task<> {
          menu.IsEnabled = false;
          co_return;
        }},
-      {Advanced, "Show Pending Notificatinos", "まだ表示していない通知の種類を並べます！", ShowNotifications},
-      {Advanced, "TurnOn Color TouchBlcok", "画面を暗くして、タッチを止めます！",
+      {Advanced, "Show Pending Notificatinos", "", ShowNotifications},
+      {Advanced, "TurnOn Color TouchBlcok", "",
        [](Menu& menu) -> Task<> {
          menu.touchBlock.TurnOn(true);
          co_return;
        }},
-      {Advanced, "TurnOff TouchBlcok", "タッチできるように戻します！",
+      {Advanced, "TurnOff TouchBlcok", "",
        [](Menu& menu) -> Task<> {
          menu.touchBlock.TurnOff();
          co_return;
        }},
-      {Advanced, "DeleteCache", "ダウンロードしたアセットを削除します！",
+      {Advanced, "DeleteCache", "",
        [](Menu& menu) -> Task<> {
          if (ClearBundleCache()) menu.toast.ThrowMessage("キャッシュをクリアしました");
          else menu.toast.ThrowWarning("キャッシュをクリアできませんでした");

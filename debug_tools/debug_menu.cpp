@@ -75,8 +75,7 @@ Task<> DebugMenuController::Run(std::size_t place) {
 
 Task<> DebugMenuController::OpenManual() {
   auto settings = DebugLocalSettings::Load();
-  settings.DisableAutoOpenManual = co_await Open(
-      navigator, DebugManualArgs{.DisableAutoOpen = settings.DisableAutoOpenManual}, IGameNavigator::ForceSystemLayer);
+  settings.DisableAutoOpenManual = co_await Ask(DebugManualArgs{.DisableAutoOpen = settings.DisableAutoOpenManual});
   settings.Save();
 }
 

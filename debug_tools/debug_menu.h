@@ -59,15 +59,17 @@ class DebugMenuController : public Controller<> {
   void CopyToken();
   void OpenSwagger();
 
-  /// Above everything else, with the panel out of the way meanwhile.
+  /// Above everything else, also above the panel.
   template <class TArgs>
-  Task<WindowResult<TArgs>> View(TArgs args) {
-    struct Back {
-      Property<bool>& panel;
-      ~Back() { panel = true; }
-    } back{IsOpen};
-    IsOpen = false;
-    co_return co_await Open(navigator, std::move(args), IGameNavigator::ForceSystemLayer);
+  Task<WindowResult<TArgs>> Ask(TArgs args) {
+    return Open(navigator, std::move(args), IGameNavigator::ForceSystemLayer);
+  }
+  /// The same with the panel out of the way meanwhile.
+  template <class TArgs>
+  Task<> View(TArgs args) {
+    ClosePanel();
+    co_await Ask(std::move(args));
+    co_await OpenPanel();
   }
 
   Property<bool> IsEnabled{true};
@@ -93,7 +95,7 @@ class DebugMenuController : public Controller<> {
   Latest memory;
 };
 
-/// One button of the menu, and what the manual says about it.
+/// One button of the menu, and what the manual says about it, if anything.
 struct DebugCommand {
   DebugMenuCategoryTypes Tab{};
   std::string Label, Manual;

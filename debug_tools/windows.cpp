@@ -65,7 +65,9 @@ class DebugManualWindowController : public ModalController<bool> {
     Frame = ClosingFrame("デバッグ機能の説明");
     DisableAutoOpen = args.DisableAutoOpen;
     std::vector<ManualEntry> entries;
-    for (auto& command : DebugCommands()) entries.push_back({command.Label, command.Manual});
+    for (auto& command : DebugCommands()) {
+      if (!command.Manual.empty()) entries.push_back({command.Label, command.Manual});
+    }
     Entries = std::move(entries);
   }
   void Press(ModalFrameButtonTypes) { Close(*DisableAutoOpen); }

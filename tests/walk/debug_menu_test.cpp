@@ -13,6 +13,11 @@ struct DebugWalk : Walk {
     Await("DebugManualWindow/checkButton");
     engine.Pass(1);
   }
+  /// For good.
+  void CloseManual() {
+    Tap("DebugManualWindow/checkButton");
+    Tap("DebugManualWindow/CancelButton");
+  }
   void Choose(const std::string& tab, const std::string& command) {
     Tap("debugTab#" + tab);
     Tap("command#" + command);
@@ -21,8 +26,7 @@ struct DebugWalk : Walk {
 
 TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   Picture("debug_manual");
-  Tap("DebugManualWindow/checkButton");
-  Tap("DebugManualWindow/CancelButton");
+  CloseManual();
   engine.Pass(1);
   Picture("debug_menu");
   auto& player = *server->NewestPlayer();
@@ -44,7 +48,7 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("DebugManualWindow")) << "it was told not to come again";
 
-  Choose("5", "0");
+  Choose("5", "1");
   Await("offerSearch");
   ASSERT_EQ(Hand::Type("offerSearch", "SchoolLevel"), "");
   engine.Pass(0.5);
@@ -54,7 +58,7 @@ TEST_F(DebugWalk, DevelopersGrantMoveTheClockAndOpenAnyScreen) {
   EXPECT_FALSE(IsSeen("gridParent/closeButton"));
 
   Tap("debugButton");
-  Choose("5", "0");
+  Choose("5", "1");
   Await("offerSearch");
   ASSERT_EQ(Hand::Type("offerSearch", "ItemDetailWindow"), "");
   Tap("DebugInputFieldWindow/OkButton");
@@ -78,11 +82,11 @@ TEST_F(DebugWalk, DevelopersReadStatesAndPlayAScene) {
   engine.Pass(1);
   Picture("debug_maze");
   Tap("DebugTextWindow/CancelButton");
+  CloseManual();  // came back with the panel
   Choose("0", "14");
   engine.Pass(0.5);
   Picture("debug_tutorials");
   Tap("debugButton");
-  Tap("DebugManualWindow/CancelButton");
 
   Choose("3", "0");
   Await("inputArea");
@@ -97,7 +101,7 @@ TEST_F(DebugWalk, DevelopersReadStatesAndPlayAScene) {
 }
 
 TEST_F(DebugWalk, DevelopersLookAtAssetsAndFightAnyBattle) {
-  Tap("DebugManualWindow/CancelButton");
+  CloseManual();
   auto look = [&](const char* tab, const char* command, const char* item, const char* picture) {
     Choose(tab, command);
     Await(item);
@@ -131,7 +135,7 @@ TEST_F(DebugWalk, DevelopersLookAtAssetsAndFightAnyBattle) {
   look("2", "6", "enemy#0", "debug_enemy");
   Tap("DebugEnemyAssetViewWindow/CancelButton");
 
-  look("5", "9", "category#1", "debug_places");
+  look("5", "10", "category#1", "debug_places");
   Tap("location#0");
   engine.Pass(0.5);
   Tap("node#0");
