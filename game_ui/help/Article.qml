@@ -15,10 +15,9 @@ Item {
 
   SectionTitle { id: heading; width: parent.width; text: article.title }
   Scroll {
-    id: scroll
     objectName: "articleText"
     anchors { top: heading.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
-    Connections { target: article; function onTitleChanged() { scroll.contentY = 0 } }
+    topic: article.title
     Column {
       width: parent.width
       spacing: Theme.gapL
@@ -46,7 +45,7 @@ Item {
               height: text.height - (piece.row.IsHeading ? Theme.gapM : 0)  // close to what it is about
               interactable: piece.row.Url
               onClicked: article.linked(piece.row.Url)
-              Label { id: text; width: parent.width; wrap: true; text: piece.row.Text; weight: piece.row.IsHeading ? Theme.bold : Theme.medium; align: piece.row.IsCentered ? Label.Center : Label.Left; color: Theme.ink }
+              Label { id: text; width: parent.width; wrap: true; text: piece.row.Text; size: piece.row.Size; weight: piece.row.IsHeading ? Theme.bold : Theme.medium; align: piece.row.IsCentered ? Label.Center : Label.Left; color: Theme.ink }
             }
           }
           Component {
@@ -57,7 +56,7 @@ Item {
               radius: Theme.radiusS
               color: Theme.tones.primary.top
               colorTo: Theme.tones.primary.bottom
-              Label { anchors.fill: parent; align: Label.Center; text: piece.row.Text; weight: Theme.bold; color: Theme.inkOnColor }
+              Label { anchors.fill: parent; align: Label.Center; text: piece.row.Text; size: piece.row.Size; weight: Theme.bold; color: Theme.inkOnColor }
             }
           }
           Component {

@@ -2,7 +2,7 @@
 
 #include "api/records/news.h"
 
-std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body) {
+std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body, int headingSize) {
   using enum ArticleElementTypes;
   using Kinds = ArticleElement::Kinds;
   std::vector<ArticleElement> elements;
@@ -11,18 +11,26 @@ std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body
     auto picture = "static:ImageFiles/Panels/" + piece->ImageStaticPath;
     switch (piece->Type) {
       case Introduction:
-      case BodyTextCentering: elements.push_back({.Kind = Kinds::Text, .Text = text, .IsCentered = true}); break;
-      case HeaderMedium: elements.push_back({.Kind = Kinds::Header, .Text = text}); break;
-      case HeaderSmall:
-        elements.push_back({.Kind = Kinds::Text, .Text = "<sprite name=sentence_blue> " + text, .IsHeading = true});
+        elements.push_back({.Kind = Kinds::Text, .Text = text, .Size = headingSize, .IsCentered = true});
         break;
-      case BodyTextLeftAligned: elements.push_back({.Kind = Kinds::Text, .Text = text}); break;
+      case BodyTextCentering:
+        elements.push_back({.Kind = Kinds::Text, .Text = text, .Size = ArticleTextSize, .IsCentered = true});
+        break;
+      case HeaderMedium: elements.push_back({.Kind = Kinds::Header, .Text = text, .Size = headingSize}); break;
+      case HeaderSmall:
+        elements.push_back({.Kind = Kinds::Text,
+                            .Text = "<sprite name=sentence_blue> " + text,
+                            .Size = headingSize,
+                            .IsHeading = true});
+        break;
+      case BodyTextLeftAligned: elements.push_back({.Kind = Kinds::Text, .Text = text, .Size = ArticleTextSize}); break;
       case BodyImage: elements.push_back({.Kind = Kinds::Picture, .Picture = picture}); break;
       case LinkImage: elements.push_back({.Kind = Kinds::Picture, .Picture = picture, .Url = piece->Url}); break;
       case LinkText:
         elements.push_back({.Kind = Kinds::Text,
-                            .Text = "<size=36><color=#0096ff><u>" + text + "</u></color></size>",
+                            .Text = "<color=#0096ff><u>" + text + "</u></color>",
                             .Url = piece->Url,
+                            .Size = ArticleLinkSize,
                             .IsCentered = true});
         break;
       case Jump:

@@ -13,11 +13,14 @@ struct ArticleElement {
   enum class Kinds { Text, Header, Picture, Button };
   Kinds Kind{};
   std::string Text, Picture, Url;
+  int Size{};  // of the text
   bool IsCentered = false, IsHeading = false;
   int JumpType{};
   i64 JumpTargetId{};
-  FIELDS(Kind, Text, Picture, Url, IsCentered, IsHeading, JumpType, JumpTargetId)
+  FIELDS(Kind, Text, Picture, Url, Size, IsCentered, IsHeading, JumpType, JumpTargetId)
 };
 
-/// Pieces of an unknown kind are left out.
-std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body);
+inline constexpr int ArticleTextSize = 30, ArticleLinkSize = 36;
+
+/// Introductions and headings have a size of their own. Pieces of an unknown kind are left out.
+std::vector<ArticleElement> ElementsOf(const list<one<ArticleBodyElement>>& body, int headingSize = ArticleTextSize);

@@ -60,9 +60,6 @@ class BgmSettingController : public PageController {
 
   Task<> Save() {
     if (!selected) co_return toast.ThrowWarning("BGMを選択してください");
-    auto track = db.HomeSoundtracksMaster[selected];
-    bool isOwn = !track->IsRequiredUnlock || db.HomeSoundtracks.Naming(track).First();
-    if (!isOwn) co_return toast.ThrowWarning("このBGMを所持していません");
     auto saved = co_await api(PostApiHomeSoundtrackConfiguration, selected);
     if (HasFailed(toast, saved, "BGMを設定できませんでした")) co_return;
     toast.ThrowMessage("ホーム画面のBGMを設定しました");

@@ -94,6 +94,7 @@ Item {
 
     Box {
       id: header
+      visible: modal.title
       width: parent.width
       height: Theme.windowHeader
       radius: parent.radius

@@ -27,6 +27,7 @@ Item {
     }
   }
   Effect { id: shine; anchors.centerIn: parent }
+  Effect { id: confetti; anchors.centerIn: parent; scale: 0.4 }
 
   SequentialAnimation {
     id: show
@@ -36,6 +37,7 @@ Item {
       NumberAnimation { target: face; property: "scale"; from: 0.5; to: 1.6; duration: Theme.brisk; easing.type: Easing.OutBack }
       NumberAnimation { target: face; property: "rotation"; from: 0; to: -8; duration: Theme.brisk }
     }
+    ScriptAction { script: confetti.play("VE/schoollevel/sub") }
     ParallelAnimation {
       NumberAnimation { target: face; property: "scale"; to: 1; duration: Theme.calm; easing.type: Easing.OutBounce }
       NumberAnimation { target: face; property: "rotation"; to: 0; duration: Theme.calm; easing.type: Easing.InOutQuad }

@@ -157,6 +157,5 @@ Task<> PointGauge::ShowRewards(list<one<ReceivedThing>> things) {
 
 Task<> PointGauge::Open(std::size_t chest) {
   if (chest >= View->Chests.size() || View->Chests[chest].RewardMasters.empty()) co_return;
-  co_await OpenRewardModalWindow(
-      navigator, {.Title = "ポイント報酬", .Message = "", .RewardMasters = View->Chests[chest].RewardMasters});
+  co_await ::Open(navigator, PointRewardWindowArgs{View->Chests[chest].RewardMasters});
 }

@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr int HeadingSize = 36;
+
 struct NewsCategory {
   const char *Text, *Color;
 };
@@ -128,7 +130,7 @@ class NewsController : public ModalController<JumpViewModel> {
                        .UpdateDateText = ToGameDay(article->LastModifiedAt),
                        .TitleText = std::string(article->Title),
                        .Banner = banner.empty() ? "" : "static:ImageFiles/Banners/" + banner,
-                       .Elements = ElementsOf(article->Elements)});
+                       .Elements = ElementsOf(article->Elements, HeadingSize)});
     }
     return cells;
   }

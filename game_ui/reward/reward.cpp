@@ -20,31 +20,31 @@ i64 PaidGemsIn(const Things& things) {
   return sum;
 }
 
+template <class Things>
+std::vector<RewardViewModel> RewardsOf(const IIconArgsFromThing& icons, const Things& things) {
+  std::vector<RewardViewModel> rewards;
+  for (auto& thing : things) {
+    auto icon = icons.From(*thing);
+    rewards.push_back({std::move(icon.Args), std::move(icon.Name)});
+  }
+  return rewards;
+}
+
 class RewardModalWindowController : public RewardListController {
  public:
   void Show(const RewardModalWindowArgs& args) {
     jumpFrom = args.From;
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = args.Title.value_or("確認"),
                            .OkButton = ModalFrameArgs::CustomButton{"OK"}};
-    Model =
-        RewardModalWindowViewModel{.Message = args.Message.value_or("以下の報酬を獲得しました"),
-                                   .PaidGem = PaidGemCard(args),
-                                   .Rewards = !args.ReceivedThings.empty()       ? RewardsOf(args.ReceivedThings)
-                                              : !args.MazeReceivedThings.empty() ? RewardsOf(args.MazeReceivedThings)
-                                                                                 : RewardsOf(args.RewardMasters)};
+    Model = RewardModalWindowViewModel{.Message = args.Message.value_or("以下の報酬を獲得しました"),
+                                       .PaidGem = PaidGemCard(args),
+                                       .Rewards = !args.ReceivedThings.empty() ? RewardsOf(icons, args.ReceivedThings)
+                                                  : !args.MazeReceivedThings.empty()
+                                                      ? RewardsOf(icons, args.MazeReceivedThings)
+                                                      : RewardsOf(icons, args.RewardMasters)};
   }
 
  private:
-  template <class Things>
-  std::vector<RewardViewModel> RewardsOf(const Things& things) const {
-    std::vector<RewardViewModel> rewards;
-    for (auto& thing : things) {
-      auto icon = icons.From(*thing);
-      rewards.push_back({std::move(icon.Args), std::move(icon.Name)});
-    }
-    return rewards;
-  }
-
   /// The server's answer has put what was received into the store already. What can only be won isn't there yet.
   std::optional<CurrencyCard> PaidGemCard(const RewardModalWindowArgs& args) const {
     auto received = PaidGemsIn(args.ReceivedThings) + PaidGemsIn(args.MazeReceivedThings);
@@ -57,10 +57,22 @@ class RewardModalWindowController : public RewardListController {
   IIconArgsFromThing& icons = Given();
 };
 
+class PointRewardWindowController : public RewardListController {
+  IIconArgsFromThing& icons = Given();
+
+ public:
+  void Show(const PointRewardWindowArgs& args) {
+    Frame = ClosingFrame("");
+    Model = RewardModalWindowViewModel{.Rewards = RewardsOf(icons, args.RewardMasters)};
+  }
+};
+
 }  // namespace
 
 void RegisterReward(Scope& root) {
   RegisterTitledReward(root);
   RegisterPresentDetail(root);
-  AddWindow<RewardModalWindowController, RewardModalWindowArgs>(root, "game_ui/reward/RewardModalWindow.qml");
+  constexpr auto File = "game_ui/reward/RewardModalWindow.qml";
+  AddWindow<RewardModalWindowController, RewardModalWindowArgs>(root, File);
+  AddWindow<PointRewardWindowController, PointRewardWindowArgs>(root, File);
 }

@@ -27,6 +27,12 @@ inline Task<> OpenRewardModalWindow(IGameNavigator& navigator, RewardModalWindow
   return Open(navigator, std::move(args), flags);
 }
 
+/// What a chest of a point gauge holds.
+struct PointRewardWindowArgs {
+  static constexpr auto Window = "GameUi/PointRewardWindow";
+  list<one<RewardMaster>> RewardMasters{};
+};
+
 /// What can be won at each stage, rank or level. The list opens at the first row with a mark.
 struct TitledRewardWindowArgs {
   static constexpr auto Window = "GameUi/TitledRewardWindow";

@@ -19,6 +19,12 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
   Await("Mission/scrollView");
   engine.Pass(1.5);
   Picture("missions");
+  Tap("chest#0");
+  Await("PointRewardWindow/reward");
+  engine.Pass(1);
+  Picture("mission_chest");
+  Tap("PointRewardWindow/CancelButton");
+  engine.Pass(1);
 
   auto& player = *server->NewestPlayer();
   auto paid = [&] {
