@@ -16,7 +16,7 @@ ModalWindow {
     anchors.verticalCenter: parent.verticalCenter
     spacing: Theme.gapM
     SectionTitle { width: parent.width; text: side.title }
-    Repeater { model: side.lines; GearLine { required property var row; width: side.width; height: Theme.touchLarge * 1.2; line: row } }
+    Repeater { model: side.lines; GearLine { objectName: "gear"; required property var row; width: side.width; height: Theme.touchLarge * 1.2; line: row } }
   }
   Lines { id: now; title: "現在の効果"; lines: vm.Model.Before }
   Icon { anchors.centerIn: parent; name: "right"; size: Theme.sizeHeading; color: Theme.tropicalOrange }

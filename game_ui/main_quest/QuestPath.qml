@@ -34,8 +34,9 @@ Item {
   function open() { view.contentX = overflows ? way.First * step : 0 }
   function scroll(by) { view.contentX = Math.max(0, Math.min(end, view.contentX + by * step)) }
   function roadAt(x) { return yAt((x - before) / step - 0.5) }
-  readonly property int first: way.First
-  onFirstChanged: Qt.callLater(open)
+  // On another map, and with each step ahead, the player sees where they are.
+  readonly property string present: [way.Thema, way.Season, way.First].join()
+  onPresentChanged: Qt.callLater(open)
   onStepChanged: Qt.callLater(open)
   onVisibleChanged: if (visible) open()
 

@@ -64,7 +64,7 @@ Card {
     size: Theme.sizeSmall
     tone: cell.card.IsCalm ? "plain" : "primary"
     dimmed: isRefused
-    sound: isRefused ? "ok" : "EnhanceTuneup"
+    sound: isRefused ? "ok" : "enhance_tuneup"
     text: cell.cover ? "" : cell.card.ButtonText + "  " + cell.card.Cost
     picture: cell.cover ? "" : vm.Screen.OrePicture
     onClicked: act("TuneUp.Upgrade", cell.card.Id)

@@ -35,7 +35,7 @@ Page {
         badge: island.row.IsNotice ? "!" : ""
         interactable: !island.row.IsLock
         onClicked: act("Select", island.index)
-        onHoveredChanged: act("Point", hovered ? island.index : -1)
+        onHoveredChanged: act("Point", island.index, hovered)
       }
       Row {
         anchors { horizontalCenter: parent.horizontalCenter; top: tile.bottom; topMargin: Theme.gapS }

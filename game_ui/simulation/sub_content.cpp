@@ -64,10 +64,10 @@ class SubContentController : public PageController {
     Pointed = -1;
   }
   /// The pin of a place jumps while the player points at it.
-  void Point(int place) {
-    if (place == Pointed.Value()) return;
-    Pointed = place;
-    if (place >= 0) Sound::Cues()(AudioSoundEffectTypes::PinSabContent);
+  void Point(int place, bool isPointedAt) {
+    if (isPointedAt == (place == *Pointed)) return;  // the pointer may be on the next one before it leaves this one
+    Pointed = isPointedAt ? place : -1;
+    if (isPointedAt) Sound::Cues()(AudioSoundEffectTypes::PinSabContent);
   }
   Task<> Select(std::size_t place) {
     if (place >= std::size(Contents)) co_return;

@@ -262,7 +262,7 @@ one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
   return Drawn(effects, [](auto& effect) { return ChanceOfRank[static_cast<std::size_t>(effect->Rank)]; });
 }
 
-/// New effects for the gears that are not locked. The player takes them or leaves them.
+/// New effects for the gears that are not locked, which alone are told. The player takes them or leaves them.
 list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, const list<i64>& locked) {
   auto& [world, player, now, everyone] = call;
   auto module = player.Find<Module>(moduleId);
@@ -285,11 +285,11 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
     bool stays = gear != gears.end() && isLocked(*gear);
     if (gear != gears.end()) player.Edit(*gear, [&](ModuleGear& g) { g.IsLocked = stays; });
     auto effect = stays ? world.Find<ModuleGearEffectMaster>((*gear)->ModuleGearEffectMasterId) : DrawEffect(world);
-    auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
     draw.EffectIds.push_back(effect->Id);
-    auto own = stays ? world.Find<ModuleGearItemMaster>((*gear)->ModuleGearItemMasterId) : item;
+    if (stays) continue;
+    auto master = world.Find<ModuleGearMaster>(effect->ModuleGearMasterId);
     results.push_back(ModuleGearResult{order, master->Title, master->EffectType,
-                                       effect->EffectValue * (1 - own->LossRate), effect->Rank});
+                                       effect->EffectValue * (1 - item->LossRate), effect->Rank});
   }
   return results;
 }

@@ -191,6 +191,9 @@ TEST_F(GrowthWalk, ModulesRiseAndTheirGearsAreDrawnAnew) {
   auto money = MoneyOf(*db);
   Press("GearCustomWindow/OkButton");
   EXPECT_EQ(MoneyOf(*db), money - 10'000);
+  Picture("growth_gears_kept");
+  EXPECT_TRUE(Hand::Find("GearResultWindow/gear#5"));
+  EXPECT_FALSE(Hand::Find("GearResultWindow/gear#6")) << "three places before, and three after";
   Press("GearResultWindow/OkButton");
   EXPECT_EQ(gears().front(), kept);
 }

@@ -5,6 +5,7 @@
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
 #include "game_ui/quest_top/quest_top.h"
 #include "standin/rows.h"
 #include "tests/walk/road.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr i64 MainStory = 1, FestivalEvent = 101;
+constexpr i64 MainStory = 1, HardStory = 2, FestivalEvent = 101;
 constexpr i32 Prologue = 3;  // places before the first chapter
 
 /// The road of the game, as a player goes it.
@@ -93,14 +94,29 @@ TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
 TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   GoHome();
   SetProgress(MainStory, Prologue + 9);
+  auto& db = Get<IMemoryDB>();
+  for (auto [map, place] : {std::pair(MainStory, "2-3"), {HardStory, "1-1"}}) {
+    auto row = *db.LocationNodesMaster.GetByLocationMasterId[map].First([&](auto& node) { return node.Name == place; });
+    for (row.Sequence = 900; row.Sequence < 910; ++row.Sequence) {  // more places than can be seen at once
+      row.Id = 10000 * map + row.Sequence;
+      db.Update({row});
+    }
+  }
   MoveTo(Navigator(), MainQuestArgs{}).Forget();
   AwaitMap();
   EXPECT_EQ(Place(), "2-3");
+  auto whereItBegins = [] { return Hand::Find("path/stage").OnCanvas().X; };
+  auto before = whereItBegins();
   Tap("changeDifficultyButton");
   engine.Pass(1);
   Picture("map_hard");
   EXPECT_TRUE(IsSeen("rankingButton"));
   EXPECT_EQ(Place(), "1-1");
+  Tap("path/rightArrow");
+  engine.Pass(1);
+  Tap("changeDifficultyButton");
+  engine.Pass(1);
+  EXPECT_NEAR(whereItBegins(), before, 1) << "the other way was scrolled";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
