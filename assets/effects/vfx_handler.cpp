@@ -82,9 +82,8 @@ const VfxSettings& VfxHandler::Settings() const {
 // ---- Loading
 
 void VfxHandler::OnMade() {
-  auto load = [this](std::string next) { ready = loading.Run([&] { return Load(std::move(next)); }); };
-  if (!key.empty()) return load(key);
-  auto read = [this, load] { load(Owner().Get("key").AsText()); };
+  if (!key.empty()) return BeginToLoad(key);
+  auto read = [this] { BeginToLoad(Owner().Get("key").AsText()); };
   listening = Owner().On("keyChanged", [read](const Value::List&) { read(); });
   read();
 }
@@ -93,6 +92,14 @@ void VfxHandler::OnDestroyed() {
   stepping.Dispose();
   listening.Dispose();
   loading.Stop();
+}
+
+void VfxHandler::BeginToLoad(std::string next) {
+  ready = loading.Run([&] { return Load(std::move(next)); });
+}
+
+void VfxHandler::TryAgain() {
+  if (isLoaded && !file) BeginToLoad(key);
 }
 
 Task<bool> VfxHandler::Load(std::string next) {
@@ -192,6 +199,7 @@ void VfxHandler::OnShown() {
 }
 
 void VfxHandler::Begin() {
+  hasEnded = false;
   for (auto& emitter : emitters) emitter.Clear();
   PlayEmitters();
   if (file && file->Clip) player.Play(&*file->Clip);
@@ -225,13 +233,18 @@ void VfxHandler::Step() {
   if (!player.Clip()) {
     if (std::ranges::none_of(emitters, &Emitter::IsPlaying)) {
       Owner().SetActive(false);
-      OnEndEventReceived();
+      End();
     }
     return;
   }
   bool endsSilently = !wasOver && player.IsOver() && !player.Clip()->HasCue("VFX_EVENT_End");
   for (auto& cue : step.Cues) Cue(cue.Name, cue.Argument);
-  if (endsSilently) OnEndEventReceived();
+  if (endsSilently) End();
+}
+
+void VfxHandler::End() {
+  hasEnded = !file || !file->Clip || !file->Clip->Loops;
+  OnEndEventReceived();
 }
 
 void VfxHandler::Write(const std::string& path, const Value& value) {
@@ -242,7 +255,7 @@ void VfxHandler::Write(const std::string& path, const Value& value) {
 
 void VfxHandler::Cue(const std::string& name, const Value& argument) {
   auto& text = argument.AsText();
-  if (name == "VFX_EVENT_End") OnEndEventReceived();
+  if (name == "VFX_EVENT_End") End();
   if (name == "VFX_EVENT_Action") OnActionEventReceived(Settings().afterEffectPrefab);
   if (name == "VFX_EVENT_LightFlash") OnLightFlashEventReceived(LightFlashFrom(text, Settings()));
   if (name == "VFX_EVENT_DarkFlash") OnDarkFlashEventReceived(DarkFlashFrom(text, Settings()));

@@ -38,11 +38,15 @@ class VfxHandler : public Component, ITimelineTarget {
 
   const std::string& Key() const { return key; }
   const VfxSettings& Settings() const;
-  /// False when it will never be there.
+  /// False when it could not be had.
   Task<bool> Ready() const { return ready; }
+  /// Loads it once more if it could not be had.
+  void TryAgain();
 
   /// It plays until somebody hides it, and tells no end.
   bool IsEndless() const;
+  /// Its end is still to come.
+  bool WillEnd() const { return !IsEndless() && !hasEnded; }
 
   /// Shows it, or begins anew.
   void Play();
@@ -75,6 +79,7 @@ class VfxHandler : public Component, ITimelineTarget {
     Element item;
     std::size_t slot;
   };
+  void BeginToLoad(std::string key);
   Task<bool> Load(std::string key);
   void Clear();
   MeshView& Show(const std::string& picture);
@@ -84,6 +89,7 @@ class VfxHandler : public Component, ITimelineTarget {
   /// So much later than the one before.
   TimelinePlayer::Step ShowMoment(double later);
   void Step();
+  void End();
   void Hang(const Attached& one) const;
   void Write(const std::string& path, const Value& value) override;
   void Cue(const std::string& name, const Value& argument) override;
@@ -92,7 +98,7 @@ class VfxHandler : public Component, ITimelineTarget {
   VfxFilePtr file;
   Task<bool> ready;
   Latest loading;
-  bool isLoaded = false;
+  bool isLoaded = false, hasEnded = false;
 
   std::deque<Emitter> emitters;
   std::optional<Pose> pose;

@@ -100,23 +100,19 @@ Task<> ScenarioController::Leave() {
 
 // ---- From frame to frame
 
-std::size_t ScenarioController::PlaceOf(i64 frame) const {
-  return static_cast<std::size_t>(std::ranges::find(frames, frame, &ScenarioFrame::Id) - frames.begin());
-}
-
 /// Frames that need an answer are told only after it.
 i64 ScenarioController::FrameAfter(i64 frame) const {
   auto isTold = [this](const ScenarioFrame& one) {
     return !one.Branch.NeededSelectionMasterId || backlog.HasAnswer(*one.Branch.NeededSelectionMasterId);
   };
-  auto from = frames.begin() + static_cast<std::ptrdiff_t>(frame ? PlaceOf(frame) + 1 : 0);
-  auto found = std::find_if(from, frames.end(), isTold);
+  auto found = std::find_if(frames.begin() + static_cast<std::ptrdiff_t>(frame), frames.end(), isTold);
   return found == frames.end() ? 0 : found->Id;
 }
 
 Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
   if (current && !next) {
-    auto isDue = [coming = FrameAfter(current)](const GuideDetailViewModel& detail) {
+    auto after = FrameAfter(current);
+    auto isDue = [coming = after ? FrameOf(after).Order : 0](const GuideDetailViewModel& detail) {
       auto& order = detail.TutorialMaster->SceneFrameOrder;
       return order && *order == coming;
     };
@@ -126,9 +122,10 @@ Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
   if (!id) co_return std::nullopt;
   if (current) previous = current;
   current = id;
-  Log::Info("Play Scenario Frame sceneMasterId:" + std::to_string(scene->Id) + " framdId:" + std::to_string(id));
-  auto& frame = frames[PlaceOf(id)];
-  auto view = GenerateFrame(frame, previous ? &frames[PlaceOf(*previous)] : nullptr, mode, disabled, names);
+  auto& frame = FrameOf(id);
+  Log::Info("Play Scenario Frame sceneMasterId:" + std::to_string(scene->Id) +
+            " framdId:" + std::to_string(frame.Order));
+  auto view = GenerateFrame(frame, previous ? &FrameOf(*previous) : nullptr, mode, disabled, names);
   if (view.Text) backlog.Add(frame, *view.Text);
   co_return view;
 }
@@ -136,7 +133,7 @@ Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
 std::optional<ScenarioFrameViewModel> ScenarioController::Foresee() const {
   auto id = FrameAfter(current);
   if (!id) return std::nullopt;
-  return GenerateFrame(frames[PlaceOf(id)], nullptr, mode, disabled, names);
+  return GenerateFrame(FrameOf(id), nullptr, mode, disabled, names);
 }
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {
@@ -176,7 +173,7 @@ void ScenarioController::ClearText(const ScenarioFrameViewModel& frame) {
 }
 
 void ScenarioController::Speak(const ScenarioFrameViewModel& frame) {
-  OpenChoice(frames[PlaceOf(frame.Id)]);
+  OpenChoice(FrameOf(frame.Id));
   if (!frame.Text) return;
   auto& text = *frame.Text;
   if (!frame.NeedsHideTextView) {
@@ -217,14 +214,14 @@ Task<> ScenarioController::PostBranchSelection(std::optional<i64> selection) {
   if (!selection) co_return toast.ThrowWarning("選択できません");
   if (!Choice->FrameId) co_return;
   auto frame = Choice->FrameId;
-  auto branch = frames[PlaceOf(frame)].Branch;
+  auto branch = FrameOf(frame).Branch;
   auto key = branch.BranchMaster->Id;
   auto here = answered.find(key);
   auto stored = db.SceneBranches.Naming(branch.BranchMaster).First();
   // A choice on which the player had given up may have reached the server, and counts.
   bool isTaken =
       branch.BranchMaster->IsRequireSelection && stored && stored->SceneBranchSelectionMasterId != *selection;
-  if (isTaken && !isTrial) co_return OpenChoice(frames[PlaceOf(frame)]);
+  if (isTaken && !isTrial) co_return OpenChoice(FrameOf(frame));
   bool isKnown = isTrial || branch.IsDummy || stored || (here != answered.end() && here->second == *selection);
   if (!isKnown) {
     auto posted = co_await api(PostApiEpisodeScenesBranchSelection, scene->Id, *selection);
@@ -254,7 +251,7 @@ void ScenarioController::ApplyAutoNextSetting() { Apply(mode == PlayModes::Auto 
 void ScenarioController::RefreshSettings() {
   auto& own = settings.Load()->Scenario;
   Line.SetSpeed(mode == PlayModes::Skip ? ScenarioTextSpeedTypes::Immediately : own.ScenarioTextSpeed);
-  bool hasOwnAlpha = current && frames[PlaceOf(current)].Configuration.Phrase.TextBackgroundAlpha;
+  bool hasOwnAlpha = current && FrameOf(current).Configuration.Phrase.TextBackgroundAlpha;
   if (!hasOwnAlpha) Box.Update([&](StoryBox& box) { box.Opacity = OpacityOf(own.ScenarioBackgroundAlpha); });
   Menu.Update([this](StoryMenu& menu) {
     menu.Skip = mode == PlayModes::Skip;

@@ -120,7 +120,7 @@ class ScenarioController : public Controller<> {
  private:
   Task<bool> Load(one<SceneMaster> next);
   void Reset();
-  std::size_t PlaceOf(i64 frame) const;
+  const ScenarioFrame& FrameOf(i64 id) const { return frames[static_cast<std::size_t>(id - 1)]; }
   i64 FrameAfter(i64 frame) const;
   one<SceneMaster> NextScene() const;
 

@@ -39,6 +39,18 @@ struct StoryWalk : Walk {
     ASSERT_TRUE(moving.IsDone() && moving.Result());
   }
 
+  /// A story of its own, by the order and the configuration of each frame.
+  void Try(std::initializer_list<std::pair<i32, const char*>> frames) {
+    GoHome();
+    ScenarioArgs story;
+    for (auto& [order, json] : frames)
+      story.TrialFrames.push_back(SceneFrameMaster{.Order = order, .ConfigurationJson = json});
+    MoveTo(Navigator(), std::move(story)).Forget();
+    Await("advance");
+    engine.Pass(1);
+  }
+  bool IsSaid() { return Hand::Find("sentence").Get("line")["AtEnd"].AsBool(); }
+
   /// Who is seen on the stage, with their faces.
   static std::multiset<std::pair<std::string, int>> Cast() {
     std::multiset<std::pair<std::string, int>> cast;
@@ -72,7 +84,7 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
       engine.Pass(0.6);
       Picture("story_choice");
       EXPECT_EQ(Hand::Tap("choice0"), "");
-    } else if (Hand::Find("sentence").Get("line")["AtEnd"].AsBool()) {
+    } else if (IsSaid()) {
       if (heard.insert(TextOf("sentence")).second) Picture("story_" + std::to_string(100 + pictures++));
       tap = Hand::Tap("advance");
     }
@@ -105,7 +117,7 @@ TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
   for (int i = 0; i < 20000 && IsSeen("advance"); ++i) {
     (void)Hand::Tap(IsSeen("choice1") ? "choice1" : "advance");
     engine.Step(1.0 / 60);
-    if (!Hand::Find("sentence").Get("line")["AtEnd"].AsBool()) continue;
+    if (!IsSaid()) continue;
     auto said = TextOf("sentence");
     if (!script.contains(said)) continue;
     auto& frame = script.at(said);
@@ -158,13 +170,7 @@ TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
 }
 
 TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
-  GoHome();
-  auto story = std::make_shared<ScenarioArgs>();
-  story->TrialFrames = {SceneFrameMaster{
-      .Order = 1,
-      .ConfigurationJson =
-          R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}};
-  MoveTo(Navigator(), story).Forget();
+  Try({{1, R"({"Phrase": {"Text": "ゆれてる！"}, "Background": {"ShakeAxisFlags": 1, "ShakeStrength": 20000}})"}});
   auto places = [this] {
     std::set<double> places;
     for (int i = 0; i < 60; ++i) {
@@ -173,7 +179,6 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
     }
     return places.size();
   };
-  Await("advance");
   engine.Pass(1);
   EXPECT_GT(places(), 10u);
   for (int i = 0; i < 100 && IsSeen("advance"); ++i) {
@@ -184,6 +189,30 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
   Await("screenOnButton");
   engine.Pass(2);
   EXPECT_EQ(places(), 1u);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, FramesOfOneOrderAreToldOneAfterTheOther) {
+  Try({{2, R"({"Phrase": {"Text": "二つ目"}})"},
+       {1, R"({"Phrase": {"Text": "一つ目"}})"},
+       {2, R"({"Phrase": {"Text": "三つ目"}})"}});
+  std::vector<std::string> heard;
+  for (int i = 0; i < 100 && IsSeen("advance"); ++i) {
+    engine.Pass(0.2);
+    if (!IsSaid()) continue;
+    if (heard.empty() || heard.back() != TextOf("sentence")) heard.push_back(TextOf("sentence"));
+    (void)Hand::Tap("advance");
+  }
+  EXPECT_THAT(heard, testing::ElementsAre("一つ目", "二つ目", "三つ目"));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, AStoryThatGoesOnByItselfWaitsForNoEffectThatIsOver) {
+  Try({{1, R"({"Phrase": {"Text": "ドーン！"}, "Background": {"ScreenAssetIds": ["Hinder"]}})"},
+       {2, R"({"Phrase": {"Text": "まだ光ってる"}, "Background": {"ScreenAssetIds": ["Hinder"]}})"}});
+  Tap("SwitchMenu");
+  Tap("ApplyAutoNextSetting");
+  Await("screenOnButton", 30);
   EXPECT_THAT(errors, IsEmpty());
 }
 

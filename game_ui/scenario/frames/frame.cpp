@@ -145,6 +145,7 @@ ScenarioFadeViewModel FadeOf(const ScenarioBackgroundConfiguration& from, bool i
     fade.InDuration = fade.OutDuration = -1;
     return fade;
   }
+  if (from.FadeType == ScenarioFadeTypes::None) return fade;  // its times mean nothing
   fade.WaitDurationBefore = Thousandths(from.FadeWaitDurationBefore);
   fade.InDuration = Thousandths(from.FadeInDuration);
   fade.WaitDuration = Thousandths(from.FadeWaitDuration);
@@ -200,12 +201,14 @@ std::vector<ScenarioFrame> GenerateFrames(const IMemoryDB& db, const list<one<Sc
                                           bool enableDummyBranch) {
   std::vector<ScenarioFrame> frames;
   for (auto& master : masters) {
-    auto& frame = frames.emplace_back(
-        ScenarioFrame{master->Order, ScenarioConfiguration::Read(std::string_view(master->ConfigurationJson)), {}});
+    auto& frame = frames.emplace_back();
+    frame.Order = master->Order;
+    frame.Configuration = ScenarioConfiguration::Read(std::string_view(master->ConfigurationJson));
     auto& dummy = frame.Configuration.DummyBranch;
     frame.Branch = enableDummyBranch && dummy ? BranchOf(*dummy) : BranchOf(db, *master);
   }
-  std::ranges::stable_sort(frames, {}, &ScenarioFrame::Id);
+  std::ranges::stable_sort(frames, {}, &ScenarioFrame::Order);
+  for (i64 place = 0; auto& frame : frames) frame.Id = ++place;
   return frames;
 }
 

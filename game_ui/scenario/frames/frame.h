@@ -35,7 +35,8 @@ struct ScenarioBranchViewModel {
 
 /// A frame as its script has it.
 struct ScenarioFrame {
-  i64 Id{};  // frames follow one another in the order of their ids, which are positive
+  i64 Id{};     // its place in the scene, from 1
+  i64 Order{};  // by which its script knows it, maybe with others
   ScenarioConfiguration Configuration;
   ScenarioBranchViewModel Branch;
 };

@@ -179,16 +179,19 @@ Task<> ScenarioStage::ShowEffects(std::vector<std::string> ids) {
 
 Task<> ScenarioStage::ShowEffect(std::string id) {
   auto& effect = shownEffects[id];
-  if (!effect) effect = &VfxHandler::Make(AcquireAnimationAssetKey(id), effects);
+  if (effect) effect->TryAgain();
+  else effect = &VfxHandler::Make(AcquireAnimationAssetKey(id), effects);
   auto& playing = *effect;
   if (!co_await playing.Ready()) co_return;
   playing.Owner().SetParent(AnchorOf(playing.Settings().Anchor));
   playing.Owner().SetActive(true);  // one that plays already goes on
-  if (!playing.IsEndless()) co_await playing.OnEndEventReceived.Next();
+  if (playing.WillEnd()) co_await playing.OnEndEventReceived.Next();
 }
 
 Task<> ScenarioStage::PlayTitle(std::string id, std::string head, std::string text) {
-  if (id != titleId) {
+  if (id == titleId) {
+    title->TryAgain();
+  } else {
     if (title) title->Owner().Destroy();
     title = &VfxHandler::Make(AcquireAnimationAssetKey(id), titleCard);
     titleId = std::move(id);

@@ -48,6 +48,10 @@ TEST_F(EffectsTest, OneThatIsMissingEndsAtOnce) {
   engine->Step(0.01);
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(logged, ElementsAre(HasSubstr("\"VE/nothing\" cannot be shown")));
+
+  files["VE/nothing"] = "{}";
+  effect.TryAgain();
+  EXPECT_TRUE(Result(effect.Ready()));
 }
 
 TEST_F(EffectsTest, NumbersOutOfAllProportionKeepNobodyWaiting) {

@@ -16,7 +16,9 @@ struct FrameTest : testing::Test {
 
   FrameTest() { db.Update({User{.Id = 1, .Name = PlayerText("は<b>る</b>")}}); }
 
-  static ScenarioFrame Read(const std::string& json, i64 id = 1) { return {id, ScenarioConfiguration::Read(json), {}}; }
+  static ScenarioFrame Read(const std::string& json, i64 id = 1) {
+    return {id, id, ScenarioConfiguration::Read(json), {}};
+  }
   ScenarioFrameViewModel Shown(const std::string& json, PlayModes mode = PlayModes::Plain,
                                const ScenarioFrame* previous = nullptr) {
     return GenerateFrame(Read(json), previous, mode, FunctionFlags::None, names);
@@ -80,6 +82,11 @@ TEST_F(FrameTest, WhoeverSkipsHasNoTime) {
   EXPECT_LT(fast.Fade.InDuration, 0);
   EXPECT_EQ(fast.SoundEffect + fast.BackgroundVoice, "");
   EXPECT_EQ(fast.Text->EstimatedSecondsToRead, 0);
+}
+
+TEST_F(FrameTest, WhereNothingFadesNobodyWaitsForIt) {
+  auto frame = Shown(R"({"Background": {"FadeWaitDuration": 900, "FadeWaitDurationBefore": 900}})");
+  EXPECT_EQ(frame.Fade.WaitDurationBefore + frame.Fade.WaitDuration, 0);
 }
 
 TEST_F(FrameTest, WhoStandsInFront) {
