@@ -186,10 +186,9 @@ struct Engine::Parts : QObject {
     return false;
   }
 
-  bool IsWayBack(int key) const {
-    auto* focused = window.activeFocusItem();
-    bool isTyping = focused && focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
-    return key == Qt::Key_Escape || key == Qt::Key_Back || (key == Qt::Key_Backspace && !isTyping);
+  /// Where the player writes, Backspace means a letter, also when the last touch has led away from it.
+  bool IsWayBack(int key) {
+    return key == Qt::Key_Escape || key == Qt::Key_Back || (key == Qt::Key_Backspace && !HasFieldOn(&canvas));
   }
 
   void GoBack() {

@@ -28,6 +28,15 @@ QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene) {
       [&](QQuickItem* item) { return item->acceptedMouseButtons() & Qt::LeftButton && holds(item); });
 }
 
+bool HasFieldOn(QQuickItem* canvas) {
+  auto isFree = [&](QQuickItem* item) {
+    if (!item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;
+    auto* top = TopmostAt(canvas, item->mapToScene(item->boundingRect().center()));
+    return top && top->parentItem()->isAncestorOf(item);  // its whole sheet leads into it
+  };
+  return FindFromFront(canvas, [](QQuickItem*) { return true; }, isFree);
+}
+
 TouchItem* WayBackOn(QQuickItem* canvas) {
   auto isFree = [&](QQuickItem* item) {
     auto* button = qobject_cast<TouchItem*>(item);

@@ -147,7 +147,7 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
                                     .SenderThumbnailFrameMasterId = thumbnail->ThumbnailFrameMasterId,
                                     .SenderCharacterMasterId = IdOf(thumbnail->CharacterMasterId),
                                     .SenderMemoryMasterId = IdOf(thumbnail->MemoryMasterId),
-                                    .Content = message.Message,
+                                    .Content = message.Message.Empty() ? std::nullopt : message.Message,
                                     .StampId = message.StampId});
   channels[message.ChannelId].messages.push_back(said);
   if (std::string_view(message.ChannelId).starts_with("c-")) {

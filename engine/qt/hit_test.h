@@ -6,5 +6,7 @@ class TouchItem;
 
 /// The item that would catch a touch at this place of the scene.
 QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene);
+/// Whether there is something to write in that nothing covers.
+bool HasFieldOn(QQuickItem* canvas);
 /// The button that the device's way back presses: the one in front, and only if nothing covers it.
 TouchItem* WayBackOn(QQuickItem* canvas);

@@ -160,6 +160,9 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   Picture("chat_sent");
   EXPECT_EQ(CountMessages(), before + 1);
   EXPECT_EQ(TextOf("ChatWindow/messageInput"), "");
+  Hand::Key(0x01000003);  // backspace, by somebody who thinks that they still write
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("ChatWindow/log"));
   EXPECT_TRUE(Hand::Find("ChatWindow/SendButton").Get("dimmed").AsBool()) << "nobody writes without a pause";
 
   auto say = [&](const char* text) {
@@ -238,6 +241,7 @@ TEST_F(ChatWalk, WhoIsBlockedIsNotRead) {
   Tap("stamps/stamp#1");
   engine.Pass(1);
   EXPECT_EQ(CountMessages(), before + 1);
+  EXPECT_EQ(TextOf("chatMessage"), "スタンプが送信されました");
   Tap("ChatWindow/tab#2");
   engine.Pass(1);
   Picture("chat_friends");
