@@ -1,7 +1,5 @@
 #include "game_ui/circle/circle.h"
 
-#include "api/connection/api_client.h"
-#include "api/endpoints/circle.h"
 #include "api/records/circle.h"
 #include "assets/keys.h"
 #include "base/random.h"
@@ -13,6 +11,8 @@
 #include "game_ui/kit/speaking.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/services/badge_service.h"
+#include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/tutorial_guide/guide.h"
 
@@ -21,7 +21,8 @@ namespace {
 enum class CircleFaces { None, Recruiting, Own, Failed };
 
 class CircleController : public PageController {
-  IApiClient& api = Given();
+  IBadgeService& badges = Given();
+  IThrottledApiService& throttledApi = Given();
   ITutorialService& tutorials = Given();
 
  public:
@@ -36,9 +37,10 @@ class CircleController : public PageController {
 
   /// The server says whether the player has a circle.
   Task<> Refresh() {
-    auto status = co_await api(GetApiCircleCurrentStatus);
+    auto status = co_await throttledApi.RenewCircleStatus();
     bool isKnown = status && *status;
     this->status = isKnown ? status->Status : CircleCurrentStatuses::None;
+    badges.UpdateReceivedCircleInvitation({});  // the player may have accepted one
     ShowHeader();
     if (!isKnown) {
       toast.ThrowWarning("サークル情報の取得に失敗しました");

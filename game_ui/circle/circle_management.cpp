@@ -79,6 +79,7 @@ class CircleManagementController : public PageController {
   Task<> Show(CircleManagementArgs& args) {
     Stand(CirclePage());
     for (auto* list : {&Requests, &Candidates, &Inviting, &NextLeader, &Others}) *list = Members();
+    SearchText = "";
     MemberCount = args.MemberCount;
     MemberMaxCount = RankOf(db, args.CircleRank).MaxMemberCount;
     IsInBattle = IsActiveCircleBattle();

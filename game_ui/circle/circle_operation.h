@@ -5,11 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "api/connection/api_client.h"
-#include "api/endpoints/circle.h"
 #include "api/records/circle.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/services/throttled_api_service.h"
 
 /// Whatever changes a circle goes the same way: reasons against it, a question, the call, and a word about how it
 /// ended.
@@ -72,7 +71,7 @@ class CircleOperations {
   /// server is asked how the player stands before anything is said of a failure.
   Task<bool> IsThere(bool (*wanted)(CircleCurrentStatuses)) {
     if (!wanted) co_return false;
-    auto now = co_await api(GetApiCircleCurrentStatus);
+    auto now = co_await throttledApi.RenewCircleStatus();
     co_return now && *now&& wanted(now->Status);
   }
 
@@ -83,7 +82,7 @@ class CircleOperations {
     else return answer.IsSuccess ? Done : Failed;
   }
 
-  IApiClient& api = Given();
   IGameNavigator& navigator = Given();
+  IThrottledApiService& throttledApi = Given();
   IToastComponent& toast = Given();
 };

@@ -9,13 +9,9 @@
 #include "base/player_text.h"
 #include "game_ui/circle/circle.h"
 #include "game_ui/icons/icon_args.h"
+#include "game_ui/services/circle_membership.h"
 
 class IMemoryDB;
-
-/// Members stay members when another circle invites them.
-constexpr bool IsMember(CircleCurrentStatuses status) {
-  return status == CircleCurrentStatuses::Joined || status == CircleCurrentStatuses::NewInvited;
-}
 
 /// The emblem of a circle: `ThingIcon { icon: row.Icon }`.
 IconArgs CircleEmblem(i64 iconMasterId, i64 frameMasterId);

@@ -20,6 +20,7 @@
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
 #include "game_ui/services/record_writes.h"
+#include "game_ui/services/throttled_api_service.h"
 
 namespace {
 
@@ -176,7 +177,7 @@ Task<> OwnCircle::Reload() {
 
 /// The leader may have expelled the player while they were looking.
 Task<bool> OwnCircle::IsStillMember() {
-  auto status = co_await api(GetApiCircleCurrentStatus);
+  auto status = co_await throttledApi.RenewCircleStatus();
   if (!status || !*status) {
     toast.ThrowWarning("サークル情報の取得に失敗しました");
     co_return false;

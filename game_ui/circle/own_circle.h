@@ -13,6 +13,7 @@ class IAdjustedTime;
 class IApiClient;
 class IBadgeService;
 class IMemoryDB;
+class IThrottledApiService;
 class IToastComponent;
 class RecordWrites;
 
@@ -88,6 +89,7 @@ class OwnCircle {
   IBadgeService& badges = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
+  IThrottledApiService& throttledApi = Given();
   IToastComponent& toast = Given();
   RecordWrites& writes = Given();
 

@@ -4,8 +4,6 @@
 #include <iterator>
 
 #include "api/connection/adjusted_time.h"
-#include "api/connection/api_client.h"
-#include "api/endpoints/circle.h"
 #include "api/records/circle.h"
 #include "api/records/quest.h"
 #include "api/records/story.h"
@@ -31,7 +29,9 @@
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
+#include "game_ui/services/circle_membership.h"
 #include "game_ui/services/jump_helper.h"
+#include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/simulation/simulate.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -96,10 +96,10 @@ struct EventBanner {
 
 class QuestTopController : public PageController {
   IAdjustedTime& time = Given();
-  IApiClient& api = Given();
   IBadgeService& badges = Given();
   IBannerService& banners = Given();
   IJumpHelper& jumps = Given();
+  IThrottledApiService& throttledApi = Given();
   IUnlockFunctionService& functions = Given();
 
  public:
@@ -256,9 +256,9 @@ class QuestTopController : public PageController {
     if (phase == CircleBattlePhaseTypes::LockedCircle) co_return toast.ThrowWarning("サークルが解放されていません");
     if (phase == CircleBattlePhaseTypes::OutOfPeriod)
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
-    auto status = co_await api(GetApiCircleCurrentStatus);
+    auto status = co_await throttledApi.RenewCircleStatus();
     if (!status) co_return ShowFailure(toast, status.Error());
-    if (status->Status == CircleCurrentStatuses::Joined) {
+    if (IsMember(status->Status)) {
       co_await navigator.MoveToComponent(page.View);
     } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
       co_await MoveTo(navigator, CircleArgs{});

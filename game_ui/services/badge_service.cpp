@@ -29,6 +29,7 @@
 #include "game_ui/services/actuator_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/circle_battle.h"
+#include "game_ui/services/circle_membership.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
@@ -217,11 +218,10 @@ bool BadgeService::HasViewableUnreadMemoryEpisodes() const {
 // ---- Missions, items and what can be bought
 
 bool BadgeService::HasGradualMissionBadge(const one<GradualMissionGroup>& group) const {
-  auto now = time.Now();
+  auto today = std::chrono::floor<std::chrono::days>(time.Now() - group->StartDate).count() + 1;
   return std::ranges::any_of(db.GradualMissionsMaster.Naming(group->GradualMissionGroupMasterId), [&](auto& day) {
-    bool hasBegun = group->StartDate + (day->Days - 1) * Day <= now;
-    return hasBegun && std::ranges::any_of(db.MissionsMaster.Naming(day),
-                                           [&](auto& mission) { return HasWaitingReward(db, mission); });
+    return day->Days <= today && std::ranges::any_of(db.MissionsMaster.Naming(day),
+                                                     [&](auto& mission) { return HasWaitingReward(db, mission); });
   });
 }
 
@@ -288,7 +288,7 @@ bool BadgeService::CanReceiveCircleMissionRewards() const {
 
 Task<bool> BadgeService::HasJoinedCircle() {
   auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
-  co_return circle->Status == CircleCurrentStatuses::Joined;
+  co_return IsMember(circle->Status);
 }
 
 Task<bool> BadgeService::HasReceivedCircleInvitation() {
@@ -320,9 +320,9 @@ Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
 Task<std::optional<bool>> BadgeService::AskForCircleBattle() {
   auto season = CurrentCircleBattle(db, time.Now());
   if (!season) co_return std::nullopt;
-  auto circle = co_await api(GetApiCircleCurrentStatus);
+  auto circle = co_await throttledApi.RenewCircleStatus();
   if (!circle) co_return std::nullopt;
-  if (circle->Status != CircleCurrentStatuses::Joined) co_return false;
+  if (!IsMember(circle->Status)) co_return false;
 
   auto battle = co_await api(PostApiCircleBattleGet);
   if (!battle) co_return std::nullopt;

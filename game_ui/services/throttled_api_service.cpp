@@ -10,11 +10,16 @@ template <class T, class Call>
 Task<T> ThrottledApiService::Ask(Cached<T>& cached, Failures failures, Call call) {
   constexpr auto ApiThrottleInterval = std::chrono::seconds(300);
   if (cached.At && time.Now() - *cached.At < ApiThrottleInterval) co_return cached.Answer;
+  co_return (co_await Renew(cached, failures, std::move(call))).Data;
+}
+
+template <class T, class Call>
+Task<Result<T>> ThrottledApiService::Renew(Cached<T>& cached, Failures failures, Call call) {
   auto before = clearings;
   auto answer = co_await call();
   bool isOvertaken = clearings != before;  // it tells how things were, or of another player
   if (!isOvertaken && (answer || failures == Failures::Remembered)) cached = {answer.Data, time.Now()};
-  co_return answer.Data;
+  co_return answer;
 }
 
 Task<list<one<UserProfile>>> ThrottledApiService::GetApiFriendsReceivedRequests() {
@@ -33,6 +38,9 @@ Task<one<GameGuideData>> ThrottledApiService::GetApiAnnouncementsGameGuides() {
 }
 Task<one<CircleCurrentStatusResult>> ThrottledApiService::GetApiCircleCurrentStatus() {
   return Ask(circleStatus, Failures::Forgotten, [this] { return api(::GetApiCircleCurrentStatus); });
+}
+Task<Result<one<CircleCurrentStatusResult>>> ThrottledApiService::RenewCircleStatus() {
+  return Renew(circleStatus, Failures::Forgotten, [this] { return api(::GetApiCircleCurrentStatus); });
 }
 Task<one<SurveyOpenResult>> ThrottledApiService::PostApiSurveyOpen() {
   return Ask(survey, Failures::Forgotten, [this] { return api(::PostApiSurveyOpen); });

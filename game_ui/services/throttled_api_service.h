@@ -23,6 +23,8 @@ class IThrottledApiService {
   // These answer nothing after a failed call, and the next one asks the server again.
   virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
   virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
+  /// Asks in any case, and everybody knows the answer.
+  virtual Task<Result<one<CircleCurrentStatusResult>>> RenewCircleStatus() = 0;
   virtual Task<one<SurveyOpenResult>> PostApiSurveyOpen() = 0;
   virtual Task<> PostApiInboxesCheck() = 0;
   /// Forgets what concerns friends.
@@ -40,6 +42,7 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) override;
   Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() override;
   Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() override;
+  Task<Result<one<CircleCurrentStatusResult>>> RenewCircleStatus() override;
   Task<one<SurveyOpenResult>> PostApiSurveyOpen() override;
   Task<> PostApiInboxesCheck() override;
   void ClearCache() override;
@@ -54,6 +57,8 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   enum class Failures { Forgotten, Remembered };
   template <class T, class Call>
   Task<T> Ask(Cached<T>& cached, Failures failures, Call call);
+  template <class T, class Call>
+  Task<Result<T>> Renew(Cached<T>& cached, Failures failures, Call call);
 
   IApiClient& api = Given();
   IAdjustedTime& time = Given();

@@ -4,6 +4,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
+#include "api/endpoints/friends.h"
 #include "api/records/all.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -262,6 +263,26 @@ TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
   engine.Pass(0.5);
   EXPECT_FALSE(IsSeen("establishmentButton"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleWalk, FriendsCanBeInvitedAgainAfterASearch) {
+  Lead();
+  FriendPayload wanted;
+  for (auto& player : *Await(Get<IApiClient>()(GetApiFriendsReceivedRequests))) {
+    wanted.UserCodes.push_back(player->UserCode);
+  }
+  Ask(PostApiFriendsAcceptRequest, wanted);
+  Tap("CircleManagement/category#1");
+  Search("CircleManagement/searchInput", "nobody");
+  EXPECT_FALSE(IsSeen("candidates/nameText"));
+  Hand::Back();
+  engine.Pass(2);
+  Tap("own/managementButton");
+  Await("CircleManagement/category#1");
+  Tap("CircleManagement/category#1");
+  engine.Pass(1);
+  Picture("circle_friends");
+  EXPECT_TRUE(IsSeen("candidates/inviteButton"));
 }
 
 TEST_F(CircleWalk, WhoeverLeadsNoLongerSeesWhatMembersSee) {

@@ -272,9 +272,11 @@ TEST_F(BadgeTest, ACirclesPlaceInABattleIsPaidOnce) {
   EXPECT_FALSE(badge());
   EXPECT_EQ(Asked(PostApiCircleBattleGet), 0);
 
-  api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.Status = CircleCurrentStatuses::Joined});
+  // A member whom another circle invites is still one.
+  api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.Status = CircleCurrentStatuses::NewInvited});
   api.Answers(PostApiCircleBattleGet, CircleBattleResult{});
   EXPECT_TRUE(badge());
+  EXPECT_TRUE(ResultOf(badges.HasJoinedCircle()));
   db.Update({CircleBattleRankingReward{.Id = 1, .CircleBattleRankingRewardMasterId = 4}});
   EXPECT_FALSE(badge());
   api.Answers(PostApiCircleBattleGet, CircleBattleResult{.ReceivedThingExists = true});

@@ -23,6 +23,10 @@ TEST_F(ThrottledTest, AnAnswerHoldsForFiveMinutes) {
   EXPECT_EQ(code(), "A");
   Wait(1);
   EXPECT_EQ(code(), "B");
+
+  api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.CircleCode = "C"});
+  ResultOf(throttled.RenewCircleStatus());  // as where somebody joins
+  EXPECT_EQ(code(), "C");
 }
 
 TEST_F(ThrottledTest, AFailureIsRememberedWhereItMeansNothingNew) {
