@@ -321,6 +321,7 @@ void AddMissingMissions(Call& call) {
                             .CurrentStageId = FirstStage(call.world, master->Id)->Id,
                             .Category = master->Category});
   }
+  Reach(call, MissionConditionTypes::PlayerRank, call.player.Only<User>()->PlayerRank);
 }
 
 void BeginDay(Call& call) {

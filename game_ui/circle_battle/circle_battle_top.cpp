@@ -116,7 +116,8 @@ class CircleBattleTopController : public PageController {
     auto now = time.Now();
     season = CurrentCircleBattle(db, now);
     if (!season) co_return SeasonProblems::OutOfPeriod;
-    if (!season.IsComplete()) co_return SeasonProblems::InvalidMasterData;
+    bool isOver = season.Master && season.IsClosed(now);  // where it was fought no longer matters
+    if (!isOver && !season.IsComplete()) co_return SeasonProblems::InvalidMasterData;
     auto state = co_await api(PostApiCircleBattleGet);
     if (!state || !*state) co_return SeasonProblems::NotBattleResult;
     result = *state;

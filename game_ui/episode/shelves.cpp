@@ -185,8 +185,8 @@ std::vector<EpisodeCell> EpisodeShelves::CharacterEpisodes(const std::vector<i64
     if (!own) cell.LockMessage = "キャラクターを所持していません";
     else if (!access.CanAccess)
       cell.LockMessage = "親愛度をLv" + std::to_string(cell.UnlockConditionAffectionLevel) + "に";
-    const auto way = cell.UnlockConditionAffectionLevel - least;
-    cell.AffectionPart = way > 0 ? std::clamp((cell.AffectionLevel - least) / double(way), 0.0, 1.0) : 1;
+    const auto way = i64{cell.UnlockConditionAffectionLevel} - least;
+    cell.AffectionPart = way > 0 ? std::clamp((i64{cell.AffectionLevel} - least) / double(way), 0.0, 1.0) : 1;
     cells.push_back(std::move(cell));
   }
   PutFirst(cells, [](auto& cell) { return 2 * cell.Viewable + cell.HasCharacter; });

@@ -51,7 +51,8 @@ std::string MissionService::GetDescriptionText(const MissionStageMaster& stage) 
 std::optional<GuideMissionArgs> MissionService::CreateGuideMissionArgs() const {
   one<MissionGuideMaster> next;
   for (auto guide : db.MissionGuidesMaster) {
-    auto stage = guide->MissionStageMasterId;
+    auto stage = guide->MissionStageMasterId.Find();
+    if (!stage || !stage->MissionMasterId.Find()) continue;
     auto progress = ProgressOf(db, stage->MissionMasterId);
     bool isCleared = progress && progress->ClearedStageOrder >= stage->MissionStageOrder;
     if (!isCleared && (!next || guide->Order < next->Order)) next = guide;

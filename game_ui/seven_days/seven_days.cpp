@@ -141,7 +141,7 @@ class SevenDaysMissionController : public PageController {
       return cell.ButtonType == Button::Receive ? 0 : cell.ButtonType == Button::Received ? 2 : 1;
     });
     auto is = [&](Button button) { return [=](auto& cell) { return cell.ButtonType == button; }; };
-    panel.IsLock = group->StartDate + std::chrono::days(day.Days - 1) >= time.Now();
+    panel.IsLock = day.Days > std::chrono::ceil<std::chrono::days>(time.Now() - group->StartDate).count();
     panel.IsAllClear = std::ranges::all_of(panel.Missions, is(Button::Received));
     panel.CanBulkReceive = std::ranges::any_of(panel.Missions, is(Button::Receive));
     panel.Text = std::to_string(day.Days) + "日目";

@@ -72,14 +72,16 @@ Task<> FirstSteps::Welcome() {
   toast.ThrowMessage(db.WorldsMaster[db.Users.First()->WorldMasterId]->Name + "に振り分けられました");
   co_await Delay(1.6);
   bool isKnown = db.Accounts.First()->BirthdayMonth > 0;  // since the game ended right after it
-  while (!isKnown && !co_await RegisterBirthday()) toast.ThrowWarning("誕生日の登録に失敗しました");
+  while (!isKnown) isKnown = co_await RegisterBirthday();
   co_await OpenSystemSettingWindow(navigator, SystemViewFlags::Sound);
 }
 
 Task<bool> FirstSteps::RegisterBirthday() {
   auto birthday = co_await OpenBirthdayInputWindow(navigator);
   auto registered = co_await api(PostApiAccountBirthday, birthday.Day, birthday.Month);
-  co_return registered && registered->IsSuccess;
+  if (registered && registered->IsSuccess) co_return true;
+  if (registered || !registered.Error().IsTold()) toast.ThrowWarning("誕生日の登録に失敗しました");
+  co_return false;
 }
 
 Task<> FirstSteps::MoveToAffection(one<Character> character) { return MoveTo(navigator, AffectionArgs{character->Id}); }

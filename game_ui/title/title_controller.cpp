@@ -72,7 +72,9 @@ Task<> TitleController::StartGame() {
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
   if (!co_await Succeeds(Enter())) co_return;
+  auto showing = Showing();
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
+  if (showing.stop_requested()) co_return;  // the sign-in has ended meanwhile, and the title begins anew
   if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
     CanStart = false;  // the guide leads on from here
   } else {

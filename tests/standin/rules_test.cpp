@@ -182,6 +182,8 @@ TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {
 
 TEST_F(RulesTest, DeedsAreCounted) {
   auto count = [&](i64 mission) { return Held().With<&Mission::MissionMasterId>(mission)->CurrentCount; };
+  constexpr i64 RankOfCommanders = 13;
+  EXPECT_EQ(count(RankOfCommanders), 1);
   Held().Edit(First<MiningMinute>(), [](MiningMinute& m) { m.StartedAt = m.StartedAt - std::chrono::hours(2); });
   EXPECT_TRUE(Does(PostApiMiningReceive));
   EXPECT_EQ(count(4), 1);

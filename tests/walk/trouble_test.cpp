@@ -180,6 +180,28 @@ TEST_F(Walk, ASignInOnAnotherDeviceLeadsBackToTheTitle) {
   Arrive();
 }
 
+TEST_F(Walk, ASignInThatEndsDuringTheBirthdayIsToldOnce) {
+  HasAgreed();
+  server->Set().guidesAreSeen = false;
+  Start();
+  Tap("startButton");
+  Await("BirthdayInputWindow");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Type("month", "12"), "");
+  EXPECT_EQ(Hand::Type("day", "9"), "");
+  server->Set().refuseWith = 403;
+  Tap("BirthdayInputWindow/OkButton");
+  Await("system/OkButton");
+  engine.Pass(0.3);
+  Picture("birthday_elsewhere");
+  EXPECT_FALSE(IsSeen("notices/center")) << TextOf("notices/center");
+  server->Set().refuseWith = 0;
+  Tap("system/OkButton");
+  engine.Pass(3);
+  Tap("startButton");
+  TellBirthday();
+}
+
 TEST_F(Walk, MaintenanceIsAnnouncedAndLeadsToItsOwnScreen) {
   HasAgreed();
   for (auto* until : {"", "Wed, 23 Dec 2026 00:05:00 GMT"}) {

@@ -150,6 +150,7 @@ TEST_F(MissionTest, TheGuideShowsTheFirstMissionThatIsLeft) {
       MissionStageMaster{.Id = 12, .MissionMasterId = 1, .MissionStageOrder = 2, .StageGoalValue = 1500},
       MissionGuideMaster{.Id = 1, .MissionStageMasterId = 12, .Order = 2},
       MissionGuideMaster{.Id = 2, .MissionStageMasterId = 11, .Order = 1},
+      MissionGuideMaster{.Id = 3, .MissionStageMasterId = 99, .Order = 0},  // there is none
   });
   EXPECT_EQ(service.CreateGuideMissionArgs()->Description, "はじめよう");
   db.Update({Mission{.Id = 1, .MissionMasterId = 1, .ClearedStageOrder = 1}});
