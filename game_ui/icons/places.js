@@ -19,7 +19,7 @@ const places = {
   // Ribbons, badges and plates on the upper edge.
   Tasuki: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40, letters: 24 },
   TasukiBeside: { across: 0, down: 0, x: 44, y: 8, width: 132, height: 40, letters: 24 },
-  LeftBadge: { across: 0, down: 0, x: -6, y: 8, width: 132, height: 40, letters: 24 },
+  LeftBadge: { across: 0, down: 0, x: 2, y: 2, width: 60, height: 60 },
   RightBadge: { across: 1, down: 0, x: 8, y: -8, width: 60, height: 60 },
   BadgeLabel: { across: 0.5, down: 0, x: 0, y: -14, width: 132, height: 40, letters: 24 },
   TextWithClock: { across: 0.5, down: 0, x: 0, y: 8, width: 168, height: 36, before: 30 },

@@ -188,6 +188,7 @@ constexpr Single Singles[] = {
     {"icon_status_effect_down", "status down", 64, Form::Round, palette::Azure, "down"},
     {"icon_event_pin", "event bonus", 64, Form::Drop, palette::Rose, "pin"},
     {"icon_ep_check", "episode read", 64, Form::Round, palette::Leaf, "check"},
+    {"icon_badge_favorite", "badge: a present that she loves", 64, Form::Round, palette::Rose, "heart"},
     {"icon_organization_player", "own side", 96, Form::Shield, palette::Azure, "person"},
     {"icon_organization_enemy", "other side", 96, Form::Shield, palette::Coral, "bolt"},
     {"icon_gacha_vantor_point", "store points", 188, Form::Round, palette::Sun, "crown"},
