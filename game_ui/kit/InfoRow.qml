@@ -22,6 +22,7 @@ Item {
     color: Theme.azure
   }
   Label {
+    id: head
     anchors { left: sign.right; right: number.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     text: row.text
     size: Theme.sizeSmall
@@ -30,7 +31,9 @@ Item {
   }
   Label {
     id: number
+    align: Label.Right
     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+    width: Math.min(implicitWidth, Math.max(row.width / 2, row.width - sign.width - head.implicitWidth - Theme.gapM))
     text: row.value
     weight: Theme.bold
     color: row.valueColor

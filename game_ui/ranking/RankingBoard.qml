@@ -77,7 +77,7 @@ Page {
               Column {
                 opacity: Math.min(1, plinth.rise)
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapS }
-                Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.15; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
+                Label { width: parent.width; align: Label.Center; wrap: true; maximumLines: 2; lineHeight: 1.15; text: block.row.PlayerName; size: Theme.sizeSmall; weight: Theme.heavy }
                 Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.2; text: block.row.Note || block.row.Score; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkBlue }
               }
             }
