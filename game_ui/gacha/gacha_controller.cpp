@@ -41,6 +41,9 @@ void GachaController::Show(GachaArgs& next) {
   settings.Save(kept);
   ShowDetail = !next.DisableDetail;
   Select(next.GachaMasterId);
+  newDay.Follow(Showing(), [this] {
+    if (!IsDrawing.Value()) Select(args->GachaMasterId);
+  });
 }
 
 /// The first draw is a part of it, by whichever way the player comes.

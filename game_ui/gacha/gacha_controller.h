@@ -9,6 +9,7 @@
 #include "game_ui/gacha_draw/calling.h"
 #include "game_ui/gacha_draw/introduction.h"
 #include "game_ui/gacha_draw/roster.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/notifications_broker.h"
@@ -87,5 +88,6 @@ class GachaController : public PageController {
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // from a draw until it has been seen
   OneShot<> left;
   Latest showing, changing, telling;
+  NewDay newDay;
   CompositeDisposable listening;
 };

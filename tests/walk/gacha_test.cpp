@@ -1,7 +1,9 @@
 #include "game_ui/gacha/gacha.h"
 
+#include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/random.h"
@@ -14,7 +16,8 @@
 
 namespace {
 
-constexpr i64 SpringGacha = 1, LiveGacha = 2, WishGacha = 3, StepGacha = 5, PaidGacha = 7;
+constexpr i64 SpringGacha = 1, LiveGacha = 2, WishGacha = 3, StepGacha = 5, FriendGacha = 6, PaidGacha = 7,
+              DailyDraw = 61;
 
 struct GachaWalk : Walk {
   void OpenGacha(i64 gacha) {
@@ -217,6 +220,20 @@ TEST_F(GachaWalk, WithoutAnyGachaItSaysSo) {
   Picture("gacha_none");
   EXPECT_FALSE(IsSeen("rateButton"));
   EXPECT_FALSE(IsSeen("guideRollHole"));
+}
+
+TEST_F(GachaWalk, TheDrawOfTheDayIsThereAgainOnTheNext) {
+  GoHome();
+  auto& time = Get<IAdjustedTime>();
+  server->NewestPlayer()->Add(Gacha{.GachaDetailMasterId = DailyDraw, .RolledAt = time.Now()});
+  Ask(GetApiFlashes);
+  OpenGacha(FriendGacha);
+  auto canRoll = [] { return !Hand::Find("guideRollHole").Get("roll")["DisableText"].AsBool(); };
+  EXPECT_FALSE(canRoll());
+  server->Set().secondsAhead += 24 * 3600;
+  Ask(GetApiFlashes);
+  engine.Pass(3);
+  EXPECT_TRUE(canRoll());
 }
 
 TEST_F(GachaWalk, RatesAndRulesCanBeRead) {
