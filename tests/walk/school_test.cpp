@@ -113,6 +113,12 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
   Picture("volunteers_renewed");
   EXPECT_EQ(Own().Only<Currency>()->FreeGem, gems - 100);
   EXPECT_EQ(count(underWay), 0);
+
+  auto left = TextOf("activityCountText");
+  server->Set().secondsAhead += 24 * 3600;
+  Ask(PostApiDebugGiveMoney, 1);
+  engine.Pass(3);
+  EXPECT_GT(TextOf("activityCountText"), left) << "a new day";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
