@@ -4,6 +4,7 @@
 #include <array>
 #include <set>
 
+#include "assets/patient_request.h"
 #include "base/error.h"
 #include "base/json.h"
 #include "base/log.h"
@@ -61,7 +62,7 @@ Task<> AddressablesAssetProvider::Initialize(std::string path) {
 
 Task<> AddressablesAssetProvider::Reload() {
   std::vector<Task<HttpResponse>> answers;
-  for (auto* name : Catalogs) answers.push_back(http.Send({.Url = remoteLoadPath + name}));
+  for (auto* name : Catalogs) answers.push_back(SendPatiently(http, {.Url = remoteLoadPath + name}));
   std::map<std::string, Bundle, std::less<>> next;
   for (std::size_t i = 0; i < answers.size(); ++i) {
     auto response = co_await answers[i];
@@ -118,17 +119,10 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                                                      std::function<void(std::int64_t)> progress) {
   auto [file, version, size] = bundle;
   auto path = PathOf(bundle);
-  HttpRequest request{.Url = AddressOf(file, remoteLoadPath),
-                      .OnProgress = [progress](std::int64_t received, std::int64_t) {
-                        if (progress) progress(received);
-                      }};
-  auto response = co_await http.Send(request);
-  // A short gap in the connection must not leave a hole on the screen, nor end a download of thousands of files.
-  for (double pause : {1.0, 3.0}) {
-    if (response.State == HttpState::Finished) break;
-    co_await Delay(pause, TimeKind::Unscaled);
-    response = co_await http.Send(request);
-  }
+  auto response = co_await SendPatiently(
+      http, {.Url = AddressOf(file, remoteLoadPath), .OnProgress = [progress](std::int64_t received, std::int64_t) {
+               if (progress) progress(received);
+             }});
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
   auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };

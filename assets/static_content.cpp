@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "assets/patient_request.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
@@ -55,7 +56,7 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
   auto copy = co_await InBackground([=] { return ReadCopy(tagPath, contentPath); });
   if (copy) headers.emplace_back("If-None-Match", copy->Tag);
 
-  auto response = co_await http.Send({.Url = requestUrl, .Headers = headers});
+  auto response = co_await SendPatiently(http, {.Url = requestUrl, .Headers = headers});
   if (response.State == HttpState::Finished && response.StatusCode == 404) co_return "";
   bool isUnchanged = copy && response.StatusCode == 304;
   if (response.State != HttpState::Finished || (response.StatusCode != 200 && !isUnchanged)) {

@@ -45,9 +45,15 @@ Task<bool> MeshItem::SetPicture(std::string key) {
     item->picture = key.empty() ? nullptr : co_await Pictures::Load(std::move(key));
     item->update();
   };
+  auto loadLate = [](MeshItem* item, std::string key) -> Task<> {
+    item->picture = co_await Pictures::LoadLate(*item, std::move(key));
+    item->update();
+  };
   QPointer alive = this;
-  co_await loading.Run([&] { return load(this, std::move(key)); });
-  co_return alive ? picture != nullptr : false;
+  co_await loading.Run([&] { return load(this, key); });
+  if (!alive) co_return false;
+  if (!picture) loading.Run([&] { return loadLate(this, std::move(key)); }).Forget();
+  co_return picture != nullptr;
 }
 
 void MeshItem::SetLook(const MeshLook& next) {

@@ -39,7 +39,7 @@ class MeshView : public Element {
   /// Runs before it is drawn, when `Redraw` has been called.
   void SetFill(Fill fill) const;
   void Redraw() const;
-  /// False when there is no such picture.
+  /// False when it could not be had. One that was lost on its way still comes, if it can.
   Task<bool> SetPicture(std::string key) const;
   Vec2 PictureSize() const;
   void SetLook(const MeshLook& look) const;

@@ -28,6 +28,9 @@ Task<> PixelItem::LoadMask() {
   maskImage = mask.isEmpty() ? nullptr : co_await Pictures::Load(mask.toStdString());
   isMaskLoading = false;
   update();
+  if (maskImage) co_return;
+  maskImage = co_await Pictures::LoadLate(*this, mask.toStdString());
+  update();
 }
 
 Finish PixelItem::FinishFor(const PictureDrawing& drawing) const {
@@ -85,7 +88,14 @@ void PictureItem::SetKey(const QString& next) {
 }
 
 Task<> PictureItem::Show() {
-  Put(key.isEmpty() ? nullptr : co_await Pictures::Load(key.toStdString()));
+  auto wanted = key.toStdString();
+  co_await Show(wanted.empty() ? nullptr : co_await Pictures::Load(wanted));
+  if (image) co_return;
+  if (auto late = co_await Pictures::LoadLate(*this, wanted)) co_await Show(std::move(late));
+}
+
+Task<> PictureItem::Show(SharedImage next) {
+  Put(std::move(next));
   co_await EndOfFrame();
   wasSeen = isVisible();
   emit stateChanged();

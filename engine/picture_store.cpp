@@ -1,5 +1,7 @@
 #include "engine/qt/picture_store.h"
 
+#include <QQuickItem>
+#include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -22,7 +24,7 @@ struct Entry {
 
 struct {
   std::unordered_map<std::string, Entry> entries;
-  std::unordered_set<std::string> complained;
+  std::unordered_set<std::string> complained, lost;
   std::int64_t limit = 128 << 20, held = 0, asked = 0;
 } store;
 
@@ -57,9 +59,11 @@ Task<SharedImage> Fetch(std::string key) {
   } catch (const Cancelled&) {  // whoever still waits for the picture must not wait for ever
     co_return nullptr;
   } catch (const std::exception& failure) {
+    store.lost.insert(key);
     Complain(key, failure.what());
     co_return nullptr;
   }
+  store.lost.erase(key);
   if (file.empty()) {
     Complain(key, "there is no such picture");
     co_return nullptr;
@@ -105,6 +109,17 @@ Task<SharedImage> Load(std::string key) {
     entry.loading = {};
     store.held += image->sizeInBytes();
     Trim(store.limit);
+  }
+  co_return image;
+}
+
+Task<SharedImage> LoadLate(const QQuickItem& item, std::string key) {
+  constexpr double FirstPause = 5, LongestPause = 60;
+  SharedImage image;
+  for (auto pause = FirstPause; !image && store.lost.contains(key); pause = std::min(2 * pause, LongestPause)) {
+    co_await Delay(pause, TimeKind::Unscaled);
+    co_await Until([&item] { return item.isVisible(); });
+    image = co_await Load(key);
   }
   co_return image;
 }

@@ -20,7 +20,7 @@ class FigureController : public Component, protected ITimelineTarget {
   Pose& Skeleton() { return pose; }
   const Pose& Skeleton() const { return pose; }
   const MeshView& View() const { return view; }
-  /// Ends when its picture is there: false when it will never be.
+  /// Ends when its picture is there: false when it could not be had.
   Task<bool> Ready() const { return ready; }
 
   // ---- Settings of the figure's file

@@ -39,13 +39,16 @@ void LinkFace(const Element& figure) {
 }
 
 void FigureView::OnMade() {
-  auto show = [this](const Value::List&) { body = showing.Run([this] { return Show(Owner().Get("key").AsText()); }); };
-  listening += Owner().On("keyChanged", show);
+  listening += Owner().On("keyChanged", [this](const Value::List&) { Show(); });
   listening += Owner().On("triggerChanged", [this](const Value::List&) {
     if (auto* now = figure.Get<MecanimController>()) Play(*now, Owner().Get("trigger").AsText());
   });
   listening += Owner().On("emotionChanged", [this](const Value::List&) { ShowEmotion(); });
-  show({});
+  Show();
+}
+
+void FigureView::OnShown() {
+  if (body.IsDone() && !figure) Show();
 }
 
 void FigureView::ShowEmotion() {
@@ -56,6 +59,10 @@ void FigureView::ShowEmotion() {
 void FigureView::OnDestroyed() {
   listening.Dispose();
   showing.Stop();
+}
+
+void FigureView::Show() {
+  body = showing.Run([this] { return Show(Owner().Get("key").AsText()); });
 }
 
 Task<MecanimController*> FigureView::Show(std::string key) {

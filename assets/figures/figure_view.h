@@ -17,9 +17,12 @@ class FigureView : public Component {
   /// The figure, or nothing when it cannot be had.
   Task<MecanimController*> Body() { return body; }
   void OnMade() override;
+  /// Who could not be had before is asked for again.
+  void OnShown() override;
   void OnDestroyed() override;
 
  private:
+  void Show();
   Task<MecanimController*> Show(std::string key);
   void ShowEmotion();
 

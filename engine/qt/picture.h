@@ -125,6 +125,7 @@ class PictureItem : public PixelItem {
 
  private:
   Task<> Show();
+  Task<> Show(SharedImage next);
   bool IsLookedAt() const;
   void Move();
 

@@ -157,6 +157,12 @@ struct SpotAreaView {
   FIELDS(Day, Name, Description, Pins)
 };
 
+/// Where a pin stands of which the map says nothing.
+Vec2 PlaceInRow(std::size_t index, std::size_t count) {
+  constexpr double Row = 1400;
+  return {Row * ((double(index) + 0.5) / double(count) - 0.5), 0};
+}
+
 class SpotAreaController : public PageController {
   IAdjustedTime& time = Given();
   Outings outings;
@@ -207,9 +213,10 @@ class SpotAreaController : public PageController {
     auto master = db.SpotAreasMaster[area];
     SpotAreaView view{.Day = SpotDayOf(db, time.Now()), .Name = master->Name, .Description = master->Description};
     auto met = MetToday(db);
-    for (auto& point : db.SpotAreaPointsMaster.Naming(ref<SpotAreaMaster>(area))) {
+    auto points = db.SpotAreaPointsMaster.Naming(ref<SpotAreaMaster>(area));
+    for (auto& point : points) {
       auto place = std::ranges::find(map.LocatorPoints, point->Id, &FunctionalBackground::LocatorPoint::Id);
-      auto at = place == map.LocatorPoints.end() ? Vec2() : place->LocalPosition;
+      auto at = place == map.LocatorPoints.end() ? PlaceInRow(view.Pins.size(), points.size()) : place->LocalPosition;
       AreaPin pin{
           .Name = point->Name, .Picture = LoadSpotAreaPointThumbnailTexture(point->ImagePath), .X = at.X, .Y = at.Y};
       for (auto& character : met) {

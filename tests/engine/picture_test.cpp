@@ -210,6 +210,29 @@ TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {
   EXPECT_EQ(std::ranges::count_if(logged, [](auto& line) { return line.contains("\"gone\""); }), 1);
 }
 
+TEST_F(PictureTest, WhatWasLostOnItsWayIsAskedForAgainWhileItCanBeSeen) {
+  auto mesh = MeshView::Make(engine->Canvas());
+  auto picture = mesh.SetPicture("lost");
+  one.SetKey("lost");
+  requests["lost"].Fail(std::make_exception_ptr(std::runtime_error("the line broke")));
+  engine->Step(0);
+  EXPECT_FALSE(one.Drawn().Result());
+  EXPECT_FALSE(picture.Result());
+  requests["lost"] = {};
+  requests["lost"].Complete(Png(7));
+
+  view.SetActive(false);
+  mesh.SetActive(false);
+  asked.clear();
+  engine->Pass(60);
+  EXPECT_THAT(asked, testing::IsEmpty());
+  view.SetActive(true);
+  mesh.SetActive(true);
+  engine->Pass(0.1);
+  EXPECT_EQ(one.PixelSize().X, 7);
+  EXPECT_EQ(mesh.PictureSize().X, 7);
+}
+
 /// As effect files may hold them.
 TEST_F(PictureTest, PlacesThatNoScreenHasAreNotPainted) {
   auto mesh = MeshView::Make(engine->Canvas());
