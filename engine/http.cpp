@@ -12,14 +12,18 @@
 #include "base/loop.h"
 
 struct Http::Parts {
-  QNetworkAccessManager network;
-  std::map<QString, QElapsedTimer> lastMoves;  // by host
+  /// A host has few connections of each kind, and whoever finds all taken stands in line.
+  struct Lines {
+    QNetworkAccessManager network;
+    std::map<QString, QElapsedTimer> lastMoves;  // by host
+  } calls, files;
 };
 
 namespace {
 
 constexpr int ConnectMilliseconds = 20'000, IdleMilliseconds = 60'000, MostRedirections = 10;
 constexpr std::int64_t MostBytes = 256 << 20;  // no file of the game comes near this
+constexpr std::int64_t Block = 1 << 20;        // more than Qt receives at a time
 
 QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
 QUrl Address(const std::string& text) { return QUrl(QString::fromStdString(text), QUrl::StrictMode); }
@@ -57,14 +61,18 @@ struct Exchange : QObject {
   Exchange(QNetworkReply& reply, QElapsedTimer& lastMove) : reply(reply), lastMove(lastMove) {
     patience.setSingleShot(true);
     connect(&patience, &QTimer::timeout, this, &Exchange::LosePatience);
+    reply.setReadBufferSize(MostBytes + Block);  // no more is received, however fast it comes
+    // Progress is told at the end as well, also where nothing has moved for want of a connection.
     connect(&reply, &QNetworkReply::requestSent, this, &Exchange::Move);
-    connect(&reply, &QNetworkReply::uploadProgress, this, &Exchange::Move);
+    connect(&reply, &QNetworkReply::uploadProgress, this, [this](qint64 now) {
+      if (now > 0) Move();
+    });
     connect(&reply, &QNetworkReply::downloadProgress, this, [this](qint64 now, qint64 all) {
       received = now;
       total = all;
-      Move();
-      Limit(now);
+      if (now > 0) Move();
     });
+    connect(&reply, &QNetworkReply::readyRead, this, [this] { Limit(this->reply.bytesAvailable()); });
     connect(&reply, &QNetworkReply::metaDataChanged, this,
             [this] { Limit(this->reply.header(QNetworkRequest::ContentLengthHeader).toLongLong()); });
     connect(&reply, &QNetworkReply::finished, this, [this] {
@@ -91,10 +99,20 @@ struct Exchange : QObject {
     // Only a few requests at a time go to one host. The others stand in line for as long as it serves somebody.
     bool standsInLine = !isConnected && lastMove.isValid() && !lastMove.hasExpired(ConnectMilliseconds);
     if (standsInLine) return patience.start(ConnectMilliseconds);
-    timeOut = isConnected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
+    timeOut = isConnected ? HttpState::TimedOut : HttpState::NotConnected;
     reply.abort();
   }
 };
+
+/// Whether no server has heard of it. A connection that breaks may have carried all of the request before.
+bool HasNeverLeft(const Exchange& exchange) {
+  constexpr QNetworkReply::NetworkError Unreachable[] = {
+      QNetworkReply::ConnectionRefusedError,    QNetworkReply::HostNotFoundError,
+      QNetworkReply::SslHandshakeFailedError,   QNetworkReply::TemporaryNetworkFailureError,
+      QNetworkReply::NetworkSessionFailedError, QNetworkReply::ProxyConnectionRefusedError,
+      QNetworkReply::ProxyNotFoundError};
+  return !exchange.isConnected && std::ranges::count(Unreachable, exchange.reply.error());
+}
 
 /// To Qt an unwelcome status is an error like a connection that broke off. Here it is an answer, if all of it is there.
 bool HasAnswered(const QNetworkReply& reply) {
@@ -107,6 +125,7 @@ HttpState StateOf(const Exchange& exchange) {
   if (exchange.timeOut) return *exchange.timeOut;
   if (exchange.isTooLarge) return HttpState::Error;
   if (exchange.reply.error() == QNetworkReply::OperationCanceledError) return HttpState::Aborted;
+  if (HasNeverLeft(exchange)) return HttpState::NotConnected;
   return HasAnswered(exchange.reply) ? HttpState::Finished : HttpState::Error;
 }
 
@@ -188,7 +207,8 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https")) {
       co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
     }
-    auto response = co_await Ask({kept, &kept->network}, kept->lastMoves[url.host()], request);
+    auto& lines = request.IsCall ? kept->calls : kept->files;
+    auto response = co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], request);
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";

@@ -30,9 +30,12 @@ struct HttpRequest {
   std::function<void(std::int64_t received, std::int64_t total)> OnProgress;
   /// Aborts the request; it then ends as `Aborted`.
   StopToken Abort;
+  /// Somebody waits for a short answer: it has connections of its own, so that it never stands behind files.
+  bool IsCall = false;
 };
 
-enum class HttpState { Finished, Error, Aborted, ConnectionTimedOut, TimedOut };
+/// `NotConnected` has never left the device. All others may have reached the server.
+enum class HttpState { Finished, Error, Aborted, NotConnected, TimedOut };
 
 /// How a request ended. Only a finished one has a status, headers and a body.
 struct HttpResponse {

@@ -18,66 +18,11 @@ constexpr auto NoAnswer = "0";
 constexpr auto Refused = "うまくいきませんでした。\n時間をおいて、もう一度お試しください。";
 constexpr auto RefusedAgain =
     "通信が途切れたため、もう一度送信しました。\nすでに完了していることがあります。画面をご確認ください。";
-constexpr auto Unreadable = "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。";
 
-/// What takes the player's money, gems or items each time that it arrives, or gives them only once. When its answer is
-/// lost, everything is read anew.
-constexpr std::string_view SentOnce[] = {
-    "PostApiShopPurchase",
-    "PostApiFlashesGive",
-    "PostApiFlashesStepsGive",
-    "PostApiVipRankPurchase",
-    "PostApiExchangeExchangeThing",
-    "PostApiExchangeManualReset",
-    "PostApiItemsConsume",
-    "PostApiMiningSkip",
-    "PostApiSpotSkip",
-    "PostApiGachasRoll",
-    // rewards, which a second call would not bring again
-    "PostApiCircleBattleGetReward",
-    "PostApiCircleBattleRankingGetReward",
-    "PostApiCircleHelpPointsReceive",
-    "PostApiCircleReceiveReward",
-    "PostApiHomeBackgroundUnlock",
-    "PostApiInboxesReceivePost",
-    "PostApiLoginBonusesReceive",
-    "PostApiLoginBonusesReceiveCountUp",
-    "PostApiLoginBonusesTryReceive",
-    "PostApiMiningReceive",
-    "PostApiMissionsReceiveAllCurrentRewards",
-    "PostApiMissionsReceiveCurrentRewards",
-    "PostApiMissionsReceiveGradualRewards",
-    "PostApiMissionsReceivePassRewards",
-    "PostApiRankingsReceivePost",
-    "PostApiSerialCodeUse",
-    "PostApiSnsCompanyPostsGetReward",
-    "PostApiVipRankReceive",
-    "PostApiVolunteersEnd",
-    "PostApiVolunteersEndAll",
-    // students who grow
-    "PostApiCharactersPresent",
-    "PostApiCharacterLevelup",
-    "PostApiCharacterLevelups",
-    "PostApiCharacterLevelReset",
-    "PostApiCharacterRarityActivate",
-    "PostApiCharacterSkillsLevelup",
-    "PostApiCharacterOperatingSystemLevelUp",
-    "PostApiCharacterLevelLinkOpen",
-    "PostApiCharacterLevelLinksSet",
-    "PostApiCharacterLevelLinkUnlock",
-    "PostApiModulesLevelUp",
-    "PostApiModulesTierUp",
-    "PostApiModulesGearsCustom",
-    "PostApiModulesGearsCustomAndLockSetting",
-    "PostApiModulesGearsAccept",
-    // afternoons at school
-    "PostApiActuatorsLevelUp",
-    "PostApiTacticRankingGetReward",
-    "PostApiVolunteersSelect",
-};
-
-/// What counts each time that it arrives, too. Whoever calls looks at what the server holds when the answer is lost.
-constexpr std::string_view LookedAfter[] = {"PostApiBattleStart", "PostApiMazeStart", "PostApiMazeCommand"};
+RequestFailure Unreadable() {
+  return {RequestFailure::Kinds::Failed,
+          "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
+}
 
 /// A list of an `ApiResponse`, whatever its result.
 template <class T>
@@ -87,23 +32,20 @@ std::vector<T>& ListOf(std::span<const records::Field> parts, std::string_view n
 }
 
 /// Fills the response. What is wrong with an answer that nobody can read is for the log.
-Answer Read(HttpResponse answer, std::span<const records::Field> parts, void* response) {
+bool Read(const HttpResponse& answer, std::span<const records::Field> parts, void* response) {
   auto type = answer.Headers.Find("content-type").value_or("");
   auto read = records::ReadResponse(type, answer.Body, parts, response);
-  if (read) return answer;
-  Log::Error("an answer cannot be read: " + read.error());
-  return std::unexpected(RequestFailure{RequestFailure::Kinds::Failed, Unreadable});
+  if (!read) Log::Error("an answer cannot be read: " + read.error());
+  return read.has_value();
 }
 
 /// The server may refuse only because it has done it before. Its own words would tell of a failure.
-void TellOfRepetition(std::vector<one<Fault>>& faults) {
-  for (auto& fault : faults) {
-    Log::Warning("refused when it was sent again: " + std::string(fault->Message));
-    Fault told = *fault;
-    told.Message = text(RefusedAgain);
-    fault = one(told);
-  }
-  if (faults.size() > 1) faults.resize(1);
+void TellOfRepetition(std::vector<one<Fault>>& faults, bool isRefusal) {
+  if (faults.empty() && !isRefusal) return;
+  for (auto& fault : faults) Log::Warning("refused when it was sent again: " + std::string(fault->Message));
+  Fault told = faults.empty() ? Fault() : *faults.front();
+  told.Message = text(RefusedAgain);
+  faults = {one(told)};
 }
 
 }  // namespace
@@ -120,7 +62,7 @@ Task<> ApiClient::LoadEnvironment() {
 
   ApiResponse<one<OndravaEnvironmentConfiguration>> response;
   auto& parts = records::PartsOf<decltype(response.Result)>;
-  if (answer) answer = Read(std::move(*answer), parts, &response);
+  if (answer && !Read(*answer, parts, &response)) answer = std::unexpected(Unreadable());
   auto outcome = answer ? Process(id, *answer, parts, &response) : Report(answer.error());
   if (!outcome.Errors.empty() || !response.Result) {
     throw Error(Error::Kinds::InvalidOperation, "failed GetEnvironment");
@@ -143,25 +85,31 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
-  bool isLookedAfter = std::ranges::find(LookedAfter, call.Name) != std::end(LookedAfter);
-  bool isSentOnce = isLookedAfter || std::ranges::find(SentOnce, call.Name) != std::end(SentOnce);
   auto answer =
-      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .IsSentOnce = isSentOnce}, call.Stop);
-  bool isRepeated = answer && answer->IsRepeated;
-  if (answer) answer = Read(std::move(*answer), parts, response.get());
-  if (answer && isRepeated) TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()));
-  if (answer) co_return Process(id, *answer, parts, response.get());
-  auto failure = answer.error();
-  // The server, or somebody on the way to it, has said something: perhaps that all is done.
-  if (isSentOnce && failure.Kind == RequestFailure::Kinds::Failed) failure = RequestFailure::OfUnknownOutcome();
-  if (isLookedAfter && failure.Kind == RequestFailure::Kinds::Unknown) co_return {{{RequestFailure::Lost, ""}}};
-  co_return Report(failure);
+      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .Sending = call.Sending}, call.Stop);
+  if (!answer) co_return Report(answer.error(), call.Sending);
+  if (!Read(*answer, parts, response.get())) co_return co_await Miss(call.Sending);
+  if (!answer->IsRepeated) co_return Process(id, *answer, parts, response.get());
+
+  TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()), call.IsRefusal(response.get()));
+  auto outcome = Process(id, *answer, parts, response.get());
+  co_await store.CaughtUp();
+  co_return outcome;
 }
 
-ApiClient::Outcome ApiClient::Report(const RequestFailure& failure) {
+/// An answer that nobody can read is as good as lost: the server may have carried out the call.
+Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending) {
+  if (sending == op::Sending::Reads) co_return Report(Unreadable());
+  connection.OnAnswerMissed();
+  co_await store.CaughtUp();
+  co_return Report(IsSentOnce(sending) ? RequestFailure::OfUnknownOutcome() : Unreadable(), sending);
+}
+
+ApiClient::Outcome ApiClient::Report(const RequestFailure& failure, op::Sending sending) {
   using enum RequestFailure::Kinds;
   if (failure.Kind == Aborted) return {{{NoAnswer, failure.Message}}};
   if (failure.Kind == Ended) return {{ApiError{}}};
+  if (failure.Kind == Unknown && sending == op::Sending::LookedAfter) return {{{RequestFailure::Lost, ""}}};
 
   Log::Write(LogLevel::Exception, failure.Message);
   if (failure.Kind == Failed) {

@@ -31,7 +31,19 @@ struct ApiCall {
   std::optional<std::string> Body;
   std::optional<std::string> Payload;  // the body as the request log shows it
   StopToken Stop;
+  op::Sending Sending{};
+  bool (*IsRefusal)(const void* response){};
 };
+
+/// Whether a call was refused by what it was answered, and not by a fault.
+template <class R>
+bool IsRefusal(const R& result) {
+  auto fails = [](auto status) { return status != decltype(status)::Success; };
+  if constexpr (requires { result->IsSuccess; }) return !result->IsSuccess;
+  else if constexpr (requires { decltype(result->Status)::Success; }) return fails(result->Status);
+  else if constexpr (requires { decltype(result->Type)::Success; }) return fails(result->Type);
+  else return false;
+}
 
 /// The game's server. Its operations stand in api/endpoints, and are called with their arguments and, if need be, a
 /// token that ends the call:
@@ -82,7 +94,14 @@ class IApiClient {
  private:
   template <class F, class... A>
   static ApiCall Prepare(const Op<F>& op, StopToken stop, const A&... arguments) {
-    ApiCall call{.Name = op.Name, .IsPost = op.IsPost(), .Stop = std::move(stop)};
+    using Result = typename Op<F>::Result;
+    ApiCall call{.Name = op.Name,
+                 .IsPost = op.IsPost(),
+                 .Stop = std::move(stop),
+                 .Sending = op.Sending,
+                 .IsRefusal = [](const void* response) {
+                   return ::IsRefusal(static_cast<const ApiResponse<Result>*>(response)->Result);
+                 }};
     std::vector<op::Texts> texts;
     auto places = op::Places(op.Path);
     auto add = [&](const auto& argument) {
@@ -119,7 +138,8 @@ class ApiClient : public Kept, public IApiClient, public IDisposable {
  private:
   Task<Outcome> Send(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response) override;
   Task<Outcome> Run(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response);
-  Outcome Report(const struct RequestFailure& failure);
+  Task<Outcome> Miss(op::Sending sending);
+  Outcome Report(const struct RequestFailure& failure, op::Sending sending = op::Sending::Reads);
   Outcome Process(int request, const struct HttpResponse& answer, std::span<const records::Field> parts,
                   void* response);
   Outcome Refuse(const std::vector<one<Fault>>& faults, int statusCode);

@@ -120,6 +120,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   auto hasLeft = [this, player = parameters.IsExternal ? "" : getToken()] {
     return !player.empty() && getToken() != player;
   };
+  request.IsCall = !parameters.IsExternal;
+  bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
   SlowMark slow(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
@@ -130,8 +132,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
       if (hasLeft()) co_return std::unexpected(Failure(Ended));
-      bool isRepeated = retries > 0 && request.Method == HttpMethod::Post;
-      if (isRepeated) OnRepeated();
+      bool isRepeated = changesSomething && mayHaveArrived;
+      if (isRepeated) OnAnswerMissed();
       auto answer = Receive(std::move(response));
       if (answer) answer->IsRepeated = isRepeated;
       co_return answer;
@@ -145,7 +147,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return std::unexpected(Failure(Ended));
-    if (parameters.IsSentOnce) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
+    mayHaveArrived |= response.State != HttpState::NotConnected;
+    if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return std::unexpected(Failure(Failed, "サーバーに接続できませんでした。"));

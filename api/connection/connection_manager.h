@@ -10,6 +10,7 @@
 #include "api/connection/client_build.h"
 #include "api/connection/function_blocker.h"
 #include "api/connection/request_tracker.h"
+#include "api/endpoints/op.h"
 #include "api/records/codec.h"
 #include "base/kept.h"
 #include "base/stream.h"
@@ -41,8 +42,7 @@ struct RequestParameters {
   bool IsExternal = false;
   /// The number of an entry in the request log that is open already.
   std::optional<int> RequestId;
-  /// Must not reach the server twice. When its answer is lost, nobody knows whether it did.
-  bool IsSentOnce = false;
+  op::Sending Sending = op::Sending::Reads;
 };
 
 /// Why there is no answer to a request.
@@ -58,7 +58,7 @@ struct RequestFailure {
   Kinds Kind;
   std::string Message;
 
-  /// Of what must not reach the server twice, where its answer was lost or cannot be read.
+  /// Of what must not reach the server twice, when its answer was lost or cannot be read.
   static RequestFailure OfUnknownOutcome();
   /// The code of such a failure where whoever called finds out by themselves, and the player has been told nothing.
   static constexpr auto Lost = "lost";
@@ -98,9 +98,8 @@ class IConnectionManager {
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
 
-  /// A call whose answer was lost has been answered at last. The server may have carried it out before, and then what
-  /// it changed was told only in the lost answer.
-  Signal<> OnRepeated;
+  /// The server can be reached, and may have changed something that was told only in an answer that was lost.
+  Signal<> OnAnswerMissed;
 
  protected:
   Task<std::expected<std::string, std::string>> DownloadFile(std::string url);

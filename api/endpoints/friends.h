@@ -8,12 +8,12 @@
 struct FriendAcceptResult; struct FriendCancelResult; struct FriendPayload; struct FriendRejectResult;
 struct FriendRemoveResult; struct FriendRequestResult; struct UserProfile;
 
-OP(GetApiFriends, "/api/friends", list<one<UserProfile>>())
-OP(GetApiFriendsSearch, "/api/friends/search?userCode", one<UserProfile>(text))
-OP(GetApiFriendsSentRequests, "/api/friends/sentRequests", list<one<UserProfile>>())
-OP(GetApiFriendsReceivedRequests, "/api/friends/receivedRequests", list<one<UserProfile>>())
-OP(PostApiFriendsRemove, "/api/friends/remove", one<FriendRemoveResult>(FriendPayload))
-OP(PostApiFriendsSendRequest, "/api/friends/sendRequest?userCode", one<FriendRequestResult>(text))
-OP(PostApiFriendsCancelRequest, "/api/friends/cancelRequest", one<FriendCancelResult>(FriendPayload))
-OP(PostApiFriendsAcceptRequest, "/api/friends/acceptRequest", one<FriendAcceptResult>(FriendPayload))
-OP(PostApiFriendsRejectRequest, "/api/friends/rejectRequest", one<FriendRejectResult>(FriendPayload))
+OP(GetApiFriends, Reads, "/api/friends", list<one<UserProfile>>())
+OP(GetApiFriendsSearch, Reads, "/api/friends/search?userCode", one<UserProfile>(text))
+OP(GetApiFriendsSentRequests, Reads, "/api/friends/sentRequests", list<one<UserProfile>>())
+OP(GetApiFriendsReceivedRequests, Reads, "/api/friends/receivedRequests", list<one<UserProfile>>())
+OP(PostApiFriendsRemove, Repeatable, "/api/friends/remove", one<FriendRemoveResult>(FriendPayload))
+OP(PostApiFriendsSendRequest, Repeatable, "/api/friends/sendRequest?userCode", one<FriendRequestResult>(text))
+OP(PostApiFriendsCancelRequest, Repeatable, "/api/friends/cancelRequest", one<FriendCancelResult>(FriendPayload))
+OP(PostApiFriendsAcceptRequest, Repeatable, "/api/friends/acceptRequest", one<FriendAcceptResult>(FriendPayload))
+OP(PostApiFriendsRejectRequest, Repeatable, "/api/friends/rejectRequest", one<FriendRejectResult>(FriendPayload))

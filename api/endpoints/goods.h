@@ -12,38 +12,39 @@ struct ProcessVantorAndroidReceiptPayload; struct ProcessVantorAndroidReceiptRes
 struct ProcessVantorWebReceiptPayload; struct ProcessVantorWebReceiptResult; struct ReceivedThing;
 struct VantorConfirmationResponse; struct WishListParameterPayload;
 
-OP(PostApiGachasRoll, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
-OP(PostApiGachasWishList, "/api/gachas/{mGachaId}/wishList", one<BooleanResult>(i64, WishListParameterPayload))
-OP(GetApiGachasWishListPickup, "/api/gachas/{mGachaId}/wishListPickup", list<one<GachaLineup>>(i64))
+OP(PostApiGachasRoll, Once, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
+OP(PostApiGachasWishList, Repeatable, "/api/gachas/{mGachaId}/wishList",
+   one<BooleanResult>(i64, WishListParameterPayload))
+OP(GetApiGachasWishListPickup, Reads, "/api/gachas/{mGachaId}/wishListPickup", list<one<GachaLineup>>(i64))
 
-OP(PostApiExchangeManualReset, "/api/exchange/manualReset?mExchangeId", one<BooleanResult>(opt<i64>))
-OP(PostApiExchangeExchangeThing, "/api/exchange/exchangeThing?mExchangeThingId",
+OP(PostApiExchangeManualReset, Once, "/api/exchange/manualReset?mExchangeId", one<BooleanResult>(opt<i64>))
+OP(PostApiExchangeExchangeThing, Once, "/api/exchange/exchangeThing?mExchangeThingId",
    list<one<ReceivedThing>>(opt<i64>, ExchangeThingParameterPayload))
 
-OP(PostApiItemsConsume, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
+OP(PostApiItemsConsume, Once, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
 
-OP(PostApiShopPurchase, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
-OP(PostApiShopViewed, "/api/shop/{shopProductMasterId}/viewed", one<BooleanResult>(i64))
+OP(PostApiShopPurchase, Once, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
+OP(PostApiShopViewed, Repeatable, "/api/shop/{shopProductMasterId}/viewed", one<BooleanResult>(i64))
 
-OP(GetApiFlashes, "/api/flashes", list<one<FlashInformation>>())
-OP(PostApiFlashesGive, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
-OP(PostApiFlashesStepsGive, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
+OP(GetApiFlashes, Reads, "/api/flashes", list<one<FlashInformation>>())
+OP(PostApiFlashesGive, Once, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
+OP(PostApiFlashesStepsGive, Once, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
 
-OP(PostApiSubscriptionUpdate, "/api/subscription/update", list<one<ReceivedThing>>())
-OP(GetApiSubscriptionVantorSubscribe, "/api/subscription/vantor/subscribe?payment_id&user_id&status&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
+OP(PostApiSubscriptionUpdate, Repeatable, "/api/subscription/update", list<one<ReceivedThing>>())
+OP(GetApiSubscriptionVantorSubscribe, Repeatable, "/api/subscription/vantor/subscribe?payment_id&user_id&status&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
    one<VantorConfirmationResponse>(text, text, text, text, text, text, text, text))
-OP(GetApiSubscriptionVantorUnsubscribe, "/api/subscription/vantor/unsubscribe?payment_id&status&user_id&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
+OP(GetApiSubscriptionVantorUnsubscribe, Repeatable, "/api/subscription/vantor/unsubscribe?payment_id&status&user_id&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
    one<VantorConfirmationResponse>(text, text, text, text, text, text, text, text))
 
-OP(PostApiVipRankReceive, "/api/vipRank/receive", list<one<ReceivedThing>>())
-OP(PostApiVipRankPurchase, "/api/vipRank/purchase", list<one<ReceivedThing>>())
-OP(PostApiVipRankLevelUp, "/api/vipRank/levelUp", one<BooleanResult>())
+OP(PostApiVipRankReceive, Once, "/api/vipRank/receive", list<one<ReceivedThing>>())
+OP(PostApiVipRankPurchase, Once, "/api/vipRank/purchase", list<one<ReceivedThing>>())
+OP(PostApiVipRankLevelUp, Repeatable, "/api/vipRank/levelUp", one<BooleanResult>())
 
-OP(PostApiPaymentVantorAndroidProcessReceipt, "/api/payment/vantor-android/process-receipt",
+OP(PostApiPaymentVantorAndroidProcessReceipt, Repeatable, "/api/payment/vantor-android/process-receipt",
    one<ProcessVantorAndroidReceiptResult>(ProcessVantorAndroidReceiptPayload))
-OP(PostApiPaymentVantorGameplayerProcessReceipt, "/api/payment/vantor-gameplayer/process-receipt",
+OP(PostApiPaymentVantorGameplayerProcessReceipt, Repeatable, "/api/payment/vantor-gameplayer/process-receipt",
    one<ProcessGamePlayerReceiptResult>(ProcessGamePlayerReceiptPayload))
-OP(PostApiPaymentVantorWebProcessReceipt, "/api/payment/vantor-web/process-receipt",
+OP(PostApiPaymentVantorWebProcessReceipt, Repeatable, "/api/payment/vantor-web/process-receipt",
    one<ProcessVantorWebReceiptResult>(ProcessVantorWebReceiptPayload))
-OP(PostApiPaymentVantorCanStart, "/api/payment/vantor/canStart",
+OP(PostApiPaymentVantorCanStart, Repeatable, "/api/payment/vantor/canStart",
    one<CanStartVantorPaymentResult>(CanStartVantorPaymentPayload))

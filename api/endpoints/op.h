@@ -8,14 +8,23 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 
-/// One operation of the server: its name, which follows from verb and path, its address with the keys of its query,
-/// and what it takes and answers. The arguments come in the order of the address; a body comes last.
+/// One operation of the server: its name, which follows from verb and path, whether it may be sent again, its address
+/// with the keys of its query, and what it takes and answers. The arguments come in the order of the address; a body
+/// comes last.
 ///
-///   OP(PostApiPartyName, "/api/party/{partyId}/name?name", one<BooleanResult>(i64, text))
+///   OP(PostApiPartyName, Repeatable, "/api/party/{partyId}/name?name", one<BooleanResult>(i64, text))
 template <class F>
 struct Op;
 
 namespace op {
+
+/// What a second call would do, and so what follows when an answer is lost: the server may have carried out the first.
+enum class Sending {
+  Reads,        // nothing, since it changes nothing: it is sent again
+  Repeatable,   // nothing more: it is sent again, and the player's rows are read anew
+  Once,         // takes, gives or draws another time: it is never sent again, and the title reads everything anew
+  LookedAfter,  // the same, but whoever calls looks at what the server holds
+};
 
 /// An argument as it stands in an address: nothing when it is absent, several texts for a list.
 using Texts = std::vector<std::string>;
@@ -47,6 +56,8 @@ Texts TextsOf(const list<T>& values) {
   for (auto& value : values) all.push_back(TextsOf(value).front());
   return all;
 }
+
+constexpr bool IsSentOnce(Sending sending) { return sending == Sending::Once || sending == Sending::LookedAfter; }
 
 constexpr bool IsPost(std::string_view name) { return name.starts_with("Post"); }
 
@@ -83,8 +94,10 @@ struct Op<R(A...)> {
   static constexpr std::size_t Arguments = sizeof...(A);
 
   std::string_view Name, Path;
+  op::Sending Sending;
 
-  consteval Op(std::string_view name, std::string_view path) : Name(name), Path(path) {
+  consteval Op(std::string_view name, op::Sending sending, std::string_view path)
+      : Name(name), Path(path), Sending(sending) {
     if (!op::Follows(name, path)) throw "the name does not follow from the path";
     auto body = Arguments - op::Places(path);
     if (body != 0 && !(body == 1 && op::IsPost(name))) throw "the arguments are not those of the path";
@@ -101,5 +114,6 @@ struct Op2 {
   Op<G> Second;
 };
 
-#define OP(name, path, ...) inline constexpr Op<__VA_ARGS__> name{#name, path};
-#define OP2(name, path1, f1, path2, f2) inline constexpr Op2<f1, f2> name{{#name, path1}, {#name, path2}};
+#define OP(name, sending, path, ...) inline constexpr Op<__VA_ARGS__> name{#name, op::Sending::sending, path};
+#define OP2(name, sending, path1, f1, path2, f2) \
+  inline constexpr Op2<f1, f2> name{{#name, op::Sending::sending, path1}, {#name, op::Sending::sending, path2}};

@@ -8,26 +8,27 @@
 struct BooleanResult; struct ReceivedThing; struct SpotMeetingParameterPayload; struct SpotOpenAreaPayload;
 struct StringResult; struct TimelineParametersPayload;
 
-OP(GetApiEpisodeScenesDataSource, "/api/episode/scenes/{mSceneId}/dataSource", one<StringResult>(i64))
-OP(PostApiEpisodeScenesBranchSelection, "/api/episode/scenes/{mSceneId}/branchSelection/{mSceneBranchSelectionId}",
+OP(GetApiEpisodeScenesDataSource, Reads, "/api/episode/scenes/{mSceneId}/dataSource", one<StringResult>(i64))
+OP(PostApiEpisodeScenesBranchSelection, Repeatable, "/api/episode/scenes/{mSceneId}/branchSelection/{mSceneBranchSelectionId}",
    one<BooleanResult>(i64, i64))
 
-OP2(PostApiEpisodesReadPost, "/api/episodes/{mEpisodeId}/read", one<BooleanResult>(i64),
+OP2(PostApiEpisodesReadPost, Repeatable, "/api/episodes/{mEpisodeId}/read", one<BooleanResult>(i64),
     "/api/episodes/{mLocationId}/{mEpisodeId}/read", one<BooleanResult>(i64, i64))
-OP(PostApiEpisodesSwitchFavorite, "/api/episodes/{mEpisodeId}/switchFavorite", one<BooleanResult>(i64))
+OP(PostApiEpisodesSwitchFavorite, Repeatable, "/api/episodes/{mEpisodeId}/switchFavorite", one<BooleanResult>(i64))
 
-OP(GetApiEventSetFirstViewed, "/api/event/{mEventGroupId}/setFirstViewed", one<BooleanResult>(i64))
+OP(GetApiEventSetFirstViewed, Repeatable, "/api/event/{mEventGroupId}/setFirstViewed", one<BooleanResult>(i64))
 
-OP(PostApiSnsCompanyPostsGetReward, "/api/sns/companyPosts/{mSnsCompanyPostId}/getReward",
+OP(PostApiSnsCompanyPostsGetReward, Once, "/api/sns/companyPosts/{mSnsCompanyPostId}/getReward",
    list<one<ReceivedThing>>(i64))
-OP(PostApiSnsPostsBranchesBranchSelection, "/api/sns/posts/branches/{mSnsPostBranchId}/branchSelection/{mSnsPostBranchSelectionId}",
+OP(PostApiSnsPostsBranchesBranchSelection, Repeatable, "/api/sns/posts/branches/{mSnsPostBranchId}/branchSelection/{mSnsPostBranchSelectionId}",
    one<BooleanResult>(i64, i64))
-OP2(PostApiSnsTimeLinesReadsPost, "/api/sns/timeLines/{mSnsTimelineId}/reads", one<BooleanResult>(i64),
+OP2(PostApiSnsTimeLinesReadsPost, Repeatable, "/api/sns/timeLines/{mSnsTimelineId}/reads", one<BooleanResult>(i64),
     "/api/sns/timeLines/reads", one<BooleanResult>(TimelineParametersPayload))
-OP(PostApiSnsPostsRead, "/api/sns/posts/{mSnsPostId}/read", one<BooleanResult>(i64))
-OP(PostApiSnsPostsReads, "/api/sns/posts/reads", one<BooleanResult>(list<i64>))
-OP(PostApiSnsTalksFinish, "/api/sns/talks/{mTalkId}/finish", one<BooleanResult>(i64))
+OP(PostApiSnsPostsRead, Repeatable, "/api/sns/posts/{mSnsPostId}/read", one<BooleanResult>(i64))
+OP(PostApiSnsPostsReads, Repeatable, "/api/sns/posts/reads", one<BooleanResult>(list<i64>))
+OP(PostApiSnsTalksFinish, Repeatable, "/api/sns/talks/{mTalkId}/finish", one<BooleanResult>(i64))
 
-OP(PostApiSpotMeetingCharacter, "/api/spot/meeting/character", one<BooleanResult>(SpotMeetingParameterPayload))
-OP(PostApiSpotSkip, "/api/spot/{mSpotCharacterId}/skip", one<BooleanResult>(i64))
-OP(PostApiSpotAreaFirstView, "/api/spot/area-first-view", one<BooleanResult>(SpotOpenAreaPayload))
+OP(PostApiSpotMeetingCharacter, Repeatable, "/api/spot/meeting/character",
+   one<BooleanResult>(SpotMeetingParameterPayload))
+OP(PostApiSpotSkip, Once, "/api/spot/{mSpotCharacterId}/skip", one<BooleanResult>(i64))
+OP(PostApiSpotAreaFirstView, Repeatable, "/api/spot/area-first-view", one<BooleanResult>(SpotOpenAreaPayload))

@@ -1,5 +1,6 @@
 #include "api/records/api_response.h"
 
+#include <algorithm>
 #include <vector>
 
 #include <fmt/format.h>
@@ -22,6 +23,8 @@ std::expected<void, std::string> ReadJsonResponse(std::string_view body, std::sp
   auto json = ReadJson(body);
   if (!json) return std::unexpected(json.error());
   if (json->IsNothing()) return std::unexpected(fmt::format("failed deserialize api response\n{}", body));
+  auto isThere = [&](auto& part) { return json->Has(part.name) || !(*json)[part.name].IsNothing(); };
+  if (std::ranges::none_of(parts, isThere)) return std::unexpected("the response has none of its parts");
   Type envelope{.name = "ApiResponse", .fields = parts};
   return FromJson({.form = Form::Record, .record = &envelope}, response, *json, Unknown::Ignored);
 }

@@ -137,12 +137,13 @@ class Decoder {
     }
   }
 
+  /// Where something else than a record stands, this is no list of records, but the answer to another question.
   void RecordOrNone(const Shape& shape, void* at) {
     auto start = from;
     try {
       Value(shape, at);
     } catch (const Error& error) {
-      if (room.IsFull()) throw;
+      if (room.IsFull() || !start.IsList()) throw;
       from = start;
       from.Skip();  // throws where the data itself is damaged
       leftOut.Add(error);

@@ -158,6 +158,7 @@ class Filler {
     try {
       Fill(shape, at, from);
     } catch (const Error& fault) {
+      if (!from.IsObject()) throw;  // this is no list of records
       leftOut.Add(fault);
     }
   }

@@ -11,10 +11,16 @@
 
 using records::Union;
 
+namespace {
+
+std::pair<const records::Type*, i64> KeyOf(const IDataObject& row) { return {&row.RecordType(), store::IdOf(row)}; }
+
+}  // namespace
+
 Task<> MemoryDB::Initialize(IApiClient& client) {
   api = &client;
   connection.OnNewMasterDataAvailable.Subscribe(subscriptions, [this](auto& announced) { Follow(announced); });
-  connection.OnRepeated.Subscribe(subscriptions, [this] { CatchUp(); });
+  connection.OnAnswerMissed.Subscribe(subscriptions, [this] { CatchUp(); });
   connection.OnServerException.Subscribe(subscriptions, [this](auto&) { CatchUp(); });
   co_await client.LoadEnvironment();
   Instance = this;
@@ -58,6 +64,12 @@ Task<> MemoryDB::CatchUpWhenConnected() {
   }
 }
 
+Task<> MemoryDB::CaughtUp() {
+  co_await Until([this] {
+    return !renewal.IsRunning() || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
+  });
+}
+
 Task<> MemoryDB::RenewUserData() {
   auto rows = co_await LoadUserData();
   Replace({Union::user}, std::move(rows));
@@ -65,6 +77,12 @@ Task<> MemoryDB::RenewUserData() {
 
 void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
   ++updates;
+  for (auto& row : present) {
+    if (row) changes[KeyOf(row)] = updates;
+  }
+  for (auto& row : deleted) {
+    if (auto* type = records::FindType(row->TypeName)) changes[{type, row->Id}] = updates;
+  }
   IMemoryDB::Update(std::move(present), deleted);
 }
 
@@ -76,19 +94,28 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
   co_return std::move(package->Edit().MasterData);
 }
 
-/// All rows at once take long to come. What other answers have changed meanwhile is newer, so then they are asked for
-/// again.
 Task<MemoryDB::Present> MemoryDB::LoadUserData() {
-  constexpr int MostTries = 3;
-  Result<list<IDataObject>> rows;
-  for (int tries = 0, before = updates - 1; tries < MostTries && before != updates; ++tries) {
-    before = updates;
-    rows = co_await Api()(GetApiDataUser);
-    if (!rows) throw LoadRefused{};
-  }
+  auto before = updates;
+  auto rows = co_await Api()(GetApiDataUser);
+  if (!rows) throw LoadRefused{};
+  KeepNewer(rows.Data, before);
   userDataHasAdditionalMasterData =
       std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });
   co_return std::move(rows.Data);
+}
+
+/// All rows at once take long to come. What other answers have changed or deleted meanwhile is newer, and stays so.
+void MemoryDB::KeepNewer(Present& loaded, int before) const {
+  auto newer = changes;
+  std::erase_if(newer, [=](auto& change) { return change.second <= before; });
+  auto held = [](const RowKey& key) {
+    auto* row = records::FindRow(*key.first, key.second);
+    return row ? IDataObject(*row) : IDataObject();
+  };
+  for (auto& row : loaded) {
+    if (auto change = row ? newer.extract(KeyOf(row)) : decltype(newer)::node_type()) row = held(change.key());
+  }
+  for (auto& [key, update] : newer) loaded.push_back(held(key));
 }
 
 /// Until the first definitions are here there is nothing to renew. Later the server repeats itself in every answer,

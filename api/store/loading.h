@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <utility>
 
 #include "api/store/memory_db.h"
 #include "base/container.h"
@@ -37,11 +39,14 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<> LoadUserDataAsync() override;
   void Dispose() override;
   void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted = {}) override;
+  Task<> CaughtUp() override;
 
  private:
   using Present = std::vector<IDataObject>;
+  using RowKey = std::pair<const records::Type*, i64>;
   Task<Present> LoadMasterData(std::string path);
   Task<Present> LoadUserData();
+  void KeepNewer(Present& loaded, int before) const;
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);
   void CatchUp();
@@ -56,6 +61,7 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Latest reload, renewal;
   std::string version, coming;  // of the definitions that are here, and of those that are being loaded
   bool userDataHasAdditionalMasterData = false;
-  int updates = 0;        // that answers have brought
-  bool isBehind = false;  // an answer was lost
+  int updates = 0;                // that answers have brought
+  std::map<RowKey, int> changes;  // the last of them for each row that they changed or deleted
+  bool isBehind = false;          // an answer was lost
 };

@@ -3,6 +3,8 @@
 #include <QHttpServer>
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <future>
+#include <thread>
 
 #include <gmock/gmock.h>
 
@@ -57,7 +59,8 @@ TEST_F(HttpTest, EveryStatusIsAnAnswerAndHeadersKeepTheirCase) {
 }
 
 TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
-  EXPECT_EQ(Send({HttpMethod::Get, "http://127.0.0.1:1/"}).State, HttpState::Error);
+  EXPECT_EQ(Send({HttpMethod::Post, "http://127.0.0.1:1/"}).State, HttpState::NotConnected);
+  EXPECT_EQ(Send({HttpMethod::Post, "http://nobody.invalid/"}).State, HttpState::NotConnected);
   EXPECT_EQ(Send({HttpMethod::Get, "file:///etc/passwd"}).State, HttpState::Error);
   server.setMissingHandler(
       [held = std::make_shared<std::vector<QHttpServerResponder>>()](
@@ -109,6 +112,51 @@ TEST_F(HttpTest, TheTokenGoesToNoOtherHost) {
 
   other.answer = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: /again\r\n\r\n";
   EXPECT_EQ(Send({.Url = other.Url()}).State, HttpState::Error) << "for ever in a circle";
+}
+
+TEST_F(HttpTest, ACallStandsBehindNoFiles) {
+  std::vector<QHttpServerResponder> slow;
+  bool isCalled = false;
+  auto release = [&] {
+    for (auto& banner : slow) banner.write(QHttpServerResponder::StatusCode::Ok);
+    slow.clear();
+  };
+  server.route("/banner", [&](const QHttpServerRequest&, QHttpServerResponder&& responder) {
+    slow.push_back(std::move(responder));
+    if (isCalled) release();
+  });
+  server.route("/call", [&] {
+    isCalled = true;
+    release();
+    return "answer";
+  });
+  std::vector<Task<HttpResponse>> banners;
+  for (int i = 0; i < 30; ++i) banners.push_back(http.Send({.Url = url + "/banner"}));
+  EXPECT_EQ(Send({.Url = url + "/call", .IsCall = true}).Body, "answer");
+  for (auto& banner : banners) EXPECT_EQ(banner.Result().State, HttpState::Finished);
+}
+
+/// On a fast line much comes between two looks at what is there.
+TEST_F(HttpTest, AnEndlessAnswerIsNotTakenHoweverFastItComes) {
+  constexpr qint64 Block = 1 << 20, All = 2000 * Block;
+  std::promise<int> port;
+  qint64 taken = 0;
+  std::jthread host([&] {
+    QTcpServer server;
+    server.listen(QHostAddress::LocalHost);
+    port.set_value(server.serverPort());
+    server.waitForNewConnection(5000);
+    auto* client = server.nextPendingConnection();
+    client->waitForReadyRead();
+    client->write("HTTP/1.1 200 OK\r\n\r\n");
+    QByteArray block(Block, 'x');
+    for (; taken < All && client->write(block) == Block && client->waitForBytesWritten(); taken += Block) {
+    }
+  });
+  auto response = Send({.Url = "http://127.0.0.1:" + std::to_string(port.get_future().get())});
+  host.join();
+  EXPECT_EQ(response.Error, "the answer is too large");
+  EXPECT_LT(taken, 300 * Block);
 }
 
 TEST_F(HttpTest, AnEndlessAnswerIsNotTaken) {

@@ -1,5 +1,6 @@
 #include "api/endpoints/account.h"
 #include "api/endpoints/character.h"
+#include "api/endpoints/circle.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/endpoints/story.h"
@@ -154,17 +155,38 @@ TEST_F(ApiTest, ARefusalOfWhatWasSentAgainDoesNotTellOfAFailure) {
     prompt.AckSource.Complete();
     prompt.RetrySource.Complete(true);
   });
-  Answer(ApiResponse<one<BooleanResult>>{.Errors = {Fault{"E1", "already a friend"}}});
-  http.Answers.push_front({.State = HttpState::TimedOut});
-  EXPECT_FALSE(Finish(api(PostApiAccountUserProfile, {}), 8));
-  EXPECT_THAT(errors.Texts, ElementsAre(HasSubstr("すでに完了していることがあります")));
+  auto isRefused = [&](auto response, auto call) {
+    Answer(response);
+    http.Answers.push_front({.State = HttpState::TimedOut});
+    auto answer = Finish(call(), 8);
+    return !answer && answer.Error().IsTold() && errors.Texts.size() == 1 &&
+           std::exchange(errors.Texts, {}).front().find("すでに完了していることがあります") != std::string::npos;
+  };
+  auto save = [&] { return api(PostApiAccountUserProfile, {}); };
+  auto approve = [&] { return api(PostApiCircleApprove, "a"); };
+  using Statuses = CircleApproveRequestResultStatuses;
+  EXPECT_TRUE(isRefused(ApiResponse<one<BooleanResult>>{.Errors = {Fault{"E1", "already a friend"}}}, save));
+  EXPECT_TRUE(isRefused(ApiResponse<one<BooleanResult>>{.Result = BooleanResult{false}}, save));
+  EXPECT_TRUE(isRefused(
+      ApiResponse<one<CircleApproveRequestResult>>{.Result = CircleApproveRequestResult{Statuses::NotFound}}, approve));
+  EXPECT_FALSE(isRefused(ApiResponse<one<BooleanResult>>{.Result = BooleanResult{true}}, save));
 }
 
+/// Nor does one that answers something else: the server may have sold all the same.
 TEST_F(ApiTest, APurchaseWithoutAReadableAnswerIsCheckedAtTheTitle) {
+  int missed = 0;
+  connection->OnAnswerMissed.Subscribe(owner, [&] { ++missed; });
+  auto buy = [&] {
+    EXPECT_FALSE(Finish(api(PostApiShopPurchase, 1)));
+    EXPECT_THAT(std::exchange(errors.Texts, {}), ElementsAre(HasSubstr("タイトルに戻って確認します")));
+  };
   AnswerWith("<html>Bad gateway</html>", "text/html", 502);
-  EXPECT_FALSE(Finish(api(PostApiShopPurchase, 1)));
-  EXPECT_THAT(errors.Texts, ElementsAre(HasSubstr("タイトルに戻って確認します")));
-  EXPECT_EQ(errors.ReturnsToTitle, 1);
+  buy();
+  AnswerWith(R"({"message": "Bad gateway"})", "application/json", 502);
+  buy();
+  Answer(ApiResponse<one<BooleanResult>>{.Result = BooleanResult{true}});
+  buy();
+  EXPECT_EQ(std::pair(errors.ReturnsToTitle, missed), std::pair(3, 3));
 }
 
 TEST_F(ApiTest, TheEnvironmentComesInJsonOrTheStartFails) {

@@ -127,6 +127,37 @@ TEST_F(ConnectionTest, ALostConnectionIsTriedAgainAsOftenAsThePlayerWants) {
   EXPECT_EQ(asked, 0);
 }
 
+/// What has never left the device cannot have been done.
+TEST_F(ConnectionTest, WhatMustNotBeSentTwiceIsSentAgainOnlyIfItNeverLeft) {
+  using enum op::Sending;
+  int missed = 0;
+  connection->OnAnswerMissed.Subscribe(owner, [&] { ++missed; });
+  connection->OnRetry.Subscribe(owner, [](RetryViewModel prompt) {
+    prompt.AckSource.Complete();
+    prompt.RetrySource.Complete(true);
+  });
+  HttpResponse unreachable{.State = HttpState::NotConnected};
+  struct Case {
+    op::Sending sending;
+    std::deque<HttpResponse> answers;
+    bool isAnswered, isMissed;
+  };
+  for (auto& [sending, answers, isAnswered, isMissed] : std::vector<Case>{
+           {Once, {unreachable, Answered()}, true, false},
+           {Once, {unreachable, Lost(), Answered()}, false, false},
+           {LookedAfter, {Lost(), Answered()}, false, false},
+           {Repeatable, {unreachable, Answered()}, true, false},
+           {Repeatable, {Lost(), unreachable, Answered()}, true, true},
+           {Reads, {Lost(), Answered()}, true, false},
+       }) {
+    http.Answers = answers;
+    auto answer = Finish(connection->MakeRequest({}, {.Sending = sending}), 12);
+    EXPECT_EQ(answer.has_value(), isAnswered);
+    EXPECT_EQ(answer && answer->IsRepeated, isMissed);
+    EXPECT_EQ(std::exchange(missed, 0), isMissed);
+  }
+}
+
 TEST_F(ConnectionTest, NobodyToAskEndsTheRequestAndSoDoesAStopBeforeItIsSentAgain) {
   http.Answers = {Lost()};
   auto unasked = connection->MakeRequest({});
@@ -166,7 +197,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
   using enum RequestFailure::Kinds;
   EXPECT_EQ(kindOf(Answered()), Ended);
   EXPECT_EQ(kindOf(Answered({}, 401)), Ended);
-  EXPECT_EQ(kindOf(Lost(), {.IsSentOnce = true}), Ended);
+  EXPECT_EQ(kindOf(Lost(), {.Sending = op::Sending::Once}), Ended);
   EXPECT_EQ(kindOf(Lost()), Ended);
   EXPECT_EQ(std::pair(told, asked), std::pair(0, 0));
 

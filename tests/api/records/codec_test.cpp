@@ -164,6 +164,12 @@ TEST(Codec, OneBadRowIsLeftOutAndTold) {
                           testing::AllOf(HasSubstr("left out: 2"), HasSubstr("Party.Type: 2147483648 is too large"))));
 }
 
+TEST(Codec, WhatHoldsNoRecordsIsNoListOfThem) {
+  EXPECT_TRUE(ReadMessagePack<list<one<ReceivedThing>>>("\x92\xC0\x90"));
+  EXPECT_FALSE(ReadMessagePack<list<one<ReceivedThing>>>(WriteMessagePack(BooleanResult{true})));
+  EXPECT_FALSE(ReadMessagePack<list<IDataObject>>(WriteMessagePack(list<text>{"a"})));
+}
+
 TEST(Codec, NothingUnpacksToFarMoreThanItShould) {
   auto packed = WriteMessagePack(list<text>(5'000'000));
   EXPECT_LT(packed.size(), 50'000);

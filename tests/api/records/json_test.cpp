@@ -101,6 +101,7 @@ TEST(ApiResponse, MayBeAJsonObject) {
   EXPECT_EQ(read("application/json", "null").error(), "failed deserialize api response\nnull");
   EXPECT_THAT(read("application/json", R"({"Present": null})").error(), HasSubstr("no list of Present"));
   EXPECT_FALSE(read("application/json", "<html>"));
+  EXPECT_FALSE(read("application/json", R"({"message": "Bad gateway"})"));
   for (auto type : {"Application/json", "application/json ;charset=utf-8", "text/html", ""}) {
     EXPECT_EQ(read(type, "{}").error(), std::string(type).substr(0, std::string(type).find(';')) +
                                             " of api response is unsupported content type");

@@ -119,7 +119,7 @@ TEST_F(LoadingTest, TheNewestAnnouncedDefinitionsWin) {
 }
 
 TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
-  connection->OnRepeated();
+  connection->OnAnswerMissed();
   Pass(2);
   EXPECT_EQ(server.Asked.size(), 1u);  // nobody is in the game yet: that was the environment
   PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 10}, Item{.Id = 6}});
@@ -127,7 +127,7 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   auto held = db->Items[5];
 
   PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 7}});
-  connection->OnRepeated();
+  connection->OnAnswerMissed();
   Pass(2);
   EXPECT_EQ(held->Stock, 7);
   EXPECT_EQ(held, db->Items[5]);
@@ -147,14 +147,24 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   connection->OnConnectionStateChanged = ConnectionState::Connected;
   Pass(2);
   EXPECT_EQ(held->Stock, 6);
+}
 
-  // An answer that overtakes the rows is newer than they are.
-  connection->OnRepeated();
+/// Somebody who plays on does not keep the rows from coming, nor do old rows undo what they have done.
+TEST_F(LoadingTest, AnswersThatOvertakeAllRowsAreNewerThanThey) {
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 7}, Item{.Id = 6, .Stock = 1}, Item{.Id = 7}});
+  auto loading = db->LoadUserDataAsync();
   Pass(0.5);
-  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 3}});
-  static_cast<IRecordStore&>(*db).Update({Item{.Id = 5, .Stock = 3}}, {});
-  Pass(3);
-  EXPECT_EQ(held->Stock, 3);
+  static_cast<IRecordStore&>(*db).Update({Item{.Id = 5, .Stock = 3}, Character{.Id = 9}},
+                                         {DeletedDataObject{"Item", 7}});
+  Finish(loading, 1);
+  EXPECT_THAT(Ids(db->Items), ElementsAre(5, 6));
+  EXPECT_EQ(db->Items[5]->Stock, 3);
+  EXPECT_THAT(Ids(db->Characters), ElementsAre(9));
+
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 2}});
+  Finish(db->LoadUserDataAsync(), 2);
+  EXPECT_EQ(db->Items[5]->Stock, 2);
+  EXPECT_THAT(Ids(db->Characters), IsEmpty());
 }
 
 TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
