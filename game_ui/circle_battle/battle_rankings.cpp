@@ -19,7 +19,7 @@
 
 namespace {
 
-HeaderArgs RankingHeader(std::string title, GameGuideTypes help = {}) {
+HeaderArgs RankingHeader(std::string title, GameGuideTypes help) {
   using enum HeaderFlags;
   return {.EnableFlags = Title | Money | Gem | Menu, .TitleText = std::move(title), .GameGuideType = help};
 }
@@ -36,7 +36,7 @@ class CircleBattleRankingDetailsController : public PageController {
     event = args.EventMaster;
     result = args.CircleBattleResult;
     Stand({.Music = music.GetBgmArgs(BgmTypes::BravePreBattle1),
-           .Header = RankingHeader("サークル対抗制圧戦ランキング")});
+           .Header = RankingHeader("サークル対抗制圧戦ランキング", GameGuideTypes::CircleBattle)});
     if (!event->BackgroundAssetId.empty()) {
       Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(event->BackgroundAssetId))});
     }

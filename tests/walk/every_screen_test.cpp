@@ -5,9 +5,12 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/records/circle.h"
+#include "api/records/news.h"
 #include "engine/label.h"
+#include "game_ui/header/header.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/jump_helper.h"
+#include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/views.h"
@@ -94,6 +97,9 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
       EXPECT_THAT(CutTexts(Element(engine.Canvas())), testing::IsEmpty()) << view.Key << " at " << width;
     }
     EXPECT_THAT(errors, testing::IsEmpty()) << view.Key;
+    auto& help = Get<IHeaderComponent>().Args().GameGuideType;
+    if (help)
+      EXPECT_TRUE(server->TheWorld().With<&GameGuideMaster::Type>(i64(*help))) << view.Key << " needs an article";
 
     LeadHome();
     EXPECT_TRUE(IsSeen("screenOnButton")) << "no way home from " << view.Key;
