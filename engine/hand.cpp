@@ -4,14 +4,11 @@
 #include <QMouseEvent>
 #include <QQuickWindow>
 #include <QWheelEvent>
-#include <charconv>
-#include <functional>
-
-#include <private/qquickitem_p.h>
 
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
+#include "engine/sight.h"
 
 /// Where keys come from the device: they can be shortcuts before they reach the window.
 Q_GUI_EXPORT void qt_handleKeyEvent(QWindow*, QEvent::Type, int, Qt::KeyboardModifiers, const QString&, bool, ushort);
@@ -86,30 +83,7 @@ std::string Hindrance(std::string_view path, const Element& element) {
 
 }  // namespace
 
-Element Hand::Find(std::string_view path) {
-  auto below = Engine::Main().Canvas();
-  while (below && !path.empty()) {
-    auto slash = path.find('/');
-    auto name = path.substr(0, slash);
-    path = slash == path.npos ? "" : path.substr(slash + 1);
-    int skip = 0;
-    if (auto hash = name.find('#'); hash != name.npos) {
-      std::from_chars(name.data() + hash + 1, name.data() + name.size(), skip);
-      name = name.substr(0, hash);
-    }
-    auto wanted = QString::fromUtf8(name.data(), static_cast<qsizetype>(name.size()));
-    std::function<QQuickItem*(QQuickItem*)> walk = [&](QQuickItem* item) -> QQuickItem* {
-      if (!item->isVisible() || QQuickItemPrivate::get(item)->culled) return nullptr;
-      if (item->objectName() == wanted && skip-- == 0) return item;
-      for (auto* child : ChildrenOf(item)) {
-        if (auto* found = walk(child)) return found;
-      }
-      return nullptr;
-    };
-    below = ElementOf(walk(ItemOf(below)));
-  }
-  return below;
-}
+Element Hand::Find(std::string_view path) { return FindInSight(Engine::Main().Canvas(), path); }
 
 std::string Hand::Press(std::string_view path) {
   auto element = Find(path);

@@ -37,6 +37,16 @@ bool HasFieldOn(QQuickItem* canvas) {
   return FindFromFront(canvas, [](QQuickItem*) { return true; }, isFree);
 }
 
+TouchItem* PressableOn(QQuickItem* part, QQuickItem* view) {
+  auto pressedOn = [view](QQuickItem* item) -> TouchItem* {
+    auto* top = qobject_cast<TouchItem*>(TopmostAt(view, item->mapToScene(item->boundingRect().center())));
+    return top && top->Answers() ? top : nullptr;
+  };
+  if (auto* button = pressedOn(part)) return button;
+  auto isFree = [&](QQuickItem* item) { return qobject_cast<TouchItem*>(item) && pressedOn(item) == item; };
+  return static_cast<TouchItem*>(FindFromFront(part, [](QQuickItem*) { return true; }, isFree));
+}
+
 TouchItem* WayBackOn(QQuickItem* canvas) {
   auto isFree = [&](QQuickItem* item) {
     auto* button = qobject_cast<TouchItem*>(item);

@@ -33,12 +33,15 @@ bool TouchItem::contains(const QPointF& point) const {
   return true;
 }
 
+bool TouchItem::Answers() const {
+  return interactable && isEnabled() && (handler || isSignalConnected(QMetaMethod::fromSignal(&TouchItem::clicked)));
+}
+
 void TouchItem::click() {
   if (!interactable || !isEnabled()) return;
   if (!sound.isEmpty()) Sound::Cues()(sound.toStdString());
   QPointer<TouchItem> alive = this;  // a click often closes the view that it belongs to
-  if (handler || isSignalConnected(QMetaMethod::fromSignal(&TouchItem::clicked)))
-    Button::Clicks()(Button(ElementOf(this)));
+  if (Answers()) Button::Clicks()(Button(ElementOf(this)));
   auto told = observers;
   if (handler) {
     auto now = handler;  // and may bind this very button anew

@@ -47,7 +47,7 @@ void TutorialOverseer::ThrowTutorialMessage(std::vector<TutorialMessageData> mes
                   .PositionType = message.PositionType}},
         .DisableBackgroundButton = message.DisableAutoContinuation};
     auto target = FindHighlighted ? FindHighlighted(message.HighLight) : Element();
-    if (target) step.Holes = {{.Target = target, .ArrowDirection = message.ArrowDirection}};
+    if (target) step.Holes = {{.Target = {target}, .ArrowDirection = message.ArrowDirection}};
     activeProcessor->Append(std::move(step));
   }
   activeProcessor->AppendCallback([this] {

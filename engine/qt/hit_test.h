@@ -8,5 +8,7 @@ class TouchItem;
 QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene);
 /// Whether there is something to write in that nothing covers.
 bool HasFieldOn(QQuickItem* canvas);
+/// What a touch on this part of a view would press, whatever lies over the whole view.
+TouchItem* PressableOn(QQuickItem* part, QQuickItem* view);
 /// The button that the device's way back presses: the one in front, and only if nothing covers it.
 TouchItem* WayBackOn(QQuickItem* canvas);

@@ -44,6 +44,8 @@ class TouchItem : public QQuickItem {
 
   Q_INVOKABLE void click();
   void SetHandler(std::function<void()> next);
+  /// Whether a click does anything.
+  bool Answers() const;
   bool IsBound() const { return handler != nullptr; }
   std::shared_ptr<Observer> Observe(std::function<void()> tell);
 

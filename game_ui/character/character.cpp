@@ -98,6 +98,8 @@ class CharacterDetailController : public PageController {
   }
   i64 StyleId() const { return StyleOf(entities[index])->Id; }
   bool IsWindow() const { return isWindow; }
+  /// What the guides find here.
+  std::function<GuideUiViewModel()> GuideUi;
 
   TabNews News;
   Property<std::vector<TabModel>> TabRows;
@@ -167,10 +169,19 @@ class CharacterDetailController : public PageController {
     auto& entity = entities[index];
     ShowTabs();
     Figure = FigureOf(entity);
+    const char* explainedAt = nullptr;
     GameGuideTypes help = GameGuideTypes::Types;
     switch (*tab) {
-      case Tabs::Skill: Skill.Show(entity), help = GameGuideTypes::Skills; break;
-      case Tabs::Module: Module.Show(*entity.CharacterId), help = GameGuideTypes::Modules; break;
+      case Tabs::Skill:
+        Skill.Show(entity);
+        if (entity.CharacterId) explainedAt = GuidePerformanceAt::CharacterSkill;
+        help = GameGuideTypes::Skills;
+        break;
+      case Tabs::Module:
+        Module.Show(*entity.CharacterId);
+        explainedAt = GuidePerformanceAt::CharacterModule;
+        help = GameGuideTypes::Modules;
+        break;
       case Tabs::Profile: {
         std::vector<i64> ids;
         for (auto& other : entities) {
@@ -184,8 +195,11 @@ class CharacterDetailController : public PageController {
     Tab = std::string(name_of(*tab));
     if (isWindow) return;
     using enum HeaderFlags;
-    Stand({.Header =
-               HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = help}});
+    HeaderArgs header{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "生徒詳細", .GameGuideType = help};
+    if (explainedAt) {
+      header.Guide = HeaderTitleGuide{.PerformAt = explainedAt, .UiModel = GuideUi(), .Types = GuideTypes::Tutorial};
+    }
+    Stand({.Header = std::move(header)});
   }
 
   StudentFigure FigureOf(const CharacterDetailEntity& entity) const {
@@ -224,6 +238,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
 
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
     auto& controller = this->GetController();
+    controller.GuideUi = [this] { return GuideUi(); };
     controller.News.Says.Subscribe(this->bindings, [this](CharacterVoiceTypes line) { Say(line); });
     controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) { Guide(point); });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
@@ -283,29 +298,22 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     co_await PlayUnlockEffect(this->Owner().Find("gearUnlock"), controller.Showing());
     co_await controller.Module.TellGears();
   }
-  void Guide(const std::string& point) {
+  void Guide(const std::string& point) { OwnGuide().PerformIfRequired(point, GuideUi()).Forget(); }
+  GuideUiViewModel GuideUi() {
     auto& controller = this->GetController();
-    GuideUiViewModel ui{
-        .Holes =
-            HolesIn(this->Owner(), {"guideNameHole", "guideBulkEnhanceHole", "guideStatusHole", "guideEnhanceHole",
-                                    "guideLevelResetHole", "guideLimitBreakHole", "guideAttributeButtonHole",
-                                    "guideTypeButtonHole", "guideRoleButtonHole", "guideAppropriateButtonHole",
-                                    "guideModuleButtonHole", "guideSkillHole", "guideSkillEnhanceHole", "guideOSHole",
-                                    "guideModuleHole", "guideModuleEnhanceHole", "guideModuleTierHole"}),
-        .Callbacks = {{"GUIDE_TriggerHeaderGuide",
-                       [this](this auto, auto&) -> Task<> {
-                         this->around.header->Guide();
-                         co_return;
-                       }},
-                      {"GUIDE_PostTutorialProgress",
-                       [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
-        .Validators = {{"GUIDE_ValidateIfCanVisitToModule",
-                        [&controller](auto&) { return controller.CanVisitModules(); }},
-                       {"GUIDE_ValidateIfCanLevelUp", [&controller](auto&) { return controller.Info.CanLevelUp(); }},
-                       {"GUIDE_ValidateIfCanLimitBreak",
-                        [&controller](auto&) { return controller.Info.CanLimitBreak(); }}},
-        .Owner = this->Hold()};
-    OwnGuide().PerformIfRequired(point, std::move(ui)).Forget();
+    return {.Screen = this->Owner(),
+            .Callbacks = {{"GUIDE_TriggerHeaderGuide",
+                           [this](this auto, auto&) -> Task<> {
+                             this->around.header->Guide();
+                             co_return;
+                           }},
+                          {"GUIDE_PostTutorialProgress",
+                           [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
+            .Validators =
+                {{"GUIDE_ValidateIfCanVisitToModule", [&controller](auto&) { return controller.CanVisitModules(); }},
+                 {"GUIDE_ValidateIfCanLevelUp", [&controller](auto&) { return controller.Info.CanLevelUp(); }},
+                 {"GUIDE_ValidateIfCanLimitBreak", [&controller](auto&) { return controller.Info.CanLimitBreak(); }}},
+            .Owner = this->Hold()};
   }
 
   Use<IApiClient> api;

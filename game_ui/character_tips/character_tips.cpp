@@ -167,9 +167,7 @@ struct TipsWindowComponent : GuidedWindow<TipsController, TipsArgs> {
   void Guide(IGuideComponent& guide) override {
     guide
         .PerformIfRequired(GetController().point,
-                           {.Holes = {{"guideCloseButtonHole", Owner().Find("CancelButton")},
-                                      {"guideModalHole", Owner().Find("guideModalHole")},
-                                      {"guideAppropriateStatusHole", Owner().Find("guideAppropriateStatusHole")}}})
+                           {.Screen = Owner(), .Holes = {{"guideCloseButtonHole", "CancelButton"}}})
         .Forget();
   }
 };
@@ -183,10 +181,10 @@ struct TipListComponent : GuidedWindow<TipListController, TArgs> {
                                          ? std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideAgileHole"}
                                          : std::vector<std::string>{"guidePhysicsHole", "guideEnHole", "guideTankHole",
                                                                     "guideSupporterHole", "guideControlHole"};
-    GuideUiViewModel ui{.Holes = {{"guideCloseButtonHole", this->Owner().Find("CancelButton")},
-                                  {"guideModalHole", this->Owner().Find("guideModalHole")}},
+    GuideUiViewModel ui{.Screen = this->Owner(),
+                        .Holes = {{"guideCloseButtonHole", "CancelButton"}},
                         .Callbacks = {{"GUIDE_Wait2Seconds", [](auto&) -> Task<> { co_await Delay(2); }}}};
-    for (std::size_t i = 0; i < names.size(); ++i) ui.Holes[names[i]] = this->Owner().Find("tip" + std::to_string(i));
+    for (std::size_t i = 0; i < names.size(); ++i) ui.Holes[names[i]] = "tip" + std::to_string(i);
     guide
         .PerformIfRequired(IsType ? GuidePerformanceAt::CharacterType : GuidePerformanceAt::CharacterRole,
                            std::move(ui))

@@ -102,8 +102,8 @@ class CircleController : public PageController {
 };
 
 struct CircleComponent : TellingPage<CircleController, CircleArgs> {
-  Element own, recruiting;
-  FIELDS(own, recruiting)
+  Element recruiting;
+  FIELDS(recruiting)
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<CircleArgs> args) override {
@@ -133,14 +133,7 @@ struct CircleComponent : TellingPage<CircleController, CircleArgs> {
     speaking.Run([&] { return SpeakAloud(*around.audio, voice, recruiting.Find("navigator")); }).Forget();
   }
   void Guide(std::string point) { guide->PerformIfRequired(std::move(point), GuideUi()).Forget(); }
-  GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{.Owner = Hold()};
-    for (auto* name : {"guideInfoButtonHole", "guideSupporterButtonHole", "guideViewHole", "guideMissionButtonHole",
-                       "guideSupportInfoHole", "guideSupportInfoButtonHole", "guideExchangeHole", "guideBattleHole"}) {
-      ui.Holes[name] = own.Find(name);
-    }
-    return ui;
-  }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 
   Latest speaking;
 };

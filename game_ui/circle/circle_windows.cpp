@@ -237,9 +237,7 @@ struct CircleSupportCharacterInformationWindowComponent
   void Guide(IGuideComponent& guide) override {
     guide
         .PerformIfRequired(GuidePerformanceAt::CircleSupportInformation,
-                           {.Holes = {{"guideRentalHole", Owner().Find("guideRentalHole")},
-                                      {"guideGachaHole", Owner().Find("guideGachaHole")},
-                                      {"guideCloseHole", Owner().Find("CancelButton")}}})
+                           {.Screen = Owner(), .Holes = {{"guideCloseHole", "CancelButton"}}})
         .Forget();
   }
 };

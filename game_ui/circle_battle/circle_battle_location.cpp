@@ -200,8 +200,6 @@ class CircleBattleLocationController : public PageController {
 };
 
 struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationController, CircleBattleLocationArgs> {
-  Element guideRewardHole, guideMockBattleButtonHole;
-  FIELDS(guideRewardHole, guideMockBattleButtonHole)
   Use<IGameNavigator> navigator;
   Use<IGuideComponent> guide;
 
@@ -220,9 +218,7 @@ struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationControlle
     if (battle.Event->ModeType != Ended) Guide(GuidePerformanceAt::CircleBattleLocation);
   }
   void Guide(std::string point) {
-    GuideUiViewModel ui{
-        .Holes = {{"guideRewardHole", guideRewardHole}, {"guideMockBattleButtonHole", guideMockBattleButtonHole}},
-        .Owner = Hold()};
+    GuideUiViewModel ui{.Screen = Owner(), .Owner = Hold()};
     auto canFight = [this](const GuideDetailViewModel&) { return GetController().Event->IsBattleEnable; };
     ui.Validators["GUIDE_ValidateIsBattleEnable"] = canFight;
     ui.Validators["GUIDE_ValidateIsBattleDisable"] = [canFight](auto& guide) { return !canFight(guide); };
@@ -279,8 +275,9 @@ struct CircleBattleDifficultySelectWindow
     : GuidedWindow<CircleBattleDifficultySelectWindowController, CircleBattleDifficultySelectWindowArgs> {
   void Guide(IGuideComponent& guide) override {
     guide
-        .PerformIfRequired(GuidePerformanceAt::CircleBattleSelectDifficulty,
-                           {.Holes = {{"guideCloseButtonHole", Owner().Find("DialogCloseButton")}}, .Owner = Hold()})
+        .PerformIfRequired(
+            GuidePerformanceAt::CircleBattleSelectDifficulty,
+            {.Screen = Owner(), .Holes = {{"guideCloseButtonHole", "DialogCloseButton"}}, .Owner = Hold()})
         .Forget();
   }
 };

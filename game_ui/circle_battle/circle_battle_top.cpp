@@ -175,8 +175,6 @@ class CircleBattleTopController : public PageController {
 };
 
 struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {
-  Element startButton;
-  FIELDS(startButton)
   Use<IGameNavigator> navigator;
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
@@ -196,7 +194,7 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
   void Guide() {
     guide
         ->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
-                            {.Holes = {{"guideLocationButtonHole", startButton}}, .Owner = Hold()})
+                            {.Screen = Owner(), .Holes = {{"guideLocationButtonHole", "startButton"}}, .Owner = Hold()})
         .Forget();
   }
 };

@@ -19,8 +19,6 @@ namespace {
 /// An event of several parts: two stories, each of which opens a challenge.
 class ChallengeEventController : public EventHubController {
  public:
-  static constexpr const char* GuideHoles[] = {"guideButtonsViewHole", "guideMissionButtonHole",
-                                               "guideExchangeButtonHole"};
   void Show(const ChallengeEventArgs& args) { Arrive(args.EventGroupMasterId); }
 
   Task<> SelectCell(std::size_t index) {

@@ -71,13 +71,11 @@ class EventHubController : public PageController {
   NewDay newDay;
 };
 
-/// The page of such an event; its template names what the guide points at.
+/// The page of such an event.
 template <class TController, class TArgs>
 struct EventHubComponent : PageComponent<TController, TArgs> {
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
-    GuideUiViewModel ui;
-    for (auto* hole : TController::GuideHoles) ui.Holes[hole] = this->Owner().Find(hole);
-    this->GetController().Offer(std::move(ui));
+    this->GetController().Offer({.Screen = this->Owner()});
     return PageComponent<TController, TArgs>::ProcessOnCreate(std::move(args));
   }
 };

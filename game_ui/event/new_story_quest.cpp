@@ -33,9 +33,6 @@ class NewStoryEventController : public EventHubController {
   IThrottledApiService& throttledApi = Given();
 
  public:
-  static constexpr const char* GuideHoles[] = {"guideStoryQuestButtonHole", "guideMazeButtonHole",
-                                               "guideCircleBattleButtonHole", "guideSchoolTacticButtonHole",
-                                               "guideMissionButtonHole"};
   void Show(const NewStoryEventArgs& args) { Arrive(args.EventGroupMasterId); }
 
   Task<> MoveToStory() { return MoveTo(navigator, NewStoryQuestArgs{.EventGroupMasterId = eventGroup}); }

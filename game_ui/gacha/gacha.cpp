@@ -20,9 +20,7 @@ struct GachaComponent : PageComponent<GachaController, GachaArgs> {
   }
   Task<> ProcessOnComplete() override {
     GetController().Arrive();
-    GuideUiViewModel ui{.Owner = Hold()};
-    for (auto* hole : {"guideRollHole", "guideRollHole2", "guideRollHole3"}) ui.Holes[hole] = Owner().Find(hole);
-    guide->PerformIfRequired(GuidePerformanceAt::Gacha, std::move(ui)).Forget();
+    guide->PerformIfRequired(GuidePerformanceAt::Gacha, {.Screen = Owner(), .Owner = Hold()}).Forget();
     co_return;
   }
   Task<> ProcessOnSuspend() override {

@@ -96,12 +96,6 @@ void Celebrate(IToastComponent& toast, TextImageTypes words, const std::string& 
                .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
 }
 
-std::map<std::string, Element> HolesIn(const Element& view, std::initializer_list<const char*> names) {
-  std::map<std::string, Element> holes;
-  for (auto* name : names) holes[name] = view.Find(name);
-  return holes;
-}
-
 void RegisterGrowth(Scope& root) {
   RegisterLimitBreak(root);
   RegisterSkillWindows(root);

@@ -36,9 +36,6 @@ IconArgs StyleCardIconOf(i64 itemMasterId, CharacterAttributes attribute, i64 qu
 void Celebrate(IToastComponent& toast, TextImageTypes words, const std::string& head, const std::string& before,
                const std::string& after);
 
-/// The parts of a view that guides may show, by their names.
-std::map<std::string, Element> HolesIn(const Element& view, std::initializer_list<const char*> names);
-
 void RegisterLimitBreak(Scope& root);
 void RegisterSkillWindows(Scope& root);
 void RegisterLevelWindows(Scope& root);

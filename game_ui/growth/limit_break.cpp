@@ -206,9 +206,10 @@ class LimitBreakController : public ModalController<bool> {
 
 struct LimitBreakWindowComponent : GuidedWindow<LimitBreakController, LimitBreakArgs> {
   void Guide(IGuideComponent& guide) override {
-    auto holes = HolesIn(Owner(), {"guideUseItemHole", "guideResultHole"});
-    holes["guideCloseHole"] = Owner().Find("OkButton");
-    guide.PerformIfRequired(GuidePerformanceAt::CharacterLimitBreak, {.Holes = std::move(holes)}).Forget();
+    guide
+        .PerformIfRequired(GuidePerformanceAt::CharacterLimitBreak,
+                           {.Screen = Owner(), .Holes = {{"guideCloseHole", "OkButton"}}})
+        .Forget();
   }
 };
 

@@ -139,8 +139,7 @@ struct ModuleEnhanceWindowComponent : GuidedWindow<ModuleEnhanceController, Modu
   void Guide(IGuideComponent& guide) override {
     guide
         .PerformIfRequired(GuidePerformanceAt::CharacterModuleEnhance,
-                           {.Holes = {{"guideMaterialsHole", Owner().Find("guideMaterialsHole")},
-                                      {"guideCancelButtonHole", Owner().Find("CancelButton")}}})
+                           {.Screen = Owner(), .Holes = {{"guideCancelButtonHole", "CancelButton"}}})
         .Forget();
   }
 };

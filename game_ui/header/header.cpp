@@ -44,20 +44,20 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
   }
   /// What the guides of the game's data may point to, and what they may call.
   GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{.FreeArrows = Arrows(), .Owner = Hold()};
-    for (auto [hole, item] :
-         {std::pair{"guideMenuHole", "menuButton"},
-          {"guideGachaHole", "footerGacha"},
-          {"guideStyleHole", "footerStyle"},
-          {"guideQuestHole", "footerQuest"},
-          {"guideMiningHole", "miningButton"},
-          {"guideShopHole", "footerShop"},
-          {"guideHomeHole", Has(Args().EnableFlags, HeaderFlags::Footer) ? "footerHome" : "homeButton"},
-          {"guideSmartDeviceHole", "smartDeviceButton"},
-          {"guideVipHole", "vipRank"},
-          {"guideBackHole", "BackButton"}}) {
-      ui.Holes[hole] = Owner().Find(item);
-    }
+    GuideUiViewModel ui{
+        .Screen = Owner(),
+        .Holes = {{"guideMenuHole", "menuButton"},
+                  {"guideGachaHole", "footerGacha"},
+                  {"guideStyleHole", "footerStyle"},
+                  {"guideQuestHole", "footerQuest"},
+                  {"guideMiningHole", "miningButton"},
+                  {"guideShopHole", "footerShop"},
+                  {"guideHomeHole", Has(Args().EnableFlags, HeaderFlags::Footer) ? "footerHome" : "homeButton"},
+                  {"guideSmartDeviceHole", "smartDeviceButton"},
+                  {"guideVipHole", "vipRank"},
+                  {"guideBackHole", "BackButton"}},
+        .FreeArrows = Arrows(),
+        .Owner = Hold()};
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, const GuideDetailViewModel&) -> Task<> {
       Guide();
       co_return;

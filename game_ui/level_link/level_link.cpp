@@ -62,15 +62,9 @@ class LevelLinkController : public PageController {
 
  public:
   void Show(const LevelLinkArgs& args) {
-    using enum HeaderFlags;
-    Stand({.Music = music.GetHomeBgmArgs(),
-           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
-           .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
-                                .TitleText = "レベルリンク",
-                                .JumpFrom = JumpTypes::LevelLink,
-                                .ReturnQuantity = args.ReturnQuantity,
-                                .GameGuideType = GameGuideTypes::LevelLink}});
+    returnQuantity = args.ReturnQuantity;
     Refresh();
+    Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby), .Header = Header()});
     clock.Run([this] { return CountDown(); }).Forget();
   }
 
@@ -143,13 +137,20 @@ class LevelLinkController : public PageController {
     MoneyLeft(rises.MoneyLeft());
     Sparks = Sparks.Value() + 1;
   }
-  /// The first time that the link has reached its limit the game asks by itself.
-  Task<> TellOfAmplification() {
+  /// The first time that the link has reached its limit the game asks by itself, and amplification may begin.
+  Task<bool> TellOfAmplification() {
     bool isKnown = settings.Load()->DoNotPerformanceFlags & LocalSettings::LevelLinkAmplification;
-    if (Model->Status == LevelLinkStatusTypes::LimitBreak && !isKnown) co_await StartAmplification();
+    co_return Model->Status == LevelLinkStatusTypes::LimitBreak && !isKnown && co_await StartAmplification();
   }
-  bool IsAmplified() const { return Model->Status == LevelLinkStatusTypes::Amplified; }
   Task<> Flush() { return rises.Flush(); }
+
+  /// Amplification has a guide of its own, which goes on with each step.
+  const char* GuidedAt() const {
+    return Model->Status == LevelLinkStatusTypes::Amplified ? GuidePerformanceAt::OverLimit
+                                                            : GuidePerformanceAt::LevelLink;
+  }
+  std::function<GuideUiViewModel()> GuideUi;
+  Signal<> Amplified;
 
   /// What the header shows while level-ups are on their way.
   Signal<i64> MoneyLeft;
@@ -186,26 +187,45 @@ class LevelLinkController : public PageController {
     Refresh();
   }
 
-  Task<> StartAmplification() {
+  Task<bool> StartAmplification() {
     auto changed = settings.Load();
     changed->DoNotPerformanceFlags =
         LocalSettings::PerformanceFlags(changed->DoNotPerformanceFlags | LocalSettings::LevelLinkAmplification);
     settings.Save(changed);
-    if (co_await Open(navigator, LevelLinkStartAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) Refresh();
+    if (!co_await Open(navigator, LevelLinkStartAmplificationArgs{}, IGameNavigator::DoNotCloseExisting))
+      co_return false;
+    Rise();
+    co_return true;
   }
   Task<> AmplifyLevel() {
     auto before = db.LevelLinks.First()->MaxLevel;
     if (Model->LinkedLevel >= Model->MaxLinkLevel) co_return toast.ThrowWarning("レベル強化上限に到達しました");
     if (!Model->CanAct) co_return toast.ThrowWarning("レベルアップ素材が足りません");
     if (!co_await Open(navigator, LevelLinkAmplificationArgs{}, IGameNavigator::DoNotCloseExisting)) co_return;
-    Refresh();
+    Rise();
     co_await OpenLevelUpWindow(navigator,
                                {.Title = "強化",
                                 .MainStatus = LevelUpStatus{"LEVEL", before, db.LevelLinks.First()->MaxLevel},
                                 .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
   }
 
+  void Rise() {
+    Refresh();
+    Stand({.Header = Header()});
+    Amplified();
+  }
+
   // ---- What is shown
+
+  HeaderArgs Header() const {
+    using enum HeaderFlags;
+    return {.EnableFlags = Title | Money | Gem | Menu,
+            .TitleText = "レベルリンク",
+            .Guide = HeaderTitleGuide{.PerformAt = GuidedAt(), .UiModel = GuideUi()},
+            .JumpFrom = JumpTypes::LevelLink,
+            .ReturnQuantity = returnQuantity,
+            .GameGuideType = GameGuideTypes::LevelLink};
+  }
 
   one<Character> OwnedOf(i64 master) const { return db.Characters.Naming(ref<CharacterMaster>(master)).First(); }
   one<LevelLinkSlot> SlotAt(i32 position) const {
@@ -319,6 +339,7 @@ class LevelLinkController : public PageController {
     // Who is busy with something else by now is asked at the next visit.
     if (!Showing().stop_requested()) click::Run(Lock::Component, [this] { return TellOfAmplification(); }).Forget();
   });
+  i32 returnQuantity{};
   Latest clock;
 };
 
@@ -326,7 +347,10 @@ struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<LevelLinkArgs> args) override {
-    GetController().MoneyLeft.Subscribe(bindings, [this](i64 money) { around.header->ApplyTmpolaryMoney(money); });
+    auto& link = GetController();
+    link.MoneyLeft.Subscribe(bindings, [this](i64 money) { around.header->ApplyTmpolaryMoney(money); });
+    link.GuideUi = [this] { return GuideUi(); };
+    link.Amplified.Subscribe(bindings, [this] { Guide(); });
     return PageComponent::ProcessOnCreate(std::move(args));
   }
   /// The navigator waits for this step, and the windows for the navigator.
@@ -342,12 +366,10 @@ struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
 
  private:
   Task<> Tell() {
-    co_await GetController().TellOfAmplification();
-    auto* point = GetController().IsAmplified() ? GuidePerformanceAt::OverLimit : GuidePerformanceAt::LevelLink;
-    auto holes =
-        HolesIn(Owner(), {"guideSlotHole", "guideViewHole", "guideOverLimitButtonHole", "guideEnhanceButtonHole"});
-    co_await guide->PerformIfRequired(point, {.Holes = std::move(holes)});
+    if (!co_await GetController().TellOfAmplification()) Guide();
   }
+  void Guide() { guide->PerformIfRequired(GetController().GuidedAt(), GuideUi()).Forget(); }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
   Latest telling;
 };
 

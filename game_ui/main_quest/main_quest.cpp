@@ -284,8 +284,8 @@ class MainQuestController : public PageController {
 
 struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
   Curtain* curtain{};
-  Element overview, unlock, startButton, startArrow;
-  FIELDS(curtain, overview, unlock, startButton, startArrow)
+  Element overview, unlock, startArrow;
+  FIELDS(curtain, overview, unlock, startArrow)
   Use<IApiClient> api;
   Use<IGuideComponent> guide;
   Use<IGameNotificationsMessageBroker> notifications;
@@ -348,8 +348,10 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
   }
 
   GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{.Holes = {{"guideNormalQuestStartHole", startButton}, {"guideHardQuestStartHole", startButton}},
-                        .Owner = Hold()};
+    GuideUiViewModel ui{
+        .Screen = Owner(),
+        .Holes = {{"guideNormalQuestStartHole", "startButton"}, {"guideHardQuestStartHole", "startButton"}},
+        .Owner = Hold()};
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
       return PostTutorialProgress(*api, detail.TutorialMaster);
     };

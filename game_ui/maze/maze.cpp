@@ -19,9 +19,7 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<MazeArgs> args) override {
     auto& maze = GetController();
-    maze.GuideAtEntrance = [this] {
-      return Holes(entrance, {"guideRewardsHole", "guideAreaHole", "guideStartHole", "guideRankHole"});
-    };
+    maze.GuideAtEntrance = [this] { return GuideUiViewModel{.Screen = entrance}; };
     maze.GuideAtStore = [this] { return GuideOfStore(); };
     maze.Figure.Changed().Subscribe(bindings, [this](auto& id) { guardian->Stand(id).Forget(); });
     maze.Spoken.Subscribe(bindings, [this] {
@@ -49,14 +47,8 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
     co_await around.background->Zoom({.ScaleArgs = ZoomArgs::Scale{MazeNearness, 0.7, Ease::OutCubic}});
   }
 
-  static GuideUiViewModel Holes(const Element& panel, std::initializer_list<const char*> names) {
-    GuideUiViewModel ui;
-    for (auto* name : names) ui.Holes.emplace(name, panel.Find(name));
-    return ui;
-  }
   GuideUiViewModel GuideOfStore() {
-    auto ui = Holes(tuneUp, {"guideStoneHole", "guidePanelHole", "guideTypeEquipementButtonHole",
-                             "guideMiningButtonHole", "guideArtifactButtonHole", "guideCompleteButtonHole"});
+    GuideUiViewModel ui{.Screen = tuneUp};
     ui.Callbacks["GUIDE_SelectDaily"] = [this](this auto, auto&) -> Task<> {
       GetController().TuneUp.ShowDaily();
       co_return;

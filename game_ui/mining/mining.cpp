@@ -232,8 +232,8 @@ class IdleActivityController : public ModalController<> {
 };
 
 struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivityWindowArgs> {
-  Element guideSkipHole, guideReceiveHole, guideProgressHole, guideRewardsHole, guideMiningArrow;
-  FIELDS(guideSkipHole, guideReceiveHole, guideProgressHole, guideRewardsHole, guideMiningArrow)
+  Element guideMiningArrow;
+  FIELDS(guideMiningArrow)
   Use<IHeaderComponent> header;
 
  private:
@@ -251,11 +251,8 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
   GuideUiViewModel GuideUi() {
     auto& window = GetController();
     using Step = const GuideDetailViewModel&;
-    return {.Holes = {{"guideSkipHole", guideSkipHole},
-                      {"guideCloseHole", Owner().Find("CancelButton")},
-                      {"guideReceiveHole", guideReceiveHole},
-                      {"guideProgressHole", guideProgressHole},
-                      {"guideRewardsHole", guideRewardsHole}},
+    return {.Screen = Owner(),
+            .Holes = {{"guideCloseHole", "CancelButton"}},
             .Callbacks = {{"GUIDE_TriggerHeaderGuide",
                            [this](this auto, Step) -> Task<> {
                              header->Guide();

@@ -14,12 +14,8 @@ class AutoPartyWindowController : public ModalController<std::optional<AutoParty
 };
 
 struct AutoPartyWindowComponent : GuidedWindow<AutoPartyWindowController, AutoPartyWindowArgs> {
-  Element guideBalanceHole;
-  FIELDS(guideBalanceHole)
-
   void Guide(IGuideComponent& guide) override {
-    guide.PerformIfRequired(GuidePerformanceAt::AutoParty, {.Holes = {{"guideBalanceHole", guideBalanceHole}}})
-        .Forget();
+    guide.PerformIfRequired(GuidePerformanceAt::AutoParty, {.Screen = Owner()}).Forget();
   }
 };
 

@@ -177,8 +177,8 @@ class MemoryOrganizationController : public PageController {
 
 /// Places that have just opened show it before the player goes on, and the guide speaks where it is due.
 struct MemoryOrganizationComponent : TellingPage<MemoryOrganizationController, MemoryOrganizationArgs> {
-  Element party, guideMemoryViewHole, guideMemoryDetailHole;
-  FIELDS(party, guideMemoryViewHole, guideMemoryDetailHole)
+  Element party;
+  FIELDS(party)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
   Use<PartyWindows> windows;
@@ -198,10 +198,9 @@ struct MemoryOrganizationComponent : TellingPage<MemoryOrganizationController, M
   }
   void Guide(const char* point) {
     guide
-        ->PerformIfRequired(point, {.Holes = {{"guideMemoryViewHole", guideMemoryViewHole},
-                                              {"guideMemoryDetailHole", guideMemoryDetailHole},
-                                              {"guideMemoryMazeHole", guideMemoryDetailHole.Find("tabs")},
-                                              {"guideSubmitHole", guideMemoryViewHole.Find("decisionButton")}}})
+        ->PerformIfRequired(point, {.Screen = Owner(),
+                                    .Holes = {{"guideMemoryMazeHole", "guideMemoryDetailHole/tabs"},
+                                              {"guideSubmitHole", "guideMemoryViewHole/decisionButton"}}})
         .Forget();
   }
 };

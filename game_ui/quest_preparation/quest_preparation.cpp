@@ -433,8 +433,8 @@ class QuestPreparationController : public PageController {
 };
 
 struct QuestPreparationComponent : PageComponent<QuestPreparationController, QuestPreparationArgs> {
-  Element ownTeam, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton;
-  FIELDS(ownTeam, memories, autoButton, listButton, topSwitchButton, infoButton, sortieButton)
+  Element memories;
+  FIELDS(memories)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
   Use<PartyWindows> windows;
@@ -473,22 +473,20 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
   }
   void Guide(const std::string& point) { guide->PerformIfRequired(point, GuideUi()).Forget(); }
   GuideUiViewModel GuideUi() {
-    auto party = ownTeam.Find("party");
-    GuideUiViewModel ui{.Holes = {{"guideStartHole", sortieButton},
-                                  {"guideSlotsHole", party},
-                                  {"guideAutoHole", autoButton},
-                                  {"guidePartyList", listButton},
-                                  {"guideMemoryHole", memories},
-                                  {"guideSwitchFeatureButtonHole", topSwitchButton},
-                                  {"guideRolesButtonHole", infoButton}},
-                        .DragArrowRect = party,
+    GuideUiViewModel ui{.Screen = Owner(),
+                        .Holes = {{"guideStartHole", "sortieButton"},
+                                  {"guideDragFromHole", "ownTeam/party/slot#3"},
+                                  {"guideDragToHole", "ownTeam/party/slot#0"},
+                                  {"guideSlotsHole", "ownTeam/party"},
+                                  {"guideAutoHole", "autoButton"},
+                                  {"guidePartyList", "listButton"},
+                                  {"guideMemoryHole", "memories"},
+                                  {"guideSwitchFeatureButtonHole", "topSwitchButton"},
+                                  {"guideRolesButtonHole", "infoButton"}},
+                        .DragArrowRect = "guideSlotsHole",
                         .Owner = Hold()};
-    for (auto& seat : party.Children()) {
-      if (seat.Name() != "slot") continue;
-      auto place = std::to_string(seat.Get("index").AsWhole() + 1);
-      ui.Holes["guideSlot" + place + "Hole"] = seat;
-      if (place == "4") ui.Holes["guideDragFromHole"] = seat;
-      if (place == "1") ui.Holes["guideDragToHole"] = seat;
+    for (int place = 0; place < 6; ++place) {
+      ui.Holes[fmt::format("guideSlot{}Hole", place + 1)] = fmt::format("ownTeam/party/slot#{}", place);
     }
     auto lessons = GetController().Lessons();
     lessons.GuideHeader = [this] { around.header->Guide(); };

@@ -208,8 +208,6 @@ class SchoolLevelController : public PageController {
 };
 
 struct SchoolLevelComponent : TellingPage<SchoolLevelController, SchoolLevelArgs> {
-  Element guideCategoriesHole, guideStatusHole;
-  FIELDS(guideCategoriesHole, guideStatusHole)
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<SchoolLevelArgs> args) override {
@@ -222,10 +220,7 @@ struct SchoolLevelComponent : TellingPage<SchoolLevelController, SchoolLevelArgs
     guide->PerformIfRequired(GuidePerformanceAt::SchoolLevel, GuideUi()).Forget();
     co_return;
   }
-  GuideUiViewModel GuideUi() {
-    return {.Holes = {{"guideCategoriesHole", guideCategoriesHole}, {"guideStatusHole", guideStatusHole}},
-            .Owner = Hold()};
-  }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 };
 
 class SchoolLevelEnhanceWindowController : public ModalController<> {

@@ -267,8 +267,6 @@ class SchoolTacticalExerciseController : public PageController {
 };
 
 struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
-  Element guideRewardsHole, guideRankingHole, guideScoreAndRewardsHole, guideExchangeHole;
-  FIELDS(guideRewardsHole, guideRankingHole, guideScoreAndRewardsHole, guideExchangeHole)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
@@ -289,13 +287,7 @@ struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseContr
     auto block = touchBlock->Hold();
     (void)co_await GetController().TellStory(episode);
   }
-  GuideUiViewModel GuideUi() {
-    return {.Holes = {{"guideRewardsHole", guideRewardsHole},
-                      {"guideRankingHole", guideRankingHole},
-                      {"guideScoreAndRewardsHole", guideScoreAndRewardsHole},
-                      {"guideExchangeHole", guideExchangeHole}},
-            .Owner = Hold()};
-  }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 };
 
 }  // namespace

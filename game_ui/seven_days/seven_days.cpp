@@ -236,13 +236,11 @@ class SevenDaysMissionController : public PageController {
 };
 
 struct SevenDaysMissionComponent : PageComponent<SevenDaysMissionController, SevenDaysMissionArgs> {
-  Element guideRewardHole;
-  FIELDS(guideRewardHole)
   Use<IGuideComponent> guide;
   Use<IApiClient> api;
 
   Task<> ProcessOnComplete() override {
-    GuideUiViewModel ui{.Holes = {{"guideRewardHole", guideRewardHole}}, .Owner = Hold()};
+    GuideUiViewModel ui{.Screen = Owner(), .Owner = Hold()};
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
       return PostTutorialProgress(*api, detail.TutorialMaster);
     };

@@ -178,8 +178,6 @@ class ShopController : public PageController {
 };
 
 struct ShopComponent : TellingPage<ShopController, ShopArgs> {
-  Element guideCellHole, guideGeneralCategoryHole;
-  FIELDS(guideCellHole, guideGeneralCategoryHole)
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ShopArgs> args) override {
@@ -204,10 +202,10 @@ struct ShopComponent : TellingPage<ShopController, ShopArgs> {
     if (GetController().IsAtLimitedTime()) Guide(GuidePerformanceAt::ShopLimitedTime);
   }
   void Guide(std::string point) {
-    GuideUiViewModel ui{.Holes = {{"guideCellHole", guideCellHole},
-                                  {"guideGeneralCategoryHole", guideGeneralCategoryHole},
-                                  {"guideGeneralCateogryHole", guideGeneralCategoryHole}},  // two guides, two spellings
-                        .Owner = Hold()};
+    GuideUiViewModel ui{
+        .Screen = Owner(),
+        .Holes = {{"guideGeneralCateogryHole", "guideGeneralCategoryHole"}},  // two guides, two spellings
+        .Owner = Hold()};
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, auto&) -> Task<> {
       around.header->Guide();
       co_return;

@@ -108,8 +108,6 @@ class SimulateController : public PageController {
 };
 
 struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {
-  Element guideAllHole, guideAttributeHole;
-  FIELDS(guideAllHole, guideAttributeHole)
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
@@ -127,9 +125,7 @@ struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {
     auto block = touchBlock->Hold();
     (void)co_await GetController().TellStory(episode);
   }
-  GuideUiViewModel GuideUi() {
-    return {.Holes = {{"guideAllHole", guideAllHole}, {"guideAttributeHole", guideAttributeHole}}};
-  }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner()}; }
 };
 
 }  // namespace

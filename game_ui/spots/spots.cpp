@@ -124,8 +124,6 @@ class SpotController : public PageController {
 };
 
 struct SpotComponent : TellingPage<SpotController, SpotArgs> {
-  Element guideAreaHole, guideButtonHole;
-  FIELDS(guideAreaHole, guideButtonHole)
   Use<IGuideComponent> guide;
 
  private:
@@ -137,9 +135,7 @@ struct SpotComponent : TellingPage<SpotController, SpotArgs> {
     guide->PerformIfRequired(GuidePerformanceAt::Spot, GuideUi()).Forget();
     return GetController().TellOfNewAreas();
   }
-  GuideUiViewModel GuideUi() {
-    return {.Holes = {{"guideAreaHole", guideAreaHole}, {"guideButtonHole", guideButtonHole}}};
-  }
+  GuideUiViewModel GuideUi() { return {.Screen = Owner()}; }
 };
 
 // ---- One of them

@@ -348,10 +348,9 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
   GuideUiViewModel GuideUi() {
     auto& controller = GetController();
     auto step = [](auto action) { return [=](const GuideDetailViewModel&) { return action(); }; };
-    auto holes = HolesIn(Owner(), {"guideAutoPresentHole", "guideSubmitHole", "guideItemViewHole"});
-    holes["guideMaxHole"] = Owner().Find("MaxButton");
     return {
-        .Holes = std::move(holes),
+        .Screen = Owner(),
+        .Holes = {{"guideMaxHole", "MaxButton"}},
         .Callbacks = {{"GUIDE_ReceiveTutorialItem", [&](auto& guide) { return controller.ReceiveTutorialItem(guide); }},
                       {"GUIDE_EnableNotification", step([&] { return controller.EnableNotification(); })},
                       {"GUIDE_CharacterEpisode", step([&] { return controller.ShowCharacterEpisode(); })},

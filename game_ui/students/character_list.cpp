@@ -197,7 +197,7 @@ class CharacterListComponent : public PageComponent<CharacterListController, Cha
     guide
         ->PerformIfRequired(
             GuidePerformanceAt::CharacterList,
-            {.Holes = HolesIn(Owner(), {"guideCellHole"}),
+            {.Screen = Owner(),
              .Callbacks = {{"GUIDE_SetTutorialViewOption", [&list](auto&) { return list.ShowEverybody(); }}},
              .Owner = list.Hold()})
         .Forget();

@@ -69,10 +69,7 @@ class CharacterTopWindowController : public Controller<> {
 struct CharacterTopWindowComponent : FeatureMenu<CharacterTopWindowController, CharacterTopArgs> {
  private:
   void Guide(IGuideComponent& guide) override {
-    guide
-        .PerformIfRequired(GuidePerformanceAt::CharacterTop,
-                           {.Holes = HolesIn(Owner(), {"guideAffectionHole", "guideEnhanceHole"})})
-        .Forget();
+    guide.PerformIfRequired(GuidePerformanceAt::CharacterTop, {.Screen = Owner()}).Forget();
   }
 };
 

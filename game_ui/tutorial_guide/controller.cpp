@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
+
 #include "api/records/tutorial.h"
 #include "app/audio_manager.h"
 #include "assets/keys.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "engine/engine.h"
+#include "engine/sight.h"
 #include "game_ui/kit/icon_types.h"
 
 namespace {
@@ -48,19 +51,6 @@ Task<bool> Succeeds(Task<> callback) {
     Log::Exception(std::current_exception(), "a guide's callback failed");
   }
   co_return false;
-}
-
-/// The only child with this name. When several have it, each could be meant, and none is taken.
-Element OnlyChildNamed(const std::string& name, const Element& parent) {
-  auto children = parent.Children();
-  auto isMeant = [&](auto& child) { return child.Name() == name; };
-  auto child = std::ranges::find_if(children, isMeant);
-  return std::ranges::count_if(children, isMeant) == 1 ? *child : nullptr;
-}
-
-bool IsIn(Element element, const Element& around) {
-  while (element && !(element == around)) element = element.Parent();
-  return bool(element);
 }
 
 }  // namespace
@@ -106,9 +96,12 @@ void GuideController::Apply(std::vector<GuideViewModel> steps) {
   Begin({std::make_move_iterator(steps.begin()), std::make_move_iterator(steps.end())});
 }
 
+/// The steps that are left don't take place, but what is to happen at their end does. Where a callback has opened the
+/// window, it and they go on when that has closed.
 std::shared_ptr<RunningGuide> GuideController::HandOver() {
   auto guide = guides.UnderWay();
-  Begin({});
+  if (!IsCalling()) Begin(running && !steps.empty() ? std::deque{steps.back()} : std::deque<GuideViewModel>());
+  isOver = true;
   return guide && !guide->Pending.empty() ? guide : nullptr;
 }
 
@@ -127,6 +120,7 @@ void GuideController::Release(const ChosenPerformancePtr& performance) {
 void GuideController::Abandon() {
   guides.GoOnWith(nullptr);
   steps.clear();
+  unseen.clear();
   if (auto left = std::exchange(running, nullptr)) left->Unseen = nullptr;
   ++turn;
   IsShown = false;
@@ -143,12 +137,13 @@ void GuideController::Clear() {
 void GuideController::Begin(std::deque<GuideViewModel> next) {
   steps = std::move(next);
   awaited.clear();
-  tapped.clear();
   Next();
 }
 
 void GuideController::Next() {
   ++turn;
+  for (auto& hole : unseen) Log::Warning(fmt::format("not found {} in holes", hole));
+  unseen.clear();
   while (!steps.empty()) {
     auto step = std::move(steps.front());
     steps.pop_front();
@@ -158,25 +153,25 @@ void GuideController::Next() {
   End();
 }
 
+/// What was shown before stays meanwhile, but no touch leads on.
 Task<> GuideController::Run(GuideViewModel step) {
-  auto mine = turn;
+  auto mine = calling = turn;
+  CanAdvance = false;
   bool isDone = co_await Succeeds(step.Callback());
   if (mine != turn) co_return;
-  if (!isDone) {
-    Abandon();
-  } else if (!step.DisableNextOnCallback) {
-    Next();
-  }
+  calling = -1;
+  if (!isDone) co_return Abandon();
+  if (!step.DisableNextOnCallback || isOver) co_return Next();
+  for (auto& hole : shown.Holes) hole.DisableBind = true;
+  shown.DisableBackgroundButton = step.DisableBackgroundButton;
 }
 
 void GuideController::Show(GuideViewModel step) {
   shown = std::move(step);
-  origins.clear();
   for (auto& hole : shown.Holes) {
-    origins.push_back({hole.Target.Parent(), hole.Target.Name()});
-    Await(hole);
+    unseen.insert(hole.Target.Path);
+    if (!hole.Block && !hole.DisableBind) awaited.push_back({hole.Target});
   }
-  HasBackground = !shown.DisableBackground;
   OrderInLayer = shown.OrderInLayer;
   Narration = shown.Says ? std::optional(ViewOf(*shown.Says)) : std::nullopt;
   if (shown.Says && !shown.Says->VoiceAssetId.empty()) {
@@ -200,17 +195,15 @@ void GuideController::Advance() {
 
 // ---- What is to be touched
 
-void GuideController::Await(const GuideViewModel::Hole& hole) {
-  if (hole.Block || hole.DisableBind || !hole.Target) return;
-  awaited.push_back(hole.Target);
-  std::erase_if(tapped, [&](auto& button) { return IsIn(button, hole.Target); });
-}
-
 void GuideController::OnClick(const Button& button) {
-  bool leadsOn = std::ranges::any_of(awaited, [&](auto& target) { return IsIn(button, target); });
-  if (!IsShown.Value() || !leadsOn || std::ranges::count(tapped, button) > 0) return;
-  tapped.push_back(button);
-  tasks.Start(LeadOn(turn));
+  if (!IsShown.Value() || IsCalling()) return;
+  bool leadsOn = false;
+  for (auto& [target, tapped] : awaited) {
+    if (std::ranges::count(tapped, button) > 0 || !target.LeadsTo(button)) continue;
+    tapped.push_back(button);
+    leadsOn = true;
+  }
+  if (leadsOn) tasks.Start(LeadOn(turn));
 }
 
 /// First the button does what it does.
@@ -219,29 +212,29 @@ Task<> GuideController::LeadOn(int from) {
   if (turn == from) Next();
 }
 
-/// What has gone can no longer be waited for.
-bool GuideController::WaitsForTap() const {
-  return std::ranges::any_of(shown.Holes, [](auto& hole) {
-    return !hole.Block && !hole.DisableBind && hole.Target.IsActive() && Button(hole.Target);
-  });
-}
-
+/// Targets may move, appear or go while their step is shown. Only what can be touched is waited for, so that there is
+/// always a way on.
 void GuideController::Follow() {
-  for (std::size_t i = 0; i < shown.Holes.size(); ++i) {
-    auto& hole = shown.Holes[i];
-    if (hole.Target.Name() == origins[i].Name) continue;
-    std::erase(awaited, hole.Target);
-    hole.Target = OnlyChildNamed(origins[i].Name, origins[i].Around);
-    Await(hole);
-  }
-  CanAdvance = !shown.DisableBackgroundButton && !WaitsForTap();
   std::vector<GuideHoleView> holes;
+  bool isTouchable = false, waitsForTouch = false;
   for (auto& hole : shown.Holes) {
-    if (!hole.Target.IsActive()) continue;
-    holes.push_back({PlaceOf(hole.Target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(hole.Target))});
+    auto target = hole.Target.InSight();
+    if (!target) continue;
+    unseen.erase(hole.Target.Path);
+    holes.push_back({PlaceOf(target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(target))});
+    if (hole.Block || !PressableOn(target, hole.Target.Screen)) continue;
+    isTouchable = true;
+    waitsForTouch |= !hole.DisableBind;
   }
+  // Code that shows steps leads on by itself.
+  bool isLocked = shown.DisableBackgroundButton && (isTouchable || !running);
+  CanAdvance = !IsCalling() && !waitsForTouch && !isLocked;
+  // Without anything to highlight the whole screen is covered.
+  bool isHighlight = !holes.empty() || shown.OrderInLayer;
+  HasBackground = !shown.DisableBackground || !isHighlight;
+  auto dragged = isHighlight && shown.DragArrow ? shown.DragArrow->InSight() : nullptr;
+  DragArrow = dragged ? std::optional(PlaceOf(dragged)) : std::nullopt;
   Holes = std::move(holes);
-  DragArrow = shown.DragArrow.IsActive() ? std::optional(PlaceOf(shown.DragArrow)) : std::nullopt;
 }
 
 // ---- The arrows that follow the tutorial

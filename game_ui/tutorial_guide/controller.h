@@ -3,6 +3,7 @@
 #include <deque>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -72,10 +73,8 @@ class GuideController : public ControllerBase {
 
   void OnClick(const Button& button);
   Task<> LeadOn(int from);
-  bool WaitsForTap() const;
-  /// Targets may move, appear or go while their step is shown.
   void Follow();
-  void Await(const GuideViewModel::Hole& hole);
+  bool IsCalling() const { return calling == turn; }
 
   DueGuides& guides;
   IAudioManager& audio;
@@ -84,16 +83,16 @@ class GuideController : public ControllerBase {
   GuideViewModel shown;
   bool isOver = true;             // the last step has been left
   int turn = 0;                   // counts the steps, so that one that is late changes nothing
+  int calling = -1;               // the turn whose callback has not ended yet
   ChosenPerformancePtr running;   // until its last step
   ChosenPerformancePtr speaking;  // until the server knows; others wait for it
   int waiting = 0;
   int clearings = 0;
-  /// Where a target stood and how it is called, as rows of lists are made anew.
-  struct Origin {
-    Element Around;
-    std::string Name;
+  /// A touch on one of these leads on, but only once for each button.
+  struct Awaited {
+    GuideTarget Target;
+    std::vector<Button> Tapped{};
   };
-  std::vector<Origin> origins;   // of the shown holes
-  std::vector<Element> awaited;  // a tap on or in one of these leads on
-  std::vector<Button> tapped;    // but only once for each button
+  std::vector<Awaited> awaited;
+  std::set<std::string> unseen;  // parts that the shown step names, and the screen lacks
 };

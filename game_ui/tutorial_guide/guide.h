@@ -32,8 +32,12 @@ using GuideFreeArrows = std::map<TutorialFreeNavigationTypes, std::vector<Elemen
 struct GuideUiViewModel {
   using Callback = std::function<Task<>(const GuideDetailViewModel&)>;
   using Validator = std::function<bool(const GuideDetailViewModel&)>;
-  std::map<std::string, Element> Holes;  // a row of a list needs a name of its own, by which it is found again
-  Element DragArrowRect;
+  /// The view. Its parts are looked for by their names when a step shows them, since tabs and lists make theirs late.
+  Element Screen;
+  /// Where those are that have another name in the template: {"guideStartHole", "sortieButton"}, {"guideSlot1Hole",
+  /// "party/slot#0"}.
+  std::map<std::string, std::string> Holes;
+  std::string DragArrowRect;
   std::map<std::string, Callback> Callbacks;
   std::map<std::string, Validator> Validators;
   GuideFreeArrows FreeArrows;

@@ -3,53 +3,41 @@
 #include <fmt/format.h>
 
 #include "base/log.h"
+#include "engine/sight.h"
 #include "game_ui/tutorial_guide/due_guides.h"
 
 namespace {
 
-using HoleConfigurations = std::vector<GuideHoleConfiguration>;
-
-HoleConfigurations HolesOf(const GuideFrame& frame) {
-  HoleConfigurations holes;
-  for (auto& hole : {frame.Hole1, frame.Hole2, frame.Hole3, frame.Hole4, frame.Hole5}) {
-    if (hole) holes.push_back(*hole);
-  }
-  return holes;
+GuideTarget PartOf(const GuideUiViewModel& screen, const std::string& name) {
+  auto place = screen.Holes.find(name);
+  return {screen.Screen, place == screen.Holes.end() ? name : place->second};
 }
 
-/// What the screen lacks is left out.
-std::vector<GuideViewModel::Hole> Found(const HoleConfigurations& wanted, const GuideUiViewModel& screen) {
+std::vector<GuideViewModel::Hole> HolesOf(const GuideFrame& frame, const GuideUiViewModel& screen) {
   std::vector<GuideViewModel::Hole> holes;
-  for (auto& hole : wanted) {
-    auto target = screen.Holes.find(hole.Name);
-    if (target == screen.Holes.end()) {
-      Log::Warning(fmt::format("not found {} in holes", hole.Name));
-      continue;
-    }
-    holes.push_back({target->second, hole.ArrowDirection, hole.Block, hole.DisableBind});
+  for (auto& hole : {frame.Hole1, frame.Hole2, frame.Hole3, frame.Hole4, frame.Hole5}) {
+    if (!hole || hole->Name.empty()) continue;
+    holes.push_back({PartOf(screen, hole->Name), hole->ArrowDirection, hole->Block, hole->DisableBind});
   }
   return holes;
 }
 
 GuideViewModel StepOf(const GuideFrame& frame, std::shared_ptr<const ChosenPerformance> performance) {
   auto& screen = performance->UiModel;
-  auto wanted = HolesOf(frame);
-  auto holes = Found(wanted, screen);
-  bool canBeTapped = wanted.empty() || !holes.empty();  // otherwise the player could not get on
-  GuideViewModel step{.Holes = std::move(holes),
+  GuideViewModel step{.Holes = HolesOf(frame, screen),
                       .OrderInLayer = frame.OrderInLayer,
-                      .DisableBackgroundButton = frame.DisableBackgroundButton && canBeTapped,
+                      .DisableBackground = frame.DisableBackground,
+                      .DisableBackgroundButton = frame.DisableBackgroundButton,
                       .Complete = frame.Complete,
                       .DisableNextOnCallback = frame.DisableNextOnCallback};
   if (!frame.Text.empty()) {
     step.Says = {frame.Text,         frame.CharacterType, frame.Character,
                  frame.PositionType, frame.Position,      frame.VoiceAssetId};
   }
-  // Without anything to highlight the whole screen is covered.
-  if (!step.Holes.empty() || frame.OrderInLayer) {
-    step.DisableBackground = frame.DisableBackground;
-    if (frame.UseDragArrow) step.DragArrow = screen.DragArrowRect;
-    if (frame.UseDragArrow && !step.DragArrow) Log::Error("UseDragArrow is true but DragArrowRect is null");
+  if (frame.UseDragArrow && screen.DragArrowRect.empty()) {
+    Log::Error("UseDragArrow is true but DragArrowRect is null");
+  } else if (frame.UseDragArrow) {
+    step.DragArrow = PartOf(screen, screen.DragArrowRect);
   }
   if (screen.Callbacks.contains(frame.Callback)) {
     step.Callback = [performance, name = frame.Callback] { return performance->Call(name); };
@@ -60,7 +48,23 @@ GuideViewModel StepOf(const GuideFrame& frame, std::shared_ptr<const ChosenPerfo
   return step;
 }
 
+bool Overlap(const Rect& a, const Rect& b) {
+  return a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height;
+}
+
 }  // namespace
+
+Element GuideTarget::InSight() const {
+  auto item = FindInSight(Screen, Path);
+  return item.IsActive() ? item : nullptr;
+}
+
+bool GuideTarget::LeadsTo(const Button& button) const {
+  Element around = button;
+  while (around && !(around == Screen)) around = around.Parent();
+  auto part = around ? InSight() : nullptr;
+  return part && Overlap(part.OnCanvas(), button.OnCanvas());
+}
 
 std::deque<GuideViewModel> StepsOf(std::shared_ptr<const ChosenPerformance> performance) {
   std::deque<GuideViewModel> steps;

@@ -7,15 +7,26 @@
 #include <vector>
 
 #include "base/task.h"
-#include "engine/element.h"
+#include "engine/controls.h"
 #include "game_ui/tutorial_guide/configuration.h"
 
 struct ChosenPerformance;
 
+/// A part of a screen, found by its name whenever it is needed, or an item that code has at hand: `{skillButton}`.
+struct GuideTarget {
+  Element Screen;
+  std::string Path{};
+
+  /// None as long as it cannot be seen.
+  Element InSight() const;
+  /// Whether a touch on it can press this button: that is the part itself, in it, around it or below it.
+  bool LeadsTo(const Button& button) const;
+};
+
 /// One step of a guide: what shines through the dimmed screen, and what somebody says to it.
 struct GuideViewModel {
   struct Hole {
-    Element Target;
+    GuideTarget Target;
     std::optional<GuideArrowDirection> ArrowDirection{};  // chosen by its place on the screen when missing
     bool Block = false;                                   // it cannot be tapped
     bool DisableBind = false;                             // a tap on it does not lead on
@@ -31,7 +42,7 @@ struct GuideViewModel {
 
   std::optional<Narration> Says{};
   std::vector<Hole> Holes{};
-  Element DragArrow{};
+  std::optional<GuideTarget> DragArrow{};
   std::optional<int> OrderInLayer{};  // to stand above windows
   bool DisableBackground = false;     // neither dims nor covers the rest of the screen
   /// Only a tap on a hole, or code, leads on.

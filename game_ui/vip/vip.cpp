@@ -225,8 +225,6 @@ class VipController : public PageController {
 };
 
 struct VipComponent : TellingPage<VipController, VipArgs> {
-  Element guideReceiveHole, guidePerkHole, guideWeeklyProductHole;
-  FIELDS(guideReceiveHole, guidePerkHole, guideWeeklyProductHole)
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<VipArgs> args) override {
@@ -238,13 +236,10 @@ struct VipComponent : TellingPage<VipController, VipArgs> {
   Task<> Tell() override { co_await guide->PerformIfRequired(GuidePerformanceAt::Vip, GuideUi()); }
 
   GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{
-        .Holes = {{"guideReceiveHole", guideReceiveHole}, {"guideWeeklyProductHole", guideWeeklyProductHole}},
-        .Owner = Hold()};
-    for (auto* perk :
-         {"guidePerkHole", "guideMoneyPerkHole", "guideTrainingReportPerkHole", "guideTechnicalReportPerkHole",
-          "guideLoginBonusPerkHole", "guideMiningPerkHole", "guideWeeklyPerkHole"}) {
-      ui.Holes[perk] = guidePerkHole;
+    GuideUiViewModel ui{.Screen = Owner(), .Owner = Hold()};
+    for (auto* perk : {"guideMoneyPerkHole", "guideTrainingReportPerkHole", "guideTechnicalReportPerkHole",
+                       "guideLoginBonusPerkHole", "guideMiningPerkHole", "guideWeeklyPerkHole"}) {
+      ui.Holes[perk] = "guidePerkHole";
     }
     ui.Callbacks["GUIDE_DisableScroll"] = [this](auto&) { return Scroll(false); };
     ui.Callbacks["GUIDE_EnableScroll"] = [this](auto&) { return Scroll(true); };

@@ -7,6 +7,18 @@ Item {
   anchors.fill: parent
   Button { objectName: "first"; x: 200; y: 200; text: "一つ目" }
   Button { objectName: "second"; x: 1200; y: 800; text: "二つ目" }
+  Button {
+    id: below
+    objectName: "below"
+    x: 200; y: 500; width: 300; text: "印のある"; onClicked: {}
+    Item { objectName: "inside"; anchors { fill: parent; margins: Theme.gapM } }
+  }
+  Item { objectName: "over"; x: below.x - Theme.gapS; y: below.y - Theme.gapS; width: 200; height: below.height + 2 * Theme.gapS }
+  Loader {
+    x: 200; y: 800
+    active: vm.HasTab ?? false
+    sourceComponent: Button { objectName: "late"; text: "あとから"; onClicked: {} }
+  }
   List {
     x: 1500; y: 400; width: 300; height: 400
     rows: vm.Students

@@ -108,7 +108,7 @@ struct GuideTest : ScreenTest {
                                             performances + "]" + more + "}"}});
   }
   GuideUiViewModel Ui() {
-    GuideUiViewModel ui{.Holes = {{"first", screen.Find("first")}, {"second", screen.Find("second")}}};
+    GuideUiViewModel ui{.Screen = screen};
     ui.Callbacks["note"] = [this](this auto, const GuideDetailViewModel& detail) -> Task<> {
       log.push_back("note " + detail.PerformAt);
       co_return;
@@ -242,9 +242,55 @@ TEST_F(GuideTest, NobodyIsTrappedWhenAButtonGoes) {
   Pass(0.1);
   TapAnywhere();
   EXPECT_EQ(Said(), "二");
-  EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre("not found third in holes"));
   TapAnywhere();
   EXPECT_EQ(Said(), "三");
+  EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre("not found third in holes"));
+}
+
+TEST_F(GuideTest, WhateverATouchThroughAHolePressesLeadsOn) {
+  using Case = std::pair<std::string, std::string>;
+  for (auto& [place, button] : {Case{"below", "below"}, {"inside", "below"}, {"over", "below"}, {"late", "late"}}) {
+    SCOPED_TRACE(place);
+    screen.Get<ViewModel>()->Publish("HasTab", false);
+    Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "ここ！", "DisableBackgroundButton": true,
+                                                   "Hole1": {"Name": ")" +
+                                                                place + R"("}}, {"Text": "おわり"})"));
+    EXPECT_TRUE(Ask("Mining"));
+    screen.Get<ViewModel>()->Publish("HasTab", true);
+    Pass(0.1);
+    TapAnywhere();
+    EXPECT_EQ(Said(), "ここ！");
+    Tap(button);
+    EXPECT_EQ(Said(), "おわり");
+    TapAnywhere();
+  }
+}
+
+TEST_F(GuideTest, NobodyPassesOverWhatAGuideDoes) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "一"}, {"Callback": "wait"}, {"Text": "二"})"));
+  OneShot<> answer;
+  auto ui = Ui();
+  ui.Callbacks["wait"] = [&](this auto, auto&) -> Task<> {
+    co_await answer;
+    throw Error(Error::Kinds::Missing, "no answer");
+  };
+  guide.PerformIfRequired("Mining", ui).Forget();
+  Pass(0.1);
+  for (int i = 0; i < 3; ++i) TapAnywhere();
+  EXPECT_EQ(Said(), "一");
+  answer.Complete();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "");
+  EXPECT_THAT(api.Asked, IsEmpty());
+  EXPECT_EQ(std::exchange(Complaints, {}).size(), 1);
+}
+
+TEST_F(GuideTest, ACallbackThatLeadsAwayLeavesTheWayOpen) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Callback": "note", "DisableNextOnCallback": true})"));
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", SaysHello));
+  EXPECT_TRUE(Ask("Mining"));
+  EXPECT_TRUE(Ask("SchoolLevel"));
+  EXPECT_EQ(Said(), "こんにちは");
 }
 
 TEST_F(GuideTest, ATouchGoesThroughToTheRightRowOfAListThatIsDrawnAnew) {
@@ -252,7 +298,7 @@ TEST_F(GuideTest, ATouchGoesThroughToTheRightRowOfAListThatIsDrawnAnew) {
   model.Handle("Greet", [this](const Value::List& greeted) { log.push_back(greeted[0].AsText()); });
   Teach(TutorialStageTypes::Mining,
         Performance("Mining", R"({"Text": "一", "Hole1": {"Name": "student"}}, {"Text": "二"})"));
-  guide.PerformIfRequired("Mining", {.Holes = {{"student", screen.Find("ヨリ")}}}).Forget();
+  guide.PerformIfRequired("Mining", {.Screen = screen, .Holes = {{"student", "ヨリ"}}}).Forget();
   Pass(0.1);
   for (auto& students : {Value::List{"あかり", "つばさ", "ヨリ"}, Value::List{"ヨリ", "あかり", "つばさ", "ミチル"}}) {
     model.Publish("Students", students);
@@ -318,6 +364,24 @@ TEST_F(GuideTest, AWindowGoesOnWithTheGuideAboveItself) {
   Pass(0.1);
   EXPECT_EQ(Said(), "窓");
   EXPECT_FALSE(Ask("MiningCompleteSkip"));  // both know what is left
+}
+
+TEST_F(GuideTest, WhatFollowsAGuideFollowsAlsoWhenAWindowCutsItShort) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello, R"(, "CallbackAtEnd": "next")") + "," +
+                                        Performance("MiningCompleteSkip", R"({"Text": "つぎ"})"));
+  auto ui = Ui();
+  ui.Callbacks["next"] = [this](this auto, auto&) -> Task<> {
+    guide.PerformIfRequired("MiningCompleteSkip", Ui()).Forget();
+    co_return;
+  };
+  guide.PerformIfRequired("Mining", ui).Forget();
+  Pass(0.1);
+  auto window = root.MakeChild();
+  guide.TakeOverTo(MakeGuide(Layer("overlay"), *window));
+  Pass(0.1);
+  EXPECT_EQ(Said(), "つぎ");
+  TapAnywhere();
+  EXPECT_EQ(api.Asked.size(), 1);
 }
 
 TEST_F(GuideTest, AWindowThatClosesInTheMiddleLeavesTheRestOfTheGuide) {

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/controls.h"
+
+/// The first item below another that has this name and can be seen: neither hidden ones can, nor the rows that a list
+/// keeps for later. "window/close" looks for the name below another, "card#2" takes the third of that name.
+Element FindInSight(Element below, std::string_view path);
+
+/// What a touch on a part of a view would press: the part itself, what it stands in or lies over, or something in it.
+/// What lies over the whole view does not count. None where nothing would answer.
+Button PressableOn(const Element& part, const Element& view);
