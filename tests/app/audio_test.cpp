@@ -100,6 +100,20 @@ TEST_F(AudioTest, MusicCrossFades) {
   EXPECT_NEAR(heard() / loud, 0.2, 0.001);
 }
 
+TEST_F(AudioTest, MusicThatWasPausedGoesWithItsSuccessor) {
+  auto heard = [] { return Sound::Mix(1).front(); };
+  Await(audio->PlayBgm({"low30"}));
+  engine.Pass(0.6);
+  auto quiet = heard();
+  Await(audio->PlayBgm({"30"}));
+  engine.Pass(0.6);
+  audio->PauseBgm();
+  Await(audio->PlayBgm({"low30"}));
+  audio->ResumeBgm();
+  engine.Pass(0.6);
+  EXPECT_NEAR(heard(), quiet, 0.001);
+}
+
 TEST_F(AudioTest, AVoiceThatComesLateStaysSilent) {
   sounds.slow["ASA/20"];
   auto late = audio->PlayVoices({"ASA/20"});

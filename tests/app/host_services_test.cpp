@@ -248,3 +248,14 @@ TEST_F(StageTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
   EXPECT_TRUE(covers(blue));
   for (auto* panel : manager.panel) EXPECT_EQ(panel->Owner().Scale(), (Vec2{1, 1}));
 }
+
+TEST_F(StageTest, WhoTurnsBackFromAnotherSceneryStaysWhereTheyWere) {
+  auto show = [&](const char* key, double seconds) {
+    stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = key}).Forget();
+    engine.Pass(seconds);
+  };
+  show("home", 1);
+  show("elsewhere", 0.05);  // it has begun to cover the other
+  show("home", 1);
+  for (auto* panel : manager.panel) EXPECT_EQ(panel->Owner().Opacity(), panel->Shown.Key == "home" ? 1 : 0);
+}
