@@ -6,12 +6,14 @@
 #include "battle/battle_controller.h"
 #include "battle/battles.h"
 #include "battle/core/constants.h"
+#include "battle/core/downloads.h"
 #include "battle/core/metronome.h"
 #include "battle/directors/battle_ended_director.h"
 #include "battle/directors/battle_started_director.h"
 #include "battle/directors/condition_director.h"
 #include "battle/directors/flow_director.h"
 #include "battle/directors/hit_director.h"
+#include "battle/directors/look_ahead.h"
 #include "battle/directors/skill_director.h"
 #include "battle/directors/skill_flow_director.h"
 #include "battle/directors/tutorial_message_director.h"
@@ -73,6 +75,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
   Use<IUiLayoutManager> layout;
   Use<Metronome> metronome;
   Use<BattleDataStorageModel> model;
+  Use<Downloads> downloads;
   Use<Stage> stage;
   Use<Cache> cache;
   Use<HudOverseer> hud;
@@ -122,6 +125,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     frames = Loop::Main().Every(Phase::Update, [this] {
       metronome->Update(Loop::Main().Delta());
       if (!GetController().Switches.PausesEffects()) effects->Update();
+      TellOfDownloads();
     });
     GetController().Playback();
     co_return;
@@ -152,10 +156,15 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     stage->SetActive(true);
   }
 
+  void TellOfDownloads() {
+    constexpr double Noticed = 1, Long = 5;
+    layout->SetLoading(!*model->HasBegun || downloads->AwaitedFor() >= Noticed);
+    hud->IsLate = !*model->HasBegun && (*hud->IsLate || downloads->AwaitedFor() >= Long);
+  }
+
   /// The sky through which the player came stays until the field is ready.
   void SetCurtain(bool isClosed) {
     constexpr double Seconds = 0.3;
-    layout->SetLoading(isClosed);
     if (isClosed) return curtain.SetOpacity(1);
     FadeTo(curtain, 0, Seconds);
   }
@@ -182,6 +191,7 @@ void RegisterBattle(Scope& root) {
   root.Single<Metronome>();
   root.Scoped<BattleDataStorageModel>();
   root.Scoped<EventProcessor>();
+  root.Scoped<LookAhead>();
   root.Scoped<FlowDirector>();
   root.Scoped<SkillFlowDirector>();
   root.Scoped<SkillDirector>();

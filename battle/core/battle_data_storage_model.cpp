@@ -55,6 +55,14 @@ void BattleDataStorageModel::AccelerateBattleSpeed() {
   BattlePlaybackSpeed = SpeedToBattleSpeed(*BattleSpeed);
 }
 
+bool BattleDataStorageModel::ShowsExtraSkillOf(const std::string& character) const {
+  return !SingleExtraSkillPerDayEnabled || !LocalSettings.CharactersUsedExtraSkill.contains(character);
+}
+void BattleDataStorageModel::ExtraSkillWasShown(const std::string& character) {
+  if (!SingleExtraSkillPerDayEnabled || !LocalSettings.CharactersUsedExtraSkill.insert(character).second) return;
+  if (UpdateLocalBattleSettingsCallback) UpdateLocalBattleSettingsCallback();
+}
+
 bool BattleDataStorageModel::IsAttributeIsAdvantageous(CharacterAttributes attacker, CharacterAttributes target) {
   using enum CharacterAttributes;
   static constexpr std::pair<CharacterAttributes, CharacterAttributes> Beats[] = {
@@ -91,6 +99,12 @@ one<PawnMasterView> BattleDataStorageModel::FindPawn(const opt<PawnId>& id) cons
 one<SkillMasterView> BattleDataStorageModel::FindSkill(const opt<SkillId>& id) const {
   for (auto& skill : MasterData->Skills) {
     if (id && skill->Id && skill->Id->Value == id->Value) return skill;
+  }
+  return {};
+}
+one<SkillTargetGroupView> BattleDataStorageModel::FindTargetGroup(const opt<SkillTargetGroupId>& id) const {
+  for (auto& group : MasterData->TargetGroups) {
+    if (id && group->Id && group->Id->Value == id->Value) return group;
   }
   return {};
 }

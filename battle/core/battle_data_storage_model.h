@@ -62,6 +62,9 @@ class BattleDataStorageModel {
   LocalBattleSettings LocalSettings;
   bool SingleExtraSkillPerDayEnabled = false;
   std::function<void()> UpdateLocalBattleSettingsCallback;
+  /// Extra skills are shown in full as often as the player wants it. One that could not be shown doesn't count.
+  bool ShowsExtraSkillOf(const std::string& character) const;
+  void ExtraSkillWasShown(const std::string& character);
 
   // ---- What happened so far
   Property<bool> HasBegun;             // there is something to see
@@ -82,6 +85,7 @@ class BattleDataStorageModel {
   /// What the server said of a pawn or a skill; none for an unknown one.
   one<PawnMasterView> FindPawn(const opt<PawnId>& id) const;
   one<SkillMasterView> FindSkill(const opt<SkillId>& id) const;
+  one<SkillTargetGroupView> FindTargetGroup(const opt<SkillTargetGroupId>& id) const;
   bool IsBoss(const PawnId& id) const;
 
  private:

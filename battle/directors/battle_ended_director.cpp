@@ -14,6 +14,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text_format.h"
+#include "battle/directors/look_ahead.h"
 #include "battle/report/spoils.h"
 #include "battle/tutorial/tutorial_overseer.h"
 #include "game_ui/icons/icon_args_from_thing.h"
@@ -30,16 +31,12 @@ constexpr std::string_view Unknown = "--";
 }  // namespace
 
 Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
-  model.HasBegun = true;
+  skills.Stop();  // none takes the screen from the result
+  ahead.Stop();
   hud.SetIntractability(false);
   hud.CloseDetails();
   bool isVictory = event->Outcome == BattleOutcome::Victory;
-  for (auto& winner : actors.AcquireActors(!isVictory)) {
-    processor.Accompany(Cheer(winner, Loop::Main().Time() + LastBlowSeconds));
-  }
-  co_await Delay(LastBlowSeconds);
-  ShowWinners(!isVictory);
-  co_await Delay(CheerSeconds);
+  if (*model.HasBegun) co_await ShowWinners(!isVictory);
   model.Outcome = event->Outcome;
 
   co_await Attempt(ShowLead(event->Outcome));
@@ -70,16 +67,21 @@ Task<> BattleEndedDirector::Attempt(Task<> part) {
 }
 
 /// They cheer on the field before the result covers it.
-void BattleEndedDirector::ShowWinners(bool areEnemies) {
-  if (actors.AcquireActors(areEnemies).empty()) return;
-  effects.SetInvolved({});
-  camera.ConfigureBlendCamera(TurnToWinnersSeconds);
-  camera.TransitionTo(areEnemies ? CameraTypes::EnemyGroup : CameraTypes::PlayerGroup);
+Task<> BattleEndedDirector::ShowWinners(bool areEnemies) {
+  auto winners = actors.AcquireActors(areEnemies);
+  for (auto& winner : winners) processor.Accompany(Cheer(winner, Loop::Main().Time() + LastBlowSeconds));
+  co_await Delay(LastBlowSeconds);
+  if (!winners.empty()) {
+    effects.SetInvolved({});
+    camera.ConfigureBlendCamera(TurnToWinnersSeconds);
+    camera.TransitionTo(areEnemies ? CameraTypes::EnemyGroup : CameraTypes::PlayerGroup);
+  }
+  co_await Delay(CheerSeconds);
 }
 
-/// Whoever has stood with the back to the player turns round first.
+/// Whoever has stood with the back to the player turns round first, unless that would come too late.
 Task<> BattleEndedDirector::Cheer(ActorPtr winner, double at) {
-  auto front = co_await actors.FrontOf(*winner);
+  auto front = ahead.IsOver() ? co_await actors.FrontOf(*winner) : nullptr;
   co_await Until([at] { return Loop::Main().Time() >= at; });
   if (!winner->MecanimReference) co_return;
   if (front) {
@@ -125,6 +127,7 @@ void BattleEndedDirector::ShowBackground() {
     hud.SetHudActive(false);
     hud.HideBossGauge();
     hud.Clear();
+    model.HasBegun = true;  // now there is something to see, also of a battle that was left out before it began
   });
 }
 

@@ -3,12 +3,14 @@
 #include <string>
 
 #include "battle/directors/director.h"
+#include "battle/stage/skill_motion_overseer.h"
 
 class IApiClient;
 class IIconArgsFromThing;
 class IMemoryDB;
 class IMiningService;
 class ISchoolTacticalExerciseService;
+class LookAhead;
 class TutorialOverseer;
 
 /// The result, sheet by sheet. Whatever cannot be shown is left out: the buttons that lead on always come.
@@ -17,7 +19,7 @@ class BattleEndedDirector : public Director {
   Task<> Play(one<BattleEndedEvent> event, Release release);
 
  private:
-  void ShowWinners(bool areEnemies);
+  Task<> ShowWinners(bool areEnemies);
   Task<> Cheer(ActorPtr winner, double at);
   Task<> ShowLead(BattleOutcome outcome);
   std::string FigureOfLoser() const;
@@ -35,5 +37,7 @@ class BattleEndedDirector : public Director {
   IIconArgsFromThing& icons = Given();
   IMiningService& mining = Given();
   ISchoolTacticalExerciseService& exercises = Given();
+  SkillMotionOverseer& skills = Given();
+  LookAhead& ahead = Given();
   TutorialOverseer& tutorial = Given();
 };

@@ -9,6 +9,7 @@
 #include "assets/keys.h"
 #include "base/random.h"
 #include "battle/directors/flow_director.h"
+#include "battle/directors/look_ahead.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/services/bgm_service.h"
@@ -45,8 +46,9 @@ i64 DefaultMusic(BattleTypes type) {
 Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   model.SlowMotionOnBattleEndWasTriggered = false;
   texts.ResetTotalDamage();
-  co_await arrivals.AwaitArrivals();
-  co_await field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson));
+  hud.SetSkipAvaiability(CanSkip());
+  co_await WhenAll(arrivals.AwaitArrivals(),
+                   field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson)));
   co_await camera.PrepareEntranceAnimation();
   for (auto& material : field.AcquireFieldMaterials()) effects.AddFieldMaterial(material);
 
@@ -56,10 +58,11 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   camera.TransitionTo(CameraTypes::Field);
   camera.ConfigureBlendCamera(0.2);
   camera.EnablePostProcessing();
+  auto* entrance = co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey));
   model.HasBegun = true;
 
-  auto title = ShowToItsEnd(co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey)));
-  PreloadEffects();
+  auto title = ShowToItsEnd(entrance);
+  ahead.Start(processor.Upcoming());
   StartMusic();
   processor.Accompany(PlayStartVoices(players, enemies));
   field.SetActive(true);
@@ -72,18 +75,6 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   for (auto& player : players | std::views::take(Constants::CockpitViewMaxCount)) {
     cockpits.AddActorToCockpitView(player);
   }
-}
-
-/// Loads the effects ahead, so that no skill waits for its effect, and no frame for its pictures.
-void BattleStartedDirector::PreloadEffects() {
-  std::vector<std::string> keys;
-  auto add = [&](std::string_view key) { keys.push_back(VisualEffectsOverseer::KeyToVfxKey(key)); };
-  for (auto& group : model.MasterData->TargetGroups) add(group->VfxAssetId);
-  for (auto& key : model.MasterData->SkillEffectVfxAssetIds) add(key);
-  std::ranges::sort(keys);
-  keys.erase(std::unique(keys.begin(), keys.end()), keys.end());
-  std::erase(keys, VisualEffectsOverseer::KeyToVfxKey(""));
-  processor.Accompany(cache.Preload(std::move(keys)));
 }
 
 void BattleStartedDirector::StartMusic() {
@@ -135,12 +126,15 @@ Task<> BattleStartedDirector::ShowMemories() {
   co_await hud.OverlayFadeFadeOut(OverlaySeconds);
 }
 
+bool BattleStartedDirector::CanSkip() const {
+  return Has(model.MasterData->Features, BattleFeatures::CanSkip) &&
+         functions.CanAccess(UnlockFunctionTypes::BattleSkip);
+}
+
 void BattleStartedDirector::HandOver(const Actors& players, const Actors& enemies) {
   using enum UnlockFunctionTypes;
   bool hasSpeed = functions.CanAccess(BattleSpeed), hasCamera = functions.CanAccess(BattleCameraViewChange),
        hasCockpits = functions.CanAccess(BattleCokpitViewChange);
-  bool canSkip = Has(model.MasterData->Features, BattleFeatures::CanSkip) && functions.CanAccess(BattleSkip);
-  hud.SetSkipAvaiability(canSkip);
   hud.SetSpeedAvaiability(hasSpeed);
   hud.SetCameraChangeAvaiability(hasCamera);
   hud.SetCockpitViewChangeAvaiability(hasCockpits);

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "battle/directors/director.h"
-#include "battle/stage/cache.h"
 #include "battle/stage/field_overseer.h"
 
 class FlowDirector;
 class IBgmService;
 class IUnlockFunctionService;
+class LookAhead;
 
 /// The curtain rises: the field, the music, the first words, and then the player's controls.
 class BattleStartedDirector : public Director {
@@ -14,7 +14,7 @@ class BattleStartedDirector : public Director {
   Task<> Play(one<BattleStartedEvent> event, Release release);
 
  private:
-  void PreloadEffects();
+  bool CanSkip() const;
   void StartMusic();
   Task<> PlayStartVoices(Actors players, Actors enemies);
   Task<> ShowMemories();
@@ -22,7 +22,7 @@ class BattleStartedDirector : public Director {
 
   FlowDirector& arrivals = Given();
   FieldOverseer& field = Given();
-  Cache& cache = Given();
+  LookAhead& ahead = Given();
   IBgmService& music = Given();
   IUnlockFunctionService& functions = Given();
 };

@@ -5,16 +5,21 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "battle/core/battle_data_storage_model.h"
+#include "battle/core/downloads.h"
 #include "battle/core/tutorial_message.h"
 
 namespace {
 
 /// Longer than any skill. What takes more has lost the event for which it waits.
 constexpr double LongestEvent = 30;
+/// So long a download may take, once the player wants to skip.
+constexpr double LongestDownload = 1;
 /// What is playing when the player skips still plays to its end, but so many times as fast.
 constexpr double SpeedOfSkips = 4;
 
 bool IsEnd(const IBattleEngineEvent& event) { return event.As<BattleEndedEvent>(); }
+/// A skip passes over all that is only seen: the report tells of everybody who has fought.
+bool IsOnlySeen(const IBattleEngineEvent& event) { return !IsEnd(event) && !event.As<MasterDataUpdatedEvent>(); }
 /// What comes after a skill, however many hits its motion has.
 bool FollowsSkill(const IBattleEngineEvent& event) {
   return IsEnd(event) || event.As<PawnUsedSkillEvent>() || event.As<ManeuverOrderUpdatedEvent>() ||
@@ -25,7 +30,8 @@ bool MayTakeForEver(const IBattleEngineEvent& event) { return IsEnd(event) || ev
 
 }  // namespace
 
-EventProcessor::EventProcessor(BattleDataStorageModel& model) : model(model) {
+EventProcessor::EventProcessor(BattleDataStorageModel& model, Downloads& downloads)
+    : model(model), downloads(downloads) {
   model.OnSkipCurrentEventProcess.Subscribe(disposables, [this] {
     skipToEndEvent = true;
     this->model.BattlePlaybackSpeed = SpeedOfSkips;
@@ -69,7 +75,7 @@ Task<> EventProcessor::ProcessEvents() {
       continue;
     }
     auto event = TakeNext();
-    if (skipToEndEvent && !IsEnd(event)) continue;
+    if (skipToEndEvent && IsOnlySeen(event)) continue;
     co_await ProcessEvent(event);
   }
 }
@@ -103,13 +109,22 @@ Task<> EventProcessor::ProcessEvent(IBattleEngineEvent event) {
 Task<> EventProcessor::Perform(const Play& play, IBattleEngineEvent event, Release release) {
   try {
     auto playing = play(event, release);
-    if (MayTakeForEver(event)) {
-      co_await std::move(playing);
-    } else if (!co_await EndsWithin(LongestEvent, std::move(playing))) {
-      Log::Error(fmt::format("{} of tick {} did not end and was left", event.RecordType().name, event.Tick()));
-    }
+    TaskOwner both;  // they end with this wait, however it ends
+    both.Start(playing);
+    if (!MayTakeForEver(event)) both.Start(LeaveWhenLate(playing, event));
+    co_await playing;
   } catch (...) {
     Log::Exception(std::current_exception(), fmt::format("{} of tick {}", event.RecordType().name, event.Tick()));
   }
   release.Complete();
+}
+
+Task<> EventProcessor::LeaveWhenLate(Task<> playing, IBattleEngineEvent event) {
+  double latest = downloads.Clock() + LongestEvent;
+  auto isSkipped = [this] { return skipToEndEvent && downloads.AwaitedFor() >= LongestDownload; };
+  co_await Until([&] { return downloads.Clock() >= latest || isSkipped(); });
+  if (!isSkipped()) {
+    Log::Error(fmt::format("{} of tick {} did not end and was left", event.RecordType().name, event.Tick()));
+  }
+  playing.Stop();
 }

@@ -12,6 +12,7 @@
 #include "base/signal.h"
 
 class BattleDataStorageModel;
+class Downloads;
 
 /// Replays the server's events. Those of one tick may overlap on the screen; ticks follow one another. Whatever the
 /// list holds, its replay ends.
@@ -20,7 +21,7 @@ class EventProcessor : public Kept, public IDisposable {
   /// A director completes it when the next event of the same tick may begin. Otherwise that waits for the director.
   using Release = OneShot<>;
 
-  explicit EventProcessor(BattleDataStorageModel& model);
+  EventProcessor(BattleDataStorageModel& model, Downloads& downloads);
   void Dispose() override;
 
   /// Lets this director's `Play` show a kind of event.
@@ -32,7 +33,9 @@ class EventProcessor : public Kept, public IDisposable {
   }
 
   void RecordEvents(const std::vector<IBattleEngineEvent>& events);
-  /// A skip passes over everything but the end of the battle.
+  /// What is still to be played.
+  std::vector<IBattleEngineEvent> Upcoming() const { return {eventQueue.begin(), eventQueue.end()}; }
+  /// A skip leads to the end of the battle.
   Task<> ProcessEvents();
   /// Leaves the battle where it is.
   void Stop();
@@ -48,8 +51,10 @@ class EventProcessor : public Kept, public IDisposable {
   Task<> ProcessEvent(IBattleEngineEvent event);
   /// Never fails, and never takes for ever.
   Task<> Perform(const Play& play, IBattleEngineEvent event, Release release);
+  Task<> LeaveWhenLate(Task<> playing, IBattleEngineEvent event);
 
   BattleDataStorageModel& model;
+  Downloads& downloads;
   std::map<const records::Type*, Play> directors;
   std::deque<IBattleEngineEvent> eventQueue;
   bool skipToEndEvent = false;

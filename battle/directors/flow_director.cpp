@@ -51,10 +51,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 
   bool isScored = actor->IsEnemyActor && model.BattleType == BattleTypes::ScoreAttack;
   if (isBoss || isScored) co_await hud.InitializeBossGauge(actor, pawn->Status, isScored);
-
-  std::vector<std::string> keys;
-  for (auto& key : actor->Mecanim().VfxData) keys.push_back(VisualEffectsOverseer::KeyToVfxKey(key));
-  co_await cache.Preload(std::move(keys));
+  for (auto& key : actor->Mecanim().VfxData) processor.Accompany(effects.Preload(key));
 }
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {

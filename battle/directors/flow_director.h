@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "battle/directors/director.h"
-#include "battle/stage/cache.h"
 
 /// Who comes, and whose turn it is.
 class FlowDirector : public Director {
@@ -20,6 +19,5 @@ class FlowDirector : public Director {
  private:
   Task<> Enter(one<PawnView> pawn);
 
-  Cache& cache = Given();
   std::vector<Task<>> arrivals;
 };

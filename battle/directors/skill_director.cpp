@@ -31,7 +31,7 @@ bool LeavesNoTrace(const SkillMasterView& skill, const SkillTargetGroupView& gro
 
 Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   auto skill = model.FindSkill(event->SkillId);
-  auto group = FindTargetGroup(event->SkillTargetGroupId);
+  auto group = model.FindTargetGroup(event->SkillTargetGroupId);
   if (!skill || !group || LeavesNoTrace(*skill, *group)) co_return;
   auto actor = actors.AcquireActor(*event->TargetedBy->Id);
   auto groups = GroupTargets(event->Targets);
@@ -66,7 +66,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
     }
     cockpits.AddActorToCockpitView(actor);
     co_await AwaitLanding(actor);
-    co_await PlaybackSkillMotion(use, event->Tick);
+    co_await PlaybackSkillMotion(actor, use, event->Tick);
     for (std::size_t next = 0; next < use->Tasks.size(); ++next) co_await Task<>(use->Tasks[next]);  // more may come
   };
   try {
@@ -83,13 +83,6 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   auto returning = RestoreInterceptors(groups);
   processor.Accompany(returning);  // also after a skill that took too long and was left
   co_await returning;
-}
-
-one<SkillTargetGroupView> SkillDirector::FindTargetGroup(const opt<SkillTargetGroupId>& id) const {
-  for (auto& group : model.MasterData->TargetGroups) {
-    if (id && group->Id && group->Id->Value == id->Value) return group;
-  }
-  return {};
 }
 
 Vec3 SkillDirector::FieldPosition(const Actor& actor) const {
@@ -196,7 +189,7 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
   use->JumpActionOverride = group->MotionActionOverride;
   use->CutInAssetId = group->CutInAssetId;
   use->CameraAssetId = group->CameraAssetId;
-  if (ShowsExtraSkill(*actor, event->ShowExtraSkillVfx)) use->ExtraSkillAssetId = actor->AssetId;
+  if (event->ShowExtraSkillVfx && model.ShowsExtraSkillOf(actor->AssetId)) use->ExtraSkillAssetId = actor->AssetId;
 
   use->Name = skill->Name;
   use->Type = static_cast<int>(skill->Type);
@@ -232,13 +225,6 @@ Vec3 SkillDirector::CalculateTargetPosition(const SkillData& use, const TargetGr
   return CalculateFiniteCentroid(places);
 }
 
-bool SkillDirector::ShowsExtraSkill(const Actor& actor, bool isExtra) {
-  if (!isExtra || !model.SingleExtraSkillPerDayEnabled) return isExtra;
-  if (!model.LocalSettings.CharactersUsedExtraSkill.insert(actor.AssetId).second) return false;
-  if (model.UpdateLocalBattleSettingsCallback) model.UpdateLocalBattleSettingsCallback();
-  return true;
-}
-
 void SkillDirector::StartVoice(const ActorPtr& actor, const SkillData& use, const std::string& voice) {
   if (!use.ExtraSkillAssetId.empty()) return Say(actor, Voices::EXSkill);
   if (!actor->VoiceIsPlaying && !voice.empty()) processor.Accompany(Speak(actor, voice));
@@ -261,8 +247,16 @@ Task<> SkillDirector::AwaitLanding(ActorPtr actor) {
   });
 }
 
-Task<> SkillDirector::PlaybackSkillMotion(SkillUse use, i32 tick) {
+/// Who falls or freezes in her own skill doesn't come to its end. From the ice she still comes back to her place.
+Task<> SkillDirector::PlaybackSkillMotion(ActorPtr actor, SkillUse use, i32 tick) {
   co_await skills.TransitionToFocusCamera(use);
-  auto motion = skills.MotionEvents(use);
+  StopSource stop;
+  TaskOwner watching;
+  watching.Start([](ActorPtr actor, StopSource stop) -> Task<> {
+    co_await Until([&] { return actor->IsDead || actor->Is(ActorStates::Freeze); });
+    stop.request_stop();
+  }(actor, stop));
+  auto motion = skills.MotionEvents(use, stop.get_token());
   while (co_await motion->Next()) use->Tasks.push_back(processor.TryProcessUntilTickChanged(tick++));
+  if (actor->Is(ActorStates::Freeze)) motion->LeapBack();
 }

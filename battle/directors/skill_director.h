@@ -20,7 +20,6 @@ class SkillDirector : public Director {
   };
   using TargetGroups = std::vector<TargetGroup>;
 
-  one<SkillTargetGroupView> FindTargetGroup(const opt<SkillTargetGroupId>& id) const;
   TargetGroups GroupTargets(const std::vector<one<PawnViewAndInterceptor>>& targets);
   Vec3 FieldPosition(const Actor& actor) const;
 
@@ -33,13 +32,11 @@ class SkillDirector : public Director {
   Task<SkillUse> CreateSkillData(ActorPtr actor, one<PawnsAreTargetedEvent> event, one<SkillMasterView> skill,
                                  one<SkillTargetGroupView> group, const TargetGroups& groups);
   Vec3 CalculateTargetPosition(const SkillData& use, const TargetGroups& groups) const;
-  /// Shows an extra skill in full as often as the player wants it.
-  bool ShowsExtraSkill(const Actor& actor, bool isExtra);
   Task<> ShowSkillLabel(ActorPtr actor, const SkillData& use);
   void StartVoice(const ActorPtr& actor, const SkillData& use, const std::string& voice);
 
   static Task<> AwaitLanding(ActorPtr actor);
-  Task<> PlaybackSkillMotion(SkillUse use, i32 tick);
+  Task<> PlaybackSkillMotion(ActorPtr actor, SkillUse use, i32 tick);
   void EndGuarding();
 
   SkillMotionOverseer& skills = Given();

@@ -170,6 +170,14 @@ Item {
     }
   }
 
+  Button {
+    objectName: "skipWaitButton"
+    anchors { right: parent.right; top: parent.top; margins: Theme.gapXL }
+    visible: vm.IsLate && vm.Available.Skip
+    icon: "skip"
+    text: "スキップ"
+    onClicked: act("Skip")
+  }
   Loader {
     anchors.fill: parent
     active: !!vm.Details

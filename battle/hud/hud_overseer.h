@@ -137,6 +137,7 @@ class HudOverseer : public Kept, public IDisposable {
   };
 
   Property<bool> IsActive, IsInteractable, IsMenuOpen, HasStaticCamera, HasCockpitView;
+  Property<bool> IsLate;  // the battle is long on its way, and may be left out
   Property<int> Speed{1};
   Property<std::string> Quest;
   Property<TurnCount> Turn;
@@ -153,9 +154,9 @@ class HudOverseer : public Kept, public IDisposable {
   Property<Total> TotalDamage;
   Property<double> OverlayFade;
   Property<std::optional<ActorDetails>> Details;
-  FIELDS(IsActive, IsInteractable, IsMenuOpen, HasStaticCamera, HasCockpitView, Speed, Quest, Turn, Available, Players,
-         Enemies, InWorld, Places, ActionQueue, Teams, Boss, BossScore, Legend, TurnBanner, SkillBanner, TotalDamage,
-         OverlayFade, Details, Result)
+  FIELDS(IsActive, IsInteractable, IsMenuOpen, HasStaticCamera, HasCockpitView, IsLate, Speed, Quest, Turn, Available,
+         Players, Enemies, InWorld, Places, ActionQueue, Teams, Boss, BossScore, Legend, TurnBanner, SkillBanner,
+         TotalDamage, OverlayFade, Details, Result)
 
   // ---- What the player presses
   void Skip();

@@ -23,6 +23,11 @@ Actors Those(const Actors& actors, Wanted wanted) {
   return some;
 }
 
+/// Players are seen from behind.
+std::string ModelOf(const PawnMasterView& master, const PawnView& view) {
+  return master.ModelAssetId + (view.Team == Teams::Enemy ? "_F" : "_B");
+}
+
 void RequireSlot(const FormationLocationView& view) {
   auto isWithin = [](auto value, int most) { return static_cast<int>(value) >= 1 && static_cast<int>(value) <= most; };
   if (isWithin(view.Side, 2) && isWithin(view.Line, 2) && isWithin(view.Position, 3)) return;
@@ -40,13 +45,18 @@ int ActorOverseer::FormationLocationViewToPositionIndex(const FormationLocationV
   return 6 * (static_cast<int>(view.Side) - 1) + static_cast<int>(view.Line) - 1 + 2 * (view.Position - 1);
 }
 
+Task<> ActorOverseer::Preload(const PawnView& view) {
+  auto master = model.FindPawn(view.Id);
+  return master ? figures.Preload(FigureKinds::Battle, ModelOf(*master, view)) : Task<>();
+}
+
 Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   auto master = model.FindPawn(view.Id);
   if (!master || !view.Id || !view.Location) co_return nullptr;
   int slot = FormationLocationViewToFieldPositionIndex(*view.Location);
   bool isEnemy = view.Team == Teams::Enemy;
-  auto figure = co_await figures.RequestBattleMecanim(master->ModelAssetId + (isEnemy ? "_F" : "_B"),
-                                                      stage.World().Owner(), false);
+  auto figure =
+      co_await downloads.Await(figures.RequestBattleMecanim(ModelOf(*master, view), stage.World().Owner(), false));
   if (!figure) co_return nullptr;
 
   auto configuration = ReadConfiguration<Configuration>(master->ConfigurationJson);
@@ -77,6 +87,13 @@ Task<SpineMecanimPtr> ActorOverseer::FrontOf(const Actor& actor) {
   auto master = model.FindPawn(actor.Id);
   if (!master || actor.IsEnemyActor) co_return nullptr;
   co_return co_await figures.RequestFrontBattleMecanim(master->ModelAssetId, stage.World().Owner(), false);
+}
+
+Task<> ActorOverseer::PreloadFronts() {
+  for (auto& actor : AcquirePlayerActors()) {
+    if (auto master = model.FindPawn(actor->Id))
+      co_await figures.Preload(FigureKinds::Battle, master->ModelAssetId + "_F");
+  }
 }
 
 Task<> ActorOverseer::TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/core/battle_data_storage_model.h"
+#include "battle/core/downloads.h"
 #include "battle/stage/stage.h"
 
 /// Everybody on the field, from the moment they come until the scene is cleared. The dead stay on the list.
@@ -12,8 +13,11 @@ class ActorOverseer : public Kept, public IDisposable {
  public:
   /// Brings a pawn onto its place of the field. None when there is no model for it.
   Task<ActorPtr> CreateActor(PawnView view);
+  /// Loads his model ahead.
+  Task<> Preload(const PawnView& view);
   /// How somebody looks who stands with the back to the player, seen from the front. None for all others.
   Task<SpineMecanimPtr> FrontOf(const Actor& actor);
+  Task<> PreloadFronts();
   /// Turns on the spot, and has the other figure from the middle of that on, of which it tells.
   Task<> TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed);
   void ClearActorList();
@@ -47,5 +51,6 @@ class ActorOverseer : public Kept, public IDisposable {
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();
   BattleDataStorageModel& model = Given();
+  Downloads& downloads = Given();
   Actors actors;
 };

@@ -6,39 +6,32 @@
 #include "assets/effects/vfx_handler.h"
 #include "engine/templates.h"
 
-Task<> Cache::Preload(std::vector<std::string> keys) {
-  std::vector<Task<>> all;
-  for (auto& key : keys) {
-    if (key.empty() || objects.contains({StageLayers::World, key}) || preloads.contains(key)) continue;
-    auto load = [](Cache& cache, std::string key) -> Task<> { co_await cache.TryAcquireSceneObject(std::move(key)); };
-    auto task = load(*this, key);
-    if (!task.IsDone()) preloads[key] = task;
-    all.push_back(std::move(task));
-  }
-  struct Over {
-    std::map<std::string, Task<>>& preloads;
-    const std::vector<std::string>& keys;
-    ~Over() {
-      for (auto& key : keys) preloads.erase(key);
-    }
-  } over{preloads, keys};
-  co_await WhenAll(std::move(all));
+Task<Element> Cache::Preload(std::string key, StageLayers layer) {
+  auto& things = known[{layer, key}];
+  if (!things.Made.empty()) co_return things.Made.front();
+  if (things.Preloading.IsDone()) things.Preloading = Add(things, std::move(key), layer);
+  co_return co_await things.Preloading;
 }
 
 Task<Element> Cache::TryAcquireSceneObject(std::string key, StageLayers layer) {
-  if (key.empty() || missing.contains(key)) co_return Element();
-  if (auto preload = preloads.find(key); preload != preloads.end()) co_await Task<>(preload->second);
-  auto& known = objects[{layer, key}];
-  std::erase_if(known, [](auto& object) { return !object; });
-  for (auto& object : known | std::views::reverse) {
+  if (key.empty()) co_return Element();
+  auto& things = known[{layer, key}];
+  if (!things.AreMissing && !things.Preloading.IsDone()) co_await downloads.Await(things.Preloading);
+  if (things.AreMissing) {  // it is asked for again, but nobody waits for that
+    tasks.Start(Preload(std::move(key), layer));
+    co_return Element();
+  }
+  std::erase_if(things.Made, [](auto& object) { return !object; });
+  for (auto& object : things.Made | std::views::reverse) {
     if (!object.IsActiveSelf()) co_return object;
   }
-  auto made = co_await Make(key, layer);
-  if (made) {
-    objects[{layer, key}].push_back(made);
-  } else {
-    missing.insert(key);
-  }
+  co_return co_await downloads.Await(Add(things, std::move(key), layer));
+}
+
+Task<Element> Cache::Add(Things& things, std::string key, StageLayers layer) {
+  auto made = co_await Make(std::move(key), layer);
+  things.AreMissing = !made && things.Made.empty();
+  if (made) things.Made.push_back(made);
   co_return made;
 }
 
@@ -56,8 +49,8 @@ Task<Element> Cache::Make(std::string key, StageLayers layer) {
 }
 
 void Cache::Clear() {
-  for (auto& [key, known] : objects) {
-    for (auto& object : known) {
+  for (auto& [key, things] : known) {
+    for (auto& object : things.Made) {
       object.SetActive(false);
       auto* effect = object.Get<VfxHandler>();
       if (!effect) continue;

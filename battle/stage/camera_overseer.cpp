@@ -140,7 +140,7 @@ void CameraOverseer::AddToTargetGroup(const std::vector<Node>& targets) {
 
 Task<> CameraOverseer::TryEnableActionCamera(std::string key, bool isEnemyActor, bool isExtraSkill) {
   if (key.empty() || isEnemyActor) co_return;
-  if (!co_await actionCamera.Load("VC/" + key)) co_return;
+  if (!co_await downloads.Await(actionCamera.Load("VC/" + key))) co_return;
   Play(actionCamera, rig.CameraStaticFollow, rig.CameraStaticLookAt,
        isExtraSkill ? order.ActionCameraExtraSkill : order.ActionCamera);
 }
@@ -153,7 +153,7 @@ void CameraOverseer::Play(ActionCamera& moving, const Node& follow, const Node& 
 void CameraOverseer::TryDisableActionCamera() { actionCamera.Stop(); }
 
 Task<> CameraOverseer::PrepareEntranceAnimation() {
-  if (co_await entrance.Load("VC/Entrance")) entrance.Stop();
+  if (co_await downloads.Await(entrance.Load("VC/Entrance"))) entrance.Stop();
 }
 
 Task<> CameraOverseer::PlaybackEntranceAnimation() {

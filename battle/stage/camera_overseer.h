@@ -5,6 +5,7 @@
 
 #include "assets/effects/vfx_handler.h"
 #include "battle/core/battle_data_storage_model.h"
+#include "battle/core/downloads.h"
 #include "battle/stage/action_camera.h"
 #include "battle/stage/camera_rig.h"
 #include "battle/stage/stage.h"
@@ -82,6 +83,7 @@ class CameraOverseer : public Kept, public IDisposable {
   Stage& stage = Given();
   ICameraManager& cameras = Given();
   BattleDataStorageModel& model = Given();
+  Downloads& downloads = Given();
   CameraRig rig{cameras.Brain()};
   LayerOrder order;
   ActionCamera actionCamera{cameras.Brain()}, entrance{cameras.Brain()};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
 
@@ -26,11 +27,19 @@ CockpitOverseer::CockpitOverseer() {
 
 void CockpitOverseer::Dispose() {
   disposables.Dispose();
+  tasks.StopAll();
   minimizedCockpitSequence.Kill();
 }
 
 Task<SpineMecanimPtr> CockpitOverseer::CreateCockpit(const Actor& actor) {
-  auto cockpit = co_await figures.RequestCockpitSkeleton(actor.AssetId, stage.View().cockpitResultLayer, false);
+  SpineMecanimPtr cockpit;
+  try {
+    cockpit =
+        co_await downloads.Await(figures.RequestCockpitSkeleton(actor.AssetId, stage.View().cockpitResultLayer, false));
+  } catch (const Error& missing) {
+    Log::Warning(missing.what());
+    co_return nullptr;
+  }
   cockpit->SkeletonController->AnimationSpeed = 1;
   cockpit->SkeletonController->SetAnimation(SkeletonController::AnimationTypes::IdlingLoop);
   co_return cockpit;
@@ -90,6 +99,7 @@ CockpitOverseer::CockpitViewData* CockpitOverseer::DataOf(const ActorPtr& actor)
 }
 
 void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
+  if (!actor->Cockpit && !actor->IsEnemyActor) return tasks.Start(FetchCockpit(actor));
   if (!actor->Cockpit || panels.empty()) return;
   UpdateCockpitPlaceholdersSizeAndPosition(true);
   if (auto* data = DataOf(actor)) {
@@ -99,6 +109,13 @@ void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
   auto panel = FreePanel();
   cockpitViewData.push_back({actor, panel, ++updates});
   AssignToPlaceholder(actor, panel);
+}
+
+Task<> CockpitOverseer::FetchCockpit(ActorPtr actor) {
+  auto cockpit = co_await CreateCockpit(*actor);
+  if (!cockpit || actor->Cockpit) co_return;
+  actor->Cockpit = std::move(cockpit);
+  AddActorToCockpitView(actor);
 }
 
 /// One that nobody has yet, that of somebody who is out, or the one in which nothing has happened for longest.
@@ -224,6 +241,7 @@ Task<> CockpitOverseer::SetUpResultPose(ActorPtr actor) {
 }
 
 void CockpitOverseer::Clear() {
+  tasks.StopAll();
   ForceHideMinimizedCockpit();
   cockpitViewData.clear();
   ClearPlacehodlers();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/core/battle_data_storage_model.h"
+#include "battle/core/downloads.h"
 #include "battle/stage/stage.h"
 
 /// The faces of the player's side. In the cockpit view up to three of them take the screen, those who did something
@@ -12,6 +13,7 @@ class CockpitOverseer : public Kept, public IDisposable {
   CockpitOverseer();
   void Dispose() override;
 
+  /// None when it cannot be had just now.
   Task<SpineMecanimPtr> CreateCockpit(const Actor& actor);
 
   // ---- The cockpit view
@@ -53,6 +55,8 @@ class CockpitOverseer : public Kept, public IDisposable {
   };
   CockpitViewData* DataOf(const ActorPtr& actor);
   Element FreePanel();
+  /// Of somebody who has come without one.
+  Task<> FetchCockpit(ActorPtr actor);
   void UpdateStatus(const Element& panel, const ActorPtr& actor);
   void AssignToPlaceholder(const ActorPtr& actor, const Element& panel);
   static void Put(const SpineMecanimPtr& cockpit, const Element& into);
@@ -60,6 +64,8 @@ class CockpitOverseer : public Kept, public IDisposable {
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();
   BattleDataStorageModel& model = Given();
+  Downloads& downloads = Given();
+  TaskOwner tasks;
   std::vector<Panel> panels;  // from left to right
   std::vector<CockpitViewData> cockpitViewData;
   int cockpitViewCount = 0, cockpitViewIndex = 0, updates = 0;

@@ -32,7 +32,7 @@ Task<> FieldOverseer::LoadField(std::string configurationJson) {
 }
 
 Task<> FieldOverseer::Show(std::string id) {
-  auto file = co_await LoadFieldFile("BattleFields/" + id);
+  auto file = co_await downloads.Await(LoadFieldFile("BattleFields/" + id));
   Clear();
   if (!file) co_return;
   loadedField = id;
@@ -59,7 +59,7 @@ Task<> FieldOverseer::Show(std::string id) {
     drawnFor = stage.Camera();
     for (auto& part : parts) part.View.Redraw();
   });
-  for (auto& picture : pictures) co_await picture;
+  for (auto& picture : pictures) co_await downloads.Await(picture);
 }
 
 void FieldOverseer::Clear() {

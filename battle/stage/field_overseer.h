@@ -33,6 +33,7 @@ class FieldOverseer : public Kept, public IDisposable {
 
   Stage& stage = Given();
   VisualEffectsOverseer& effects = Given();
+  Downloads& downloads = Given();
   std::string loadedField;
   std::vector<Part> parts;
   std::vector<FieldMaterialPtr> materials;

@@ -82,11 +82,13 @@ Task<> SkillMotionOverseer::ProcessExtraSkillVfxEvent(SkillUse use, StopToken st
     Frozen frozen(use);
     SpineMecanimPtr figure;
     try {
-      figure = co_await figures.RequestBattleExtraSkillMecanim(use->ExtraSkillAssetId, stage.Overlay(), false);
+      figure = co_await downloads.Await(
+          figures.RequestBattleExtraSkillMecanim(use->ExtraSkillAssetId, stage.Overlay(), false));
     } catch (const Error& missing) {
       Log::Warning(missing.what());
     }
     if (figure) {
+      model.ExtraSkillWasShown(use->ExtraSkillAssetId);
       ScreenTaken taken(stage);
       TimeOverride speed(model, std::clamp(model.BattlePlaybackSpeed.Value(), 1.0, FastestExtraSkill));
       co_await PlayExtraSkill(std::move(figure), use->Name, stop);

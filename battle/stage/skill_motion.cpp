@@ -1,4 +1,3 @@
-#include "base/loop.h"
 #include "battle/stage/listen_alone.h"
 #include "battle/stage/skill_motion_overseer.h"
 
@@ -16,12 +15,12 @@ std::shared_ptr<SkillMotion> SkillMotionOverseer::MotionEvents(SkillUse use, Sto
   return MakeKept<SkillMotion>(*this, std::move(use), std::move(stop));
 }
 
-bool SkillMotion::IsOver() const { return isOver || stop.stop_requested() || Loop::Main().Time() >= latest; }
+bool SkillMotion::IsOver() const { return isOver || stop.stop_requested() || overseer.downloads.Clock() >= latest; }
 
 Task<bool> SkillMotion::Next() {
   if (!hasStarted) {
     hasStarted = true;
-    latest = Loop::Main().Time() + LongestMotion;
+    latest = overseer.downloads.Clock() + LongestMotion;
     co_await Start();
   }
   co_await Until([this] { return hits > 0 || IsOver(); });
@@ -41,6 +40,7 @@ Task<> SkillMotion::Start() {
   body.OnPlaybackSkillVfxEvent = {};
   body.OnEndSequenceEvent = {};
 
+  actorPosition = use->ActorTruePosition;
   if (use->MotionName.empty()) {
     co_await overseer.metronome.AwaitForMetronomeBeat();
     auto play = [](SkillMotionOverseer& overseer, SkillUse use, StopToken stop, auto hit, auto end) -> Task<> {
@@ -49,7 +49,6 @@ Task<> SkillMotion::Start() {
     };
     use->Tasks.push_back(play(overseer, use, stop, hit, end));
   } else {
-    actorPosition = use->ActorTruePosition;
     targetPosition = Between(actorPosition, use->TargetPosition, Landing);
     Listen();
     body.ResetBoolValues();

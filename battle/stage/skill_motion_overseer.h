@@ -72,6 +72,7 @@ class SkillMotionOverseer : public Kept, public IDisposable {
   CockpitOverseer& cockpits = Given();
   BattleDataStorageModel& model = Given();
   Metronome& metronome = Given();
+  Downloads& downloads = Given();
   ISpineAssetProvider& figures = Given();
   TaskOwner tasks;
 };
@@ -84,6 +85,8 @@ class SkillMotion : public Kept {
 
   /// True for each hit, false at the end. It ends after ten seconds in any case.
   Task<bool> Next();
+  /// Brings her back to her place.
+  void LeapBack(double power = 0);
 
  private:
   Task<> Start();

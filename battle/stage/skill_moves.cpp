@@ -32,16 +32,20 @@ Task<> SkillMotion::ProcessActionIn(ActionData data) {
 Task<> SkillMotion::ProcessActionOut(ActionData data) {
   if (data.Type == ActionTypes::Boost) co_await overseer.ProcessBoosterActionEvent(use->Actor, data);
   if (data.Type != ActionTypes::Jump) co_return;
+  LeapBack(data.Power);
+  End();
+}
+
+void SkillMotion::LeapBack(double power) {
   auto& place = use->Actor.Place;
   auto& body = use->Actor.Mecanim();
   overseer.camera.SetFollowTarget({});
   Tween::KillOf(place);
-  body.JumpTween = Jump(place.Position(), actorPosition, data.Power, 1, overseer.metronome.Interval(),
+  body.JumpTween = Jump(place.Position(), actorPosition, power, 1, overseer.metronome.Interval(),
                         [place](Vec3 now) { place.SetPosition(now); })
                        .Of(place)
                        .OnKill([&body, kept = body.Hold()] { body.JumpTween = {}; });
   StepAside(0);
-  End();
 }
 
 Task<> SkillMotion::ProcessJumpAction(ActionData data) {

@@ -1,5 +1,6 @@
 #include "battle/stage/stage.h"
 
+#include "battle/core/downloads.h"
 #include "battle/stage/actor_overseer.h"
 #include "battle/stage/combat_text_overseer.h"
 #include "battle/stage/skill_motion_overseer.h"
@@ -52,6 +53,7 @@ std::optional<Vec3> Stage::BoneOf(const MecanimController& figure, std::string_v
 }
 
 void RegisterStage(Scope& root) {
+  root.Scoped<Downloads>();
   root.Scoped<Stage>();
   root.Scoped<Cache>();
   root.Scoped<ActorOverseer>();

@@ -26,6 +26,18 @@ constexpr double StateSeconds = 0.5;  // from one colour to the next, while some
 constexpr double DarkAtLeast = 0.1;
 constexpr double LongestTimeStop = 3;
 
+/// The keys of the effects that others bring.
+std::vector<std::string> FollowersOf(const VfxSettings& settings) {
+  std::vector<std::string> keys{settings.afterEffectPrefab, settings.AreaVfxPrefab};
+  auto add = [&](const ProjectilePlan& plan) {
+    for (auto& key : {plan.initiationPrefab, plan.projectilePrefab, plan.impactPrefab}) keys.push_back(key);
+  };
+  if (settings.ProjectileEmitter) add(*settings.ProjectileEmitter);
+  for (auto& emitter : settings.CustomProjectileEmitters) add(emitter.ProjectileEmitter);
+  std::erase(keys, "");
+  return keys;
+}
+
 }  // namespace
 
 // ---- Effects
@@ -130,6 +142,13 @@ void VisualEffectsOverseer::Listen(VfxHandler& effect) {
   ListenAlone(effect.OnTimeStopEventReceived, [this](auto& stop) { tasks.Start(PlaybackTimeStop(stop)); });
   ListenAlone(effect.OnEndEventReceived, [item = effect.Owner()] { item.SetActive(false); });
   ListenAlone(effect.OnEnabled, [this](auto& sound) { audio.PlaySe(sound).Forget(); });
+}
+
+Task<> VisualEffectsOverseer::Preload(std::string key) {
+  if (key.empty()) co_return;
+  auto* effect = (co_await cache.Preload(KeyToVfxKey(key))).Get<VfxHandler>();
+  if (!effect) co_return;
+  for (auto& follower : FollowersOf(effect->Settings())) co_await cache.Preload(follower);
 }
 
 // ---- Those who are on the field

@@ -25,6 +25,8 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   /// There, too, and with places for what it presents.
   Task<VfxHandler*> TryAquireVfxAnimationHandler(std::string key) { return InFront("VA/", std::move(key)); }
   Task<VfxHandler*> TryTriggerVfxAt(std::string key, Vec3 position, double scale = 1);
+  /// Loads an effect ahead, with those that follow it.
+  Task<> Preload(std::string key);
   /// Effects name others by their whole keys, the server by the bare ones.
   static std::string KeyToVfxKey(std::string_view key) {
     return key.starts_with("VE/") ? std::string(key) : "VE/" + std::string(key);

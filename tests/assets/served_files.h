@@ -8,6 +8,7 @@
 
 #include "base/disposable.h"
 #include "base/log.h"
+#include "base/loop.h"
 #include "engine/asset_files.h"
 #include "engine/engine.h"
 
@@ -18,13 +19,17 @@ struct ServedFilesTest : testing::Test {
   char* argv[2] = {program, nullptr};
   std::vector<std::string> logged;
   std::map<std::string, std::string> files;
+  std::map<std::string, double> seconds;  // that some of them are on their way
   std::unique_ptr<Engine> engine;
   CompositeDisposable listening;
 
   ServedFilesTest() {
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
     engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
-    AssetFiles::SetSource([this](this auto, std::string key) -> Task<std::string> { co_return files[key]; });
+    AssetFiles::SetSource([this](this auto, std::string key) -> Task<std::string> {
+      if (seconds.contains(key)) co_await Delay(seconds[key]);
+      co_return files[key];
+    });
   }
   ~ServedFilesTest() override {
     engine.reset();

@@ -178,6 +178,40 @@ TEST_F(BattleWalk, ABattleThatIsLeftLetsGoOfTheTime) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(BattleWalk, WhoFallsOrFreezesInHerOwnSkillKeepsNobodyWaiting) {
+  GoHome();
+  auto fought = *Rehearse(FirstQuest);
+  auto& events = fought.Events;
+  auto isTurn = [](auto& event) { return event.template As<TurnStartedEvent>(); };
+  auto isOwnAttack = [](auto& event) {
+    auto* skill = event.template As<PawnsAreTargetedEvent>();
+    return skill && skill->TargetedBy->Team == Teams::Player && skill->Targets.front()->Pawn->Team == Teams::Enemy;
+  };
+  auto attack = std::ranges::find_if(events, isOwnAttack);
+  auto skill = *attack->As<PawnsAreTargetedEvent>();
+  events = {events.begin(), std::ranges::find_if(events, isTurn)};
+  events.push_back(skill);
+
+  auto secondsUntilTheEnd = [&](IBattleEngineEvent answer) {
+    auto battle = fought;
+    if (answer) battle.Events.push_back(answer);
+    Play(FirstQuest, battle);
+    Await("skipButton", 30);
+    double begin = Loop::Main().Time();
+    Await("HomeButton", 40);
+    double seconds = Loop::Main().Time() - begin;
+    Tap("HomeButton");
+    Arrive();
+    return seconds;
+  };
+  AuraView ice{.Id = AuraId{1}, .Type = AuraTypes::Debuff, .SkillEffectType = SkillEffectTypes::Freeze};
+  double usual = secondsUntilTheEnd(nullptr);
+  EXPECT_LT(secondsUntilTheEnd(PawnDiedEvent{.Tick = skill.Tick, .Pawn = skill.TargetedBy}), usual + 1);
+  EXPECT_LT(secondsUntilTheEnd(PawnAuraAddedEvent{.Tick = skill.Tick, .Pawn = skill.TargetedBy, .Aura = ice}),
+            usual + 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(BattleWalk, SpoiledBattlesStillComeToAnEnd) {
   GoHome();
   auto fought = Rehearse(FirstQuest);

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr double LongestSkill = 10;
 constexpr i64 FirstEnemyRenderer = 10;
 
 }  // namespace
@@ -125,10 +124,9 @@ Task<> SkillPlayground::ProcessSkillUse(bool isEnemyActor) {
   auto use = co_await CreateSkillData(own.front(), targets, isEnemyActor);
   co_await skills.TransitionToFocusCamera(use);
 
-  double latest = Loop::Main().Time() + LongestSkill;
   auto motion = skills.MotionEvents(use);
   bool hasHit = false;
-  while (Loop::Main().Time() < latest && co_await motion->Next()) {
+  while (co_await motion->Next()) {
     hasHit = true;
     ShowHit(use);
   }

@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "battle/core/battle_data_storage_model.h"
+#include "battle/core/downloads.h"
 #include "battle/core/tutorial_message.h"
 
 using testing::ElementsAre;
@@ -27,6 +28,7 @@ struct Storyteller : Kept {
   }
   Task<> Play(one<PawnReceivedDamageEvent> event, EventProcessor::Release) { return Tell("hurt", event->Tick, 1); }
   Task<> Play(one<BattleEndedEvent> event, EventProcessor::Release) { return Tell("end", event->Tick, 1); }
+  Task<> Play(one<MasterDataUpdatedEvent> event, EventProcessor::Release) { return Tell("data", event->Tick, 0); }
   Task<> Play(one<PawnsAreTargetedEvent> event, EventProcessor::Release) {
     for (i32 hit = 0; hit < 3; ++hit) {
       co_await Delay(0.5);
@@ -44,13 +46,15 @@ struct Storyteller : Kept {
 struct EventProcessorTest : testing::Test {
   Loop loop;
   BattleDataStorageModel model;
-  std::shared_ptr<EventProcessor> processor = MakeKept<EventProcessor>(model);
+  std::shared_ptr<Downloads> downloads = MakeKept<Downloads>();
+  std::shared_ptr<EventProcessor> processor = MakeKept<EventProcessor>(model, *downloads);
   std::shared_ptr<Storyteller> teller = MakeKept<Storyteller>(*processor);
   std::vector<std::string>& told = teller->told;
   Task<> replay;
 
   EventProcessorTest() {
     Log::SetSink([](LogLevel, std::string_view) {});
+    processor->Add<MasterDataUpdatedEvent>(*teller);
     processor->Add<PawnDiedEvent>(*teller);
     processor->Add<PawnReceivedDamageEvent>(*teller);
     processor->Add<BattleEndedEvent>(*teller);
@@ -90,15 +94,15 @@ TEST_F(EventProcessorTest, ASkillShowsOneTickForEachHitButNeverTheEndOfTheBattle
 }
 
 TEST_F(EventProcessorTest, ASkipLeadsToTheEndOncePausesAreOver) {
-  Begin({PawnReceivedDamageEvent{.Tick = 1}, PawnReceivedDamageEvent{.Tick = 2}, BattleEndedEvent{.Tick = 3},
-         PawnReceivedDamageEvent{.Tick = 4}});
+  Begin({PawnReceivedDamageEvent{.Tick = 1}, PawnReceivedDamageEvent{.Tick = 2}, MasterDataUpdatedEvent{.Tick = 2},
+         BattleEndedEvent{.Tick = 3}, PawnReceivedDamageEvent{.Tick = 4}});
   model.PauseCurrentEventProcess = true;
   model.OnSkipCurrentEventProcess();
   Pass(3);
   EXPECT_THAT(told, ElementsAre("hurt 1", "/hurt 1"));
   model.PauseCurrentEventProcess = false;
   Pass(3);
-  EXPECT_THAT(told, ElementsAre("hurt 1", "/hurt 1", "end 3", "/end 3"));
+  EXPECT_THAT(told, ElementsAre("hurt 1", "/hurt 1", "data 2", "/data 2", "end 3", "/end 3"));
   EXPECT_TRUE(replay.IsDone());
 }
 

@@ -81,10 +81,11 @@ TEST_F(StageTest, ASkillWithoutAnEndIsOverAfterTenSeconds) {
   EXPECT_NEAR(Loop::Main().Time() - begin, 11.5, 1);
 }
 
-TEST_F(StageTest, AnExtraSkillHasTheScreenAndGivesTheBattleItsSpeedBack) {
+TEST_F(StageTest, AnExtraSkillHasTheScreenAndStrikesHoweverLongItsFilmIsOnTheWay) {
   Open(R"([0, "an_0", "jump_in_1_10"], [0.5, "esan"], [1.5, "san"], [4, "an_0", "jump_out_1_10"])");
   files["SBES/hero"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"ExtraSequenceIn": {}},
                            "clips": {"ExtraSequenceIn": {"length": 2, "cues": [[2, "FireEndEvent", "over"]]}}}}})";
+  seconds["SBES/hero"] = 12;  // longer than any skill
   skills->settings.extraSkillAssetKey = "hero";
   playground->Get<BattleDataStorageModel>().BattlePlaybackSpeed = 2;
   Loop::Main().TimeScale = 2;
@@ -127,11 +128,27 @@ TEST_F(StageTest, TheCameraShowsAllWhomASkillMeans) {
   }
 }
 
+TEST_F(StageTest, AnEffectThatCouldNotBeHadIsThereLater) {
+  Open();
+  auto& effects = playground->Get<VisualEffectsOverseer>();
+  EXPECT_EQ(Result(effects.TryAquireVfxHandler("late")), nullptr);
+  files["VE/late"] = TwoHits;
+  EXPECT_EQ(Result(effects.TryAquireVfxHandler("late")), nullptr) << "nobody waits for it twice";
+  engine->Pass(0.1);
+  EXPECT_NE(Result(effects.TryAquireVfxHandler("late")), nullptr);
+}
+
 TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
+  auto& cockpits = playground->Get<CockpitOverseer>();
+  auto late = std::make_shared<Actor>();
+  late->Cockpit = Result(cockpits.CreateCockpit(*late));
+  EXPECT_EQ(late->Cockpit, nullptr);
   files["SBCV/Dummy"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}},
                             "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
-  auto& cockpits = playground->Get<CockpitOverseer>();
+  cockpits.AddActorToCockpitView(late);
+  engine->Pass(0.1);
+  EXPECT_NE(late->Cockpit, nullptr) << "a face that could not be had is asked for again";
   Actors actors;
   for (i64 id = 1; id <= 5; ++id) {
     auto actor = actors.emplace_back(std::make_shared<Actor>());

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "api/records/battle.h"
+#include "battle/stage/actor_overseer.h"
+#include "battle/stage/visual_effects_overseer.h"
+
+/// Loads what the rest of a battle shows, in the order in which it comes, so that no skill waits for its effect or its
+/// film, and no frame for a picture.
+class LookAhead : public Kept, public IDisposable {
+ public:
+  void Dispose() override { Stop(); }
+  void Start(const std::vector<IBattleEngineEvent>& events) {
+    loading.Run([&] { return Load(events); }).Forget();
+  }
+  void Stop() { loading.Stop(); }
+  /// Everything is there, up to the end of the battle.
+  bool IsOver() const { return isOver; }
+
+ private:
+  Task<> Load(std::vector<IBattleEngineEvent> events);
+  Task<> LoadSkill(one<PawnsAreTargetedEvent> event);
+
+  BattleDataStorageModel& model = Given();
+  ActorOverseer& actors = Given();
+  VisualEffectsOverseer& effects = Given();
+  Cache& cache = Given();
+  ISpineAssetProvider& figures = Given();
+  Latest loading;
+  bool isOver = false;
+};
