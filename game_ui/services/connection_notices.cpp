@@ -5,6 +5,8 @@
 #include "api/connection/game_zone.h"
 #include "app/emergency_modal.h"
 #include "assets/asset_bundles.h"
+#include "base/error.h"
+#include "base/log.h"
 #include "base/loop.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
@@ -25,6 +27,7 @@ auto OneAtATime(TaskOwner& tasks, Start start) {
 }
 
 constexpr const char* NewVersion = "新しいバージョンがあります";
+constexpr double SecondsBetweenReloads = 10;
 
 }  // namespace
 
@@ -80,10 +83,21 @@ Task<> ConnectionNotices::ShowNewVersion() {
   platform.NavigateNewVersion();
 }
 
+/// They are announced once, so they are asked for until they are there. Then the player is told, and led to them.
 Task<> ConnectionNotices::ShowNewAssets() {
+  while (!co_await HasReloaded()) co_await Delay(SecondsBetweenReloads, TimeKind::Unscaled);
   co_await Announce(NewVersion, {.CancelButton = ModalFrameArgs::CustomButton{"閉じる"}});
-  co_await assets.Reload();
   co_await navigator.MoveToComponent("GameUi/Title");
+}
+
+Task<bool> ConnectionNotices::HasReloaded() {
+  try {
+    co_await assets.Reload();
+    co_return true;
+  } catch (const Error& failure) {
+    Log::Warning(failure.what());
+    co_return false;
+  }
 }
 
 Task<> ConnectionNotices::AskToRetry() {

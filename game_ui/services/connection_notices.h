@@ -21,6 +21,7 @@ class ConnectionNotices : public Kept, public IDisposable {
   Task<> ShowMaintenance(MaintenanceViewModel maintenance);
   Task<> ShowNewVersion();
   Task<> ShowNewAssets();
+  Task<bool> HasReloaded();
   Task<> AskToRetry();
 
   IGameNavigator& navigator;

@@ -1,4 +1,5 @@
 #include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
@@ -250,6 +251,19 @@ TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
   Await("system/CancelButton");
   engine.Pass(1);
   Picture("new_version");
+}
+
+TEST_F(Walk, NewAssetsAreToldOnceTheyAreThere) {
+  GoHome();
+  CompositeDisposable owner;
+  Get<IConnectionManager>().OnNewAssetsAvailable.Subscribe(owner, [&](auto&) { server->Set().dropConnections = true; });
+  server->Set().assetsVersion = "2";
+  Ask(GetApiFlashes);
+  engine.Pass(20);
+  EXPECT_FALSE(HasWindow());
+  server->Set().dropConnections = false;
+  Tap("system/CancelButton");
+  Await("startButton");
 }
 
 /// One feature can be closed while the rest of the game stays open: whoever is in it is led out, and nobody comes in.
