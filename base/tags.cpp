@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <functional>
@@ -43,17 +44,21 @@ std::u16string_view Unquoted(std::u16string_view text) {
   return quoted ? text.substr(1, text.size() - 2) : text;
 }
 
-std::optional<TagMeasure> ReadMeasure(std::u16string_view value) {
+/// What reaches far beyond the screen would take all memory, so it ends before.
+std::optional<TagMeasure> ReadMeasure(std::u16string_view value, double least = -4000, double most = 4000) {
+  constexpr double Letter = 40;  // about as many units as it is high
   auto text = Plain(value);
   char* end{};
   double amount = std::strtod(text.c_str(), &end);
   std::string_view unit = end;
-  if (end == text.c_str() || !(std::abs(amount) < 1e5)) return {};
-  if (unit.empty() || unit == "px") return TagMeasure{amount, TagMeasure::Units};
-  if (unit == "em") return TagMeasure{amount, TagMeasure::Em};
-  if (unit == "%") return TagMeasure{amount, TagMeasure::Percent};
+  if (end == text.c_str() || !std::isfinite(amount)) return {};
+  auto within = [&](double one) { return std::clamp(amount, least / one, most / one); };
+  if (unit.empty() || unit == "px") return TagMeasure{within(1), TagMeasure::Units};
+  if (unit == "em") return TagMeasure{within(Letter), TagMeasure::Em};
+  if (unit == "%") return TagMeasure{within(Letter / 100), TagMeasure::Percent};
   return {};
 }
+std::optional<TagMeasure> ReadSize(std::u16string_view value) { return ReadMeasure(value, 0, 400); }
 
 /// "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a name.
 std::optional<Color> ReadColor(std::u16string_view value) {
@@ -180,7 +185,7 @@ class Reader {
   }
 
   bool Open(const Tag& tag) {
-    if (tag.name == "size") return Push(sizes, ReadMeasure(tag.value));
+    if (tag.name == "size") return Push(sizes, ReadSize(tag.value));
     if (tag.name == "color") return Push(colors, ReadColor(tag.value));
     if (tag.name == "align") return Push(aligns, ReadAlign(tag.value));
     if (tag.name == "line-height") return Push(lineHeights, ReadMeasure(tag.value));

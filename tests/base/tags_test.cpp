@@ -54,6 +54,8 @@ TEST(Tags, BecomeStyles) {
       {u"<#fa3c8c>a</color><color=#0f0>b", "{250,60,140,}a|{0,255,0,}b|"},
       {u"<voffset=-0.2em><line-height=108%>a", "{line1080% up-2em}a|"},
       {u"<B><i>a</i></b><u>b</u><s>c</s>", "{BI}a|{U}b|{S}c|"},
+      {u"<size=99999>a<size=900em>b<size=-5>c", "{size4000}a|{size100em}b|{size0}c|"},
+      {u"<voffset=-99999em>a<voffset=1e999>b", "{up-1000em}a<voffset=1e999>b|"},
       {u"<align=center>a<br>b</align>c\r\nd", "{c}a\nb|c\nd|"},
       {u"</color>a</b>", "a|"},
       {u"1 < 2 <3 <heart> <size=big> <color=#12> <b x> <sprite>",
