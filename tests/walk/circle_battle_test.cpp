@@ -1,5 +1,8 @@
+#include "game_ui/services/circle_battle.h"
+
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
@@ -131,6 +134,23 @@ TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {
   Picture("circle_battle_late");
   Tap("CancelButton");
   Arrive();
+}
+
+/// Where it was fought no longer matters.
+TEST_F(CircleBattleWalk, ASeasonThatIsOverHasItsPlaceAlsoWithoutItsMaps) {
+  Join();
+  server->Set().circleBattle = "ended";
+  Ask(GetApiCircleMyCircle);
+  auto& db = Get<IMemoryDB>();
+  for (auto node : db.LocationNodesMaster) {
+    if (!node->UnlockDate) continue;
+    auto open = *node;
+    open.UnlockDate = {};
+    db.Update({open});
+  }
+  ASSERT_FALSE(CurrentCircleBattle(db, Get<IAdjustedTime>().Now()).IsComplete());
+  Visit("ended");
+  EXPECT_EQ(Celebrate(), 1);
 }
 
 TEST_F(CircleBattleWalk, ASeasonBeginsWithItsStory) {

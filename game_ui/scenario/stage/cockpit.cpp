@@ -5,6 +5,7 @@
 
 #include "assets/figures/figure_view.h"
 #include "assets/keys.h"
+#include "base/log.h"
 
 namespace {
 
@@ -20,8 +21,12 @@ void Cockpit::OnMade() { panel.emplace(Owner()); }
 
 Task<> Cockpit::Show(ScenarioCockpitAnimationViewModel next) {
   if (!faces.contains(next.AssetId)) {
-    auto figure = co_await provider->RequestCockpitSkeleton(next.AssetId, point, false);
-    faces[next.AssetId] = std::make_shared<Face>(std::move(figure), next.FadeOutDuration);
+    try {
+      auto figure = co_await provider->RequestCockpitSkeleton(next.AssetId, point, false);
+      faces[next.AssetId] = std::make_shared<Face>(std::move(figure), next.FadeOutDuration);
+    } catch (const Error& missing) {
+      co_return Log::Warning(missing.what());  // the others are there
+    }
   }
   auto shown = faces[next.AssetId];
   for (auto& [id, face] : faces) {
