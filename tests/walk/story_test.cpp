@@ -216,6 +216,20 @@ TEST_F(StoryWalk, AStoryThatGoesOnByItselfWaitsForNoEffectThatIsOver) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, ATitleThatWasLostOnItsWayIsThereTheNextTime) {
+  constexpr auto Title = R"({"Phrase": {"TitleAssetId": "title"}})";
+  Try({{1, R"({"Phrase": {"Text": "はじまり、はじまり"}})"},
+       {2, Title},
+       {3, R"({"Phrase": {"Text": "……あれ？"}})"},
+       {4, Title}});
+  server->Set().dropConnections = true;
+  Tap("advance");
+  for (int i = 0; i < 100 && TextOf("sentence") != "……あれ？"; ++i) engine.Pass(0.1);
+  EXPECT_FALSE(IsSeen("titleCard"));
+  server->Set().dropConnections = false;
+  TapUntil("advance", "titleCard");
+}
+
 /// The server had heard it: there is no second one of a choice that is made once.
 TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   constexpr i64 InTheClubroom = 1021;
