@@ -26,7 +26,8 @@ Task<std::expected<Value, std::string>> VantorDesktopStore::Ask(std::string what
   auto answer = co_await http.Send({.Method = HttpMethod::Post,
                                     .Url = service + what,
                                     .Headers = {{"Content-Type", "application/json"}},
-                                    .Body = WriteJson(question)});
+                                    .Body = WriteJson(question),
+                                    .IsCall = true});
   if (answer.State != HttpState::Finished) co_return std::unexpected(answer.Error);
   if (answer.StatusCode != 200) co_return std::unexpected("status " + std::to_string(answer.StatusCode));
   co_return ReadJson(answer.Body);

@@ -10,6 +10,7 @@
 #include "base/base64.h"
 #include "base/log.h"
 #include "engine/device.h"
+#include "engine/preferences.h"
 
 namespace {
 
@@ -19,6 +20,10 @@ std::optional<std::chrono::year_month_day> ParseBirthday(std::string date) {
   if (!at) return {};
   return std::chrono::floor<std::chrono::days>(std::chrono::sys_time(at->SinceUnix()));
 }
+
+/// Where a product is being paid. A receipt is credited to whoever shows it, and the store may tell of it only after the
+/// next start, when somebody else plays: the player of another world.
+std::string PaidInWorld(const std::string& productId) { return "PaidInWorld/" + productId; }
 
 }  // namespace
 
@@ -98,17 +103,27 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
   auto credited = co_await CreditPending();
   bool isPaid = std::ranges::find(credited, productId) != credited.end();
   if (isPaid) co_return {None};  // by an attempt whose answer was lost
+  if (std::ranges::count(paidElsewhere, productId, &StorePurchase::ProductId)) {
+    Log::Warning(productId + " was paid in another world, and has to be credited there first");
+    co_return {CanNotPurchase};
+  }
 
   auto check = co_await api(PostApiPaymentVantorCanStart,
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
   if (!check) co_return {ApiError};
   if (!check->CanStart) co_return {CanNotPurchase};
+  Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
   auto paid = co_await Handler().Purchase(productId);
   if (!paid) co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   co_return {co_await Credit(*paid) ? None : ApiError};
 }
 
 Task<bool> PlatformBase::Credit(StorePurchase purchase) {
+  auto world = Preferences::Get(PaidInWorld(purchase.ProductId));
+  if (!world.empty() && world != std::to_string(player.WorldMasterId)) {
+    paidElsewhere.push_back(std::move(purchase));
+    co_return false;
+  }
   if (auto refusal = co_await PostPurchase(purchase)) {
     Log::Error(refusal->Message);
     // It stays open at the store, which tells it again at the next start. One that the server has not heard of, or not
@@ -118,13 +133,14 @@ Task<bool> PlatformBase::Credit(StorePurchase purchase) {
     co_return false;
   }
   Handler().ConfirmPendingTransaction(purchase);
+  Preferences::Remove(PaidInWorld(purchase.ProductId));
   co_return true;
 }
 
 Task<bool> PlatformBase::ProcessPendingTransactions() { co_return !(co_await CreditPending()).empty(); }
 
 Task<std::vector<std::string>> PlatformBase::CreditPending() {
-  std::vector<StorePurchase> paid;
+  auto paid = std::exchange(paidElsewhere, {});
   while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
     if (*answer) paid.push_back(**answer);
   }

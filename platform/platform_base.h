@@ -54,4 +54,6 @@ class PlatformBase : public Kept, public IPlatform {
   Task<bool> Credit(StorePurchase purchase);
   /// Those whose answers nobody waited for. Yields the products that were credited.
   Task<std::vector<std::string>> CreditPending();
+
+  std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
 };

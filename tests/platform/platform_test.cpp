@@ -151,6 +151,38 @@ TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
 }
 
+/// Whoever plays in another world meanwhile is somebody else to the server.
+TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
+  db.Update({PlatformProductMaster{.Id = 2, .VantorProductId = "coins"}});
+  auto in = [&](auto& platform, i64 world, std::vector<std::string> answers) {
+    Answers({Envelope(one(StringResult{"token"}))});
+    EXPECT_TRUE(Finish(platform->LoginWorld(world)));
+    Answers(answers);
+  };
+  auto start = [&] {
+    auto platform = Desktop();
+    Answers({R"(["gems", "coins"])", Envelope(one(AuthResult{.Token = "t"}))});
+    Finish(platform->SignInAsync());
+    return platform;
+  };
+  auto platform = start();
+  in(platform, 1, {CanStart, "the answer is lost"});
+  EXPECT_FALSE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
+  in(platform, 2, {CanStart, Accepted});
+  EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::CanNotPurchase);
+  EXPECT_TRUE(Finish(platform->Purchase(2, 1, "")).IsSuccess());
+  EXPECT_THAT(store.confirmed, ElementsAre("coins"));
+
+  auto next = start();  // the store tells again what is open
+  store.Sell("gems");
+  in(next, 2, {Accepted});
+  EXPECT_FALSE(Finish(next->ProcessPendingTransactions()));
+  in(next, 1, {Accepted});
+  EXPECT_TRUE(Finish(next->ProcessPendingTransactions()));
+  EXPECT_THAT(store.confirmed, ElementsAre("coins", "gems"));
+}
+
 TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {
   http.Answers = {{.StatusCode = 200,
                    .Headers = {{"Content-Type", "application/json"}},

@@ -122,6 +122,23 @@ TEST_F(SchoolWalk, StudentsTakeAJobAndComeBackWithThanks) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// The server refuses to begin a job twice, and that is no failure.
+TEST_F(SchoolWalk, AJobWhoseAnswerIsLostHasBegun) {
+  GoHome();
+  Ask(PostApiDebugSetVolunteers, list<i64>{1});
+  Open(Navigator(), VolunteerWindowArgs{}).Forget();
+  Tap("volunteer#0");
+  Tap("VolunteerCharacterSelectWindow/CustomFirstButton");
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  Tap("VolunteerCharacterSelectWindow/OkButton");
+  Tap("emergency/OkButton");
+  engine.Pass(6);
+  Picture("volunteer_begun_before");
+  EXPECT_TRUE(Get<IMemoryDB>().Volunteers.First()->StartedAt);
+  Tap("system/CancelButton");  // it may have been done before, and so it has
+}
+
 TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   GoHome();
   Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
