@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr double LongestPart = 8, TurnToWinnersSeconds = 0.4;
+constexpr double LongestPart = 8, LongestAnswer = 4, TurnToWinnersSeconds = 0.4;
 constexpr double LastBlowSeconds = 0.6, CheerSeconds = 1.2;  // a blow is felt before anybody cheers
 constexpr std::string_view Unknown = "--";
 
@@ -142,7 +142,9 @@ Task<std::string> BattleEndedDirector::RankText() {
 }
 
 Task<> BattleEndedDirector::ShowDamage() {
-  auto rank = co_await RankText();
+  std::string rank(Unknown);
+  auto ask = [&](this auto) -> Task<> { rank = co_await RankText(); };
+  co_await EndsWithin(LongestAnswer, ask(), TimeKind::Unscaled);
   i64 damage = model.TotalDamageScore, best = 0;
   for (auto result : db.TacticStageResults) best = std::max(best, result->Damage);
 
