@@ -20,6 +20,9 @@ class Turns {
     return OnItsOwn(Begin(std::move(start), std::exchange(last, end), end));
   }
 
+  /// Whoever gave all this to do has left: in no line does anything begin any more that waits there now.
+  static void DropWaiting() { ++drops; }
+
   bool AreOver() const { return last.IsCompleted(); }
   /// Waits until nothing runs or waits any more.
   Task<> Over() const {
@@ -36,9 +39,12 @@ class Turns {
       OneShot<>& end;
       ~Ending() { end.Complete(); }
     } ending{end};
+    auto joined = drops;
     if (!before.IsCompleted()) co_await before;
+    if (joined != drops) throw Cancelled{};
     co_return co_await start();
   }
 
+  static inline int drops = 0;
   OneShot<> last;
 };

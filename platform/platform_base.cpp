@@ -9,6 +9,7 @@
 #include "api/store/memory_db.h"
 #include "base/base64.h"
 #include "base/log.h"
+#include "base/turns.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
 
@@ -78,6 +79,8 @@ Task<SignInResult> PlatformBase::SignInThroughFrame(IJSInterop& page) {
 Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
   auto answer = co_await api(PostApiWorldsLogin, worldMasterId);
   if (!answer || answer->String.empty()) co_return false;
+  // What somebody else wanted to have written would now be written into this player's records.
+  if (std::exchange(enteredWorld, worldMasterId) != worldMasterId) Turns::DropWaiting();
   player.Token = answer->String;
   player.WorldMasterId = worldMasterId;
   co_return true;

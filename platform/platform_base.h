@@ -55,5 +55,6 @@ class PlatformBase : public Kept, public IPlatform {
   /// Those whose answers nobody waited for. Yields the products that were credited.
   Task<std::vector<std::string>> CreditPending();
 
+  std::int64_t enteredWorld{};
   std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
 };

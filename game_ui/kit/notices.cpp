@@ -59,21 +59,17 @@ void ToastComponent::ThrowWarning(const std::string& message, double duration) {
 }
 
 Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
-  toastQueue.push_back(std::move(args));
-  if (std::exchange(isProcessing, true)) co_return;
-  struct Done {
-    bool& isProcessing;
-    ~Done() { isProcessing = false; }
-  } done{isProcessing};
-  while (!toastQueue.empty()) {
-    auto next = std::move(toastQueue.front());
-    toastQueue.pop_front();
-    constexpr double SlideIn = 0.3, Reading = 1.4;
-    Throw({.TopArgs = next.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
-          SlideIn, Reading);
-    top.Call("markDone");
-    co_await topSequence.Current();
-  }
+  bool begins = banners.AreOver();
+  banners.Run([this, args = std::move(args)] { return ShowBanner(args); }).Forget();
+  if (begins) co_await banners.Over();
+}
+
+Task<> ToastComponent::ShowBanner(ToastArgs args) {
+  constexpr double SlideIn = 0.3, Reading = 1.4;
+  Throw({.TopArgs = args.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
+        SlideIn, Reading);
+  top.Call("markDone");
+  co_await topSequence.Current();
 }
 
 void ToastComponent::OnHidden() {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <deque>
 #include <optional>
 #include <string>
 
 #include "app/emergency_modal.h"
 #include "base/motion/tween.h"
+#include "base/turns.h"
 #include "engine/controls.h"
 #include "engine/element.h"
 
@@ -50,9 +50,9 @@ class ToastComponent : public Component, public IToastComponent {
 
  private:
   Tween Show(const Element& toast, double duration, double interval);
+  Task<> ShowBanner(ToastArgs args);
   TweenSlot centerSequence, topSequence;
-  std::deque<ToastArgs> toastQueue;
-  bool isProcessing = false;
+  Turns banners;
 };
 
 /// Swallows every touch while a sequence must not be interrupted. The latest call decides.

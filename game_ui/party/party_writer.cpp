@@ -47,20 +47,17 @@ Task<bool> PartyWriter::Settled(i64 partyId) {
 
 Task<bool> PartyWriter::Write(i64 partyId, Halves half, EditPartyParametersPayload slots) {
   auto& queue = queues[{partyId, half}];
+  bool isWaiting = queue.Newest && !queue.Last.IsDone();
   queue.Newest = std::move(slots);
-  if (!queue.IsWaiting) {
-    queue.IsWaiting = true;
-    queue.Last = writes.Run([this, partyId, half] { return PostNewest(partyId, half); });
-  }
+  if (!isWaiting) queue.Last = writes.Run([this, partyId, half] { return PostNewest(partyId, half); });
   auto last = queue.Last;
   co_return co_await last;
 }
 
 Task<bool> PartyWriter::PostNewest(i64 partyId, Halves half) {
   auto& queue = queues[{partyId, half}];
-  queue.IsWaiting = false;
   auto& operation = half == Halves::Characters ? PostApiPartyCharacters : PostApiPartyMemories;
-  auto saved = co_await api(operation, partyId, std::exchange(queue.Newest, {}));
+  auto saved = co_await api(operation, partyId, *std::exchange(queue.Newest, {}));
   bool isSaved = saved && saved->IsSuccess;
   if (!isSaved && (saved || !saved.Error().IsTold())) toast.ThrowWarning("編成を保存できませんでした");
   co_return isSaved;

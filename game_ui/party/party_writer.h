@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "api/records/party.h"
@@ -30,8 +31,7 @@ class PartyWriter : public Kept {
  private:
   enum class Halves { Characters, Memories };
   struct Queue {
-    EditPartyParametersPayload Newest;
-    bool IsWaiting = false;
+    std::optional<EditPartyParametersPayload> Newest;  // until it is sent
     Task<bool> Last;
   };
   Task<bool> Write(i64 partyId, Halves half, EditPartyParametersPayload slots);

@@ -159,6 +159,24 @@ TEST_F(TaskTest, TurnsAreTakenInOrderAlsoAfterAFailureAndWhenNobodyWaits) {
   EXPECT_TRUE(over.IsDone() && turns.AreOver());
 }
 
+TEST_F(TaskTest, WhatWaitedForItsTurnWhenItsPlayerLeftNeverBegins) {
+  Turns turns;
+  OneShot<> answer;
+  auto write = [&](int number) {
+    return turns.Run([&, number](this auto) -> Task<> {
+      said.push_back(number);
+      co_await answer;
+    });
+  };
+  auto sent = write(1), waiting = write(2);
+  Turns::DropWaiting();
+  auto next = write(3);
+  answer.Complete();
+  EXPECT_THAT(said, ElementsAre(1, 3));
+  EXPECT_THROW(waiting.Result(), Cancelled);
+  EXPECT_TRUE(sent.IsDone() && next.IsDone());
+}
+
 TEST_F(TaskTest, ATokenCanEndTheWaitWhileTheWorkRunsOn) {
   auto work = [&](this auto) -> Task<int> {
     co_await Delay(1);

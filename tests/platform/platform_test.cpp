@@ -1,5 +1,6 @@
 #include "api/records/all.h"
 #include "base/log.h"
+#include "base/turns.h"
 #include "platform/desktop_store.h"
 #include "platform/editions.h"
 #include "tests/api/connection/connection_test.h"
@@ -181,6 +182,25 @@ TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
   in(next, 1, {Accepted});
   EXPECT_TRUE(Finish(next->ProcessPendingTransactions()));
   EXPECT_THAT(store.confirmed, ElementsAre("coins", "gems"));
+}
+
+TEST_F(PlatformTest, ChangesThatWaitDoNotFollowIntoAnotherWorld) {
+  auto platform = Desktop();
+  for (i64 world : {1, 1, 2}) {
+    Turns turns;
+    OneShot<> answer;
+    bool isWritten = false;
+    auto enter = [&](i64 next) {
+      Answers({Envelope(one(StringResult{"token"}))});
+      EXPECT_TRUE(Finish(platform->LoginWorld(next)));
+    };
+    enter(1);
+    turns.Run([answer](this auto) -> Task<> { co_await answer; }).Forget();
+    turns.Run([&](this auto) -> Task<> { co_return void(isWritten = true); }).Forget();
+    enter(world);
+    answer.Complete();
+    EXPECT_EQ(isWritten, world == 1);
+  }
 }
 
 TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {

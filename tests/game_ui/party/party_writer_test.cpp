@@ -66,6 +66,16 @@ TEST_F(PartyWriterTest, ABattleBeginsOnlyWhenTheServerKnowsTheParty) {
   EXPECT_TRUE(writer->Settled(1).Result()) << "what failed is over, and the player sees the old party";
 }
 
+TEST_F(PartyWriterTest, APartyOfWhoHasLeftIsNotWrittenAndKeepsNobodyFromWriting) {
+  auto sent = writer->Memories(1, {10}), waiting = writer->Memories(1, {11});
+  Turns::DropWaiting();
+  api.Calls[0].Complete(true);
+  EXPECT_THROW(waiting.Result(), Cancelled);
+  auto next = writer->Memories(1, {12});
+  ASSERT_EQ(api.Asked.size(), 2u);
+  EXPECT_THAT(api.Asked[1], HasSubstr("12"));
+}
+
 TEST_F(PartyWriterTest, ACopyEndsWhereItFails) {
   auto copy = writer->Copy(1, slots, {10});
   api.Calls[0].Complete(false);
