@@ -23,6 +23,7 @@ Item {
 
     Item {
       id: head
+      objectName: "guideNameHole"
       width: parent.width
       height: Theme.touchLarge
       Tag { id: type; text: tab.detail.Type; strong: true }

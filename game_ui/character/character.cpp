@@ -287,16 +287,19 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     Guide(isWindow ? GuidePerformanceAt::CharacterDetailWindow : GuidePerformanceAt::CharacterDetail);
     if (controller.HasNewModules()) {
       co_await Until([&controller] { return controller.ShowsOwn(); });  // a guest has no modules
-      co_await PlayUnlockEffect(this->Owner().Find("moduleUnlock"), controller.Showing());
+      co_await SpringOpen("moduleUnlock");
       co_await controller.TellModules();
     }
   }
   /// The lock over the gears springs open when the player first sees them.
   Task<> TellGears() {
     co_await NextFrame();
-    auto& controller = this->GetController();
-    co_await PlayUnlockEffect(this->Owner().Find("gearUnlock"), controller.Showing());
-    co_await controller.Module.TellGears();
+    co_await SpringOpen("gearUnlock");
+    co_await this->GetController().Module.TellGears();
+  }
+  Task<> SpringOpen(const char* lock) {
+    auto block = touchBlock->Hold();
+    co_await PlayUnlockEffect(this->Owner().Find(lock), this->GetController().Showing());
   }
   void Guide(const std::string& point) { OwnGuide().PerformIfRequired(point, GuideUi()).Forget(); }
   GuideUiViewModel GuideUi() {
@@ -317,6 +320,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
   }
 
   Use<IApiClient> api;
+  Use<ITouchBlockComponent> touchBlock;
   IGuideComponent* guide{};
   Latest telling, speaking;
 };

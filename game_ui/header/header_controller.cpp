@@ -10,7 +10,6 @@
 #include "base/error.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "engine/sound.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/download/download.h"
 #include "game_ui/episode/episode.h"
@@ -22,7 +21,6 @@
 #include "game_ui/home_settings/home_settings.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/web_page.h"
 #include "game_ui/news/news.h"
@@ -215,7 +213,6 @@ Task<> HeaderController::PlayUnlock() {
   co_await Until([this] { return notifications.Enabled() && !notifications.HasPending(); });
   unlocking = FooterButtonFlags::Circle;
   ShowFooter();
-  Sound::Cues()(AudioSoundEffectTypes::Unlock);
   co_await Delay(UnlockSeconds);
   unlocking = {};
   ShowFooter();

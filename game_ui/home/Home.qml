@@ -48,11 +48,11 @@ Item {
         text: "7日間ミッション"
         badge: vm.SevenDaysMission.HasBadge ? "!" : ""
         onClicked: act("MoveToSevenDaysMission")
-        GuideArrow {
+        GuideArrow {    // from beside it, since other cards stand below
           objectName: "guideSevenDaysMissionArrow"
           visible: false
-          anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom }
-          upward: true
+          anchors { horizontalCenter: parent.right; horizontalCenterOffset: height / 2 + Theme.gapS; verticalCenter: parent.verticalCenter }
+          rotation: 90
         }
       }
       HomeCard {

@@ -5,7 +5,7 @@ import Game
 Item {
   id: effect
   signal ended()
-  function play() { opening.restart() }
+  function play() { spring.click(); opening.restart() }
   anchors.fill: parent
   visible: opening.running
 
@@ -27,6 +27,7 @@ Item {
     color: Theme.inkOnColor
   }
   Effect { id: sparks; anchors.centerIn: parent }
+  Touch { id: spring; sound: "unlock" }
   SequentialAnimation {
     id: opening
     PropertyAction { target: padlock; property: "open"; value: false }

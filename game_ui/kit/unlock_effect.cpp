@@ -3,8 +3,6 @@
 #include "base/disposable.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "engine/sound.h"
-#include "game_ui/kit/sound_effects.h"
 
 Task<> PlayUnlockEffect(Element effect, StopToken stop) {
   bool hasEnded = false;
@@ -12,7 +10,6 @@ Task<> PlayUnlockEffect(Element effect, StopToken stop) {
   observers += effect.On("ended", [&hasEnded](auto&) { hasEnded = true; });
   try {
     co_await Until([&] { return !effect || effect.Parent().IsActive(); }, stop);
-    Sound::Cues()(AudioSoundEffectTypes::Unlock);
     effect.Call("play");
     co_await Until([&] { return !effect || hasEnded; }, stop);
   } catch (const Cancelled&) {

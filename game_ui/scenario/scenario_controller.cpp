@@ -328,7 +328,10 @@ GuideUiViewModel ScenarioController::GuideUi() {
        }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
       {"GUIDE_PostTutorialProgress",
-       [this](Detail detail) { return PostTutorialProgress(api, detail.TutorialMaster); }},
+       [this](this auto, Detail detail) -> Task<> {
+         auto tutorial = detail.TutorialMaster;
+         if (tutorial && !tutorials.HasCleared(tutorial->StageType)) co_await PostTutorialProgress(api, tutorial);
+       }},
       {"GUIDE_MoveToAffection", [this](Detail) { return MoveToAffection(); }},
       {"GUIDE_PostRead", [this](Detail) { return episodes.PostRead(episode->Id, isNewStory); }},
   };

@@ -141,6 +141,7 @@ class ScenarioController : public Controller<> {
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   IGuideComponent& guide = Given();
+  ITutorialService& tutorials = Given();
 
   one<SceneMaster> scene;
   one<EpisodeMaster> episode;

@@ -63,6 +63,7 @@ Item {
       onItemRemoved: guide.collect()
       delegate: Item {
         id: hole
+        objectName: "guidedTo"
         required property var row
         onRowChanged: guide.collect()
         x: row.X; y: row.Y; width: row.Width; height: row.Height
@@ -87,8 +88,9 @@ Item {
           readonly property bool isBelow: hole.row.Arrow === 1
           visible: hole.row.Arrow !== 0
           upward: isCovered(isBelow) ? !isBelow : isBelow
-          x: Math.max(-hole.x, Math.min((hole.width - width) / 2, guide.width - hole.x - width))  // stays on the screen
-          y: upward ? hole.height + Theme.gapM : -height - Theme.gapM
+          // It stays on the screen.
+          x: Math.max(-hole.x, Math.min((hole.width - width) / 2, guide.width - hole.x - width))
+          y: Math.max(-hole.y, Math.min(upward ? hole.height + Theme.gapM : -height - Theme.gapM, guide.height - hole.y - height))
         }
       }
     }
@@ -113,10 +115,16 @@ Item {
       isFace: vm.Narration?.IsFace ?? true
       canAdvance: vm.CanAdvance ?? false
       anchors.horizontalCenter: parent.horizontalCenter
-      y: {
-        const room = guide.height - height - 2 * Theme.headerRoom
-        return Theme.headerRoom + room * (vm.Narration?.PositionType ?? 0) / 2 - guide.height * (vm.Narration?.Shift ?? 0)
+      // Where they are wanted, unless they cover less of what is shown elsewhere: at the top, in the middle, at the bottom.
+      readonly property int wanted: vm.Narration?.PositionType ?? 0
+      readonly property var places: [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
+        Theme.headerRoom + (guide.height - height - 2 * Theme.headerRoom) * place / 2 - guide.height * (vm.Narration?.Shift ?? 0))
+      function covered(top) {
+        const over = (from, size, low, length) => Math.max(0, Math.min(from + size, low + length) - Math.max(from, low))
+        return guide.lit.reduce((all, hole) => all + over(x, width, hole.x, hole.width) * over(top, height, hole.y, hole.height), 0)
       }
+      y: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
+      Behavior on y { NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
       onClicked: act("Advance")
     }
   }

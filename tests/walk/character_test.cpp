@@ -85,6 +85,8 @@ TEST_F(CharacterWalk, HerModulesAndGearsOpenBeforeThePlayersEyes) {
   ASSERT_EQ(Hand::Tap("tab#2"), "");
   engine.Pass(0.7);
   Picture("student_gears_open");
+  EXPECT_THAT(Hand::Tap("gearCustomButton"), testing::HasSubstr("covered by layers/notices"))
+      << "the lock springs open";
   Tap("TextModalWindow/CancelButton");
   engine.Pass(1);
   Picture("student_modules");

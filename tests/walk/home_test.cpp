@@ -2,6 +2,8 @@
 
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "engine/sound.h"
+#include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/title/title.h"
 #include "standin/rows.h"
@@ -135,6 +137,9 @@ TEST_F(HomeWalk, TheCirclesOpenOnce) {
   db.Update({UnlockFunction{.Id = own->Id,
                             .UnlockFunctionMasterId = circles,
                             .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification}});
+  int sprung = 0;
+  CompositeDisposable listening;
+  Sound::Cues().Subscribe(listening, [&](const std::string& name) { sprung += name == AudioSoundEffectTypes::Unlock; });
   for (bool isFirst : {true, false}) {
     MoveToHome(Navigator()).Forget();
     engine.Pass(2.5);
@@ -146,4 +151,5 @@ TEST_F(HomeWalk, TheCirclesOpenOnce) {
       Tap("CancelButton");
     }
   }
+  EXPECT_EQ(sprung, 1);
 }

@@ -128,7 +128,11 @@ struct GuideTest : ScreenTest {
     return asked.IsDone() && asked.Result();
   }
   std::string Said() { return Hand::Find("guideText") ? TextOf("guideText") : ""; }
-  void TapAnywhere() { Tap("guideCover"); }
+  void TapAnywhere() {
+    EXPECT_TRUE(Hand::Find("guideCover"));
+    Hand::TapAt({10, 10});
+    Pass();
+  }
 };
 
 TEST_F(GuideTest, WhatIsToBeTouchedLeadsOn) {
@@ -263,6 +267,18 @@ TEST_F(GuideTest, WhateverATouchThroughAHolePressesLeadsOn) {
     Tap(button);
     EXPECT_EQ(Said(), "おわり");
     TapAnywhere();
+  }
+}
+
+TEST_F(GuideTest, WordsLeaveFreeWhatIsToBeTouched) {
+  for (std::string place : {"Top", "Center", "Bottom"}) {
+    SCOPED_TRACE(place);
+    Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "ここ！", "Hole1": {"Name": "second"},
+                                                   "PositionType": ")" +
+                                                                place + R"("})"));
+    EXPECT_TRUE(Ask("Mining"));
+    Pass(0.5);
+    Tap("second");
   }
 }
 

@@ -1,0 +1,164 @@
+#include <fmt/format.h>
+
+#include "api/connection/api_client.h"
+#include "api/endpoints/circle.h"
+#include "api/records/circle.h"
+#include "api/records/tutorial.h"
+#include "api/store/memory_db.h"
+#include "debug_tools/sample_args.h"
+#include "tests/walk/walk.h"
+
+// The sample world has few guides, and a game's data many: all that they may point at is there.
+
+namespace {
+
+/// Everything that guides may show at one point of the game.
+struct Lesson {
+  const char *View, *PerformAt;
+  TutorialStageTypes Stage;
+  std::vector<const char*> Parts;
+  const char* Tab = "";  // to be pressed before
+};
+
+const std::vector<Lesson>& Lessons() {
+  using enum TutorialStageTypes;
+  static const std::vector<Lesson> all{
+      {"CharacterTopWindow", "CharacterTop", AffectionIntro, {"guideAffectionHole", "guideEnhanceHole"}},
+      {"CharacterList", "CharacterList", AffectionIntro, {"guideCellHole"}},
+      {"CharacterDetail", "CharacterDetail", Module, {"guideModuleButtonHole"}},
+      {"CharacterDetail",
+       "CharacterDetailInfoProfile",
+       CharaDetailFeature,
+       {"guideNameHole", "guideStatusHole", "guideEnhanceHole", "guideAttributeButtonHole", "guideTypeButtonHole",
+        "guideRoleButtonHole", "guideAppropriateButtonHole"}},
+      {"CharacterDetail",
+       "CharacterSkill",
+       Skill,
+       {"guideSkillHole", "guideSkillEnhanceHole", "guideNameHole"},
+       "tab#1"},
+      {"CharacterDetail",
+       "CharacterModule",
+       Module,
+       {"guideModuleHole", "guideModuleEnhanceHole", "guideModuleTierHole"},
+       "tab#2"},
+      {"LevelLink", "LevelLink", LevelLink, {"guideSlotHole", "guideViewHole", "guideEnhanceButtonHole"}},
+      {"SchoolLevel", "SchoolLevel", SchoolLevel, {"guideCategoriesHole", "guideStatusHole"}},
+      {"IdleActivityWindow",
+       "Mining",
+       Mining,
+       {"guideSkipHole", "guideCloseHole", "guideReceiveHole", "guideProgressHole", "guideRewardsHole"}},
+      {"SevenDaysMission", "SevenDaysMission", BeginnerMissions, {"guideRewardHole"}},
+      {"Shop", "ShopLimitedTime", ShopLimitedPoduct, {"guideCellHole", "guideGeneralCategoryHole"}},
+      {"Simulate", "BattleSimulator", BattleSimulate, {"guideAllHole", "guideAttributeHole"}},
+      {"SchoolTacticalExercise",
+       "Tactic",
+       SchoolTactic,
+       {"guideRewardsHole", "guideRankingHole", "guideScoreAndRewardsHole", "guideExchangeHole"}},
+      {"QuestPreparation",
+       "QuestPreparation",
+       QuserPreparation,
+       {"guideStartHole", "guideDragFromHole", "guideDragToHole", "guideSlotsHole", "guideAutoHole", "guidePartyList",
+        "guideSlot1Hole", "guideSlot6Hole", "guideMemoryHole", "guideSwitchFeatureButtonHole", "guideRolesButtonHole"}},
+      {"AutoPartyWindow", "AutoParty", QuserPreparation, {"guideBalanceHole"}},
+      {"MemoryOrganization",
+       "MemoryOrganization",
+       MemorySet,
+       {"guideMemoryViewHole", "guideMemoryDetailHole", "guideSubmitHole"}},
+      {"Affection",
+       "Affection",
+       AffectionEnhance,
+       {"guideAutoPresentHole", "guideSubmitHole", "guideItemViewHole", "guideMaxHole"}},
+      {"Circle",
+       "CircleJoined",
+       CircleJoined,
+       {"guideInfoButtonHole", "guideSupporterButtonHole", "guideViewHole", "guideMissionButtonHole",
+        "guideSupportInfoHole", "guideSupportInfoButtonHole", "guideExchangeHole", "guideBattleHole"}},
+      {"CircleSupportCharacterInformationWindow",
+       "CircleSupportInformation",
+       CircleJoined,
+       {"guideRentalHole", "guideGachaHole", "guideCloseHole"}},
+      {"ChallengeEvent",
+       "ChallengeEventQuest",
+       Challenge,
+       {"guideButtonsViewHole", "guideMissionButtonHole", "guideExchangeButtonHole"}},
+      {"Gacha", "Gacha", Gacha, {"guideRollHole"}},
+      {"LimitBreakWindow",
+       "CharacterLimitBreak",
+       LimitBreak,
+       {"guideUseItemHole", "guideResultHole", "guideCloseHole"}},
+      {"ModuleEnhanceWindow", "CharacterModuleEnhance", Module, {"guideMaterialsHole", "guideCancelButtonHole"}},
+  };
+  return all;
+}
+
+struct GuidesWalk : Walk {
+  /// All features are open, and their guides have been seen.
+  void GoFar() {
+    GoHome();
+    Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
+                                           .Introduction = PlayerText("早起きの会"),
+                                           .CircleThumbnailFrameMasterId = 1,
+                                           .CircleThumbnailIconMasterId = 1});
+    auto& db = Get<IMemoryDB>();
+    for (auto master : db.UnlockFunctionsMaster) {
+      auto known = db.UnlockFunctions.Naming(master).First();
+      UnlockFunction own{.Id = known ? known->Id : 1000 + master->Id, .UnlockFunctionMasterId = master->Id};
+      own.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed;
+      db.Update({own});
+    }
+  }
+  /// Only this guide is due: it shows each part in turn.
+  void Teach(const Lesson& lesson) {
+    std::string frames;
+    for (auto* part : lesson.Parts) {
+      frames += fmt::format(R"({}{{"Text": "{}", "Hole1": {{"Name": "{}", "Block": true}}}})",
+                            frames.empty() ? "" : ", ", part, part);
+    }
+    auto& db = Get<IMemoryDB>();
+    Tutorial seen = *db.Tutorials.First();
+    auto bit = int(lesson.Stage) - 1;
+    seen.ClearedStages = {-1, -1};
+    seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
+    db.Update({seen, TutorialMaster{
+                         .Id = i64(lesson.Stage),
+                         .StageType = lesson.Stage,
+                         .EffectJson = fmt::format(R"({{"Performances": [{{"PerformAt": "{}", "Frames": [{}]}}]}})",
+                                                   lesson.PerformAt, frames)}});
+  }
+  /// Some pages begin with a story.
+  void AwaitGuide() {
+    for (double passed = 0; passed < 60 && !IsSeen("guideText"); passed += 0.1) {
+      for (auto* told : {"advance", "OkButton"}) {
+        if (IsSeen(told)) (void)Hand::Tap(told);
+      }
+      engine.Pass(0.1);
+    }
+    engine.Pass(1);
+  }
+};
+
+}  // namespace
+
+TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
+  GoFar();
+  for (auto& lesson : Lessons()) {
+    SCOPED_TRACE(lesson.PerformAt);
+    Teach(lesson);
+    auto& view = *Views::Find(std::string("GameUi/") + lesson.View);
+    OpenScreen(Navigator(), view, SampleArgsOf(view)).Forget();
+    if (*lesson.Tab) Tap(lesson.Tab);
+    AwaitGuide();
+    Picture(std::string("guide_") + lesson.PerformAt);
+    for (auto* part : lesson.Parts) {
+      ASSERT_EQ(TextOf("guideText"), part);
+      EXPECT_TRUE(IsSeen("guidedTo")) << part;
+      Tap("guideText");
+    }
+    EXPECT_FALSE(IsSeen("guideText"));
+    for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
+      Hand::Back();
+      engine.Pass(0.5);
+    }
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
