@@ -38,8 +38,10 @@
 #include "ui_framework/navigator.h"
 #include "ui_framework/views.h"
 
-Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments)
+Game::Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments, IHttp* line)
     : configuration(std::move(configuration)), launcher(CommandLineArguments::Read(arguments)) {
+  if (line) root.ExistingAs<IHttp>(*line);
+  else root.Single<Http>();
   UcsComponent::RootScope = &root;
   Templates::Part<LayoutManager>("Layout");
   Templates::Part<CameraManager>("Camera");
@@ -93,7 +95,6 @@ void Game::Keep(std::string_view layer, std::string_view file, bool shown) {
 void Game::RegisterServices() {
   root.Existing(configuration);
   root.Existing(launcher);
-  root.Single<Http>();
   root.Single<UnusedInstanceManager>();
   root.Single<SpineAssetProvider>();
   root.Single<StageActors>();

@@ -10,12 +10,14 @@
 #include "platform/editions.h"
 
 class IGameNavigator;
+class IHttp;
 
 /// The whole client: the layers on the screen, every service, and the way to the first scene. The engine must be there
 /// before it, and go after it.
 class Game {
  public:
-  Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments);
+  /// Tests play it over a line of their own.
+  Game(ApplicationConfiguration configuration, const std::vector<std::string>& arguments, IHttp* line = nullptr);
   ~Game();
 
   /// Services by their interfaces: `game.Services().Get<IGameNavigator>()`.

@@ -11,7 +11,7 @@ Item {
   signal searched(string text)
   signal picked(int index)
 
-  TextField { id: field; objectName: box.itemName + "Search"; width: parent.width; counts: false; placeholder: box.title; onEdited: text => box.searched(text) }
+  TextField { id: field; objectName: box.itemName + "Search"; width: parent.width; counts: false; placeholder: box.title; text: box.list.Typed ?? ""; onEdited: text => box.searched(text) }
   List {
     id: rows
     anchors { left: parent.left; right: parent.right; top: field.bottom; bottom: parent.bottom; topMargin: Theme.gapM }

@@ -22,7 +22,8 @@ class SearchedList {
   struct Shown {
     std::vector<Row> Rows;
     int Selected = -1;
-    FIELDS(Rows, Selected)
+    std::string Typed;
+    FIELDS(Rows, Selected, Typed)
   };
 
   std::function<Task<>(const Row&)> Picked;
@@ -33,7 +34,7 @@ class SearchedList {
   }
   void Search(std::string text) {
     typed = std::move(text);
-    Shown shown;
+    Shown shown{.Typed = typed};
     for (auto& row : all) {
       if (row.Text.find(typed) != row.Text.npos) shown.Rows.push_back(row);
     }

@@ -34,6 +34,7 @@ class DebugInputFieldWindowController : public Controller<std::string> {
     for (auto& offer : args.Offers) offers.push_back({offer, 0, ""});
     HasOffers = !offers.empty();
     Offers.Set(std::move(offers));
+    Offers.Search("");
     Caption = args.Caption;
     PlaceHolder = args.PlaceHolder;
     Lines = args.Lines;

@@ -17,6 +17,8 @@ class ArgsPtr {
   explicit operator bool() const { return object != nullptr; }
   std::string_view TypeName() const { return name; }
   bool Is(TypeId other) const { return type == other; }
+  /// Whether these are the very same, not only equal ones.
+  friend bool operator==(const ArgsPtr& a, const ArgsPtr& b) { return a.object == b.object; }
   /// None when they are of another type.
   template <class T>
   std::shared_ptr<T> As() const {

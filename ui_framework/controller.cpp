@@ -26,6 +26,10 @@ void ControllerBase::CloseWith(ArgsPtr result) {
   if (!results.EndNewest(std::move(result))) Close();  // whoever opened it wants another result
 }
 
+void ControllerBase::GiveUp() {
+  if (!results.EndNewest()) Close();
+}
+
 void ControllerBase::BeginShowing() {
   showing.request_stop();
   showing = StopSource();

@@ -27,11 +27,15 @@ class ControllerBase : public Kept, public IDisposable {
  public:
   /// Ends the newest wait for this view's closing.
   void Close() { closures.EndNewest(); }
+  /// Ends the newest wait, whatever it is for, without a result.
+  void GiveUp();
   /// Yields the result with which it closes if that is of this type, and otherwise nothing when it closes.
   Task<ArgsPtr> AwaitClosure(StopToken stop, TypeId result = nullptr);
 
-  /// Lasts from the view's creation or restoration until it is suspended. Timers, loads and drawings take it.
+  /// Lasts from the view's creation or restoration until the player has left it. Timers, loads and drawings take it.
   StopToken Showing() const { return showing.get_token(); }
+  /// Another window stands before this one, which goes on meanwhile.
+  bool IsCovered = false;
   void BeginShowing();
   void EndShowing() { showing.request_stop(); }
 

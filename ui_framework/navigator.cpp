@@ -33,6 +33,10 @@ void GameNavigator::Report(const std::string& text) const {
   if (NavigationErrorHandler) NavigationErrorHandler(text);
 }
 
+bool GameNavigator::IsInFront(const ArgsPtr& args) const {
+  return !uiStack.empty() && !uiStack.back().Components.empty() && uiStack.back().Components.back()->Args == args;
+}
+
 void GameNavigator::ClearNavigationStack() {
   if (uiStack.empty()) return Log::Warning("ClearStack is failed successfully: ui stack is empty");
   uiStack.erase(uiStack.begin(), uiStack.end() - 1);
@@ -60,6 +64,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
     co_return co_await MoveToComponent(std::move(key), std::move(args), flags, moveBack);
   }
 
+  co_await FinishScreen();
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
   description->Parent = AcquireTargetParent(flags, false);
   description->Instance = co_await AcquireInstance(key, description->Parent);
@@ -70,7 +75,8 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   if (auto* component = description->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Component;
-    if (!co_await component->Create(args)) {
+    description->Args = component->ArgsFor(args);
+    if (!co_await component->Create(description->Args)) {
       Report("Component: " + description->Instance.Name() + ": creation failed");
       if (comesAgain) {
         (void)co_await component->Create(shown->Args);  // as it was
@@ -182,6 +188,22 @@ void GameNavigator::AgeExistingInstances() {
 
 // ---- Closing and rewinding
 
+Task<> GameNavigator::Finish(Element view) {
+  auto* component = view.Get<UcsComponent>();
+  try {
+    if (component) co_await component->Finish();
+  } catch (const Cancelled&) {  // a move goes on without it
+  } catch (...) {
+    Log::Exception(std::current_exception(), view.Name() + " could not finish its work");
+  }
+}
+
+Task<> GameNavigator::FinishScreen() {
+  if (!uiStack.empty() && !uiStack.back().Components.empty()) {
+    co_await Finish(uiStack.back().Components.back()->Instance);
+  }
+}
+
 Task<> GameNavigator::Close(Description description) {
   std::vector<Task<>> leaving;
   if (description->Instance) leaving.push_back(SuspendAndTransitionOut(description->Instance));
@@ -244,6 +266,7 @@ Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
 Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
                                       RestoreTarget restoreTarget) {
   auto turn = co_await gate.Enter();
+  co_await FinishScreen();
 
   auto loaded = Scenes::Loaded();
   auto found = std::ranges::find(loaded, key, &Scene::Name);

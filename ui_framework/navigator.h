@@ -35,6 +35,8 @@ class IGameNavigator : public Kept {
   virtual Task<> MoveToScene(std::string key, ArgsPtr args = nullptr, Flags flags = None) = 0;
   /// Returns to the nearest earlier screen that may be returned to, after passing over so many.
   virtual Task<> MoveBack(int passOverAmount = 0) = 0;
+  /// Whether the page in front was opened with these very arguments.
+  virtual bool IsInFront(const ArgsPtr& args) const = 0;
   /// Forgets all scenes but the present one.
   virtual void ClearNavigationStack() = 0;
 
@@ -60,13 +62,14 @@ struct NavigationDescription {
 
   const std::string Key;
   const Types Type;
-  const ArgsPtr Args;
+  ArgsPtr Args;  // the same at every return
   IGameNavigator::Flags Flags;
 
   Element Parent;
   Element Instance;
   std::string SceneInstanceName;
   StopSource CancellationTokenSource;
+  bool IsCovered = false;  // a window, by a later one
 
   bool Has(IGameNavigator::Flags flag) const { return Flags & flag; }
 };
@@ -119,6 +122,7 @@ class GameNavigator : public IGameNavigator {
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags) override;
   Task<> MoveToScene(std::string key, ArgsPtr args, Flags flags) override;
   Task<> MoveBack(int passOverAmount) override;
+  bool IsInFront(const ArgsPtr& args) const override;
   void ClearNavigationStack() override;
 
   std::function<void(const std::string&)> NavigationErrorHandler;
@@ -160,7 +164,9 @@ class GameNavigator : public IGameNavigator {
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
   Task<> ShowWindow(Description window, WaitForEnd waitForEnd);
   Task<> CloseWindow(Description window);
-  Task<> TransitionWindows(Description in, Description out, bool returning);
+  Task<Description> ReturningWindow();
+  Task<bool> CanReturn(const NavigationDescription& window);
+  Task<> TransitionWindows(Description in, Description beneath);
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack);
   Task<> ReturnToComponent(Description description);
@@ -187,6 +193,9 @@ class GameNavigator : public IGameNavigator {
   /// A view of this key that no window shows.
   CachedInstance* Cached(std::string_view key);
 
+  Task<> Finish(Element view);
+  /// The same for the screen in front.
+  Task<> FinishScreen();
   Task<> Close(Description description);
   void CloseWindowStack();
   void TryRewindStackToComponent(const std::string& key, const Description& leaving);

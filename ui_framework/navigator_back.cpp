@@ -39,6 +39,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   }
   auto startScene = uiStack.back().Scene->Key;
   auto turn = co_await gate.Enter();
+  co_await FinishScreen();
   auto way = FindWayBack(passOverAmount);
   if (!way) {
     Log::Warning("Move back task is failed successfully: active stack is empty");

@@ -1,9 +1,11 @@
 #include <algorithm>
 
+#include "base/log.h"
 #include "ui_framework/navigator.h"
 #include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
 
+using Transitions::CoverAndTransitionOut;
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
@@ -85,6 +87,7 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
     } opening{windowStack, window};
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Window;
+    window->Args = component->ArgsFor(window->Args);
     if (!instance.Get<TakesPresses>()) instance.Add<TakesPresses>();
     if (!co_await component->Create(window->Args)) {
       co_return Report("Component: " + instance.Name() + ": creation failed");
@@ -94,7 +97,7 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
     if (!window->CancellationTokenSource.stop_requested()) {
       auto place = std::ranges::find(windowStack, window);
       auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
-      co_await TransitionWindows(window, beneath, false);
+      co_await TransitionWindows(window, beneath);
       Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
     } else {
       co_await component->Suspend();  // it was made for nothing
@@ -118,25 +121,54 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
 Task<> GameNavigator::CloseWindow(Description window) {
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
-  if (!window->Instance.IsActive()) co_return;
-  if (!wasInFront) co_return co_await SuspendAndTransitionOut(window->Instance);
-  auto beneath = windowStack.empty() ? nullptr : windowStack.back();
-  auto* component = beneath ? beneath->Instance.Get<UcsComponent>() : nullptr;
-  if (component && (window->Has(DoNotCloseExisting) || co_await component->Create(beneath->Args))) {
-    co_return co_await TransitionWindows(beneath, window, true);
-  }
-  co_await SuspendAndTransitionOut(window->Instance);
+  std::vector<Task<>> together{Finish(window->Instance)};
+  if (wasInFront && !windowStack.empty()) co_await together.front();
+  auto returning = wasInFront ? co_await ReturningWindow() : nullptr;
+  if (window->Instance.IsActive()) together.push_back(SuspendAndTransitionOut(window->Instance));
+  else if (auto* component = window->Instance.Get<UcsComponent>()) component->GiveUp();  // covered to its end
+  if (returning) together.push_back(TransitionInAndComplete(returning->Instance));
+  co_await WhenAll(std::move(together));
 }
 
-Task<> GameNavigator::TransitionWindows(Description in, Description out, bool returning) {
-  if (!in->Instance) throw Error(Error::Kinds::InvalidOperation, "Transition to non existent instance");
-  if (!out || !out->Instance || (!returning && in->Has(DoNotCloseExisting))) {
-    co_await TransitionInAndComplete(in->Instance);
-  } else if (returning && out->Has(DoNotCloseExisting)) {
-    co_await SuspendAndTransitionOut(out->Instance);
-  } else {
-    co_await WhenAll(SuspendAndTransitionOut(out->Instance), TransitionInAndComplete(in->Instance));
+/// The one that the last window had covered, ready to be shown. One that cannot return ends, and its opener goes on.
+Task<GameNavigator::Description> GameNavigator::ReturningWindow() {
+  while (!windowStack.empty() && windowStack.back()->IsCovered) {
+    auto window = windowStack.back();
+    bool isReady = co_await CanReturn(*window);
+    // Meanwhile the player may have left, or have opened the next one.
+    auto place = std::ranges::find(windowStack, window);
+    bool hasLeft = place == windowStack.end();
+    auto leavesItInView = [](auto& above) { return above->Has(DoNotCloseExisting); };
+    if (isReady && !hasLeft && std::all_of(place + 1, windowStack.end(), leavesItInView)) {
+      window->IsCovered = false;
+      co_return window;
+    }
+    auto* component = window->Instance.Get<UcsComponent>();
+    if (isReady && component) co_await component->Cover();
+    if (isReady || hasLeft) break;
+    windowStack.erase(place);
+    if (component) component->GiveUp();
   }
+  co_return nullptr;
+}
+
+Task<bool> GameNavigator::CanReturn(const NavigationDescription& window) {
+  auto* component = window.Instance.Get<UcsComponent>();
+  try {
+    if (component && co_await component->Return(window.Args)) co_return true;
+  } catch (const std::exception&) {
+    Log::Exception(std::current_exception(), window.Key + " cannot return");
+  }
+  co_return false;
+}
+
+Task<> GameNavigator::TransitionWindows(Description in, Description beneath) {
+  if (!in->Instance) throw Error(Error::Kinds::InvalidOperation, "Transition to non existent instance");
+  if (!beneath || !beneath->Instance || in->Has(DoNotCloseExisting)) {
+    co_return co_await TransitionInAndComplete(in->Instance);
+  }
+  beneath->IsCovered = true;
+  co_await WhenAll(CoverAndTransitionOut(beneath->Instance), TransitionInAndComplete(in->Instance));
 }
 
 void GameNavigator::CloseWindowStack() {

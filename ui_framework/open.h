@@ -33,3 +33,11 @@ template <IsPageArgs TArgs>
 Task<> MoveTo(IGameNavigator& navigator, TArgs args, IGameNavigator::Flags flags = IGameNavigator::None) {
   return MoveTo(navigator, Share(std::move(args)), flags);
 }
+
+/// The same, and whether the player has got there: a page that cannot be shown leaves them where they are.
+template <IsPageArgs TArgs>
+Task<bool> Reach(IGameNavigator& navigator, TArgs args) {
+  auto shared = Share(std::move(args));
+  co_await MoveTo(navigator, shared);
+  co_return navigator.IsInFront(shared);
+}

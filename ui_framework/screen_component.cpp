@@ -74,6 +74,8 @@ struct Visit {
 
 }  // namespace
 
+ArgsPtr PresentedView::ArgsFor(ArgsPtr given) const { return given ? given : TakenArgs().New(); }
+
 Task<bool> PresentedView::Create(ArgsPtr args) {
   auto& taken = TakenArgs();
   if (args && !args.Is(taken.Type)) {
@@ -89,6 +91,8 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
     auto first = *creation;
     co_await first;
   }
+  returns = false;
+  if (controller) controller->IsCovered = false;
   if (created) {
     Visit visit(*controller);
     co_return visit.isReady = co_await BeginVisit(args, true);
@@ -114,6 +118,25 @@ Task<> PresentedView::Suspend() {
   if (!controller) co_return;
   controller->EndShowing();
   co_await ProcessOnSuspend();
+}
+
+Task<> PresentedView::Cover() {
+  if (!controller) co_return;
+  controller->IsCovered = true;
+  co_await ProcessOnSuspend();
+}
+
+Task<bool> PresentedView::Return(ArgsPtr args) {
+  if (!created) return Create(std::move(args));
+  returns = true;
+  controller->IsCovered = false;
+  return BeginVisit(std::move(args), true);
+}
+
+void PresentedView::GiveUp() {
+  if (!controller) return;
+  controller->EndShowing();
+  controller->GiveUp();
 }
 
 Task<> PresentedView::Complete() {

@@ -26,10 +26,20 @@ class UcsComponent : public Component {
   /// whole.
   Lock::ScopeTypes LockedAs = Lock::None;
 
+  /// What it is shown with: these arguments, or new ones where nobody gives any.
+  virtual ArgsPtr ArgsFor(ArgsPtr given) const { return given; }
   /// Yields whether the view is ready to be shown.
   virtual Task<bool> Create(ArgsPtr args = nullptr);
   virtual Task<> Suspend() { co_return; }
   virtual Task<> Complete() { co_return; }
+  /// The player leaves. What the next view shows of the work done here is brought to its end first.
+  virtual Task<> Finish() { co_return; }
+
+  // A window that another one covers for a while goes on where it was.
+  virtual Task<> Cover() { return Suspend(); }
+  virtual Task<bool> Return(ArgsPtr args) { return Create(std::move(args)); }
+  /// It won't return. Whoever opened it goes on, as if it had never opened.
+  virtual void GiveUp() {}
 
   /// Ends when the view's controller closes, with its result if it has one of this type.
   Task<ArgsPtr> AwaitClosure(StopToken stop, TypeId result = nullptr) {
@@ -58,9 +68,13 @@ class UcsComponent : public Component {
 /// A view with its presenter. The template sees the presenter's fields and operations.
 class PresentedView : public UcsComponent {
  public:
-  Task<bool> Create(ArgsPtr next = nullptr) override;
+  ArgsPtr ArgsFor(ArgsPtr given) const override;
+  Task<bool> Create(ArgsPtr args = nullptr) override;
   Task<> Suspend() override;
   Task<> Complete() override;
+  Task<> Cover() override;
+  Task<bool> Return(ArgsPtr args) override;
+  void GiveUp() override;
 
  protected:
   /// What it takes when it is opened. Where nobody gives any, it gets new ones, if they can be made from nothing.
@@ -74,6 +88,8 @@ class PresentedView : public UcsComponent {
   virtual ControllerBase& MakeController() = 0;
   /// Yields whether the view is ready to be shown.
   virtual Task<bool> BeginVisit(ArgsPtr args, bool isRestored) = 0;
+  /// Whether the view comes back from behind another window, in the middle of its visit.
+  bool Returns() const { return returns; }
   virtual Task<> ProcessOnSuspend() { return {}; }
   virtual Task<> ProcessOnComplete() { return {}; }
 
@@ -83,7 +99,7 @@ class PresentedView : public UcsComponent {
  private:
   ControllerBase* controller{};
   std::shared_ptr<const void> controllerHome;  // steps of this view that still run may need it after the view has gone
-  bool created = false;
+  bool created = false, returns = false;
   std::optional<OneShot<>> creation;
 };
 
@@ -131,8 +147,9 @@ inline Task<bool> Answer(Task<bool> answer) { return answer; }
 }  // namespace shown
 
 /// An ordinary view, which needs no code of its own: the template shows what its controller publishes. The controller
-/// may have `Show(TArgs& args)`, which runs at every creation and restoration: plain, or a task, which may answer
-/// whether the view can be shown.
+/// may have `Show(TArgs& args)`, which runs whenever the player comes: plain, or a task, which may answer whether the
+/// view can be shown. A window that other windows have covered meanwhile stands as it was left. What may have changed
+/// there is read anew by `Return()`.
 template <class TController, class TArgs = NoArgs>
 class WindowComponent : public ScreenComponent<TController, TArgs> {
  protected:
@@ -142,6 +159,10 @@ class WindowComponent : public ScreenComponent<TController, TArgs> {
  private:
   Task<bool> Show(std::shared_ptr<TArgs> args) {
     auto& controller = this->GetController();
+    if (this->Returns()) {
+      if constexpr (requires { controller.Return(); }) controller.Return();
+      return shown::Answer(true);
+    }
     if constexpr (requires { controller.Show(*args); }) {
       if (!args) return shown::Answer(false);
       if constexpr (std::is_void_v<decltype(controller.Show(*args))>) controller.Show(*args);

@@ -27,6 +27,13 @@ Task<> PlayAll(const std::vector<Way*>& transitions) {
   return WhenAll(std::move(all));
 }
 
+Task<> TransitionOut(Element view) {
+  auto transitions = On<OutTransition>(view, defaultOut);
+  for (auto* transition : transitions) transition->Prepare();
+  co_await PlayAll(transitions);
+  view.SetActive(false);
+}
+
 }  // namespace
 
 void ApplyDefaultIn(AddTo add) { defaultIn.push_back(std::move(add)); }
@@ -48,11 +55,13 @@ Task<> TransitionInAndComplete(Element view) {
 }
 
 Task<> SuspendAndTransitionOut(Element view) {
-  auto transitions = On<OutTransition>(view, defaultOut);
-  for (auto* transition : transitions) transition->Prepare();
-  co_await PlayAll(transitions);
-  view.SetActive(false);
+  co_await TransitionOut(view);
   if (auto* component = view.Get<UcsComponent>()) co_await component->Suspend();
+}
+
+Task<> CoverAndTransitionOut(Element view) {
+  co_await TransitionOut(view);
+  if (auto* component = view.Get<UcsComponent>()) co_await component->Cover();
 }
 
 }  // namespace Transitions

@@ -32,5 +32,7 @@ void ClearDefaults();
 Task<> TransitionInAndComplete(Element view);
 /// Hides a view and suspends it.
 Task<> SuspendAndTransitionOut(Element view);
+/// Hides a window behind the one that comes.
+Task<> CoverAndTransitionOut(Element view);
 
 }  // namespace Transitions

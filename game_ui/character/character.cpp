@@ -254,11 +254,11 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     telling.Run([this] { return Tell(); }).Forget();
     co_return;
   }
+  Task<> Finish() override { return this->GetController().Info.Flush(); }
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     speaking.Stop();
     if (guide) guide->Clear();
-    this->GetController().Info.Flush().Forget();
     co_return;
   }
 

@@ -86,6 +86,7 @@ class ChatWindowController : public Controller<> {
     opening.Run([this] { return Begin(); }).Forget();
     stamps.Run([this] { return LoadStamps(); }).Forget();
   }
+  void Return() { Show(*kept); }
   /// Nobody waits for the hub, which may have fallen silent.
   void Leave() {
     opening.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();

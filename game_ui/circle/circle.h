@@ -22,6 +22,7 @@ struct CircleManagementArgs {
   static constexpr auto Page = "GameUi/CircleManagement";
   bool IsLeader = false;
   i32 CircleRank{}, MemberCount{};
+  int Category = 0, InvitingType = 0;  // where the player is
   FIELDS(IsLeader, CircleRank, MemberCount)
 };
 

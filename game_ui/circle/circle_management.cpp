@@ -83,16 +83,19 @@ class CircleManagementController : public PageController {
     MemberCount = args.MemberCount;
     MemberMaxCount = RankOf(db, args.CircleRank).MaxMemberCount;
     IsInBattle = IsActiveCircleBattle();
-    ShowCategories(args.IsLeader);
+    kept = &args;
+    Categories = args.IsLeader ? OfLeader : OfMember;
+    SelectCategory(args.Category);
+    SelectInvitingType(args.InvitingType);
     co_await RefreshMembers();
   }
 
   void SelectCategory(int place) {
     if (place < 0 || place >= std::ssize(*Categories)) return;
-    Current = place;
+    Current = kept->Category = place;
     SelectedCategoryType = Categories->at(std::size_t(place)).Type;
   }
-  void SelectInvitingType(int tab) { SelectedInvitingType = tab; }
+  void SelectInvitingType(int tab) { SelectedInvitingType = kept->InvitingType = tab; }
   Task<> OpenProfile(std::string userCode) { return Open(navigator, UserProfileArgs{std::move(userCode)}); }
 
   // ---- Who wants to come in
@@ -285,17 +288,13 @@ class CircleManagementController : public PageController {
   CHANGES(SearchUser)
 
  private:
+  CircleManagementArgs* kept{};
+
   bool IsFull() const { return *MemberCount >= *MemberMaxCount; }
   bool IsActiveCircleBattle() const { return bool(CurrentCircleBattle(db, time.Now())); }
   static std::vector<CircleOperation::Outcome> Approvals() {
     using enum CircleApproveRequestResultStatuses;
     return {{Number(Full), IsFullToApprove}, {Number(NotFound), "加入依頼が取り消されています"}};
-  }
-
-  void ShowCategories(bool isLeader) {
-    Categories = isLeader ? OfLeader : OfMember;
-    SelectCategory(0);
-    SelectInvitingType(0);
   }
 
   /// Who leads may have changed while the player was looking on.
@@ -305,7 +304,10 @@ class CircleManagementController : public PageController {
     if (!members) co_return;
     bool leads = std::ranges::any_of(
         *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
-    if (leads != (Categories->size() == OfLeader.size())) ShowCategories(leads);
+    if (leads != (Categories->size() == OfLeader.size())) {
+      Categories = leads ? OfLeader : OfMember;
+      SelectCategory(0);
+    }
     if (!leads) co_return;
     Members others;
     for (auto& member : *members) {

@@ -185,7 +185,7 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
     if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
     if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
     if (battle.Model->ModeType != Ended) Guide();
-    co_await battle.ReceiveLastRankingReward();
+    co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told all the same
   }
   Task<> TellStory(i64 episode) {
     auto block = touchBlock->Hold();

@@ -59,7 +59,9 @@ class NewStoryEventController : public EventHubController {
 
     Stand({.Background = Scenery(rules.SceneryOf(event->Id))});
     bool agrees = !event->SpoilerAlertMasterId || co_await Ask(navigator, event->SpoilerAlertMasterId->Text);
-    if (!agrees || !co_await episodes.MoveToNewStoryScenario(i64(introduction), false)) co_await navigator.MoveBack();
+    auto shown = Showing();
+    bool leadsOn = agrees && co_await episodes.MoveToNewStoryScenario(i64(introduction), false);
+    if (!leadsOn && !shown.stop_requested()) co_await navigator.MoveBack();
     co_return false;
   }
   Task<> Refresh() override {

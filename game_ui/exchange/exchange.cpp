@@ -65,7 +65,8 @@ const char* SignOf(ExchangeTypes type) {
 
 class ExchangeController : public PageController {
  public:
-  void Show(const ExchangeArgs& args) {
+  void Show(ExchangeArgs& args) {
+    kept = &args;
     isEventExclusive = args.IsEventExclusive && events.HasActiveEventExchange();
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
@@ -76,7 +77,10 @@ class ExchangeController : public PageController {
                                 .EnabelButtonAtPresent = true,
                                 .MoveToShopFrom = ShopPageTypes::Exchange,
                                 .GameGuideType = GameGuideTypes::Exchange}});
+    auto wanted = args.FirstExchangeMasterId;
     Pick(ListTabs(args));
+    if (wanted)
+      PickRegular(std::size_t(std::ranges::find(*RegularTabs, *wanted, &ExchangeTab::Id) - RegularTabs->begin()));
     newDay.Follow(Showing(), [this] { ShowExchange(Model->ExchangeMasterId); });
   }
 
@@ -168,6 +172,8 @@ class ExchangeController : public PageController {
   }
 
   void ShowExchange(i64 id) {
+    kept->FirstExchangeType = {};
+    kept->FirstExchangeMasterId = id;
     auto exchange = db.ExchangesMaster[id];
     ExchangeViewModel model{.ExchangeMasterId = id,
                             .RemainingDateText = isEventExclusive ? TimeLeftText(time.Now(), exchange->EndDate)
@@ -208,6 +214,7 @@ class ExchangeController : public PageController {
   ExchangeCards cards;
   NewDay newDay;
 
+  ExchangeArgs* kept{};  // where the player is, for their return
   bool isEventExclusive = false;
   std::vector<ExchangeTab> regular;
 };

@@ -102,14 +102,17 @@ void PurchaseService::ThankForPurchase() {
 
 // ---- What is still owed
 
+/// Also for players who leave meanwhile.
+Task<> PurchaseService::Tell(Task<Result<list<one<ReceivedThing>>>> granting) {
+  auto granted = co_await std::move(granting);
+  if (!granted.Data.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(granted.Data)});
+}
+
 /// The server's answers take the rows away.
 template <class Row, class Grant>
 Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant grant) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
-  for (auto& row : owed) {
-    auto granted = co_await grant(*row);
-    if (!granted.Data.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(granted.Data)});
-  }
+  for (auto& row : owed) co_await OnItsOwn(Tell(grant(*row)));
   co_return !owed.empty();
 }
 

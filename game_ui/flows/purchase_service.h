@@ -87,6 +87,7 @@ class PurchaseService : public Kept, public IPurchaseService {
                                                    std::type_identity_t<A>... arguments);
   template <class Row, class Grant>
   Task<bool> GrantPending(const MemoryTable<Row>& pending, Grant grant);
+  Task<> Tell(Task<Result<list<one<ReceivedThing>>>> granting);
   void ThankForPurchase();
 
   IMemoryDB& db = Given();

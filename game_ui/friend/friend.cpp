@@ -67,6 +67,7 @@ class FriendController : public PageController {
   }
   Task<> Show(FriendArgs& args) {
     using enum HeaderFlags;
+    kept = &args;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
@@ -81,6 +82,7 @@ class FriendController : public PageController {
   Task<> Refresh(int tab) {
     if (tab < int(Friend) || tab > int(PendingRequest)) co_return;
     IsUnfriendMode = false;
+    kept->FirstTabType = FriendTabTypes(tab);
     co_await RefreshFriend(FriendTabTypes(tab));
   }
 
@@ -156,6 +158,8 @@ class FriendController : public PageController {
           CancelAllSentFriendRequest)
 
  private:
+  FriendArgs* kept{};
+
   Task<> OpenProfile(std::string userCode) { return AndRefresh(Open(navigator, UserProfileArgs{std::move(userCode)})); }
   Task<> AndRefresh(Task<> change) {
     co_await std::move(change);

@@ -205,10 +205,15 @@ Task<> GachaController::Present(DrawResult result) {
   IsDrawing = false;
   quiet.reset();
   Select(Model->GachaMasterId);
-  if (auto gifts = std::exchange(bonuses, {}); !gifts.empty()) {
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(gifts), .From = JumpTypes::Gacha});
-  }
+  co_await ShowBonuses();
   co_await SweepUnlockFunctionOpenQueue();
+}
+
+/// What the draws have given besides.
+Task<> GachaController::ShowBonuses() {
+  auto gifts = std::exchange(bonuses, {});
+  if (gifts.empty()) co_return;
+  co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(gifts), .From = JumpTypes::Gacha});
 }
 
 // ---- What the server tells meanwhile
@@ -226,6 +231,7 @@ void GachaController::Leave() {
   Calling.Clear();
   Roster.Clear();
   IsDrawing = false;
+  ShowBonuses().Forget();  // over the next page
   notifications.SubscribeNotification();
   std::vector<INotificationContent> untold(unlocked.begin(), unlocked.end());
   unlocked.clear();

@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "game_ui/home/home_controller.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/home/home_stage.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
@@ -41,6 +42,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Use<IGuideComponent> guide;
   Use<IGameNavigator> navigator;
   Use<IGameNotificationsMessageBroker> notifications;
+  Use<HomeNews> news;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<HomeArgs> args) override {
     auto& controller = GetController();
@@ -60,7 +62,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     around.Wait();
     stage->Wait();
     ApplyHeader(false);
-    GetController().Refresh(std::move(args));
+    news->Add(*args);
+    GetController().Refresh();
     co_await stage->Ready();
     StartArrival(std::move(quiet));
     co_return true;
@@ -72,7 +75,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> ProcessOnSuspend() override {
     StopAll();
     stage->Leave();
-    co_await GetController().PostLastViewed();
+    GetController().SaveLastViewed();
+    co_return;
   }
   void OnDestroyed() override {
     StopAll();
@@ -133,7 +137,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_await stage->Shown();
     do {
       hasMoreToTell = false;
-      news = {};
       for (auto step :
            {&HomeController::CheckVipRank, &HomeController::CheckInboxes, &HomeController::RecoverPurchases}) {
         co_await Try(GetController(), step, left);
@@ -174,19 +177,20 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     return ui;
   }
   Task<> WaitForLoginBonuses() {
-    co_await Until([this] { return !GetController().HasLoginBonuses(); });
+    // Who leaves before is led through it another time.
+    co_await Until([this] { return !news->HasLoginBonuses(); }, GetController().Showing());
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
-    co_await GetController().ReceiveLoginBonuses();
+    co_await news->ReceiveLoginBonuses();
     hasMoreToTell = true;
     if (!arrival.IsRunning()) StartArrival(notifications->Pause());
   }
-  Task<> Read() { news = co_await GetController().ReadEntryFlow(); }
+  Task<> Read() { return news->ReadAnnouncements(); }
 
   Task<> PlayMovies() {
     bool hasPlayed = false;
-    for (auto& movie : news.MovieAnnouncements) {
+    while (auto movie = TakeFirst(news->MovieAnnouncements)) {
       co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [&] {
         hasPlayed = true;
         stage->StepAside();
@@ -202,15 +206,16 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   /// The great days come with a background of their own.
   Task<> Celebrate() {
     auto& controller = GetController();
-    auto& bonuses = news.LoginBonuses[LoginBonusTypes::Anniversary];
-    for (auto& bonus : bonuses) {
+    bool hasCelebrated = false;
+    while (auto bonus = TakeFirst(news->LoginBonuses[LoginBonusTypes::Anniversary])) {
+      hasCelebrated = true;
       stage->StepAside();
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
       co_await background->TransitionToDirectAssetTexture(scenery);
       background->Blur(0.2);  // the window shows the same picture
       co_await controller.ShowLoginBonus(bonus);
     }
-    if (!bonuses.empty()) ShowRoom();
+    if (hasCelebrated) ShowRoom();
   }
   /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
   /// something to tell.
@@ -225,14 +230,14 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> ShowLoginBonuses() {
     for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {
-      for (auto& bonus : news.LoginBonuses[type]) co_await GetController().ShowLoginBonus(bonus);
+      while (auto bonus = TakeFirst(news->LoginBonuses[type])) co_await GetController().ShowLoginBonus(bonus);
     }
-    co_await GetController().ShowLoginRewards(news.ReceivedThings);
+    co_await GetController().ShowLoginRewards();
   }
   Task<> ShowSubscription() { return GetController().ShowSubscription(); }
   Task<> ShowNews() {
-    co_await GetController().ShowNews(news.ImageAnnouncements);
-    co_await GetController().ShowArticles(news.ArticleAnnouncements);
+    co_await GetController().ShowNews();
+    co_await GetController().ShowArticles();
   }
 
   void StopAll() {
@@ -240,7 +245,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   PageSurroundings around;
-  HomeEntryFlow news;
   bool hasMoreToTell = false, comesFromAfar = true;
   Latest arrival, showing, speech, idle;
 };
@@ -252,6 +256,7 @@ Task<> MoveToHome(IGameNavigator& navigator, std::shared_ptr<HomeArgs> args) {
 }
 
 void RegisterHome(Scope& root) {
+  root.Single<HomeNews>();
   Templates::Part<HomeStage>("HomeStage");
   AddView<HomeComponent>(root, "game_ui/home/Home.qml");
   Templates::Scene("Home", {"GameUi/Home"});

@@ -13,12 +13,12 @@
 #include "base/text_format.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/flows/reward_service.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/home_settings/home_settings.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/news/news.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump_helper.h"
-#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/seven_days/seven_days.h"
@@ -29,14 +29,13 @@
 /// What a window over home has brought may have been the goal.
 HomeController::HomeController() {
   memoryDB.OnUpdated.Subscribe(disposables, [this] {
-    if (args && !Showing().stop_requested()) RefreshMissions();
+    if (!Showing().stop_requested()) RefreshMissions();
   });
 }
 
 // ---- On every arrival
 
-void HomeController::Refresh(std::shared_ptr<HomeArgs> next) {
-  args = std::move(next);
+void HomeController::Refresh() {
   IsUiActive = false;
   IsScreenOffButtonActive = false;
   sun.Run([this] { return FollowTheSun(); }).Forget();
@@ -114,14 +113,15 @@ void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> 
   if (auto turn = Conversation.Next(*background, tap, at, idle)) OnSpeech(*turn);
 }
 
-Task<> HomeController::PostLastViewed() {
+void HomeController::SaveLastViewed() {
   auto configuration = memoryDB.HomeBackgroundConfigurations.First();
   auto* shown = Background();
-  if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) co_return;
-  (void)co_await writes.Run([&db = memoryDB, &api = api, slot = shown->Slot] {
+  if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) return;
+  auto save = [&db = memoryDB, &api = api, slot = shown->Slot] {
     return api(PostApiHomeRandomConfiguration,
                {.IsRandom = db.HomeBackgroundConfigurations.First()->IsRandom, .LastViewSlotNumber = slot});
-  });
+  };
+  writes.Run(save).Forget();
 }
 
 // ---- The way in
@@ -137,68 +137,35 @@ Task<> HomeController::RecoverPurchases() {
                        &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
     if (co_await (purchases.*process)()) wasOwed = true;
   }
-  for (auto& draw : co_await purchases.ProcessPendingGachas()) {
-    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
-      if (!things->empty()) wasOwed = true;
-      co_await ShowRewards(*things);
-    }
-  }
-  if (stamps.AreDue()) co_return co_await ReceiveLoginBonuses();
-  if (!wasOwed) co_return;
-  auto bonuses = co_await stamps.Receive();
-  std::ranges::copy(bonuses.Data, std::back_inserter(args->LoginBonusResults));
-}
-
-Task<> HomeController::ReceiveLoginBonuses() {
-  auto bonuses = co_await stamps.Receive();
-  if (!bonuses) co_return;
-  args->LoginBonusResults = bonuses.Data;
-  args->ShouldShowNews = args->ShouldVerifySubscription = true;
-}
-
-Task<HomeEntryFlow> HomeController::ReadEntryFlow() {
-  HomeEntryFlow flow;
-  for (auto& result : args->LoginBonusResults) {
-    std::ranges::copy(result->ReceivedThings, std::back_inserter(flow.ReceivedThings));
-    auto bonus = memoryDB.LoginBonuses[result->LoginBonusId];
-    auto master = bonus->LoginBonusMasterId.Find();
-    if (!master || !IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) continue;
-    auto& shown = flow.LoginBonuses[master->Type];  // each once, however much it brought
-    if (std::ranges::find(shown, bonus) == shown.end()) shown.push_back(bonus);
-  }
-  if (!std::exchange(args->ShouldShowNews, false)) co_return flow;
-  auto asking = api(PostApiAnnouncementsImages);
-  auto articles = co_await api(GetApiAnnouncementsArticles);
-  auto images = co_await asking;
-  for (auto& image : images.Data) {
-    bool isMovie = image->Type == ImageAnnouncementTypes::Movie;
-    if (image->Updated) (isMovie ? flow.MovieAnnouncements : flow.ImageAnnouncements).push_back(image);
-  }
-  std::ranges::stable_sort(flow.MovieAnnouncements, std::ranges::greater(), [](auto& movie) { return movie->Order; });
-  flow.ArticleAnnouncements = articles.Data;
-  co_return flow;
+  co_await news.ReceiveDraws();
+  for (; !news.Draws.empty(); wasOwed = true) co_await ShowRewards(TakeFirst(news.Draws));
+  co_await news.ReceiveDueLoginBonuses();
+  if (wasOwed) co_await news.ReceiveLoginBonuses(false);
 }
 
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
 
-Task<> HomeController::ShowLoginRewards(list<one<ReceivedThing>> things) {
+Task<> HomeController::ShowLoginRewards() {
+  auto things = news.ReceivedThings;
   CompositeDisposable atEnd;  // a guide that waits for the bonuses speaks after the summary, also when that fails
-  atEnd += Disposable::Create([args = args] { args->LoginBonusResults.clear(); });
+  atEnd += Disposable::Create([&due = news.ReceivedThings, count = things.size()] {
+    due.erase(due.begin(), due.begin() + std::ptrdiff_t(std::min(count, due.size())));
+  });
   co_await ShowRewards(std::move(things));
 }
 
 Task<> HomeController::ShowSubscription() {
-  bool isOpen = std::ranges::any_of(memoryDB.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
-  if (!args->ShouldVerifySubscription || !isOpen) co_return;
-  auto received = co_await api(PostApiSubscriptionUpdate);
-  co_await ShowRewards(received.Data, "サブスクリプション特典");
+  co_await news.ReceiveSubscription();
+  co_await ShowRewards(std::exchange(news.SubscriptionRewards, {}), "サブスクリプション特典");
 }
 
-Task<> HomeController::ShowNews(list<one<ImageAnnouncementMaster>> images) {
+Task<> HomeController::ShowNews() {
+  auto images = std::exchange(news.ImageAnnouncements, {});
   if (!images.empty()) co_await Open(navigator, NewsPopArgs{std::move(images)});
 }
 
-Task<> HomeController::ShowArticles(list<one<ArticleAnnouncementMaster>> articles) {
+Task<> HomeController::ShowArticles() {
+  auto articles = std::exchange(news.ArticleAnnouncements, {});
   auto aWeekAgo = time.Now() - std::chrono::days(7);
   bool isNew = std::ranges::any_of(
       articles, [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; });

@@ -13,20 +13,10 @@ class IPlatform;
 class IPurchaseService;
 class IRewardService;
 class IThrottledApiService;
-class LoginStamps;
+class HomeNews;
 class RecordWrites;
-struct ArticleAnnouncementMaster;
-struct ImageAnnouncementMaster;
 struct LoginBonus;
-
-/// What the player is told on the way in, in the order in which it is shown.
-struct HomeEntryFlow {
-  list<one<ImageAnnouncementMaster>> MovieAnnouncements;
-  std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
-  list<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
-  list<one<ImageAnnouncementMaster>> ImageAnnouncements;
-  list<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
-};
+struct ReceivedThing;
 
 struct HomeGuideMission {
   std::string Text;  // empty when none is due
@@ -54,25 +44,20 @@ class HomeController : public Controller<> {
 
   // ---- On every arrival
   /// What home shows, as far as the store knows it.
-  void Refresh(std::shared_ptr<HomeArgs> args);
+  void Refresh();
   Task<> CheckVipRank();
   Task<> CheckInboxes();
 
   // ---- The way in
   /// Hands out what was paid for and never given, and the login bonuses that come with it.
   Task<> RecoverPurchases();
-  Task<HomeEntryFlow> ReadEntryFlow();
   /// Opens the window of one bonus.
   Task<> ShowLoginBonus(one<LoginBonus> bonus);
   /// What all of them gave.
-  Task<> ShowLoginRewards(list<one<ReceivedThing>> things);
+  Task<> ShowLoginRewards();
   Task<> ShowSubscription();
-  Task<> ShowNews(list<one<ImageAnnouncementMaster>> images);
-  Task<> ShowArticles(list<one<ArticleAnnouncementMaster>> articles);
-
-  // What tutorials wait for, and when they let the player have the bonuses.
-  bool HasLoginBonuses() const { return !args->LoginBonusResults.empty(); }
-  Task<> ReceiveLoginBonuses();
+  Task<> ShowNews();
+  Task<> ShowArticles();
 
   // ---- The room
   /// None before the player has put one together.
@@ -83,7 +68,7 @@ class HomeController : public Controller<> {
   HomeConversation Conversation;
   void PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at, bool idle);
   /// The server remembers where the player left.
-  Task<> PostLastViewed();
+  void SaveLastViewed();
 
   void ShowUi(bool on);
   void Announce() { Announcements = Announcements.Value() + 1; }
@@ -115,10 +100,9 @@ class HomeController : public Controller<> {
   IJumpHelper& jumps = Given();
   IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
-  LoginStamps& stamps = Given();
+  HomeNews& news = Given();
   RecordWrites& writes = Given();
 
-  std::shared_ptr<HomeArgs> args;
   std::vector<HomeBackgroundView> backgrounds;
   std::size_t current = 0;
   std::optional<GuideMissionArgs> guideMission;

@@ -62,7 +62,8 @@ class DisplaySettingController : public PageController {
   Signal<std::vector<HomeCharacter>> Placed;
 
   /// From what the server keeps: whatever has not been saved is gone.
-  Task<> Show() {
+  Task<> Show(HomeDisplaySettingArgs& args) {
+    kept = &args;
     co_await writes.Over();
     rooms = {};
     shown.reset();
@@ -76,24 +77,28 @@ class DisplaySettingController : public PageController {
     IsFullScreen = false;
     CategoryTexts = TextsOf(Categories);
     SwitchPreview(false);
-    PickCategory(0);
+    selected = std::size_t(args.Slot);
+    auto list = args.List;
+    PickCategory(std::size_t(args.Category));
+    PickList(std::size_t(list));
     Refresh();
   }
 
   void PickSlot(std::size_t slot) {
     if (slot >= rooms.size()) return;
     selected = slot;
+    kept->Slot = int(slot);
     Refresh();
   }
   void PickCategory(std::size_t category) {
     if (category >= std::size(Categories)) return;
-    Category = static_cast<int>(category);
+    Category = kept->Category = static_cast<int>(category);
     ListTexts = TextsOf(Categories[category].Lists);
     PickList(0);
   }
   void PickList(std::size_t list) {
     if (list >= Categories[Category.Value()].Lists.size()) return;
-    List = static_cast<int>(list);
+    List = kept->List = static_cast<int>(list);
     RefreshThings();
   }
 
@@ -168,14 +173,14 @@ class DisplaySettingController : public PageController {
     co_await navigator.MoveBack();
   }
   /// Whether home shows any of the rooms, or one after the other.
-  Task<> SaveRandom() {
-    if (!db.HomeBackgroundConfigurations.First()) co_return;
-    auto saved = co_await writes.Run([&db = db, &api = api, isRandom = IsRandom.Value()] {
+  void SaveRandom() {
+    if (!db.HomeBackgroundConfigurations.First()) return;
+    auto save = [&db = db, &api = api, isRandom = IsRandom.Value()] {
       auto last = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
       return api(PostApiHomeRandomConfiguration,
                  {.IsRandom = isRandom, .LastViewSlotNumber = std::max(last, HomeSettingGeneralSlotFirstIndex)});
-    });
-    (void)HasFailed(toast, saved, "ランダム表示の設定を保存できませんでした");
+    };
+    writes.Keep(toast, "ランダム表示の設定を保存できませんでした", save).Forget();
   }
 
   Property<std::vector<std::string>> CategoryTexts, ListTexts;
@@ -265,6 +270,7 @@ class DisplaySettingController : public PageController {
     return payload;
   }
 
+  HomeDisplaySettingArgs* kept{};  // where the player is, for their return
   std::array<Room, HomeSettingMaxSlotsCount> rooms;
   std::size_t selected = 0;
   std::optional<Room> shown;
@@ -295,7 +301,8 @@ struct DisplaySettingComponent : PageComponent<DisplaySettingController, HomeDis
   Task<> ProcessOnSuspend() override {
     showing.Stop();
     stage->Leave();
-    return GetController().SaveRandom();
+    GetController().SaveRandom();
+    co_return;
   }
 
  private:

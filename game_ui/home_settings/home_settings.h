@@ -9,6 +9,7 @@ struct HomeSettingsArgs {
 /// The rooms that home shows, and who stands in them.
 struct HomeDisplaySettingArgs {
   static constexpr auto Page = "GameUi/HomeDisplaySetting";
+  int Slot = 0, Category = 0, List = 0;
 };
 /// What plays there.
 struct HomeBgmSettingArgs {

@@ -358,9 +358,9 @@ struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
     telling.Run([this] { return Tell(); }).Forget();
     co_return;
   }
+  Task<> Finish() override { return GetController().Flush(); }
   Task<> ProcessOnSuspend() override {
     telling.Stop();
-    GetController().Flush().Forget();
     co_return;
   }
 

@@ -29,6 +29,9 @@ class LoginBonusListWindowController : public ModalController<> {
  public:
   void Show() {
     Frame = ClosingFrame("ログインボーナス一覧");
+    Return();
+  }
+  void Return() {
     std::vector<one<LoginBonusMaster>> masters;
     for (const auto& master : db.LoginBonusesMaster) {
       bool isListed = master->Type != LoginBonusTypes::LoginPass && IsOpen(*master, time.Now(), Bounds::None);

@@ -12,8 +12,7 @@ void PhoneController::GoOn(DeviceShortcutTypes type) {
 }
 
 Task<> PhoneController::Leave() {
-  auto shown = Showing();
-  co_await Until([shown] { return shown.stop_requested(); });
+  co_await Until([this] { return IsCovered; });
   Close(None);
 }
 

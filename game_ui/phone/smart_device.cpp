@@ -67,18 +67,21 @@ class SmartDeviceController : public PhoneController {
     args = next;
     way = next.Way;
     StartClock();
+    Return();
+    banners = bannerService.AcquireBanners();
+    std::erase_if(banners, [](auto& banner) { return banner.Type == JumpTypes::EventTop; });
+    std::vector<PhoneBanner> shown;
+    for (auto& banner : banners) shown.push_back({PictureOf(banner), banner.ExpireDate});
+    Banners = std::move(shown);
+  }
+  /// What was due in an app may have been done there.
+  void Return() {
     std::vector<SmartDeviceButton> buttons;
     for (auto& app : Apps) {
       if (app.Type != SmartDeviceTypes::Survey) buttons.push_back(ButtonOf(app));
     }
     Buttons = std::move(buttons);
     surveying.Run([this] { return ShowSurvey(); }).Forget();
-
-    banners = bannerService.AcquireBanners();
-    std::erase_if(banners, [](auto& banner) { return banner.Type == JumpTypes::EventTop; });
-    std::vector<PhoneBanner> shown;
-    for (auto& banner : banners) shown.push_back({PictureOf(banner), banner.ExpireDate});
-    Banners = std::move(shown);
   }
 
   Task<> MoveTo(std::size_t place) {

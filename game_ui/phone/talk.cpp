@@ -64,6 +64,10 @@ class TalkWindowController : public PhoneController {
     RefreshCalls();
     Ring(args.TalkMasterId);
   }
+  /// Whoever was called away from a call is called again.
+  void Return() {
+    if (Depth.Value() == TalkViews::Call) Ring(talk);
+  }
   /// The window goes away, also in the middle of a call.
   void Leave() {
     HangUp();

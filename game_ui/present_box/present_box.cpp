@@ -74,8 +74,9 @@ class PresentBoxController : public PageController {
  public:
   enum PresentBoxCategoryTypes { Presents, History };
 
-  void Show() {
+  void Show(PresentBoxArgs& args) {
     using enum HeaderFlags;
+    kept = &args;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
@@ -84,10 +85,11 @@ class PresentBoxController : public PageController {
                                 .EnabelButtonAtPresent = true,
                                 .ContentAtPresent = ContentButtonFlags::Present,
                                 .GameGuideType = GameGuideTypes::Present}});
-    Pick(Presents);
+    Pick(args.IsHistory ? History : Presents);
   }
   void Pick(int category) {
     Current = category;
+    kept->IsHistory = category == History;
     Refresh();
   }
 
@@ -122,6 +124,8 @@ class PresentBoxController : public PageController {
   ACTIONS(Pick, Receive, ReceiveAll, OpenDetailWindow)
 
  private:
+  PresentBoxArgs* kept{};
+
   Task<> ShowReceived(const Result<list<one<ReceivedThing>>>& received) {
     if (!received) co_return ShowFailure(toast, received.Error());
     if (received->empty()) co_return toast.ThrowWarning("プレゼントの受け取りに失敗しました");

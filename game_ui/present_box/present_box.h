@@ -5,4 +5,5 @@
 /// What the game has sent the player, and what they have taken of it.
 struct PresentBoxArgs {
   static constexpr auto Page = "GameUi/PresentBox";
+  bool IsHistory = false;
 };

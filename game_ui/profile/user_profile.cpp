@@ -85,6 +85,11 @@ class UserProfileWindowController : public ModalController<> {
     if (!Profile->IsKnown) Frame = PlainFrame();
   }
 
+  /// The player has chosen another title, icon or student.
+  void Return() {
+    if (userCode.empty()) Profile = Own(Profile->CircleName);
+  }
+
   // ---- Somebody else
 
   Task<> ProcessFriendAction() {
@@ -146,6 +151,9 @@ class UserProfileWindowController : public ModalController<> {
 
   Task<> ShowOwn() {
     auto circle = co_await api(GetApiCircleMyCircle);
+    Profile = Own(circle ? CircleOrNone(circle->Name) : PlayerText("--"));
+  }
+  PlayerProfileViewModel Own(PlayerText circle) const {
     auto user = db.Users.First();
     PlayerProfileViewModel own{
         .IsKnown = true,
@@ -153,7 +161,7 @@ class UserProfileWindowController : public ModalController<> {
         .Id = user->Code,
         .Rank = user->PlayerRank,
         .Vip = user->VipRank,
-        .CircleName = circle ? CircleOrNone(circle->Name) : PlayerText("--"),
+        .CircleName = std::move(circle),
         .UserName = user->Name,
         .Comment = user->Comment,
         .TypedName = user->Name.Raw(),
@@ -169,7 +177,7 @@ class UserProfileWindowController : public ModalController<> {
     for (int slot = 0; slot < MaxFavoriteCharacterCount; ++slot) {
       own.FavoriteCharacters.push_back(FavoriteIcon(db, levels, party.CharacterIds[std::size_t(slot)]));
     }
-    Profile = std::move(own);
+    return own;
   }
 
   TrophyArgs OwnTitle(const User& user) const {

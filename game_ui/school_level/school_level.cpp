@@ -76,8 +76,9 @@ class SchoolLevelController : public PageController {
   IApiClient& api = Given();
 
  public:
-  void Show() {
+  void Show(SchoolLevelArgs& args) {
     using enum HeaderFlags;
+    kept = &args;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Cyber),
            .Header =
@@ -88,19 +89,18 @@ class SchoolLevelController : public PageController {
                           .GameGuideType = GameGuideTypes::Actuator}});
     Begun = 0;
     Risen = 0;
-    Current = 0;
-    selected = {};
+    Current = args.Category;
     RefreshActuators();
   }
   /// What the guides find here.
 
   void Pick(int category) {
-    Current = std::clamp(category, 0, 1);
+    Current = kept->Category = std::clamp(category, 0, 1);
     ShowCategory();
   }
   void Select(int actuator) {
     if (actuator < 0 || actuator >= std::ssize(Actuators.Value())) return;
-    selected[Current.Value()] = actuator;
+    kept->Selected[std::size_t(Current.Value())] = actuator;
     ShowDetail();
   }
   Task<> OpenItemDetail() {
@@ -176,10 +176,10 @@ class SchoolLevelController : public PageController {
   }
   const ActuatorViewModel* Selected() const {
     auto& shown = Actuators.Value();
-    return shown.empty() ? nullptr : &shown[std::size_t(selected[Current.Value()]) % shown.size()];
+    return shown.empty() ? nullptr : &shown[std::size_t(kept->Selected[std::size_t(Current.Value())]) % shown.size()];
   }
   void ShowDetail() {
-    SelectedActuator = selected[Current.Value()];
+    SelectedActuator = kept->Selected[std::size_t(Current.Value())];
     auto* actuator = Selected();
     if (!actuator) return Detail.Set({});
     auto& detail = actuator->Detail;
@@ -204,7 +204,7 @@ class SchoolLevelController : public PageController {
   }
 
   std::array<std::vector<ActuatorViewModel>, 2> all;  // by category
-  std::array<int, 2> selected{};
+  SchoolLevelArgs* kept{};                            // where the player is, for their return
 };
 
 struct SchoolLevelComponent : TellingPage<SchoolLevelController, SchoolLevelArgs> {

@@ -280,7 +280,7 @@ struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseContr
     auto& exercise = GetController();
     if (auto story = exercise.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
     guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
-    co_await exercise.ReceiveRankingReward();
+    co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told all the same
     co_await exercise.Perform();
   }
   Task<> TellStory(i64 episode) {

@@ -148,6 +148,5 @@ Task<bool> EpisodeService::Play(one<SceneMaster> scene, bool doNotShowVoiceDownl
   if (!doNotShowVoiceDownload) {
     if (!co_await Open(navigator, EpisodeVoiceSettingArgs{scene->EpisodeMasterId})) co_return false;
   }
-  co_await MoveTo(navigator, ScenarioArgs{scene->Id, isNewStory});
-  co_return true;
+  co_return co_await Reach(navigator, ScenarioArgs{scene->Id, isNewStory});
 }

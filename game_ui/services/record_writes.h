@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "base/turns.h"
+#include "game_ui/kit/failure.h"
 
 /// Records that go to the server as a whole: parties, the rooms at home, lent students, wishes.
 ///
@@ -8,4 +11,18 @@
 ///
 /// Whoever shows such a record to be changed waits first until all are `Over`. So no change is built on a record that
 /// lacks the last one, however fast the player is.
-class RecordWrites : public Turns {};
+class RecordWrites : public Turns {
+ public:
+  /// For what the player need not wait for, such as a choice that is kept as they leave. It goes out in its turn
+  /// whoever still waits for it, and a failure is told. Yields whether the server has it now.
+  template <class Start>
+  Task<bool> Keep(IToastComponent& toast, std::string refusal, Start start) {
+    return OnItsOwn(Tell(toast, std::move(refusal), Run(std::move(start))));
+  }
+
+ private:
+  template <class T>
+  static Task<bool> Tell(IToastComponent& toast, std::string refusal, Task<T> sending) {
+    co_return !HasFailed(toast, co_await std::move(sending), refusal);
+  }
+};

@@ -9,8 +9,8 @@
 #include "app/local_settings.h"
 #include "assets/keys.h"
 #include "engine/templates.h"
-#include "game_ui/kit/failure.h"
 #include "game_ui/kit/typewriter.h"
+#include "game_ui/services/record_writes.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -32,6 +32,7 @@ class SystemSettingWindowController : public Controller<> {
   ILocalSettingsManager& localSettings = Given();
   IMemoryDB& db = Given();
   IToastComponent& toast = Given();
+  RecordWrites& writes = Given();
 
  public:
   void Show(const SettingsArgs& args) {
@@ -64,21 +65,19 @@ class SystemSettingWindowController : public Controller<> {
     if (group == "Scenario") ShowPreview();
   }
   /// Sets the page that is shown back to how the game began.
-  Task<> Reset() {
+  void Reset() {
     auto settings = localSettings.Load();
     bool isSound = Shown.Value() == SystemViewFlags::Sound;
     if (isSound) settings->Sound = {};
     else settings->System = {};
     Apply(*settings);
-    if (!isSound) co_await ReceiveInvitations(true);
+    if (!isSound) ReceiveInvitations(true);
   }
   /// Circles may invite the player. That is the server's to keep.
-  Task<> ReceiveInvitations(bool on) {
-    auto user = db.Users.First();
-    if (!user || user->IsReceiveCircleInvitation == on) co_return;
+  void ReceiveInvitations(bool on) {
+    if (!HasInvitations.Value() || ReceivesInvitations.Value() == on) return;
     ReceivesInvitations = on;
-    auto saved = co_await api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on});
-    if (HasFailed(toast, saved, "設定を保存できませんでした")) RefreshInvitations();
+    tasks.Start(SaveInvitations(on));
   }
   void Leave() {
     localSettings.Save(localSettings.Load());
@@ -98,8 +97,8 @@ class SystemSettingWindowController : public Controller<> {
   Property<std::string> PreviewPicture;
   FIELDS(Pages, Current, Shown, System, Sound, Scenario, Notification, HasInvitations, ReceivesInvitations, Preview,
          PreviewOpacity, PreviewPicture)
-  ACTIONS(Pick, Reset, ReceiveInvitations, Leave)
-  CHANGES(Change)
+  ACTIONS(Pick, Reset, Leave)
+  CHANGES(Change, ReceiveInvitations)
 
  private:
   void Turn(SystemViewFlags page) {
@@ -118,6 +117,11 @@ class SystemSettingWindowController : public Controller<> {
     auto user = db.Users.First();
     HasInvitations = bool(user);
     ReceivesInvitations = user->IsReceiveCircleInvitation;
+  }
+  Task<> SaveInvitations(bool on) {
+    auto save = [&api = api, on] { return api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on}); };
+    co_await writes.Keep(toast, "設定を保存できませんでした", save);
+    if (writes.AreOver()) RefreshInvitations();
   }
   void Apply(const LocalSettings& settings) {
     Publish();

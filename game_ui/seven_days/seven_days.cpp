@@ -55,7 +55,8 @@ class SevenDaysMissionController : public PageController {
   IUnlockFunctionService& functions = Given();
 
  public:
-  bool Show(const SevenDaysMissionArgs& args) {
+  bool Show(SevenDaysMissionArgs& args) {
+    kept = &args;
     group = db.GradualMissionGroups.Naming(ref<GradualMissionGroupMaster>(args.GradualMissionGroupsMasterId)).First();
     if (!group) return false;
     auto master = group->GradualMissionGroupMasterId;
@@ -70,7 +71,7 @@ class SevenDaysMissionController : public PageController {
     Model = SevenDaysMissionViewModel{LoadSevenDaysMissionLogoTexture(master->AssetId)};
     RefreshMissionPanels();
     auto next = std::ranges::find_if(*Days, [](auto& day) { return !day.IsAllClear && !day.IsLock; });
-    Turn(next == Days->end() ? 0 : static_cast<std::size_t>(next - Days->begin()));
+    Turn(std::size_t(args.Day.value_or(next == Days->end() ? 0 : static_cast<int>(next - Days->begin()))));
     Points.Clear();
     tasks.Start(Arrive());
     countdown.Run([this] { return CountDown(); }).Forget();
@@ -84,6 +85,7 @@ class SevenDaysMissionController : public PageController {
   void Pick(std::size_t day) {
     if (day >= Days->size()) return;
     if (Days->at(day).IsLock) return toast.ThrowWarning("ミッションが解放されていません");
+    kept->Day = static_cast<int>(day);
     Turn(day);
   }
   Task<> Press(std::size_t row) {
@@ -116,6 +118,8 @@ class SevenDaysMissionController : public PageController {
   ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
 
  private:
+  SevenDaysMissionArgs* kept{};
+
   void Turn(std::size_t day) {
     auto today = day < Days->size() ? Days->at(day) : MissionPanelViewModel();
     Current = static_cast<int>(day);

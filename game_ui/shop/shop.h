@@ -39,4 +39,5 @@ struct SubscriptionPurchaseConfirmationWindowArgs {
 /// Memories that are sold for a short time, each with its picture over the whole page.
 struct ShopMemoryArgs {
   static constexpr auto Page = "GameUi/ShopMemory";
+  int Tab = 0;
 };

@@ -35,7 +35,8 @@ class ShopMemoryController : public PageController {
   ShopCounter counter;
 
  public:
-  void Show(const ShopMemoryArgs&) {
+  void Show(ShopMemoryArgs& args) {
+    kept = &args;
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
@@ -44,14 +45,14 @@ class ShopMemoryController : public PageController {
                                 .ShowPaidCore = true,
                                 .JumpFrom = JumpTypes::Shop,
                                 .GameGuideType = GameGuideTypes::Shop}});
-    Current = 0;
+    Current = args.Tab;
     Refresh();
     clock.Run([this] { return CountDown(); }).Forget();
   }
 
   void SelectTab(std::size_t tab) {
     if (tab >= sales.size()) return;
-    Current = static_cast<int>(tab);
+    Current = kept->Tab = static_cast<int>(tab);
     Sale = sales[tab];
   }
   Task<> SelectProduct() {
@@ -70,6 +71,8 @@ class ShopMemoryController : public PageController {
   ACTIONS(SelectTab, SelectProduct, OpenMemoryDetailWindow)
 
  private:
+  ShopMemoryArgs* kept{};
+
   void Refresh() {
     sales.clear();
     std::vector<ShopMemoryTab> tabs;

@@ -128,11 +128,14 @@ class ShopTopWindowController : public ModalController<ShopPageTypes> {
  public:
   void Show(const ShopTopWindowArgs&) {
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "ショップ"};
+    Return();
+    clock.Run([this] { return CountDown(); }).Forget();
+  }
+  void Return() {
     Pickups = cards.Pickups();
     HasLimitedShopBadge =
         std::ranges::any_of(std::initializer_list{Beginner, Event, Limitation},
                             [this](auto category) { return badges.HasShopBadgeFromShopProductCategories(category); });
-    clock.Run([this] { return CountDown(); }).Forget();
   }
   void SelectMoveType(ShopPageTypes page) { Close(page); }
   Task<> SelectCell(std::size_t place) {

@@ -48,10 +48,10 @@ one<Character> ClosestFriend(const IMemoryDB& db) {
 GuideUiViewModel FirstSteps::Ui() {
   using Detail = const GuideDetailViewModel&;
   // The next screen asks the guide too, so the guide doesn't wait for the way there.
-  auto leads = [](auto move) {
-    return [move](this auto, Detail guide) -> Task<> {
-      move(guide).Forget();
-      co_return;
+  auto leads = [this](auto move) {
+    return [this, move](Detail guide) -> Task<> {
+      Lead(move(guide)).Forget();
+      return {};
     };
   };
   GuideUiViewModel ui{.Owner = Hold()};
@@ -59,13 +59,17 @@ GuideUiViewModel FirstSteps::Ui() {
       {"GUIDE_Birthday", [this](Detail) { return Welcome(); }},
       {"GUIDE_MoveToScenario",
        leads([this](Detail guide) { return episodes.MoveToScenario(*guide.TutorialMaster->EpisodeMasterId, true); })},
-      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return MoveTo(navigator, MainQuestArgs{}); })},
+      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return Reach(navigator, MainQuestArgs{}); })},
       {"GUIDE_MoveToAffectionYorri", leads([this](Detail) { return MoveToAffection(YorriAtHome(db)); })},
       {"GUIDE_MoveToMaxAffectionCharacter", leads([this](Detail) { return MoveToAffection(ClosestFriend(db)); })},
       {"GUIDE_MoveToDetailYorri", leads([this](Detail) { return MoveToDetail(Yorri(db)); })},
       {"GUIDE_PostTutorialProgress", [this](Detail guide) { return PostTutorialProgress(api, guide.TutorialMaster); }},
   };
   return ui;
+}
+
+Task<> FirstSteps::Lead(Task<bool> way) {
+  if (!co_await std::move(way)) IsStuck();
 }
 
 Task<> FirstSteps::Welcome() {
@@ -84,8 +88,10 @@ Task<bool> FirstSteps::RegisterBirthday() {
   co_return false;
 }
 
-Task<> FirstSteps::MoveToAffection(one<Character> character) { return MoveTo(navigator, AffectionArgs{character->Id}); }
+Task<bool> FirstSteps::MoveToAffection(one<Character> character) {
+  return Reach(navigator, AffectionArgs{character->Id});
+}
 
-Task<> FirstSteps::MoveToDetail(one<Character> character) {
-  return MoveTo(navigator, CharacterDetailArgs{character->Id, bgm.GetHomeBgmArgs()});
+Task<bool> FirstSteps::MoveToDetail(one<Character> character) {
+  return Reach(navigator, CharacterDetailArgs{character->Id, bgm.GetHomeBgmArgs()});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/signal.h"
 #include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/navigator.h"
 
@@ -15,12 +16,15 @@ struct Character;
 class FirstSteps : public Kept {
  public:
   GuideUiViewModel Ui();
+  /// The next part cannot be shown, and the player is still here.
+  Signal<> IsStuck;
 
  private:
   Task<> Welcome();
   Task<bool> RegisterBirthday();
-  Task<> MoveToAffection(one<Character> character);
-  Task<> MoveToDetail(one<Character> character);
+  Task<> Lead(Task<bool> way);
+  Task<bool> MoveToAffection(one<Character> character);
+  Task<bool> MoveToDetail(one<Character> character);
 
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();

@@ -8,6 +8,7 @@
 #include "base/random.h"
 #include "game_ui/download/download.h"
 #include "game_ui/home/home.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
@@ -22,6 +23,13 @@
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/title_menu.h"
 #include "game_ui/tutorial_guide/guide.h"
+
+TitleController::TitleController() {
+  firstSteps.IsStuck.Subscribe(disposables, [this] {
+    guide.Clear();  // it begins again with the next press
+    CanStart = true;
+  });
+}
 
 BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
@@ -47,6 +55,7 @@ void TitleController::ForgetPlayer() {
   badges.ClearCircleBattleRewardsBadge();
   maze.ForgetPlayer();
   introductions.ForgetPlayer();
+  news.ForgetPlayer();
 }
 
 void TitleController::ShowTitle(bool on) {

@@ -9,6 +9,7 @@
 #include "ui_framework/navigator.h"
 
 class FirstSteps;
+class HomeNews;
 class IApplicationConfiguration;
 class IBadgeService;
 class IBgmService;
@@ -27,6 +28,8 @@ class ToldIntroductions;
 /// the start button can be pressed again after any failure.
 class TitleController : public Controller<> {
  public:
+  TitleController();
+
   Property<std::string> Version, UserId;
   Property<bool> ShowUi, CanStart, ShowId;
   Property<WorldViewModel> World;
@@ -81,6 +84,7 @@ class TitleController : public Controller<> {
   IBadgeService& badges = Given();
   IMazeStateService& maze = Given();
   ToldIntroductions& introductions = Given();
+  HomeNews& news = Given();
   LoginStamps& stamps = Given();
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();

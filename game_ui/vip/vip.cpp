@@ -72,7 +72,8 @@ class VipController : public PageController {
   IPerkService& perks = Given();
 
  public:
-  void Show(const VipArgs&) {
+  void Show(VipArgs& args) {
+    kept = &args;
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Vip),
@@ -81,7 +82,7 @@ class VipController : public PageController {
                                 .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::Vip, .UiModel = GuideUi()},
                                 .SmartDeviceFrom = SmartDeviceTypes::Vip,
                                 .GameGuideType = GameGuideTypes::Vip}});
-    RefreshRank(Rank());
+    RefreshRank(std::max(Rank(), args.DisplayRank.value_or(0)));
     newDay.Follow(Showing(), [this] { RefreshRank(Card->DisplayRank); });
   }
 
@@ -127,6 +128,8 @@ class VipController : public PageController {
   ACTIONS(AddToDisplayRank, PostReceiveReward, PostPurchase, MoveToShop, OpenRewardDetail, OpenProductDetail)
 
  private:
+  VipArgs* kept{};
+
   i32 Rank() const { return db.Users.First()->VipRank; }
   /// The player's own rank and the next ones. Those below are behind them.
   std::vector<one<VipRankMaster>> Window() const {
@@ -143,6 +146,7 @@ class VipController : public PageController {
   }
 
   void RefreshRank(i32 rank) {
+    kept->DisplayRank = rank;
     RefreshCard(rank);
     RefreshPerk(rank);
     RefreshWeeklyReward(rank);

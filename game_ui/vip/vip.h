@@ -1,8 +1,12 @@
 #pragma once
 
+#include <optional>
+
+#include "api/records/record.h"
 #include "ui_framework/open.h"
 
 /// The player's rank, what it brings, and the ranks above it.
 struct VipArgs {
   static constexpr auto Page = "GameUi/Vip";
+  std::optional<i32> DisplayRank{};  // the player's own without it
 };

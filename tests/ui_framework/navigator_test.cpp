@@ -76,6 +76,8 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
       co_await GetController().navigator.OpenWindow<int>("Window3", Named("why"), IGameNavigator::None);
     }
   }
+  /// What the player has chosen here.
+  TestArgs& Chosen() { return *args; }
   std::string name;
 };
 
@@ -325,6 +327,72 @@ TEST_F(NavigatorTest, TheReasonWhyAScreenDidNotOpenStaysUntilItIsRead) {
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
   Await(reason);
   EXPECT_EQ(reason.Result(), 7);
+}
+
+TEST_F(NavigatorTest, WhoComesBackFindsWhatTheyLeft) {
+  Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));  // by the footer, which names no tab
+  Hand::Find("A").Get<TestView>()->Chosen().Name = "second tab";
+  Await(navigator->MoveToComponent("B", nullptr, IGameNavigator::None));
+  Await(navigator->MoveBack(0));
+  EXPECT_THAT(told, testing::Contains("restore second tab"));
+
+  auto window = navigator->OpenWindow<int>("Window1");
+  engine.Pass(0.5);
+  auto showing = TestController::newest->Showing();
+  auto over = navigator->OpenWindow<int>("Window2", Named("over"));
+  engine.Pass(0.5);
+  EXPECT_FALSE(Hand::Find("Window1"));
+  EXPECT_FALSE(showing.stop_requested());  // what it counts or loads goes on
+  EXPECT_EQ(Hand::Tap("Window2/yes"), "");
+  Await(over);
+  EXPECT_TRUE(Hand::Find("Window1"));
+  Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+  EXPECT_TRUE(showing.stop_requested());
+}
+
+TEST_F(NavigatorTest, AWindowThatCannotReturnEndsAndTheOneBeneathComes) {
+  auto first = navigator->OpenWindow<int>("Window1", Named("first"));
+  engine.Pass(0.5);
+  auto second = navigator->OpenWindow<int>("Window2", Named("second"));
+  engine.Pass(0.5);
+  Hand::Find("Window2").Get<TestView>()->Chosen().Works = false;
+  auto third = navigator->OpenWindow<int>("Window3", Named("third"));
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("Window3/yes"), "");
+  Await(third);
+  Await(second);
+  EXPECT_EQ(second.Result(), 0);
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  Await(first);
+  EXPECT_EQ(first.Result(), 7);
+}
+
+TEST_F(NavigatorTest, AWindowReturnsNeitherAfterAMoveNorBeforeTheNextOne) {
+  for (std::string meanwhile : {"a move", "another window", "a window beside it"}) {
+    SCOPED_TRACE(meanwhile);
+    auto slow = navigator->OpenWindow<int>("Window1", Named("slow"));
+    engine.Pass(0.5);
+    auto over = navigator->OpenWindow<int>("Window2", Named("over"));
+    engine.Pass(0.5);
+    EXPECT_EQ(Hand::Tap("Window2/yes"), "");
+    engine.Step(0.05);  // the slow one is still getting ready
+    if (meanwhile == "a move") {
+      Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+      engine.Pass(0.5);
+      EXPECT_FALSE(Hand::Find("Window1"));
+      EXPECT_TRUE(slow.IsDone());
+      continue;
+    }
+    bool covers = meanwhile == "another window";
+    auto next = navigator->OpenWindow<int>("Window3", Named("next"),
+                                           covers ? IGameNavigator::None : IGameNavigator::DoNotCloseExisting);
+    engine.Pass(0.5);
+    EXPECT_EQ(static_cast<bool>(Hand::Find("Window1")), !covers);
+    EXPECT_EQ(Hand::Tap("Window3/yes"), "");
+    Await(next);
+    EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+    Await(slow);
+  }
 }
 
 TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {

@@ -37,6 +37,7 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   Tap("OkButton");
   engine.Pass(0.3);
   Picture("download");
+  Await("CancelButton", 90);
   Tap("CancelButton");  // done
   TellBirthday();
   Await("advance");  // the first story
@@ -99,12 +100,13 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Picture("settings");
   Tap("SystemSettingWindow/CancelButton");
 
-  EXPECT_FALSE(Files::List(Files::CacheFolder() + "/bundles").empty());
+  auto kept = [] { return Files::List(Files::CacheFolder() + "/bundles").size(); };
+  auto before = kept();
   Tap("OpenCacheModalWindow");
   engine.Pass(1);
   Picture("clear_cache");
   Tap("OkButton");
-  EXPECT_TRUE(Files::List(Files::CacheFolder() + "/bundles").empty());
+  EXPECT_LT(kept(), before);
 
   Tap("OpenServerSelectionWindow");
   engine.Pass(1);

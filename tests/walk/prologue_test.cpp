@@ -56,7 +56,11 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   Await("skipButton", 60);
   engine.Pass(3);
   Picture("prologue_battle");
-  EXPECT_EQ(Hand::Find("queue/acting").Get("row")["Picture"].AsText(), "ICS/100201") << "who says that she begins";
+  std::string acting;
+  for (int i = 0; i < 100 && acting.empty(); ++i, engine.Pass(0.1)) {
+    acting = Hand::Find("queue/acting").Get("row")["Picture"].AsText();
+  }
+  EXPECT_EQ(acting, "ICS/100201") << "who says that she begins";
   TapUntil("NextButton", {"guideText", "skipButton"}, 300);
   TapUntil("path", {"NextButton", "guideText"});
   TapUntil("guideText", {"OkButton"});
@@ -151,9 +155,9 @@ struct FirstWeekWalk : PrologueWalk {
         TapFirst({"homeButton", "menuButton", "startButton", "sortieButton", "guideRollHole", "guideText"})) {
       return true;
     }
-    return TapFirst({"OkButton", "playPerformanceButton", "choice0", "advance", "skipAll", "skipToCards", "skipButton",
-                     "rollButton", "NextButton", "sortieButton", "CancelButton", "startButton", "button", "page#0",
-                     "footerQuest", "closeButton"});
+    return TapFirst({"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "playPerformanceButton", "choice0",
+                     "advance", "skipAll", "skipToCards", "skipButton", "rollButton", "NextButton", "sortieButton",
+                     "CancelButton", "startButton", "button", "page#0", "footerQuest", "closeButton"});
   }
   void PlayUntil(const std::function<bool()>& isReached, double seconds = 300) {
     double idle = 0;
@@ -208,7 +212,11 @@ TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   PlayUntil([this] { return IsSeen("PlayerNameInputWindow"); });
   ASSERT_EQ(Hand::Type("input", "ハル"), "");
   PlayDays(1, 2);
+  // Who presses on goes elsewhere, and hears of it another time.
+  Tap("startButton");
+  TapUntil("guideText", {"OkButton", "CancelButton"});
   PlayUntil([] { return Hand::Tap("footerGacha").empty(); });
+  Await("guideText");
   PlayUntil([this] { return !server->NewestPlayer()->All<Gacha>().empty(); });
   PlayDays(3, 3);
   guides.erase(guides.begin(), guides.begin() + first);

@@ -71,13 +71,12 @@ void Walk::FixChance(unsigned seed) {
 
 void Walk::Start() {
   game.reset();
-  ApplicationConfiguration configuration;
-  configuration.DisplayVersion = "1.0.0";
-  configuration.VersionCode = 100;
-  configuration.GamePlatform = GamePlatforms::Vantor;
+  auto settings = Files::Read(SETTINGS);
+  auto configuration = ApplicationConfiguration::FromJson(settings.value());
+  configuration.UseDebugMenu = false;  // it lies over the game
   configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
   game = std::make_unique<Game>(
-      configuration, std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"});
+      configuration, std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"}, &line);
   game->Start().Forget();
 }
 

@@ -11,10 +11,12 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "standin/game_server.h"
+#include "tests/walk/line.h"
 
 class Strip;
 
-/// The whole client on a device without a screen, against the stand-in server. With the environment variable
+/// The whole client on a device without a screen, against the stand-in server: its settings are those of a player, and
+/// answers take a moment. With the environment variable
 /// WALK_PICTURES each place that a walk names is also painted into that folder, and with WALK_STRIPS what follows each
 /// touch, ten pictures a second; WALK_WIDTH=1440 is a tablet's screen, and 2340 a narrow phone's. Chance takes the same
 /// turns in every run, and others with WALK_SEED=2.
@@ -27,6 +29,7 @@ struct Walk : testing::Test {
   char* argv[2] = {program, nullptr};
   Engine engine{argc, argv, {.Stepped = true}};
   std::unique_ptr<GameServer> server;
+  Line line;
   std::unique_ptr<Game> game;
   std::vector<std::string> errors;  // lines that the log calls errors
   std::unique_ptr<Strip> strip;

@@ -1,0 +1,105 @@
+#include "game_ui/home/home_news.h"
+
+#include <algorithm>
+
+#include "api/connection/adjusted_time.h"
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
+#include "api/endpoints/home.h"
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/flows/purchase_service.h"
+#include "game_ui/home/home.h"
+#include "game_ui/services/login_bonus_service.h"
+#include "game_ui/services/period.h"
+
+bool HomeNews::HasLoginBonuses() const {
+  return !ReceivedThings.empty() || std::ranges::any_of(LoginBonuses, [](auto& type) { return !type.second.empty(); });
+}
+
+void HomeNews::Add(HomeArgs& args) {
+  shouldShowNews |= std::exchange(args.ShouldShowNews, false);
+  shouldVerifySubscription |= std::exchange(args.ShouldVerifySubscription, false);
+  Add(std::exchange(args.LoginBonusResults, {}));
+}
+
+void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
+  for (auto& result : results) {
+    std::ranges::copy(result->ReceivedThings, std::back_inserter(ReceivedThings));
+    auto bonus = db.LoginBonuses[result->LoginBonusId];
+    auto master = bonus->LoginBonusMasterId.Find();
+    if (!master || !IsWithin(time.Now(), master->StartDate, master->EndDate, Bounds::None)) continue;
+    auto& shown = LoginBonuses[master->Type];  // each once, however much it brought
+    if (std::ranges::find(shown, bonus) == shown.end()) shown.push_back(bonus);
+  }
+}
+
+Task<> HomeNews::ReceiveDraws() {
+  return asking.Run([this] { return Draw(); });
+}
+Task<> HomeNews::ReceiveLoginBonuses(bool withNews) {
+  return asking.Run([this, withNews] { return Stamp(withNews); });
+}
+Task<> HomeNews::ReceiveDueLoginBonuses() {
+  return asking.Run([this] { return StampIfDue(); });
+}
+Task<> HomeNews::ReceiveSubscription() {
+  return asking.Run([this] { return UpdateSubscription(); });
+}
+Task<> HomeNews::ReadAnnouncements() {
+  return asking.Run([this] { return Read(); });
+}
+
+Task<> HomeNews::Draw() {
+  for (auto& draw : co_await purchases.ProcessPendingGachas()) {
+    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
+      if (!things->empty()) Draws.push_back(*things);
+    }
+  }
+}
+
+Task<> HomeNews::Stamp(bool withNews) {
+  auto bonuses = co_await stamps.Receive();
+  if (!bonuses) co_return;
+  Add(bonuses.Data);
+  if (withNews) shouldShowNews = shouldVerifySubscription = true;
+}
+
+Task<> HomeNews::StampIfDue() {
+  if (stamps.AreDue()) co_await Stamp(true);
+}
+
+Task<> HomeNews::UpdateSubscription() {
+  bool isOpen = std::ranges::any_of(db.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
+  if (!shouldVerifySubscription || !isOpen) co_return;
+  auto received = co_await api(PostApiSubscriptionUpdate);
+  if (!received) co_return;
+  shouldVerifySubscription = false;
+  std::ranges::copy(received.Data, std::back_inserter(SubscriptionRewards));
+}
+
+Task<> HomeNews::Read() {
+  if (!shouldShowNews) co_return;
+  auto asking = api(PostApiAnnouncementsImages);
+  auto articles = co_await api(GetApiAnnouncementsArticles);
+  auto images = co_await asking;
+  shouldShowNews = !images || !articles;
+  for (auto& image : images.Data) {
+    bool isMovie = image->Type == ImageAnnouncementTypes::Movie;
+    if (image->Updated) (isMovie ? MovieAnnouncements : ImageAnnouncements).push_back(image);
+  }
+  std::ranges::stable_sort(MovieAnnouncements, std::ranges::greater(), [](auto& movie) { return movie->Order; });
+  if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
+}
+
+/// Whoever enters next has news of their own.
+void HomeNews::ForgetPlayer() {
+  Draws.clear();
+  MovieAnnouncements.clear();
+  LoginBonuses.clear();
+  ReceivedThings.clear();
+  SubscriptionRewards.clear();
+  ImageAnnouncements.clear();
+  ArticleAnnouncements.clear();
+  shouldShowNews = shouldVerifySubscription = false;
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
+#include "base/container.h"
+#include "base/turns.h"
+
+class IAdjustedTime;
+class IApiClient;
+class IMemoryDB;
+class IPurchaseService;
+class LoginStamps;
+struct ArticleAnnouncementMaster;
+struct HomeArgs;
+struct ImageAnnouncementMaster;
+struct LoginBonus;
+struct LoginBonusResult;
+struct ReceivedThing;
+
+/// What home has to tell on the way in. It waits here until it has been told: who leaves at once hears of it on the next
+/// arrival, and what they have asked the server for arrives all the same.
+///
+///   while (auto bonus = TakeFirst(news.LoginBonuses[LoginBonusTypes::Month])) co_await Show(bonus);
+class HomeNews : public Kept {
+ public:
+  std::vector<list<one<ReceivedThing>>> Draws;  // paid for long ago
+  std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
+  std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
+  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
+  std::vector<one<ReceivedThing>> SubscriptionRewards;
+  std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
+  std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
+
+  bool HasLoginBonuses() const;
+
+  /// Takes over what the page was opened with.
+  void Add(HomeArgs& args);
+  Task<> ReceiveDraws();
+  /// Stamps the day, which also brings news. Those who have just received what they had paid for get only the stamps.
+  Task<> ReceiveLoginBonuses(bool withNews = true);
+  Task<> ReceiveDueLoginBonuses();
+  Task<> ReceiveSubscription();
+  Task<> ReadAnnouncements();
+
+  void ForgetPlayer();
+
+ private:
+  void Add(const list<one<LoginBonusResult>>& results);
+  Task<> Draw();
+  Task<> Stamp(bool withNews);
+  Task<> StampIfDue();
+  Task<> UpdateSubscription();
+  Task<> Read();
+
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
+  IMemoryDB& db = Given();
+  IPurchaseService& purchases = Given();
+  LoginStamps& stamps = Given();
+  Turns asking;
+  bool shouldShowNews = false, shouldVerifySubscription = false;
+};
+
+/// None when the list is empty.
+template <class T>
+T TakeFirst(std::vector<T>& due) {
+  if (due.empty()) return {};
+  auto first = std::move(due.front());
+  due.erase(due.begin());
+  return first;
+}

@@ -1,0 +1,29 @@
+#include "tests/walk/line.h"
+
+#include "base/loop.h"
+
+Task<HttpResponse> Line::Send(HttpRequest request) {
+  auto sent = request;
+  sent.OnProgress = nullptr;
+  auto response = co_await http.Send(std::move(sent));
+  co_await ::Delay(Delay, TimeKind::Unscaled);
+  co_await Carry(request, static_cast<std::int64_t>(response.Body.size()));
+  if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
+  if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
+  co_return response;
+}
+
+Task<> Line::Carry(const HttpRequest& request, std::int64_t bytes) {
+  struct Transfer {
+    int& underWay;
+    explicit Transfer(int& underWay) : underWay(underWay) { ++underWay; }
+    ~Transfer() { --underWay; }
+  } transfer(underWay);
+  for (double come = 0; BytesPerSecond > 0 && !request.Abort.stop_requested();) {
+    come += BytesPerSecond / underWay * Loop::Main().Delta(TimeKind::Unscaled);
+    if (come >= static_cast<double>(bytes)) break;
+    if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
+    co_await NextFrame();
+  }
+  if (request.OnProgress) request.OnProgress(bytes, bytes);
+}

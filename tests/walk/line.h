@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/http.h"
+
+/// The line between the client and the server, as good or bad as a test wants it. What an answer takes passes as the
+/// player's time.
+class Line : public IHttp {
+ public:
+  using Exposes = Interfaces<IHttp>;
+
+  double Delay = 0.1;         // seconds before an answer begins to come
+  double BytesPerSecond = 0;  // for all answers together; 0 for any number
+  /// Whether the answer to this address is lost on its way.
+  std::function<bool(const std::string& url)> Loses;
+
+  Task<HttpResponse> Send(HttpRequest request) override;
+
+ private:
+  Task<> Carry(const HttpRequest& request, std::int64_t bytes);
+
+  Http http;
+  int underWay = 0;
+};

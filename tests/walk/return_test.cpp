@@ -1,0 +1,103 @@
+#include "api/records/all.h"
+#include "game_ui/event/event.h"
+#include "game_ui/ranking/ranking.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/open.h"
+
+/// Who comes back finds what they left, also when they are quicker than the line.
+struct ReturnWalk : Walk {
+  bool IsChosen(const std::string& tab) const { return Hand::Find(tab).Get("on").AsBool(); }
+  void GoBack() {
+    Hand::Back();
+    engine.Pass(1);
+  }
+};
+
+TEST_F(ReturnWalk, PagesStandAtTheTabWhereThePlayerLeftThem) {
+  GoHome();
+  for (std::string page :
+       {"Exchange", "PresentBox", "Friend", "SchoolLevel", "Mission", "ItemList", "Shop", "Episode"}) {
+    Navigator().MoveToComponent("GameUi/" + page).Forget();  // as the footer leads there, without a word of tabs
+    auto second = page + "/category#1";
+    Tap(second);
+    EXPECT_TRUE(IsChosen(second)) << page;
+    MoveTo(Navigator(), RankingArgs{}).Forget();
+    Await("Ranking");
+    engine.Pass(1);
+    GoBack();
+    Await(second);
+    EXPECT_TRUE(IsChosen(second)) << page;
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Nothing waits for an answer that only the server needs.
+TEST_F(ReturnWalk, TheNextPageReactsWhileAChoiceIsStillOnItsWay) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/HomeDisplaySetting").Forget();
+  Tap("randomDisplayButton");
+  line.Delay = 10;
+  Hand::Back();
+  Await("homeSettingsButton", 3);
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Tap("homeSettingsButton"), "");
+  Await("HomeSettings", 3);
+  engine.Pass(25);
+  EXPECT_TRUE(server->NewestPlayer()->Only<HomeBackgroundConfiguration>()->IsRandom);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// ---- A story whose script got lost
+
+TEST_F(ReturnWalk, ANewPlayerCanBeginAgainWhenTheFirstStoryIsLost) {
+  HasAgreed();
+  server->Set().guidesAreSeen = false;
+  line.Loses = [](auto& url) { return url.contains("/master/scenes/"); };
+  Start();
+  Tap("startButton");
+  TellBirthday();
+  Tap("emergency/CancelButton");
+  engine.Pass(1);
+  Picture("story_lost");
+  EXPECT_FALSE(IsSeen("advance"));
+  line.Loses = nullptr;
+  Tap("startButton");
+  Await("advance");
+}
+
+TEST_F(ReturnWalk, AnEventCanBeVisitedAgainWhenItsStoryIsLost) {
+  GoHome();
+  line.Loses = [](auto& url) { return url.contains("/master/scenes/"); };
+  constexpr i64 StarWatch = 2;
+  MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+  Tap("OkButton");
+  Tap("emergency/CancelButton");
+  Await("screenOnButton");
+  line.Loses = nullptr;
+  MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+  Tap("OkButton");
+  Await("advance");
+}
+
+// ---- A new day
+
+TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  server->Set().secondsAhead += 24 * 3600;
+  Tap("PresentBox/receive");
+  Tap("RewardModalWindow/OkButton");
+  Hand::Back();
+  for (int i = 0; i < 200 && !IsSeen("HomeRoom"); ++i) engine.Pass(0.02);
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("SpecialLoginBonusWindow"));
+  Hand::Back();
+  Await("SpecialLoginBonusWindow", 40);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
