@@ -41,7 +41,7 @@ class IPlatform : public IPlatformOnEntry {
  public:
   std::string Token() const override { return player.Token; }
   const std::string& NickName() const { return player.NickName; }
-  /// Empty before the first sign-in.
+  /// In the world of the sign-in: empty before the first one, and in any other world.
   const std::string& UserCode() const { return player.UserCode; }
   std::int64_t WorldMasterId() const { return player.WorldMasterId; }
   std::optional<std::chrono::year_month_day> Birthday() const { return player.Birthday; }

@@ -82,7 +82,7 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
   // What somebody else wanted to have written would now be written into this player's records.
   if (std::exchange(enteredWorld, worldMasterId) != worldMasterId) Turns::DropWaiting();
   player.Token = answer->String;
-  player.WorldMasterId = worldMasterId;
+  if (std::exchange(player.WorldMasterId, worldMasterId) != worldMasterId) player.UserCode.clear();
   co_return true;
 }
 

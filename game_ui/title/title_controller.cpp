@@ -66,7 +66,15 @@ void TitleController::ShowTitle(bool on) {
 void TitleController::RefreshModel() {
   auto& assets = api.AssetsVersion();
   Version = "Ver " + configuration.DisplayVersion + (assets.empty() ? "" : "(" + assets + ")");
-  UserId = "ID: " + (platform.UserCode().empty() ? "未登録" : platform.UserCode());
+  UserId = "ID: " + CodeIn(World->WorldMasterId);
+}
+
+/// Each world knows the player by a code of its own. The sign-in tells only that of the world where they were last.
+std::string TitleController::CodeIn(i64 world) const {
+  auto user = memoryDB.Users.First();
+  if (user && user->WorldMasterId == world) return user->Code;
+  if (world && world != platform.WorldMasterId()) return "ゲーム開始後に表示";
+  return platform.UserCode().empty() ? "未登録" : platform.UserCode();
 }
 
 Task<> TitleController::CompleteProduction() {
@@ -177,8 +185,8 @@ Task<bool> TitleController::MasterData() {
   co_await loading.LoadMasterDataAsync();
   co_await platform.InitializeInAppPurchaseHandler();
   hasMasterData = true;
-  RefreshModel();
   World = WorldOf(memoryDB, platform.WorldMasterId());
+  RefreshModel();
   co_return true;
 }
 
@@ -193,8 +201,13 @@ Task<> TitleController::ToHome() {
   co_await MoveToHome(navigator, std::move(args));
 }
 
-Task<> TitleController::OpenMenuWindow() { return OpenTitleMenuWindow(navigator, World); }
+Task<> TitleController::OpenMenuWindow() {
+  co_await OpenTitleMenuWindow(navigator, World);
+  RefreshModel();
+}
 
 Task<> TitleController::OpenWorldSelectionWindow() {
-  if (World->WorldMasterId) World = co_await ChooseWorld(navigator, memoryDB, *World);
+  if (!World->WorldMasterId) co_return;
+  World = co_await ChooseWorld(navigator, memoryDB, *World);
+  RefreshModel();
 }

@@ -68,6 +68,7 @@ class TitleController : public Controller<> {
 
   void ShowTitle(bool on);
   void RefreshModel();
+  std::string CodeIn(std::int64_t world) const;
 
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();

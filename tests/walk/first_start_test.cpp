@@ -1,6 +1,7 @@
 #include "api/records/maze_run.h"
 #include "api/records/notification.h"
 #include "api/records/player.h"
+#include "api/store/memory_db.h"
 #include "engine/device.h"
 #include "engine/files.h"
 #include "game_ui/home/home.h"
@@ -120,8 +121,18 @@ TEST_F(Walk, TheTitleMenuServesBeforeTheGame) {
   Tap("OkButton");
   engine.Pass(1);
   Tap("TitleMenuWindow/CancelButton");
+  Tap("idButton");
+  engine.Pass(0.5);
+  Picture("world_chosen");
+  EXPECT_THAT(TextOf("idButton"), testing::HasSubstr("ゲーム開始後"));
   Tap("startButton");
   Arrive();
   EXPECT_EQ(Get<IPlatform>().WorldMasterId(), 2);
+  MoveToStartScene(Navigator(), nullptr).Forget();
+  Await("startButton");
+  Tap("idButton");
+  auto user = Get<IMemoryDB>().Users.First();
+  EXPECT_EQ(user->WorldMasterId, 2);
+  EXPECT_EQ(TextOf("idButton"), "ID: " + std::string(user->Code));
   Device::SetBrowser({});
 }
