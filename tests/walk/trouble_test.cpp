@@ -1,13 +1,16 @@
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
+#include "api/endpoints/account.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
-#include "api/store/memory_db.h"
+#include "api/store/loading.h"
 #include "engine/files.h"
 #include "game_ui/gacha/gacha.h"
+#include "game_ui/services/record_writes.h"
 #include "game_ui/title/title.h"
+#include "platform/platform.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
 
@@ -251,6 +254,28 @@ TEST_F(Walk, ANewVersionIsAnnouncedUntilThePlayerHasReadIt) {
   Await("system/CancelButton");
   engine.Pass(1);
   Picture("new_version");
+}
+
+/// Whoever enters another world is another player there, to whom nothing may come that still waited.
+TEST_F(Walk, WhatWaitsDoesNotFollowIntoAnotherWorld) {
+  GoHome();
+  auto isNamed = [&] { return Get<IMemoryDB>().Users.First()->Name.Raw() == "りん"; };
+  auto rename = [&] {
+    auto send = [&api = Get<IApiClient>()] { return api(PostApiAccountUserProfile, {.Name = PlayerText("りん")}); };
+    Get<RecordWrites>().Keep(Get<IToastComponent>(), "", send).Forget();
+  };
+  line.Loses = [](auto& url) { return url.ends_with("/user/profile"); };
+  rename();
+  rename();
+  Await("emergency/OkButton");
+  EXPECT_TRUE(Await(Get<IPlatform>().LoginWorld(2)));
+  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  line.Loses = nullptr;
+  Tap("emergency/OkButton");
+  engine.Pass(8);
+  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  EXPECT_FALSE(isNamed());
+  EXPECT_EQ(Asked("/user/profile"), 1);
 }
 
 TEST_F(Walk, NewAssetsAreToldOnceTheyAreThere) {
