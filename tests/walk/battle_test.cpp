@@ -55,8 +55,9 @@ struct BattleWalk : Walk {
     }
     return fought;
   }
-  void Play(i64 quest, one<RealBattleResult> fought) {
+  void Play(i64 quest, one<RealBattleResult> fought, BattleTypes type = BattleTypes::Default) {
     auto battle = std::make_shared<BattleArguments>();
+    battle->BattleType = type;
     battle->QuestMaster = Get<IMemoryDB>().QuestsMaster[quest];
     battle->Result = std::move(fought);
     Get<IBattles>().MoveToBattle(std::move(battle)).Forget();
@@ -209,6 +210,43 @@ TEST_F(BattleWalk, WhoFallsOrFreezesInHerOwnSkillKeepsNobodyWaiting) {
   EXPECT_LT(secondsUntilTheEnd(PawnDiedEvent{.Tick = skill.Tick, .Pawn = skill.TargetedBy}), usual + 1);
   EXPECT_LT(secondsUntilTheEnd(PawnAuraAddedEvent{.Tick = skill.Tick, .Pawn = skill.TargetedBy, .Aura = ice}),
             usual + 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, OnASlowLineABattleComesLateButWhole) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  line.BytesPerSecond = 80'000;
+  line.Loses = [](auto& url) { return url.contains("/SBCV/"); };  // no face comes, either
+  Play(FirstQuest, fought);
+  Await("skipButton", 200);
+  EXPECT_TRUE(IsSeen("status4")) << "each student has her card";
+  line.BytesPerSecond = 0;
+  Tap("skipButton");
+  Await("HomeButton", 30);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, NobodyHasToWaitForABattleThatIsLongOnItsWay) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  line.BytesPerSecond = 10'000;
+  Play(FirstQuest, fought);
+  Tap("skipWaitButton");
+  Picture("battle_on_its_way");
+  Await("HomeButton", 20);
+  Picture("battle_left_out");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, TheDamageIsToldAlsoWhenNobodyKnowsItsPlace) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  line.Loses = [](auto& url) { return url.contains("ranking/getData"); };
+  Play(FirstQuest, fought, BattleTypes::ScoreAttack);
+  Tap("skipButton");
+  Await("HomeButton", 40);
+  EXPECT_TRUE(IsSeen("damage"));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
