@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <regex>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
@@ -35,6 +36,13 @@ std::vector<std::string> CutTexts(const Element& element) {
   }
   for (auto& child : element.Children()) std::ranges::move(CutTexts(child), std::back_inserter(texts));
   return texts;
+}
+
+/// Whether the log misses a picture, a figure or a sound of the server's world. A key without an id names none.
+bool MissesSomething(const std::string& line) {
+  static const std::regex NoId(R"re([/_]("|\.png|_))re");
+  return (line.contains("there is no such") || line.contains("load operation has failed")) &&
+         !std::regex_search(line, NoId);
 }
 
 /// These go to the title, or come from there.
@@ -85,6 +93,7 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
     if (view.Key == "GameUi/Home" || std::ranges::count(NeedCaller, view.Key)) continue;
     if (only && !view.Key.contains(only)) continue;
     errors.clear();
+    warnings.clear();
     Open(view);
     engine.Pass(1.5);
     auto name = view.Key;
@@ -97,6 +106,8 @@ TEST_P(ScreensOf, TheGameOpenAndLeadBack) {
       EXPECT_THAT(CutTexts(Element(engine.Canvas())), testing::IsEmpty()) << view.Key << " at " << width;
     }
     EXPECT_THAT(errors, testing::IsEmpty()) << view.Key;
+    std::erase_if(warnings, [](auto& line) { return !MissesSomething(line); });
+    EXPECT_THAT(warnings, testing::IsEmpty()) << view.Key;
     auto& help = Get<IHeaderComponent>().Args().GameGuideType;
     if (help)
       EXPECT_TRUE(server->TheWorld().With<&GameGuideMaster::Type>(i64(*help))) << view.Key << " needs an article";

@@ -71,6 +71,29 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   Picture("quest_sortie");
 }
 
+/// Each change of a party goes out with those before it, also when one of them was lost on its way.
+TEST_F(QuestWalk, AChangeThatIsLostTakesNoOtherWithIt) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest);
+  auto students = Students(party);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(2);
+  line.Delay = 2;
+  server->Set().callsUntilDrop = 0;
+  for (auto* slot : {"party/slot#0", "party/slot#1"}) {
+    EXPECT_EQ(Hand::Drag(slot, {188, 0}), "");
+    engine.Pass(0.5);
+  }
+  for (auto* told : {"emergency/CancelButton", "system/CancelButton"}) Tap(told);
+  engine.Pass(5);
+  line.Delay = 0.1;
+  EXPECT_EQ(Hand::Drag("party/slot#3", {188, 0}), "");
+  engine.Pass(1);
+  for (int place : {0, 1, 3}) std::swap(students[place], students[place + 1]);
+  EXPECT_EQ(Students(party), students);
+}
+
 /// Whatever has become of a change, the page shows who would fight.
 TEST_F(QuestWalk, APartyThatWasTakenOverByHalvesIsShownAsItIs) {
   GoHome();

@@ -48,6 +48,7 @@ Walk::Walk() : server(ServerAtNoon()) {
   FixChance(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
   Log::SetSink([this](LogLevel level, std::string_view line) {
     if (level == LogLevel::Error || level == LogLevel::Exception) errors.emplace_back(line);
+    if (level == LogLevel::Warning) warnings.emplace_back(line);
     if (std::getenv("WALK_LOG")) std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
   });
   auto folder = testing::TempDir() + "walk" + std::to_string(getpid());

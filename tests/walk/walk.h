@@ -31,7 +31,8 @@ struct Walk : testing::Test {
   std::unique_ptr<GameServer> server;
   Line line;
   std::unique_ptr<Game> game;
-  std::vector<std::string> errors;  // lines that the log calls errors
+  std::vector<std::string> errors;    // lines that the log calls errors
+  std::vector<std::string> warnings;  // and warnings
   std::unique_ptr<Strip> strip;
   int strips = 0;
 
