@@ -46,6 +46,7 @@ struct Navigator : IGameNavigator {
   }
   Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
   Task<> MoveBack(int) override { co_return; }
+  bool IsInFront(const ArgsPtr&) const override { return true; }
   void ClearNavigationStack() override {}
   Task<> ShowWindow(std::string key, ArgsPtr, Flags, WaitForEnd waitForEnd) override {
     Keys.push_back(key);

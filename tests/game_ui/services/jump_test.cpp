@@ -35,6 +35,7 @@ struct Screens : IGameNavigator {
   }
   Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
   Task<> MoveBack(int) override { co_return; }
+  bool IsInFront(const ArgsPtr&) const override { return true; }
   void ClearNavigationStack() override {}
 };
 

@@ -68,6 +68,7 @@ struct TestWindows : IGameNavigator {
   }
   Task<> MoveToScene(std::string, ArgsPtr, Flags) override { co_return; }
   Task<> MoveBack(int) override { co_return; }
+  bool IsInFront(const ArgsPtr&) const override { return true; }
   void ClearNavigationStack() override {}
 };
 
