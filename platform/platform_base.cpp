@@ -92,6 +92,14 @@ Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase) {
   co_return ApiError{.ErrorCode = "edition", .Message = "this edition cannot have purchases credited"};
 }
 
+/// Without a code it is no answer yet, and the receipt is shown again.
+std::optional<ApiError> PlatformBase::RefusalOf(VantorProcessReceiptResults result) {
+  using enum VantorProcessReceiptResults;
+  if (result == Failed) return ApiError{.ErrorCode = name_of(result), .Message = "the receipt is not accepted"};
+  if (result == TemporaryIssuesTryAgain || result == CouldNotConfirm) return ApiError{.Message = name_of(result)};
+  return std::nullopt;
+}
+
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
                                                       std::string productIcon) {
   using enum Platform::PurchaseFailedReason;
@@ -117,7 +125,11 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
   if (!check->CanStart) co_return {CanNotPurchase};
   Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
   auto paid = co_await Handler().Purchase(productId);
-  if (!paid) co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
+  if (!paid) {
+    bool isUnpaid = paid.error() != PurchaseFailureReason::Unknown;
+    if (isUnpaid) Preferences::Remove(PaidInWorld(productId));
+    co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
+  }
   co_return {co_await Credit(*paid) ? None : ApiError};
 }
 

@@ -36,7 +36,7 @@ class PlatformBase : public Kept, public IPlatform {
                                           .Receipt = purchase.Receipt,
                                           .ReceiptSignature = *purchase.Signature});
     if (!answer) co_return answer.Error();
-    co_return std::nullopt;
+    co_return RefusalOf(answer->Result);
   }
 
   /// From what a platform hands over, a packed answer of the game's server.
@@ -51,6 +51,7 @@ class PlatformBase : public Kept, public IPlatform {
   IMemoryDB& db;
 
  private:
+  static std::optional<ApiError> RefusalOf(VantorProcessReceiptResults result);
   Task<bool> Credit(StorePurchase purchase);
   /// Those whose answers nobody waited for. Yields the products that were credited.
   Task<std::vector<std::string>> CreditPending();

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/op.h"
 
-// What development servers offer.
+// What development servers offer. What they give a second time harms nobody.
 // clang-format off
 
 struct AuthResult; struct BooleanResult; struct GachaSimulateResult; struct RealBattleResult;

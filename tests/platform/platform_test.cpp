@@ -76,7 +76,10 @@ struct PlatformTest : ConnectionTest {
 };
 
 const auto CanStart = Envelope(one(CanStartVantorPaymentResult{true}));
-const auto Accepted = Envelope(one(ProcessGamePlayerReceiptResult{VantorProcessReceiptResults::Success}));
+std::string Checked(VantorProcessReceiptResults result) {
+  return Envelope(one(ProcessGamePlayerReceiptResult{result}));
+}
+const auto Accepted = Checked(VantorProcessReceiptResults::Success);
 const auto Refused = Envelope(one(ProcessGamePlayerReceiptResult{}), {Fault{"receipt", "no"}});
 
 }  // namespace
@@ -125,6 +128,8 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
            {{CanStart}, PurchaseFailureReason::UserCancelled, UserCanceled, true, false},
            {{CanStart}, PurchaseFailureReason::PaymentDeclined, PaymentError, true, false},
            {{CanStart, Refused}, {}, ApiError, true, false},
+           {{CanStart, Checked(VantorProcessReceiptResults::Failed)}, {}, ApiError, true, false},
+           {{CanStart, Checked(VantorProcessReceiptResults::TemporaryIssuesTryAgain)}, {}, ApiError, true, false},
        }) {
     store.bought.clear();
     store.confirmed.clear();
@@ -135,6 +140,8 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
     EXPECT_EQ(!store.confirmed.empty(), isConfirmed);
   }
   EXPECT_THAT(logged, Not(testing::Contains(HasSubstr("receipt\""))));
+  Answers({Accepted});
+  EXPECT_TRUE(Finish(platform->ProcessPendingTransactions())) << "the server wanted to see the last one again";
 }
 
 TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
