@@ -13,9 +13,19 @@ class LiftedItem : public QQuickItem {
   RaisedItem* const owner;
 };
 
+bool HoldsLayers(const QQuickItem* item) { return item->objectName() == "layers" || item->objectName() == "canvas"; }
+
 /// The item in which the layers stand.
 QQuickItem* StageAbove(QQuickItem* item) {
-  while (item && item->objectName() != "layers" && item->objectName() != "canvas") item = item->parentItem();
+  while (item && !HoldsLayers(item)) item = item->parentItem();
+  return item;
+}
+
+/// What stands in a layer, such as a window.
+QQuickItem* ViewAround(QQuickItem* item) {
+  while (item->parentItem() && item->parentItem()->parentItem() && !HoldsLayers(item->parentItem()->parentItem())) {
+    item = item->parentItem();
+  }
   return item;
 }
 
@@ -63,14 +73,18 @@ void RaisedItem::geometryChange(const QRectF& now, const QRectF& before) {
 }
 
 void RaisedItem::Follow() {
-  auto* stage = StageAbove(this);
+  auto* view = Order() ? nullptr : ViewAround(this);
+  auto* stage = view ? view->parentItem() : StageAbove(this);
   bool isShown = stage && isVisible() && !IsCulled(this);
   lifted->setVisible(isShown);
   if (!isShown) return;
   double opacity = 1;
   for (auto* item = static_cast<QQuickItem*>(this); item != stage; item = item->parentItem())
     opacity *= item->opacity();
+  bool isNew = lifted->parentItem() != stage;
   lifted->setParentItem(stage);
+  auto siblings = stage->childItems();
+  if (view && (isNew || siblings.indexOf(lifted) < siblings.indexOf(view))) lifted->stackAfter(view);
   lifted->setOpacity(opacity);
   lifted->setEnabled(isEnabled());
   place->Set(QMatrix4x4(itemTransform(stage, nullptr)));

@@ -6,7 +6,8 @@
 #include "engine/qt/element_body.h"
 
 /// Content that must stand above other layers: it moves to the layer with this order, but keeps the place, size,
-/// opacity and visibility that its template gives it.
+/// opacity and visibility that its template gives it. Without an order it stands in front of its own view, and below
+/// those that open above that.
 class RaisedItem : public QQuickItem {
   Q_OBJECT
   Q_PROPERTY(double order READ Order WRITE SetOrder NOTIFY orderChanged)

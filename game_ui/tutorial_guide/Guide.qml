@@ -7,14 +7,6 @@ Item {
   id: guide
   anchors.fill: parent
 
-  // It stands above the layer in which it was made.
-  readonly property real order: vm.OrderInLayer ?? layerOrder
-  readonly property real layerOrder: {
-    let item = guide
-    while (item.parent && item.parent.objectName !== "layers") item = item.parent
-    return item.z
-  }
-
   // What shines through, and the part of it that can be touched.
   property var lit: []
   property var open: []
@@ -28,7 +20,7 @@ Item {
 
   Raised {
     anchors.fill: parent
-    order: guide.order
+    order: vm.OrderInLayer ?? 0
     visible: vm.IsShown ?? false
 
     Touch {
@@ -102,14 +94,10 @@ Item {
       width: vm.DragArrow?.Width ?? 0
       height: vm.DragArrow?.Height ?? 0
     }
-  }
 
-  Raised {
-    anchors.fill: parent
-    order: guide.order + (vm.OrderInLayer ? 1 : 2)
-    visible: (vm.IsShown ?? false) && !!vm.Narration
     Narration {
       id: narration
+      visible: !!vm.Narration
       text: vm.Narration?.Text ?? ""
       picture: vm.Narration?.Picture ?? ""
       isFace: vm.Narration?.IsFace ?? true

@@ -6,7 +6,9 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "debug_tools/sample_args.h"
+#include "game_ui/students/character_top.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/open.h"
 
 // The sample world has few guides, and a game's data many: all that they may point at is there.
 
@@ -161,4 +163,20 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
     }
   }
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// What opens above a guided window is answered first.
+TEST_F(GuidesWalk, AWindowAboveTheOneThatIsExplainedCanBeClosed) {
+  GoHome();
+  Teach({"", "CharacterTop", TutorialStageTypes::AffectionIntro, {"guideAffectionHole"}});
+  Open(Navigator(), CharacterTopArgs{}).Forget();
+  Await("guideText");
+  engine.Pass(3);
+  Picture("guide_below_window");
+  for (int i = 0; i < 5 && IsSeen("TextModalWindow"); ++i) {
+    Tap("TextModalWindow/CancelButton");
+    engine.Pass(3);
+  }
+  Tap("guideText");
+  EXPECT_FALSE(IsSeen("guideText"));
 }
