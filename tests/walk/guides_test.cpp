@@ -6,7 +6,11 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "debug_tools/sample_args.h"
+#include "game_ui/character/character.h"
+#include "game_ui/level_link/level_link.h"
+#include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 
@@ -109,23 +113,30 @@ struct GuidesWalk : Walk {
       db.Update({own});
     }
   }
-  /// Only this guide is due: it shows each part in turn.
-  void Teach(const Lesson& lesson) {
+  /// Only this guide is due.
+  void Teach(TutorialStageTypes stage, const char* point, std::string frames) {
+    auto& db = Get<IMemoryDB>();
+    auto bit = int(stage) - 1;
+    Tutorial seen = *db.Tutorials.First();
+    seen.ClearedStages = {-1, -1};
+    seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
+    auto master = db.TutorialsMaster.GetByStageType[stage];
+    auto lesson = master ? *master : TutorialMaster{.Id = i64(stage), .StageType = stage};
+    lesson.EffectJson = EffectOf(point, std::move(frames));
+    db.Update({seen, lesson});
+    server->NewestPlayer()->Edit(server->NewestPlayer()->Only<Tutorial>(), [&](Tutorial& own) { own = seen; });
+  }
+  static std::string EffectOf(const char* point, std::string frames) {
+    return fmt::format(R"({{"Performances": [{{"PerformAt": "{}", "Frames": [{}]}}]}})", point, frames);
+  }
+  /// Shows each part in turn.
+  static std::string Show(const std::vector<const char*>& parts) {
     std::string frames;
-    for (auto* part : lesson.Parts) {
+    for (auto* part : parts) {
       frames += fmt::format(R"({}{{"Text": "{}", "Hole1": {{"Name": "{}", "Block": true}}}})",
                             frames.empty() ? "" : ", ", part, part);
     }
-    auto& db = Get<IMemoryDB>();
-    Tutorial seen = *db.Tutorials.First();
-    auto bit = int(lesson.Stage) - 1;
-    seen.ClearedStages = {-1, -1};
-    seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
-    db.Update({seen, TutorialMaster{
-                         .Id = i64(lesson.Stage),
-                         .StageType = lesson.Stage,
-                         .EffectJson = fmt::format(R"({{"Performances": [{{"PerformAt": "{}", "Frames": [{}]}}]}})",
-                                                   lesson.PerformAt, frames)}});
+    return frames;
   }
   /// Some pages begin with a story.
   void AwaitGuide() {
@@ -145,7 +156,7 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
   GoFar();
   for (auto& lesson : Lessons()) {
     SCOPED_TRACE(lesson.PerformAt);
-    Teach(lesson);
+    Teach(lesson.Stage, lesson.PerformAt, Show(lesson.Parts));
     auto& view = *Views::Find(std::string("GameUi/") + lesson.View);
     OpenScreen(Navigator(), view, SampleArgsOf(view)).Forget();
     if (*lesson.Tab) Tap(lesson.Tab);
@@ -168,7 +179,7 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
 /// What opens above a guided window is answered first.
 TEST_F(GuidesWalk, AWindowAboveTheOneThatIsExplainedCanBeClosed) {
   GoHome();
-  Teach({"", "CharacterTop", TutorialStageTypes::AffectionIntro, {"guideAffectionHole"}});
+  Teach(TutorialStageTypes::AffectionIntro, "CharacterTop", Show({"guideAffectionHole"}));
   Open(Navigator(), CharacterTopArgs{}).Forget();
   Await("guideText");
   engine.Pass(3);
@@ -179,4 +190,38 @@ TEST_F(GuidesWalk, AWindowAboveTheOneThatIsExplainedCanBeClosed) {
   }
   Tap("guideText");
   EXPECT_FALSE(IsSeen("guideText"));
+}
+
+TEST_F(GuidesWalk, ATitleExplainsItsPageAgain) {
+  GoFar();
+  auto& db = Get<IMemoryDB>();
+  auto link = *db.UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::LevelLink];
+  link.EffectJson = EffectOf("LevelLink", Show({"guideSlotHole"}));
+  db.Update({link});
+  MoveTo(Navigator(), LevelLinkArgs{}).Forget();
+  Tap("GuideButton");
+  EXPECT_EQ(TextOf("guideText"), "guideSlotHole");
+  Tap("guideText");
+
+  Teach(TutorialStageTypes::Skill, "CharacterSkill", Show({"guideSkillHole"}));
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = db.Characters.First()->Id}).Forget();
+  Tap("tab#1");
+  for (bool isFirst : {true, false}) {
+    if (!isFirst) Tap("GuideButton");
+    EXPECT_EQ(TextOf("guideText"), "guideSkillHole");
+    Tap("guideText");
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(GuidesWalk, AStoryReportsAStageOnce) {
+  GoHome();
+  constexpr auto Report = R"({"Callback": "GUIDE_PostTutorialProgress"})";
+  Teach(TutorialStageTypes::Episode0_1, "ScenarioEnd",
+        fmt::format(R"({0}, {0}, {{"Callback": "GUIDE_MoveToMainQuest"}})", Report));
+  auto& lesson = *Get<IMemoryDB>().TutorialsMaster.GetByStageType[TutorialStageTypes::Episode0_1];
+  Get<IEpisodeService>().MoveToScenario(*lesson.EpisodeMasterId, true).Forget();
+  TapUntil("advance", "playPerformanceButton");
+  EXPECT_EQ(Asked("/api/tutorial/progress"), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
