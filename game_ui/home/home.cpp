@@ -177,8 +177,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     return ui;
   }
   Task<> WaitForLoginBonuses() {
-    // Who leaves before is led through it another time.
-    co_await Until([this] { return !news->HasLoginBonuses(); }, GetController().Showing());
+    // The news that come with them, too, would lie over the guide. Who leaves before is led through it another time.
+    co_await Until([this] { return !arrival.IsRunning(); }, GetController().Showing());
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {

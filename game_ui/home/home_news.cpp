@@ -13,10 +13,6 @@
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 
-bool HomeNews::HasLoginBonuses() const {
-  return !ReceivedThings.empty() || std::ranges::any_of(LoginBonuses, [](auto& type) { return !type.second.empty(); });
-}
-
 void HomeNews::Add(HomeArgs& args) {
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
   shouldVerifySubscription |= std::exchange(args.ShouldVerifySubscription, false);

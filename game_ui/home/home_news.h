@@ -34,8 +34,6 @@ class HomeNews : public Kept {
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
-  bool HasLoginBonuses() const;
-
   /// Takes over what the page was opened with.
   void Add(HomeArgs& args);
   Task<> ReceiveDraws();

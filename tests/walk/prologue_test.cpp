@@ -90,9 +90,14 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   EXPECT_TRUE(server->NewestPlayer()->Only<Account>()->IsPrologueCleared);
   Tap("homeButton");
 
-  // At home somebody shows what there is to do, once.
-  TapUntil("guideText", {"OkButton", "CancelButton"});
-  engine.Pass(2);
+  // The first day is stamped at home. When all has been told, somebody shows what there is to do, once.
+  for (int i = 0; i < 100 && !IsSeen("MonthlyLoginBonusWindow"); ++i) CloseWhatIsTold();
+  engine.Pass(1.5);
+  Picture("prologue_stamp");
+  EXPECT_TRUE(IsSeen("MonthlyLoginBonusWindow"));
+  EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
+  for (int i = 0; i < 100 && !IsSeen("guideText"); ++i) CloseWhatIsTold();
+  engine.Pass(1);
   Tap("guideText");
   Tap("guideText");
   Await("menuButton");
@@ -214,7 +219,7 @@ TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   PlayDays(1, 2);
   // Who presses on goes elsewhere, and hears of it another time.
   Tap("startButton");
-  TapUntil("guideText", {"OkButton", "CancelButton"});
+  TapUntil("guideText", {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "CancelButton"});
   PlayUntil([] { return Hand::Tap("footerGacha").empty(); });
   Await("guideText");
   PlayUntil([this] { return !server->NewestPlayer()->All<Gacha>().empty(); });
