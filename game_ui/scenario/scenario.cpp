@@ -1,6 +1,9 @@
+#include <set>
+
 #include "api/records/story.h"
 #include "app/audio_manager.h"
 #include "app/camera_manager.h"
+#include "assets/asset_bundles.h"
 #include "assets/text_videos.h"
 #include "base/log.h"
 #include "base/random.h"
@@ -22,6 +25,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   ScenarioFade* fade{};
   FIELDS(stage, fade)
 
+  Use<IAddressablesAssetProvider> assets;
   Use<IAudioManager> audio;
   Use<IBackgroundManager> background;
   Use<IBgmService> music;
@@ -54,6 +58,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     presenting.Stop();
+    preparing.Stop();
     shaking.Stop();
     audio->StopBackgroundVoice();
     ambience.clear();
@@ -72,6 +77,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     bool leadsElsewhere = false;
     try {
       do {
+        preparing.Stop();
+        prepared.clear();
         while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
       } while (co_await story.RefreshNextScene());
       leadsElsewhere = co_await story.LeadsElsewhere();
@@ -122,7 +129,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.Gate.Hurry(turn);
     }
     story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, std::max(0.0, readAt - Loop::Main().Time()));
-    if (auto next = story.Foresee()) Prepare(*next);
+    LookAhead();
   }
 
   Task<> Stage(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
@@ -163,11 +170,29 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     }
   }
 
-  /// What the next frame shows is there when its turn comes.
-  void Prepare(const ScenarioFrameViewModel& next) {
-    if (next.Background.Type == BackgroundTypes::Texture) Pictures::Prepare(next.Background.Key).Forget();
-    stage->Prepare(next);
+  // ---- What comes
+
+  /// What the frames of a scene show is loaded while the player reads, so that it is there when their turn comes.
+  void LookAhead() {
+    auto coming = GetController().Foresee();
+    if (coming.empty()) return;
+    Prepare(coming.front()).Forget();
+    if (!preparing.IsRunning()) preparing.Run([&] { return PrepareAll(std::move(coming)); }).Forget();
   }
+  Task<> PrepareAll(std::vector<ScenarioFrameViewModel> coming) {
+    for (auto& next : coming) {
+      if (prepared.insert(next.Id).second) co_await Prepare(std::move(next));
+    }
+  }
+  Task<> Prepare(ScenarioFrameViewModel next) {
+    std::vector<std::string> sounds;
+    if (!next.BgmAssetId.empty()) sounds.push_back(AcquireBgmKey(music->GetBgmArgsByAssetId(next.BgmAssetId).AssetId));
+    if (!next.SoundEffect.empty()) sounds.push_back(AcquireScenarioSoundEffectKey(next.SoundEffect));
+    if (!next.BackgroundVoice.empty()) sounds.push_back(AcquireScenarioVoiceKey(next.BackgroundVoice));
+    co_await WhenAll(::Prepare(next.Background), assets->Fetch(std::move(sounds), {}), stage->Prepare(next));
+  }
+
+  // ---- Its parts
 
   /// Plays those effects that go on while the frame is read.
   Task<> PlayEffects(std::vector<std::string> ids, AdvanceGate::Turn turn, double readAt) {
@@ -289,7 +314,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});
   }
 
-  Latest telling, presenting, voices, watching, shaking;
+  Latest telling, presenting, preparing, voices, watching, shaking;
+  std::set<i64> prepared;  // frames of this scene
   TweenSlot murmuring;
   Property<float> murmur{0};
   std::string ambience;

@@ -130,10 +130,12 @@ Task<std::optional<ScenarioFrameViewModel>> ScenarioController::NextFrame() {
   co_return view;
 }
 
-std::optional<ScenarioFrameViewModel> ScenarioController::Foresee() const {
-  auto id = FrameAfter(current);
-  if (!id) return std::nullopt;
-  return GenerateFrame(FrameOf(id), nullptr, mode, disabled, names);
+std::vector<ScenarioFrameViewModel> ScenarioController::Foresee() const {
+  std::vector<ScenarioFrameViewModel> coming;
+  for (auto id = FrameAfter(current); id; id = FrameAfter(id)) {
+    coming.push_back(GenerateFrame(FrameOf(id), nullptr, mode, disabled, names));
+  }
+  return coming;
 }
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {

@@ -64,8 +64,8 @@ class ScenarioController : public Controller<> {
   Task<bool> Refresh(const ScenarioArgs& args);
   /// The next frame, or nothing at the end of the scene.
   Task<std::optional<ScenarioFrameViewModel>> NextFrame();
-  /// The one that comes next as things stand.
-  std::optional<ScenarioFrameViewModel> Foresee() const;
+  /// Those that follow as things stand.
+  std::vector<ScenarioFrameViewModel> Foresee() const;
   /// It cannot be told any further, so nobody has read all of it.
   void BreakOff() { isBroken = true; }
   /// Goes on with the next scene of the episode. False when there is none.

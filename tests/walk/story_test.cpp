@@ -131,6 +131,22 @@ TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, WhatComesIsLoadedWhileThePlayerReads) {
+  Open(101);
+  engine.Pass(20);
+  line.Loses = [](auto&) { return true; };
+  std::set<std::string> heard;
+  for (int i = 0; i < 600 && heard.size() < 12; ++i) {
+    engine.Pass(0.1);
+    if (!IsSaid() || !script.contains(TextOf("sentence"))) continue;
+    heard.insert(TextOf("sentence"));
+    ASSERT_EQ(Cast(), CastOf(script.at(TextOf("sentence")))) << TextOf("sentence");
+    (void)Hand::Tap("advance");
+  }
+  EXPECT_EQ(heard.size(), 12u);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   Open(101);
   auto wait = [this](std::string_view item, const char* property, bool value) {
@@ -218,15 +234,15 @@ TEST_F(StoryWalk, AStoryThatGoesOnByItselfWaitsForNoEffectThatIsOver) {
 
 TEST_F(StoryWalk, ATitleThatWasLostOnItsWayIsThereTheNextTime) {
   constexpr auto Title = R"({"Phrase": {"TitleAssetId": "title"}})";
+  line.Loses = [](auto& url) { return url.contains("VE/title"); };
   Try({{1, R"({"Phrase": {"Text": "はじまり、はじまり"}})"},
        {2, Title},
        {3, R"({"Phrase": {"Text": "……あれ？"}})"},
        {4, Title}});
-  server->Set().dropConnections = true;
   Tap("advance");
   for (int i = 0; i < 100 && TextOf("sentence") != "……あれ？"; ++i) engine.Pass(0.1);
   EXPECT_FALSE(IsSeen("titleCard"));
-  server->Set().dropConnections = false;
+  line.Loses = {};
   TapUntil("advance", "titleCard");
 }
 

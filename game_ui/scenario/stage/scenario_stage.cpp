@@ -118,11 +118,22 @@ Task<> ScenarioStage::MoveCockpits(const ScenarioFrameViewModel& frame) {
   co_await WhenAll(std::move(moving));
 }
 
-void ScenarioStage::Prepare(const ScenarioFrameViewModel& next) {
+Task<> ScenarioStage::Prepare(ScenarioFrameViewModel next) {
+  std::vector<Task<>> loading;
   for (auto& who : next.Characters) {
     if (who.AssetId.empty() || OnStage(who)) continue;
-    provider->Preload(who.IsBack ? FigureKinds::AdventureBack : FigureKinds::Adventure, who.AssetId).Forget();
+    auto kind = who.IsBack ? FigureKinds::AdventureBack : FigureKinds::Adventure;
+    loading.push_back(provider->Preload(kind, who.AssetId));
   }
+  for (auto& who : next.Cockpits) {
+    if (!who.AssetId.empty()) loading.push_back(provider->Preload(FigureKinds::Cockpit, who.AssetId));
+  }
+  co_await WhenAll(std::move(loading));
+  if (!next.Item.AssetId.empty()) co_await Pictures::Prepare(AcquireItemBigIconKey(next.Item.AssetId));
+  for (auto& effect : next.ScreenEffects) co_await EffectOf(effect).Ready();
+  if (next.TitleAssetId.empty() || (title && next.TitleAssetId != titleId)) co_return;  // there is room for one
+  LoadTitle(next.TitleAssetId);
+  co_await title->Ready();
 }
 
 // ---- Things
@@ -177,27 +188,32 @@ Task<> ScenarioStage::ShowEffects(std::vector<std::string> ids) {
   co_await WhenAll(std::move(playing));
 }
 
-Task<> ScenarioStage::ShowEffect(std::string id) {
+VfxHandler& ScenarioStage::EffectOf(const std::string& id) {
   auto& effect = shownEffects[id];
   if (effect) effect->TryAgain();
   else effect = &VfxHandler::Make(AcquireAnimationAssetKey(id), effects);
-  auto& playing = *effect;
+  return *effect;
+}
+
+Task<> ScenarioStage::ShowEffect(std::string id) {
+  auto& playing = EffectOf(id);
   if (!co_await playing.Ready()) co_return;
   playing.Owner().SetParent(AnchorOf(playing.Settings().Anchor));
   playing.Owner().SetActive(true);  // one that plays already goes on
   if (playing.WillEnd()) co_await playing.OnEndEventReceived.Next();
 }
 
+void ScenarioStage::LoadTitle(std::string id) {
+  if (id == titleId) return title->TryAgain();
+  if (title) title->Owner().Destroy();
+  title = &VfxHandler::Make(AcquireAnimationAssetKey(id), titleCard);
+  titleId = std::move(id);
+  titleEnds = {};
+  title->OnEndEventReceived.Subscribe(titleEnds, [this] { leaving = FadeTo(titleCard, 0, 0.3); });
+}
+
 Task<> ScenarioStage::PlayTitle(std::string id, std::string head, std::string text) {
-  if (id == titleId) {
-    title->TryAgain();
-  } else {
-    if (title) title->Owner().Destroy();
-    title = &VfxHandler::Make(AcquireAnimationAssetKey(id), titleCard);
-    titleId = std::move(id);
-    titleEnds = {};
-    title->OnEndEventReceived.Subscribe(titleEnds, [this] { leaving = FadeTo(titleCard, 0, 0.3); });
-  }
+  LoadTitle(std::move(id));
   if (!co_await title->Ready()) co_return;
   titleCard.Set("head", head);
   titleCard.Set("title", text);

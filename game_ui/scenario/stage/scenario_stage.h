@@ -40,8 +40,8 @@ class ScenarioStage : public Component {
   /// Ends at the moment that the title's own clip names; the title may stay longer.
   Task<> PlayTitle(std::string id, std::string head, std::string title);
 
-  /// Reads ahead whoever has not been here yet.
-  void Prepare(const ScenarioFrameViewModel& next);
+  /// Loads what has not been here yet.
+  Task<> Prepare(ScenarioFrameViewModel next);
 
   /// Who speaks stands in the light. Without anybody all do.
   void Light(const std::vector<SpeakerTypes>& speakers);
@@ -75,6 +75,8 @@ class ScenarioStage : public Component {
   std::shared_ptr<Character> OnStage(const ScenarioCharacterAnimationViewModel& who) const;
   Task<> HideItem(std::string kept);
   Task<> ShowEffect(std::string id);
+  VfxHandler& EffectOf(const std::string& id);
+  void LoadTitle(std::string id);
   Element AnchorOf(AnchorTypes type) const;
 
   std::map<Role, std::shared_ptr<Character>> cast;
