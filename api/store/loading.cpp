@@ -113,7 +113,8 @@ void MemoryDB::KeepNewer(Present& loaded, int before) const {
     return row ? IDataObject(*row) : IDataObject();
   };
   for (auto& row : loaded) {
-    if (auto change = row ? newer.extract(KeyOf(row)) : decltype(newer)::node_type()) row = held(change.key());
+    if (!row) continue;
+    if (auto change = newer.extract(KeyOf(row))) row = held(change.key());
   }
   for (auto& [key, update] : newer) loaded.push_back(held(key));
 }
