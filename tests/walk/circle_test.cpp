@@ -265,6 +265,25 @@ TEST_F(CircleWalk, ALeaderDecidesWhoBelongs) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Nobody is invited twice, and the refusal of the second time is not told as a failure.
+TEST_F(CircleWalk, AnInvitationWhoseAnswerWasLostHasBeenSent) {
+  Lead();
+  Tap("CircleManagement/category#1");
+  engine.Pass(0.5);
+  Search("CircleManagement/searchInput", "N00000020");
+  server->Set().losesAnswers = true;
+  server->Set().callsUntilDrop = 0;
+  Tap("inviteButton");
+  Tap("emergency/OkButton");
+  Await("system/CancelButton");
+  engine.Pass(1);
+  Picture("circle_invited_before");
+  EXPECT_FALSE(IsSeen("center"));
+  Tap("system/CancelButton");
+  Tap("CircleManagement/tab#1");
+  EXPECT_TRUE(IsSeen("inviting/cancelButton"));
+}
+
 TEST_F(CircleWalk, FriendsCanBeInvitedAgainAfterASearch) {
   Lead();
   FriendPayload wanted;
