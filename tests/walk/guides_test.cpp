@@ -8,6 +8,7 @@
 #include "debug_tools/sample_args.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
+#include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
 #include "standin/rows.h"
@@ -115,6 +116,9 @@ struct GuidesWalk : Walk {
   }
   /// Only this guide is due.
   void Teach(TutorialStageTypes stage, const char* point, std::string frames) {
+    Teach(stage, EffectOf(point, std::move(frames)));
+  }
+  void Teach(TutorialStageTypes stage, std::string effect) {
     auto& db = Get<IMemoryDB>();
     auto bit = int(stage) - 1;
     Tutorial seen = *db.Tutorials.First();
@@ -122,7 +126,7 @@ struct GuidesWalk : Walk {
     seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
     auto master = db.TutorialsMaster.GetByStageType[stage];
     auto lesson = master ? *master : TutorialMaster{.Id = i64(stage), .StageType = stage};
-    lesson.EffectJson = EffectOf(point, std::move(frames));
+    lesson.EffectJson = std::move(effect);
     db.Update({seen, lesson});
     server->NewestPlayer()->Edit(server->NewestPlayer()->Only<Tutorial>(), [&](Tutorial& own) { own = seen; });
   }
@@ -223,5 +227,30 @@ TEST_F(GuidesWalk, AStoryReportsAStageOnce) {
   Get<IEpisodeService>().MoveToScenario(*lesson.EpisodeMasterId, true).Forget();
   TapUntil("advance", "playPerformanceButton");
   EXPECT_EQ(Asked("/api/tutorial/progress"), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// A student is to be dragged to the front, and nothing else leads on.
+TEST_F(GuidesWalk, ALessonWaitsForADrag) {
+  GoHome();
+  Teach(TutorialStageTypes::QuserPreparation, R"({"Performances": [
+    {"PerformAt": "QuestPreparation", "Frames": [{
+      "Text": "前へ！", "UseDragArrow": true, "DisableBackgroundButton": true, "Complete": true,
+      "Hole1": {"Name": "guideDragFromHole", "DisableBind": true},
+      "Hole2": {"Name": "guideDragToHole", "DisableBind": true}}]},
+    {"PerformAt": "QuestPreparationPositionChangeEnd", "Frames": [{"Text": "お見事！"}]}]})");
+  auto party = server->NewestPlayer()->All<Party>().front()->Id;
+  MoveTo(Navigator(), QuestPreparationArgs{.PartyId = party}).Forget();
+  Await("guideText");
+  engine.Pass(1);
+  Picture("guide_drag");
+  Hand::TapAt({10, 10});
+  engine.Pass(0.5);
+  EXPECT_EQ(TextOf("guideText"), "前へ！");
+  EXPECT_EQ(Hand::Drag("party/slot#3", {0, 188}), "");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("guideText"), "お見事！");
+  Tap("guideText");
+  EXPECT_FALSE(IsSeen("guideText"));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
