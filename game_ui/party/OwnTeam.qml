@@ -34,6 +34,7 @@ Column {
     onPicked: slot => half.picked(slot)
     onHeld: slot => half.held(slot)
     onDropped: (from, to) => half.dropped(from, to)
+    Item { objectName: "firstColumn"; width: slots.cell; height: parent.height }
   }
   Item {
     width: parent.width

@@ -483,7 +483,7 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
                                   {"guideMemoryHole", "memories"},
                                   {"guideSwitchFeatureButtonHole", "topSwitchButton"},
                                   {"guideRolesButtonHole", "infoButton"}},
-                        .DragArrowRect = "guideSlotsHole",
+                        .DragArrowRect = "ownTeam/party/firstColumn",
                         .Owner = Hold()};
     for (int place = 0; place < 6; ++place) {
       ui.Holes[fmt::format("guideSlot{}Hole", place + 1)] = fmt::format("ownTeam/party/slot#{}", place);

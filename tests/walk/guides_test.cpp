@@ -243,6 +243,7 @@ TEST_F(GuidesWalk, ALessonWaitsForADrag) {
   MoveTo(Navigator(), QuestPreparationArgs{.PartyId = party}).Forget();
   Await("guideText");
   engine.Pass(1);
+  engine.Pass(0.5);
   Picture("guide_drag");
   Hand::TapAt({10, 10});
   engine.Pass(0.5);
