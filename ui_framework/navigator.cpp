@@ -186,6 +186,14 @@ void GameNavigator::AgeExistingInstances() {
   }
 }
 
+void GameNavigator::ForgetViews() {
+  std::erase_if(existingInstances, [](auto& entry) {
+    bool isShown = entry.Instance.IsActive() || !entry.Window.expired();
+    if (!isShown) entry.Instance.Destroy();
+    return !isShown;
+  });
+}
+
 // ---- Closing and rewinding
 
 Task<> GameNavigator::Finish(Element view) {

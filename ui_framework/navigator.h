@@ -39,6 +39,8 @@ class IGameNavigator : public Kept {
   virtual bool IsInFront(const ArgsPtr& args) const = 0;
   /// Forgets all scenes but the present one.
   virtual void ClearNavigationStack() = 0;
+  /// Another player follows, for whom all views are made anew.
+  virtual void ForgetViews() {}
 
   /// Opens a window and yields what its controller closes it with. A screen move cancels it.
   template <class TResult>
@@ -124,6 +126,7 @@ class GameNavigator : public IGameNavigator {
   Task<> MoveBack(int passOverAmount) override;
   bool IsInFront(const ArgsPtr& args) const override;
   void ClearNavigationStack() override;
+  void ForgetViews() override;
 
   std::function<void(const std::string&)> NavigationErrorHandler;
   std::function<void(std::exception_ptr)> NavigationExceptionHandler;

@@ -113,6 +113,7 @@ Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await 
 
 Task<bool> TitleController::Enter() {
   if (!co_await Ready() || !co_await InWorld()) co_return false;
+  navigator.ForgetViews();
   co_await loading.LoadUserDataAsync();
   realtime.InitializeRealtimeHub().Forget();  // the game doesn't wait for the chat
   co_return true;
@@ -169,6 +170,8 @@ Task<> TitleController::OfferDownload() {
 
 Task<bool> TitleController::SignedIn() {
   if (!platform.Token().empty()) co_return true;
+  bool hasChosen = hasMasterData && World->WorldMasterId != platform.WorldMasterId();
+  if (!hasChosen) World = WorldViewModel();
   auto result = co_await platform.SignInAsync();
   hasMasterData = false;
   if (result.IsSuccess()) co_return true;
@@ -185,7 +188,7 @@ Task<bool> TitleController::MasterData() {
   co_await loading.LoadMasterDataAsync();
   co_await platform.InitializeInAppPurchaseHandler();
   hasMasterData = true;
-  World = WorldOf(memoryDB, platform.WorldMasterId());
+  if (!World->WorldMasterId) World = WorldOf(memoryDB, platform.WorldMasterId());
   RefreshModel();
   co_return true;
 }

@@ -1,0 +1,160 @@
+#include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "app/background_manager.h"
+#include "assets/asset_bundles.h"
+#include "game_ui/download/download.h"
+#include "game_ui/event/event.h"
+#include "game_ui/gacha/gacha.h"
+#include "game_ui/title/title.h"
+#include "platform/platform.h"
+#include "standin/rows.h"
+#include "standin/switches.h"
+#include "tests/walk/walk.h"
+#include "ui_framework/open.h"
+
+/// What the player sees while something large is on its way, and after it was lost.
+struct LoadingWalk : Walk {
+  static constexpr double Slow = 100'000;
+  static constexpr i64 StarWatch = 2;  // an event with a film
+
+  bool IsFilmShown() { return Get<IBackgroundManager>().ShownVideo().IsPlaying(); }
+  void SeeTheFilmOfTheDay() {
+    GoHome();
+    server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
+    Start();
+    Await("startButton");
+    line.BytesPerSecond = Slow;
+    Tap("startButton");
+    Await("skipButton");
+    engine.Pass(2);
+  }
+  void HasReadTheIntroduction() {
+    auto& world = server->TheWorld();
+    auto event = world.With<&EventMaster::EventGroupMasterId>(StarWatch);
+    auto place = world.With<&LocationMaster::EventMasterId>(event->Id);
+    auto stages = world.AllWith<&LocationNodeMaster::LocationMasterId>(place->Id);
+    auto first = std::ranges::min(stages, {}, [](auto& stage) { return stage->Sequence; });
+    auto& player = *server->NewestPlayer();
+    player.Edit(player.For<&Episode::EpisodeMasterId>(i64(*first->EpisodeMasterId)),
+                [](auto& own) { own.IsRead = true; });
+  }
+};
+
+TEST_F(LoadingWalk, AFilmCanBeSkippedBeforeItIsThere) {
+  SeeTheFilmOfTheDay();
+  Picture("film_loading");
+  EXPECT_FALSE(IsFilmShown());
+  Tap("skipButton");
+  Tap("OkButton");
+  Await("screenOnButton", 3);
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("skipButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(LoadingWalk, WhoWaitsForAFilmSeesIt) {
+  SeeTheFilmOfTheDay();
+  Tap("skipButton");
+  engine.Pass(200);
+  EXPECT_FALSE(IsFilmShown()) << "the player is being asked";
+  Tap("CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsFilmShown());
+  Await("screenOnButton", 60);
+}
+
+TEST_F(LoadingWalk, AFilmThatWasLostIsOfferedAgain) {
+  GoHome();
+  HasReadTheIntroduction();
+  GoHome();
+  auto isViewed = [&] {
+    return server->NewestPlayer()->With<&EventGroup::EventGroupMasetrId>(StarWatch)->IsFirstViewed;
+  };
+  line.Loses = [](auto& url) { return url.contains("VideoFiles/Event"); };
+  MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+  Await("periodText", 30);
+  engine.Pass(1);
+  EXPECT_FALSE(isViewed());
+  Tap("BackButton");
+  Await("screenOnButton");
+  line.Loses = {};
+  line.BytesPerSecond = Slow;
+  MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+  Await("skipButton");
+  engine.Pass(1);
+  Picture("film_loading_event");
+  Tap("skipButton");
+  Tap("OkButton");
+  Await("periodText");
+  EXPECT_TRUE(isViewed());
+}
+
+TEST_F(LoadingWalk, APageStandsBeforeItsMusicIsThere) {
+  GoHome();
+  line.BytesPerSecond = Slow;
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Await("titleBar", 10);
+}
+
+TEST_F(LoadingWalk, ADownloadThatWasLeftDisturbsNobody) {
+  GoHome();
+  auto downloader = MakeKept<AddressablesDownloader>(Get<IAddressablesAssetProvider>());
+  auto order = Await(downloader->CalculateAllDownloadSize());
+  order.Keys.resize(60);
+  line.BytesPerSecond = Slow;
+  MoveToAssetBatchDownload(Navigator(), order).Forget();
+  Await("progressText", 5);
+  engine.Pass(2);
+  Picture("download");
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  engine.Pass(100);
+  EXPECT_TRUE(IsSeen("startButton"));
+  EXPECT_FALSE(HasWindow());
+}
+
+struct WorldWalk : LoadingWalk {
+  void ChooseAnotherWorld() {
+    Tap("worldSelectButton");
+    Tap("worldGroup#1");
+    Tap("world#2");
+    Tap("OkButton");
+    engine.Pass(1);
+  }
+};
+
+TEST_F(WorldWalk, WhoHasChosenAWorldEntersItAlsoAfterSigningInAnew) {
+  HasAgreed();
+  Start();
+  Await("startButton");
+  ChooseAnotherWorld();
+  server->Set().refuseWith = 403;
+  Tap("startButton");
+  Await("system/OkButton");
+  server->Set().refuseWith = 0;
+  Tap("system/OkButton");
+  engine.Pass(5);
+  Tap("startButton");
+  Arrive();
+  EXPECT_EQ(Get<IPlatform>().WorldMasterId(), 2);
+}
+
+TEST_F(WorldWalk, AnotherPlayerSeesTheFilmToo) {
+  GoHome();
+  for (bool isFirst : {true, false}) {
+    HasReadTheIntroduction();
+    auto read = server->NewestPlayer()->All<Episode>();
+    for (auto& episode : read) Get<IMemoryDB>().Update({*episode});
+    MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+    Tap("skipButton");
+    Tap("OkButton");
+    Await("periodText");
+    if (!isFirst) break;
+    MoveToStartScene(Navigator()).Forget();
+    Await("startButton");
+    ChooseAnotherWorld();
+    Tap("startButton");
+    Arrive();
+    engine.Pass(5);
+  }
+}
