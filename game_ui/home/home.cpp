@@ -190,11 +190,15 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   Task<> PlayMovies() {
     bool hasPlayed = false;
-    while (auto movie = TakeFirst(news->MovieAnnouncements)) {
-      co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [&] {
-        hasPlayed = true;
-        stage->StepAside();
-      });
+    auto begins = [&] {
+      hasPlayed = true;
+      stage->StepAside();
+    };
+    auto& movies = news->MovieAnnouncements;
+    for (std::size_t next = 0; next < movies.size();) {
+      bool isSeen = co_await GetController().Film.Play(films->LoadHomeVideo(movies[next]->ImageStaticPath), begins);
+      if (isSeen) movies.erase(movies.begin() + std::ptrdiff_t(next));
+      else ++next;  // it is offered again at the next arrival
     }
     if (hasPlayed) ShowRoom();
   }

@@ -18,7 +18,9 @@ class PageSurroundings::FrameIn : public InTransition {
 PageController::PageController() = default;
 
 void PageSurroundings::Follow(PageController& page, CompositeDisposable& owner) {
-  page.Framed.Subscribe(owner, [this](const PageFrame& frame) { Apply(frame); });
+  page.Framed.Subscribe(owner, [this, &page](const PageFrame& frame) {
+    if (!page.Showing().stop_requested()) Apply(frame);  // the next page has its own
+  });
 }
 
 void PageSurroundings::ComeWith(const Element& view) {
