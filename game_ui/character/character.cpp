@@ -305,11 +305,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
   GuideUiViewModel GuideUi() {
     auto& controller = this->GetController();
     return {.Screen = this->Owner(),
-            .Callbacks = {{"GUIDE_TriggerHeaderGuide",
-                           [this](this auto, auto&) -> Task<> {
-                             this->around.header->Guide();
-                             co_return;
-                           }},
+            .Callbacks = {{"GUIDE_TriggerHeaderGuide", [this](auto&) { this->around.header->Guide(); }},
                           {"GUIDE_PostTutorialProgress",
                            [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
             .Validators =

@@ -58,10 +58,7 @@ struct HeaderComponent : ScreenComponent<HeaderController>, IHeaderComponent {
                   {"guideBackHole", "BackButton"}},
         .FreeArrows = Arrows(),
         .Owner = Hold()};
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, const GuideDetailViewModel&) -> Task<> {
-      Guide();
-      co_return;
-    };
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](const GuideDetailViewModel&) { Guide(); };
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& guide) {
       return PostTutorialProgress(*api, guide.TutorialMaster);
     };

@@ -170,10 +170,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
                         .Owner = Hold()};
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, Detail) -> Task<> {
-      around.header->Guide();
-      co_return;
-    };
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) { around.header->Guide(); };
     return ui;
   }
   Task<> WaitForLoginBonuses() {

@@ -355,10 +355,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
       return PostTutorialProgress(*api, detail.TutorialMaster);
     };
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, const GuideDetailViewModel&) -> Task<> {
-      around.header->Guide();
-      co_return;
-    };
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](const GuideDetailViewModel&) { around.header->Guide(); };
     return ui;
   }
 };

@@ -49,10 +49,7 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
 
   GuideUiViewModel GuideOfStore() {
     GuideUiViewModel ui{.Screen = tuneUp};
-    ui.Callbacks["GUIDE_SelectDaily"] = [this](this auto, auto&) -> Task<> {
-      GetController().TuneUp.ShowDaily();
-      co_return;
-    };
+    ui.Callbacks["GUIDE_SelectDaily"] = [this](auto&) { GetController().TuneUp.ShowDaily(); };
     ui.Validators["GUIDE_ValidateHasCleared"] = [this](const GuideDetailViewModel& detail) {
       return GetController().HasCleared(detail);
     };

@@ -253,23 +253,11 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
     using Step = const GuideDetailViewModel&;
     return {.Screen = Owner(),
             .Holes = {{"guideCloseHole", "CancelButton"}},
-            .Callbacks = {{"GUIDE_TriggerHeaderGuide",
-                           [this](this auto, Step) -> Task<> {
-                             header->Guide();
-                             co_return;
-                           }},
+            .Callbacks = {{"GUIDE_TriggerHeaderGuide", [this](Step) { header->Guide(); }},
                           {"GUIDE_PostTutorialProgressMiningIntro",
                            [&window](Step) { return window.TellIntroductionIsOver(); }},
-                          {"GUIDE_DisableClose",
-                           [&window](this auto, Step) -> Task<> {
-                             window.DisableClose = true;
-                             co_return;
-                           }},
-                          {"GUIDE_EnableClose",
-                           [&window](this auto, Step) -> Task<> {
-                             window.DisableClose = false;
-                             co_return;
-                           }}},
+                          {"GUIDE_DisableClose", [&window](Step) { window.DisableClose = true; }},
+                          {"GUIDE_EnableClose", [&window](Step) { window.DisableClose = false; }}},
             .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}}};
   }
 

@@ -43,19 +43,15 @@ Task<> PostProgress(QuestLessons lessons, GuideDetailViewModel detail) {
   (void)co_await lessons.api(PostApiTutorialProgress, detail.TutorialMaster->Id);
 }
 
-Task<> Done() { co_return; }
-
 }  // namespace
 
 void QuestLessons::AddTo(GuideUiViewModel& ui) const {
   auto lessons = *this;
   ui.Callbacks["GUIDE_SetPartyForPositionChange"] = [lessons](auto&) { return SetPartyForPositionChange(lessons); };
   ui.Callbacks["GUIDE_PostTutorialProgress"] = [lessons](auto& detail) { return PostProgress(lessons, detail); };
-  ui.Callbacks["GUIDE_DisableOrganizeNavigation"] = [lessons](auto&) {
-    return lessons.AllowOrganization(false), Done();
-  };
-  ui.Callbacks["GUIDE_EnableOrganizeNavigation"] = [lessons](auto&) { return lessons.AllowOrganization(true), Done(); };
-  ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [lessons](auto&) { return lessons.GuideHeader(), Done(); };
+  ui.Callbacks["GUIDE_DisableOrganizeNavigation"] = [lessons](auto&) { lessons.AllowOrganization(false); };
+  ui.Callbacks["GUIDE_EnableOrganizeNavigation"] = [lessons](auto&) { lessons.AllowOrganization(true); };
+  ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [lessons](auto&) { lessons.GuideHeader(); };
 
   auto& valid = ui.Validators;
   auto isFront = [lessons](auto&) {

@@ -323,11 +323,7 @@ GuideUiViewModel ScenarioController::GuideUi() {
   using Detail = const GuideDetailViewModel&;
   GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks = {
-      {"GUIDE_MoveToMainQuest",
-       [this](this auto, Detail) -> Task<> {
-         MoveTo(navigator, MainQuestArgs{}).Forget();
-         co_return;
-       }},
+      {"GUIDE_MoveToMainQuest", [this](Detail) { MoveTo(navigator, MainQuestArgs{}).Forget(); }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
       {"GUIDE_PostTutorialProgress",
        [this](this auto, Detail detail) -> Task<> {

@@ -206,10 +206,7 @@ struct ShopComponent : TellingPage<ShopController, ShopArgs> {
         .Screen = Owner(),
         .Holes = {{"guideGeneralCateogryHole", "guideGeneralCategoryHole"}},  // two guides, two spellings
         .Owner = Hold()};
-    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](this auto, auto&) -> Task<> {
-      around.header->Guide();
-      co_return;
-    };
+    ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](auto&) { around.header->Guide(); };
     guide->PerformIfRequired(std::move(point), std::move(ui)).Forget();
   }
 };

@@ -355,11 +355,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
                       {"GUIDE_EnableNotification", step([&] { return controller.EnableNotification(); })},
                       {"GUIDE_CharacterEpisode", step([&] { return controller.ShowCharacterEpisode(); })},
                       {"GUIDE_OpenFirstTalk", step([&] { return controller.OpenFirstTalk(); })},
-                      {"GUIDE_TriggerHeaderGuide",
-                       [this](this auto, auto&) -> Task<> {
-                         around.header->Guide();
-                         co_return;
-                       }},
+                      {"GUIDE_TriggerHeaderGuide", [this](auto&) { around.header->Guide(); }},
                       {"GUIDE_PostTutorialProgress",
                        [this](auto& guide) { return PostTutorialProgress(*api, guide.TutorialMaster); }}},
         .Owner = controller.Hold()};

@@ -48,12 +48,7 @@ one<Character> ClosestFriend(const IMemoryDB& db) {
 GuideUiViewModel FirstSteps::Ui() {
   using Detail = const GuideDetailViewModel&;
   // The next screen asks the guide too, so the guide doesn't wait for the way there.
-  auto leads = [this](auto move) {
-    return [this, move](Detail guide) -> Task<> {
-      Lead(move(guide)).Forget();
-      return {};
-    };
-  };
+  auto leads = [this](auto move) { return [this, move](Detail guide) { Lead(move(guide)).Forget(); }; };
   GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks = {
       {"GUIDE_Birthday", [this](Detail) { return Welcome(); }},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <map>
 #include <memory>
@@ -28,9 +29,28 @@ struct GuideDetailViewModel {
 /// Arrows of a screen that lead on after the main tutorial: `GuideArrow { objectName: "miningArrow" }` in its template.
 using GuideFreeArrows = std::map<TutorialFreeNavigationTypes, std::vector<Element>>;
 
+/// What a guide calls on a screen. It waits for those that are tasks.
+struct GuideCallback : std::function<Task<>(const GuideDetailViewModel&)> {
+  GuideCallback() = default;
+  template <class F>
+    requires std::invocable<F&, const GuideDetailViewModel&>
+  GuideCallback(F call) : function(AsTask(std::move(call))) {}
+
+ private:
+  template <class F>
+  static auto AsTask(F call) {
+    if constexpr (!std::is_void_v<std::invoke_result_t<F&, const GuideDetailViewModel&>>) return call;
+    else
+      return [call](const GuideDetailViewModel& guide) -> Task<> {
+        call(guide);
+        return {};
+      };
+  }
+};
+
 /// What a screen offers to the guides at one of its points. They name all of it in the game's data.
 struct GuideUiViewModel {
-  using Callback = std::function<Task<>(const GuideDetailViewModel&)>;
+  using Callback = GuideCallback;
   using Validator = std::function<bool(const GuideDetailViewModel&)>;
   /// The view. Its parts are looked for by their names when a step shows them, since tabs and lists make theirs late.
   Element Screen;
@@ -57,7 +77,7 @@ struct GuideDebugInfo {
 /// Leads players by the hand, step by step: over a dimmed screen somebody says what to do, and what is to be touched
 /// shines through. Screens ask it at the points where a guide may begin or go on:
 ///
-///   guide.PerformIfRequired(GuidePerformanceAt::Mining, {.Holes = {{"receive", receiveButton}}}).Forget();
+///   guide.PerformIfRequired(GuidePerformanceAt::Mining, {.Screen = Owner(), .Holes = {{"receive", "okButton"}}}).Forget();
 ///
 /// Navigation that a callback begins must not be waited for there: the next screen asks the guide too.
 class IGuideComponent {

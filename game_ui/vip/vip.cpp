@@ -245,13 +245,9 @@ struct VipComponent : TellingPage<VipController, VipArgs> {
                        "guideLoginBonusPerkHole", "guideMiningPerkHole", "guideWeeklyPerkHole"}) {
       ui.Holes[perk] = "guidePerkHole";
     }
-    ui.Callbacks["GUIDE_DisableScroll"] = [this](auto&) { return Scroll(false); };
-    ui.Callbacks["GUIDE_EnableScroll"] = [this](auto&) { return Scroll(true); };
+    ui.Callbacks["GUIDE_DisableScroll"] = [this](auto&) { GetController().EnableScroll = false; };
+    ui.Callbacks["GUIDE_EnableScroll"] = [this](auto&) { GetController().EnableScroll = true; };
     return ui;
-  }
-  Task<> Scroll(bool on) {
-    GetController().EnableScroll = on;
-    co_return;
   }
 };
 
