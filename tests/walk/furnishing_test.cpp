@@ -197,6 +197,10 @@ TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   Tap("initializationButton");
   engine.Pass(0.5);
   EXPECT_TRUE(invited());
+  line.Delay = 3;
+  for (auto* tab : {"invitations/tab#1", "invitations/tab#0", "invitations/tab#1"}) EXPECT_EQ(Hand::Tap(tab), "");
+  engine.Pass(10);
+  EXPECT_FALSE(invited()) << "the last choice counts, however slow the line is";
 
   Tap("pages/tab#1");
   auto settings = Get<ILocalSettingsManager>().Load();

@@ -2,6 +2,7 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
@@ -101,6 +102,28 @@ TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
   EXPECT_EQ(Rolls(), 2u);
   Tap("backButton");
   Await("guideRollHole");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(GachaWalk, WhatADrawGivesBesidesIsToldAlsoOnTheWayToTheShop) {
+  GoHome();
+  std::optional<i64> gifts;
+  for (auto detail : server->TheWorld().All<GachaDetailMaster>()) {
+    if (detail->BonusRewardPackageMasterId) gifts = i64(*detail->BonusRewardPackageMasterId);
+  }
+  for (auto detail : server->TheWorld().All<GachaDetailMaster>()) detail.Edit().BonusRewardPackageMasterId = *gifts;
+  OpenGacha(SpringGacha);
+  Tap("guideRollHole2");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Tap("skipButton");
+  Tap("skipButton");
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<Currency>(), [](Currency& purse) { purse.FreeGem = 0; });
+  Ask(GetApiPartyRental);
+  Tap("rollButton");
+  Tap("CurrencyConsumptionWindow/CustomFirstButton");
+  Await("Shop");
+  Await("RewardModalWindow");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -1,6 +1,10 @@
+#include "api/connection/adjusted_time.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
+#include "game_ui/character/character.h"
 #include "game_ui/event/event.h"
 #include "game_ui/ranking/ranking.h"
+#include "game_ui/students/character_top.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -85,6 +89,10 @@ TEST_F(ReturnWalk, AnEventCanBeVisitedAgainWhenItsStoryIsLost) {
 
 TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
   GoHome();
+  auto& player = *server->NewestPlayer();
+  auto now = Get<IAdjustedTime>().Now();
+  auto pass = player.For<&Subscription::SubscriptionMasterId>(server->TheWorld().All<SubscriptionMaster>().front()->Id);
+  player.Edit(pass, [now](Subscription& own) { own.StartedAt = now, own.LastReceivedAt = now; });
   Navigator().MoveToComponent("GameUi/PresentBox").Forget();
   Await("PresentBox/receive");
   engine.Pass(1);
@@ -92,12 +100,38 @@ TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
   Tap("PresentBox/receive");
   Tap("RewardModalWindow/OkButton");
   Hand::Back();
-  for (int i = 0; i < 200 && !IsSeen("HomeRoom"); ++i) engine.Pass(0.02);
+  Tap("SpecialLoginBonusWindow/OkButton");  // comes before all else
+  for (int i = 0; i < 200 && !IsSeen("screenOnButton"); ++i) engine.Pass(0.05);
   Navigator().MoveToComponent("GameUi/PresentBox").Forget();
   Await("PresentBox");
   engine.Pass(2);
-  EXPECT_FALSE(IsSeen("SpecialLoginBonusWindow"));
+  EXPECT_FALSE(IsSeen("EventLoginBonusWindow"));
   Hand::Back();
-  Await("SpecialLoginBonusWindow", 40);
+  Await("EventLoginBonusWindow");
+  bool hasPaid = false;
+  for (int i = 0; i < 100 && !hasPaid; ++i) {
+    CloseWhatIsTold();
+    hasPaid = IsSeen("RewardModalWindow") && TextOf("RewardModalWindow/titleText").contains("サブスクリプション特典");
+  }
+  EXPECT_TRUE(hasPaid);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// ---- What the next page shows
+
+TEST_F(ReturnWalk, WhoGoesBackAtOnceSeesTheLevelsThatWereJustReached) {
+  GoHome();
+  auto student = Get<IMemoryDB>().Characters.First()->Id;
+  auto before = Get<IMemoryDB>().Characters[student]->Level;
+  MoveTo(Navigator(), CharacterListArgs{}).Forget();
+  Await("CharacterList");
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = student}).Forget();
+  Await("swipeablePanel");
+  engine.Pass(1);
+  line.Delay = 1;
+  EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
+  Hand::Back();
+  Await("CharacterList");
+  EXPECT_EQ(Get<IMemoryDB>().Characters[student]->Level, before + 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
