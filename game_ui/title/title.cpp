@@ -60,7 +60,7 @@ struct TitleComponent : ScreenComponent<TitleController> {
   Task<> Produce() {
     co_await background->TransitionTo(BuiltInBackgroundTypes::StartCaution, 3);
     co_await background->TransitionToEmpty({1, 1, 1, 1}, 1);
-    auto picture = background->TransitionTo("Local/Title/background.png", 1);  // until the film is there
+    auto picture = background->TransitionTo("Local/Title/background", 1);  // until the film is there
     co_await GetController().CompleteProduction();
     audio->PlayBgm(GetController().Bgm()).Forget();
     co_await picture;

@@ -264,7 +264,7 @@ void Logo(QPainter& p) {
 }  // namespace
 
 void AddTitle(Catalog& world) {
-  world.Picture("bundles/Local/Title/background.png", "the title: all together after school", {1920, 1080}, Picture);
+  world.Photograph("bundles/Local/Title/background", "the title: all together after school", {1920, 1080}, Picture);
   static const Movie after{Everybody, Background, Foreground, Hex(0xffc0d4)},
       first{TheFirstTwo, Shore, LastLight, Hex(0xffd9b8)}, festival{Everybody, Festival, Invitation, Hex(0xffc0d4)},
       stars{Stargazers, StarryNight, NightAir, Hex(0xfff6c8)},

@@ -134,11 +134,15 @@ TEST_F(ProvidersTest, DownloadsTellWhatIsMissingAndHowFarTheyAre) {
 TEST_F(ProvidersTest, AShortGapInTheConnectionLeavesNothingMissing) {
   AddressablesAssetProvider assets(http);
   Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  DirectAssetProvider store(http);
+  store.Initialize(host + "/static/N/");
   server->Set().dropConnections = true;
   auto icon = assets.Load("TII/7");
-  for (auto asked = server->Requests().size(); server->Requests().size() == asked;) engine.Step(0.01);
+  auto text = store.AcquireTextData("TextFiles/Licenses/License");
+  for (auto asked = server->Requests().size(); server->Requests().size() < asked + 2;) engine.Step(0.01);
   server->Set().dropConnections = false;
   EXPECT_EQ(Await(icon), "an icon");
+  EXPECT_EQ(Await(text), "licence");
 }
 
 TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {

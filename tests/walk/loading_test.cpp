@@ -2,6 +2,7 @@
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
 #include "assets/asset_bundles.h"
+#include "assets/figures/figure_controller.h"
 #include "game_ui/download/download.h"
 #include "game_ui/event/event.h"
 #include "game_ui/gacha/gacha.h"
@@ -87,6 +88,17 @@ TEST_F(LoadingWalk, AFilmThatWasLostIsOfferedAgain) {
   Tap("OkButton");
   Await("periodText");
   EXPECT_TRUE(isViewed());
+}
+
+TEST_F(LoadingWalk, AStudentWhoWasLostOnTheWayComesWhenTheLineIsBack) {
+  line.Loses = [](auto& url) { return url.contains("/SCS/") && url.ends_with(".png"); };
+  GoHome();
+  auto& body = *Hand::Find("spineContainer").GetBelow<FigureController>();
+  engine.Pass(10);
+  EXPECT_EQ(body.View().PictureSize().X, 0);
+  line.Loses = {};
+  engine.Pass(60);
+  EXPECT_GT(body.View().PictureSize().X, 0);
 }
 
 TEST_F(LoadingWalk, APageStandsBeforeItsMusicIsThere) {
