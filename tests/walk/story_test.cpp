@@ -233,8 +233,8 @@ TEST_F(StoryWalk, AStoryThatGoesOnByItselfWaitsForNoEffectThatIsOver) {
 }
 
 TEST_F(StoryWalk, ATitleThatWasLostOnItsWayIsThereTheNextTime) {
-  constexpr auto Title = R"({"Phrase": {"TitleAssetId": "title"}})";
-  line.Loses = [](auto& url) { return url.contains("VE/title"); };
+  constexpr auto Title = R"({"Phrase": {"TitleAssetId": "BattleNight"}})";
+  line.Loses = [](auto& url) { return url.contains("VE/BattleNight"); };  // no other walk has it
   Try({{1, R"({"Phrase": {"Text": "はじまり、はじまり"}})"},
        {2, Title},
        {3, R"({"Phrase": {"Text": "……あれ？"}})"},
