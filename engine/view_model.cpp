@@ -120,6 +120,10 @@ void PublishedModel::Handle(std::string_view action, std::function<void(const Va
   handlers[std::string(action)] = std::move(handler);
 }
 
+void PublishedModel::TellVisit() {
+  if (Owner()) emit fields->visited();
+}
+
 void PublishedModel::Act(const QString& action, const Value::List& arguments) {
   auto handler = handlers.find(action.toStdString());
   if (handler == handlers.end()) {

@@ -16,4 +16,6 @@ class ViewModel : public Component {
   /// One row of a published list, for example row 3 of "Model.Cards". The list keeps its cells and its position.
   virtual void PublishRow(std::string_view list, std::size_t place, const Value& row) = 0;
   virtual void Handle(std::string_view action, std::function<void(const Value::List&)> handler) = 0;
+  /// The player comes anew, and does not return to what they left: `Connections { target: vm; function onVisited() … }`.
+  virtual void TellVisit() = 0;
 };

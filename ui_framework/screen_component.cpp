@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "engine/templates.h"
+#include "engine/view_model.h"
 #include "ui_framework/hosts.h"
 #include "ui_framework/transitions.h"
 
@@ -95,7 +96,9 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
   if (controller) controller->IsCovered = false;
   if (created) {
     Visit visit(*controller);
-    co_return visit.isReady = co_await BeginVisit(args, true);
+    visit.isReady = co_await BeginVisit(args, true);
+    if (visit.isReady && std::exchange(visited, args) != args) Owner().Get<ViewModel>()->TellVisit();
+    co_return visit.isReady;
   }
   creation = OneShot<>();
   struct Over {
@@ -111,6 +114,7 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
   co_await Until([&entry] { return entry.IsEntryInitializationCompleted(); });
   InjectAll(Owner());
   Visit visit(*controller);
+  visited = args;
   co_return created = visit.isReady = co_await BeginVisit(args, false);
 }
 

@@ -56,14 +56,18 @@ class FieldsToCome {
 
 /// What a template sees as `vm`.
 class PublishedFields : public QQmlPropertyMap {
+  Q_OBJECT
  public:
-  using QQmlPropertyMap::QQmlPropertyMap;
+  explicit PublishedFields(QObject* parent) : QQmlPropertyMap(this, parent) {}
   void Set(const std::string& name, const Value& value) {
     FieldsToCome others(!IsComplete);
     insert(QString::fromStdString(name), Published(name, value));
   }
   void SetRow(std::string_view list, std::size_t place, const Value& row);
   bool IsComplete = false;
+
+ signals:
+  void visited();
 
  private:
   /// Lists keep their row model for as long as the view lives; lists within rows are plain arrays.
@@ -82,6 +86,7 @@ class PublishedModel : public ViewModel {
   void Complete() override;
   void PublishRow(std::string_view list, std::size_t place, const Value& row) override;
   void Handle(std::string_view action, std::function<void(const Value::List&)> handler) override;
+  void TellVisit() override;
 
   void Act(const QString& action, const Value::List& arguments);
 

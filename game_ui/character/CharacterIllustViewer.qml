@@ -11,6 +11,7 @@ Item {
   readonly property real least: 0.5
   readonly property real most: 1.5
   onIsStyleChanged: rest()
+  Connections { target: vm; function onVisited() { page.rest() } }
   function rest() { zoom = 1; stand.x = 0; stand.y = 0 }
   function zoomBy(step) { if (!isStyle) zoom = Math.max(least, Math.min(most, zoom + step)) }
 

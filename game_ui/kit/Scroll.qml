@@ -6,7 +6,7 @@ Scrolls {
   default property alias content: inside.data
   property alias contentY: page.contentY
   property var topic    // what it tells of: another one begins at its beginning
-  onTopicChanged: page.contentY = 0
+  onTopicChanged: openAnew()
   view: page
 
   Flickable {

@@ -42,6 +42,12 @@ Item {
   }
   onRoomChanged: if (!isOpen) open()
   onOpensAtChanged: open()
+  function openAnew() {
+    travel.stop()
+    view[axis] = start - (across ? view.leftMargin : view.topMargin)
+    open()
+  }
+  Connections { target: vm; function onVisited() { scrolls.openAnew() } }
 
   // Goes to a row, so many units in a second.
   function scrollTo(row, speed) {

@@ -117,6 +117,13 @@ TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsRowsChangeAndOpensWhereItShouldWh
   model->Publish("Rows", rows(61));
   engine->Step(0);
   EXPECT_TRUE(list.Get("atEnd").AsBool());
+  list.Set("contentY", 700);
+  model->TellVisit();
+  EXPECT_TRUE(list.Get("atEnd").AsBool());
+  model->Publish("OpensAt", 0);
+  list.Set("contentY", 700);
+  model->TellVisit();
+  EXPECT_TRUE(list.Get("atStart").AsBool());
 }
 
 TEST_F(ControlsTest, ArrowsGoOnFromWhereTheListStands) {

@@ -94,3 +94,33 @@ TEST_F(Walk, ThePlayerChoosesAName) {
   EXPECT_EQ(server->NewestPlayer()->Only<User>()->Name.Raw(), "ゆい");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+/// Whoever comes anew finds a list where it should open, and whoever returns finds it as they left it.
+TEST_F(Walk, AListRemembersItsPlaceOnlyForTheWayBack) {
+  GoHome();
+  auto reward = Get<IMemoryDB>().RewardsMaster.First([](auto& row) { return row.ThingType == ThingTypes::Item; });
+  TitledRewardWindowArgs args{.Title = "ステージ報酬"};
+  for (int i = 0; i < 20; ++i) {
+    args.Rewards.push_back({.Title = "ステージ", .RewardItems = {Get<IIconArgsFromThing>().From(*reward).Args}});
+  }
+  args.Rewards[12].MarkedText = "NEXT";
+  auto list = [] { return Hand::Find("TitledRewardWindow/scrollView"); };
+  auto place = [&] { return std::lround(list().Get("contentY").AsNumber()); };
+  auto open = [&] {
+    OpenTitledRewardWindow(Navigator(), args).Forget();
+    engine.Pass(1);
+    return place();
+  };
+  auto next = open();
+  EXPECT_GT(next, 500);
+  list().Set("contentY", 300);
+  Tap("TitledRewardWindow/icon");
+  Await("ItemDetailWindow");
+  engine.Pass(1);
+  Hand::Back();
+  engine.Pass(1);
+  EXPECT_EQ(place(), 300);
+  Hand::Back();
+  engine.Pass(1);
+  EXPECT_EQ(open(), next);
+}
