@@ -89,6 +89,7 @@ TabPage {
     cell: Qt.size(460, 218)
     gap: Theme.gapL
     rows: vm.Model.Cards
+    topic: page.current + "/" + vm.CurrentRegular
     emptyText: "いま交換できるものはありません"
     delegate: Item {
       id: place

@@ -55,6 +55,7 @@ ModalWindow {
     objectName: "rates"
     anchors { top: head.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: cautions.top; bottomMargin: Theme.gapM }
     rows: vm.Model.Students
+    topic: vm.Current
     delegate: Item {
       id: cell
       required property var row

@@ -94,6 +94,7 @@ Item {
         objectName: "scrollView"
         anchors { top: tools.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
         rows: vm.Things
+        topic: vm.Category + "/" + vm.List
         emptyText: "飾れるものがまだありません"
         delegate: Item {
           required property var row

@@ -31,6 +31,7 @@ TabPage {
     }
     itemName: "thing"
     rows: vm.Cells
+    topic: page.current
     emptyText: page.showsMemories ? "あてはまるメモリーはありません" : "まだ何も持っていません"
     onPicked: index => act("SelectCell", index)
   }

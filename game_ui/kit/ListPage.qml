@@ -23,6 +23,7 @@ TabPage {
   List {
     id: list
     objectName: "scrollView"
+    topic: page.current
     anchors {
       top: above.bottom
       topMargin: above.height ? Theme.gapM : 0

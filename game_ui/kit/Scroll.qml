@@ -5,8 +5,6 @@ Scrolls {
   id: scroll
   default property alias content: inside.data
   property alias contentY: page.contentY
-  property var topic    // what it tells of: another one begins at its beginning
-  onTopicChanged: openAnew()
   view: page
 
   Flickable {

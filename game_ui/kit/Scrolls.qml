@@ -48,6 +48,8 @@ Item {
     open()
   }
   Connections { target: vm; function onVisited() { scrolls.openAnew() } }
+  property var topic    // whom it tells of, or which tab it belongs to: another one is opened anew, too
+  onTopicChanged: openAnew()
 
   // Goes to a row, so many units in a second.
   function scrollTo(row, speed) {

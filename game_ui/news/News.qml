@@ -27,6 +27,7 @@ ModalWindow {
       anchors { top: tabs.bottom; topMargin: Theme.gapL; left: parent.left; right: parent.right; bottom: parent.bottom }
       objectName: "articles"
       rows: vm.Cells
+      topic: vm.Current
       emptyText: vm.EmptyText
       delegate: Card {
         id: cell

@@ -74,6 +74,7 @@ ModalWindow {
         anchors { fill: parent; topMargin: kinds.height + characterTools.height + 2 * Theme.gapM }
         size: Theme.card - Theme.gapL
         rows: vm.Illusts
+        topic: vm.IllustType
         emptyText: window.showsMemories ? "メモリーを所持していません" : "キャラクターを所持していません"
         onPicked: index => act("SelectIllustIcon", index)
       }

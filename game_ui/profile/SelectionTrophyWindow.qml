@@ -76,6 +76,7 @@ ModalWindow {
       anchors { fill: parent; topMargin: tabs.height + tools.height + 2 * Theme.gapM }
       cell: Qt.size((width - gap) / 2 - 1, (width / 2 - Theme.gapM) * 120 / 560)
       rows: vm.Trophies
+      topic: vm.CategoryType
       emptyText: "この種類の称号はまだありません"
       delegate: Item {
         id: place

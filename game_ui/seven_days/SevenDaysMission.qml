@@ -31,6 +31,7 @@ TabPage {
       bottomMargin: Theme.gapM
     }
     rows: vm.Missions
+    topic: page.current
     emptyText: "この日のミッションはありません"
     delegate: MissionCell {}
   }

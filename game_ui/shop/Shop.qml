@@ -45,6 +45,7 @@ TabPage {
       // A short shelf is filled, where there is enough room to say more.
       cell: Qt.size(484, count <= columns && fullHeight > 1.5 * 306 ? Math.min(fullHeight, 600) : 306)
       rows: vm.Shelves.Cards
+      topic: page.current + "/" + vm.Shelves.Current
       emptyText: "いまは何も並んでいません"
       delegate: Item {
         required property var row

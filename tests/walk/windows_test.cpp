@@ -1,3 +1,4 @@
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/costume/costume.h"
@@ -7,9 +8,11 @@
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/maintenance/maintenance.h"
+#include "game_ui/mission/mission.h"
 #include "game_ui/profile_name/profile_name.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/samples/samples.h"
+#include "game_ui/students/character_top.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
 
@@ -123,4 +126,29 @@ TEST_F(Walk, AListRemembersItsPlaceOnlyForTheWayBack) {
   Hand::Back();
   engine.Pass(1);
   EXPECT_EQ(open(), next);
+}
+
+TEST_F(Walk, APageRemembersItsPlaceOnlyForTheWayBack) {
+  GoHome();
+  Ask(PostApiDebugGiveCharacters);
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+  auto list = [] { return Hand::Find("CharacterList/scrollView"); };
+  auto place = [&] { return std::lround(list().Get("contentY").AsNumber()); };
+  auto open = [&] {
+    MoveTo(Navigator(), CharacterListArgs{}).Forget();
+    Await("CharacterList");
+    engine.Pass(2);
+    return place();
+  };
+  auto top = open();
+  list().Set("contentY", 150);
+  MoveTo(Navigator(), MissionArgs{}).Forget();
+  Await("Mission/scrollView");
+  engine.Pass(1);
+  Hand::Back();
+  engine.Pass(2);
+  EXPECT_EQ(place(), 150);
+  Hand::Back();
+  engine.Pass(2);
+  EXPECT_EQ(open(), top);
 }
