@@ -41,7 +41,7 @@ bool IsPaidOut(const IMemoryDB& db, const ShopProductMaster& product) {
 // ---- What is listed
 
 void MissionPasses::Refresh() {
-  auto before = View->Shown.Tab;
+  auto before = View->Shown;
   passes.clear();
   for (auto category : {ShopProductCategories::QuestPass, ShopProductCategories::LoginPass}) {
     for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[category]) {
@@ -49,7 +49,8 @@ void MissionPasses::Refresh() {
     }
   }
   std::ranges::stable_sort(passes, {}, &Pass::Tab);
-  auto same = std::ranges::find(passes, before, &Pass::Tab);
+  auto same = std::ranges::find(passes, before.ShopProductMasterId, &Pass::ShopProductMasterId);
+  if (same == passes.end()) same = std::ranges::find(passes, before.Tab, &Pass::Tab);
   Content content{.Current = same == passes.end() ? 0 : static_cast<int>(same - passes.begin())};
   for (auto& pass : passes) content.Tabs.push_back(pass.Name);
   if (!passes.empty()) content.Shown = passes[static_cast<std::size_t>(content.Current)];

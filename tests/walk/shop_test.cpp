@@ -251,6 +251,27 @@ TEST_F(ShopWalk, AQuestPassPaysForWhatIsDone) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// It begins where the first one stood, whatever else is sold beside it.
+TEST_F(ShopWalk, APassThatIsPaidOutMakesWayForTheNext) {
+  GoHome();
+  for (auto product : Get<IMemoryDB>().ShopProductsMaster) {
+    if (product->Category == ShopProductCategories::QuestPass) product.Edit().Order = 2;
+    if (product->Category == ShopProductCategories::LoginPass) product.Edit().Order = 1;
+  }
+  Player().Edit(Player().For<&Mission::MissionMasterId>(20), [](Mission& quests) { quests.ClearedStageOrder = 4; });
+  Enter(ShopCategoryTypes::MissionPass);
+  Tap("passTabs/tab#1");
+  auto first = TextOf("Shop/nameText");
+  Tap("purchasePass");
+  Tap("ShopProductPurchaseWindow/OkButton");
+  Tap("TextModalWindow/OkButton");
+  engine.Pass(1.5);
+  Tap("stages/stage");
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  EXPECT_TRUE(TextOf("Shop/nameText").starts_with(first + "・")) << TextOf("Shop/nameText");
+}
+
 TEST_F(ShopWalk, OffersAreTakenStepByStep) {
   GoHome();
   OpenShopFlashSaleWindow(Navigator(), {}).Forget();
