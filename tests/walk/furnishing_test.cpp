@@ -178,9 +178,10 @@ TEST_F(FurnishingWalk, AnotherRecordPlaysAtHome) {
   engine.Pass(1);
   Picture("home_music_stopped");
   EXPECT_EQ(saved(), 10001);
+  for (int i = 0; i < 2; ++i) Tap("prevButton");
   Tap("settingButton");
   Await("bgmSettingButton");
-  EXPECT_EQ(saved(), 10002);
+  EXPECT_EQ(saved(), 50002) << "also one that has to be earned";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
