@@ -1,8 +1,20 @@
 #include "game_ui/page/page.h"
 
 #include "api/store/memory_db.h"
+#include "base/loop.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/transitions.h"
+
+namespace {
+
+/// On a slow line the page comes first, and its scenery follows.
+Task<> EndWaitAfter(double seconds, Task<> scenery) {
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  co_await Until([&, end = now() + seconds] { return scenery.IsDone() || now() > end; });
+  if (scenery.IsDone()) co_await scenery;
+}
+
+}  // namespace
 
 class PageSurroundings::FrameIn : public InTransition {
  public:
@@ -36,7 +48,9 @@ void PageSurroundings::Apply(const PageFrame& frame) {
   }
   if (frame.Background) {
     if (isWaiting) held.Background = frame.Background;
-    beginning.push_back(isWaiting ? Prepare(*frame.Background) : background->TransitionTo(*frame.Background));
+    auto scenery = isWaiting ? Prepare(*frame.Background) : background->TransitionTo(*frame.Background);
+    bool isMap = frame.Background->Type == BackgroundTypes::FunctionalImage;  // on which the page's own things stand
+    beginning.push_back(isMap ? scenery : EndWaitAfter(isWaiting ? 2 : 0.5, scenery));
   }
 }
 

@@ -170,6 +170,7 @@ Task<> TitleController::OfferDownload() {
 
 Task<bool> TitleController::SignedIn() {
   if (!platform.Token().empty()) co_return true;
+  // Who has chosen another world still wants to go there.
   bool hasChosen = hasMasterData && World->WorldMasterId != platform.WorldMasterId();
   if (!hasChosen) World = WorldViewModel();
   auto result = co_await platform.SignInAsync();

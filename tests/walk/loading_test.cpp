@@ -5,7 +5,7 @@
 #include "assets/figures/figure_controller.h"
 #include "game_ui/download/download.h"
 #include "game_ui/event/event.h"
-#include "game_ui/gacha/gacha.h"
+#include "game_ui/spots/spots.h"
 #include "game_ui/title/title.h"
 #include "platform/platform.h"
 #include "standin/rows.h"
@@ -101,11 +101,22 @@ TEST_F(LoadingWalk, AStudentWhoWasLostOnTheWayComesWhenTheLineIsBack) {
   EXPECT_GT(body.View().PictureSize().X, 0);
 }
 
-TEST_F(LoadingWalk, APageStandsBeforeItsMusicIsThere) {
+TEST_F(LoadingWalk, PagesStandBeforeTheirMusicAndSceneryAreThere) {
   GoHome();
   line.BytesPerSecond = Slow;
-  MoveTo(Navigator(), GachaArgs{}).Forget();
-  Await("titleBar", 10);
+  for (auto* page : {"GameUi/Gacha", "GameUi/Mission", "GameUi/Vip", "GameUi/MainQuest"}) {
+    SCOPED_TRACE(page);
+    Await(Navigator().MoveToComponent(page));
+  }
+}
+
+TEST_F(LoadingWalk, PinsOfAMapThatWasLostStandSideBySide) {
+  line.Loses = [](auto& url) { return url.contains("/FBSA/"); };
+  GoHome();
+  MoveTo(Navigator(), SpotAreaArgs{.AreaMasterId = 1}).Forget();
+  Await("pin#2");
+  engine.Pass(2);
+  for (auto* pin : {"pin#0", "pin#1"}) EXPECT_LT(Hand::Find(pin).OnCanvas().X + 200, Hand::Find("pin#2").OnCanvas().X);
 }
 
 TEST_F(LoadingWalk, ADownloadThatWasLeftDisturbsNobody) {
