@@ -1,13 +1,26 @@
 #include "tests/walk/line.h"
 
 #include "base/loop.h"
+#include "standin/gzip.h"
+
+namespace {
+
+/// What a slow line carries: packed bodies arrive unpacked.
+std::int64_t WeightOf(const HttpResponse& response, bool isSlow) {
+  auto& body = response.Body;
+  bool wasPacked = isSlow && response.Headers.Find("content-encoding");
+  if (!wasPacked) return static_cast<std::int64_t>(body.size());
+  return standin::Gzip(QByteArray::fromRawData(body.data(), static_cast<qsizetype>(body.size()))).size();
+}
+
+}  // namespace
 
 Task<HttpResponse> Line::Send(HttpRequest request) {
   auto sent = request;
   sent.OnProgress = nullptr;
   auto response = co_await http.Send(std::move(sent));
   co_await ::Delay(Delay, TimeKind::Unscaled);
-  co_await Carry(request, static_cast<std::int64_t>(response.Body.size()));
+  co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
   co_return response;

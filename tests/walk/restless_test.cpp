@@ -130,7 +130,7 @@ void RestlessPlayer::FoundCircle() {
 /// Through the title and the first stories, with every other press on what leads on.
 void RestlessPlayer::ArriveAsNewPlayer() {
   Start();
-  for (int presses = 0; presses < 6000 && !IsHome(); ++presses) {
+  for (int presses = 0; presses < 20'000 && !IsHome(); ++presses) {
     for (auto* next :
          {"termsTick", "privacyTick", "guideText", "OkButton", "choice0", "advance", "skipButton", "NextButton",
           "sortieButton", "startButton", "playPerformanceButton", "homeButton", "CancelButton"}) {
@@ -244,9 +244,11 @@ void RestlessPlayer::Play(bool isLineBad) {
   chance.seed(static_cast<unsigned>(seed));
   FixChance(static_cast<unsigned>(seed));
   auto who = Word("RESTLESS_PLAYER"), begin = Word("RESTLESS_BEGIN");
-  if (who == "new") ArriveAsNewPlayer();
-  else GoHome();
+  if (who != "new") GoHome();
   if (who == "rich") BecomeRich();
+  line.Delay = Setting("RESTLESS_DELAY", 100) / 1e3;
+  line.BytesPerSecond = Setting("RESTLESS_SPEED", 0) * 1e3;
+  if (who == "new") ArriveAsNewPlayer();
   if (!begin.empty()) FoundCircle();
   if (HasFailure()) return;
   constexpr int Round = 60;
