@@ -32,7 +32,8 @@ inline FeatureButton Gated(const IUnlockFunctionService& functions, UnlockFuncti
 }
 
 /// A window with the `Buttons` of its controller, which stand as `FeatureTile`s in the `menuButtons` of its template. As
-/// it comes, the locks of what has opened since spring open one after another, and each feature is explained.
+/// it comes, the locks of what has opened since spring open one after another, and each feature is explained. Then the
+/// guide speaks.
 template <class TController, class TArgs>
 class FeatureMenu : public GuidedWindow<TController, TArgs> {
  public:
@@ -41,8 +42,8 @@ class FeatureMenu : public GuidedWindow<TController, TArgs> {
 
  protected:
   Task<> ProcessOnComplete() override {
-    co_await GuidedWindow<TController, TArgs>::ProcessOnComplete();
     telling.Run([this] { return Tell(); }).Forget();
+    co_return;
   }
   Task<> ProcessOnSuspend() override {
     telling.Stop();
@@ -65,6 +66,7 @@ class FeatureMenu : public GuidedWindow<TController, TArgs> {
       }
       co_await functions->OpenUnlockWindow(menu.Buttons->at(index).UnlockType, IGameNavigator::DoNotCloseExisting);
     }
+    co_await GuidedWindow<TController, TArgs>::ProcessOnComplete();
   }
 
   Latest telling;

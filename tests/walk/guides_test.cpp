@@ -7,6 +7,7 @@
 #include "api/store/memory_db.h"
 #include "debug_tools/sample_args.h"
 #include "game_ui/character/character.h"
+#include "game_ui/kit/text_modal.h"
 #include "game_ui/level_link/level_link.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/episode_service.h"
@@ -180,20 +181,26 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// What opens above a guided window is answered first.
-TEST_F(GuidesWalk, AWindowAboveTheOneThatIsExplainedCanBeClosed) {
+/// The locks of new features spring open before, and what opens above the window later is answered first.
+TEST_F(GuidesWalk, AWindowIsExplainedWhenNothingElseIsToldThere) {
   GoHome();
   Teach(TutorialStageTypes::AffectionIntro, "CharacterTop", Show({"guideAffectionHole"}));
   Open(Navigator(), CharacterTopArgs{}).Forget();
-  Await("guideText");
-  engine.Pass(3);
-  Picture("guide_below_window");
-  for (int i = 0; i < 5 && IsSeen("TextModalWindow"); ++i) {
+  for (int i = 0; i < 5 && !IsSeen("guideText"); ++i) {
+    Await("TextModalWindow");
+    engine.Pass(1);
+    EXPECT_FALSE(IsSeen("guideText"));
     Tap("TextModalWindow/CancelButton");
     engine.Pass(3);
   }
+  Tell(Navigator(), "お知らせ").Forget();
+  Await("TextModalWindow");
+  engine.Pass(1);
+  Picture("guide_below_window");
+  Tap("TextModalWindow/CancelButton");
   Tap("guideText");
   EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(GuidesWalk, ATitleExplainsItsPageAgain) {
