@@ -127,7 +127,7 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
 /// A story can begin as soon as the window is there, and not before.
 struct EpisodeVoiceSettingComponent : WindowComponent<EpisodeVoiceSettingController, EpisodeVoiceSettingArgs> {
   Task<> ProcessOnComplete() override {
-    GetController().Begin();
+    if (!Returns()) GetController().Begin();
     co_return;
   }
 };

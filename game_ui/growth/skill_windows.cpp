@@ -65,6 +65,7 @@ class SkillEnhanceController : public StepController {
     Begin("スキル強化");
     Refresh();
   }
+  void Return() { Refresh(); }
 
  private:
   const SkillMaster& Skill() const { return *ref<CharacterSkillMaster>(wanted.CharacterSkillMasterId)->SkillMasterId; }
@@ -120,6 +121,7 @@ class OsEnhanceController : public StepController {
     Begin("OS強化");
     return Refresh();
   }
+  void Return() { Refresh(); }
 
  private:
   bool Refresh() {

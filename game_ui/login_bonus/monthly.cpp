@@ -53,7 +53,11 @@ class MonthlyLoginBonusController : public Controller<> {
     id = args.LoginBonusId;
     if (!db.LoginBonuses[id]) return false;
     Refresh(args.EnableStampAnimation);
+    Selected = -1;
     return true;
+  }
+  void Return() {
+    if (!Model->EnableStampAnimation) Refresh(false);
   }
 
   void Select(std::size_t day) {
@@ -107,6 +111,7 @@ class MonthlyLoginBonusController : public Controller<> {
     list<one<ReceivedThing>> things;
     for (auto& result : *received) std::ranges::copy(result->ReceivedThings, std::back_inserter(things));
     Refresh(false);
+    Selected = -1;
     if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = things});
   }
   void Leave() { Close(); }
@@ -136,7 +141,6 @@ class MonthlyLoginBonusController : public Controller<> {
         model.Today = static_cast<int>(today - model.MonthlyLoginBonuses.begin());
       }
     }
-    Selected = -1;
     Model = std::move(model);
     CountHistoricalRewards();
   }

@@ -80,10 +80,13 @@ class IdleActivityController : public ModalController<> {
  public:
   void Show() {
     Frame = ClosingFrame("採掘");
-    DisableClose = false;
-    Refresh();
+    Return();
     clock.Run([this] { return WatchClock(); }).Forget();
     newDay.Follow(Showing(), [this] { Refresh(); });
+  }
+  void Return() {
+    DisableClose = false;  // a guide that was cut short begins anew
+    Refresh();
   }
   void Press(ModalFrameButtonTypes) {
     if (!DisableClose) Close();

@@ -44,6 +44,10 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
 
  public:
   void Show(const IdleActivitySkipArgs& args) {
+    canCancel = !args.DisableCancel;
+    Return();
+  }
+  void Return() {
     auto day = MiningDayOf(db, perks);
     auto gems = [&](GemTypes type) {
       return CurrencyCalculateArgs::Item{
@@ -67,7 +71,7 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
       if (isOwn) skip.Rewards.push_back(icons.From({found.ThingType, found.Quantity, found.ThingId}).Args);
     }
     auto ok = cost.Enough ? "実行" : "ショップへ";
-    Frame = args.DisableCancel ? AgreementFrame("時短受取", ok) : QuestionFrame("時短受取", ok, "閉じる");
+    Frame = canCancel ? QuestionFrame("時短受取", ok, "閉じる") : AgreementFrame("時短受取", ok);
     Model = std::move(skip);
   }
   void Press(ModalFrameButtonTypes button) {
@@ -81,6 +85,9 @@ class SkipController : public ModalController<IdleActivitySkipResults> {
   Property<SkipView> Model;
   FIELDS_OF(ModalController, Model)
   ACTIONS_OF(ModalController, OpenReward)
+
+ private:
+  bool canCancel = true;
 };
 
 // ---- What makes them find more

@@ -66,7 +66,7 @@ class TalkWindowController : public PhoneController {
   }
   /// Whoever was called away from a call is called again.
   void Return() {
-    if (Depth.Value() == TalkViews::Call) Ring(talk);
+    if (Depth.Value() == TalkViews::Call && *Type != TalkTypes::TalkEnds) Ring(talk);
   }
   /// The window goes away, also in the middle of a call.
   void Leave() {

@@ -92,9 +92,14 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
 
  public:
   bool Show(const ShopProductPurchaseWindowArgs& args) {
-    auto product = db.ShopProductsMaster[args.ShopProductMasterId];
+    product = db.ShopProductsMaster[args.ShopProductMasterId];
     if (!product) return false;
     Frame = QuestionFrame("購入確認", "購入");
+    Return();
+    clock.Run([this] { return CountDown(); }).Forget();
+    return true;
+  }
+  void Return() {
     auto price = PriceOf(*product);
     ShopProductPurchaseModel model{.Name = std::string(product->Name),
                                    .Description = std::string(product->Description),
@@ -106,9 +111,6 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
     if (price.Currency != CurrencyTypes::Unknown) AddCurrency(price, model);
     if (HasPaidGems(*product)) model.PaidGemNote = "※" + GameConst::PaidGemExpirationText;
     Model = std::move(model);
-    end = product->EndDate;
-    clock.Run([this] { return CountDown(); }).Forget();
-    return true;
   }
 
   Task<> Press(ModalFrameButtonTypes button) {
@@ -151,11 +153,11 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
   }
   Task<> CountDown() {
     for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
-      RemainingTimeText = end ? RemainingText(time.Now(), *end) : "";
+      RemainingTimeText = product->EndDate ? RemainingText(time.Now(), *product->EndDate) : "";
     }
   }
 
-  opt<Instant> end;
+  one<ShopProductMaster> product;
   Latest clock;
 };
 

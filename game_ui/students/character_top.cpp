@@ -32,6 +32,10 @@ class CharacterTopWindowController : public Controller<> {
  public:
   void Show(const CharacterTopArgs& next) {
     args = next;
+    Return();
+  }
+  /// What has opened has been told meanwhile.
+  void Return() {
     std::vector<FeatureButton> buttons;
     for (auto& way : Ways) {
       FeatureButton button{.Text = way.Text, .Icon = way.Icon, .HasBadge = way.HasBadge && (badges.*way.HasBadge)()};

@@ -45,6 +45,7 @@ class VolunteerWindowController : public ModalController<> {
     clock.Run([this] { return WatchClock(); }).Forget();
     newDay.Follow(Showing(), [this] { Refresh(); });
   }
+  void Return() { Refresh(); }
   /// The window is there: what is done is stamped.
   void Complete() {
     if (std::exchange(stamp, VolunteerStamps::Complete) == VolunteerStamps::Complete) return;
