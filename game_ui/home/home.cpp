@@ -11,6 +11,7 @@
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -64,7 +65,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     ApplyHeader(false);
     news->Add(*args);
     GetController().Refresh();
-    co_await stage->Ready();
+    // Who comes from afar still sees the sky, and has nothing else to look at yet.
+    if (comesFromAfar) co_await stage->Ready(30);
+    else co_await stage->Ready();
     StartArrival(std::move(quiet));
     co_return true;
   }
@@ -212,7 +215,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
       hasCelebrated = true;
       stage->StepAside();
       auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
-      co_await background->TransitionToDirectAssetTexture(scenery);
+      co_await EndWaitAfter(2, background->TransitionToDirectAssetTexture(scenery));
       background->Blur(0.2);  // the window shows the same picture
       co_await controller.ShowLoginBonus(bonus);
     }

@@ -63,10 +63,9 @@ Task<> HomeStage::Come() {
   return Shown();
 }
 
-Task<> HomeStage::WaitUntil(const bool& isSo) {
-  constexpr double Patience = 3;
+Task<> HomeStage::WaitUntil(const bool& isSo, double patience) {
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&isSo, now, end = now() + Patience] { return isSo || now() > end; });
+  co_await Until([&isSo, now, end = now() + patience] { return isSo || now() > end; });
 }
 
 void HomeStage::Place(const std::vector<HomeCharacter>& characters) {

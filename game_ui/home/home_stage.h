@@ -28,8 +28,8 @@ class HomeStage : public Component {
   /// While the screen before is still there, the room is only made ready.
   void Wait() { isWaiting = true; }
   /// So that the player arrives in a room that is complete, unless that takes too long.
-  Task<> Ready() { return WaitUntil(isReady); }
-  Task<> Shown() { return WaitUntil(isComplete); }
+  Task<> Ready(double patience = 3) { return WaitUntil(isReady, patience); }
+  Task<> Shown() { return WaitUntil(isComplete, 3); }
   Task<> Come();
   /// Moves those who are there.
   void Place(const std::vector<HomeCharacter>& characters);
@@ -56,7 +56,7 @@ class HomeStage : public Component {
   ZoomArgs View(double nearer, double seconds) const;
   Task<> Breathe();
   Task<> Enter(std::size_t place);
-  Task<> WaitUntil(const bool& isSo);
+  Task<> WaitUntil(const bool& isSo, double patience);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
   Task<> Say(HomeSpeechLine line, SpineMecanimPtr speaker);
   SpeechBubble::Args BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const;

@@ -1,20 +1,9 @@
 #include "game_ui/page/page.h"
 
 #include "api/store/memory_db.h"
-#include "base/loop.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/transitions.h"
-
-namespace {
-
-/// On a slow line the page comes first, and its scenery follows.
-Task<> EndWaitAfter(double seconds, Task<> scenery) {
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&, end = now() + seconds] { return scenery.IsDone() || now() > end; });
-  if (scenery.IsDone()) co_await scenery;
-}
-
-}  // namespace
+#include "game_ui/page/patience.h"
 
 class PageSurroundings::FrameIn : public InTransition {
  public:

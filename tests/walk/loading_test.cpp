@@ -101,6 +101,17 @@ TEST_F(LoadingWalk, AStudentWhoWasLostOnTheWayComesWhenTheLineIsBack) {
   EXPECT_GT(body.View().PictureSize().X, 0);
 }
 
+TEST_F(LoadingWalk, TheSkyStaysUntilThereIsARoomToArriveIn) {
+  HasAgreed();
+  server->Set().dayIsTold = true;
+  line.BytesPerSecond = Slow;
+  Start();
+  Await("startButton", 40);
+  Tap("startButton");
+  for (int i = 0; i < 400 && Hand::Tap("playSpeechButton") != ""; ++i) engine.Pass(0.1);
+  EXPECT_THAT(Get<IBackgroundManager>().Args().Key, testing::HasSubstr("TAB/"));
+}
+
 TEST_F(LoadingWalk, PagesStandBeforeTheirMusicAndSceneryAreThere) {
   GoHome();
   line.BytesPerSecond = Slow;
