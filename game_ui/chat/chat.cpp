@@ -68,25 +68,28 @@ class ChatWindowController : public Controller<> {
   }
 
   /// The window stands at once; what is said comes when the hub answers.
-  void Show(ChatWindowArgs& args) {
+  void Show(const ChatWindowArgs& args) {
     std::string me(db.Users.First()->Code);
     if (std::exchange(reader, me) != me) ForgetReader();
-    bool isBack = kept && where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
-    kept = &args;
     Bar.Restore();
     IsOpenStamp = false;
-    if (!isBack) {
+    bool isThere = where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
+    where = args;
+    if (!isThere) {
       IsLoading = true;
       Chat = std::vector<ChatCell>();
       Channel = ChatChannel{.Type = args.Type};
       ActiveMessageInput = false;
     }
+    stamps.Run([this] { return LoadStamps(); }).Forget();
+    Return();
+  }
+  /// Who was away hears what has been said meanwhile.
+  void Return() {
     ShowCategories();
     cooling.Run([this] { return CoolDown(); }).Forget();
     opening.Run([this] { return Begin(); }).Forget();
-    stamps.Run([this] { return LoadStamps(); }).Forget();
   }
-  void Return() { Show(*kept); }
   /// Nobody waits for the hub, which may have fallen silent.
   void Leave() {
     opening.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();
@@ -219,7 +222,7 @@ class ChatWindowController : public Controller<> {
     realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
         .Forget();
     co_await RefreshRoomArgs();
-    co_await RefreshChannel(kept->Type, kept->UserCode);
+    co_await RefreshChannel(where.Type, where.UserCode);
   }
   Task<> LoadStamps() {
     auto settings = co_await texts.LoadStampSettingData();
@@ -303,7 +306,6 @@ class ChatWindowController : public Controller<> {
     bool isOther = next.ChannelId != Channel->ChannelId;
     missed.erase(next.ChannelId);
     where = {next.Type, userCode};
-    *kept = where;
     Channel = next;
     ActiveMessageInput = !next.ChannelId.empty();
     if (isOther) InputText = "";
@@ -399,9 +401,8 @@ class ChatWindowController : public Controller<> {
     ActiveSendButton = *ActiveStampButton && !Trimmed(*InputText).empty();
   }
 
-  std::string reader;      // whose chat this is
-  ChatWindowArgs* kept{};  // of the window, which opens there again
-  ChatWindowArgs where;
+  std::string reader;                   // whose chat this is
+  ChatWindowArgs where;                 // they talk
   std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;

@@ -62,10 +62,9 @@ struct CircleInvitationWindowArgs {
 struct CircleJoiningProcedureWindowArgs {
   static constexpr auto Window = "GameUi/CircleJoiningProcedureWindow";
 };
-/// Hands out what the students lent to others have earned. That is received once, however often the window is shown.
+/// Hands out what the students lent to others have earned.
 struct CircleHelpPointsReceiveWindowArgs {
   static constexpr auto Window = "GameUi/CircleHelpPointsReceiveWindow";
-  opt<list<one<CircleMemberResult>>> Helpers{};  // from whom it came
 };
 /// Explains the students whom members lend each other.
 struct CircleSupportCharacterInformationWindowArgs {

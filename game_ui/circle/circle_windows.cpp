@@ -52,7 +52,6 @@ class CircleInformationWindowController : public ModalController<opt<CircleInfor
   }
   Task<> ChooseEmblem() {
     if (Circle->DisableEdit) co_return;
-    // Over this window, which would forget what has been typed.
     auto chosen = co_await Open(navigator,
                                 CircleIconSettingWindowArgs{.Icon = {information.CircleThumbnailIconMasterId,
                                                                      information.CircleThumbnailFrameMasterId}},
@@ -207,16 +206,13 @@ class CircleHelpPointsReceiveWindowController : public ModalController<> {
   IToastComponent& toast = Given();
 
  public:
-  Task<> Show(CircleHelpPointsReceiveWindowArgs& args) {
+  Task<> Show() {
     Frame = ClosingFrame("サークルポイント受取");
-    if (!args.Helpers) {
-      Helpers = std::vector<MemberCell>();
-      auto helpers = co_await api(PostApiCircleHelpPointsReceive);
-      if (!helpers) co_return ShowFailure(toast, helpers.Error());
-      args.Helpers = *helpers;
-    }
+    Helpers = std::vector<MemberCell>();
+    auto helpers = co_await api(PostApiCircleHelpPointsReceive);
+    if (!helpers) co_return ShowFailure(toast, helpers.Error());
     std::vector<MemberCell> cells;
-    for (auto& helper : *args.Helpers) {
+    for (auto& helper : *helpers) {
       auto cell = CellOf(db, *helper);
       if (auto& points = helper->ReceivedSupportPoints) cell.Rewards = {icons.From(*points).Args};
       cells.push_back(std::move(cell));

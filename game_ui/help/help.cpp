@@ -97,7 +97,7 @@ struct HelpWindowController : Controller<> {
 
 struct HelpWindowComponent : WindowComponent<HelpWindowController, HelpArgs> {
   Task<> ProcessOnComplete() override {
-    Owner().Call("revealOpenCategory");
+    if (!Returns()) Owner().Call("revealOpenCategory");
     co_return;
   }
 };

@@ -44,7 +44,7 @@ struct ItemDetailViewModel {
 
 class ItemDetailWindowController : public ModalController<> {
  public:
-  void Show(ItemDetailWindowArgs& shown) {
+  void Show(const ItemDetailWindowArgs& shown) {
     args = &shown;
     auto model = Describe();
     if (args->DisableItemLocation || !tutorials.HasCompleted()) model.Locations.clear();
@@ -52,9 +52,7 @@ class ItemDetailWindowController : public ModalController<> {
     Model = std::move(model);
     SelectedDetailViewType = args->View;
   }
-
-  /// The player finds the same page again when they come back.
-  void SelectDetailViewType(DetailViewType type) { SelectedDetailViewType = args->View = type; }
+  void SelectDetailViewType(DetailViewType type) { SelectedDetailViewType = type; }
 
   Task<> JumpLocationView(std::size_t place) {
     if (place >= Model->Locations.size()) co_return;
@@ -167,7 +165,7 @@ class ItemDetailWindowController : public ModalController<> {
   IUnlockFunctionService& functions = Given();
   ITutorialService& tutorials = Given();
   IJumpHelper& jumps = Given();
-  ItemDetailWindowArgs* args{};  // the window keeps them
+  const ItemDetailWindowArgs* args{};  // the window keeps them
 };
 
 }  // namespace

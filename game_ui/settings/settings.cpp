@@ -121,7 +121,8 @@ class SystemSettingWindowController : public Controller<> {
   Task<> SaveInvitations(bool on) {
     auto save = [&api = api, on] { return api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on}); };
     co_await writes.Keep(toast, "設定を保存できませんでした", save);
-    if (writes.AreOver()) RefreshInvitations();
+    co_await writes.Over();
+    RefreshInvitations();
   }
   void Apply(const LocalSettings& settings) {
     Publish();

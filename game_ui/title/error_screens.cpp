@@ -6,7 +6,6 @@
 Task<> ErrorScreens::ShowError(std::string body, std::string button, bool returnsToTitle) {
   ModalFrameArgs frame{.LocalizationTableTitleKey = "確認"};
   (returnsToTitle ? frame.OkButton : frame.CancelButton) = ModalFrameArgs::CustomButton{std::move(button)};
-  // A window beneath that came anew would load again, and fail again, for ever.
   auto flags = IGameNavigator::ForceSystemLayer | IGameNavigator::DoNotCloseExisting;
   co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame), flags);
 }
