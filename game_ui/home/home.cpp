@@ -209,17 +209,17 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
-    auto& controller = GetController();
-    bool hasCelebrated = false;
-    while (auto bonus = TakeFirst(news->LoginBonuses[LoginBonusTypes::Anniversary])) {
-      hasCelebrated = true;
-      stage->StepAside();
-      auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
-      co_await EndWaitAfter(2, background->TransitionToDirectAssetTexture(scenery));
-      background->Blur(0.2);  // the window shows the same picture
-      co_await controller.ShowLoginBonus(bonus);
-    }
-    if (hasCelebrated) ShowRoom();
+    auto& days = news->LoginBonuses[LoginBonusTypes::Anniversary];
+    if (days.empty()) co_return;
+    co_await ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
+    ShowRoom();
+  }
+  Task<> Celebrate(one<LoginBonus> bonus) {
+    stage->StepAside();
+    auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
+    co_await EndWaitAfter(2, background->TransitionToDirectAssetTexture(scenery));
+    background->Blur(0.2);  // the window shows the same picture
+    co_await GetController().ShowLoginBonus(bonus);
   }
   /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
   /// something to tell.
@@ -234,7 +234,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> ShowLoginBonuses() {
     for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {
-      while (auto bonus = TakeFirst(news->LoginBonuses[type])) co_await GetController().ShowLoginBonus(bonus);
+      co_await ShowEach(news->LoginBonuses[type],
+                        [this](auto& bonus) { return GetController().ShowLoginBonus(bonus); });
     }
     co_await GetController().ShowLoginRewards();
   }

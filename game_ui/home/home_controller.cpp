@@ -127,7 +127,6 @@ void HomeController::SaveLastViewed() {
 // ---- The way in
 
 Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title) {
-  if (things.empty()) co_return;
   co_await rewards.NavigateReward({{.Title = std::move(title), .ReceivedThings = std::move(things)}});
 }
 
@@ -138,7 +137,8 @@ Task<> HomeController::RecoverPurchases() {
     if (co_await (purchases.*process)()) wasOwed = true;
   }
   co_await news.ReceiveDraws();
-  for (; !news.Draws.empty(); wasOwed = true) co_await ShowRewards(TakeFirst(news.Draws));
+  wasOwed |= !news.Draws.empty();
+  co_await ShowEach(news.Draws, [this](auto& things) { return ShowRewards(things); });
   co_await news.ReceiveDueLoginBonuses();
   if (wasOwed) co_await news.ReceiveLoginBonuses(false);
 }
@@ -146,17 +146,13 @@ Task<> HomeController::RecoverPurchases() {
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
 
 Task<> HomeController::ShowLoginRewards() {
-  auto things = news.ReceivedThings;
-  CompositeDisposable atEnd;  // a guide that waits for the bonuses speaks after the summary, also when that fails
-  atEnd += Disposable::Create([&due = news.ReceivedThings, count = things.size()] {
-    due.erase(due.begin(), due.begin() + std::ptrdiff_t(std::min(count, due.size())));
-  });
-  co_await ShowRewards(std::move(things));
+  return ShowTogether(news.ReceivedThings, [this](auto& things) { return ShowRewards(things); });
 }
 
 Task<> HomeController::ShowSubscription() {
   co_await news.ReceiveSubscription();
-  co_await ShowRewards(std::exchange(news.SubscriptionRewards, {}), "サブスクリプション特典");
+  co_await ShowTogether(news.SubscriptionRewards,
+                        [this](auto& things) { return ShowRewards(things, "サブスクリプション特典"); });
 }
 
 Task<> HomeController::ShowNews() {

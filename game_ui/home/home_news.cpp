@@ -76,13 +76,15 @@ Task<> HomeNews::UpdateSubscription() {
 
 Task<> HomeNews::Read() {
   if (!shouldShowNews) co_return;
-  auto asking = api(PostApiAnnouncementsImages);
+  auto pictures = api(PostApiAnnouncementsImages);
   auto articles = co_await api(GetApiAnnouncementsArticles);
-  auto images = co_await asking;
+  auto images = co_await pictures;
   shouldShowNews = !images || !articles;
   for (auto& image : images.Data) {
-    bool isMovie = image->Type == ImageAnnouncementTypes::Movie;
-    if (image->Updated) (isMovie ? MovieAnnouncements : ImageAnnouncements).push_back(image);
+    if (!image->Updated) continue;
+    auto& due = image->Type == ImageAnnouncementTypes::Movie ? MovieAnnouncements : ImageAnnouncements;
+    std::erase_if(due, [&](auto& known) { return known->ImageStaticPath == image->ImageStaticPath; });
+    due.push_back(image);
   }
   std::ranges::stable_sort(MovieAnnouncements, std::ranges::greater(), [](auto& movie) { return movie->Order; });
   if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
@@ -92,7 +94,7 @@ Task<> HomeNews::Read() {
 void HomeNews::ForgetPlayer() {
   Draws.clear();
   MovieAnnouncements.clear();
-  LoginBonuses.clear();
+  for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();
   ReceivedThings.clear();
   SubscriptionRewards.clear();
   ImageAnnouncements.clear();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -22,8 +23,6 @@ struct ReceivedThing;
 
 /// What home has to tell on the way in. It waits here until it has been told: who leaves at once hears of it on the next
 /// arrival, and what they have asked the server for arrives all the same.
-///
-///   while (auto bonus = TakeFirst(news.LoginBonuses[LoginBonusTypes::Month])) co_await Show(bonus);
 class HomeNews : public Kept {
  public:
   std::vector<list<one<ReceivedThing>>> Draws;  // paid for long ago
@@ -62,11 +61,20 @@ class HomeNews : public Kept {
   bool shouldShowNews = false, shouldVerifySubscription = false;
 };
 
-/// None when the list is empty.
-template <class T>
-T TakeFirst(std::vector<T>& due) {
-  if (due.empty()) return {};
-  auto first = std::move(due.front());
-  due.erase(due.begin());
-  return first;
+/// Shows one after another: `ShowEach(news.Draws, [&](auto& things) { return ShowRewards(things); })`. What is cut short
+/// stays due.
+template <class T, class Show>
+Task<> ShowEach(std::vector<T>& due, Show show) {
+  while (!due.empty()) {
+    auto first = due.front();
+    co_await show(first);
+    std::erase(due, first);
+  }
+}
+/// Shows all that is due at once.
+template <class T, class Show>
+Task<> ShowTogether(std::vector<T>& due, Show show) {
+  auto now = due;
+  if (!now.empty()) co_await show(now);
+  std::erase_if(due, [&](auto& thing) { return std::ranges::find(now, thing) != now.end(); });
 }

@@ -117,6 +117,52 @@ TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ReturnWalk, AFilmThatWasLostYesterdayPlaysOnceToday) {
+  GoHome();
+  server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
+  auto comeHomeTomorrow = [this] {
+    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+    Await("PresentBox/receive");
+    engine.Pass(1);
+    server->Set().secondsAhead += 24 * 3600;
+    Tap("PresentBox/receive");
+    Tap("RewardModalWindow/OkButton");
+    Hand::Back();
+  };
+  line.Loses = [](auto& url) { return url.contains("VideoFiles"); };
+  comeHomeTomorrow();
+  Tap("SpecialLoginBonusWindow/OkButton");
+  Arrive();
+  line.Loses = nullptr;
+  comeHomeTomorrow();
+  Tap("skipButton");
+  Tap("OkButton");
+  Await("SpecialLoginBonusWindow", 3);
+  EXPECT_FALSE(IsSeen("skipButton"));
+}
+
+TEST_F(ReturnWalk, ABonusThatTheNextPageCutShortIsShownAgain) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  server->Set().secondsAhead += 24 * 3600;
+  Tap("PresentBox/receive");
+  Tap("RewardModalWindow/OkButton");
+  Hand::Back();
+  Tap("SpecialLoginBonusWindow/OkButton");
+  for (int i = 0; i < 200 && !IsSeen("screenOnButton"); ++i) engine.Pass(0.05);
+  line.Delay = 4;
+  Navigator().MoveToComponent("GameUi/Ranking").Forget();
+  Await("EventLoginBonusWindow");
+  Await("Ranking");
+  line.Delay = 0.1;
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("EventLoginBonusWindow"));
+  Hand::Back();
+  Await("EventLoginBonusWindow");
+}
+
 // ---- What the next page shows
 
 TEST_F(ReturnWalk, WhoGoesBackAtOnceSeesTheLevelsThatWereJustReached) {
