@@ -7,7 +7,7 @@ Item {
   anchors.fill: parent
   Touch { anchors.fill: parent; onClicked: act("RiseUserClickedEvent") }
   Item { objectName: "world"; anchors.fill: parent }
-  Sky { objectName: "curtain"; anchors.fill: parent; visible: opacity > 0 }
+  CloudySky { objectName: "curtain"; anchors.fill: parent; visible: opacity > 0 }
   Item { objectName: "glass"; anchors.fill: parent }
   Item { objectName: "overlay"; anchors.fill: parent }
 

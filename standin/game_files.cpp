@@ -48,7 +48,7 @@ GameFiles::GameFiles(const GameWorld& rows, const std::string& world, const std:
 SentFile GameFiles::Find(const QString& path, const std::string& masterVersion) {
   if (path == MasterFile) return {MasterData(masterVersion), {}};
   if (path.startsWith(SceneFolder)) return {Scene(path.mid(qstrlen(SceneFolder))), {}};
-  if (path.startsWith(BundleFolder)) return {Bundle(path.mid(qstrlen(BundleFolder))), {}};
+  if (path.startsWith(BundleFolder)) return Bundle(path.mid(qstrlen(BundleFolder)));
   if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)));
   return {};
 }
@@ -72,9 +72,13 @@ void GameFiles::ListBundles() {
   for (auto& [name, listed] : entries) catalogs[name] = QJsonDocument(listed).toJson(QJsonDocument::Compact);
 }
 
-QByteArray GameFiles::Bundle(const QString& file) const {
+/// Texts are packed on their way, to a sixth of their length: each figure and each catalog is one.
+SentFile GameFiles::Bundle(const QString& file) const {
   auto catalog = catalogs.find(file);
-  return catalog != catalogs.end() ? catalog->second : Read(content + "/bundles/" + file);
+  bool isCatalog = catalog != catalogs.end();
+  auto bytes = isCatalog ? catalog->second : Read(content + "/bundles/" + file);
+  if (bytes.isNull() || !(isCatalog || file.endsWith(".json"))) return {bytes, {}};
+  return {Gzip(bytes), {{"content-encoding", "gzip"}}};
 }
 
 /// Pictures are drawn in the form in which they are sent. Texts are kept as they were written, and packed on their way.

@@ -27,7 +27,7 @@ class GameFiles {
 
  private:
   void ListBundles();
-  QByteArray Bundle(const QString& file) const;
+  SentFile Bundle(const QString& file) const;
   SentFile Static(QString file) const;
   QByteArray StaticBytes(QString name) const;
   QByteArray Products() const;

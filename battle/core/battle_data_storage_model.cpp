@@ -47,8 +47,9 @@ void BattleDataStorageModel::InitializeCameraSettings(bool isFunctionUnlocked) {
   EnabledStaticCamera = isFunctionUnlocked && Stored(BattleCameraPrefsKey) == 1;
 }
 void BattleDataStorageModel::InitializeCockpitViewSettings(bool isFunctionUnlocked) {
-  EnabledCockpitView = isFunctionUnlocked && Stored(BattleCockpitViewPrefsKey) == 1;
+  EnabledCockpitView = isFunctionUnlocked && PrefersCockpitView();
 }
+bool BattleDataStorageModel::PrefersCockpitView() { return Stored(BattleCockpitViewPrefsKey) == 1; }
 
 void BattleDataStorageModel::AccelerateBattleSpeed() {
   BattleSpeed = *BattleSpeed >= 3 ? 1 : *BattleSpeed + 1;

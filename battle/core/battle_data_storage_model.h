@@ -35,6 +35,7 @@ class BattleDataStorageModel {
   void InitializeBattleSpeedSettings(bool isFunctionUnlocked);
   void InitializeCameraSettings(bool isFunctionUnlocked);
   void InitializeCockpitViewSettings(bool isFunctionUnlocked);
+  static bool PrefersCockpitView();
   void AccelerateBattleSpeed();
 
   // ---- The replay's controls

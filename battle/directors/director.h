@@ -8,6 +8,7 @@
 #include "base/loop.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/core/constants.h"
+#include "battle/core/downloads.h"
 #include "battle/directors/event_processor.h"
 #include "battle/hud/hud_overseer.h"
 #include "battle/stage/actor_overseer.h"
@@ -31,6 +32,7 @@ class Director : public Kept {
   CockpitOverseer& cockpits = Given();
   CombatTextOverseer& texts = Given();
   VisualEffectsOverseer& effects = Given();
+  Downloads& downloads = Given();
   HudOverseer& hud = Given();
 
   // ---- Voices. Nobody waits for them.

@@ -41,7 +41,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
   co_await UpdateTeamHealthGauge();
 
   bool isBoss = model.IsBoss(actor->Id);
-  if (!actor->IsEnemyActor) actor->Cockpit = co_await cockpits.CreateCockpit(*actor);
+  if (model.PrefersCockpitView()) co_await downloads.Await(cockpits.Bring(actor));  // to others the faces come later
   actor->ActorIcon = co_await hud.CreateActorStatusView(actor, pawn->Status);
   if (actor->IsEnemyActor && !isBoss) {
     actor->WorldIcon = co_await hud.CreateActorWorldStatusView(actor, pawn->Status);

@@ -1,6 +1,7 @@
 #include "battle/directors/look_ahead.h"
 
 Task<> LookAhead::Load(std::vector<IBattleEngineEvent> events) {
+  for (auto& player : actors.AcquirePlayerActors()) co_await cockpits.Bring(player);
   for (auto& event : events) {
     if (auto* spawned = event.As<PawnSpawnedEvent>()) co_await actors.Preload(*spawned->Pawn);
     if (auto* targeted = event.As<PawnsAreTargetedEvent>()) co_await LoadSkill(*targeted);

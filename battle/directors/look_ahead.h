@@ -4,6 +4,7 @@
 
 #include "api/records/battle.h"
 #include "battle/stage/actor_overseer.h"
+#include "battle/stage/cockpit_overseer.h"
 #include "battle/stage/visual_effects_overseer.h"
 
 /// Loads what the rest of a battle shows, in the order in which it comes, so that no skill waits for its effect or its
@@ -24,6 +25,7 @@ class LookAhead : public Kept, public IDisposable {
 
   BattleDataStorageModel& model = Given();
   ActorOverseer& actors = Given();
+  CockpitOverseer& cockpits = Given();
   VisualEffectsOverseer& effects = Given();
   Cache& cache = Given();
   ISpineAssetProvider& figures = Given();

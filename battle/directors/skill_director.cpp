@@ -180,6 +180,7 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
   auto use = std::make_shared<SkillData>(SkillData{.Actor = SharedActor(*actor)});
   for (auto& target : targets) use->Targets.emplace_back(*target);
   use->ShowSkillLabel = [this, actor](const SkillData& use) { return ShowSkillLabel(actor, use); };
+  if (!group->CutInAssetId.empty()) co_await downloads.Await(cockpits.Bring(actor));  // she fills the screen
   use->Cockpit = actor->Cockpit;
   use->Vfx = co_await effects.TryAquireVfxHandler(std::string(group->VfxAssetId));
   use->ActorTruePosition = FieldPosition(*actor);

@@ -5,6 +5,7 @@
 #include <iterator>
 
 #include "assets/effects/vfx_handler.h"
+#include "assets/keys.h"
 #include "battle/core/constants.h"
 #include "battle/stage/configuration.h"
 
@@ -55,8 +56,7 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   if (!master || !view.Id || !view.Location) co_return nullptr;
   int slot = FormationLocationViewToFieldPositionIndex(*view.Location);
   bool isEnemy = view.Team == Teams::Enemy;
-  auto figure =
-      co_await downloads.Await(figures.RequestBattleMecanim(ModelOf(*master, view), stage.World().Owner(), false));
+  auto figure = co_await downloads.Await(RequestModel(ModelOf(*master, view)));
   if (!figure) co_return nullptr;
 
   auto configuration = ReadConfiguration<Configuration>(master->ConfigurationJson);
@@ -81,6 +81,18 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   std::erase_if(actors, [&](auto& other) { return other->Id == actor->Id; });  // whoever comes again takes his place
   actors.push_back(actor);
   co_return actor;
+}
+
+Task<SpineMecanimPtr> ActorOverseer::RequestModel(std::string id) {
+  auto request = [&] { return figures.RequestBattleMecanim(id, stage.World().Owner(), false); };
+  auto figure = co_await request();
+  for (double pause : {2., 5., 10., 20.}) {
+    bool isLost = !figure && assets.Exists(AcquireBattleMecanimKey(id));
+    if (!isLost) break;
+    co_await Delay(pause, TimeKind::Unscaled);
+    figure = co_await request();
+  }
+  co_return figure;
 }
 
 Task<SpineMecanimPtr> ActorOverseer::FrontOf(const Actor& actor) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "assets/asset_bundles.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/core/downloads.h"
 #include "battle/stage/stage.h"
@@ -45,11 +46,14 @@ class ActorOverseer : public Kept, public IDisposable {
   static int FormationLocationViewToPositionIndex(const FormationLocationView& view);
 
  private:
+  /// One that was lost on its way is asked for again: without it somebody would be missing to the end.
+  Task<SpineMecanimPtr> RequestModel(std::string id);
   static ActorPtr First(const Actors& some) { return some.empty() ? nullptr : some.front(); }
   bool IsBehindSomebody(const Actor& actor, Vec2 point) const;
 
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();
+  IAddressablesAssetProvider& assets = Given();
   BattleDataStorageModel& model = Given();
   Downloads& downloads = Given();
   Actors actors;

@@ -31,18 +31,22 @@ void CockpitOverseer::Dispose() {
   minimizedCockpitSequence.Kill();
 }
 
-Task<SpineMecanimPtr> CockpitOverseer::CreateCockpit(const Actor& actor) {
-  SpineMecanimPtr cockpit;
+Task<> CockpitOverseer::Bring(ActorPtr actor) {
+  if (actor->Cockpit || actor->IsEnemyActor) co_return;
+  auto& hers = coming[actor->Id.Value];
+  if (hers.IsDone()) hers = Fetch(actor);
+  co_await Task<>(hers);
+}
+
+Task<> CockpitOverseer::Fetch(ActorPtr actor) {
   try {
-    cockpit =
-        co_await downloads.Await(figures.RequestCockpitSkeleton(actor.AssetId, stage.View().cockpitResultLayer, false));
+    auto cockpit = co_await figures.RequestCockpitSkeleton(actor->AssetId, stage.View().cockpitResultLayer, false);
+    cockpit->SkeletonController->AnimationSpeed = 1;
+    cockpit->SkeletonController->SetAnimation(SkeletonController::AnimationTypes::IdlingLoop);
+    actor->Cockpit = std::move(cockpit);
   } catch (const Error& missing) {
     Log::Warning(missing.what());
-    co_return nullptr;
   }
-  cockpit->SkeletonController->AnimationSpeed = 1;
-  cockpit->SkeletonController->SetAnimation(SkeletonController::AnimationTypes::IdlingLoop);
-  co_return cockpit;
 }
 
 void CockpitOverseer::Put(const SpineMecanimPtr& cockpit, const Element& into) {
@@ -99,7 +103,7 @@ CockpitOverseer::CockpitViewData* CockpitOverseer::DataOf(const ActorPtr& actor)
 }
 
 void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
-  if (!actor->Cockpit && !actor->IsEnemyActor) return tasks.Start(FetchCockpit(actor));
+  if (!actor->Cockpit && !actor->IsEnemyActor) return tasks.Start(AddLate(actor));
   if (!actor->Cockpit || panels.empty()) return;
   UpdateCockpitPlaceholdersSizeAndPosition(true);
   if (auto* data = DataOf(actor)) {
@@ -111,11 +115,9 @@ void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
   AssignToPlaceholder(actor, panel);
 }
 
-Task<> CockpitOverseer::FetchCockpit(ActorPtr actor) {
-  auto cockpit = co_await CreateCockpit(*actor);
-  if (!cockpit || actor->Cockpit) co_return;
-  actor->Cockpit = std::move(cockpit);
-  AddActorToCockpitView(actor);
+Task<> CockpitOverseer::AddLate(ActorPtr actor) {
+  co_await Bring(actor);
+  if (actor->Cockpit) AddActorToCockpitView(actor);
 }
 
 /// One that nobody has yet, that of somebody who is out, or the one in which nothing has happened for longest.
@@ -242,6 +244,7 @@ Task<> CockpitOverseer::SetUpResultPose(ActorPtr actor) {
 
 void CockpitOverseer::Clear() {
   tasks.StopAll();
+  for (auto& [id, task] : std::exchange(coming, {})) task.Stop();
   ForceHideMinimizedCockpit();
   cockpitViewData.clear();
   ClearPlacehodlers();

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "battle/core/battle_data_storage_model.h"
-#include "battle/core/downloads.h"
 #include "battle/stage/stage.h"
 
 /// The faces of the player's side. In the cockpit view up to three of them take the screen, those who did something
@@ -13,8 +13,8 @@ class CockpitOverseer : public Kept, public IDisposable {
   CockpitOverseer();
   void Dispose() override;
 
-  /// None when it cannot be had just now.
-  Task<SpineMecanimPtr> CreateCockpit(const Actor& actor);
+  /// Gives somebody of the player's side a face. Ends when it is there, or cannot be had just now.
+  Task<> Bring(ActorPtr actor);
 
   // ---- The cockpit view
   Task<> PrepareCockpitView(Actors actors);
@@ -55,8 +55,8 @@ class CockpitOverseer : public Kept, public IDisposable {
   };
   CockpitViewData* DataOf(const ActorPtr& actor);
   Element FreePanel();
-  /// Of somebody who has come without one.
-  Task<> FetchCockpit(ActorPtr actor);
+  Task<> Fetch(ActorPtr actor);
+  Task<> AddLate(ActorPtr actor);
   void UpdateStatus(const Element& panel, const ActorPtr& actor);
   void AssignToPlaceholder(const ActorPtr& actor, const Element& panel);
   static void Put(const SpineMecanimPtr& cockpit, const Element& into);
@@ -64,9 +64,9 @@ class CockpitOverseer : public Kept, public IDisposable {
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();
   BattleDataStorageModel& model = Given();
-  Downloads& downloads = Given();
   TaskOwner tasks;
-  std::vector<Panel> panels;  // from left to right
+  std::map<i64, Task<>> coming;  // by the actor's id
+  std::vector<Panel> panels;     // from left to right
   std::vector<CockpitViewData> cockpitViewData;
   int cockpitViewCount = 0, cockpitViewIndex = 0, updates = 0;
   SpineMecanimPtr activeCockpit;

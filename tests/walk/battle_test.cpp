@@ -227,6 +227,16 @@ TEST_F(BattleWalk, OnASlowLineABattleComesLateButWhole) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(BattleWalk, AStudentWhoWasLostOnTheWayFightsAllTheSame) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  line.Loses = [lost = 0](auto& url) mutable { return url.contains("/SBM/100101_B.json") && ++lost <= 4; };
+  Play(FirstQuest, fought);
+  Await("skipButton", 60);
+  EXPECT_TRUE(IsSeen("status4"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(BattleWalk, NobodyHasToWaitForABattleThatIsLongOnItsWay) {
   GoHome();
   auto fought = Rehearse(FirstQuest);

@@ -142,7 +142,8 @@ TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
   auto late = std::make_shared<Actor>();
-  late->Cockpit = Result(cockpits.CreateCockpit(*late));
+  cockpits.AddActorToCockpitView(late);
+  engine->Pass(0.1);
   EXPECT_EQ(late->Cockpit, nullptr);
   files["SBCV/Dummy"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}},
                             "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
@@ -153,8 +154,9 @@ TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   for (i64 id = 1; id <= 5; ++id) {
     auto actor = actors.emplace_back(std::make_shared<Actor>());
     actor->Id = {id};
-    actor->Cockpit = Result(cockpits.CreateCockpit(*actor));
+    cockpits.Bring(actor).Forget();
   }
+  engine->Pass(0.1);
   cockpits.UpdateCockpitViewCount(actors);
   EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), nullptr);
   for (int acting : {0, 1, 2}) cockpits.AddActorToCockpitView(actors[acting]);
