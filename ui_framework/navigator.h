@@ -166,6 +166,7 @@ class GameNavigator : public IGameNavigator {
 
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
   Task<> ShowWindow(Description window, WaitForEnd waitForEnd);
+  Task<Task<>> BringWindow(Description window, WaitForEnd waitForEnd);
   Task<> CloseWindow(Description window);
   Task<Description> ReturningWindow();
   Task<bool> CanReturn(const NavigationDescription& window);

@@ -37,7 +37,6 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
     Log::Warning("Move back task is failed successfully: ui stack is empty");
     co_return;
   }
-  auto startScene = uiStack.back().Scene->Key;
   auto turn = co_await gate.Enter();
   co_await FinishScreen();
   auto way = FindWayBack(passOverAmount);
@@ -45,6 +44,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
     Log::Warning("Move back task is failed successfully: active stack is empty");
     co_return;
   }
+  auto startScene = uiStack.back().Scene->Key;
   auto before = std::exchange(uiStack, way->Left);
 
   bool isComponent = way->Target->Type == NavigationDescription::Types::Component;

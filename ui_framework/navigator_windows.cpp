@@ -48,66 +48,12 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
   co_await OnItsOwn(ShowWindow(std::move(window), std::move(waitForEnd)));
 }
 
-/// It comes and goes in good order, also when whoever asked for it is stopped on the way.
+/// It comes and goes in good order, also when it cannot be shown, or whoever asked for it is stopped on the way.
 Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   auto window = std::move(given);  // at the end its view is free for the next one
-  auto& key = window->Key;
   std::exception_ptr failure;
-  Task<> answer;
-  {
-    auto turn = co_await gate.EnterWithWindow();
-    if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
-    auto parent = AcquireTargetParent(window->Flags, true);
-    auto* cached = Cached(key);
-    auto instance = cached ? cached->Instance : Element();
-    if (instance) {
-      cached->Window = window;
-      instance.SetParent(parent, true);
-    } else {
-      instance = co_await assetProvider.Instantiate(key, parent, false);
-      if (!instance) co_return Report("Instantiation on key: " + key + ": failed");
-      instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
-      std::erase_if(existingInstances, [&](auto& entry) { return !entry.Instance; });
-      existingInstances.push_back({key, instance, 0, window});
-    }
-    window->Instance = instance;
-    auto* component = instance.Get<UcsComponent>();
-    if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached");
-    instance.MoveLast();
-
-    windowStack.push_back(window);  // from now on a screen move cancels it
-    struct Opening {
-      std::vector<Description>& stack;
-      Description window;
-      bool succeeded = false;
-      ~Opening() {
-        if (succeeded) return;
-        std::erase(stack, window);
-      }
-    } opening{windowStack, window};
-    component->AllowCreateOnStart = false;
-    component->LockedAs = Lock::Window;
-    window->Args = component->ArgsFor(window->Args);
-    if (!instance.Get<TakesPresses>()) instance.Add<TakesPresses>();
-    if (!co_await component->Create(window->Args)) {
-      co_return Report("Component: " + instance.Name() + ": creation failed");
-    }
-    // It may still be busy with its entrance when it is answered.
-    answer = AwaitAnswer(instance, waitForEnd(*component, window->CancellationTokenSource.get_token()));
-    if (!window->CancellationTokenSource.stop_requested()) {
-      auto place = std::ranges::find(windowStack, window);
-      auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
-      co_await TransitionWindows(window, beneath);
-      Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
-    } else {
-      co_await component->Suspend();  // it was made for nothing
-    }
-    opening.succeeded = true;
-  }
-
-  if (!window->Instance.Get<UcsComponent>()) co_return;  // it went with everything else
   try {
-    co_await std::move(answer);
+    co_await co_await BringWindow(window, std::move(waitForEnd));
   } catch (const Cancelled&) {
     failure = std::current_exception();
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
@@ -116,6 +62,50 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   }
   co_await CloseWindow(window);
   if (failure) std::rethrow_exception(failure);
+}
+
+/// Ends when the window stands, and yields the wait for its answer: it may be answered while it still comes in.
+Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEnd) {
+  auto& key = window->Key;
+  auto turn = co_await gate.EnterWithWindow();
+  if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
+  auto parent = AcquireTargetParent(window->Flags, true);
+  auto* cached = Cached(key);
+  auto instance = cached ? cached->Instance : Element();
+  if (instance) {
+    cached->Window = window;
+    instance.SetParent(parent, true);
+  } else {
+    instance = co_await assetProvider.Instantiate(key, parent, false);
+    if (!instance) co_return Report("Instantiation on key: " + key + ": failed"), Task<>();
+    instance.SetName(std::string_view(key).substr(key.rfind('/') + 1));
+    std::erase_if(existingInstances, [&](auto& entry) { return !entry.Instance; });
+    existingInstances.push_back({key, instance, 0, window});
+  }
+  window->Instance = instance;
+  auto* component = instance.Get<UcsComponent>();
+  if (!component) co_return Report("Component: " + instance.Name() + ": UcsComponent is not attached"), Task<>();
+  instance.MoveLast();
+
+  windowStack.push_back(window);  // from now on a screen move cancels it
+  component->AllowCreateOnStart = false;
+  component->LockedAs = Lock::Window;
+  window->Args = component->ArgsFor(window->Args);
+  if (!instance.Get<TakesPresses>()) instance.Add<TakesPresses>();
+  if (!co_await component->Create(window->Args)) {
+    co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
+  }
+  auto stop = window->CancellationTokenSource.get_token();
+  auto answer = AwaitAnswer(instance, waitForEnd(*component, stop));
+  if (stop.stop_requested()) {
+    co_await component->Suspend();  // it was made for nothing
+    co_return answer;
+  }
+  auto place = std::ranges::find(windowStack, window);
+  auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
+  co_await TransitionWindows(window, beneath);
+  Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
+  co_return instance ? answer : Task<>();  // it may have gone with everything else
 }
 
 Task<> GameNavigator::CloseWindow(Description window) {
@@ -135,6 +125,7 @@ Task<GameNavigator::Description> GameNavigator::ReturningWindow() {
   while (!windowStack.empty() && windowStack.back()->IsCovered) {
     auto window = windowStack.back();
     bool isReady = co_await CanReturn(*window);
+    if (!window->IsCovered) break;  // another one that closed has brought it back
     // Meanwhile the player may have left, or have opened the next one.
     auto place = std::ranges::find(windowStack, window);
     bool hasLeft = place == windowStack.end();

@@ -395,6 +395,41 @@ TEST_F(NavigatorTest, AWindowReturnsNeitherAfterAMoveNorBeforeTheNextOne) {
   }
 }
 
+TEST_F(NavigatorTest, AWindowThatDoesNotComeLeavesTheOnesBeneath) {
+  for (std::string fault : {"refuses", "fails"}) {
+    SCOPED_TRACE(fault);
+    auto first = navigator->OpenWindow<int>("Window1", Named("first"));
+    engine.Pass(0.5);
+    auto second = navigator->OpenWindow<int>("Window2", Named("second"));
+    engine.Pass(0.5);
+    bool refuses = fault == "refuses";
+    auto third = navigator->OpenWindow<int>("Window3", Named(refuses ? "slow" : "broken", !refuses));
+    engine.Step(0.05);
+    if (refuses) {
+      EXPECT_EQ(Hand::Tap("Window2/yes"), "");  // while the third is on its way
+    }
+    Await(third);
+    engine.Pass(0.5);
+    EXPECT_FALSE(Hand::Find("Window3"));
+    if (!refuses) {
+      EXPECT_EQ(Hand::Tap("Window2/yes"), "");
+    }
+    Await(second);
+    EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+    Await(first);
+  }
+}
+
+TEST_F(NavigatorTest, TheWayBackBeginsWhereTheMoveBeforeItHasLed) {
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  auto scene = navigator->MoveToScene("Other", nullptr, IGameNavigator::None);
+  auto back = navigator->MoveBack(0);
+  Await(scene);
+  Await(back);
+  EXPECT_EQ(Scenes::Active().Name, "World");
+  EXPECT_TRUE(Hand::Find("A"));
+}
+
 TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
   engine.Pass(0.5);
