@@ -130,7 +130,7 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     if (isUnpaid) Preferences::Remove(PaidInWorld(productId));
     co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   }
-  co_return {co_await Credit(*paid) ? None : ApiError};
+  co_return {co_await OnItsOwn(Credit(*paid)) ? None : ApiError};
 }
 
 Task<bool> PlatformBase::Credit(StorePurchase purchase) {
@@ -155,6 +155,11 @@ Task<bool> PlatformBase::Credit(StorePurchase purchase) {
 Task<bool> PlatformBase::ProcessPendingTransactions() { co_return !(co_await CreditPending()).empty(); }
 
 Task<std::vector<std::string>> PlatformBase::CreditPending() {
+  if (crediting.IsDone()) crediting = CreditAllPending();
+  return crediting;
+}
+
+Task<std::vector<std::string>> PlatformBase::CreditAllPending() {
   auto paid = std::exchange(paidElsewhere, {});
   while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
     if (*answer) paid.push_back(**answer);

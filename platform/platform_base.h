@@ -53,9 +53,12 @@ class PlatformBase : public Kept, public IPlatform {
  private:
   static std::optional<ApiError> RefusalOf(VantorProcessReceiptResults result);
   Task<bool> Credit(StorePurchase purchase);
-  /// Those whose answers nobody waited for. Yields the products that were credited.
+  /// Those whose answers nobody waited for. Yields the products that were credited. It goes on when whoever asked for it
+  /// leaves, and whoever asks meanwhile hears of the same ones.
   Task<std::vector<std::string>> CreditPending();
+  Task<std::vector<std::string>> CreditAllPending();
 
   std::int64_t enteredWorld{};
+  Task<std::vector<std::string>> crediting;
   std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
 };

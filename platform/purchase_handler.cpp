@@ -87,8 +87,8 @@ Task<bool> VantorInAppPurchaseHandler::Initialize(IVantorStore::Credentials play
 Task<std::vector<std::string>> VantorInAppPurchaseHandler::LoadProducts(std::string url) {
   auto answer = co_await http.Send(
       {.Url = url,
-       .Headers = {
-           {"Cache-Control", "no-cache, no-store, must-revalidate"}, {"Pragma", "no-cache"}, {"Expires", "0"}}});
+       .Headers = {{"Cache-Control", "no-cache, no-store, must-revalidate"}, {"Pragma", "no-cache"}, {"Expires", "0"}},
+       .IsCall = true});
   if (answer.State != HttpState::Finished || answer.StatusCode != 200) {
     Log::Warning(fmt::format("Failed to download products from {}: Status code is {}", url, answer.StatusCode));
     co_return {};

@@ -7,6 +7,7 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -157,6 +158,32 @@ TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
   EXPECT_TRUE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_THAT(store.confirmed, ElementsAre("two"));
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
+}
+
+/// Home can be left before the server has answered, and the shop entered.
+TEST_F(PlatformTest, WhatIsBeingCreditedIsNeitherForgottenNorPaidAgain) {
+  auto platform = Desktop();
+  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
+  Finish(platform->SignInAsync());
+  store.Sell("gems");
+  Answers({Accepted});
+  {
+    TaskOwner home;
+    home.Start(platform->ProcessPendingTransactions());
+  }
+  EXPECT_TRUE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
+  EXPECT_THAT(store.bought, IsEmpty());
+  EXPECT_THAT(store.confirmed, ElementsAre("gems"));
+
+  Answers({CanStart, Accepted});
+  {
+    TaskOwner shop;
+    shop.Start(platform->Purchase(1, 1, ""));
+    Pass(0.5);
+    EXPECT_THAT(store.bought, ElementsAre("gems"));
+  }
+  Pass(1);
+  EXPECT_THAT(store.confirmed, ElementsAre("gems", "gems"));
 }
 
 /// Whoever plays in another world meanwhile is somebody else to the server.
