@@ -110,7 +110,7 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
   if (running.IsDone()) running = Download(bundle, nullptr);
   auto mine = running;
   auto bytes = co_await mine;
-  loading.erase(bundle.File);
+  std::erase_if(loading, [](auto& each) { return each.second.IsDone(); });  // also those that nobody waits for any more
   if (!bytes) co_return failure;
   co_return std::move(*bytes);
 }

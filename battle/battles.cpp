@@ -1,15 +1,12 @@
 #include "battle/battles.h"
 
 #include "api/connection/api_client.h"
-#include "api/connection/connection_manager.h"
-#include "api/connection/error_handler.h"
 #include "api/endpoints/character.h"
 #include "api/records/tutorial.h"
-#include "api/store/loading.h"
+#include "api/store/memory_db.h"
 #include "app/camera_manager.h"
 #include "base/log.h"
 #include "game_ui/services/battle_debug_service.h"
-#include "game_ui/services/lost_answers.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
 
@@ -42,22 +39,13 @@ bool HasFought(const Location& before, const Location& now) {
 Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
   auto place = db.LocationNodesMaster.Naming(start.QuestMaster).First()->LocationMasterId;
   auto progress = [&] { return *db.Locations.Naming(place).First(); };
-  auto before = progress();
-  Result<one<RealBattleResult>> fought;
-  for (int calls = 0; calls < MostSentAnew; ++calls) {
-    fought = co_await api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id});
-    if (!IsLost(fought)) co_return fought;
-    try {
-      co_await loading.LoadUserDataAsync();
-    } catch (const LoadRefused&) {
-      break;
-    }
-    if (!HasFought(before, progress())) continue;
+  auto fought = co_await lost.Send(
+      [&] { return api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}); },
+      [&, before = progress()] { return HasFought(before, progress()); });
+  if (IsLost(fought)) {
     errors.ThrowError("通信が途切れている間に、戦闘は終わっていました。\n報酬があれば、すでに受け取っています。",
                       [this, back = start.WayBack.VictoryAdditionalMoveBackCount] { return navigator.MoveBack(back); });
-    co_return fought;
   }
-  errors.ThrowError(RequestFailure::OfUnknownOutcome().Message, IErrorHandler::ActionTypes::ReturnToTitle);
   co_return fought;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/connection/result.h"
+#include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "game_ui/services/battles.h"
@@ -12,7 +13,6 @@ class IErrorHandler;
 class IGameNavigator;
 class IGameNotificationsMessageBroker;
 class IMemoryDB;
-class IMemoryDBOnEntry;
 class ITutorialService;
 
 class Battles : public Kept, public IBattles {
@@ -30,7 +30,7 @@ class Battles : public Kept, public IBattles {
   ICameraManager& cameras = Given();
   IApiClient& api = Given();
   IMemoryDB& db = Given();
-  IMemoryDBOnEntry& loading = Given();
+  LostAnswers lost;
   IErrorHandler& errors = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   ITutorialService& tutorials = Given();

@@ -23,7 +23,7 @@ enum class Sending {
   Reads,        // nothing, since it changes nothing: it is sent again
   Repeatable,   // nothing more: it is sent again, and the player's rows are read anew
   Once,         // takes, gives or draws another time: it is never sent again, and the title reads everything anew
-  LookedAfter,  // the same, but whoever calls looks at what the server holds
+  LookedAfter,  // the same, but whoever calls looks at what the server holds (`LostAnswers`)
 };
 
 /// An argument as it stands in an address: nothing when it is absent, several texts for a list.

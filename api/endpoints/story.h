@@ -14,8 +14,8 @@ OP(PostApiEpisodeScenesBranchSelection, Repeatable, "/api/episode/scenes/{mScene
 
 OP2(PostApiEpisodesReadPost, Repeatable, "/api/episodes/{mEpisodeId}/read", one<BooleanResult>(i64),
     "/api/episodes/{mLocationId}/{mEpisodeId}/read", one<BooleanResult>(i64, i64))
-// A second one switches back. Whoever calls looks at the mark, and switches once more.
-OP(PostApiEpisodesSwitchFavorite, Repeatable, "/api/episodes/{mEpisodeId}/switchFavorite", one<BooleanResult>(i64))
+// A second one switches back.
+OP(PostApiEpisodesSwitchFavorite, LookedAfter, "/api/episodes/{mEpisodeId}/switchFavorite", one<BooleanResult>(i64))
 
 OP(GetApiEventSetFirstViewed, Repeatable, "/api/event/{mEventGroupId}/setFirstViewed", one<BooleanResult>(i64))
 

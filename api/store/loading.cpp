@@ -33,7 +33,7 @@ IApiClient& MemoryDB::Api() const {
 
 Task<> MemoryDB::LoadMasterDataAsync() {
   auto manifest = co_await Api()(GetApiDataMaster);
-  if (!manifest) throw LoadRefused{};
+  if (!manifest) throw LoadRefused(manifest.Error());
   if (!manifest.Data) throw Error(Error::Kinds::Format, "the server names no definitions");
   reload.Stop();
   auto rows = co_await LoadMasterData(manifest->Uri + manifest->SasToken);
@@ -97,7 +97,7 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
 Task<MemoryDB::Present> MemoryDB::LoadUserData() {
   auto before = updates;
   auto rows = co_await Api()(GetApiDataUser);
-  if (!rows) throw LoadRefused{};
+  if (!rows) throw LoadRefused(rows.Error());
   KeepNewer(rows.Data, before);
   userDataHasAdditionalMasterData =
       std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "api/connection/result.h"
 #include "api/store/memory_db.h"
 #include "base/container.h"
 #include "base/kept.h"
@@ -15,7 +16,12 @@ struct NewMasterDataInfo;
 
 /// What a call could not bring, as the player has read already.
 struct LoadRefused : std::exception {
+  explicit LoadRefused(ApiError reason) : Reason(std::move(reason)) {}
   const char* what() const noexcept override { return "the server refused it"; }
+  /// By maintenance, or since the player has left: the game goes on elsewhere.
+  bool HasEnded() const { return Reason.ErrorCode.empty() && Reason.Message.empty(); }
+
+  ApiError Reason;
 };
 
 /// How the store is filled. Each load fails without changing anything.

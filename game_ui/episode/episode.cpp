@@ -7,6 +7,7 @@
 #include "api/endpoints/story.h"
 #include "api/records/character.h"
 #include "api/records/story.h"
+#include "api/store/lost_answers.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "game_ui/episode/shelves.h"
@@ -39,6 +40,7 @@ std::string LockedStory(const std::string& condition) {
 class EpisodeController : public PageController {
   IApiClient& api = Given();
   IEpisodeService& episodes = Given();
+  LostAnswers lost;
   EpisodeShelves shelves;
 
  public:
@@ -177,12 +179,11 @@ class EpisodeController : public PageController {
     auto mark = db.FavoriteEpisodes.Naming(ref<EpisodeMaster>(episode)).First();
     return mark && mark->IsFavorite;
   }
-  /// A call whose answer was lost is sent again, and then switches back what it has switched.
   Task<> SwitchFavorite(EpisodeCell cell) {
     if (!cell.Viewable) co_return;
-    for (int calls = 0; calls < 2 && IsFavorite(cell.Id) == cell.IsFavorite; ++calls) {
-      if (auto answer = co_await api(PostApiEpisodesSwitchFavorite, cell.Id); HasFailed(toast, answer)) co_return;
-    }
+    auto answer = co_await lost.Send([&] { return api(PostApiEpisodesSwitchFavorite, cell.Id); },
+                                     [&] { return IsFavorite(cell.Id) != cell.IsFavorite; });
+    if (!IsLost(answer) && HasFailed(toast, answer)) co_return;
     cell.IsFavorite = IsFavorite(cell.Id);
     std::ranges::replace_if(students, [&](auto& other) { return other.Id == cell.Id; }, cell);
     Students.Refresh(cell);

@@ -2,16 +2,13 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
-#include "api/connection/connection_manager.h"
-#include "api/connection/error_handler.h"
 #include "api/endpoints/quest.h"
 #include "api/records/json.h"
 #include "api/records/maze.h"
 #include "api/records/maze_run.h"
-#include "api/store/loading.h"
+#include "api/store/memory_db.h"
 #include "base/error.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/services/lost_answers.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/missing_data.h"
 
@@ -58,26 +55,18 @@ Task<bool> MazeStateService::Ask(Call call) {
   co_return true;
 }
 
-/// A search goes on with each command that arrives. Where the answer is lost, the maze tells whether it has, and the
-/// player's rows what that has brought and cost.
+/// A search goes on with each command that arrives, and the maze tells whether it has.
 template <class Call, class IsDone>
 Task<Result<one<MazeState>>> MazeStateService::Send(i64 maze, Call call, IsDone isDone) {
-  Result<one<MazeState>> answer;
-  for (int calls = 0; calls < MostSentAnew; ++calls) {
-    answer = co_await call();
-    if (!IsLost(answer)) co_return answer;
-    auto now = co_await api(PostApiMaze, maze);
-    if (!now && now.Error().Message.empty()) co_return now;  // by maintenance, or since the player has left
-    if (!now) break;
-    if (!isDone(*now.Data)) continue;
-    try {
-      co_await loading.LoadUserDataAsync();
-    } catch (const LoadRefused&) {
-      break;
-    }
-    co_return now;
-  }
-  errors.ThrowError(RequestFailure::OfUnknownOutcome().Message, IErrorHandler::ActionTypes::ReturnToTitle);
+  one<MazeState> now;
+  auto hasArrived = [&](this auto) -> Task<bool> {
+    auto told = co_await api(PostApiMaze, maze);
+    if (!told) throw LoadRefused(told.Error());
+    now = told.Data;
+    co_return isDone(*now);
+  };
+  auto answer = co_await lost.Send(call, hasArrived);
+  if (IsLost(answer)) co_return {.Data = now};
   co_return answer;
 }
 

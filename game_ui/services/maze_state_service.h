@@ -4,6 +4,7 @@
 
 #include "api/connection/result.h"
 #include "api/records/record.h"
+#include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/signal.h"
@@ -11,9 +12,7 @@
 
 class IAdjustedTime;
 class IApiClient;
-class IErrorHandler;
 class IMemoryDB;
-class IMemoryDBOnEntry;
 class IToastComponent;
 struct MazeState;
 
@@ -60,10 +59,9 @@ class MazeStateService : public Kept, public IMazeStateService {
 
   IApiClient& api = Given();
   IMemoryDB& db = Given();
-  IMemoryDBOnEntry& loading = Given();
+  LostAnswers lost;
   IAdjustedTime& time = Given();
   IToastComponent& toast = Given();
-  IErrorHandler& errors = Given();
   std::optional<i64> mazeMasterId;
   std::optional<i32> lastReplayedLevelNumber;
   std::optional<Instant> expiredAt;

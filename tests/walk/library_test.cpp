@@ -46,13 +46,11 @@ TEST_F(LibraryWalk, StudentsStoriesAreFoundAndMarked) {
   Open(EpisodeTypes::Character);
   Picture("library_students");
   Tap("favoriteButton");
-  // The first answer is lost, and the mark stays although the call is sent again.
+  // The answer is lost, and a second call would take the mark away.
   server->Set().losesAnswers = true;
   server->Set().callsUntilDrop = 0;
   Tap("story");
-  Await("emergency/OkButton");
-  Tap("emergency/OkButton");
-  engine.Pass(8);
+  engine.Pass(3);
   Picture("library_favorites");
   auto marked = server->NewestPlayer()->All<FavoriteEpisode>();
   EXPECT_EQ(std::ranges::count_if(marked, [](auto& row) { return row->IsFavorite; }), 1);

@@ -1,6 +1,8 @@
 #include "api/store/loading.h"
 
+#include "api/endpoints/character.h"
 #include "api/records/all.h"
+#include "api/store/lost_answers.h"
 #include "tests/api/connection/connection_test.h"
 
 using testing::ElementsAre;
@@ -15,10 +17,11 @@ struct LoadingTest : ConnectionTest {
     std::vector<std::string> Asked;
     HttpHeaders Headers;  // of every answer of the game
     bool IsLost = false;
+    std::string Loses;  // one address, whatever becomes of the others
     Task<HttpResponse> Send(HttpRequest request) override {
       Asked.push_back(request.Url);
       co_await Delay(1);
-      if (IsLost) co_return HttpResponse{.State = HttpState::Error, .Error = "lost"};
+      if (IsLost || request.Url == Loses) co_return HttpResponse{.State = HttpState::Error, .Error = "lost"};
       auto file = Files.find(request.Url);
       if (file == Files.end()) co_return HttpResponse{.StatusCode = 404, .Body = "no such file"};
       HttpResponse answer{.StatusCode = 200, .Headers = Headers, .Body = file->second};
@@ -176,4 +179,30 @@ TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
   Pass(4);
   EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(2, 9));
   EXPECT_THAT(Ids(db->Users), ElementsAre(1));
+}
+
+TEST_F(LoadingTest, WhatCountsEachTimeIsLookedAfterWhenItsAnswerIsLost) {
+  Scope scope;
+  scope.ExistingAs<IMemoryDBOnEntry>(*db);
+  scope.ExistingAs<IErrorHandler>(errors);
+  scope.Single<LostAnswers>();
+  server.Loses = "/api/battle/start";
+  auto fight = [&](bool hasArrived) {
+    server.Asked.clear();
+    errors = {};
+    return Finish(
+        scope.Get<LostAnswers>().Send([&] { return (*client)(PostApiBattleStart, {}); }, [=] { return hasArrived; }),
+        8);
+  };
+  EXPECT_TRUE(IsLost(fight(true)));
+  EXPECT_THAT(server.Asked, ElementsAre("/api/battle/start", "/api/data/user"));
+  EXPECT_THAT(errors.Texts, IsEmpty());
+
+  EXPECT_FALSE(IsLost(fight(false)));
+  EXPECT_EQ(std::ranges::count(server.Asked, server.Loses), 3);
+  EXPECT_EQ(errors.ReturnsToTitle, 1);
+
+  server.Headers = {{"x-maintenance", "true"}};
+  EXPECT_FALSE(IsLost(fight(true)));
+  EXPECT_THAT(errors.Texts, IsEmpty()) << "maintenance has a page of its own";
 }
