@@ -97,7 +97,8 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
   if (created) {
     Visit visit(*controller);
     visit.isReady = co_await BeginVisit(args, true);
-    if (visit.isReady && std::exchange(visited, args) != args) Owner().Get<ViewModel>()->TellVisit();
+    auto* model = Owner().Get<ViewModel>();  // the view may have gone meanwhile
+    if (visit.isReady && model && std::exchange(visited, args) != args) model->TellVisit();
     co_return visit.isReady;
   }
   creation = OneShot<>();

@@ -43,11 +43,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<ScenarioArgs> args) override {
-    auto covered = Cover();
+    auto covered = FadeAway();
     bool isThere = co_await GetController().Refresh(*args);
     co_await std::move(covered);
     if (!isThere) {
-      co_await Uncover();
+      co_await FadeBack();
       co_return false;
     }
     header->Apply().Forget();
@@ -64,7 +64,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     ambience.clear();
     Hush();
     stage->Clear();  // nobody waits any more for those who still move
-    co_await Uncover();
+    co_await FadeBack();
     quiet.reset();
   }
 
@@ -89,7 +89,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.BreakOff();
     }
     if (leadsElsewhere) co_return;
-    co_await Cover();
+    co_await FadeAway();
     co_await story.Leave();
   }
 
@@ -232,7 +232,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await ShowVideo(frame.Video, turn);
     }
     if (frame.BackgroundShake) shaking.Run([&] { return ShakeBackground(*frame.BackgroundShake); }).Forget();
-    co_await Uncover();  // the first time
+    co_await FadeBack();  // the first time
   }
   Task<> ShakeBackground(ScenarioShakeViewModel shake) {
     do co_await background->Zoom({.ShakeStrength = shake.Strength});
@@ -303,12 +303,12 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   // ---- The way in and out
 
-  Task<> Cover() {
+  Task<> FadeAway() {
     constexpr double Seconds = 0.2;
     isCovered = true;
     return cameras->BlendToLoadingFade({BlendStyle::EaseInOut, Seconds});
   }
-  Task<> Uncover() {
+  Task<> FadeBack() {
     constexpr double Seconds = 0.5;
     if (!std::exchange(isCovered, false)) co_return;
     co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});

@@ -430,6 +430,16 @@ TEST_F(NavigatorTest, TheWayBackBeginsWhereTheMoveBeforeItHasLed) {
   EXPECT_TRUE(Hand::Find("A"));
 }
 
+TEST_F(NavigatorTest, AScreenThatGoesWhileItGetsReadyTakesNothingWithIt) {
+  for (auto key : {"A", "B"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
+  auto view = controllersAlive;
+  auto back = navigator->MoveToComponent("A", Named("slow"), IGameNavigator::None);
+  engine.Step(0.05);
+  host.foreground.Find("A").Destroy();
+  Await(back);
+  EXPECT_LT(controllersAlive, view);
+}
+
 TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
   engine.Pass(0.5);
