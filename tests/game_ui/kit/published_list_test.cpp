@@ -26,6 +26,7 @@ struct Template : ViewModel {
   }
   void Complete() override {}
   void Handle(std::string_view, std::function<void(const Value::List&)>) override {}
+  void TellVisit() override {}
 };
 
 }  // namespace
