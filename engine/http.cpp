@@ -21,7 +21,7 @@ struct Http::Parts {
 
 namespace {
 
-constexpr int ConnectMilliseconds = 20'000, IdleMilliseconds = 60'000, MostRedirections = 10;
+constexpr int MostRedirections = 10;
 constexpr std::int64_t MostBytes = 256 << 20;  // no file of the game comes near this
 constexpr std::int64_t Block = 1 << 20;        // more than Qt receives at a time
 
@@ -51,6 +51,8 @@ class Payload : public QIODevice {
 struct Exchange : QObject {
   QNetworkReply& reply;
   QElapsedTimer& lastMove;  // of any request to this host
+  const HttpPatience most;
+  const bool tellsWhenSent;  // Qt does not, where nothing is posted but an address
   QTimer patience;
   bool isConnected = false;
   std::optional<HttpState> timeOut;
@@ -58,7 +60,8 @@ struct Exchange : QObject {
   std::int64_t received = 0, total = -1;
   OneShot<> over;
 
-  Exchange(QNetworkReply& reply, QElapsedTimer& lastMove) : reply(reply), lastMove(lastMove) {
+  Exchange(QNetworkReply& reply, QElapsedTimer& lastMove, HttpPatience most, bool tellsWhenSent)
+      : reply(reply), lastMove(lastMove), most(most), tellsWhenSent(tellsWhenSent) {
     patience.setSingleShot(true);
     connect(&patience, &QTimer::timeout, this, &Exchange::LosePatience);
     reply.setReadBufferSize(MostBytes + Block);  // no more is received, however fast it comes
@@ -80,7 +83,7 @@ struct Exchange : QObject {
       // Whoever waits may take down what is telling us this, so it goes on in a frame of its own.
       Loop::Main().Post([over = over]() mutable { over.Complete(); });
     });
-    patience.start(ConnectMilliseconds);
+    patience.start(MayHaveLeft() ? most.Idle : most.Connect);
   }
   ~Exchange() override {
     reply.disconnect(this);
@@ -90,28 +93,28 @@ struct Exchange : QObject {
   void Move() {
     isConnected = true;
     lastMove.start();
-    patience.start(IdleMilliseconds);
+    patience.start(most.Idle);
   }
+  bool MayHaveLeft() const { return isConnected || !tellsWhenSent; }
   void Limit(std::int64_t bytes) {
     if (bytes > MostBytes && !std::exchange(isTooLarge, true)) reply.abort();
   }
   void LosePatience() {
     // Only a few requests at a time go to one host. The others stand in line for as long as it serves somebody.
-    bool standsInLine = !isConnected && lastMove.isValid() && !lastMove.hasExpired(ConnectMilliseconds);
-    if (standsInLine) return patience.start(ConnectMilliseconds);
-    timeOut = isConnected ? HttpState::TimedOut : HttpState::NotConnected;
+    bool standsInLine = !MayHaveLeft() && lastMove.isValid() && !lastMove.hasExpired(most.Connect.count());
+    if (standsInLine) return patience.start(most.Connect);
+    timeOut = MayHaveLeft() ? HttpState::TimedOut : HttpState::NotConnected;
     reply.abort();
   }
 };
 
 /// Whether no server has heard of it. A connection that breaks may have carried all of the request before.
 bool HasNeverLeft(const Exchange& exchange) {
-  constexpr QNetworkReply::NetworkError Unreachable[] = {
-      QNetworkReply::ConnectionRefusedError,    QNetworkReply::HostNotFoundError,
-      QNetworkReply::SslHandshakeFailedError,   QNetworkReply::TemporaryNetworkFailureError,
-      QNetworkReply::NetworkSessionFailedError, QNetworkReply::ProxyConnectionRefusedError,
-      QNetworkReply::ProxyNotFoundError};
-  return !exchange.isConnected && std::ranges::count(Unreachable, exchange.reply.error());
+  constexpr QNetworkReply::NetworkError NoConnection[] = {
+      QNetworkReply::ConnectionRefusedError, QNetworkReply::HostNotFoundError, QNetworkReply::SslHandshakeFailedError,
+      QNetworkReply::ProxyConnectionRefusedError, QNetworkReply::ProxyNotFoundError};
+  if (!exchange.MayHaveLeft()) return true;
+  return !exchange.isConnected && std::ranges::count(NoConnection, exchange.reply.error());
 }
 
 /// To Qt an unwelcome status is an error like a connection that broke off. Here it is an answer, if all of it is there.
@@ -125,8 +128,8 @@ HttpState StateOf(const Exchange& exchange) {
   if (exchange.timeOut) return *exchange.timeOut;
   if (exchange.isTooLarge) return HttpState::Error;
   if (exchange.reply.error() == QNetworkReply::OperationCanceledError) return HttpState::Aborted;
-  if (HasNeverLeft(exchange)) return HttpState::NotConnected;
-  return HasAnswered(exchange.reply) ? HttpState::Finished : HttpState::Error;
+  if (HasAnswered(exchange.reply)) return HttpState::Finished;
+  return HasNeverLeft(exchange) ? HttpState::NotConnected : HttpState::Error;
 }
 
 QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
@@ -144,9 +147,11 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
 }
 
 /// `lastMove` lives as long as the network does.
-Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, HttpRequest request) {
+Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, HttpPatience most,
+                       HttpRequest request) {
   Loop::Outside outside(Loop::Main());
-  Exchange exchange(*Start(*network, request), lastMove);
+  bool tellsWhenSent = request.Method == HttpMethod::Get || !request.Body.value_or("").empty();
+  Exchange exchange(*Start(*network, request), lastMove, most, tellsWhenSent);
   std::stop_callback aborting(request.Abort, [&exchange] { exchange.reply.abort(); });
   std::int64_t told = 0;
   auto tell = [&] {
@@ -208,7 +213,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
       co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
     }
     auto& lines = request.IsCall ? kept->calls : kept->files;
-    auto response = co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], request);
+    auto response = co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], Patience, request);
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -46,6 +47,11 @@ struct HttpResponse {
   std::string Error;
 };
 
+/// How long nothing may move before a request is given up: until it is on its way, and from then on.
+struct HttpPatience {
+  std::chrono::milliseconds Connect{20'000}, Idle{60'000};
+};
+
 class IHttp {
  public:
   virtual ~IHttp() = default;
@@ -60,6 +66,8 @@ class Http : public IHttp {
   Http();
   ~Http() override;
   Task<HttpResponse> Send(HttpRequest request) override;
+
+  HttpPatience Patience;
 
  private:
   struct Parts;

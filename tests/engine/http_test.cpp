@@ -28,7 +28,7 @@ struct HttpTest : EngineTest {
 struct RudeServer : QTcpServer {
   QByteArray answer;
   int posts = 0;
-  bool hangsUp = true;
+  bool hangsUp = true, hangsUpOnPosts = true;
 
   RudeServer() {
     listen(QHostAddress::LocalHost);
@@ -38,7 +38,7 @@ struct RudeServer : QTcpServer {
         bool isPost = client->readAll().startsWith("POST");
         posts += isPost;
         if (!isPost) client->write(answer);
-        if (isPost || hangsUp) client->disconnectFromHost();
+        if (isPost ? hangsUpOnPosts : hangsUp) client->disconnectFromHost();
       });
     });
   }
@@ -61,6 +61,8 @@ TEST_F(HttpTest, EveryStatusIsAnAnswerAndHeadersKeepTheirCase) {
 TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
   EXPECT_EQ(Send({HttpMethod::Post, "http://127.0.0.1:1/"}).State, HttpState::NotConnected);
   EXPECT_EQ(Send({HttpMethod::Post, "http://nobody.invalid/"}).State, HttpState::NotConnected);
+  auto withoutNetwork = Send({HttpMethod::Post, "http://255.255.255.255/", {}, "buy"});
+  EXPECT_EQ(withoutNetwork.State, HttpState::NotConnected);
   EXPECT_EQ(Send({HttpMethod::Get, "file:///etc/passwd"}).State, HttpState::Error);
   server.setMissingHandler(
       [held = std::make_shared<std::vector<QHttpServerResponder>>()](
@@ -70,6 +72,18 @@ TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
   stop.request_stop();
   engine->Step(0);
   EXPECT_EQ(aborted.Result().State, HttpState::Aborted);
+}
+
+/// A purchase posts nothing but its address. The player would buy again what the server is still selling.
+TEST_F(HttpTest, WhatTheServerIsSlowToAnswerHasReachedIt) {
+  using std::chrono::milliseconds;
+  RudeServer rude;
+  rude.hangsUp = rude.hangsUpOnPosts = false;
+  http.Patience = {milliseconds(50), milliseconds(200)};
+  for (auto request :
+       {HttpRequest{.Url = rude.Url()}, {HttpMethod::Post, rude.Url()}, {HttpMethod::Post, rude.Url(), {}, "buy"}}) {
+    EXPECT_EQ(Send(request).State, HttpState::TimedOut);
+  }
 }
 
 TEST_F(HttpTest, HalfAnAnswerIsNone) {
