@@ -58,7 +58,7 @@ class CharacterDetailController : public PageController {
     isWindow = true;
     entities = args.Entities;
     limits = {args.MaxCharacterLevel, args.FixedCharacterLevel, args.QuestMasterId};
-    tab = &ownTab;
+    tab = &args.TabType;
     if (entities.empty()) return;
     ShowEntity(std::size_t(std::clamp<i32>(args.SelectedIndex, 0, static_cast<i32>(entities.size()) - 1)));
   }
@@ -224,8 +224,7 @@ class CharacterDetailController : public PageController {
   std::vector<CharacterDetailEntity> entities{CharacterDetailEntity{}};
   InfoTab::Limits limits;
   std::size_t index = 0;
-  Tabs ownTab = Tabs::Info;
-  Tabs* tab = &ownTab;
+  Tabs* tab{};
   i64* kept{};
   bool isWindow = false;
   Latest ahead;

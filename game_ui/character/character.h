@@ -42,5 +42,6 @@ struct CharacterDetailWindowArgs {
   std::vector<CharacterDetailEntity> Entities{};
   opt<i32> MaxCharacterLevel{}, FixedCharacterLevel{};
   opt<i64> QuestMasterId{};
+  CharacterDetailTabTypes TabType = CharacterDetailTabTypes::Info;
   FIELDS(SelectedIndex, MaxCharacterLevel, FixedCharacterLevel, QuestMasterId)
 };

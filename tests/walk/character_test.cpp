@@ -99,3 +99,18 @@ TEST_F(CharacterWalk, HerModulesAndGearsOpenBeforeThePlayersEyes) {
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+TEST_F(CharacterWalk, AWindowBeginsWithWhatSheIsLike) {
+  GoHome();
+  for (bool isFirst : {true, false}) {
+    Open(Navigator(), CharacterDetailWindowArgs{.Entities = {{.CharacterId = Student([](auto&) { return true; })}}})
+        .Forget();
+    Await("swipeablePanel");
+    engine.Pass(1);
+    EXPECT_TRUE(Hand::Find("tab").Get("on").AsBool()) << isFirst;
+    Tap("tab#1");
+    engine.Pass(0.5);
+    Hand::Back();
+    engine.Pass(1);
+  }
+}
