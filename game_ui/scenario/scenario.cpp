@@ -79,6 +79,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       do {
         preparing.Stop();
         prepared.clear();
+        isNextScenePrepared = false;
         while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
       } while (co_await story.RefreshNextScene());
       leadsElsewhere = co_await story.LeadsElsewhere();
@@ -175,13 +176,15 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   /// What the frames of a scene show is loaded while the player reads, so that it is there when their turn comes.
   void LookAhead() {
     auto coming = GetController().Foresee();
-    if (coming.empty()) return;
-    Prepare(coming.front()).Forget();
+    if (!coming.empty()) Prepare(coming.front()).Forget();
     if (!preparing.IsRunning()) preparing.Run([&] { return PrepareAll(std::move(coming)); }).Forget();
   }
   Task<> PrepareAll(std::vector<ScenarioFrameViewModel> coming) {
     for (auto& next : coming) {
       if (prepared.insert(next.Id).second) co_await Prepare(std::move(next));
+    }
+    if (!std::exchange(isNextScenePrepared, true)) {
+      if (auto first = co_await GetController().ForeseeNextScene()) co_await Prepare(std::move(*first));
     }
   }
   Task<> Prepare(ScenarioFrameViewModel next) {
@@ -316,6 +319,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   Latest telling, presenting, preparing, voices, watching, shaking;
   std::set<i64> prepared;  // frames of this scene
+  bool isNextScenePrepared = false;
   TweenSlot murmuring;
   Property<float> murmur{0};
   std::string ambience;

@@ -85,8 +85,11 @@ void ScenarioController::Reset() {
 
 one<SceneMaster> ScenarioController::NextScene() const {
   if (isTrial) return {};
+  bool isPast = false;
   for (auto& other : db.ScenesMaster.GetByEpisodeMasterId[scene->EpisodeMasterId]) {
-    if (other->Order > scene->Order) return other;
+    // One of the same order follows, too, unless it is another edition's.
+    if (isPast && (other->Order > scene->Order || !other->IsAdult)) return other;
+    isPast |= other->Id == scene->Id;
   }
   return {};
 }
@@ -136,6 +139,14 @@ std::vector<ScenarioFrameViewModel> ScenarioController::Foresee() const {
     coming.push_back(GenerateFrame(FrameOf(id), nullptr, mode, disabled, names));
   }
   return coming;
+}
+
+Task<std::optional<ScenarioFrameViewModel>> ScenarioController::ForeseeNextScene() const {
+  auto following = NextScene();
+  if (!following || following->IsAdult) co_return std::nullopt;
+  auto coming = GenerateFrames(db, co_await episodes.DownloadSceneFrameMasters(following->Id));
+  if (coming.empty()) co_return std::nullopt;
+  co_return GenerateFrame(coming.front(), nullptr, mode, disabled, names);
 }
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {

@@ -66,6 +66,8 @@ class ScenarioController : public Controller<> {
   Task<std::optional<ScenarioFrameViewModel>> NextFrame();
   /// Those that follow as things stand.
   std::vector<ScenarioFrameViewModel> Foresee() const;
+  /// With which the next scene of the episode begins, if there is one.
+  Task<std::optional<ScenarioFrameViewModel>> ForeseeNextScene() const;
   /// It cannot be told any further, so nobody has read all of it.
   void BreakOff() { isBroken = true; }
   /// Goes on with the next scene of the episode. False when there is none.

@@ -92,6 +92,12 @@ Task<> EpisodeService::PostRead(i64 episodeMasterId, bool isNewStory) {
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::DownloadSceneFrameMasters(i64 sceneMasterId) {
   if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
+  auto& download = downloads[sceneMasterId];
+  if (download.IsDone()) download = Download(sceneMasterId);
+  co_return co_await download;
+}
+
+Task<list<one<SceneFrameMaster>>> EpisodeService::Download(i64 sceneMasterId) {
   auto path = co_await api(GetApiEpisodeScenesDataSource, sceneMasterId);
   if (!path) co_return {};
   auto frames =

@@ -90,6 +90,7 @@ class EpisodeService : public Kept, public IEpisodeService {
  private:
   bool DoNotShowVoiceDownload() const;
   one<SceneMaster> FirstSceneOf(i64 episodeMasterId) const;
+  Task<list<one<SceneFrameMaster>>> Download(i64 sceneMasterId);
   Task<bool> Play(one<SceneMaster> scene, bool doNotShowVoiceDownload, bool isNewStory = false);
 
   IMemoryDB& db = Given();
@@ -98,5 +99,7 @@ class EpisodeService : public Kept, public IEpisodeService {
   IGameNavigator& navigator = Given();
   ILocalSettingsManager& settings = Given();
   IToastComponent& toast = Given();
-  std::map<i64, list<one<SceneFrameMaster>>> scripts;  // by scene
+  // By scene. Those that are asked for again on their way come once.
+  std::map<i64, list<one<SceneFrameMaster>>> scripts;
+  std::map<i64, Task<list<one<SceneFrameMaster>>>> downloads;
 };

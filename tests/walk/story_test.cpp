@@ -147,6 +147,30 @@ TEST_F(StoryWalk, WhatComesIsLoadedWhileThePlayerReads) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, TheNextSceneIsThereWhenItsTurnComes) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  auto scenes = db.ScenesMaster.GetByEpisodeMasterId[101];
+  auto sameOrder = *scenes[1];
+  sameOrder.Order = scenes[0]->Order;
+  db.Update({sameOrder});
+  MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = scenes[0]->Id}).Forget();
+  Await("advance");
+  engine.Pass(20);
+  line.Loses = [](auto& url) { return !url.contains("/api/") || url.contains("dataSource"); };
+  auto second = Await(Episodes().DownloadSceneFrameMasters(scenes[1]->Id));
+  ASSERT_FALSE(second.empty());
+  auto next = ScenarioConfiguration::Read(std::string_view(second.front()->ConfigurationJson));
+  auto isNext = [&] { return IsSaid() && TextOf("sentence") == next.Phrase.Text; };
+  for (int i = 0; i < 3000 && !isNext(); ++i) {
+    (void)Hand::Tap(IsSeen("choice1") ? "choice1" : "advance");
+    engine.Pass(0.1);
+  }
+  EXPECT_TRUE(isNext()) << next.Phrase.Text;
+  EXPECT_EQ(Cast(), CastOf(next));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   Open(101);
   auto wait = [this](std::string_view item, const char* property, bool value) {
