@@ -12,6 +12,8 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
+#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/performance_at.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
@@ -156,6 +158,16 @@ struct GuidesWalk : Walk {
 };
 
 }  // namespace
+
+TEST_F(GuidesWalk, TheSampleWorldBeginsThemOnlyWhereTheyAreExpected) {
+  for (auto& guide : server->TheWorld().All<TutorialMaster>()) {
+    auto read = ReadGuideConfiguration(guide->EffectJson);
+    if (!read) continue;  // a step without words
+    for (auto& part : read->Performances) {
+      EXPECT_TRUE(part.OnTheWay || IsExpectedAt(part.PerformAt, guide->StageType)) << guide->Id;
+    }
+  }
+}
 
 TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
   GoFar();
