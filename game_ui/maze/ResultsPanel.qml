@@ -10,9 +10,9 @@ Item {
   anchors.fill: parent
   Panel {
     id: sheet
-    anchors { right: parent.right; rightMargin: Theme.gapXXL; verticalCenter: parent.verticalCenter }
+    // Missions that have been finished with the search are told above it.
+    anchors { right: parent.right; top: parent.top; bottom: parent.bottom; topMargin: Theme.headerRoom + Theme.gapXXL; rightMargin: Theme.gapXXL; bottomMargin: Theme.gapXL }
     width: Math.min(parent.width * 0.66, 1240)
-    height: Math.min(parent.height - 2 * Theme.gapXL, 960)
 
     Box {
       id: head
