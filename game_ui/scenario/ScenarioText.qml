@@ -8,6 +8,8 @@ Item {
   property var line: ({})
   property var plate: ({})
   property var box: ({})
+  property var shownPlate: ({})  // keeps its words while it fades
+  onPlateChanged: if (plate.IsShown) shownPlate = plate
   readonly property bool hasReading: (line.Text ?? "").includes("<r=")
 
   height: 300
@@ -49,7 +51,7 @@ Item {
           id: who
           objectName: "speaker"
           anchors.centerIn: parent
-          text: speech.plate.Name ?? ""
+          text: speech.shownPlate.Name ?? ""
           size: Theme.sizeTitle
           weight: Theme.heavy
           color: Theme.inkOnColor
@@ -57,7 +59,7 @@ Item {
       }
       Label {
         anchors.verticalCenter: parent.verticalCenter
-        text: speech.plate.Affiliation ?? ""
+        text: speech.shownPlate.Affiliation ?? ""
         size: Theme.sizeSmall
         weight: Theme.bold
         color: Theme.inkOnColor

@@ -39,6 +39,7 @@ Item {
         id: prompt
         objectName: "touchToStart"
         anchors.centerIn: parent
+        visible: !vm.IsEntering
         text: "TOUCH TO START"
         size: Theme.sizeHeading
         weight: Theme.heavy
@@ -51,6 +52,7 @@ Item {
           NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
         }
       }
+      Loading { objectName: "entering"; anchors.centerIn: parent; visible: vm.IsEntering ?? false }
     }
 
     component Plate: Touch {

@@ -8,6 +8,8 @@
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/page/page.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/title/birthday_input.h"
 #include "game_ui/title/error_screens.h"
 #include "game_ui/title/first_steps.h"
@@ -31,6 +33,8 @@ struct TitleComponent : ScreenComponent<TitleController> {
     Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
     co_await GetController().Refresh(co_await LoadAgreement());
+    // Until the first picture is there, the sky tells that something is on its way.
+    co_await EndWaitAfter(30, Prepare(BuiltIn(BuiltInBackgroundTypes::StartCaution)));
     co_return true;
   }
   Task<> ProcessOnComplete() override {
@@ -58,9 +62,11 @@ struct TitleComponent : ScreenComponent<TitleController> {
   }
 
   Task<> Produce() {
+    constexpr auto Scenery = "Local/Title/background";
+    Pictures::Prepare(Scenery).Forget();  // it comes while the player reads
     co_await background->TransitionTo(BuiltInBackgroundTypes::StartCaution, 3);
     co_await background->TransitionToEmpty({1, 1, 1, 1}, 1);
-    auto picture = background->TransitionTo("Local/Title/background", 1);  // until the film is there
+    auto picture = background->TransitionTo(Scenery, 1);  // until the film is there
     co_await GetController().CompleteProduction();
     audio->PlayBgm(GetController().Bgm()).Forget();
     co_await picture;

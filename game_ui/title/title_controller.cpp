@@ -111,7 +111,15 @@ void TitleController::CallOutTheTitle() {
 
 Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await MasterData(); }
 
+CompositeDisposable TitleController::ShowsEntering() {
+  IsEntering = true;
+  CompositeDisposable atEnd;
+  atEnd += Disposable::Create([this] { IsEntering = false; });
+  return atEnd;
+}
+
 Task<bool> TitleController::Enter() {
+  auto entering = ShowsEntering();
   if (!co_await Ready() || !co_await InWorld()) co_return false;
   navigator.ForgetViews();
   co_await loading.LoadUserDataAsync();
@@ -197,6 +205,7 @@ Task<bool> TitleController::MasterData() {
 Task<bool> TitleController::InWorld() { co_return co_await platform.LoginWorld(World->WorldMasterId); }
 
 Task<> TitleController::ToHome() {
+  auto entering = ShowsEntering();
   auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();

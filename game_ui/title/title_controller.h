@@ -31,9 +31,9 @@ class TitleController : public Controller<> {
   TitleController();
 
   Property<std::string> Version, UserId;
-  Property<bool> ShowUi, CanStart, ShowId;
+  Property<bool> ShowUi, CanStart, ShowId, IsEntering;
   Property<WorldViewModel> World;
-  FIELDS(Version, UserId, ShowUi, CanStart, ShowId, World)
+  FIELDS(Version, UserId, ShowUi, CanStart, ShowId, IsEntering, World)
 
   /// Each time the title is shown.
   Task<> Refresh(UserAgreementTexts agreement);
@@ -51,6 +51,8 @@ class TitleController : public Controller<> {
 
  private:
   void ForgetPlayer();
+  /// The title tells that the game is on its way, for as long as this is held.
+  CompositeDisposable ShowsEntering();
   void CallOutTheTitle();
 
   // The links of the way, in their order.
