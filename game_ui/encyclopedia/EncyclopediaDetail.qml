@@ -28,11 +28,10 @@ Item {
         colorTo: Theme.paper
         lift: Theme.liftCard
         shadow: Theme.shade
-        Picture {
+        Poster {
           objectName: "rawImage"
           anchors { fill: parent; margins: Theme.gapS }
           key: vm.Picture
-          fillMode: Picture.Crop
           radius: Theme.radiusM
         }
         EmptyNote { objectName: "empty"; anchors.fill: parent; visible: !vm.Picture; text: "まだ見られるイラストがありません" }

@@ -20,7 +20,7 @@ FreeWindow {
     radius: Theme.radiusXL
     lift: Theme.liftWindow
     Touch { anchors.fill: parent }
-    Picture { anchors.fill: parent; key: stage.picture; fillMode: Picture.Crop; radius: Theme.radiusXL }
+    Poster { anchors.fill: parent; key: stage.picture; radius: Theme.radiusXL }
     Item { id: inside; anchors { fill: parent; margins: Theme.gapXL; bottomMargin: Theme.touch + Theme.gapXL } }
     Tag {
       anchors { left: parent.left; leftMargin: Theme.gapXL; bottom: parent.bottom; bottomMargin: Theme.gapXL }

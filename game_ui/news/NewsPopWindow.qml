@@ -16,13 +16,12 @@ FreeWindow {
     lift: Theme.liftWindow
 
     Swipe { anchors.fill: parent; onSwiped: by => act("SwitchView", by) }
-    Picture {
+    Poster {
       id: poster
       anchors { top: parent.top; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
       width: parent.width - 2 * Theme.gapL
       height: parent.height - Theme.touch - 3 * Theme.gapL - (words.visible ? words.height + Theme.gapM : 0)
       key: vm.Model.Image
-      fillMode: Picture.Crop
       radius: Theme.radiusL
     }
     Label {

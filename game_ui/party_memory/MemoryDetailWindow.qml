@@ -9,12 +9,11 @@ ModalWindow {
   size: ModalWindow.Large
   onCancel: act("CloseWindow")
 
-  Picture {
+  Poster {
     objectName: "memoryImage"
     width: parent.width * 0.58
     height: parent.height
     radius: Theme.radiusL
-    fillMode: Picture.Crop
     key: vm.Model.Picture
   }
   MemorySheet { anchors { right: parent.right } width: parent.width * 0.42 - Theme.gapXL; height: parent.height }
