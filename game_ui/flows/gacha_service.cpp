@@ -4,6 +4,7 @@
 #include "api/store/memory_db.h"
 #include "assets/enum_to_asset_id.h"
 #include "assets/figures/spine_asset_provider.h"
+#include "game_ui/gacha_draw/introduction.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/item_service.h"
@@ -69,11 +70,6 @@ Task<std::optional<GachaBioResult>> GachaService::GenerateBio(one<ReceivedThing>
     result.Bio.IsNew = true;
   }
 
-  if (preload && isSsr) {
-    co_await WhenAll(figures.PreloadBattleExtraSkillMecanim(character->AssetId),
-                     figures.PreloadBackgroundMecanim(result.Bio.SpineAssetId));
-  } else if (preload) {
-    co_await figures.PreloadAdventureMecanim(result.Bio.SpineAssetId);
-  }
+  if (preload) PreloadFigures(figures, result.Bio, result.BioIntro).Forget();
   co_return result;
 }

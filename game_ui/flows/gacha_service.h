@@ -11,7 +11,7 @@ class IGachaService {
  public:
   virtual ~IGachaService() = default;
   /// How a student whom the player has received is introduced; nothing for other things. A gacha also introduces those
-  /// whom the player had already, and who came as style cards. `preload` loads her figures ahead.
+  /// whom the player had already, and who came as style cards. `preload` begins to load her figures.
   virtual Task<std::optional<GachaBioResult>> GenerateBio(one<ReceivedThing> receivedThing,
                                                           GachaBackground reactiveBackground,
                                                           bool generateIfLimitBreakItem, bool preload) = 0;

@@ -155,6 +155,7 @@ Item {
     onAnswered: act("Calling.Answer")
     onSkipped: act("Calling.SkipToCards")
   }
+  LoadingSign { visible: vm.Calling.IsOnItsWay }
   RosterStage {
     roster: vm.Roster
     onOpened: index => act("Roster.OpenBio", index)

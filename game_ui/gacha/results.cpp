@@ -54,7 +54,7 @@ Task<DrawResult> DrawResults::Of(const GachaDetailMaster& detail, list<one<Recei
 
 /// The student whom a thing brings. Things of other kinds, which no gacha should give, bring nobody.
 Task<std::optional<DrawnStudent>> DrawResults::StudentOf(one<ReceivedThing> thing, GachaBackground background) {
-  auto bio = co_await gacha.GenerateBio(thing, std::move(background), true, true);
+  auto bio = co_await gacha.GenerateBio(thing, std::move(background), true, false);
   if (!bio) {
     TellMissing("student of a drawn thing of type " + std::to_string(static_cast<int>(thing->Type)));
     co_return {};

@@ -7,15 +7,18 @@ Touch {
   id: entrance
   property var student
   readonly property bool shown: student.Step === 1
+  readonly property bool isOnHerWay: student.Step === 3
   anchors.fill: parent
-  visible: shown
+  visible: shown || isOnHerWay
   isWayBack: true
   onShownChanged: if (shown) flying.restart()
 
+  LoadingSign { visible: entrance.isOnHerWay }
   Repeater {
     model: 2
     Rectangle {
       required property int index
+      visible: entrance.shown
       x: (entrance.width - width) / 2
       y: index ? entrance.height - height + 200 : -250
       width: entrance.width * 1.3
@@ -27,6 +30,7 @@ Touch {
   }
   Item {
     id: strip
+    visible: entrance.shown
     width: parent.width
     height: 200
     anchors { bottom: parent.bottom; bottomMargin: Theme.card }

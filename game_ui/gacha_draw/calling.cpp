@@ -7,6 +7,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/sound.h"
+#include "game_ui/gacha_draw/introduction.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/sound_effects.h"
 
@@ -56,6 +57,7 @@ CallingStage::CallingStage() : clips(AnimatorPlan::From(ReadJson(Clips).value())
 
 Task<> CallingStage::Play(DrawResult& result) {
   plan = Generate(result);
+  View.Update([](auto& view) { view.IsOnItsWay = true; });
   try {
     co_await WhenAll(figures.PreloadAdventureMecanim(AssetIds::Lumo),
                      plan.Caller ? figures.PreloadAdventureMecanim(plan.Caller->StandSpineAssetId) : Task<>());
@@ -64,6 +66,7 @@ Task<> CallingStage::Play(DrawResult& result) {
   } catch (...) {
     Log::Exception(std::current_exception(), "a figure of the draw is missing");
   }
+  loading.Run([&] { return LoadStudents(result.Characters); }).Forget();
   Lay(result);
   struct End {
     CallingStage& stage;
@@ -71,6 +74,10 @@ Task<> CallingStage::Play(DrawResult& result) {
   } end{*this};
   clips.Activate();
   co_await playing.Run([this] { return Deliver(); });
+}
+
+Task<> CallingStage::LoadStudents(std::vector<DrawnStudent> drawn) {
+  for (auto& student : drawn) co_await PreloadFigures(figures, student.Bio, student.BioIntro);
 }
 
 void CallingStage::Clear() {

@@ -28,9 +28,10 @@ struct CallingView {
   bool CanAnswer = false;  // the phone
   bool CanGoOn = false;    // a touch leads to the cards
   bool HasSkip = false;
+  bool IsOnItsWay = false;  // nothing can be seen yet
   std::string Caller, CallBackground;
   FIELDS(Clip, Letters, Count, HasSpecialBalloon, IsCyber, LumoFace, LumoEmotion, CanStart, CanAnswer, CanGoOn, HasSkip,
-         Caller, CallBackground)
+         IsOnItsWay, Caller, CallBackground)
 };
 
 /// Lumo delivers the letters of a draw, and sometimes somebody calls before. A part of a controller.
@@ -57,6 +58,8 @@ class CallingStage : ITimelineTarget {
 
  private:
   void Lay(const DrawResult& result);
+  /// In the order in which they will introduce themselves.
+  Task<> LoadStudents(std::vector<DrawnStudent> drawn);
   Task<> Deliver();
   Task<int> AskToStart();
   Task<> WaitForCall(std::string trigger);
@@ -70,6 +73,7 @@ class CallingStage : ITimelineTarget {
   Animator clips;
   CompositeDisposable listening;
   Skippable playing;
+  Latest loading;
   OneShot<int> started;
   OneShot<> answered;
 };

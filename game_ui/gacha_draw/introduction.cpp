@@ -51,6 +51,11 @@ IntroductionView CardOf(const GachaAnimationBioArgs& student) {
   return card;
 }
 
+Task<> PreloadCard(ISpineAssetProvider& figures, const GachaAnimationBioArgs& student) {
+  bool isSsr = student.Rarity == CharacterRarities::Ssr;
+  return figures.Preload(isSsr ? FigureKinds::Background : FigureKinds::Adventure, student.SpineAssetId);
+}
+
 /// Waits for the end of her entrance. Some students lack a last movement.
 Task<> EndLater(OneShot<> entrance) {
   co_await Delay(LongestEntrance);
@@ -59,7 +64,21 @@ Task<> EndLater(OneShot<> entrance) {
 
 }  // namespace
 
+Task<> PreloadFigures(ISpineAssetProvider& figures, GachaAnimationBioArgs student, std::optional<BioIntroArgs> intro) {
+  if (intro) co_await figures.PreloadBattleExtraSkillMecanim(intro->AssetId);
+  co_await PreloadCard(figures, student);
+}
+
+Task<bool> Introduction::Await(Task<> figure) {
+  if (figure.IsDone()) co_return true;
+  over.Renew();
+  View = IntroductionView{.Step = IntroductionView::OnHerWay};
+  co_await Until([&, touched = over] { return figure.IsDone() || touched.IsCompleted(); });
+  co_return figure.IsDone();
+}
+
 Task<> Introduction::Enter(BioIntroArgs student) {
+  if (!co_await Await(figures.PreloadBattleExtraSkillMecanim(student.AssetId))) co_return Leave();
   over.Renew();
   auto ends = over;
   View = IntroductionView{
@@ -84,6 +103,7 @@ Task<> Introduction::Enter(BioIntroArgs student) {
 }
 
 Task<> Introduction::ShowCard(GachaAnimationBioArgs student, CardOptions options) {
+  co_await Await(PreloadCard(figures, student));
   over.Renew();
   auto ends = over;
   auto card = CardOf(student);
@@ -122,7 +142,7 @@ void Introduction::Leave() {
 void Introduction::Touch() {
   if (View->Step == IntroductionView::Entrance) {
     audio.StopVoice();
-  } else if (Loop::Main().Time() < appearedAt) {
+  } else if (View->Step == IntroductionView::Card && Loop::Main().Time() < appearedAt) {
     appearedAt = 0;
     return View.Update([](auto& card) { card.IsAtOnce = true; });
   }

@@ -5,12 +5,13 @@
 
 #include "app/audio_manager.h"
 #include "app/background_manager.h"
+#include "assets/figures/spine_asset_provider.h"
 #include "base/container.h"
 #include "game_ui/gacha_draw/bio.h"
 
 /// Who introduces herself, as `StudentCard` and `StudentEntrance` show it.
 struct IntroductionView {
-  enum Steps { Nobody, Entrance, Card };
+  enum Steps { Nobody, Entrance, Card, OnHerWay };
   struct Row {
     std::string Title, Icon, Text;
     FIELDS(Title, Icon, Text)
@@ -29,6 +30,9 @@ struct IntroductionView {
          HasSkip, IsAtOnce, Effect)
 };
 
+/// Loads all that she is seen as.
+Task<> PreloadFigures(ISpineAssetProvider& figures, GachaAnimationBioArgs student, std::optional<BioIntroArgs> intro);
+
 struct CardOptions {
   bool HasSkip = false;
   bool HasEffect = true;
@@ -41,6 +45,7 @@ struct CardOptions {
 class Introduction {
   IAudioManager& audio = Given();
   IBackgroundManager& background = Given();
+  ISpineAssetProvider& figures = Given();
 
  public:
   Property<IntroductionView> View;
@@ -60,6 +65,8 @@ class Introduction {
   CHANGES(Touch)
 
  private:
+  /// False when the player would rather go on than wait.
+  Task<bool> Await(Task<> figure);
   Task<> Greet(GachaAnimationBioArgs student, bool hasEffect);
   void Leave();
 

@@ -87,6 +87,19 @@ TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(GachaWalk, LettersComeBeforeTheStudentsWhomTheyBring) {
+  GoHome();
+  server->Set().draw = "new";
+  OpenGacha(SpringGacha);
+  line.Loses = [](auto& url) { return url.contains("/SBES/") || url.contains("/SBC/"); };
+  Tap("guideRollHole2");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Await("startButton", 3);
+  Tap("startButton");
+  Await("rosterCard0");
+  EXPECT_GT(ReadCards(), 0);
+}
+
 /// Who is in a hurry sees the cards at once, and may draw again from there. What the steps give besides comes at last.
 TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
   GoHome();
