@@ -17,6 +17,16 @@ struct ReturnWalk : Walk {
     Hand::Back();
     engine.Pass(1);
   }
+  /// The day ends while the player is elsewhere.
+  void ComeHomeTomorrow() {
+    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+    Await("PresentBox/receive");
+    engine.Pass(1);
+    server->Set().secondsAhead += 24 * 3600;
+    Tap("PresentBox/receive");
+    Tap("RewardModalWindow/OkButton");
+    Hand::Back();
+  }
 };
 
 TEST_F(ReturnWalk, PagesStandAtTheTabWhereThePlayerLeftThem) {
@@ -93,13 +103,7 @@ TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
   auto now = Get<IAdjustedTime>().Now();
   auto pass = player.For<&Subscription::SubscriptionMasterId>(server->TheWorld().All<SubscriptionMaster>().front()->Id);
   player.Edit(pass, [now](Subscription& own) { own.StartedAt = now, own.LastReceivedAt = now; });
-  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
-  Await("PresentBox/receive");
-  engine.Pass(1);
-  server->Set().secondsAhead += 24 * 3600;
-  Tap("PresentBox/receive");
-  Tap("RewardModalWindow/OkButton");
-  Hand::Back();
+  ComeHomeTomorrow();
   Tap("SpecialLoginBonusWindow/OkButton");  // comes before all else
   for (int i = 0; i < 200 && !IsSeen("screenOnButton"); ++i) engine.Pass(0.05);
   Navigator().MoveToComponent("GameUi/PresentBox").Forget();
@@ -120,21 +124,12 @@ TEST_F(ReturnWalk, WhatANewDayBringsWaitsForThoseWhoLeaveAtOnce) {
 TEST_F(ReturnWalk, AFilmThatWasLostYesterdayPlaysOnceToday) {
   GoHome();
   server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
-  auto comeHomeTomorrow = [this] {
-    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
-    Await("PresentBox/receive");
-    engine.Pass(1);
-    server->Set().secondsAhead += 24 * 3600;
-    Tap("PresentBox/receive");
-    Tap("RewardModalWindow/OkButton");
-    Hand::Back();
-  };
   line.Loses = [](auto& url) { return url.contains("VideoFiles"); };
-  comeHomeTomorrow();
+  ComeHomeTomorrow();
   Tap("SpecialLoginBonusWindow/OkButton");
   Arrive();
   line.Loses = nullptr;
-  comeHomeTomorrow();
+  ComeHomeTomorrow();
   Tap("skipButton");
   Tap("OkButton");
   Await("SpecialLoginBonusWindow", 3);
@@ -143,13 +138,7 @@ TEST_F(ReturnWalk, AFilmThatWasLostYesterdayPlaysOnceToday) {
 
 TEST_F(ReturnWalk, ABonusThatTheNextPageCutShortIsShownAgain) {
   GoHome();
-  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
-  Await("PresentBox/receive");
-  engine.Pass(1);
-  server->Set().secondsAhead += 24 * 3600;
-  Tap("PresentBox/receive");
-  Tap("RewardModalWindow/OkButton");
-  Hand::Back();
+  ComeHomeTomorrow();
   Tap("SpecialLoginBonusWindow/OkButton");
   for (int i = 0; i < 200 && !IsSeen("screenOnButton"); ++i) engine.Pass(0.05);
   line.Delay = 4;
