@@ -261,8 +261,7 @@ TEST_F(GuidesWalk, ALessonWaitsForADrag) {
   auto party = server->NewestPlayer()->All<Party>().front()->Id;
   MoveTo(Navigator(), QuestPreparationArgs{.PartyId = party}).Forget();
   Await("guideText");
-  engine.Pass(1);
-  engine.Pass(0.5);
+  engine.Pass(1.5);
   Picture("guide_drag");
   Hand::TapAt({10, 10});
   engine.Pass(0.5);
