@@ -44,7 +44,7 @@ void BindController(const Element& view, const Offer& offer, void* controller, c
   auto handle = [&](const std::string& prefix, auto& of, void* part) {
     EachListed(of.Actions, [&](auto& action) {
       model->Handle(prefix + std::string(action.Name), [view, hold, writes, part, operation = action.Of](auto& given) {
-        click::Run(Lock::ScopeOf(view), [=, kept = hold()](this auto) -> Task<> {
+        click::Run(Lock::ForPressOn(view), [=, kept = hold()](this auto) -> Task<> {
           co_await writes->Over();
           co_await operation->Run(part, given);
         }).Forget();

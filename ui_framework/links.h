@@ -41,7 +41,7 @@ Disposable Bind(LinkInput::Handler LinkInput::* event, const Texts& texts, Funct
     auto* input = texts.template Get<LinkInput>();
     if (!input) input = &texts.template Add<LinkInput>();
     input->*event = [text = Element(texts), handler](const TextLink& link) {
-      click::Run(Lock::ScopeOf(text), handler, link).Forget();
+      click::Run(Lock::ForPressOn(text), handler, link).Forget();
     };
     return Disposable::Create([event, text = Element(texts)] { Unbind(text, event); });
   }

@@ -6,24 +6,27 @@
 namespace {
 
 int lockedScopes = Lock::None;
-constexpr auto Closed = static_cast<Lock::ScopeTypes>(4);  // nobody gets this one
 
 }  // namespace
 
-Lock::ScopeTypes Lock::ScopeOf(const Element& item) {
-  for (auto place = item; place; place = place.Parent()) {
-    if (auto* window = place.Get<TakesPresses>(); window && !window->Now) return Closed;
-    auto* view = place.Get<UcsComponent>();
-    if (view && view->LockedAs != None) return view->LockedAs;
-  }
-  return Component;  // the header and its like, which share the lock of the screen
-}
-
 Lock Lock::TryAcquire(ScopeTypes scope) {
-  bool taken = scope == Closed || (lockedScopes != None && (scope & ~lockedScopes) == 0);
+  bool taken = (lockedScopes != None && (scope & ~lockedScopes) == 0);
   if (taken) return {None, false};
   lockedScopes |= scope;
   return {scope, true};
+}
+
+Lock Lock::ForPressOn(const Element& item) {
+  for (auto place = item; place; place = place.Parent()) {
+    auto* view = place.Get<UcsComponent>();
+    if (!view || view->LockedAs == None) continue;
+    auto* window = place.Get<TakesPresses>();
+    if (window && (!window->Now || !window->Last.expired())) return {None, false};
+    auto lock = TryAcquire(view->LockedAs);
+    if (window && lock) window->Last = lock.press = std::make_shared<char>();
+    return lock;
+  }
+  return TryAcquire(Component);  // the header and its like share the lock of the screen
 }
 
 void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }

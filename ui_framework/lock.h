@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <functional>
+#include <memory>
 #include <ranges>
 #include <type_traits>
 #include <utility>
@@ -16,13 +17,14 @@ class Lock {
 
   /// Holds the scope when at least one of its bits was free, or nothing at all was locked.
   static Lock TryAcquire(ScopeTypes scope);
+  /// The same for the scope of the view to which a pressed item belongs. A window takes the next press when it has
+  /// answered the last one, also where another window has freed the scope meanwhile.
+  static Lock ForPressOn(const Element& item);
   /// Frees the bits, whoever holds them.
   static void Unlock(ScopeTypes bits);
 
-  /// The scope of the view to which an item belongs.
-  static ScopeTypes ScopeOf(const Element& item);
-
-  Lock(Lock&& other) noexcept : Scope(other.Scope), acquired(std::exchange(other.acquired, false)) {}
+  Lock(Lock&& other) noexcept
+      : Scope(other.Scope), acquired(std::exchange(other.acquired, false)), press(std::move(other.press)) {}
   ~Lock() {
     if (acquired) Unlock(Scope);
   }
@@ -33,6 +35,7 @@ class Lock {
  private:
   Lock(ScopeTypes scope, bool acquired) : Scope(scope), acquired(acquired) {}
   bool acquired;
+  std::shared_ptr<const void> press;  // known to its window
 };
 
 /// An item that carries a button: a list cell, an icon slot, a tab.
@@ -44,12 +47,12 @@ class IClickable {
 
 namespace click {
 
-/// Runs a handler, synchronous or not, under the lock. By value: a handler that binds its button anew drops the
-/// listener.
+/// Runs a handler, synchronous or not, under a lock that could be had. By value: a handler that binds its button anew
+/// drops the listener.
 template <class Handler, class... Args>
-Task<> Run(Lock::ScopeTypes scope, Handler handler, Args... args) {
-  auto lock = Lock::TryAcquire(scope);
-  if (!lock) co_return;
+Task<> Run(Lock lock, Handler handler, Args... args) {
+  auto held = std::move(lock);
+  if (!held) co_return;
   if constexpr (std::is_void_v<std::invoke_result_t<Handler, Args...>>) {
     handler(args...);
   } else {
@@ -74,11 +77,11 @@ Disposable OnClick(const Receiver& receiver, Handler handler) {
   } else {
     auto button = click::ButtonOf(receiver);
     button.SetHandler([button, receiver, handler] {
-      auto scope = Lock::ScopeOf(button);
+      auto lock = Lock::ForPressOn(button);
       if constexpr (std::invocable<Handler, Receiver>) {
-        click::Run(scope, handler, receiver).Forget();
+        click::Run(std::move(lock), handler, receiver).Forget();
       } else {
-        click::Run(scope, handler).Forget();
+        click::Run(std::move(lock), handler).Forget();
       }
     });
     return Disposable::Create([button] { button.SetHandler(nullptr); });

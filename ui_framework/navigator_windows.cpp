@@ -91,7 +91,8 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   component->AllowCreateOnStart = false;
   component->LockedAs = Lock::Window;
   window->Args = component->ArgsFor(window->Args);
-  if (!instance.Get<TakesPresses>()) instance.Add<TakesPresses>();
+  auto* presses = instance.Get<TakesPresses>();
+  (presses ? *presses : instance.Add<TakesPresses>()).Last.reset();
   if (!co_await component->Create(window->Args)) {
     co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
   }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/element.h"
 
 /// On a window. It does so from the moment in which it stands until it has been answered, so that nobody buys by a second
 /// press, or before having read what it asks.
 struct TakesPresses : Component {
   bool Now = false;
+  std::weak_ptr<const void> Last;  // lives until it has been answered
 };

@@ -337,7 +337,8 @@ class LevelLinkController : public PageController {
     Refresh();
     MoneyLeft(rises.MoneyLeft());
     // Who is busy with something else by now is asked at the next visit.
-    if (!Showing().stop_requested()) click::Run(Lock::Component, [this] { return TellOfAmplification(); }).Forget();
+    if (Showing().stop_requested()) return;
+    click::Run(Lock::TryAcquire(Lock::Component), [this] { return TellOfAmplification(); }).Forget();
   });
   i32 returnQuantity{};
   Latest clock;

@@ -37,6 +37,7 @@ struct TestController : Controller<int> {
   Task<> Open() {
     auto answer = co_await navigator.OpenWindow<int>("Window1", Named("asked"));
     told.push_back("answer " + std::to_string(answer));
+    co_await Delay(workAfterAnswer);
   }
   void Answer(int offer) {
     ++answers;
@@ -44,6 +45,7 @@ struct TestController : Controller<int> {
   }
 
   static inline TestController* newest{};
+  static inline double workAfterAnswer = 0;
   int answers = 0;
   Property<int> Offer{7};
   IGameNavigator& navigator;
@@ -482,6 +484,25 @@ TEST_F(NavigatorTest, AWindowIsAnsweredOnceAndNotBeforeItStands) {
     EXPECT_EQ(window.Result(), 7);
   }
   Transitions::ClearDefaults();
+}
+
+/// A purchase, for example, is asked about in another window, and goes on when that has closed.
+TEST_F(NavigatorTest, AWindowTakesTheNextPressWhenItHasDoneWithTheLast) {
+  TestController::workAfterAnswer = 2;
+  auto window = navigator->OpenWindow<int>("Window2", Named("shop"));
+  engine.Pass(0.5);
+  auto press = [&] {
+    EXPECT_EQ(Hand::Tap("Window2/open"), "");
+    engine.Pass(0.5);
+    return bool(Hand::Find("Window1"));
+  };
+  EXPECT_TRUE(press());
+  EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+  engine.Pass(0.5);
+  EXPECT_FALSE(press());
+  engine.Pass(2);
+  TestController::workAfterAnswer = 0;
+  EXPECT_TRUE(press());
 }
 
 TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
