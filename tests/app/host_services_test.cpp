@@ -192,8 +192,12 @@ struct Actors : IStageActors {
   }
 };
 
-struct StageTest : HostTest {
+struct Troupe {
   Actors actors;
+};
+
+/// Actors who are still on the stage return when it goes.
+struct StageTest : Troupe, HostTest {
   Scope scope;
   BackgroundManager& manager = *root.GetBelow<BackgroundManager>();
   IBackgroundManager& stage = manager;
