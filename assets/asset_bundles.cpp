@@ -151,20 +151,22 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
   }
   std::int64_t done = 0;
   bool complete = true;
-  auto fetch = [&](this auto, Bundle bundle) -> Task<> {
-    std::int64_t part = 0;
-    auto bytes = co_await Download(bundle, [&](std::int64_t received) {
-      done += received - part;
-      part = received;
-      if (progress) progress(done);
-    });
-    complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full
+  auto next = missing.begin();
+  auto fetch = [&](this auto) -> Task<> {
+    while (next != missing.end() && complete && !stop.stop_requested()) {
+      auto& bundle = (next++)->second;
+      std::int64_t part = 0;
+      auto bytes = co_await Download(bundle, [&](std::int64_t received) {
+        done += received - part;
+        part = received;
+        if (progress) progress(done);
+      });
+      complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full
+    }
   };
-  for (auto next = missing.begin(); next != missing.end() && complete && !stop.stop_requested();) {
-    std::vector<Task<>> running;
-    for (; next != missing.end() && running.size() < AtOnce; ++next) running.push_back(fetch(next->second));
-    co_await WhenAll(std::move(running));
-  }
+  std::vector<Task<>> running;
+  while (running.size() < AtOnce) running.push_back(fetch());
+  co_await WhenAll(std::move(running));
   co_return complete && !stop.stop_requested();
 }
 
