@@ -72,13 +72,17 @@ Task<> PreloadFigures(ISpineAssetProvider& figures, GachaAnimationBioArgs studen
 Task<bool> Introduction::Await(Task<> figure) {
   if (figure.IsDone()) co_return true;
   over.Renew();
+  struct End {
+    Introduction& owner;
+    ~End() { owner.Leave(); }
+  } end{*this};
   View = IntroductionView{.Step = IntroductionView::OnHerWay};
   co_await Until([&, touched = over] { return figure.IsDone() || touched.IsCompleted(); });
   co_return figure.IsDone();
 }
 
 Task<> Introduction::Enter(BioIntroArgs student) {
-  if (!co_await Await(figures.PreloadBattleExtraSkillMecanim(student.AssetId))) co_return Leave();
+  if (!co_await Await(figures.PreloadBattleExtraSkillMecanim(student.AssetId))) co_return;
   over.Renew();
   auto ends = over;
   View = IntroductionView{

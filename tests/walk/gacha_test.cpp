@@ -97,7 +97,14 @@ TEST_F(GachaWalk, LettersComeBeforeTheStudentsWhomTheyBring) {
   Await("startButton", 3);
   Tap("startButton");
   Await("rosterCard0");
-  EXPECT_GT(ReadCards(), 0);
+  for (int i = 0; i < 300 && !IsSeen("entrance"); ++i) {
+    if (IsSeen("studentCard")) (void)Hand::Tap("studentCard");
+    engine.Pass(0.1);
+  }
+  Picture("gacha_on_her_way");
+  Tap("skipButton");
+  Tap("backButton");
+  Await("guideRollHole");
 }
 
 /// Who is in a hurry sees the cards at once, and may draw again from there. What the steps give besides comes at last.
