@@ -62,7 +62,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   Templates::MakeFile("game_ui/kit/Sky.qml", layers.Find("daylight"), true);
   Templates::MakeFile("game_ui/kit/LoadingCover.qml", layers.Find("loadingFade"), true);
-  Templates::MakeFile("game_ui/kit/LoadingSign.qml", layers.Find("loading"), true);
+  Templates::MakeFile("game_ui/kit/LoadingSign.qml", layers.Find("loading"), true).Set("isOverPage", true);
   RegisterServices();
   root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);

@@ -16,6 +16,8 @@ class IUCSLayoutManager {
   virtual Element Foreground() const = 0;
   virtual Element Overlay() const = 0;
   virtual Element System() const = 0;
+  /// The sign that something is on its way.
+  virtual void SetLoading(bool loading) = 0;
 };
 
 struct LoadSceneResult {

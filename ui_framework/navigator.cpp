@@ -76,7 +76,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
     component->AllowCreateOnStart = false;
     component->LockedAs = Lock::Component;
     description->Args = component->ArgsFor(args);
-    if (!co_await component->Create(description->Args)) {
+    if (!co_await CreateScreen(*component, description->Args)) {
       Report("Component: " + description->Instance.Name() + ": creation failed");
       if (comesAgain) {
         (void)co_await component->Create(shown->Args);  // as it was
@@ -110,6 +110,15 @@ Task<> GameNavigator::ReturnToComponent(Description description) {
   }
   uiStack.back().Components.push_back(description);  // it stayed on the screen all the time
   return [](this auto) -> Task<> { co_return; }();
+}
+
+Task<bool> GameNavigator::CreateScreen(UcsComponent& component, ArgsPtr args) {
+  struct Sign {
+    IUCSLayoutManager& layout;
+    explicit Sign(IUCSLayoutManager& layout) : layout(layout) { layout.SetLoading(true); }
+    ~Sign() { layout.SetLoading(false); }
+  } sign{layoutController};
+  co_return co_await component.Create(std::move(args));
 }
 
 Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {

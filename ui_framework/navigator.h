@@ -191,6 +191,8 @@ class GameNavigator : public IGameNavigator {
   Task<bool> ReturnWithinScene(WayBack way);
   Task<bool> ReturnToScene(WayBack way, NavigationGate::Turn turn);
 
+  /// With a sign for the player, who may have to wait for the server.
+  Task<bool> CreateScreen(UcsComponent& component, ArgsPtr args);
   Task<Element> AcquireInstance(std::string key, Element parent);
   Element AcquireTargetParent(Flags flags, bool asWindow) const;
   void AgeExistingInstances();

@@ -82,7 +82,7 @@ Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
   if (!target->Instance) target->Instance = co_await AcquireInstance(target->Key, target->Parent);
   if (auto* component = target->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
-    if (!active->Has(DoNotCloseExisting) && !co_await component->Create(target->Args)) {
+    if (!active->Has(DoNotCloseExisting) && !co_await CreateScreen(*component, target->Args)) {
       Log::Warning("Component: " + target->Instance.Name() + ": creation failed");
       co_return false;
     }

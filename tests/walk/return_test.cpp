@@ -170,3 +170,13 @@ TEST_F(ReturnWalk, WhoGoesBackAtOnceSeesTheLevelsThatWereJustReached) {
   EXPECT_EQ(Get<IMemoryDB>().Characters[student]->Level, before + 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+TEST_F(ReturnWalk, APageThatIsOnItsWayHasASign) {
+  GoHome();
+  line.Delay = 2;
+  Tap("footerQuest");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("loading"));
+  Await("QuestTop");
+  EXPECT_FALSE(IsSeen("loading"));
+}
