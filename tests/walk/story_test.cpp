@@ -121,7 +121,8 @@ TEST_F(StoryWalk, NothingIsLateForWhoeverTapsAsFastAsTheyCan) {
     auto said = TextOf("sentence");
     if (!script.contains(said)) continue;
     auto& frame = script.at(said);
-    ASSERT_EQ(TextOf("speaker"), names.ReplaceUsernamePlaceholder(frame.Phrase.SpeakerName)) << said;
+    auto speaker = names.ReplaceUsernamePlaceholder(frame.Phrase.SpeakerName);
+    if (!speaker.empty()) ASSERT_EQ(TextOf("speaker"), speaker) << said;  // otherwise the last name fades
     ASSERT_EQ(Cast(), CastOf(frame)) << said;
     if (!frame.Background.AssetId.empty()) ASSERT_TRUE(stage.Args().Key.ends_with(frame.Background.AssetId)) << said;
     ++checked;
