@@ -100,7 +100,7 @@ struct RestlessPlayer : Walk {
   bool FindsHome() {
     for (int tries = 0; tries < 200; ++tries) {
       if (IsHome()) return true;
-      for (int minutes = 0; minutes < 60 && IsSeen("AssetBatchDownload"); ++minutes) engine.Pass(60);
+      for (int minutes = 0; minutes < 60 && IsSeen("AssetBatchDownload") && !HasWindow(); ++minutes) engine.Pass(60);
       switch (tries % 4) {
         case 0: Hand::Back(); break;
         case 1: Hand::Tap("OkButton"); break;
