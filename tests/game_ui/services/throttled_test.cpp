@@ -25,7 +25,7 @@ TEST_F(ThrottledTest, AnAnswerHoldsForFiveMinutes) {
   EXPECT_EQ(code(), "B");
 
   api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.CircleCode = "C"});
-  ResultOf(throttled.RenewCircleStatus());  // as where somebody joins
+  (void)ResultOf(throttled.RenewCircleStatus());  // as where somebody joins
   EXPECT_EQ(code(), "C");
 }
 
