@@ -53,7 +53,8 @@ class IllustViewerController : public PageController {
   IHomeSpeechService& speeches = Given();
 
  public:
-  void Show(const CharacterIllustViewerArgs& args) {
+  void Show(CharacterIllustViewerArgs& args) {
+    kept = &args;
     auto style = db.CharactersMaster[args.CharacterMasterId];
     auto student = db.Characters.Naming(ref<CharacterMaster>(style->Id)).First();
     bool isRare = style->DefaultRarity >= CharacterRarities::Ssr;
@@ -109,8 +110,8 @@ class IllustViewerController : public PageController {
               {MecanimTriggers::IdlingLoop, voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId2),
                words.size() - middle}});
     }
-    Category = int(Categories::Standing);
-    List = int(StandingViewCategoryTypes::Voice);
+    Category = args.Category;
+    List = args.List;
     Face(CharacterEmotionTypes::Normal);
     SwitchToFullScreen(IsFullScreen.Value());
   }
@@ -122,8 +123,8 @@ class IllustViewerController : public PageController {
            .Header = on ? HeaderArgs()
                         : HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "キャラクタービュー"}});
   }
-  void PickCategory(int category) { Category = category; }
-  void PickList(int list) { List = list; }
+  void PickCategory(int category) { Category = kept->Category = category; }
+  void PickList(int list) { List = kept->List = list; }
 
   void PlayVoice(std::size_t index) {
     if (index >= Voices->size()) return;
@@ -174,6 +175,7 @@ class IllustViewerController : public PageController {
       for (std::size_t i = 0; i < rows.size(); ++i) rows[i].IsSelected = i == chosen;
     });
   }
+  CharacterIllustViewerArgs* kept{};
   std::map<HomeSpeechTypes, std::vector<StyleLine>> scenes;
 };
 

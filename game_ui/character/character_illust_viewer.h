@@ -8,6 +8,7 @@ class Scope;
 struct CharacterIllustViewerArgs {
   static constexpr auto Page = "GameUi/CharacterIllustViewer";
   i64 CharacterMasterId{};
+  int Category = 1, List = 1;  // where the player is: she stands there, beside what she can say
   FIELDS(CharacterMasterId)
 };
 

@@ -305,6 +305,7 @@ class CircleManagementController : public PageController {
     bool leads = std::ranges::any_of(
         *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
     if (leads != (Categories->size() == OfLeader.size())) {
+      kept->IsLeader = leads;
       Categories = leads ? OfLeader : OfMember;
       SelectCategory(0);
     }

@@ -40,7 +40,8 @@ struct MemoryDetailModel {
 
 class MemoryDetailController : public PageController {
  public:
-  void Show(const MemoryDetailArgs& args) {
+  void Show(MemoryDetailArgs& args) {
+    kept = &args;
     order = args.OrderedMemoryMasterIds;
     Stand({.Music = music.GetHomeBgmArgs()});
     ShowPictureAlone(false);
@@ -53,7 +54,10 @@ class MemoryDetailController : public PageController {
 
   /// To the memories after (1) and before (-1) this one, round and round.
   void Turn(int by) {
-    if (auto* next = Neighbour(order, shown, by)) ShowMemory(*next, true);
+    auto* next = Neighbour(order, shown, by);
+    if (!next) return;
+    if (kept) kept->SelectedMemoryMasterId = *next;
+    ShowMemory(*next, true);
   }
   void ShowPictureAlone(bool on) {
     using enum HeaderFlags;
@@ -97,6 +101,7 @@ class MemoryDetailController : public PageController {
 
   IEpisodeService& episodes = Given();
 
+  MemoryDetailArgs* kept{};
   bool isWindow = false;
   i64 shown{};
   std::vector<i64> order;

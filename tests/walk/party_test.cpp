@@ -221,5 +221,12 @@ TEST_F(PartyWalk, MemoriesAreLeafedThrough) {
   EXPECT_FALSE(IsSeen("memoryName"));
   Tap("screenOffButton");
   engine.Pass(1);
-  EXPECT_NE(TextOf("memoryName"), first);
+  auto left = TextOf("memoryName");
+  EXPECT_NE(left, first);
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox");
+  engine.Pass(1);
+  Hand::Back();
+  Await("memoryName");
+  EXPECT_EQ(TextOf("memoryName"), left);
 }
