@@ -23,6 +23,7 @@ struct RankingDetailsArgs {
   opt<i64> RankingMasterId{};
   one<RankingResult> Ranking{};
   bool DisableReward = false;
+  bool HasChanged = false;  // rewards may have been received since
   FIELDS(Category, RankingMasterId, DisableReward)
 };
 

@@ -21,7 +21,7 @@ class RankingDetailsController : public PageController {
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
                                 .TitleText = "ランキング",
                                 .GameGuideType = GameGuideTypes::MainQuest}});
-    if (!args->Ranking) co_await Load();
+    if (!args->Ranking || args->HasChanged) co_await Load();
     Refresh();
   }
   Task<> OpenUserProfileWindow(std::size_t row) {
@@ -30,6 +30,7 @@ class RankingDetailsController : public PageController {
   }
   Task<> OpenAchievementRewardWindow() {
     if (!HasRewards.Value()) co_return;
+    args->HasChanged = true;  // also for players who go on elsewhere from there
     co_await Open(navigator, RankingAchievementRewardWindowArgs{.Ranking = args->Ranking});
     co_await Load();
     Refresh();
@@ -46,7 +47,9 @@ class RankingDetailsController : public PageController {
     isLost = !rankings;
     if (!rankings) co_return ShowFailure(toast, rankings.Error());
     auto found = FindRanking(*rankings, args->Category, args->RankingMasterId, args->Ranking->Attribute);
-    if (found) args->Ranking = found;
+    if (!found) co_return;
+    args->Ranking = found;
+    args->HasChanged = false;
   }
   void Refresh() {
     auto& ranking = *args->Ranking;

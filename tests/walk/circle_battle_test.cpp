@@ -203,6 +203,13 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   engine.Pass(1);
   Tap("RankingAchievementRewardWindow/OkButton");  // says that there is nothing more
   engine.Pass(1);
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox");
+  engine.Pass(1);
+  Hand::Back();
+  Tap("achievementRewardButton");
+  Tap("RankingAchievementRewardWindow/OkButton");  // nor has anything come back
+  engine.Pass(1);
   EXPECT_EQ(Asked("/receive"), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
