@@ -96,9 +96,9 @@ class SchoolTacticalExerciseController : public PageController {
   /// The story that comes before the first fight.
   opt<i64> Introduction() const {
     auto& story = exercise.Introduction;
-    return story && !episodes.IsReadEpisode(*story) && introductions.Begin(*story) ? story : opt<i64>();
+    return story && !episodes.IsReadEpisode(*story) && !introductions.IsTold(*story) ? story : opt<i64>();
   }
-  Task<bool> TellStory(i64 episode) { return episodes.MoveToScenario(episode, true); }
+  Task<bool> TellStory(i64 episode) { return introductions.Tell(episode); }
 
   /// Yesterday's place is paid once a day.
   Task<> ReceiveRankingReward() {

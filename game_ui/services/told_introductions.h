@@ -2,17 +2,23 @@
 
 #include <set>
 
-#include "api/records/record.h"
+#include "game_ui/services/episode_service.h"
 
 /// Features that begin with a story tell it at most once in a run of the game, also when the server hasn't noted that it
 /// has been read.
-class ToldIntroductions {
+class ToldIntroductions : public Kept {
  public:
-  /// True the first time.
-  bool Begin(i64 episodeMasterId) { return told.insert(episodeMasterId).second; }
+  bool IsTold(i64 episodeMasterId) const { return told.contains(episodeMasterId); }
+  /// Answers whether the player has got there.
+  Task<bool> Tell(i64 episodeMasterId) {
+    bool begins = co_await episodes.MoveToScenario(episodeMasterId, true);
+    if (begins) told.insert(episodeMasterId);
+    co_return begins;
+  }
   /// Another player may follow.
   void ForgetPlayer() { told.clear(); }
 
  private:
+  IEpisodeService& episodes = Given();
   std::set<i64> told;
 };

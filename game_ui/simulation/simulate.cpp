@@ -14,7 +14,6 @@
 #include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/ranking/ranking.h"
-#include "game_ui/services/episode_service.h"
 #include "game_ui/services/location_service.h"
 #include "game_ui/services/told_introductions.h"
 #include "game_ui/simulation/simulation_parts.h"
@@ -34,7 +33,6 @@ struct SimulateButton {
 
 class SimulateController : public PageController {
   IAdjustedTime& time = Given();
-  IEpisodeService& episodes = Given();
   ILocationService& locations = Given();
   ToldIntroductions& introductions = Given();
 
@@ -58,10 +56,10 @@ class SimulateController : public PageController {
   /// The story of how the simulations came about.
   opt<i64> Introduction() const {
     auto story = SimulationOf(db, SimulateTypes::All)->IntroductionEpisodeMasterId;
-    bool isDue = story && db.Episodes.Naming(*story).empty() && introductions.Begin(*story);
+    bool isDue = story && db.Episodes.Naming(*story).empty() && !introductions.IsTold(*story);
     return isDue ? opt<i64>(i64(*story)) : opt<i64>();
   }
-  Task<bool> TellStory(i64 episode) { return episodes.MoveToScenario(episode, true); }
+  Task<bool> TellStory(i64 episode) { return introductions.Tell(episode); }
 
   Task<> Select(std::size_t place) {
     if (place >= Buttons->size()) co_return;

@@ -4,6 +4,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/event/event.h"
 #include "game_ui/ranking/ranking.h"
+#include "game_ui/simulation/simulate.h"
 #include "game_ui/students/character_top.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -92,6 +93,17 @@ TEST_F(ReturnWalk, AnEventCanBeVisitedAgainWhenItsStoryIsLost) {
   line.Loses = nullptr;
   MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
   Tap("OkButton");
+  Await("advance");
+}
+
+TEST_F(ReturnWalk, AFeatureOffersItsStoryAgainWhenThatIsLost) {
+  GoHome();
+  line.Loses = [](auto& url) { return url.contains("/master/scenes/"); };
+  MoveTo(Navigator(), SimulateArgs{}).Forget();
+  Tap("emergency/CancelButton");
+  GoBack();
+  line.Loses = nullptr;
+  MoveTo(Navigator(), SimulateArgs{}).Forget();
   Await("advance");
 }
 
