@@ -32,7 +32,7 @@ Item {
       paint.closePath()
       for (const [color, edge] of [[Theme.tones.accent.edge, 5], [Theme.paper, 4], [Theme.tones.accent.bottom, 1.5]]) {
         paint.strokeStyle = color
-        paint.lineWidth = edge * Theme.frame
+        paint.lineWidth = edge * Theme.frame * width / Theme.touchLarge
         paint.stroke()
       }
       const light = paint.createLinearGradient(0, 0, 0, width)
