@@ -222,9 +222,11 @@ void GuideController::Follow() {
     if (!target) continue;
     unseen.erase(hole.Target.Path);
     holes.push_back({PlaceOf(target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(target))});
-    if (hole.Block || !PressableOn(target, hole.Target.Screen)) continue;
+    auto button = hole.Block ? Button() : PressableOn(target, hole.Target.Screen);
+    if (!button) continue;
     isTouchable = true;
-    waitsForTouch |= !hole.DisableBind;
+    // Where buttons only stand at the side, the player is to look.
+    waitsForTouch |= !hole.DisableBind && button.OnCanvas().Contains(target.OnCanvas().Center());
   }
   // Code that shows steps leads on by itself.
   bool isLocked = shown.DisableBackgroundButton && (isTouchable || !running);

@@ -14,6 +14,7 @@ Item {
     Item { objectName: "inside"; anchors { fill: parent; margins: Theme.gapM } }
   }
   Item { objectName: "over"; x: below.x - Theme.gapS; y: below.y - Theme.gapS; width: 200; height: below.height + 2 * Theme.gapS }
+  Item { objectName: "area"; x: 600; y: 100; width: 800; height: 400; Button { objectName: "aside"; text: "片すみ"; onClicked: {} } }
   Loader {
     x: 200; y: 800
     active: vm.HasTab ?? false

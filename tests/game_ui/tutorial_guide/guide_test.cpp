@@ -270,6 +270,16 @@ TEST_F(GuideTest, WhateverATouchThroughAHolePressesLeadsOn) {
   }
 }
 
+TEST_F(GuideTest, WhoeverIsOnlyToLookNeedsNoButton) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "見て！", "Hole1": {"Name": "area"}},
+                       {"Text": "おして！", "DisableBackgroundButton": true, "Hole1": {"Name": "area"}}, {"Text": "おわり"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  for (int i = 0; i < 2; ++i) TapAnywhere();
+  EXPECT_EQ(Said(), "おして！");
+  Tap("aside");
+  EXPECT_EQ(Said(), "おわり");
+}
+
 TEST_F(GuideTest, WordsLeaveFreeWhatIsToBeTouched) {
   for (std::string place : {"Top", "Center", "Bottom"}) {
     SCOPED_TRACE(place);
