@@ -132,6 +132,13 @@ void GuideController::Clear() {
   Abandon();
 }
 
+/// The screen of a guide that has not ended goes before the services that it needs for that.
+void GuideController::Dispose() {
+  ControllerBase::Dispose();
+  steps.clear();
+  running = speaking = nullptr;
+}
+
 // ---- Step by step
 
 void GuideController::Begin(std::deque<GuideViewModel> next) {
@@ -148,6 +155,7 @@ void GuideController::Next() {
     auto step = std::move(steps.front());
     steps.pop_front();
     if (step.IsSkipped && step.IsSkipped()) continue;
+    step.IsSkipped = nullptr;  // what is shown holds no screen
     return step.Callback ? tasks.Start(Run(std::move(step))) : Show(std::move(step));
   }
   End();

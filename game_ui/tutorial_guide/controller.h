@@ -52,6 +52,7 @@ class GuideController : public ControllerBase {
   void GoOnWith(std::shared_ptr<RunningGuide> guide) { guides.GoOnWith(std::move(guide)); }
   void Clear();
   GuideDebugInfo GetDebugInfo() const;
+  void Dispose() override;
 
   // What the template shows.
   Property<bool> IsShown, HasBackground, CanAdvance;

@@ -426,6 +426,33 @@ TEST_F(GuideTest, AWindowThatClosesInTheMiddleLeavesTheRestOfTheGuide) {
   EXPECT_THAT(api.Asked, ElementsAre("PostApiTutorialProgress /api/tutorial/progress?mTutorialId=36"));
 }
 
+TEST_F(GuideTest, AScreenGoesWithTheEndOfItsGuideOrBeforeItsServices) {
+  static bool hasServices;
+  struct Service {
+    Service() { hasServices = true; }
+    ~Service() { hasServices = false; }
+  };
+  Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello));
+  auto window = root.MakeChild();
+  auto& own = MakeGuide(Layer("overlay"), *window);
+  window->Single<Service>();
+  window->Get<Service>();
+  for (bool isSeen : {true, false}) {
+    SCOPED_TRACE(isSeen);
+    bool hasGone = false;
+    auto ui = Ui();
+    std::shared_ptr<void> page(nullptr, [&](void*) { hasGone = hasServices; });
+    ui.Owner = page;
+    EXPECT_TRUE(ResultOf(own.PerformIfRequired("Mining", std::move(ui))));
+    page = nullptr;
+    Pass(0.1);
+    EXPECT_FALSE(hasGone);
+    if (isSeen) TapAnywhere();
+    else window->Release();
+    EXPECT_TRUE(hasGone);
+  }
+}
+
 TEST_F(GuideTest, CodeTeachesToo) {
   TutorialGuideProcessor lesson(guide);
   lesson.Append({.Says = {{"一"}}})
