@@ -7,7 +7,11 @@ Item {
   id: growth
   property var gain
   readonly property int step: gain.Step
-  onStepChanged: if (step > 0) { sparks.play("VE/powerup"); if (gain.Text) crying.restart() }
+  onStepChanged: {
+    if (!step) return void(sparks.visible = false)    // the next one stands here
+    sparks.play("VE/powerup")
+    if (gain.Text) crying.restart()
+  }
 
   Effect { id: sparks; anchors.centerIn: parent }
   Label {
