@@ -30,6 +30,7 @@ Item {
   // The row at which a list opens when it has been filled; -1 for the last one.
   property int opensAt: 0
   property bool isOpen: false
+  property real openedAt: NaN          // where it stands until somebody scrolls
   function open() {
     isOpen = count > 0 && room > 0
     if (!isOpen || opensAt === 0 || !view.forceLayout) return
@@ -39,8 +40,9 @@ Item {
       else view.positionViewAtEnd()
     }
     if (opensAt < 0) view[axis] += across ? view.rightMargin : view.bottomMargin
+    openedAt = view[axis]
   }
-  onRoomChanged: if (!isOpen) open()
+  onRoomChanged: if (!isOpen || view[axis] === openedAt) open()    // a window takes its size when it knows its rows
   onOpensAtChanged: open()
   function openAnew() {
     travel.stop()

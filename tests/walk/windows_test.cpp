@@ -126,6 +126,12 @@ TEST_F(Walk, AListRemembersItsPlaceOnlyForTheWayBack) {
   Hand::Back();
   engine.Pass(1);
   EXPECT_EQ(open(), next);
+
+  Hand::Back();
+  engine.Pass(1);
+  std::swap(args.Rewards[12].MarkedText, args.Rewards.back().MarkedText);
+  open();
+  EXPECT_TRUE(list().Get("atEnd").AsBool()) << "the last row is seen whole";
 }
 
 TEST_F(Walk, APageRemembersItsPlaceOnlyForTheWayBack) {
