@@ -30,6 +30,8 @@ Item {
       delegate: Item {
         id: column
         required property var row
+        required property int index
+        z: index  // lines end beneath the next card, also when the list was filled from its end
         width: map.step
         height: map.height - Theme.gapXL
         Box {
