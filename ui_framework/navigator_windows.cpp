@@ -91,8 +91,10 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   component->AllowCreateOnStart = false;
   component->LockedAs = Lock::Window;
   window->Args = component->ArgsFor(window->Args);
-  auto* presses = instance.Get<TakesPresses>();
-  (presses ? *presses : instance.Add<TakesPresses>()).Last.reset();
+  auto* known = instance.Get<TakesPresses>();
+  auto& presses = known ? *known : instance.Add<TakesPresses>();
+  presses.Now = false;
+  presses.Last.reset();
   if (!co_await component->Create(window->Args)) {
     co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
   }

@@ -50,6 +50,7 @@ Task<> TransitionInAndComplete(Element view) {
   co_await Frames(FramesBeforePlayback);
   if (!view) co_return;
   co_await PlayAll(transitions);
+  if (!view.IsActiveSelf()) co_return;  // it has left meanwhile
   if (auto* presses = view.Get<TakesPresses>()) presses->Now = true;
   if (auto* component = view.Get<UcsComponent>()) co_await component->Complete();
 }

@@ -58,7 +58,7 @@ class CharacterListController : public PageController {
   }
 
   void SwitchAffection() {
-    ShowsAffection = !*ShowsAffection;
+    ShowsAffection = args->ShowAffection = !*ShowsAffection;
     Refresh();
   }
   void SwitchLimitBreakable() {
@@ -77,7 +77,6 @@ class CharacterListController : public PageController {
       }
     }
     if (std::ranges::find(ids, id) == ids.end()) ids = {id};
-    args->ShowAffection = *ShowsAffection;
     Bar.KeepSearch();
     if (*ShowsAffection) {
       co_await MoveTo(navigator, AffectionArgs{.CharacterId = id, .OrderedCharacterIds = std::move(ids)});

@@ -58,10 +58,12 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   Task<bool> ProcessOnRestore(std::shared_ptr<TestArgs> args) override { return Say("restore", args); }
   Task<> ProcessOnSuspend() override {
     told.push_back("suspend " + name);
+    isHere = false;
     if (name == "clinging") throw Error(Error::Kinds::Missing, name);
     co_await Ask("suspend");
   }
   Task<> ProcessOnComplete() override {
+    isHere = true;
     if (name == "broken") throw Error(Error::Kinds::Missing, "broken");
     co_await Ask("complete");
   }
@@ -81,6 +83,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   /// What the player has chosen here.
   TestArgs& Chosen() { return *args; }
   std::string name;
+  bool isHere = false;
 };
 
 struct Host : IUCSLayoutManager,
@@ -517,6 +520,33 @@ TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
   Await(second);
   EXPECT_EQ(second.Result(), 7);
+  Transitions::ClearDefaults();
+}
+
+/// As by a notice of the server that leads elsewhere.
+TEST_F(NavigatorTest, AWindowThatIsLeftAsItReturnsBeginsAnewTheNextTime) {
+  Transitions::ApplyDefaultIn([](const Element& view) { view.Add<Slow<InTransition>>(); });
+  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
+  for (int frames : {5, 14}) {  // before it stands, and when it nearly does
+    auto left = navigator->OpenWindow<int>("Window1", Named("left"));
+    engine.Pass(0.5);
+    auto& view = *Hand::Find("Window1").Get<TestView>();
+    auto over = navigator->OpenWindow<int>("Window2", Named("over"));
+    engine.Pass(0.5);
+    EXPECT_EQ(Hand::Tap("Window2/yes"), "");
+    for (int i = 0; i < frames; ++i) engine.Step(1.0 / 60);
+    Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+    engine.Pass(0.5);
+    EXPECT_FALSE(view.isHere);
+
+    auto next = navigator->OpenWindow<int>("Window1", Named("next"));
+    engine.Pass(0.1);
+    EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+    engine.Pass(0.5);
+    EXPECT_FALSE(next.IsDone()) << "it was answered before it stood";
+    EXPECT_EQ(Hand::Tap("Window1/yes"), "");
+    Await(next);
+  }
   Transitions::ClearDefaults();
 }
 

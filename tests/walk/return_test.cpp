@@ -13,7 +13,10 @@
 
 /// Who comes back finds what they left, also when they are quicker than the line.
 struct ReturnWalk : Walk {
-  bool IsChosen(const std::string& tab) const { return Hand::Find(tab).Get("on").AsBool(); }
+  bool IsChosen(const std::string& tab) const {
+    auto found = Hand::Find(tab);
+    return found.Get("on").AsBool() || found.Get("checked").AsBool();
+  }
   void GoBack() {
     Hand::Back();
     engine.Pass(1);
@@ -33,9 +36,9 @@ struct ReturnWalk : Walk {
 TEST_F(ReturnWalk, PagesStandAtTheTabWhereThePlayerLeftThem) {
   GoHome();
   for (std::string page :
-       {"Exchange", "PresentBox", "Friend", "SchoolLevel", "Mission", "ItemList", "Shop", "Episode"}) {
+       {"Exchange", "PresentBox", "Friend", "SchoolLevel", "Mission", "ItemList", "Shop", "Episode", "CharacterList"}) {
     Navigator().MoveToComponent("GameUi/" + page).Forget();  // as the footer leads there, without a word of tabs
-    auto second = page + "/category#1";
+    auto second = page + (page == "CharacterList" ? "/affectionViewToggleButton" : "/category#1");
     Tap(second);
     EXPECT_TRUE(IsChosen(second)) << page;
     MoveTo(Navigator(), RankingArgs{}).Forget();
