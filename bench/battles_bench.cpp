@@ -37,6 +37,7 @@ void Play(Game& game, const one<RealBattleResult>& fought, Frames& frames) {
   battle->Result = fought;
   services.Get<IBattles>().MoveToBattle(std::move(battle)).Forget();
   Await("skipButton");
+  Engine::Main().Pass(1);  // behind the sky, a new view still shows what its sample has
   while (!Hand::Find("HomeButton").IsActive()) {
     double before = Worked();
     Engine::Main().Step(1.0 / 60);
