@@ -138,10 +138,11 @@ Item {
       dimmed: page.quest.IsLock
       text: page.isStory ? "シナリオ再生" : "クエスト開始"
       onClicked: act("Begin")
-      GuideArrow {
+      GuideArrow {    // from beside it, since the words about the place stand above
         objectName: "startArrow"
         visible: false
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
+        anchors { horizontalCenter: parent.right; horizontalCenterOffset: height / 2 + Theme.gapL; verticalCenter: parent.verticalCenter }
+        rotation: 90
       }
     }
   }

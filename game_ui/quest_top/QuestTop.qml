@@ -129,11 +129,12 @@ Page {
         }
       }
     }
-    GuideArrow {
+    GuideArrow {    // from beside the first door's words
       objectName: "questArrow"
       visible: false
-      x: parent.width / 4
-      y: pages.high - height
+      x: (parent.width - width) / 2
+      y: (pages.high - height) / 2
+      rotation: 90
     }
   }
 }
