@@ -8,7 +8,7 @@
 #include "battle/stage/visual_effects_overseer.h"
 
 /// Loads what the rest of a battle shows, in the order in which it comes, so that no skill waits for its effect or its
-/// film, and no frame for a picture.
+/// film, and no frame for a picture. Faces that only look on come last.
 class LookAhead : public Kept, public IDisposable {
  public:
   void Dispose() override { Stop(); }

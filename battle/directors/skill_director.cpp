@@ -180,7 +180,12 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
   auto use = std::make_shared<SkillData>(SkillData{.Actor = SharedActor(*actor)});
   for (auto& target : targets) use->Targets.emplace_back(*target);
   use->ShowSkillLabel = [this, actor](const SkillData& use) { return ShowSkillLabel(actor, use); };
-  if (!group->CutInAssetId.empty()) co_await downloads.Await(cockpits.Bring(actor));  // she fills the screen
+  if (event->ShowExtraSkillVfx && model.ShowsExtraSkillOf(actor->AssetId)) {
+    use->ExtraSkillAssetId = actor->AssetId;
+  } else if (!group->CutInAssetId.empty()) {  // she fills the screen
+    co_await downloads.Await(cockpits.Bring(actor));
+    co_await effects.TryAquireVfxAnimationHandler(group->CutInAssetId);
+  }
   use->Cockpit = actor->Cockpit;
   use->Vfx = co_await effects.TryAquireVfxHandler(std::string(group->VfxAssetId));
   use->ActorTruePosition = FieldPosition(*actor);
@@ -190,7 +195,6 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
   use->JumpActionOverride = group->MotionActionOverride;
   use->CutInAssetId = group->CutInAssetId;
   use->CameraAssetId = group->CameraAssetId;
-  if (event->ShowExtraSkillVfx && model.ShowsExtraSkillOf(actor->AssetId)) use->ExtraSkillAssetId = actor->AssetId;
 
   use->Name = skill->Name;
   use->Type = static_cast<int>(skill->Type);

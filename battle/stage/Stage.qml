@@ -74,7 +74,7 @@ Item {
         objectName: "cockpit"
         property int slot: index
         property string mark
-        property alias scenery: behind.key
+        property string scenery
         readonly property var marks: ({
           dead: { text: "リタイア", tone: "plain" },
           emergency: { text: "ピンチ！", tone: "danger" },
@@ -91,7 +91,7 @@ Item {
         Rectangle {  // the place where she is at home
           anchors { fill: parent; leftMargin: Theme.gapXS; rightMargin: Theme.gapXS }
           color: Theme.cockpits[panel.index]
-          Picture { id: behind; anchors.fill: parent; fillMode: Picture.Crop }
+          Picture { anchors.fill: parent; fillMode: Picture.Crop; key: cockpits.visible ? panel.scenery : "" }
           Rectangle {
             anchors.fill: parent
             gradient: Gradient {

@@ -115,7 +115,9 @@ void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
   AssignToPlaceholder(actor, panel);
 }
 
+/// Until the player looks at faces, they come in the order in which skills need them.
 Task<> CockpitOverseer::AddLate(ActorPtr actor) {
+  co_await Until([&] { return actor->Cockpit || *model.EnabledCockpitView; });
   co_await Bring(actor);
   if (actor->Cockpit) AddActorToCockpitView(actor);
 }
@@ -233,11 +235,14 @@ void CockpitOverseer::ForceHideMinimizedCockpit() {
 
 Task<> CockpitOverseer::SetUpResultPose(ActorPtr actor) {
   ForceHideMinimizedCockpit();
-  if (!actor || !actor->Cockpit) co_return;
+  if (!actor) co_return;
+  co_await Bring(actor);
+  if (!actor->Cockpit) co_return;
   activeCockpit = actor->Cockpit;
   stage.View().cockpitResultLayer.SetActive(true);
   Put(activeCockpit, PlaceIn(stage.View().cockpitResultLayer));
-  activeCockpit->SkeletonController->SetAlpha(1);
+  activeCockpit->SkeletonController->SetAlpha(0);
+  activeCockpit->SkeletonController->DOAlpha(1, FadeIn);
   co_await Frames(3);
   if (activeCockpit) activeCockpit->SkeletonController->SetAnimation(SkeletonController::AnimationTypes::VictoryIn);
 }

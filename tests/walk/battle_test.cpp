@@ -222,8 +222,10 @@ TEST_F(BattleWalk, OnASlowLineABattleComesLateButWhole) {
   Await("skipButton", 200);
   EXPECT_TRUE(IsSeen("status4")) << "each student has her card";
   line.BytesPerSecond = 0;
+  line.Loses = {};
   Tap("skipButton");
   Await("HomeButton", 30);
+  EXPECT_TRUE(IsSeen("cockpitResultLayer")) << "who has won stands there";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

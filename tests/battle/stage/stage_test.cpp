@@ -141,6 +141,7 @@ TEST_F(StageTest, AnEffectThatCouldNotBeHadIsThereLater) {
 TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
+  playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
   auto late = std::make_shared<Actor>();
   cockpits.AddActorToCockpitView(late);
   engine->Pass(0.1);
