@@ -29,12 +29,24 @@ class Actor : public QObject {
 
 }  // namespace
 
+QJSValue RowsModel::Getter() {
+  if (getter.isUndefined()) {
+    auto* engine = qjsEngine(this);
+    getter = engine->evaluate("(rows => place => rows.At(place))").call({engine->newQObject(this)});
+  }
+  return getter;
+}
+
 void RowsModel::Replace(Value::List next) {
-  if (next.size() != rows.size()) Resize(next);
+  bool isOther = next.size() != rows.size();
+  if (isOther) Resize(next);
   // Only what changed is told, so that its neighbours are not drawn anew.
   for (std::size_t i = 0; i < next.size(); ++i) {
-    if (!(next[i] == rows[i])) ReplaceRow(i, std::move(next[i]));
+    if (next[i] == rows[i]) continue;
+    Change(i, std::move(next[i]));
+    isOther = true;
   }
+  if (isOther) emit rowsChanged();
 }
 
 /// A few rows that come or go leave the others where they are. When most are others, the list is filled anew.
@@ -64,6 +76,11 @@ void RowsModel::Resize(const Value::List& next) {
 
 void RowsModel::ReplaceRow(std::size_t place, Value row) {
   if (place >= rows.size()) return;
+  Change(place, std::move(row));
+  emit rowsChanged();
+}
+
+void RowsModel::Change(std::size_t place, Value row) {
   rows[place] = std::move(row);
   auto changed = index(static_cast<int>(place));
   emit dataChanged(changed, changed);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QAbstractListModel>
+#include <QJSValue>
 #include <QQmlContext>
 #include <QQmlPropertyMap>
 #include <functional>
@@ -16,27 +17,33 @@ class RowsModel : public QAbstractListModel {
   Q_PROPERTY(int count READ Count NOTIFY countChanged)
   /// As of any other list, so that templates count all of them alike.
   Q_PROPERTY(int length READ Count NOTIFY countChanged)
+  /// A function: `vm.Cards.get(0)`. Whatever a template shows of a row follows its changes.
+  Q_PROPERTY(QJSValue get READ Getter NOTIFY rowsChanged)
  public:
   explicit RowsModel(QObject* parent) : QAbstractListModel(parent) {}
 
   int rowCount(const QModelIndex& parent = {}) const override { return parent.isValid() ? 0 : Count(); }
-  QVariant data(const QModelIndex& index, int) const override { return get(index.row()); }
+  QVariant data(const QModelIndex& index, int) const override { return At(index.row()); }
   QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "row"}}; }
   int Count() const { return static_cast<int>(rows.size()); }
-  Q_INVOKABLE QVariant get(int place) const {
+  Q_INVOKABLE QVariant At(int place) const {
     return place >= 0 && place < Count() ? ToQt(rows[static_cast<std::size_t>(place)]) : QVariant();
   }
+  QJSValue Getter();
 
   void Replace(Value::List next);
   void ReplaceRow(std::size_t place, Value row);
 
  signals:
   void countChanged();
+  void rowsChanged();
 
  private:
   void Resize(const Value::List& next);
+  void Change(std::size_t place, Value row);
 
   Value::List rows;
+  QJSValue getter;
 };
 
 /// While this stands, a template may ask for fields that its controller is about to publish.

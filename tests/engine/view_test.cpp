@@ -114,6 +114,13 @@ TEST_F(ViewTest, TemplatesSeePublishedFieldsAndCallOperations) {
   engine->Step(0);
   EXPECT_EQ(Hand::Tap("card#1"), "");
   EXPECT_THAT(calls, ElementsAre("claim 1", "coin1", "ticket1"));
+
+  auto best = [&] { return view.Find("best").Get("text").AsText(); };
+  EXPECT_EQ(best(), "gem");
+  model->Publish("Model", ToValue(Model{"Today", {{"cake"}, {"ticket"}}}));
+  EXPECT_EQ(best(), "cake");
+  model->PublishRow("Model.Cards", 0, ToValue(Card{"tea"}));
+  EXPECT_EQ(best(), "tea");
 }
 
 TEST_F(ViewTest, AFieldThatNobodyPublishesIsNamedOnceTheOthersAreThere) {

@@ -1,5 +1,8 @@
+#include "api/endpoints/story.h"
 #include "api/records/all.h"
+#include "game_ui/circle/circle.h"
 #include "game_ui/event/event.h"
+#include "game_ui/services/episode_service.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/road.h"
@@ -75,6 +78,25 @@ TEST_F(EventWalk, AStoryEventBeginsWithItsStoryAndItsFilmAndOpensStageByStage) {
   engine.Pass(1.5);
   Picture("event_preparation");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(EventWalk, WhoeverJoinsACircleMeanwhileMayFightForIt) {
+  constexpr i64 Introduction = 211;
+  GoHome();
+  Await(Get<IEpisodeService>().PostRead(Introduction, false));
+  Ask(GetApiEventSetFirstViewed, StarWatch);
+  Open(NewStoryEventArgs{.EventGroupMasterId = StarWatch});
+  auto isLocked = [this] {
+    Await("guideCircleBattleButtonHole");
+    engine.Pass(1);
+    return Hand::Find("guideCircleBattleButtonHole").Get("row")["IsLock"].AsBool();
+  };
+  EXPECT_TRUE(isLocked());
+  Open(CircleArgs{});
+  Tap("recommendations/requestButton#0");
+  Await("own/memberListButton");
+  Hand::Back();
+  EXPECT_FALSE(isLocked());
 }
 
 TEST_F(EventWalk, AChallengeOpensWhenItsStoryIsTold) {

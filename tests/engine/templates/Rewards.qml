@@ -24,4 +24,5 @@ Item {
   }
   Touch { objectName: "tab"; x: 300; width: 80; height: 80 }
   Touch { objectName: "tab"; x: 400; width: 80; height: 80 }
+  Text { objectName: "best"; y: 500; text: vm.Model.Cards.length ? vm.Model.Cards.get(0).Name : "" }
 }
