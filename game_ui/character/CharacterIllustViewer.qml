@@ -105,6 +105,7 @@ Item {
       List {
         anchors { top: kinds.bottom; bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
         rows: vm.List === 1 ? vm.Voices : vm.Emotions
+        topic: vm.List
         delegate: Card {
           id: cell
           required property var row

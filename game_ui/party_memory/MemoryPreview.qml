@@ -51,6 +51,7 @@ Item {
       objectName: "skills"
       anchors { top: tabs.bottom; topMargin: Theme.gapS; bottom: parent.bottom; left: parent.left; right: parent.right }
       rows: preview.memory.Skills
+      topic: preview.memory.Name + "/" + preview.memory.Tab
       spacing: Theme.gapM
       emptyText: "効果はありません"
       delegate: Column {

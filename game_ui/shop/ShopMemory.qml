@@ -57,6 +57,7 @@ Page {
         height: Theme.touch + Theme.gapXL
         across: true
         rows: page.card.Contents
+        topic: page.card.Name
         emptyText: ""
         spacing: Theme.gapS
         delegate: ThingIcon { required property var modelData; width: Theme.touch; height: width; icon: modelData }

@@ -83,6 +83,7 @@ Item {
       anchors { fill: parent; topMargin: title.height + Theme.gapM }
       visible: page.pass.Stages.length > 0
       rows: page.pass.Stages
+      topic: vm.Passes.Current
       emptyText: ""
       delegate: Card {
         id: stage
