@@ -59,11 +59,11 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   camera.ConfigureBlendCamera(0.2);
   camera.EnablePostProcessing();
   auto* entrance = co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey));
+  co_await downloads.Await(StartMusic());
   model.HasBegun = true;
 
   auto title = ShowToItsEnd(entrance);
   ahead.Start(processor.Upcoming());
-  StartMusic();
   processor.Accompany(PlayStartVoices(players, enemies));
   field.SetActive(true);
   co_await camera.PlaybackEntranceAnimation();
@@ -77,7 +77,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   }
 }
 
-void BattleStartedDirector::StartMusic() {
+Task<> BattleStartedDirector::StartMusic() {
   std::string_view asked = model.MasterData->BgmAssetId;
   i64 id = BattleMusic;
   if (asked.empty() || asked == std::to_string(BattleMusic)) {
@@ -85,7 +85,7 @@ void BattleStartedDirector::StartMusic() {
   } else if (auto end = asked.data() + asked.size(); std::from_chars(asked.data(), end, id).ptr != end) {
     id = BattleMusic;
   }
-  audio.PlayBgm(music.GetBgmArgs(id)).Forget();
+  return audio.PlayBgm(music.GetBgmArgs(id));
 }
 
 Task<> BattleStartedDirector::PlayStartVoices(Actors players, Actors enemies) {

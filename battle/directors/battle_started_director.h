@@ -15,7 +15,7 @@ class BattleStartedDirector : public Director {
 
  private:
   bool CanSkip() const;
-  void StartMusic();
+  Task<> StartMusic();
   Task<> PlayStartVoices(Actors players, Actors enemies);
   Task<> ShowMemories();
   void HandOver(const Actors& players, const Actors& enemies);
