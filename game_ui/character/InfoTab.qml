@@ -280,7 +280,7 @@ Item {
       Label { height: Theme.touchSmall; text: parent.text; weight: Theme.bold }
       Toggle { anchors.verticalCenter: parent.verticalCenter; checked: parent.model.IsOn; onClicked: act(parent.action) }
     }
-    Switch { text: "最大レアリティ・最大レベル"; model: vm.Info.AtBest; action: "Info.SwitchAtBest" }
+    Switch { objectName: "atBest"; text: "最大レアリティ・最大レベル"; model: vm.Info.AtBest; action: "Info.SwitchAtBest" }
     Switch { text: "制限レベルで表示"; model: vm.Info.Restricted; action: "Info.SwitchRestricted" }
   }
   Button {

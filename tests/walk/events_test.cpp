@@ -91,12 +91,17 @@ TEST_F(EventWalk, WhoeverJoinsACircleMeanwhileMayFightForIt) {
     engine.Pass(1);
     return Hand::Find("guideCircleBattleButtonHole").Get("row")["IsLock"].AsBool();
   };
+  auto isInvited = [this] { return engine.Canvas().Find("footerCircle").Get("row")["HasBadge"].AsBool(); };
   EXPECT_TRUE(isLocked());
   Open(CircleArgs{});
+  Await("recommendations");
+  engine.Pass(1);
+  EXPECT_TRUE(isInvited());
   Tap("recommendations/requestButton#0");
   Await("own/memberListButton");
   Hand::Back();
   EXPECT_FALSE(isLocked());
+  EXPECT_FALSE(isInvited());
 }
 
 TEST_F(EventWalk, AChallengeOpensWhenItsStoryIsTold) {

@@ -75,6 +75,13 @@ TEST_F(ItemsWalk, AStudentWhoComesByAnExchangeIntroducesHerself) {
   Await("offer#0");
   engine.Pass(1.5);
   auto students = server->NewestPlayer()->All<Character>().size();
+  Tap("offer#0/icon");
+  Await("CharacterDetailWindow");
+  engine.Pass(1);
+  Picture("exchange_offered");
+  EXPECT_TRUE(IsSeen("atBest")) << "she can be seen as she could become";
+  Hand::Back();
+  engine.Pass(1);
   Tap("offer#0");
   Await("ExchangeConfirmationWindow");
   engine.Pass(1);

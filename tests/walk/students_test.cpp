@@ -1,5 +1,6 @@
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
+#include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/students/character_top.h"
 #include "tests/walk/walk.h"
@@ -51,4 +52,21 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   ASSERT_EQ(Hand::Tap("card#1"), "");
   look("costumeButton", "profile");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(StudentsWalk, TheNextOneStandsInTheMiddleAgain) {
+  GoHome();
+  std::vector<double> places;
+  for (auto student : Get<IMemoryDB>().Characters) {
+    MoveTo(Navigator(), CharacterIllustViewerArgs{.CharacterMasterId = student->CharacterMasterId}).Forget();
+    Await("standing");
+    engine.Pass(1);
+    places.push_back(Hand::Find("standing").OnCanvas().X);
+    Hand::DragAt({900, 500}, {200, 150});
+    EXPECT_GT(Hand::Find("standing").OnCanvas().X, places.back() + 100);
+    Hand::Back();
+    engine.Pass(1);
+    if (places.size() == 2) break;
+  }
+  EXPECT_EQ(places.front(), places.back());
 }
