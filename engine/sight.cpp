@@ -38,6 +38,11 @@ Element FindInSight(Element below, std::string_view path) {
   return below;
 }
 
+bool IsWithin(Element item, const Element& around) {
+  while (item && !(item == around)) item = item.Parent();
+  return bool(item);
+}
+
 Button PressableOn(const Element& part, const Element& view) {
   auto& canvas = Engine::Main().Canvas();
   if (!part || !view || !Rect{0, 0, canvas.Size().X, canvas.Size().Y}.Contains(part.OnCanvas().Center())) return {};

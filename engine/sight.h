@@ -8,6 +8,9 @@
 /// keeps for later. "window/close" looks for the name below another, "card#2" takes the third of that name.
 Element FindInSight(Element below, std::string_view path);
 
+/// Whether it is this item, or stands somewhere in it.
+bool IsWithin(Element item, const Element& around);
+
 /// What a touch on a part of a view would press: the part itself, what it stands in or lies over, or something in it.
 /// What lies over the whole view does not count. None where nothing would answer.
 Button PressableOn(const Element& part, const Element& view);

@@ -204,7 +204,7 @@ void GuideController::Advance() {
 // ---- What is to be touched
 
 void GuideController::OnClick(const Button& button) {
-  if (!IsShown.Value() || IsCalling()) return;
+  if (!IsShown.Value() || IsCalling() || IsWithin(button, Overlay)) return;
   bool leadsOn = false;
   for (auto& [target, tapped] : awaited) {
     if (std::ranges::count(tapped, button) > 0 || !target.LeadsTo(button)) continue;

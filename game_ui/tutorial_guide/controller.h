@@ -54,6 +54,8 @@ class GuideController : public ControllerBase {
   GuideDebugInfo GetDebugInfo() const;
   void Dispose() override;
 
+  Element Overlay;  // its own buttons are none of those that it shows, also where it stands in their window
+
   // What the template shows.
   Property<bool> IsShown, HasBackground, CanAdvance;
   Property<std::optional<int>> OrderInLayer;

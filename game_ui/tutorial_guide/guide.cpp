@@ -16,7 +16,10 @@ class GuideComponent : public Component, public IGuideComponent {
   using Exposes = Interfaces<IGuideComponent>;
   Use<GuideController> controller;
 
-  void OnStart() override { BindController(Owner(), *controller, bindings); }
+  void OnStart() override {
+    controller->Overlay = Owner();
+    BindController(Owner(), *controller, bindings);
+  }
 
   Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel ui, GuideUiViewModel::Validator validator,
                                bool waitPerformance) override {

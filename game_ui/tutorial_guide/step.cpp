@@ -60,9 +60,7 @@ Element GuideTarget::InSight() const {
 }
 
 bool GuideTarget::LeadsTo(const Button& button) const {
-  Element around = button;
-  while (around && !(around == Screen)) around = around.Parent();
-  auto part = around ? InSight() : nullptr;
+  auto part = IsWithin(button, Screen) ? InSight() : nullptr;
   return part && Overlap(part.OnCanvas(), button.OnCanvas());
 }
 

@@ -392,6 +392,18 @@ TEST_F(GuideTest, AWindowGoesOnWithTheGuideAboveItself) {
   EXPECT_FALSE(Ask("MiningCompleteSkip"));  // both know what is left
 }
 
+TEST_F(GuideTest, AWindowsOwnGuideWaitsForWhatIsToBeTouched) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", R"({"Text": "ここ！", "Hole1": {"Name": "first"}}, {"Text": "おわり"})"));
+  auto window = root.MakeChild();
+  EXPECT_TRUE(ResultOf(MakeGuide(screen, *window).PerformIfRequired("Mining", Ui())));
+  Pass(0.1);
+  TapAnywhere();
+  EXPECT_EQ(Said(), "ここ！");
+  Tap("first");
+  EXPECT_EQ(Said(), "おわり");
+}
+
 TEST_F(GuideTest, WhatFollowsAGuideFollowsAlsoWhenAWindowCutsItShort) {
   Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello, R"(, "CallbackAtEnd": "next")") + "," +
                                         Performance("MiningCompleteSkip", R"({"Text": "つぎ"})"));
