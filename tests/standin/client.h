@@ -13,6 +13,7 @@
 #include "engine/http.h"
 #include "standin/game_server.h"
 #include "standin/switches.h"
+#include "tests/chance.h"
 
 /// A server on the real network, and devices without a screen that play on it.
 struct ServerTest : testing::Test {
@@ -23,7 +24,11 @@ struct ServerTest : testing::Test {
   Http http;
   std::unique_ptr<GameServer> server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD});
 
-  ServerTest() { server->Set().guidesAreSeen = true; }
+  ServerTest() {
+    FixChance();
+    server->Set().guidesAreSeen = true;
+  }
+  ~ServerTest() override { FreeChance(); }
 
   /// Time stands still for the devices meanwhile, so that none takes the other side for lost.
   template <class Condition>

@@ -1,4 +1,3 @@
-#include <random>
 #include <set>
 
 #include "api/endpoints/character.h"
@@ -8,7 +7,6 @@
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
-#include "base/random.h"
 #include "standin/hub.h"
 #include "standin/progress.h"
 #include "standin/till.h"
@@ -351,7 +349,6 @@ TEST_F(RulesTest, ADrawBringsWhatATestAsksFor) {
 
 TEST_F(RulesTest, EveryRoomOfTheMazeHasAWayOn) {
   using enum MazePhases;
-  Random::SetSource([dice = std::minstd_rand(7)]() mutable { return std::generate_canonical<double, 32>(dice); });
   Does(PostApiDebugGiveEnhanceCharacters);
   auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Maze));
   std::set<MazePhases> seen;
@@ -375,7 +372,6 @@ TEST_F(RulesTest, EveryRoomOfTheMazeHasAWayOn) {
   }
   EXPECT_THAT(seen, testing::IsSupersetOf({Battle, RelicSelection, Shop, EncounterDecision, EncounterOutcome,
                                            HelpOption, HelpDecision, PartyFormation, SearchResults, TuneUp}));
-  Random::SetSource({});
 }
 
 TEST_F(RulesTest, CirclesLiveByThemselves) {

@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
-#include <random>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -14,7 +13,6 @@
 #include "api/connection/game_zone.h"
 #include "api/records/account.h"
 #include "base/log.h"
-#include "base/random.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "game_ui/services/notifications_broker.h"
@@ -62,12 +60,8 @@ Walk::~Walk() {
   game.reset();
   Work::StopAll();
   Log::SetSink({});
-  Random::SetSource({});
+  FreeChance();
   std::filesystem::remove_all(testing::TempDir() + "walk" + std::to_string(getpid()));
-}
-
-void Walk::FixChance(unsigned seed) {
-  Random::SetSource([turns = std::minstd_rand(seed)]() mutable { return turns() / 2147483648.0; });
 }
 
 void Walk::Start() {

@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "engine/hand.h"
 #include "standin/game_server.h"
+#include "tests/chance.h"
 #include "tests/walk/line.h"
 
 class Strip;
@@ -35,9 +36,6 @@ struct Walk : testing::Test {
   std::vector<std::string> warnings;  // and warnings
   std::unique_ptr<Strip> strip;
   int strips = 0;
-
-  /// From now on chance takes the turns of this seed, for the client and the server.
-  static void FixChance(unsigned seed);
 
   /// Starts the client; the device keeps what it has stored.
   void Start();
