@@ -182,6 +182,9 @@ TEST_F(GameTest, AWayLeadsThroughTheMaze) {
     bool isChoice = state->Phase == MazePhases::RouteSelection || state->Phase == MazePhases::RelicSelection;
     SendCommandPayload next{isChoice ? IMazeCommand(SelectOptionCommand{1}) : GoNextCommand{}};
     state = anna(PostApiMazeCommand, 1, next);
+    auto* battle = state->PhaseData.As<BattlePhaseData>();
+    auto* rules = battle ? battle->Events.front().As<MasterDataUpdatedEvent>() : nullptr;
+    if (rules) EXPECT_FALSE(Has(rules->MasterData->Features, BattleFeatures::CanSkip)) << "nobody has been here before";
   }
   auto* results = state->PhaseData.As<SearchResultsPhaseData>();
   ASSERT_TRUE(results);

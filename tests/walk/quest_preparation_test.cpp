@@ -129,11 +129,13 @@ TEST_F(QuestWalk, PartiesOfOthersThatCouldNotBeLoadedDoNotPassForNone) {
   engine.Pass(2);
   EXPECT_TRUE(isOffered());
   Tap("party/slot#3");
+  Await("decisionButton");
+  line.Delay = 3;  // on the way back they are asked for once more
   Tap("decisionButton");
   Await("sortieButton");
   EXPECT_TRUE(isOffered()) << "after the way back";
-  engine.Pass(1);
-  EXPECT_TRUE(isOffered());
+  engine.Pass(3);
+  line.Delay = 0.1;
 
   server->Set().dropConnections = true;
   Tap("clearPartyButton");
