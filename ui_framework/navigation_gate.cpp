@@ -23,11 +23,12 @@ struct NavigationGate::Place {
 };
 
 Task<NavigationGate::Turn> NavigationGate::Enter() {
-  co_await Drain();
   Place place(*this);
   co_await Until([&] { return place.IsNext(); });
   busy = true;
-  co_return Turn(*this);
+  Turn turn(*this);
+  co_await Drain();
+  co_return turn;
 }
 
 Task<NavigationGate::Turn> NavigationGate::EnterWithWindow() {

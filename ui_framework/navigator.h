@@ -95,7 +95,7 @@ class NavigationGate {
     NavigationGate* gate{};
   };
 
-  /// First drains the buffer, then waits for its turn.
+  /// Waits for its turn, and then for the work that was left to it.
   Task<Turn> Enter();
   /// After a moment the window comes in without a turn: the view that keeps all others waiting may itself be waiting
   /// for this window, which tells that something has failed.

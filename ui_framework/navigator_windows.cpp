@@ -169,6 +169,7 @@ void GameNavigator::CloseWindowStack() {
   while (!windowStack.empty()) {
     auto top = windowStack.back();
     windowStack.pop_back();
+    gate.Add(Finish(top->Instance));  // the next page may show what was done there
     top->CancellationTokenSource.request_stop();
   }
 }

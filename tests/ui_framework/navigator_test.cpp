@@ -80,6 +80,9 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
       co_await GetController().navigator.OpenWindow<int>("Window3", Named("why"), IGameNavigator::None);
     }
   }
+  Task<> Finish() override {
+    if (name == "busy") co_await Delay(0.2);
+  }
   /// What the player has chosen here.
   TestArgs& Chosen() { return *args; }
   std::string name;
@@ -220,6 +223,16 @@ TEST_F(NavigatorTest, ScreensMoveOneAfterTheOther) {
   auto third = navigator->MoveToComponent("A", Named("a2"), IGameNavigator::None);
   Await(third);
   EXPECT_THAT(told, ElementsAre("create a", testing::_, "create b", "suspend a", "restore a2", "suspend b"));
+}
+
+TEST_F(NavigatorTest, MovesKeepTheirOrderWhileAWindowFinishesItsWork) {
+  auto window = navigator->OpenWindow<int>("Window1", Named("busy"));
+  engine.Pass(0.5);
+  auto first = navigator->MoveToComponent("A", nullptr, IGameNavigator::None);
+  auto second = navigator->MoveToComponent("B", nullptr, IGameNavigator::None);
+  Await(first);
+  Await(second);
+  EXPECT_TRUE(Hand::Find("B"));
 }
 
 /// As by a link of the help to the screen over which it is open.

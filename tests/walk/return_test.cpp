@@ -169,20 +169,31 @@ TEST_F(ReturnWalk, ABonusThatTheNextPageCutShortIsShownAgain) {
 
 // ---- What the next page shows
 
-TEST_F(ReturnWalk, WhoGoesBackAtOnceSeesTheLevelsThatWereJustReached) {
+TEST_F(ReturnWalk, WhoLeavesAtOnceSeesTheLevelsThatWereJustReached) {
   GoHome();
   auto student = Get<IMemoryDB>().Characters.First()->Id;
-  auto before = Get<IMemoryDB>().Characters[student]->Level;
+  auto level = [&] { return Get<IMemoryDB>().Characters[student]->Level; };
+  auto before = level();
+  auto raise = [&] {
+    line.Delay = 0.1;
+    Await("swipeablePanel");
+    engine.Pass(1);
+    line.Delay = 1;
+    EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
+  };
   MoveTo(Navigator(), CharacterListArgs{}).Forget();
   Await("CharacterList");
   MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = student}).Forget();
-  Await("swipeablePanel");
-  engine.Pass(1);
-  line.Delay = 1;
-  EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
+  raise();
   Hand::Back();
   Await("CharacterList");
-  EXPECT_EQ(Get<IMemoryDB>().Characters[student]->Level, before + 1);
+  EXPECT_EQ(level(), before + 1);
+
+  Open(Navigator(), CharacterDetailWindowArgs{.Entities = {{.CharacterId = student}}}).Forget();
+  raise();
+  MoveTo(Navigator(), CharacterPortalArgs{}).Forget();
+  Await("CharacterPortal");
+  EXPECT_EQ(level(), before + 2);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
