@@ -2,6 +2,8 @@
 
 #include <QFile>
 #include <QString>
+#include <algorithm>
+#include <unordered_set>
 
 #include "base/loop.h"
 #include "engine/files.h"
@@ -10,6 +12,7 @@ namespace AssetFiles {
 namespace {
 
 Source source;
+std::unordered_set<std::string> lost;
 
 Task<std::string> ReadFromFolder(std::string key) {
   auto folder = qEnvironmentVariable("GAME_PICTURES").toStdString();
@@ -30,7 +33,27 @@ void SetSource(Source next) { source = std::move(next); }
 
 Task<std::string> Read(std::string key) {
   auto now = source;  // it may be replaced meanwhile
-  co_return co_await (now ? now(std::move(key)) : ReadFromFolder(std::move(key)));
+  try {
+    auto file = co_await (now ? now(key) : ReadFromFolder(key));
+    lost.erase(key);
+    co_return file;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    lost.insert(key);
+    throw;
+  }
+}
+
+bool WasLost(const std::string& key) { return lost.contains(key); }
+
+Task<> AskAgain(std::string key, std::function<bool()> isSeen, std::function<Task<>()> ask) {
+  constexpr double FirstPause = 5, LongestPause = 60;
+  for (auto pause = FirstPause; WasLost(key); pause = std::min(2 * pause, LongestPause)) {
+    co_await Delay(pause, TimeKind::Unscaled);
+    co_await Until(isSeen);
+    co_await ask();
+  }
 }
 
 }  // namespace AssetFiles

@@ -14,4 +14,10 @@ using Source = std::function<Task<std::string>(std::string key)>;
 void SetSource(Source source);
 Task<std::string> Read(std::string key);
 
+/// Whether it failed the last time, and not because there is no such file.
+bool WasLost(const std::string& key);
+/// For whoever had to do without a file that was lost on its way: asks again, from time to time and while somebody can
+/// see it, until the file is there.
+Task<> AskAgain(std::string key, std::function<bool()> isSeen, std::function<Task<>()> ask);
+
 }  // namespace AssetFiles

@@ -24,7 +24,7 @@ struct Entry {
 
 struct {
   std::unordered_map<std::string, Entry> entries;
-  std::unordered_set<std::string> complained, lost;
+  std::unordered_set<std::string> complained;
   std::int64_t limit = 128 << 20, held = 0, asked = 0;
 } store;
 
@@ -59,11 +59,9 @@ Task<SharedImage> Fetch(std::string key) {
   } catch (const Cancelled&) {  // whoever still waits for the picture must not wait for ever
     co_return nullptr;
   } catch (const std::exception& failure) {
-    store.lost.insert(key);
     Complain(key, failure.what());
     co_return nullptr;
   }
-  store.lost.erase(key);
   if (file.empty()) {
     Complain(key, "there is no such picture");
     co_return nullptr;
@@ -114,13 +112,9 @@ Task<SharedImage> Load(std::string key) {
 }
 
 Task<SharedImage> LoadLate(const QQuickItem& item, std::string key) {
-  constexpr double FirstPause = 5, LongestPause = 60;
   SharedImage image;
-  for (auto pause = FirstPause; !image && store.lost.contains(key); pause = std::min(2 * pause, LongestPause)) {
-    co_await Delay(pause, TimeKind::Unscaled);
-    co_await Until([&item] { return item.isVisible(); });
-    image = co_await Load(key);
-  }
+  auto ask = [&](this auto) -> Task<> { image = co_await Load(key); };
+  co_await AssetFiles::AskAgain(key, [&item] { return item.isVisible(); }, ask);
   co_return image;
 }
 

@@ -1,5 +1,7 @@
 #include "assets/figures/figure_view.h"
 
+#include "engine/asset_files.h"
+
 namespace {
 
 /// By the name of a face, or of a movement.
@@ -59,10 +61,23 @@ void FigureView::ShowEmotion() {
 void FigureView::OnDestroyed() {
   listening.Dispose();
   showing.Stop();
+  late.Stop();
 }
 
 void FigureView::Show() {
-  body = showing.Run([this] { return Show(Owner().Get("key").AsText()); });
+  auto key = Owner().Get("key").AsText();
+  body = showing.Run([&] { return Show(key); });
+  late.Run([&] { return ShowLate(key); }).Forget();
+}
+
+/// Who was lost on the way joins when the line is back.
+Task<> FigureView::ShowLate(std::string key) {
+  if (co_await Task<MecanimController*>(body)) co_return;
+  auto ask = [&](this auto) -> Task<> {
+    body = showing.Run([&] { return Show(key); });
+    co_await Task<MecanimController*>(body);
+  };
+  co_await AssetFiles::AskAgain(key, [this] { return Owner().IsActive(); }, ask);
 }
 
 Task<MecanimController*> FigureView::Show(std::string key) {

@@ -24,10 +24,11 @@ class FigureView : public Component {
  private:
   void Show();
   Task<MecanimController*> Show(std::string key);
+  Task<> ShowLate(std::string key);
   void ShowEmotion();
 
   Element figure;
   Task<MecanimController*> body;
-  Latest showing;
+  Latest showing, late;
   CompositeDisposable listening;
 };

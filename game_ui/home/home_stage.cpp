@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/keys.h"
 #include "base/error.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
+#include "engine/asset_files.h"
 #include "engine/engine.h"
 #include "game_ui/kit/speaking.h"
 
@@ -44,11 +46,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   if (shown.Type == HomeBackgroundTypes::CharacterStand) Place(shown.Characters);
   for (std::size_t i = 0; i < spinePoint.size(); ++i) entering.push_back(Enter(i));
   Owner().Set("isLit", shown.Type == HomeBackgroundTypes::CharacterStand);
-  try {
-    co_await WhenAll(std::move(entering));
-  } catch (const Error& missing) {
-    Log::Warning(missing.what());  // the others are there
-  }
+  co_await WhenAll(std::move(entering));
   if (stays) co_return;
   isReady = true;
   co_await Until([this] { return !isWaiting; });
@@ -140,24 +138,45 @@ void HomeStage::OnShown() {
   });
 }
 
-Task<> HomeStage::Enter(std::size_t place) {
-  if (shown.Type != HomeBackgroundTypes::CharacterStand || place >= shown.Characters.size()) {
-    spinePoint[place].Set("isTaken", false);  // who was there fades
-    co_return;
-  }
-  auto asset = shown.Characters[place].SpineAssetId;
-  auto& known = students[place];
-  if (!known.contains(asset)) {
-    known[asset] = co_await figures->RequestAdventureMecanim(asset, spinePoint[place], false);
-  }
-  for (auto& [other, student] : known) student->Instance.SetActive(other == asset);
-  spinePoint[place].Set("isTaken", true);
+/// Who has her place there now.
+std::string HomeStage::AssetAt(std::size_t place) const {
+  bool isTaken = shown.Type == HomeBackgroundTypes::CharacterStand && place < shown.Characters.size();
+  return isTaken ? shown.Characters[place].SpineAssetId : "";
 }
 
 SpineMecanimPtr HomeStage::StudentAt(std::size_t place) const {
-  if (shown.Type != HomeBackgroundTypes::CharacterStand) return nullptr;
-  auto found = students[place].find(shown.Characters[place].SpineAssetId);
+  auto found = students[place].find(AssetAt(place));
   return found == students[place].end() ? nullptr : found->second;
+}
+
+Task<> HomeStage::Enter(std::size_t place) {
+  auto asset = AssetAt(place);
+  auto& known = students[place];
+  if (!asset.empty() && !known.contains(asset)) {
+    try {
+      known[asset] = co_await figures->RequestAdventureMecanim(asset, spinePoint[place], false);
+    } catch (const Error& missing) {
+      Log::Warning(missing.what());  // the others are there
+    }
+    late.Start(AwaitLost(place, asset));
+  }
+  bool isThere = known.contains(asset);
+  spinePoint[place].Set("isTaken", isThere);  // who was there fades
+  if (!isThere) co_return;
+  for (auto& [other, student] : known) student->Instance.SetActive(other == asset);
+}
+
+/// A student who was lost on her way comes when the line is back. Until then somebody else may stand in for her.
+Task<> HomeStage::AwaitLost(std::size_t place, std::string asset) {
+  auto key = AcquireCharacterStandSpineKey(asset);
+  if (!AssetFiles::WasLost(key)) co_return;
+  co_await AssetFiles::AskAgain(
+      key, [this] { return isComplete; }, [&] { return figures->PreloadAdventureMecanim(asset); });
+  bool isSeen = AssetAt(place) == asset;
+  if (isSeen) co_await FadeTo(spineContainer, 0, 0.2);
+  students[place].erase(asset);
+  if (isSeen) co_await Enter(place);
+  if (isComplete) fading = FadeTo(spineContainer, 1, 0.2);
 }
 
 void HomeStage::Hush() {
@@ -179,6 +198,7 @@ void HomeStage::Leave() {
   breathing.Stop();
   isAside = false;
   background->Zoom(View(1, 0.2)).Forget();
+  late.StopAll();
   for (auto& place : students) place.clear();
   spineContainer.SetOpacity(0);
 }

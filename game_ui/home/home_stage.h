@@ -56,10 +56,12 @@ class HomeStage : public Component {
   ZoomArgs View(double nearer, double seconds) const;
   Task<> Breathe();
   Task<> Enter(std::size_t place);
+  Task<> AwaitLost(std::size_t place, std::string asset);
   Task<> WaitUntil(const bool& isSo, double patience);
   Task<> Move(HomeSpeechLine line, SpineMecanimPtr speaker);
   Task<> Say(HomeSpeechLine line, SpineMecanimPtr speaker);
   SpeechBubble::Args BubbleFor(const HomeSpeechLine& line, const SpineMecanimPtr& speaker) const;
+  std::string AssetAt(std::size_t place) const;
   SpineMecanimPtr StudentAt(std::size_t place) const;
 
   HomeBackgroundView shown;
@@ -68,6 +70,7 @@ class HomeStage : public Component {
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;
   Latest breathing;
+  TaskOwner late;
   Disposable leaning;
   double lean = 0;
 };

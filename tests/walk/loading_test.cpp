@@ -91,14 +91,26 @@ TEST_F(LoadingWalk, AFilmThatWasLostIsOfferedAgain) {
 }
 
 TEST_F(LoadingWalk, AStudentWhoWasLostOnTheWayComesWhenTheLineIsBack) {
-  line.Loses = [](auto& url) { return url.contains("/SCS/") && url.ends_with(".png"); };
+  auto isSomebodyIn = [](const char* place) {
+    auto* body = Hand::Find(place).GetBelow<FigureController>();
+    return body && body->View().PictureSize().X > 0;
+  };
+  auto loseStudents = [](auto& url) { return url.contains("/SCS/"); };
+  line.Loses = loseStudents;
   GoHome();
-  auto& body = *Hand::Find("spineContainer").GetBelow<FigureController>();
   engine.Pass(10);
-  EXPECT_EQ(body.View().PictureSize().X, 0);
+  EXPECT_FALSE(isSomebodyIn("spineContainer"));
   line.Loses = {};
   engine.Pass(60);
-  EXPECT_GT(body.View().PictureSize().X, 0);
+  EXPECT_TRUE(isSomebodyIn("spineContainer"));
+
+  line.Loses = loseStudents;
+  Navigator().MoveToComponent("GameUi/Gve").Forget();  // where somebody says that nothing is there yet
+  engine.Pass(10);
+  EXPECT_FALSE(isSomebodyIn("Gve"));
+  line.Loses = {};
+  engine.Pass(60);
+  EXPECT_TRUE(isSomebodyIn("Gve"));
 }
 
 TEST_F(LoadingWalk, TheSkyStaysUntilThereIsARoomToArriveIn) {
