@@ -31,17 +31,16 @@ EventHub {
         color: Qt.alpha(Theme.paper, 0.22)
         colorTo: Qt.alpha(Theme.paper, 0)
       }
-      Repeater { id: cast; model: vm.Story.Figures; Item { required property string row } }
       Repeater {
         model: 2  // places, so that those who stand there can change
         Figure {
           required property int index
           objectName: "student"
-          visible: index < cast.count
-          key: visible ? cast.itemAt(index)?.row ?? "" : ""
+          visible: index < vm.Story.Figures.length
+          key: visible ? vm.Story.Figures.get(index) : ""
           trigger: "IdlingLoop"
           scale: 0.6
-          x: scene.width * (cast.count < 2 ? 0.78 : 0.67 + 0.21 * index)
+          x: scene.width * (vm.Story.Figures.length < 2 ? 0.78 : 0.67 + 0.21 * index)
           y: Theme.gapL + 1350 * scale
         }
       }

@@ -22,18 +22,18 @@ Item {
     clip: true
     opacity: page.isStory && !page.quest.AllClear && vm.ActivateUi ? 1 : 0
     Behavior on opacity { NumberAnimation { duration: Theme.calm } }
-    Repeater { id: students; model: page.quest.Scenario.Figures; Item { required property string row } }
+    readonly property var students: page.quest.Scenario.Figures
     Repeater {
       model: 5  // places, so that those who stand there can change
       Figure {
         required property int index
         objectName: "student"
-        visible: index < students.count
-        key: visible ? students.itemAt(index)?.row ?? "" : ""
+        visible: index < cast.students.length
+        key: visible ? cast.students.get(index) : ""
         trigger: "IdlingLoop"
-        x: cast.width * (index + 0.5) / Math.max(1, students.count)
+        x: cast.width * (index + 0.5) / Math.max(1, cast.students.length)
         y: Theme.headerRoom + 1350 * scale
-        scale: students.count > 3 ? 0.62 : 0.74
+        scale: cast.students.length > 3 ? 0.62 : 0.74
       }
     }
   }
