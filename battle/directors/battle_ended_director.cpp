@@ -123,7 +123,7 @@ void BattleEndedDirector::ShowBackground() {
     stage.SetActive(false);
     cockpits.ClearPlacehodlers();
     cockpits.SetCockpitViewVisibility(false);
-    cockpits.SetUpResultPose(model.Outcome == BattleOutcome::Victory ? lead : nullptr).Forget();
+    cockpits.SetUpResultPose(model.Outcome == BattleOutcome::Victory ? lead : nullptr);
     hud.SetHudActive(false);
     hud.HideBossGauge();
     hud.Clear();

@@ -233,9 +233,12 @@ void CockpitOverseer::ForceHideMinimizedCockpit() {
 
 // ---- The end
 
-Task<> CockpitOverseer::SetUpResultPose(ActorPtr actor) {
+void CockpitOverseer::SetUpResultPose(const ActorPtr& actor) {
   ForceHideMinimizedCockpit();
-  if (!actor) co_return;
+  if (actor) tasks.Start(Celebrate(actor));
+}
+
+Task<> CockpitOverseer::Celebrate(ActorPtr actor) {
   co_await Bring(actor);
   if (!actor->Cockpit) co_return;
   activeCockpit = actor->Cockpit;

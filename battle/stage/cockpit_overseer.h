@@ -39,7 +39,7 @@ class CockpitOverseer : public Kept, public IDisposable {
   void ForceHideMinimizedCockpit();
 
   // ---- The end
-  Task<> SetUpResultPose(ActorPtr actor);
+  void SetUpResultPose(const ActorPtr& actor);
   void Clear();
 
  private:
@@ -57,6 +57,7 @@ class CockpitOverseer : public Kept, public IDisposable {
   Element FreePanel();
   Task<> Fetch(ActorPtr actor);
   Task<> AddLate(ActorPtr actor);
+  Task<> Celebrate(ActorPtr actor);
   void UpdateStatus(const Element& panel, const ActorPtr& actor);
   void AssignToPlaceholder(const ActorPtr& actor, const Element& panel);
   static void Put(const SpineMecanimPtr& cockpit, const Element& into);
