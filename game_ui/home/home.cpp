@@ -169,7 +169,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;
-    GuideUiViewModel ui{.FreeArrows = {{TutorialFreeNavigationTypes::SevenDays, {guideSevenDaysMissionArrow}}},
+    GuideUiViewModel ui{.Screen = Owner(),
+                        .FreeArrows = {{TutorialFreeNavigationTypes::SevenDays, {guideSevenDaysMissionArrow}}},
                         .Owner = Hold()};
     ui.Callbacks["GUIDE_WaitLoginBonus"] = [this](Detail) { return WaitForLoginBonuses(); };
     ui.Callbacks["GUIDE_ReceiveLoginBonus"] = [this](Detail) { return ReceiveLoginBonuses(); };

@@ -139,7 +139,7 @@ struct MeetupSelectorComponent : TellingPage<MeetupSelectorController, MeetupSel
 
  private:
   Task<> Tell() override {
-    guide->PerformIfRequired(GuidePerformanceAt::SpotCharacterSelection).Forget();
+    guide->PerformIfRequired(GuidePerformanceAt::SpotCharacterSelection, {.Screen = Owner()}).Forget();
     co_return;
   }
 };

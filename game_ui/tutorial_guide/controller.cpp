@@ -59,6 +59,7 @@ GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guid
   Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
   disposables += Loop::Main().Every(Phase::End, [this] {
     if (isOver && waiting == 0) IsShown = false;
+    if (IsLeftAlone()) Abandon();
     if (IsShown.Value()) Follow();
   });
 }
@@ -84,6 +85,7 @@ Task<bool> GuideController::Perform(GuideRequest request) {
   if (clearings != before) co_return false;
 
   running = speaking = performance;
+  hasLed = wasInSight = false;
   for (auto& [type, arrows] : performance->UiModel.FreeArrows) {
     for (auto& arrow : arrows) arrow.SetActive(false);
   }
@@ -127,6 +129,12 @@ void GuideController::Abandon() {
   if (speaking) Release(ChosenPerformancePtr(speaking));
 }
 
+/// Whoever has pressed on as it began hears of it another time. Later the guide itself may have led elsewhere.
+bool GuideController::IsLeftAlone() {
+  bool isInSight = running && running->UiModel.Screen.IsActive();
+  return std::exchange(wasInSight, isInSight) && !isInSight && running && !hasLed;
+}
+
 void GuideController::Clear() {
   ++clearings;
   Abandon();
@@ -164,6 +172,7 @@ void GuideController::Next() {
 /// What was shown before stays meanwhile, but no touch leads on.
 Task<> GuideController::Run(GuideViewModel step) {
   auto mine = calling = turn;
+  hasLed = true;
   CanAdvance = false;
   bool isDone = co_await Succeeds(step.Callback());
   if (mine != turn) co_return;
@@ -211,6 +220,7 @@ void GuideController::OnClick(const Button& button) {
     tapped.push_back(button);
     leadsOn = true;
   }
+  hasLed |= leadsOn;
   if (leadsOn) tasks.Start(LeadOn(turn));
 }
 

@@ -73,6 +73,7 @@ class GuideController : public ControllerBase {
   Task<> Complete(ChosenPerformancePtr performance);
   void Release(const ChosenPerformancePtr& performance);
   void Abandon();
+  bool IsLeftAlone();
 
   void OnClick(const Button& button);
   Task<> LeadOn(int from);
@@ -89,6 +90,8 @@ class GuideController : public ControllerBase {
   int calling = -1;               // the turn whose callback has not ended yet
   ChosenPerformancePtr running;   // until its last step
   ChosenPerformancePtr speaking;  // until the server knows; others wait for it
+  bool wasInSight = false;        // the screen of the one that runs
+  bool hasLed = false;            // it has called something, or had something pressed
   int waiting = 0;
   int clearings = 0;
   /// A touch on one of these leads on, but only once for each button.

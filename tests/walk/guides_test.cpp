@@ -27,7 +27,8 @@ struct Lesson {
   const char *View, *PerformAt;
   TutorialStageTypes Stage;
   std::vector<const char*> Parts;
-  const char* Tab = "";  // to be pressed before
+  const char* Tab = "";           // to be pressed before
+  UnlockFunctionTypes Feature{};  // whose guide its title begins, in place of a stage of the tutorial
 };
 
 const std::vector<Lesson>& Lessons() {
@@ -40,11 +41,23 @@ const std::vector<Lesson>& Lessons() {
        "CharacterDetailInfoProfile",
        CharaDetailFeature,
        {"guideNameHole", "guideStatusHole", "guideEnhanceHole", "guideAttributeButtonHole", "guideTypeButtonHole",
-        "guideRoleButtonHole", "guideAppropriateButtonHole"}},
+        "guideRoleButtonHole", "guideAppropriateButtonHole", "guideLevelResetHole", "guideLimitBreakHole"}},
+      {"TipsWindow",
+       "CharacterAttribute",
+       CharaDetailFeature,
+       {"guideModalHole", "guideAppropriateStatusHole", "guideCloseButtonHole"}},
+      {"CharacterTypeTipsWindow",
+       "CharacterType",
+       CharaDetailFeature,
+       {"guideModalHole", "guidePhysicsHole", "guideEnHole", "guideAgileHole", "guideCloseButtonHole"}},
+      {"CharacterRoleTipsWindow",
+       "CharacterRole",
+       CharaDetailFeature,
+       {"guidePhysicsHole", "guideEnHole", "guideTankHole", "guideSupporterHole", "guideControlHole"}},
       {"CharacterDetail",
        "CharacterSkill",
        Skill,
-       {"guideSkillHole", "guideSkillEnhanceHole", "guideNameHole"},
+       {"guideSkillHole", "guideSkillEnhanceHole", "guideNameHole", "guideOSHole"},
        "tab#1"},
       {"CharacterDetail",
        "CharacterModule",
@@ -87,6 +100,28 @@ const std::vector<Lesson>& Lessons() {
        "CircleSupportInformation",
        CircleJoined,
        {"guideRentalHole", "guideGachaHole", "guideCloseHole"}},
+      {"CircleBattleTop", "CircleBattleTop", CircleBattle, {"guideLocationButtonHole"}},
+      {"CircleBattleLocation", "CircleBattleLocation", CircleBattle, {"guideMockBattleButtonHole"}},
+      {"CircleBattleDifficultySelectWindowComponent",
+       "CircleBattleSelectDifficulty",
+       CircleBattle,
+       {"guideCloseButtonHole"}},
+      {"NewStoryEvent",
+       "NewChapterEvent",
+       NewStory,
+       {"guideStoryQuestButtonHole", "guideMazeButtonHole", "guideCircleBattleButtonHole",
+        "guideSchoolTacticButtonHole"}},
+      {"MainQuest", "MainQuest", MiningIntro, {"guideNormalQuestStartHole"}},
+      {"Vip",
+       "Vip",
+       {},
+       {"guidePerkHole", "guideWeeklyProductHole", "guideMoneyPerkHole", "guideMiningPerkHole",
+        "guideLoginBonusPerkHole", "guideWeeklyPerkHole", "guideTrainingReportPerkHole",
+        "guideTechnicalReportPerkHole"},
+       "",
+       UnlockFunctionTypes::VipRank},
+      {"Spot", "Spot", {}, {"guideAreaHole", "guideButtonHole"}, "", UnlockFunctionTypes::Spot},
+      {"Maze", "Maze", {}, {"guideAreaHole", "guideRankHole"}, "", UnlockFunctionTypes::Maze},
       {"ChallengeEvent",
        "ChallengeEventQuest",
        Challenge,
@@ -133,6 +168,13 @@ struct GuidesWalk : Walk {
     db.Update({seen, lesson});
     server->NewestPlayer()->Edit(server->NewestPlayer()->Only<Tutorial>(), [&](Tutorial& own) { own = seen; });
   }
+  /// The title of the feature's page begins this guide.
+  void Teach(UnlockFunctionTypes feature, const char* point, std::string frames) {
+    auto& db = Get<IMemoryDB>();
+    auto master = *db.UnlockFunctionsMaster.GetByUnlockFunctionType[feature];
+    master.EffectJson = EffectOf(point, std::move(frames));
+    db.Update({master});
+  }
   static std::string EffectOf(const char* point, std::string frames) {
     return fmt::format(R"({{"Performances": [{{"PerformAt": "{}", "Frames": [{}]}}]}})", point, frames);
   }
@@ -146,9 +188,9 @@ struct GuidesWalk : Walk {
     return frames;
   }
   /// Some pages begin with a story.
-  void AwaitGuide() {
+  void AwaitGuide(const char* button) {
     for (double passed = 0; passed < 60 && !IsSeen("guideText"); passed += 0.1) {
-      for (auto* told : {"advance", "OkButton"}) {
+      for (auto* told : {"choice0", "advance", "OkButton", "playPerformanceButton", button}) {
         if (IsSeen(told)) (void)Hand::Tap(told);
       }
       engine.Pass(0.1);
@@ -173,11 +215,14 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
   GoFar();
   for (auto& lesson : Lessons()) {
     SCOPED_TRACE(lesson.PerformAt);
-    Teach(lesson.Stage, lesson.PerformAt, Show(lesson.Parts));
+    bool isOfFeature = lesson.Feature != UnlockFunctionTypes();
+    if (isOfFeature) Teach(lesson.Feature, lesson.PerformAt, Show(lesson.Parts));
+    else Teach(lesson.Stage, lesson.PerformAt, Show(lesson.Parts));
     auto& view = *Views::Find(std::string("GameUi/") + lesson.View);
     OpenScreen(Navigator(), view, SampleArgsOf(view)).Forget();
+    if (isOfFeature) engine.Pass(1);  // until then the title is that of the page before
     if (*lesson.Tab) Tap(lesson.Tab);
-    AwaitGuide();
+    AwaitGuide(isOfFeature ? "GuideButton" : "OkButton");
     Picture(std::string("guide_") + lesson.PerformAt);
     for (auto* part : lesson.Parts) {
       ASSERT_EQ(TextOf("guideText"), part);
@@ -217,17 +262,14 @@ TEST_F(GuidesWalk, AWindowIsExplainedWhenNothingElseIsToldThere) {
 
 TEST_F(GuidesWalk, ATitleExplainsItsPageAgain) {
   GoFar();
-  auto& db = Get<IMemoryDB>();
-  auto link = *db.UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::LevelLink];
-  link.EffectJson = EffectOf("LevelLink", Show({"guideSlotHole"}));
-  db.Update({link});
+  Teach(UnlockFunctionTypes::LevelLink, "LevelLink", Show({"guideSlotHole"}));
   MoveTo(Navigator(), LevelLinkArgs{}).Forget();
   Tap("GuideButton");
   EXPECT_EQ(TextOf("guideText"), "guideSlotHole");
   Tap("guideText");
 
   Teach(TutorialStageTypes::Skill, "CharacterSkill", Show({"guideSkillHole"}));
-  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = db.Characters.First()->Id}).Forget();
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = Get<IMemoryDB>().Characters.First()->Id}).Forget();
   Tap("tab#1");
   for (bool isFirst : {true, false}) {
     if (!isFirst) Tap("GuideButton");

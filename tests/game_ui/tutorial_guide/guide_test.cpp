@@ -251,6 +251,24 @@ TEST_F(GuideTest, NobodyIsTrappedWhenAButtonGoes) {
   EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre("not found third in holes"));
 }
 
+TEST_F(GuideTest, WhoeverPressesOnHearsOfItAnotherTime) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", R"({"Text": "ここ！", "Hole1": {"Name": "first"}}, {"Text": "おわり"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  screen.SetActive(false);
+  Pass(0.1);
+  EXPECT_EQ(Said(), "");
+  EXPECT_THAT(api.Asked, IsEmpty());
+
+  screen.SetActive(true);
+  EXPECT_TRUE(Ask("Mining"));
+  Button(screen.Find("first")).SetHandler([this] { screen.SetActive(false); });
+  Tap("first");
+  EXPECT_EQ(Said(), "おわり") << "where the guide has led";
+  TapAnywhere();
+  EXPECT_EQ(api.Asked.size(), 1);
+}
+
 TEST_F(GuideTest, WhateverATouchThroughAHolePressesLeadsOn) {
   using Case = std::pair<std::string, std::string>;
   for (auto& [place, button] : {Case{"below", "below"}, {"inside", "below"}, {"over", "below"}, {"late", "late"}}) {
