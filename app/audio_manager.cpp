@@ -51,6 +51,7 @@ AudioManager::AudioManager(IAddressablesAssetProvider& assets, ILocalSettingsMan
 
 void AudioManager::Dispose() {
   disposables.Dispose();
+  lostMusic.Stop();
   for (auto* channels : {&music, &effects, &voices}) {
     for (auto& channel : *channels) channel->Stop();
   }
@@ -91,8 +92,10 @@ void AudioManager::Channel::FadeTo(double volume, bool thenStops) {
 
 Task<> AudioManager::PlayBgm(BgmArgs args) {
   int request = ++musicRequest;
-  auto clip = co_await Load(AcquireBgmKey(args.AssetId));
+  auto key = AcquireBgmKey(args.AssetId);
+  auto clip = co_await Load(key);
   if (request != musicRequest) co_return;  // newer music has been asked for meanwhile
+  if (!clip && assets.Exists(key)) lostMusic.Run([&] { return AwaitLostMusic(args, key); }).Forget();
 
   auto& old = *music[activeMusic];
   if (clip && old.Source.IsPlaying() && old.Source.Clip() == clip) co_return;
@@ -108,6 +111,19 @@ Task<> AudioManager::PlayBgm(BgmArgs args) {
   next.Source.Play();
   if (args.StartSampleCounts) next.Source.SetPosition(ToClip(*clip, *args.StartSampleCounts));
   next.FadeTo(1, false);
+}
+
+/// What was lost on its way joins when the line is back, unless other music has been asked for.
+Task<> AudioManager::AwaitLostMusic(BgmArgs args, std::string key) {
+  constexpr double FirstPause = 5, LongestPause = 60;
+  int request = musicRequest;
+  SoundClipPtr clip;
+  for (auto pause = FirstPause; !clip; pause = std::min(2 * pause, LongestPause)) {
+    co_await Delay(pause, TimeKind::Unscaled);
+    if (request != musicRequest) co_return;
+    clip = co_await Load(key);
+  }
+  if (request == musicRequest) co_await PlayBgm(std::move(args));
 }
 
 void AudioManager::StopBgm() {

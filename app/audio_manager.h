@@ -123,6 +123,7 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   using Channels = std::vector<std::unique_ptr<Channel>>;
 
   Task<SoundClipPtr> Load(std::string key);
+  Task<> AwaitLostMusic(BgmArgs args, std::string key);
   /// None when the channel has been asked for something newer meanwhile.
   Task<Channel*> StartVoice(std::string key, Channel* on, StopToken stop);
   SyncVoice Sample(Channel* channel);
@@ -133,5 +134,6 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   Channels music, effects, voices, backgroundVoices;
   std::size_t activeMusic = 0, nextEffect = 0, nextVoice = 0;
   int musicRequest = 0;
+  Latest lostMusic;
   CompositeDisposable disposables;
 };

@@ -13,6 +13,7 @@ namespace {
 /// Sounds by key: the number in the key is the length in tenths of a second, and "low" ones are a fifth as loud.
 struct Sounds : IAddressablesAssetProvider {
   std::map<std::string, OneShot<>> slow;
+  bool areLost = false;
   static std::string File(int tenths, float level) {
     auto path = testing::TempDir() + std::to_string(getpid()) + ".wav";  // tests run side by side
     SF_INFO info{.samplerate = 48'000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
@@ -27,7 +28,7 @@ struct Sounds : IAddressablesAssetProvider {
   Task<std::expected<std::string, std::string>> Load(std::string key) override {
     if (slow.contains(key)) co_await slow[key];
     auto digits = key.find_first_of("0123456789");
-    if (digits == key.npos) co_return std::unexpected("there is none");
+    if (digits == key.npos || areLost) co_return std::unexpected("there is none");
     co_return File(std::atoi(key.c_str() + digits), key.contains("low") ? 0.1f : 0.5f);
   }
   Task<> Initialize(std::string) override { co_return; }
@@ -86,6 +87,19 @@ TEST_F(AudioTest, TheNewestMusicWinsAndTheSameGoesOn) {
   Await(audio->PlayBgm({"none"}));
   engine.Pass(0.6);
   EXPECT_EQ(audio->GetCurrentBgmTimeSamples(), std::nullopt);
+}
+
+TEST_F(AudioTest, MusicThatWasLostOnItsWayJoinsUnlessItIsOutOfDate) {
+  for (bool isStopped : {false, true}) {
+    sounds.areLost = true;
+    Await(audio->PlayBgm({isStopped ? "31" : "30"}));
+    engine.Pass(10);
+    EXPECT_EQ(audio->GetCurrentBgmTimeSamples(), std::nullopt);
+    sounds.areLost = false;
+    if (isStopped) audio->StopBgm();
+    engine.Pass(30);
+    EXPECT_EQ(audio->GetCurrentBgmTimeSamples().has_value(), !isStopped);
+  }
 }
 
 TEST_F(AudioTest, MusicCrossFades) {
