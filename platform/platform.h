@@ -57,7 +57,8 @@ class IPlatform : public IPlatformOnEntry {
   virtual Task<bool> ProcessPendingTransactions() = 0;
   virtual Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                                   std::string productIcon) = 0;
-  /// False when the server did not let the player in: token and world stay as they were.
+  /// False when the server did not let the player in: token and world stay as they were. Where nobody knows whether it did,
+  /// the token is gone.
   virtual Task<bool> LoginWorld(std::int64_t worldMasterId) = 0;
   virtual void CopyToClipboard(const std::string& text) = 0;
   virtual void NavigateNewVersion() = 0;

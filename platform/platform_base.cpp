@@ -6,6 +6,7 @@
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/response.h"
+#include "api/store/lost_answers.h"
 #include "api/store/memory_db.h"
 #include "base/base64.h"
 #include "base/log.h"
@@ -76,8 +77,11 @@ Task<SignInResult> PlatformBase::SignInThroughFrame(IJSInterop& page) {
   co_return token.success ? SignIn(token.data, token) : ProcessAuthResult({});
 }
 
+/// The server ends the sign-in by which it is asked. Where its answer is lost, the player signs in anew.
 Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
   auto answer = co_await api(PostApiWorldsLogin, worldMasterId);
+  if (IsLost(answer) && (co_await SignInAsync()).IsSuccess()) answer = co_await api(PostApiWorldsLogin, worldMasterId);
+  if (IsLost(answer)) ClearToken();
   if (!answer || answer->String.empty()) co_return false;
   // What somebody else wanted to have written would now be written into this player's records.
   if (std::exchange(enteredWorld, worldMasterId) != worldMasterId) Turns::DropWaiting();

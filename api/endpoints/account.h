@@ -32,7 +32,7 @@ OP(PostApiAccountGetHelloToken, Repeatable, "/api/Account/getHelloToken", one<Au
 OP(PostApiAccountGetAccessToken, Repeatable, "/api/Account/getAccessToken", one<AuthResult>(GetAccessTokenPayload))
 
 OP(GetApiWorlds, Reads, "/api/worlds", one<WorldResult>())
-OP(PostApiWorldsLogin, Repeatable, "/api/worlds/{worldMasterId}/login", one<StringResult>(i64))
+OP(PostApiWorldsLogin, LookedAfter, "/api/worlds/{worldMasterId}/login", one<StringResult>(i64))
 
 OP(GetApiDataMaster, Reads, "/api/data/master", one<MasterDataManifest>())
 OP(GetApiDataUser, Reads, "/api/data/user", list<IDataObject>())

@@ -47,9 +47,14 @@ Task<> MemoryDB::LoadUserDataAsync() {
   return RenewUserData();
 }
 
+void MemoryDB::StopRenewing() {
+  isInGame = false;
+  renewal.Stop();
+}
+
 /// What a lost answer would have told. Whoever gives up on a call hears of it when the server is there again.
 void MemoryDB::CatchUp() {
-  if (Users.empty()) return;  // before the player is in the game there is nothing to renew
+  if (!isInGame) return;
   isBehind = true;
   if (!renewal.IsRunning()) renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
 }
@@ -73,6 +78,7 @@ Task<> MemoryDB::CaughtUp() {
 Task<> MemoryDB::RenewUserData() {
   auto rows = co_await LoadUserData();
   Replace({Union::user}, std::move(rows));
+  isInGame = true;
 }
 
 void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {

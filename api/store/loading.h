@@ -33,6 +33,8 @@ class IMemoryDBOnEntry {
   /// The game's definitions. Later ones follow by themselves when the server announces them.
   virtual Task<> LoadMasterDataAsync() = 0;
   virtual Task<> LoadUserDataAsync() = 0;
+  /// The player has left the game: until their rows are loaded again, nothing renews them.
+  virtual void StopRenewing() {}
 };
 
 class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public IDisposable {
@@ -43,6 +45,7 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<> Initialize(IApiClient& api) override;
   Task<> LoadMasterDataAsync() override;
   Task<> LoadUserDataAsync() override;
+  void StopRenewing() override;
   void Dispose() override;
   void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted = {}) override;
   Task<> CaughtUp() override;
@@ -69,5 +72,6 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   bool userDataHasAdditionalMasterData = false;
   int updates = 0;                // that answers have brought
   std::map<RowKey, int> changes;  // the last of them for each row that they changed or deleted
-  bool isBehind = false;          // an answer was lost
+  bool isInGame = false;
+  bool isBehind = false;  // an answer was lost
 };

@@ -1,5 +1,6 @@
 #include "game_ui/title/title.h"
 
+#include "api/store/loading.h"
 #include "app/background_manager.h"
 #include "assets/text_videos.h"
 #include "base/convert.h"
@@ -32,7 +33,7 @@ struct TitleComponent : ScreenComponent<TitleController> {
   Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override {
     Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
-    co_await GetController().Refresh(co_await LoadAgreement());
+    co_await GetController().Refresh(LoadAgreement());
     // Until the first picture is there, the sky tells that something is on its way.
     co_await EndWaitAfter(30, Prepare(BuiltIn(BuiltInBackgroundTypes::StartCaution)));
     co_return true;
@@ -79,7 +80,9 @@ struct TitleComponent : ScreenComponent<TitleController> {
 
 struct StartController : Controller<> {
   IPlatform& platform = Given();
+  IMemoryDBOnEntry& loading = Given();
   void Show(const StartArgs& args) {
+    loading.StopRenewing();
     if (args.IsClearToken) platform.ClearToken();
   }
 };

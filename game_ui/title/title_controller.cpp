@@ -24,6 +24,12 @@
 #include "game_ui/title/title_menu.h"
 #include "game_ui/tutorial_guide/guide.h"
 
+namespace {
+
+constexpr auto CannotSignIn = "ログインできませんでした。\nもう一度お試しください。";
+
+}  // namespace
+
 TitleController::TitleController() {
   firstSteps.IsStuck.Subscribe(disposables, [this] {
     guide.Clear();  // it begins again with the next press
@@ -35,14 +41,14 @@ BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
 }
 
-Task<> TitleController::Refresh(UserAgreementTexts texts) {
-  agreement = std::move(texts);
+Task<> TitleController::Refresh(Task<UserAgreementTexts> texts) {
   notifications.TurnOff();  // home brings them back
   ForgetPlayer();
   guide.Clear();
   ShowTitle(false);
   ShowId = false;
   RefreshModel();
+  agreement = co_await std::move(texts);
   co_await realtime.ClearRealtimeHub();
 }
 
@@ -187,7 +193,7 @@ Task<bool> TitleController::SignedIn() {
   if (result.FailedReason == SignInFailedReasonTypes::Maintenance) {
     co_await navigator.MoveToScene("Maintenance");
   } else if (ShowUi.Value()) {  // pressed start, and waits
-    co_await Tell(navigator, "ログインできませんでした。\nもう一度お試しください。");
+    co_await Tell(navigator, CannotSignIn);
   }
   co_return false;
 }
@@ -202,7 +208,11 @@ Task<bool> TitleController::MasterData() {
   co_return true;
 }
 
-Task<bool> TitleController::InWorld() { co_return co_await platform.LoginWorld(World->WorldMasterId); }
+Task<bool> TitleController::InWorld() {
+  if (co_await platform.LoginWorld(World->WorldMasterId)) co_return true;
+  if (platform.Token().empty()) co_await Tell(navigator, CannotSignIn);
+  co_return false;
+}
 
 Task<> TitleController::ToHome() {
   auto entering = ShowsEntering();

@@ -36,7 +36,7 @@ class TitleController : public Controller<> {
   FIELDS(Version, UserId, ShowUi, CanStart, ShowId, IsEntering, World)
 
   /// Each time the title is shown.
-  Task<> Refresh(UserAgreementTexts agreement);
+  Task<> Refresh(Task<UserAgreementTexts> texts);
   /// Once the production is over. Whoever accepted the agreement before is signed in here.
   Task<> CompleteProduction();
 

@@ -67,7 +67,7 @@ class WorldSelectWindowController : public ModalController<opt<i64>> {
  public:
   Task<> Show(const WorldSelectArgs& args) {
     Frame = ClosingFrame("ワールド選択");
-    auto worlds = co_await api(GetApiWorlds);
+    auto worlds = co_await LoadWorlds();
     bool isThere = !HasFailed(toast, worlds) && *worlds;
     Fill(isThere ? **worlds : WorldResult(), args.SelectedWorldId);
     EmptyText = isThere ? "ワールドがありません" : "読み込めませんでした";
@@ -102,6 +102,12 @@ class WorldSelectWindowController : public ModalController<opt<i64>> {
   ACTIONS_OF(ModalController, SelectWorldGroup, SelectWorld)
 
  private:
+  /// The title also stands when its sign-in has failed.
+  Task<Result<one<WorldResult>>> LoadWorlds() {
+    bool isSignedIn = !platform.Token().empty() || (co_await platform.SignInAsync()).IsSuccess();
+    if (!isSignedIn) co_return {{ApiError()}};
+    co_return co_await api(GetApiWorlds);
+  }
   void Fill(const WorldResult& worlds, i64 selected) {
     remainingDays = RemainingJoinIntervalDays(time.Now(), worlds);
     isMaxAccountCount = worlds.JoinedWorldCount >= MaxAccountJoinCount;

@@ -101,9 +101,10 @@ struct RestlessPlayer : Walk {
     for (int tries = 0; tries < 200; ++tries) {
       if (IsHome()) return true;
       for (int minutes = 0; minutes < 60 && IsSeen("AssetBatchDownload") && !HasWindow(); ++minutes) engine.Pass(60);
+      for (int lines = 0; lines < 300 && IsSeen("advance") && Hand::Tap("advance").empty(); ++lines) engine.Pass(0.5);
       switch (tries % 4) {
-        case 0: Hand::Back(); break;
-        case 1: Hand::Tap("OkButton"); break;
+        case 0: Hand::Tap("OkButton"); break;  // what was pressed by chance may ask
+        case 1: Hand::Back(); break;
         case 2: Hand::Tap("homeButton"); break;
         default: DoSomething();
       }
@@ -206,10 +207,13 @@ constexpr const char* Places[] = {"Maze",
 
 /// Opens a place that has this in its name, and goes on from there into a battle, or a search.
 void RestlessPlayer::BeginOn(const std::string& part) {
+  bool isInCircle = !Get<IMemoryDB>().CircleMembers.empty();  // they may have left it
   std::vector<const Views::Row*> views;
   for (auto* place : Places) {
     auto key = std::string("GameUi/") + place;
-    if (key.contains(part)) views.push_back(Views::Find(key));
+    if (!key.contains(part)) continue;
+    if (key.contains("Circle") && !isInCircle) key = "GameUi/Circle";
+    views.push_back(Views::Find(key));
   }
   ASSERT_FALSE(views.empty()) << "no place is called " << part;
   auto* view = views[std::size_t(Below(static_cast<int>(views.size())))];

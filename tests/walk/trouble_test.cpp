@@ -31,9 +31,11 @@ TEST_F(Walk, AServerThatDoesNotAnswerIsAskedAgain) {
 TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
   GoHome();  // the day's bonuses have been told
   int prompts = 0;
-  for (int call = 0; call < 5; ++call) {
+  for (int step = 0; step < 10; ++step) {
+    int call = step / 2;
     Start();
     Await("startButton");
+    server->Set().losesAnswers = step % 2 == 1;
     server->Set().callsUntilDrop = call;
     Tap("startButton");
     for (double passed = 0; passed < 30 && !IsSeen("screenOnButton"); passed += 0.5) {
@@ -50,6 +52,7 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
     EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
   }
   EXPECT_GT(prompts, 0);
+  EXPECT_THAT(errors, testing::Each(testing::Not(testing::HasSubstr("別の端末")))) << "nobody else has come";
 }
 
 /// The server had done what the player gave up on.
@@ -276,6 +279,22 @@ TEST_F(Walk, WhatWaitsDoesNotFollowIntoAnotherWorld) {
   Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
   EXPECT_FALSE(isNamed());
   EXPECT_EQ(Asked("/user/profile"), 1);
+}
+
+/// Nobody is signed in meanwhile, and the server would say that the day is over.
+TEST_F(Walk, OnTheWayToTheTitleNothingIsAskedInThePlayersName) {
+  GoHome();
+  MoveToStartScene(Navigator()).Forget();
+  Await("worldSelectButton");
+  auto loads = Asked("/data/user");
+  line.Delay = 3;
+  MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("worldSelectButton"));
+  Get<IConnectionManager>().OnAnswerMissed();
+  Await("worldSelectButton", 60);
+  EXPECT_EQ(Asked("/data/user"), loads);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(Walk, NewAssetsAreToldOnceTheyAreThere) {
