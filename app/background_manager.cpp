@@ -181,13 +181,24 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
   transition = StopSource();
   auto stop = transition.get_token();
   try {
-    co_await Show(std::move(resolved), stop);
+    bool isMissing = !co_await Show(resolved, stop) && !stop.stop_requested();
+    if (isMissing && IsActor(resolved.Type)) late.Run([&] { return ShowLate(resolved, stop); }).Forget();
   } catch (const Cancelled&) {
     if (!stop.stop_requested()) throw;  // a newer request is no failure of this one
   }
 }
 
-Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
+/// Who was lost on the way may still come, while nothing else has been asked for.
+Task<> BackgroundManager::ShowLate(BackgroundManagerArgs next, StopToken stop) {
+  constexpr double FirstPause = 5, LongestPause = 60;
+  for (auto pause = FirstPause; !stop.stop_requested(); pause = std::min(2 * pause, LongestPause)) {
+    co_await Delay(pause, TimeKind::Unscaled, stop);
+    if (co_await Show(next, stop)) co_return;
+  }
+}
+
+/// False when it is not there in the end.
+Task<bool> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
   fade.Kill();  // of the request before
   auto loops = [this] { return !Foreground().Actor || Foreground().Actor->IsLooping(); };
   auto fadeTo = [&](BackgroundPanel& panel, double opacity) {
@@ -200,14 +211,14 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
     if (Incoming().Owner().Opacity() > 0) co_await fadeTo(Incoming(), 0);  // another picture was on its way
     Incoming().Clear();
     if (plays && next.WaitForLoop) co_await Until(loops, stop);
-    co_return;
+    co_return true;
   }
 
   auto& incoming = Incoming();
   incoming.Owner().SetOpacity(0);
   if (!co_await incoming.Fill(next, *actors, stop)) {
     if (!stop.stop_requested()) Log::Warning("the background " + next.Key + " cannot be shown");
-    co_return;
+    co_return false;
   }
   incoming.Owner().MoveLast();
   Task<> zooming;
@@ -223,6 +234,7 @@ Task<> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
   co_await fadeTo(Incoming(), 0);
   Incoming().Clear();
   if (zooming) co_await zooming;
+  co_return true;
 }
 
 void BackgroundManager::Blur(double duration) {

@@ -210,10 +210,12 @@ class BackgroundManager : public Component, public IBackgroundManager {
   BackgroundPanel& Foreground() const { return *panel[shown]; }
   BackgroundPanel& Incoming() const { return *panel[1 - shown]; }
   bool IsShownAlready(const BackgroundManagerArgs& next) const;
-  Task<> Show(BackgroundManagerArgs next, StopToken stop);
+  Task<bool> Show(BackgroundManagerArgs next, StopToken stop);
+  Task<> ShowLate(BackgroundManagerArgs next, StopToken stop);
 
   BackgroundManagerArgs args;
   StopSource transition;
+  Latest late;
   TweenSlot blur, fade;
   std::size_t shown = 0;
 };

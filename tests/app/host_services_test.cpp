@@ -187,7 +187,9 @@ struct Actors : IStageActors {
     }
   };
   std::vector<std::string> played;
+  bool areLost = false;
   Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs&, Element parent) override {
+    if (areLost) co_return nullptr;
     co_return std::make_shared<Figure>(parent, played);
   }
 };
@@ -251,6 +253,18 @@ TEST_F(StageTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
   EXPECT_TRUE(last.IsDone());
   EXPECT_TRUE(covers(blue));
   for (auto* panel : manager.panel) EXPECT_EQ(panel->Owner().Scale(), (Vec2{1, 1}));
+}
+
+TEST_F(StageTest, WhoeverWasLostOnTheWayComesUnlessSomethingElseIsShown) {
+  for (bool isOver : {true, false}) {
+    actors.areLost = true;
+    stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = "1", .Trigger = "Greet"}).Forget();
+    engine.Pass(10);
+    actors.areLost = false;
+    if (isOver) stage.TransitionToEmpty({1, 0, 0, 1}, 1).Forget();
+    engine.Pass(30);
+    EXPECT_EQ(actors.played.empty(), isOver);
+  }
 }
 
 TEST_F(StageTest, WhoTurnsBackFromAnotherSceneryStaysWhereTheyWere) {
