@@ -57,6 +57,7 @@ Item {
     anchors.fill: parent
     z: 19.5
     Touch {
+      id: cover
       objectName: "loadingFade"
       anchors.fill: parent
       layer.enabled: opacity < 1  // it fades as one picture
@@ -69,5 +70,11 @@ Item {
   Layer { objectName: "click"; z: 102 }
   Layer { objectName: "system"; z: 103 }
   Layer { objectName: "emergency"; z: 103.5 }
-  Item { objectName: "loading"; anchors.fill: parent; z: 104; visible: false }
+  Item {
+    objectName: "loading"
+    anchors.fill: parent
+    z: 104
+    visible: false
+    opacity: cover.visible ? 1 - cover.opacity : 1  // the cover has a sign of its own
+  }
 }

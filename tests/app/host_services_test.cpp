@@ -121,8 +121,12 @@ struct Screens : IErrorScreens {
 
 TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
   auto& camera = *root.GetBelow<CameraManager>();
+  auto& layout = *root.Get<LayoutManager>();
+  layout.SetLoading(true);
+  EXPECT_EQ(layout.loading.Opacity(), 1);
   camera.PressNekoNoOnaka();
   EXPECT_EQ(camera.loadingFade.Opacity(), 1);
+  EXPECT_EQ(layout.loading.Opacity(), 0) << "two signs tell the same";
   auto blend = static_cast<IUCSCameraManager&>(camera).BlendToDefaultUi();
   engine.Step(0.1);
   EXPECT_NEAR(camera.loadingFade.Opacity(), 0.5, 0.01);
@@ -131,7 +135,7 @@ TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
   EXPECT_TRUE(blend.IsDone());
   engine.Step(0);
   EXPECT_FALSE(engine.TopmostAt({960, 540}));
-  auto& layout = *root.Get<LayoutManager>();
+  EXPECT_EQ(layout.loading.Opacity(), 1);
   EXPECT_TRUE(layout.Overlay());
   EXPECT_TRUE(layout.System());
 }
