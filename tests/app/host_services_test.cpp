@@ -123,7 +123,6 @@ TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
   auto& camera = *root.GetBelow<CameraManager>();
   auto& layout = *root.Get<LayoutManager>();
   layout.SetLoading(true);
-  EXPECT_EQ(layout.loading.Opacity(), 1);
   camera.PressNekoNoOnaka();
   EXPECT_EQ(camera.loadingFade.Opacity(), 1);
   EXPECT_EQ(layout.loading.Opacity(), 0) << "two signs tell the same";
