@@ -10,6 +10,7 @@
 #include "game_ui/home/home_stage.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/kit/while.h"
 #include "game_ui/page/page.h"
 #include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
@@ -18,17 +19,6 @@
 #include "ui_framework/views.h"
 
 namespace {
-
-/// Says so for as long as it lives.
-class While {
- public:
-  explicit While(Property<bool>& flag) : flag(flag) { flag = true; }
-  While(const While&) = delete;
-  ~While() { flag = false; }
-
- private:
-  Property<bool>& flag;
-};
 
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};

@@ -46,6 +46,7 @@ Item {
   }
 
   ScenarioFade { objectName: "fade" }
+  LoadingSign { objectName: "waiting"; isOverPage: true; visible: vm.IsLoading }
 
   Loader {
     anchors.fill: parent

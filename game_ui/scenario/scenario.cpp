@@ -10,6 +10,7 @@
 #include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
+#include "game_ui/kit/while.h"
 #include "game_ui/scenario/scenario_controller.h"
 #include "game_ui/scenario/stage/scenario_fade.h"
 #include "game_ui/scenario/stage/scenario_stage.h"
@@ -59,6 +60,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     telling.Stop();
     presenting.Stop();
     preparing.Stop();
+    film.Stop();
     shaking.Stop();
     audio->StopBackgroundVoice();
     ambience.clear();
@@ -180,12 +182,25 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     if (!preparing.IsRunning()) preparing.Run([&] { return PrepareAll(std::move(coming)); }).Forget();
   }
   Task<> PrepareAll(std::vector<ScenarioFrameViewModel> coming) {
+    std::vector<std::string> large;  // nothing else waits behind these
     for (auto& next : coming) {
-      if (prepared.insert(next.Id).second) co_await Prepare(std::move(next));
+      if (!prepared.insert(next.Id).second) continue;
+      if (!next.Video.empty()) large.push_back(next.Video);
+      co_await Prepare(std::move(next));
     }
     if (!std::exchange(isNextScenePrepared, true)) {
       if (auto first = co_await GetController().ForeseeNextScene()) co_await Prepare(std::move(*first));
     }
+    for (auto& id : large) (void)co_await Film(id);
+  }
+  /// On its way once, however often it is asked for.
+  Task<IDirectAssetProvider::Content> Film(std::string id) {
+    if (id != filmId || film.IsDone()) {
+      film.Stop();
+      filmId = id;
+      film = films->LoadAdventureVideo(id);
+    }
+    return film;
   }
   Task<> Prepare(ScenarioFrameViewModel next) {
     std::vector<std::string> sounds;
@@ -242,9 +257,17 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     while (!shake.Once);
   }
 
-  /// The frame goes on at its end. One that cannot be played holds nobody up.
+  /// The frame goes on at its end, or when the player has had enough, also of waiting for it. One that cannot be played
+  /// holds nobody up.
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
-    auto address = co_await films->LoadAdventureVideo(id);
+    auto& story = GetController();
+    auto coming = Film(std::move(id));
+    {
+      While loading(story.IsLoading);
+      co_await Until([&] { return coming.IsDone() || !Has(story.Gate.Raised(), FlipFrameJammingFlags::Video); });
+    }
+    if (!coming.IsDone()) co_return film.Stop();
+    auto address = co_await std::move(coming);
     if (address && !address->empty()) co_await background->TransitionToVideo(*address, false);
     watching.Run([&] { return Watch(background->ShownVideo(), turn); }).Forget();
   }
@@ -320,6 +343,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Latest telling, presenting, preparing, voices, watching, shaking;
   std::set<i64> prepared;  // frames of this scene
   bool isNextScenePrepared = false;
+  std::string filmId;
+  Task<IDirectAssetProvider::Content> film;
   TweenSlot murmuring;
   Property<float> murmur{0};
   std::string ambience;

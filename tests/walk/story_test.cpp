@@ -40,8 +40,9 @@ struct StoryWalk : Walk {
   }
 
   /// A story of its own, by the order and the configuration of each frame.
-  void Try(std::initializer_list<std::pair<i32, const char*>> frames) {
+  void Try(std::initializer_list<std::pair<i32, const char*>> frames, double bytesPerSecond = 0) {
     GoHome();
+    line.BytesPerSecond = bytesPerSecond;
     ScenarioArgs story;
     for (auto& [order, json] : frames)
       story.TrialFrames.push_back(SceneFrameMaster{.Order = order, .ConfigurationJson = json});
@@ -291,4 +292,20 @@ TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   Tap("choice1");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("choice0"));
+}
+
+TEST_F(StoryWalk, AFilmOnItsWayTellsSoAndCanBePassedOver) {
+  Try({{1, R"({"Phrase": {"Text": "……あっ！"}})"},
+       {2, R"({"Background": {"Type": 3, "AssetId": "stars"}})"},
+       {3, R"({"Phrase": {"Text": "ながれ星！"}})"}},
+      100'000);
+  Tap("advance");
+  engine.Pass(5);
+  EXPECT_TRUE(IsSeen("waiting"));
+  Picture("story_film_loading");
+  Tap("advance");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("waiting"));
+  EXPECT_EQ(TextOf("sentence"), "ながれ星！");
+  EXPECT_THAT(errors, IsEmpty());
 }
