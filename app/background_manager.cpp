@@ -35,6 +35,10 @@ bool IsActor(BackgroundTypes type) {
          type == BackgroundTypes::ExtraSkillSpine || type == BackgroundTypes::FunctionalImage;
 }
 
+std::string PictureKeyOf(const BackgroundManagerArgs& args) {
+  return args.Type == BackgroundTypes::DirectTexture ? "static:" + args.Key : args.Key;
+}
+
 /// Built-in backgrounds are plain white, nothing at all, or textures with fixed keys.
 BackgroundManagerArgs Resolved(BackgroundManagerArgs args) {
   if (args.Type != BackgroundTypes::BuiltIn) return args;
@@ -62,7 +66,8 @@ SpeechBubbleDirection GetDirectionFrom(Vec2 from, Vec2 to) {
 
 Task<> Prepare(BackgroundManagerArgs args) {
   auto next = Resolved(std::move(args));
-  if (next.Type == BackgroundTypes::Texture) co_await Pictures::Prepare(next.Key);
+  bool isPicture = next.Type == BackgroundTypes::Texture || next.Type == BackgroundTypes::DirectTexture;
+  if (isPicture) co_await Pictures::Prepare(PictureKeyOf(next));
 }
 
 // ---- One layer
@@ -109,7 +114,7 @@ Task<bool> BackgroundPanel::Fill(BackgroundManagerArgs args, IStageActors& actor
     Actor->Play(args.Trigger, args.AnimationSpeed, args.OnEndAction);
   } else if (args.Type != BackgroundTypes::None) {
     image.SetTint(tint);
-    image.SetKey(args.Type == BackgroundTypes::DirectTexture ? "static:" + args.Key : args.Key);
+    image.SetKey(PictureKeyOf(args));
     co_await image.Drawn(stop);  // a missing picture has left its line in the log
   }
   co_return !stop.stop_requested();

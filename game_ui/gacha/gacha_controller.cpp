@@ -16,6 +16,7 @@
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
@@ -83,8 +84,20 @@ HeaderArgs GachaController::Header() {
   return header;
 }
 
+/// Over a slow line the picture of a film comes before it.
 Task<> GachaController::ShowBackground(GachaBackgroundViewModel next) {
-  if (auto stage = co_await StageOf(std::move(next), films)) Stand({.Background = std::move(*stage)});
+  constexpr double Patience = 0.5;
+  TaskOwner film;  // whoever chooses another gacha waits for this one no longer
+  auto coming = StageOf(next, films);
+  film.Start(coming);
+  if (!coming.IsDone()) co_await EndWaitAfter(Patience, coming);
+  if (!coming.IsDone()) {
+    film.StopAll();
+    Stand({.Background = PictureOf(next)});
+    co_await Prepare(PictureOf(next));
+    coming = StageOf(next, films);
+  }
+  if (auto stage = co_await std::move(coming)) Stand({.Background = std::move(*stage)});
 }
 
 void GachaController::SelectGacha(std::size_t banner) {

@@ -3,6 +3,10 @@
 #include "assets/keys.h"
 #include "assets/text_videos.h"
 
+BackgroundManagerArgs PictureOf(const GachaBackgroundViewModel& background) {
+  return {.Type = BackgroundTypes::DirectTexture, .Key = direct::AcquireGachaBackgroundAssetKey(background.AssetId)};
+}
+
 Task<std::optional<BackgroundManagerArgs>> StageOf(GachaBackgroundViewModel background, IVideoAssetProvider& films) {
   using enum GachaBackgroundTypes;
   if (background.BuildInBackgroundType) {
@@ -18,6 +22,5 @@ Task<std::optional<BackgroundManagerArgs>> StageOf(GachaBackgroundViewModel back
     auto address = co_await films.LoadGachaVideo(background.AssetId);
     if (address && !address->empty()) co_return BackgroundManagerArgs{.Type = BackgroundTypes::Video, .Key = *address};
   }
-  co_return BackgroundManagerArgs{.Type = BackgroundTypes::DirectTexture,
-                                  .Key = direct::AcquireGachaBackgroundAssetKey(background.AssetId)};
+  co_return PictureOf(background);
 }

@@ -20,3 +20,4 @@ struct GachaBackgroundViewModel {
 /// Ready for the stage behind the screen; none where nothing changes. A film is looked for first, and where there is
 /// none, the picture of the same name takes its place.
 Task<std::optional<BackgroundManagerArgs>> StageOf(GachaBackgroundViewModel background, IVideoAssetProvider& films);
+BackgroundManagerArgs PictureOf(const GachaBackgroundViewModel& background);

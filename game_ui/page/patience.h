@@ -3,8 +3,9 @@
 #include "base/loop.h"
 
 /// Waits for so long at the most. The work goes on: on a slow line the page comes first, and its scenery follows.
-inline Task<> EndWaitAfter(double seconds, Task<> work) {
+template <class T>
+Task<> EndWaitAfter(double seconds, Task<T> work) {
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   co_await Until([&, end = now() + seconds] { return work.IsDone() || now() > end; });
-  if (work.IsDone()) co_await work;
+  if (work.IsDone()) (void)co_await work;
 }

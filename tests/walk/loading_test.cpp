@@ -133,6 +133,16 @@ TEST_F(LoadingWalk, PagesStandBeforeTheirMusicAndSceneryAreThere) {
   }
 }
 
+TEST_F(LoadingWalk, AGachaShowsItsPictureUntilItsFilmIsThere) {
+  GoHome();
+  line.BytesPerSecond = Slow;
+  Await(Navigator().MoveToComponent("GameUi/Gacha"));
+  engine.Pass(40);
+  EXPECT_THAT(Get<IBackgroundManager>().Args().Key, testing::HasSubstr("Backgrounds/Gacha"));
+  engine.Pass(100);
+  EXPECT_TRUE(IsFilmShown());
+}
+
 TEST_F(LoadingWalk, PinsOfAMapThatWasLostStandSideBySide) {
   line.Loses = [](auto& url) { return url.contains("/FBSA/"); };
   GoHome();
