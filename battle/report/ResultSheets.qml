@@ -9,6 +9,7 @@ Item {
   id: ending
   property var result
   readonly property bool isDefeat: result.Banner === "defeat"
+  readonly property int sheetsTop: Theme.headerRoom + Theme.gapXXL  // missions that the battle has finished are told above
   readonly property var words: ({ victory: ["VICTORY", "勝利"], defeat: ["DEFEAT", "敗北"], finish: ["FINISH", "終了"] })[result.Banner]
 
   Touch { anchors.fill: parent }  // the battle behind takes no touches any more
@@ -148,7 +149,7 @@ Item {
   }
 
   Loader {
-    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
+    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: ending.sheetsTop }
     width: Math.min(900, ending.width * 0.56)
     active: ending.result.IsCovered && !ending.isDefeat
     sourceComponent: Column {
@@ -267,7 +268,7 @@ Item {
 
   Column {
     objectName: "tips"
-    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: Theme.touchSmall }
+    anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: ending.sheetsTop }
     width: 1010
     spacing: Theme.gapM
     visible: ending.isDefeat
@@ -278,7 +279,7 @@ Item {
         id: tip
         required property var row
         required property int index
-        height: 180
+        height: 168
         Item {
           anchors { fill: parent; topMargin: -38; bottomMargin: 0 }
           Box {
