@@ -25,12 +25,22 @@ struct Plane {
   bool lies;
   double width, height;
   int order;
+  bool isMirrored = false;
 };
 
 /// Standing on the ground.
 Plane Standing(const char* name, std::string picture, double x, double z, double width, double height, int order,
                double sunk = 0) {
   return {name, std::move(picture), x, height / 2 - sunk, z, false, width, height, order};
+}
+
+/// What closes the view behind a field. Mirrored at both ends, it goes on as far as the widest screens look.
+void AddBackdrop(std::vector<Plane>& planes, const Plane& middle) {
+  for (int side : {-1, 0, 1}) {
+    planes.push_back(middle);
+    planes.back().x += side * middle.width;
+    planes.back().isMirrored = side != 0;
+  }
 }
 
 struct Painting {
@@ -231,7 +241,7 @@ Field Simulation() {
                 Glow(p, {200, 110}, 150, Clear(palette::White, 0.2));
               }),
   };
-  field.planes.push_back(Standing("stand", FileOf(id, "arcs.png"), 0, 215, 760, 126, -5, 8));
+  AddBackdrop(field.planes, Standing("stand", FileOf(id, "arcs.png"), 0, 215, 760, 126, -5, 8));
   for (int side : {-1, 1}) {
     field.planes.push_back(Standing("tower", FileOf(id, "tower.png"), side * 112.0, 96, 60, 60, -4, 2));
     field.planes.push_back(Standing("tower", FileOf(id, "tower.png"), side * 128.0, 10, 60, 60, -4, 2));
@@ -320,7 +330,7 @@ Field Ground() {
                 }
               }),
   };
-  field.planes.push_back(Standing("school", FileOf(id, "school.png"), 0, 330, 900, 150, -8, 8));
+  AddBackdrop(field.planes, Standing("school", FileOf(id, "school.png"), 0, 330, 900, 150, -8, 8));
   const double places[][3] = {{-150, 250, 90}, {150, 262, 96}, {-205, 180, 92},
                               {208, 190, 96},  {-226, 90, 96}, {230, 96, 92}};
   for (auto& [x, z, size] : places)
@@ -428,7 +438,7 @@ Field Beach() {
                 }
               }),
   };
-  field.planes.push_back(Standing("cape", FileOf(id, "cape.png"), -60, 400, 980, 163, -8, 6));
+  AddBackdrop(field.planes, Standing("cape", FileOf(id, "cape.png"), -60, 400, 980, 163, -8, 6));
   for (int side : {-1, 1}) {
     field.planes.push_back(Standing("palm", FileOf(id, "palm.png"), side * 132.0, 86, 84, 84, -4, 2));
     field.planes.push_back(
@@ -518,7 +528,7 @@ Field StarHill() {
                 Body(p, Shape({{150, 126, true}, {200, 84, true}, {250, 126, true}}), Hex(0x7d63e0), 2.4);
               }),
   };
-  field.planes.push_back(Standing("dome", FileOf(id, "dome.png"), 0, 330, 900, 150, -8, 6));
+  AddBackdrop(field.planes, Standing("dome", FileOf(id, "dome.png"), 0, 330, 900, 150, -8, 6));
   const double places[][2] = {{-96, 60}, {96, 60}, {-112, 120}, {112, 120}, {-70, 172}, {70, 172}};
   for (auto& [x, z] : places)
     field.planes.push_back(Standing("lantern", FileOf(id, "lantern.png"), x, z, 48, 48, -4, 2));
@@ -605,7 +615,7 @@ Field Vault() {
                 Body(p, Rounded({178, 118, 44, 66}, 16), Hex(0xfff0c0), 3);
               }),
   };
-  field.planes.push_back(Standing("arches", FileOf(id, "arches.png"), 0, 210, 620, 103, -8, 1));
+  AddBackdrop(field.planes, Standing("arches", FileOf(id, "arches.png"), 0, 210, 620, 103, -8, 1));
   for (int side : {-1, 1}) {
     field.planes.push_back(Standing("pillar", FileOf(id, "pillar.png"), side * 104.0, 150, 86, 86, -4, 2));
     field.planes.push_back(Standing("crystal", FileOf(id, "crystal.png"), side * 98.0, 96, 44, 44, -4, 2));
@@ -620,7 +630,7 @@ QByteArray Written(const Field& field) {
     planes.push_back(Value::Object{{"Name", plane.name},
                                    {"Picture", plane.picture},
                                    {"Place", Value::List{plane.x, plane.y, plane.z}},
-                                   {"Turn", Value::List{plane.lies ? 90 : 0, 0, 0}},
+                                   {"Turn", Value::List{plane.lies ? 90 : 0, plane.isMirrored ? 180 : 0, 0}},
                                    {"Size", Value::List{plane.width, plane.height}},
                                    {"Order", plane.order}});
   return QByteArray::fromStdString(WriteJson(Value(Value::Object{{"planes", planes}})));
