@@ -11,6 +11,7 @@
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/while.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/scenario/scenario_controller.h"
 #include "game_ui/scenario/stage/scenario_fade.h"
 #include "game_ui/scenario/stage/scenario_stage.h"
@@ -262,6 +263,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
     auto& story = GetController();
     auto coming = Film(std::move(id));
+    co_await EndWaitAfter(0.5, coming);  // one that is kept comes at once, also to those who skip
     {
       While loading(story.IsLoading);
       co_await Until([&] { return coming.IsDone() || !Has(story.Gate.Raised(), FlipFrameJammingFlags::Video); });
