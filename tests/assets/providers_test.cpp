@@ -145,6 +145,20 @@ TEST_F(ProvidersTest, AShortGapInTheConnectionLeavesNothingMissing) {
   EXPECT_EQ(Await(text), "licence");
 }
 
+TEST_F(ProvidersTest, AHostThatIsBusyIsAskedAgain) {
+  struct BusyHost : IHttp {
+    Http http;
+    bool isBusy = true;
+    Task<HttpResponse> Send(HttpRequest request) override {
+      if (std::exchange(isBusy, false)) co_return {.StatusCode = 503};
+      co_return co_await http.Send(std::move(request));
+    }
+  } busy;
+  DirectAssetProvider store(busy);
+  store.Initialize(host + "/static/N/");
+  EXPECT_EQ(Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
+}
+
 TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
   DirectAssetProvider store(http);
   store.Initialize(host + "/static/N/");
