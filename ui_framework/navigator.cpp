@@ -53,18 +53,19 @@ void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags,
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
   if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   CloseWindowStack();
-  co_await OnItsOwn(MoveToComponent(std::move(key), std::move(args), flags, false));
+  co_await OnItsOwn(EnterComponent(std::move(key), std::move(args), flags, {}));
 }
 
-Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack) {
+Task<NavigationGate::Turn> GameNavigator::TakeTurn() {
   auto turn = co_await gate.Enter();
-  if (uiStack.empty()) {  // somebody is on the way back into a scene, where this move then goes on
-    turn.Leave();
-    co_await Until([this] { return !uiStack.empty(); });
-    co_return co_await MoveToComponent(std::move(key), std::move(args), flags, moveBack);
-  }
-
   co_await FinishScreen();
+  co_return turn;
+}
+
+Task<> GameNavigator::EnterComponent(std::string key, ArgsPtr args, Flags flags, NavigationGate::Turn given) {
+  const bool isOnTheWayBack = bool(given);
+  auto turn = given ? std::move(given) : co_await TakeTurn();
+  if (uiStack.empty()) throw Error(Error::Kinds::InvalidOperation, key + " has no scene to stand in");
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
   description->Parent = AcquireTargetParent(flags, false);
   description->Instance = co_await AcquireInstance(key, description->Parent);
@@ -83,7 +84,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
         co_await TransitionInAndComplete(description->Instance);
       }
       turn.Leave();
-      if (!moveBack) co_return;
+      if (!isOnTheWayBack) co_return;
       uiStack.back().Components.push_back(description);
       co_return co_await MoveBack(0, true);
     }
@@ -104,9 +105,9 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
   AgeExistingInstances();
 }
 
-Task<> GameNavigator::ReturnToComponent(Description description) {
+Task<> GameNavigator::ReturnToComponent(Description description, NavigationGate::Turn turn) {
   if (!description->Instance.IsActive()) {
-    return MoveToComponent(description->Key, description->Args, description->Flags, true);
+    return EnterComponent(description->Key, description->Args, description->Flags, std::move(turn));
   }
   uiStack.back().Components.push_back(description);  // it stayed on the screen all the time
   return [](this auto) -> Task<> { co_return; }();
@@ -277,14 +278,12 @@ Task<> SuspendViewsOf(Scene scene) {
 
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
-  co_await OnItsOwn(MoveToScene(std::move(key), std::move(args), flags, {}, nullptr));
+  co_await OnItsOwn(EnterScene(std::move(key), std::move(args), flags, {}, nullptr, {}));
 }
 
-Task<bool> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
-                                      RestoreTarget restoreTarget) {
-  auto turn = co_await gate.Enter();
-  co_await FinishScreen();
-
+Task<bool> GameNavigator::EnterScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                                     RestoreTarget restoreTarget, NavigationGate::Turn given) {
+  auto turn = given ? std::move(given) : co_await TakeTurn();
   auto loaded = Scenes::Loaded();
   auto found = std::ranges::find(loaded, key, &Scene::Name);
   if (found == loaded.end() || flags & DoNotReturnTo) {  // one battle has nothing of the one before

@@ -172,12 +172,15 @@ class GameNavigator : public IGameNavigator {
   Task<bool> CanReturn(const NavigationDescription& window);
   Task<> TransitionWindows(Description in, Description beneath);
 
-  Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags, bool moveBack);
-  Task<> ReturnToComponent(Description description);
+  /// When the screen in front has finished its work.
+  Task<NavigationGate::Turn> TakeTurn();
+  /// Takes a turn of its own, or goes on with that of the way back to which it belongs. So does `EnterScene`.
+  Task<> EnterComponent(std::string key, ArgsPtr args, Flags flags, NavigationGate::Turn given);
+  Task<> ReturnToComponent(Description description, NavigationGate::Turn turn);
   Task<> TransitionToComponent(Description active, Description target, bool isMovingBack);
   /// These two answer whether the player has arrived.
-  Task<bool> MoveToScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
-                         RestoreTarget restoreTarget);
+  Task<bool> EnterScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
+                        RestoreTarget restoreTarget, NavigationGate::Turn given);
   Task<bool> LoadScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
                        RestoreTarget restoreTarget, NavigationGate::Turn& turn);
   Task<> BehindLoadingFade(std::function<Task<>()> work);

@@ -37,8 +37,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
     Log::Warning("Move back task is failed successfully: ui stack is empty");
     co_return;
   }
-  auto turn = co_await gate.Enter();
-  co_await FinishScreen();
+  auto turn = co_await TakeTurn();
   auto way = FindWayBack(passOverAmount);
   if (!way) {
     Log::Warning("Move back task is failed successfully: active stack is empty");
@@ -51,6 +50,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   if (!isComponent || way->Scene.Scene->Key != startScene) {
     if (isComponent) uiStack.pop_back();    // the scene is entered anew
     if (!afterFailure) CloseWindowStack();  // a view that failed may have told why
+    co_await gate.Drain();
     struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was
       History& history;
       History before;
@@ -101,14 +101,13 @@ Task<bool> GameNavigator::ReturnToScene(WayBack way, NavigationGate::Turn turn) 
     uiStack.push_back(entry);
     co_return true;
   }
-  turn.Leave();
   auto restore = [this, active = active, target = target, isComponent](this auto,
                                                                        NavigationGate::Turn& turn) -> Task<bool> {
     if (active->Type != NavigationDescription::Types::Scene) co_await Close(active);
     if (!isComponent) co_return false;
-    turn.Leave();  // the component makes a move of its own
-    co_await ReturnToComponent(target);
+    co_await ReturnToComponent(target, std::move(turn));
     co_return true;
   };
-  co_return co_await MoveToScene(entry.Scene->Key, entry.Scene->Args, entry.Scene->Flags, entry.Components, restore);
+  co_return co_await EnterScene(entry.Scene->Key, entry.Scene->Args, entry.Scene->Flags, entry.Components, restore,
+                                std::move(turn));
 }

@@ -1,5 +1,7 @@
 #include "ui_framework/navigator.h"
 
+#include <array>
+#include <random>
 #include <set>
 
 #include <gmock/gmock.h>
@@ -722,6 +724,50 @@ TEST_F(NavigatorTest, GoingBackWithNowhereToGoKeepsTheHistory) {
   EXPECT_TRUE(Hand::Find("A"));
   Await(navigator->MoveToComponent("B", Named("b"), IGameNavigator::None));
   EXPECT_FALSE(Hand::Find("A"));
+}
+
+/// Somebody who waits for nothing, whatever is still on its way.
+TEST_F(NavigatorTest, WhoeverIsInAHurryGetsOn) {
+  Transitions::ApplyDefaultIn([](const Element& view) { view.Add<Slow<InTransition>>(); });
+  Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
+  IGameNavigator& game = *navigator;
+  std::minstd_rand chance(7);
+  auto below = [&](unsigned most) { return chance() % most; };
+  auto args = [&] { return Named(std::array{"quick", "slow", "busy"}[below(3)], below(10) > 0); };
+  auto answer = [] {
+    for (std::string window : {"Window3", "Window2", "Window1"}) {
+      for (auto* copy : {"#5", "#4", "#3", "#2", "#1", ""}) {
+        if (Hand::Tap(window + copy + "/yes").empty()) return true;
+      }
+    }
+    return false;
+  };
+  for (int round = 0; round < 100 && !HasFailure(); ++round) {
+    std::string did;
+    std::vector<AnyTask> begun;
+    for (int step = 0; step < 12; ++step) {
+      auto what = below(8);
+      did += " " + std::to_string(what);
+      if (what < 1) begun.push_back(game.OpenWindow<int>("Window" + std::to_string(1 + below(3)), args()));
+      else if (what < 2) answer();
+      else if (what < 4) begun.push_back(game.MoveToComponent(std::array{"A", "B", "C"}[below(3)], args()));
+      else if (what < 5) begun.push_back(game.MoveToScene(below(2) ? "World" : "Other"));
+      else if (what < 7) begun.push_back(game.MoveBack());
+      else if (!begun.empty()) begun[below(unsigned(begun.size()))].Stop();
+      engine.Pass(std::array{0.0, 0.02, 0.1, 0.2, 0.4}[below(5)]);
+    }
+    for (int i = 0; i < 60; ++i) {
+      answer();
+      engine.Pass(0.2);
+    }
+    SCOPED_TRACE(did);
+    EXPECT_TRUE(std::ranges::all_of(begun, &AnyTask::IsDone));
+    Await(game.MoveToComponent("A", nullptr, IGameNavigator::None));
+    engine.Pass(0.5);
+    EXPECT_TRUE(Hand::Find("A"));
+    for (auto* left : {"B", "C", "TitleView", "Window1", "Window2", "Window3"}) EXPECT_FALSE(Hand::Find(left)) << left;
+  }
+  Transitions::ClearDefaults();
 }
 
 TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
