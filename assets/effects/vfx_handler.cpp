@@ -1,7 +1,9 @@
 #include "assets/effects/vfx_handler.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
+#include <numbers>
 
 #include "assets/authored_files.h"
 #include "assets/effects/projectiles.h"
@@ -173,7 +175,10 @@ void VfxHandler::Attach(const Element& target, std::size_t slotIndex) {
 void VfxHandler::Hang(const Attached& one) const {
   constexpr double Below = 1000;
   int bone = pose->Plan().FindBone(Settings().AttachementSlots[one.slot]);
-  if (bone >= 0) one.item.SetOffset(pose->Of(bone)(0, -Below));
+  if (bone < 0) return;
+  auto stance = pose->Of(bone);
+  one.item.SetOffset(stance(0, -Below));
+  one.item.SetRotation({0, 0, std::atan2(stance.YX, stance.XX) * 180 / std::numbers::pi});
 }
 
 // ---- Playing

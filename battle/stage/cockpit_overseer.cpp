@@ -53,6 +53,7 @@ void CockpitOverseer::Put(const SpineMecanimPtr& cockpit, const Element& into) {
   Tween::KillOf(cockpit->Instance);
   MeshView(into) ? MeshView(into).Take(cockpit->Instance) : cockpit->Instance.SetParent(into);
   cockpit->Instance.SetOffset({});
+  cockpit->Instance.SetRotation({});
   cockpit->Instance.SetScale({1, 1});
   cockpit->Instance.SetActive(true);
 }

@@ -150,3 +150,15 @@ TEST_F(EffectsTest, ABeamGrowsAndVanishesAtItsTarget) {
   EXPECT_EQ(effect.Owner().Scale(), (Vec2{1, 2}));
   EXPECT_EQ(effect.Owner().Offset(), (Vec2{0, 300}));
 }
+
+TEST_F(EffectsTest, WhatHangsFromAnEffectTurnsWithIt) {
+  files["VA/card"] = R"({"texture": "none", "bones": [{"name": "card", "x": 10, "turn": 90}], "slots": [],
+                         "AttachementSlots": ["card"]})";
+  files["VE/photo"] = "{}";
+  auto& effect = Loaded("VA/card");
+  auto photo = Loaded("VE/photo").Owner();
+  effect.Attach(photo, 0);
+  EXPECT_NEAR(photo.Rotation().Z, 90, 1e-9);
+  EXPECT_NEAR(photo.Offset().X, 1010, 1e-9);
+  EXPECT_NEAR(photo.Offset().Y, 0, 1e-9);
+}
