@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/ask_again.h"
 #include "base/log.h"
 #include "engine/scenes.h"
 
@@ -115,14 +116,9 @@ Task<> AudioManager::PlayBgm(BgmArgs args) {
 
 /// What was lost on its way joins when the line is back, unless other music has been asked for.
 Task<> AudioManager::AwaitLostMusic(BgmArgs args, std::string key) {
-  constexpr double FirstPause = 5, LongestPause = 60;
   int request = musicRequest;
-  SoundClipPtr clip;
-  for (auto pause = FirstPause; !clip; pause = std::min(2 * pause, LongestPause)) {
-    co_await Delay(pause, TimeKind::Unscaled);
-    if (request != musicRequest) co_return;
-    clip = co_await Load(key);
-  }
+  co_await AskAgainUntil(
+      [&](this auto) -> Task<bool> { co_return request != musicRequest || co_await Load(key) != nullptr; });
   if (request == musicRequest) co_await PlayBgm(std::move(args));
 }
 

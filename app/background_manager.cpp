@@ -3,6 +3,7 @@
 #include <array>
 
 #include "assets/keys.h"
+#include "base/ask_again.h"
 #include "base/error.h"
 #include "base/log.h"
 #include "base/motion/moves.h"
@@ -195,11 +196,8 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
 
 /// Who was lost on the way may still come, while nothing else has been asked for.
 Task<> BackgroundManager::ShowLate(BackgroundManagerArgs next, StopToken stop) {
-  constexpr double FirstPause = 5, LongestPause = 60;
-  for (auto pause = FirstPause; !stop.stop_requested(); pause = std::min(2 * pause, LongestPause)) {
-    co_await Delay(pause, TimeKind::Unscaled, stop);
-    if (co_await Show(next, stop)) co_return;
-  }
+  co_await AskAgainUntil(
+      [&](this auto) -> Task<bool> { co_return stop.stop_requested() || co_await Show(next, stop); });
 }
 
 /// False when it is not there in the end.

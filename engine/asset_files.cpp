@@ -2,10 +2,9 @@
 
 #include <QFile>
 #include <QString>
-#include <algorithm>
 #include <unordered_set>
 
-#include "base/loop.h"
+#include "base/ask_again.h"
 #include "engine/files.h"
 
 namespace AssetFiles {
@@ -48,12 +47,12 @@ Task<std::string> Read(std::string key) {
 bool WasLost(const std::string& key) { return lost.contains(key); }
 
 Task<> AskAgain(std::string key, std::function<bool()> isSeen, std::function<Task<>()> ask) {
-  constexpr double FirstPause = 5, LongestPause = 60;
-  for (auto pause = FirstPause; WasLost(key); pause = std::min(2 * pause, LongestPause)) {
-    co_await Delay(pause, TimeKind::Unscaled);
+  if (!WasLost(key)) co_return;
+  co_await AskAgainUntil([&](this auto) -> Task<bool> {
     co_await Until(isSeen);
     co_await ask();
-  }
+    co_return !WasLost(key);
+  });
 }
 
 }  // namespace AssetFiles

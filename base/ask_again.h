@@ -1,0 +1,15 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+
+#include "base/loop.h"
+
+/// For what a bad line keeps away: asks after a while, and then less and less often, until it has come.
+inline Task<> AskAgainUntil(std::function<Task<bool>()> hasCome) {
+  constexpr double FirstPause = 5, LongestPause = 60;
+  for (auto pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
+    co_await Delay(pause, TimeKind::Unscaled);
+    if (co_await hasCome()) co_return;
+  }
+}
