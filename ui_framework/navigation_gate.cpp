@@ -2,6 +2,15 @@
 
 #include "base/loop.h"
 #include "ui_framework/navigator.h"
+#include "ui_framework/waiting_moves.h"
+
+namespace {
+
+int drops = 0;
+
+}  // namespace
+
+void DropWaitingMoves() { ++drops; }
 
 Task<> NavigationGate::Drain() {
   if (buffer.empty()) co_return;
@@ -24,7 +33,9 @@ struct NavigationGate::Place {
 
 Task<NavigationGate::Turn> NavigationGate::Enter() {
   Place place(*this);
+  auto joined = drops;
   co_await Until([&] { return place.IsNext(); });
+  if (joined != drops) throw Cancelled{};
   busy = true;
   Turn turn(*this);
   co_await Drain();

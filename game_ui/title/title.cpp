@@ -18,6 +18,7 @@
 #include "game_ui/title/title_menu.h"
 #include "game_ui/title/world_select.h"
 #include "ui_framework/views.h"
+#include "ui_framework/waiting_moves.h"
 
 namespace {
 
@@ -82,6 +83,7 @@ struct StartController : Controller<> {
   IPlatform& platform = Given();
   IMemoryDBOnEntry& loading = Given();
   void Show(const StartArgs& args) {
+    DropWaitingMoves();
     loading.StopRenewing();
     if (args.IsClearToken) platform.ClearToken();
   }

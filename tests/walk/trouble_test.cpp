@@ -297,6 +297,16 @@ TEST_F(Walk, OnTheWayToTheTitleNothingIsAskedInThePlayersName) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(Walk, WhatWasPressedLastLeadsNobodyFromTheTitleIntoTheGame) {
+  GoHome();
+  MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Await("startButton");
+  engine.Pass(3);
+  EXPECT_TRUE(IsSeen("startButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(Walk, NewAssetsAreToldOnceTheyAreThere) {
   GoHome();
   CompositeDisposable owner;
