@@ -43,6 +43,11 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
                                                                   std::string icon, std::function<bool()> isPaid,
                                                                   const Op<R(A...)>& grant,
                                                                   std::type_identity_t<A>... arguments) {
+  struct Purchase {
+    int& underWay;
+    explicit Purchase(int& underWay) : underWay(underWay) { ++underWay; }
+    ~Purchase() { --underWay; }
+  } purchase(purchases);
   if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
@@ -112,8 +117,13 @@ Task<> PurchaseService::Tell(Task<Result<list<one<ReceivedThing>>>> granting) {
 template <class Row, class Grant>
 Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant grant) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
-  for (auto& row : owed) co_await OnItsOwn(Tell(grant(*row)));
-  co_return !owed.empty();
+  bool wasOwed = false;
+  for (auto& row : owed) {
+    if (purchases || !pending[row->Id]) continue;
+    co_await OnItsOwn(Tell(grant(*row)));
+    wasOwed = true;
+  }
+  co_return wasOwed;
 }
 
 Task<bool> PurchaseService::ProcessPendingFlashRelays() {
@@ -136,6 +146,7 @@ Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() 
   std::vector<one<PendingGacha>> owed(db.PendingGachas.begin(), db.PendingGachas.end());
   std::vector<one<GachaRollResult>> rolls;
   for (auto& gacha : owed) {
+    if (purchases || !db.PendingGachas[gacha->Id]) continue;
     auto rolled = co_await api(PostApiGachasRoll, gacha->GachaDetailMasterId);
     if (rolled.Data) rolls.push_back(rolled.Data);
   }

@@ -96,4 +96,5 @@ class PurchaseService : public Kept, public IPurchaseService {
   IGameNavigator& navigator = Given();
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
+  int purchases = 0;  // under way: each hands out by itself what it has paid
 };

@@ -41,6 +41,18 @@ TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
   EXPECT_FALSE(Await(Purchases().ProcessPendingShopProducts()));
 }
 
+/// Home looks for what is owed whenever the player arrives.
+TEST_F(PurchaseWalk, WhatIsJustBeingBoughtIsNotHandedOutTwice) {
+  GoHome();
+  auto buying = Purchases().PurchaseShop(SixtyGems);
+  for (int i = 0; i < 300 && !buying.IsDone(); ++i) {
+    Purchases().ProcessPendingShopProducts().Forget();
+    engine.Pass(0.02);
+  }
+  EXPECT_TRUE(Await(buying));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(PurchaseWalk, OffersArePaidInTheStoreToo) {
   GoHome();
   auto offers = Await(Get<IApiClient>()(GetApiFlashes)).Data;
