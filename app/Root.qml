@@ -70,11 +70,13 @@ Item {
   Layer { objectName: "click"; z: 102 }
   Layer { objectName: "system"; z: 103 }
   Layer { objectName: "emergency"; z: 103.5 }
+  // One sign for all waits, so that it goes on while one follows another.
   Item {
     objectName: "loading"
+    property bool isAsked: false
     anchors.fill: parent
     z: 104
-    visible: false
-    opacity: cover.visible ? 1 - cover.opacity : 1  // the cover has a sign of its own
+    visible: isAsked || cover.visible
+    opacity: isAsked ? 1 : cover.opacity
   }
 }

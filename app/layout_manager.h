@@ -29,5 +29,5 @@ class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayo
   Element System() const override { return system; }
   Element Overlay() const override { return overlay; }
   Element OverlayIncludingOutsideSafeArea() const override { return overlayIncludingOutsideSafeArea; }
-  void SetLoading(bool isLoading) override { loading.SetActive(isLoading); }
+  void SetLoading(bool isLoading) override { loading.Set("isAsked", isLoading); }
 };

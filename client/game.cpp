@@ -61,7 +61,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<ClickController>("click", "game_ui/kit/TapEffect.qml");
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   Templates::MakeFile("game_ui/kit/Sky.qml", layers.Find("daylight"), true);
-  Templates::MakeFile("game_ui/kit/LoadingCover.qml", layers.Find("loadingFade"), true);
+  Templates::MakeFile("game_ui/kit/CloudySky.qml", layers.Find("loadingFade"), true);
   Templates::MakeFile("game_ui/kit/LoadingSign.qml", layers.Find("loading"), true).Set("isOverPage", true);
   RegisterServices();
   root.Existing(MakeGuide(layers.Find("guide"), root));

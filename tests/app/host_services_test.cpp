@@ -122,10 +122,9 @@ struct Screens : IErrorScreens {
 TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
   auto& camera = *root.GetBelow<CameraManager>();
   auto& layout = *root.Get<LayoutManager>();
-  layout.SetLoading(true);
   camera.PressNekoNoOnaka();
   EXPECT_EQ(camera.loadingFade.Opacity(), 1);
-  EXPECT_EQ(layout.loading.Opacity(), 0) << "two signs tell the same";
+  EXPECT_TRUE(layout.loading.IsActive());
   auto blend = static_cast<IUCSCameraManager&>(camera).BlendToDefaultUi();
   engine.Step(0.1);
   EXPECT_NEAR(camera.loadingFade.Opacity(), 0.5, 0.01);
@@ -134,7 +133,7 @@ TEST_F(HostTest, TheLoadingFadeCoversScreensAndCatchesTouchesWhileItIsSeen) {
   EXPECT_TRUE(blend.IsDone());
   engine.Step(0);
   EXPECT_FALSE(engine.TopmostAt({960, 540}));
-  EXPECT_EQ(layout.loading.Opacity(), 1);
+  EXPECT_FALSE(layout.loading.IsActive());
   EXPECT_TRUE(layout.Overlay());
   EXPECT_TRUE(layout.System());
 }
