@@ -10,7 +10,7 @@ Picture {
   states: State {
     name: "late"
     when: poster.isOnItsWay
-    PropertyChanges { target: poster; tint: "#00ffffff" }
+    PropertyChanges { target: poster; tint: Theme.transparent }
   }
   transitions: [
     Transition {
