@@ -23,10 +23,10 @@ bool IsIn(std::u16string_view set, char16_t c) { return set.find(c) != std::u16s
 
 /// Whether a new phrase is likely to begin between two letters: after a mark, or with the noun after a particle.
 bool IsPhraseEnd(char16_t before, char16_t next) {
-  constexpr std::u16string_view PoliteBeginnings = u"おご", Marks = u" 　！？…‥・";
+  constexpr std::u16string_view WithinWords = u"おごっ", Marks = u" 　！？…‥・";  // お茶, ご褒美, 真っ白
   auto isHiragana = [](char16_t c) { return c >= u'ぁ' && c <= u'ゖ'; };
   if (IsIn(Closing, before) || IsIn(Marks, before)) return true;
-  return isHiragana(before) && !isHiragana(next) && !IsIn(PoliteBeginnings, before);
+  return isHiragana(before) && !isHiragana(next) && !IsIn(WithinWords, before);
 }
 
 QList<QTextLayout::FormatRange> Formats(int weight, const std::vector<TextRun>& runs) {

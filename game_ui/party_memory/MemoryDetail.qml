@@ -35,11 +35,10 @@ Item {
         color: Theme.paper
         lift: Theme.liftPanel
         shadow: Theme.shade
-        Picture {
+        Poster {
           objectName: "memoryImage"
           anchors { fill: parent; margins: Theme.gapS }
           key: vm.Model.Picture
-          fillMode: Picture.Crop
           radius: Theme.radiusM
         }
       },

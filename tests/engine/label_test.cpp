@@ -53,6 +53,7 @@ TEST_F(LabelTest, LinesEndWhereAReaderExpects) {
       {"あいうえ「かき」くけこさし", 5, "あいうえ|「かき」|くけこさし"},     // nor does a bracket end one
       {"あいうえおチャットかきくけ", 6, "あいうえお|チャットか|きくけ"},     // small letters stay with theirs
       {"報酬の一部を獲得し終了します", 8, "報酬の一部を|獲得し終了します"},  // phrases stay whole
+      {"ページが真っ白のままです", 8, "ページが真っ白の|ままです"},          // and so do words
       {"あいうえおかきくけこさ", 10, "あいうえおかきく|けこさ"},             // no letter is left alone
       {"one two three", 4, "one two |three"},
       {"一\n\n二", 9, "一||二"},
