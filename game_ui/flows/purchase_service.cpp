@@ -48,6 +48,7 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
     explicit Purchase(int& underWay) : underWay(underWay) { ++underWay; }
     ~Purchase() { --underWay; }
   } purchase(purchases);
+  co_await granting.Over();
   if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
@@ -119,8 +120,9 @@ Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant 
   std::vector<one<Row>> owed(pending.begin(), pending.end());
   bool wasOwed = false;
   for (auto& row : owed) {
+    co_await granting.Over();  // whoever left home a moment ago has asked for it, too
     if (purchases || !pending[row->Id]) continue;
-    co_await OnItsOwn(Tell(grant(*row)));
+    co_await OnItsOwn(Tell(granting.Run([grant, row] { return grant(*row); })));
     wasOwed = true;
   }
   co_return wasOwed;

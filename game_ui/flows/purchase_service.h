@@ -9,6 +9,7 @@
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
+#include "base/turns.h"
 
 class IApiClient;
 class IAudioManager;
@@ -97,4 +98,5 @@ class PurchaseService : public Kept, public IPurchaseService {
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
   int purchases = 0;  // under way: each hands out by itself what it has paid
+  Turns granting;     // what was paid before
 };

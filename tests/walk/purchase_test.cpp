@@ -1,7 +1,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
-#include "api/store/memory_db.h"
+#include "api/store/loading.h"
 #include "game_ui/flows/purchase_service.h"
 #include "platform/store.h"
 #include "standin/rows.h"
@@ -50,6 +50,21 @@ TEST_F(PurchaseWalk, WhatIsJustBeingBoughtIsNotHandedOutTwice) {
     engine.Pass(0.02);
   }
   EXPECT_TRUE(Await(buying));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever has left home and comes back at once is there before the answer.
+TEST_F(PurchaseWalk, WhatIsOwedIsHandedOutOnce) {
+  GoHome();
+  auto before = Gems();
+  auto& player = *server->NewestPlayer();
+  player.Add(PendingShopProduct{.ShopProductMasterId = SixtyGems});
+  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  for (int visit = 0; visit < 2; ++visit) Purchases().ProcessPendingShopProducts().Forget();
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(2);
+  EXPECT_EQ(Gems(), before + 60);
+  EXPECT_FALSE(HasWindow());
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
