@@ -6,13 +6,14 @@
 using enum DeviceShortcutTypes;
 
 void PhoneController::GoOn(DeviceShortcutTypes type) {
+  if (leaving.IsRunning()) return;  // the next one is on its way
   if (!way || way->IsCompleted()) return Close(type);
   leaving.Run([this] { return Leave(); }).Forget();
   way->Complete(type);
 }
 
 Task<> PhoneController::Leave() {
-  co_await Until([this] { return IsCovered; });
+  co_await Until([this] { return IsCovered; }, Showing());
   Close(None);
 }
 

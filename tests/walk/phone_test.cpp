@@ -1,6 +1,7 @@
 #include "game_ui/phone/phone.h"
 
 #include "api/records/all.h"
+#include "game_ui/chat/chat.h"
 #include "game_ui/services/jump_helper.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"
@@ -90,4 +91,34 @@ TEST_F(PhoneWalk, AStudentCalls) {
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("SmartDeviceWindow/feature"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(PhoneWalk, ASecondPressDoesNotPutItAwayBeforeTheFeatureHasCome) {
+  line.Delay = 2;
+  for (int press = 0; press < 2; ++press) {
+    EXPECT_EQ(Hand::Tap("SmartDeviceWindow/feature#1"), "");
+    engine.Pass(0.5);
+  }
+  EXPECT_TRUE(IsSeen("SmartDeviceWindow/device"));
+  Await("TweetyWindow");
+}
+
+TEST_F(PhoneWalk, WhoPutsItAwayBeforeTheFeatureHasComeCanTakeItOutAgain) {
+  line.Delay = 2;
+  EXPECT_EQ(Hand::Tap("SmartDeviceWindow/feature#1"), "");
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("SmartDeviceWindow/CloseButton"), "");
+  Await("TweetyWindow");
+  line.Delay = 0.1;
+  Tap("TweetyWindow/CloseButton");
+  engine.Pass(1);
+  Get<IJumpHelper>().OpenPhone({}).Forget();
+  Await("SmartDeviceWindow/feature");
+  engine.Pass(1);
+  Open(Navigator(), ChatWindowArgs{}).Forget();
+  Await("ChatWindow");
+  engine.Pass(1);
+  Hand::Back();
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("SmartDeviceWindow/feature"));
 }
