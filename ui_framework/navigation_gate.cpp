@@ -11,6 +11,7 @@ int drops = 0;
 }  // namespace
 
 void DropWaitingMoves() { ++drops; }
+int TimesDropped() { return drops; }
 
 Task<> NavigationGate::Drain() {
   if (buffer.empty()) co_return;

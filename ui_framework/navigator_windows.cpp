@@ -4,6 +4,7 @@
 #include "ui_framework/navigator.h"
 #include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
+#include "ui_framework/waiting_moves.h"
 
 using Transitions::CoverAndTransitionOut;
 using Transitions::SuspendAndTransitionOut;
@@ -67,7 +68,9 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
 /// Ends when the window stands, and yields the wait for its answer: it may be answered while it still comes in.
 Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEnd) {
   auto& key = window->Key;
+  auto joined = TimesDropped();
   auto turn = co_await gate.EnterWithWindow();
+  if (joined != TimesDropped() && !window->Has(ForceSystemLayer)) throw Cancelled{};
   if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
   auto parent = AcquireTargetParent(window->Flags, true);
   auto* cached = Cached(key);

@@ -9,6 +9,7 @@
 #include "api/store/memory_db.h"
 #include "base/random.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -25,6 +26,20 @@ struct GachaWalk : Walk {
     MoveTo(Navigator(), GachaArgs{.GachaMasterId = gacha}).Forget();
     Await("guideRollHole");
     engine.Pass(1.5);
+  }
+  /// Until the player looks at the result.
+  void DrawWithGifts() {
+    std::optional<i64> gifts;
+    for (auto detail : server->TheWorld().All<GachaDetailMaster>()) {
+      if (detail->BonusRewardPackageMasterId) gifts = i64(*detail->BonusRewardPackageMasterId);
+    }
+    for (auto detail : server->TheWorld().All<GachaDetailMaster>()) detail.Edit().BonusRewardPackageMasterId = *gifts;
+    OpenGacha(SpringGacha);
+    Tap("guideRollHole2");
+    Tap("CurrencyConsumptionWindow/OkButton");
+    Tap("skipButton");
+    Tap("skipButton");
+    Await("rollButton");
   }
   std::size_t Students() const { return server->NewestPlayer()->All<Character>().size(); }
   std::size_t Rolls() const { return server->NewestPlayer()->All<Gacha>().size(); }
@@ -127,16 +142,7 @@ TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
 
 TEST_F(GachaWalk, WhatADrawGivesBesidesIsToldAlsoOnTheWayToTheShop) {
   GoHome();
-  std::optional<i64> gifts;
-  for (auto detail : server->TheWorld().All<GachaDetailMaster>()) {
-    if (detail->BonusRewardPackageMasterId) gifts = i64(*detail->BonusRewardPackageMasterId);
-  }
-  for (auto detail : server->TheWorld().All<GachaDetailMaster>()) detail.Edit().BonusRewardPackageMasterId = *gifts;
-  OpenGacha(SpringGacha);
-  Tap("guideRollHole2");
-  Tap("CurrencyConsumptionWindow/OkButton");
-  Tap("skipButton");
-  Tap("skipButton");
+  DrawWithGifts();
   auto& player = *server->NewestPlayer();
   player.Edit(player.Only<Currency>(), [](Currency& purse) { purse.FreeGem = 0; });
   Ask(GetApiPartyRental);
@@ -145,6 +151,22 @@ TEST_F(GachaWalk, WhatADrawGivesBesidesIsToldAlsoOnTheWayToTheShop) {
   Await("Shop");
   Await("RewardModalWindow");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(GachaWalk, NothingOfADrawIsToldOverTheTitle) {
+  for (double delay : {0.02, 0.1, 0.3, 1.0}) {
+    SCOPED_TRACE(delay);
+    line.Delay = 0.1;
+    GoHome();
+    DrawWithGifts();
+    line.Delay = delay;
+    MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+    Await("startButton");
+    for (int i = 0; i < 30; ++i) {
+      EXPECT_FALSE(IsSeen("RewardModalWindow"));
+      engine.Pass(0.1);
+    }
+  }
 }
 
 /// A call comes before some of the best draws.
