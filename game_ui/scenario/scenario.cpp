@@ -82,6 +82,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       do {
         preparing.Stop();
         prepared.clear();
+        filmsAhead.clear();
         isNextScenePrepared = false;
         while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
       } while (co_await story.RefreshNextScene());
@@ -183,16 +184,21 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     if (!preparing.IsRunning()) preparing.Run([&] { return PrepareAll(std::move(coming)); }).Forget();
   }
   Task<> PrepareAll(std::vector<ScenarioFrameViewModel> coming) {
-    std::vector<std::string> large;  // nothing else waits behind these
     for (auto& next : coming) {
       if (!prepared.insert(next.Id).second) continue;
-      if (!next.Video.empty()) large.push_back(next.Video);
+      if (!next.Video.empty()) filmsAhead.push_back(next.Video);
       co_await Prepare(std::move(next));
     }
     if (!std::exchange(isNextScenePrepared, true)) {
       if (auto first = co_await GetController().ForeseeNextScene()) co_await Prepare(std::move(*first));
     }
-    for (auto& id : large) (void)co_await Film(id);
+    while (true) {
+      co_await Until([this] { return !*GetController().IsLoading; });  // the player waits for another one
+      if (filmsAhead.empty()) co_return;
+      auto id = filmsAhead.front();
+      (void)co_await Film(id);
+      std::erase(filmsAhead, id);
+    }
   }
   /// On its way once, however often it is asked for.
   Task<IDirectAssetProvider::Content> Film(std::string id) {
@@ -262,10 +268,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   /// holds nobody up.
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
     auto& story = GetController();
+    std::erase(filmsAhead, id);
     auto coming = Film(std::move(id));
-    co_await EndWaitAfter(0.5, coming);  // one that is kept comes at once, also to those who skip
     {
       While loading(story.IsLoading);
+      co_await EndWaitAfter(0.5, coming);  // one that is kept comes at once, also to those who skip
       co_await Until([&] { return coming.IsDone() || !Has(story.Gate.Raised(), FlipFrameJammingFlags::Video); });
     }
     if (!coming.IsDone()) co_return film.Stop();
@@ -345,6 +352,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Latest telling, presenting, preparing, voices, watching, shaking;
   std::set<i64> prepared;  // frames of this scene
   bool isNextScenePrepared = false;
+  std::vector<std::string> filmsAhead;  // still to be fetched, when nothing else waits behind them
   std::string filmId;
   Task<IDirectAssetProvider::Content> film;
   TweenSlot murmuring;

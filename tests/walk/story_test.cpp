@@ -309,3 +309,23 @@ TEST_F(StoryWalk, AFilmOnItsWayTellsSoAndCanBePassedOver) {
   EXPECT_EQ(TextOf("sentence"), "ながれ星！");
   EXPECT_THAT(errors, IsEmpty());
 }
+
+/// One that is passed by on the way doesn't keep the next from coming.
+TEST_F(StoryWalk, TheSecondFilmOfASceneIsFetchedWhileThePlayerReads) {
+  Try({{1, R"({"Phrase": {"Text": "まず、ひとつ"}})"},
+       {2, R"({"Background": {"Type": 3, "AssetId": "nothing"}})"},
+       {3, R"({"Phrase": {"Text": "もうひとつ！"}})"},
+       {4, R"({"Background": {"Type": 3, "AssetId": "stars"}})"},
+       {5, R"({"Phrase": {"Text": "ながれ星！"}})"}},
+      100'000);
+  engine.Pass(20);
+  for (int i = 0; i < 100 && TextOf("sentence") != "もうひとつ！"; ++i) {
+    (void)Hand::Tap("advance");
+    engine.Pass(0.2);
+  }
+  engine.Pass(200);
+  EXPECT_EQ(TextOf("sentence"), "もうひとつ！");
+  Tap("advance");
+  engine.Pass(1);
+  EXPECT_TRUE(Get<IBackgroundManager>().ShownVideo().IsPlaying());
+}
