@@ -92,7 +92,6 @@ class SchoolLevelController : public PageController {
     Current = args.Category;
     RefreshActuators();
   }
-  /// What the guides find here.
 
   void Pick(int category) {
     Current = kept->Category = std::clamp(category, 0, 1);

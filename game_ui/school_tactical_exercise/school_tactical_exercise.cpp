@@ -74,8 +74,6 @@ class SchoolTacticalExerciseController : public PageController {
   ToldIntroductions& introductions = Given();
 
  public:
-  /// What the guides find here.
-
   Task<> Show() {
     using enum HeaderFlags;
     Stand(
