@@ -7,8 +7,10 @@
 
 #include <gmock/gmock.h>
 
+#include "api/records/all.h"
 #include "assets/keys.h"
 #include "game_ui/kit/icon_types.h"
+#include "standin/rows.h"
 
 // Whatever templates and tables call by name is there in the sample world: pictures, figures, effects and sounds.
 
@@ -120,4 +122,16 @@ TEST(Drawn, WhatTablesOfIdsLeadTo) {
   }
   for (auto& id : IdsOf<CharacterAttributes>()) EXPECT_TRUE(Drawn().contains(AcquireAttributeTextureKey(id))) << id;
   for (auto& id : IdsOf<CharacterRoleTypes>()) EXPECT_TRUE(Drawn().contains(AcquireRoleTextureKey(id))) << id;
+}
+
+TEST(Drawn, WhoHasASpecialSkillHasTheScreenForIt) {
+  auto world = standin::GameWorld::Read(WORLD);
+  int special = 0;
+  for (auto& enemy : world.All<EnemySkillMaster>()) {
+    if (world.Find<SkillMaster>(enemy->SkillMasterId)->Type != SkillTypes::Extra) continue;
+    ++special;
+    auto key = AcquireBattleExtraSkillSpineKey(world.Find<EnemyMaster>(enemy->EnemyMasterId)->AssetId);
+    EXPECT_TRUE(Drawn().contains(key)) << "there is no " << key;
+  }
+  EXPECT_GT(special, 0);
 }

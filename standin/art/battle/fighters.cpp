@@ -50,17 +50,13 @@ QByteArray FileOf(const Drawing& drawing, const std::string& texture, Fighter wh
                                                                                            GatheringOf(who)}}}}}});
 }
 
-/// The moment of her special skill, seen down to the knees from nearby.
-void AddSpecial(Catalog& world, const Student& who) {
-  const auto key = std::string("SBES/") + who.id, texture = key + ".atlas.png",
-             shows = std::string(who.name) + " at her special skill";
-  auto drawing = [&who]() -> const Drawing& {
-    static KeptForStudents<Drawing> kept;
-    return kept.Get(who, [&] { return Drawing(FighterOf(who, false, PuppetDetail)); });
-  };
+/// The moment of a special skill, seen down to the knees from nearby.
+template <class GetDrawing>
+void AddSpecial(Catalog& world, std::string id, const std::string& name, std::string place, GetDrawing drawing) {
+  const auto key = "SBES/" + id, texture = key + ".atlas.png", shows = name + " at a special skill";
   world.File("bundles/" + texture, shows + ", parts",
              [drawing] { return PngOf(Drawn(drawing().puppet, drawing().atlas)); });
-  world.File("bundles/" + key + ".json", shows, [&who, drawing, texture] {
+  world.File("bundles/" + key + ".json", shows, [drawing, texture, place] {
     return Written(
         {.puppet = drawing().puppet,
          .atlas = drawing().atlas,
@@ -69,7 +65,7 @@ void AddSpecial(Catalog& world, const Student& who) {
          .scale = 1.1,
          .animators = Value::Object{{"body", AnimatorOf(drawing().puppet, SpecialMoves(), "ExtraSequenceIn")}},
          .followers = Followers("gear_tip"),
-         .scenery = std::string("TAB/") + who.place});
+         .scenery = "TAB/" + place});
   });
 }
 
@@ -129,7 +125,10 @@ void AddFighters(Catalog& world) {
             return kept[isFromBehind].Get(who, [&] { return Drawing(FighterOf(who, isFromBehind, Detail)); });
           });
     }
-    AddSpecial(world, who);
+    AddSpecial(world, who.id, who.name, who.place, [&who]() -> const Drawing& {
+      static KeptForStudents<Drawing> kept;
+      return kept.Get(who, [&] { return Drawing(FighterOf(who, false, PuppetDetail)); });
+    });
     AddBack(world, who);
   }
   for (auto& robot : Robots()) {
@@ -141,6 +140,8 @@ void AddFighters(Catalog& world) {
     add(std::string("SBM/") + robot.id + "_F", robot.name, {}, drawing);
     world.Picture(std::string("bundles/ICS/") + robot.id, std::string(robot.name) + ", face", {300, 300},
                   [&robot, drawing](QPainter& p) { PaintRobotIcon(p, robot, drawing()); });
+    constexpr auto Fountain = "20024";
+    if (robot.kind == RobotKind::Teapot) AddSpecial(world, robot.id, robot.name, Fountain, drawing);
   }
 }
 
