@@ -1,6 +1,7 @@
 #include "assets/figures/figure_view.h"
 
 #include "engine/asset_files.h"
+#include "engine/picture.h"
 
 namespace {
 
@@ -66,13 +67,17 @@ void FigureView::OnDestroyed() {
 
 void FigureView::Show() {
   auto key = Owner().Get("key").AsText();
+  Owner().Set("isComing", !key.empty());
   body = showing.Run([&] { return Show(key); });
-  late.Run([&] { return ShowLate(key); }).Forget();
+  late.Run([&] { return Follow(key); }).Forget();
 }
 
 /// Who was lost on the way joins when the line is back.
-Task<> FigureView::ShowLate(std::string key) {
-  if (co_await Task<MecanimController*>(body)) co_return;
+Task<> FigureView::Follow(std::string key) {
+  auto* now = co_await Task<MecanimController*>(body);
+  if (now) (void)co_await Pictures::Prepare(now->File()->Plan.Texture);
+  Owner().Set("isComing", false);
+  if (now) co_return;
   auto ask = [&](this auto) -> Task<> {
     body = showing.Run([&] { return Show(key); });
     co_await Task<MecanimController*>(body);

@@ -24,7 +24,7 @@ class FigureView : public Component {
  private:
   void Show();
   Task<MecanimController*> Show(std::string key);
-  Task<> ShowLate(std::string key);
+  Task<> Follow(std::string key);
   void ShowEmotion();
 
   Element figure;

@@ -6,4 +6,5 @@ Item {
   property string key      // "SCS/" with the id of the student
   property string trigger  // what she does next: "Animation_1_In", "Delighted"
   property int emotion     // the sign beside her head, by its number
+  property bool isComing   // and not there yet
 }

@@ -46,6 +46,7 @@ Swipe {
     anchors { fill: parent; margins: Theme.gapS + Theme.edge }
     clip: stage.figure.IsScene
     Figure {
+      id: student
       objectName: "figure"
       x: parent.width / 2
       y: stage.figure.IsNear ? parent.height * 0.3 : stage.figure.IsScene ? parent.height / 2 : parent.height - Theme.gapS
@@ -59,6 +60,7 @@ Swipe {
       onKeyChanged: arriving.restart()
     }
   }
+  LoadingSign { visible: student.isComing }
   NumberAnimation {
     id: arriving
     target: entrance
