@@ -6,8 +6,8 @@
 
 #include "base/container.h"
 
-/// Arguments on their way to a view, or a result on its way back: any value. They are shared, not copied: a screen writes selections back into them
-/// and finds them there when the player returns.
+/// Arguments on their way to a view, or a result on its way back: any value. They are shared, not copied: a screen writes
+/// selections back into them and finds them there when the player returns.
 class ArgsPtr {
  public:
   ArgsPtr(std::nullptr_t = nullptr) {}

@@ -36,6 +36,8 @@ class ControllerBase : public Kept, public IDisposable {
   StopToken Showing() const { return showing.get_token(); }
   /// Another window stands before this one, which goes on meanwhile.
   bool IsCovered = false;
+  /// Its view was shown with these last. An answer that comes when the view has gone may still be written into them.
+  ArgsPtr ShownWith;
   void BeginShowing();
   void EndShowing() { showing.request_stop(); }
 

@@ -61,7 +61,8 @@ namespace {
 
 /// What has begun with a visit ends when the view cannot be shown.
 struct Visit {
-  explicit Visit(ControllerBase& controller) : controller(controller) {
+  Visit(ControllerBase& controller, ArgsPtr args) : controller(controller) {
+    controller.ShownWith = std::move(args);
     controller.BeginShowing();
     showing = controller.Showing();
   }
@@ -95,7 +96,7 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
   returns = false;
   if (controller) controller->IsCovered = false;
   if (created) {
-    Visit visit(*controller);
+    Visit visit(*controller, args);
     visit.isReady = co_await BeginVisit(args, true);
     auto* model = Owner().Get<ViewModel>();  // the view may have gone meanwhile
     if (visit.isReady && model && std::exchange(visited, args) != args) model->TellVisit();
@@ -114,7 +115,7 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
   auto& entry = OwnScope().Get<IUCSEntryPoint>();
   co_await Until([&entry] { return entry.IsEntryInitializationCompleted(); });
   InjectAll(Owner());
-  Visit visit(*controller);
+  Visit visit(*controller, args);
   visited = args;
   co_return created = visit.isReady = co_await BeginVisit(args, false);
 }

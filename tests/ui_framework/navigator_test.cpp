@@ -461,6 +461,21 @@ TEST_F(NavigatorTest, AScreenThatGoesWhileItGetsReadyTakesNothingWithIt) {
   EXPECT_LT(controllersAlive, view);
 }
 
+/// Where the player was is written into them, also by an answer that comes long after.
+TEST_F(NavigatorTest, ArgumentsLastAsLongAsAnybodyStillWorksForTheirScreen) {
+  auto args = std::make_shared<TestArgs>("a");
+  std::weak_ptr<TestArgs> left = args;
+  Await(navigator->MoveToComponent("A", std::exchange(args, nullptr), IGameNavigator::None));
+  auto work = TestController::newest->Hold();
+  Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::None));
+  navigator->ClearNavigationStack();
+  navigator->ForgetViews();
+  engine.Pass(0.1);
+  EXPECT_FALSE(left.expired());
+  work = nullptr;
+  EXPECT_TRUE(left.expired());
+}
+
 TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
   engine.Pass(0.5);
