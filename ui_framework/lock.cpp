@@ -30,3 +30,8 @@ Lock Lock::ForPressOn(const Element& item) {
 }
 
 void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }
+
+void Lock::ForgetAll() {
+  ++games;
+  lockedScopes = None;
+}

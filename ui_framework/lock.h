@@ -22,11 +22,16 @@ class Lock {
   static Lock ForPressOn(const Element& item);
   /// Frees the bits, whoever holds them.
   static void Unlock(ScopeTypes bits);
+  /// The player leaves the game: whatever still runs there locks nothing any more.
+  static void ForgetAll();
 
   Lock(Lock&& other) noexcept
-      : Scope(other.Scope), acquired(std::exchange(other.acquired, false)), press(std::move(other.press)) {}
+      : Scope(other.Scope),
+        game(other.game),
+        acquired(std::exchange(other.acquired, false)),
+        press(std::move(other.press)) {}
   ~Lock() {
-    if (acquired) Unlock(Scope);
+    if (acquired && game == games) Unlock(Scope);
   }
   explicit operator bool() const { return acquired; }
 
@@ -34,6 +39,8 @@ class Lock {
 
  private:
   Lock(ScopeTypes scope, bool acquired) : Scope(scope), acquired(acquired) {}
+  static inline int games = 0;  // that the player has left
+  int game = games;
   bool acquired;
   std::shared_ptr<const void> press;  // known to its window
 };

@@ -84,6 +84,7 @@ struct StartController : Controller<> {
   IMemoryDBOnEntry& loading = Given();
   void Show(const StartArgs& args) {
     DropWaitingMoves();
+    Lock::ForgetAll();
     loading.StopRenewing();
     if (args.IsClearToken) platform.ClearToken();
   }

@@ -6,6 +6,7 @@
 #include "api/endpoints/circle.h"
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -54,6 +55,21 @@ struct CircleWalk : Walk {
     Picture("circle_approved");
   }
 };
+
+/// All pages are made anew for whoever enters from there, and the answer comes when its page has long gone.
+TEST_F(CircleWalk, TheTitleWaitsForNothingThatWasBegunInTheGame) {
+  Open();
+  line.Delay = 30;
+  EXPECT_EQ(Hand::Tap("recommendations/requestButton#0"), "");
+  engine.Pass(1);
+  line.Delay = 0.1;
+  MoveToStartScene(Navigator()).Forget();
+  Tap("startButton");
+  Arrive();
+  engine.Pass(40);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
 
 TEST_F(CircleWalk, APlayerFoundsACircle) {
   Open();
