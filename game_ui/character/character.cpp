@@ -98,8 +98,6 @@ class CharacterDetailController : public PageController {
   }
   i64 StyleId() const { return StyleOf(entities[index])->Id; }
   bool IsWindow() const { return isWindow; }
-  /// What the guides find here.
-  std::function<GuideUiViewModel()> GuideUi;
 
   TabNews News;
   Property<std::vector<TabModel>> TabRows;

@@ -149,7 +149,6 @@ class LevelLinkController : public PageController {
     return Model->Status == LevelLinkStatusTypes::Amplified ? GuidePerformanceAt::OverLimit
                                                             : GuidePerformanceAt::LevelLink;
   }
-  std::function<GuideUiViewModel()> GuideUi;
   Signal<> Amplified;
 
   /// What the header shows while level-ups are on their way.

@@ -22,6 +22,8 @@ void PageSurroundings::Follow(PageController& page, CompositeDisposable& owner) 
   page.Framed.Subscribe(owner, [this, &page](const PageFrame& frame) {
     if (!page.Showing().stop_requested()) Apply(frame);  // the next page has its own
   });
+  // An answer may come when the view has gone.
+  owner += Disposable::Create([&page] { page.GuideUi = [] { return GuideUiViewModel(); }; });
 }
 
 void PageSurroundings::ComeWith(const Element& view) {
