@@ -186,12 +186,16 @@ TEST_F(ReturnWalk, WhoLeavesAtOnceSeesTheLevelsThatWereJustReached) {
   MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = student}).Forget();
   raise();
   Hand::Back();
+  engine.Pass(0.9);
+  EXPECT_TRUE(IsSeen("loading")) << "it waits for the server";
   Await("CharacterList");
   EXPECT_EQ(level(), before + 1);
 
   Open(Navigator(), CharacterDetailWindowArgs{.Entities = {{.CharacterId = student}}}).Forget();
   raise();
   MoveTo(Navigator(), CharacterPortalArgs{}).Forget();
+  engine.Pass(0.9);
+  EXPECT_TRUE(IsSeen("loading"));
   Await("CharacterPortal");
   EXPECT_EQ(level(), before + 2);
   EXPECT_THAT(errors, testing::IsEmpty());
