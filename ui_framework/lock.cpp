@@ -10,7 +10,7 @@ int lockedScopes = Lock::None;
 }  // namespace
 
 Lock Lock::TryAcquire(ScopeTypes scope) {
-  bool taken = (lockedScopes != None && (scope & ~lockedScopes) == 0);
+  bool taken = lockedScopes != None && (scope & ~lockedScopes) == 0;
   if (taken) return {None, false};
   lockedScopes |= scope;
   return {scope, true};

@@ -2,16 +2,6 @@
 
 #include "base/loop.h"
 #include "ui_framework/navigator.h"
-#include "ui_framework/waiting_moves.h"
-
-namespace {
-
-int drops = 0;
-
-}  // namespace
-
-void DropWaitingMoves() { ++drops; }
-int TimesDropped() { return drops; }
 
 Task<> NavigationGate::Drain() {
   if (buffer.empty()) co_return;

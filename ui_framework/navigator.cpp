@@ -96,10 +96,9 @@ Task<> GameNavigator::EnterComponent(std::string key, ArgsPtr args, Flags flags,
         (void)co_await component->Create(shown->Args);  // as it was
         co_await TransitionInAndComplete(description->Instance);
       }
-      turn.Leave();
       if (!isOnTheWayBack) co_return;
       uiStack.back().Components.push_back(description);
-      co_return co_await MoveBack(0, true);
+      co_return co_await MoveBack(0, std::move(turn));
     }
   }
 
@@ -331,8 +330,7 @@ Task<bool> GameNavigator::EnterScene(std::string key, ArgsPtr args, Flags flags,
   }
   TryRewindStackToScene(key);
   PushScene(key, args, flags, std::move(sceneStack));
-  turn.Leave();
-  if (!created) co_await MoveBack(0, true);
+  if (!created) co_await MoveBack(0, std::move(turn));
   co_return true;
 }
 

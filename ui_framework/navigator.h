@@ -41,6 +41,9 @@ class IGameNavigator : public Kept {
   virtual void ClearNavigationStack() = 0;
   /// Another player follows, for whom all views are made anew.
   virtual void ForgetViews() {}
+  /// The player leaves the game: no move that still waits for its turn begins any more, and no window comes but those
+  /// that tell why.
+  virtual void DropWaitingMoves() {}
 
   /// Opens a window and yields what its controller closes it with. A screen move cancels it.
   template <class TResult>
@@ -101,6 +104,10 @@ class NavigationGate {
   /// for this window, which tells that something has failed.
   Task<Turn> EnterWithWindow();
 
+  /// No move that waits for a turn now gets it. Windows find out by themselves.
+  void DropWaiting() { ++drops; }
+  int TimesDropped() const { return drops; }
+
   /// Work that the next navigation must wait for.
   void Add(Task<> task) { buffer.push_back(std::move(task)); }
   Task<> Drain();
@@ -109,7 +116,7 @@ class NavigationGate {
   struct Place;
   bool busy = false;
   std::deque<int> queue;
-  int next = 0;
+  int next = 0, drops = 0;
   std::vector<Task<>> buffer;
 };
 
@@ -127,6 +134,7 @@ class GameNavigator : public IGameNavigator {
   bool IsInFront(const ArgsPtr& args) const override;
   void ClearNavigationStack() override;
   void ForgetViews() override;
+  void DropWaitingMoves() override { gate.DropWaiting(); }
 
   std::function<void(const std::string&)> NavigationErrorHandler;
   std::function<void(std::exception_ptr)> NavigationExceptionHandler;
@@ -189,7 +197,8 @@ class GameNavigator : public IGameNavigator {
   Task<> ShowAgain(std::vector<HiddenView> hidden);
   Task<bool> CreateInSceneComponents(Scene scene, ArgsPtr args);
 
-  Task<> MoveBack(int passOverAmount, bool afterFailure);
+  /// Goes on with the turn of a move whose view could not be shown, so that no other comes between.
+  Task<> MoveBack(int passOverAmount, NavigationGate::Turn given);
   std::optional<WayBack> FindWayBack(int passOverAmount) const;
   Task<bool> ReturnWithinScene(WayBack way);
   Task<bool> ReturnToScene(WayBack way, NavigationGate::Turn turn);

@@ -30,14 +30,15 @@ std::optional<GameNavigator::WayBack> GameNavigator::FindWayBack(int passOverAmo
   return std::nullopt;
 }
 
-Task<> GameNavigator::MoveBack(int passOverAmount) { return OnItsOwn(MoveBack(passOverAmount, false)); }
+Task<> GameNavigator::MoveBack(int passOverAmount) { return OnItsOwn(MoveBack(passOverAmount, {})); }
 
-Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
+Task<> GameNavigator::MoveBack(int passOverAmount, NavigationGate::Turn given) {
+  const bool isAfterFailure = bool(given);
   if (uiStack.empty()) {
     Log::Warning("Move back task is failed successfully: ui stack is empty");
     co_return;
   }
-  auto turn = co_await TakeTurn();
+  auto turn = given ? std::move(given) : co_await TakeTurn();
   auto way = FindWayBack(passOverAmount);
   if (!way) {
     Log::Warning("Move back task is failed successfully: active stack is empty");
@@ -49,7 +50,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
   bool isComponent = way->Target->Type == NavigationDescription::Types::Component;
   if (!isComponent || way->Scene.Scene->Key != startScene) {
     if (isComponent) uiStack.pop_back();    // the scene is entered anew
-    if (!afterFailure) CloseWindowStack();  // a view that failed may have told why
+    if (!isAfterFailure) CloseWindowStack();  // a view that failed may have told why
     co_await gate.Drain();
     struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was
       History& history;
@@ -63,10 +64,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, bool afterFailure) {
     stay.hasArrived = co_await ReturnToScene(std::move(*way), std::move(turn));
     co_return;
   }
-  if (!co_await ReturnWithinScene(std::move(*way))) {
-    turn.Leave();
-    co_await MoveBack(0, true);
-  }
+  if (!co_await ReturnWithinScene(std::move(*way))) co_await MoveBack(0, std::move(turn));
 }
 
 Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {

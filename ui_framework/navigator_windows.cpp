@@ -4,25 +4,10 @@
 #include "ui_framework/navigator.h"
 #include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
-#include "ui_framework/waiting_moves.h"
 
 using Transitions::CoverAndTransitionOut;
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
-
-namespace {
-
-/// Its first answer is its last.
-Task<> AwaitAnswer(Element window, Task<> end) {
-  struct Presses {
-    TakesPresses& taken;
-    std::shared_ptr<const void> kept;  // the window may go first
-    ~Presses() { taken.Now = false; }
-  } presses{*window.Get<TakesPresses>(), window.Get<TakesPresses>()->Hold()};
-  co_await std::move(end);
-}
-
-}  // namespace
 
 Task<> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags) {
   co_await OpenWindow(std::move(key), std::move(args), flags, nullptr);
@@ -68,9 +53,9 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
 /// Ends when the window stands, and yields the wait for its answer: it may be answered while it still comes in.
 Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEnd) {
   auto& key = window->Key;
-  auto joined = TimesDropped();
+  auto joined = gate.TimesDropped();
   auto turn = co_await gate.EnterWithWindow();
-  if (joined != TimesDropped() && !window->Has(ForceSystemLayer)) throw Cancelled{};
+  if (joined != gate.TimesDropped() && !window->Has(ForceSystemLayer)) throw Cancelled{};
   if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
   auto parent = AcquireTargetParent(window->Flags, true);
   auto* cached = Cached(key);
@@ -102,7 +87,7 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
     co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
   }
   auto stop = window->CancellationTokenSource.get_token();
-  auto answer = AwaitAnswer(instance, waitForEnd(*component, stop));
+  auto answer = waitForEnd(*component, stop);
   if (stop.stop_requested()) {
     co_await component->Suspend();  // it was made for nothing
     co_return answer;
@@ -115,6 +100,7 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
 }
 
 Task<> GameNavigator::CloseWindow(Description window) {
+  if (auto* presses = window->Instance.Get<TakesPresses>()) presses->Now = false;  // its first answer is its last
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
   std::vector<Task<>> together{Finish(window->Instance)};

@@ -18,7 +18,6 @@
 #include "game_ui/title/title_menu.h"
 #include "game_ui/title/world_select.h"
 #include "ui_framework/views.h"
-#include "ui_framework/waiting_moves.h"
 
 namespace {
 
@@ -82,8 +81,9 @@ struct TitleComponent : ScreenComponent<TitleController> {
 struct StartController : Controller<> {
   IPlatform& platform = Given();
   IMemoryDBOnEntry& loading = Given();
+  IGameNavigator& navigator = Given();
   void Show(const StartArgs& args) {
-    DropWaitingMoves();
+    navigator.DropWaitingMoves();
     Lock::ForgetAll();
     loading.StopRenewing();
     if (args.IsClearToken) platform.ClearToken();

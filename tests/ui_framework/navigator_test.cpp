@@ -516,6 +516,17 @@ TEST_F(NavigatorTest, AWindowIsAnsweredOnceAndNotBeforeItStands) {
     EXPECT_EQ(press(), 1);
     Await(window);
     EXPECT_EQ(window.Result(), 7);
+
+    auto answeredByItself = navigator->OpenWindow<int>("Window1", Named("late"));
+    engine.Pass(0.1);
+    TestController::newest->Close(3);
+    before = TestController::newest->answers;
+    for (int i = 0; i < 100 && !answeredByItself.IsDone(); ++i) {
+      (void)Hand::Tap("Window1/yes");
+      engine.Step(1.0 / 60);
+    }
+    EXPECT_EQ(TestController::newest->answers, before);
+    EXPECT_EQ(answeredByItself.Result(), 3);
   }
   Transitions::ClearDefaults();
 }
@@ -731,6 +742,20 @@ TEST_F(NavigatorTest, AMoveDuringTheWayBackIntoASceneGoesOnThere) {
   Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
   Await(navigator->MoveBack(0));
   EXPECT_TRUE(Hand::Find("A") || Hand::Find("B"));
+}
+
+TEST_F(NavigatorTest, AWayBackPastAScreenThatCannotReturnIsOneMove) {
+  auto middle = std::make_shared<TestArgs>("slow");
+  Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
+  Await(navigator->MoveToComponent("B", middle, IGameNavigator::None));
+  Await(navigator->MoveToComponent("C", Named("c"), IGameNavigator::None));
+  middle->Works = false;
+  auto back = navigator->MoveBack(0);
+  auto next = navigator->MoveToComponent("C", Named("again"), IGameNavigator::None);
+  Await(back);
+  Await(next);
+  EXPECT_TRUE(Hand::Find("C"));
+  EXPECT_THAT(told, testing::IsSupersetOf({"restore a", "restore again"}));
 }
 
 TEST_F(NavigatorTest, GoingBackWithNowhereToGoKeepsTheHistory) {
