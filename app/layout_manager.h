@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/element.h"
 #include "ui_framework/hosts.h"
 
@@ -14,7 +16,8 @@ class IUiLayoutManager {
   virtual Element Overlay() const = 0;
   /// For backdrops that must cover the whole screen.
   virtual Element OverlayIncludingOutsideSafeArea() const = 0;
-  virtual void SetLoading(bool loading) = 0;
+  /// See `IUCSLayoutManager`.
+  [[nodiscard]] virtual std::shared_ptr<const void> ShowLoading() = 0;
 };
 
 class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayoutManager {
@@ -29,5 +32,14 @@ class LayoutManager : public Component, public IUiLayoutManager, public IUCSLayo
   Element System() const override { return system; }
   Element Overlay() const override { return overlay; }
   Element OverlayIncludingOutsideSafeArea() const override { return overlayIncludingOutsideSafeArea; }
-  void SetLoading(bool isLoading) override { loading.Set("isAsked", isLoading); }
+  std::shared_ptr<const void> ShowLoading() override {
+    if (auto shown = sign.lock()) return shown;
+    loading.Set("isAsked", true);
+    std::shared_ptr<const void> first(this, [item = loading](auto*) { item.Set("isAsked", false); });
+    sign = first;
+    return first;
+  }
+
+ private:
+  std::weak_ptr<const void> sign;
 };

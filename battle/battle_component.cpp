@@ -158,7 +158,9 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
 
   void TellOfDownloads() {
     constexpr double Noticed = 1, Long = 5;
-    layout->SetLoading(!*model->HasBegun || downloads->AwaitedFor() >= Noticed);
+    bool isLoading = !*model->HasBegun || downloads->AwaitedFor() >= Noticed;
+    if (!isLoading) loading.reset();
+    else if (!loading) loading = layout->ShowLoading();
     hud->IsLate = !*model->HasBegun && (*hud->IsLate || downloads->AwaitedFor() >= Long);
   }
 
@@ -175,12 +177,13 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     frames.Dispose();
     model->BattlePlaybackSpeed = 1;  // also for whatever still holds the time, and gives it back later
     Loop::Main().TimeScale = 1;
-    layout->SetLoading(false);
+    loading.reset();
     background->SetActive(true);
     model->EnableGameNotifications = true;  // also when it was left before its end
   }
 
   bool isThere = false;
+  std::shared_ptr<const void> loading;  // the sign, while something is awaited
   Disposable frames;
 };
 

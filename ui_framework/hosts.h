@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,8 +17,8 @@ class IUCSLayoutManager {
   virtual Element Foreground() const = 0;
   virtual Element Overlay() const = 0;
   virtual Element System() const = 0;
-  /// The sign that something is on its way.
-  virtual void SetLoading(bool loading) = 0;
+  /// The sign that something is on its way. It stays for as long as anybody keeps what this gives.
+  [[nodiscard]] virtual std::shared_ptr<const void> ShowLoading() = 0;
 };
 
 struct LoadSceneResult {

@@ -9,18 +9,6 @@
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
 
-namespace {
-
-/// For the player, who may have to wait for the server.
-struct LoadingSign {
-  IUCSLayoutManager& layout;
-  explicit LoadingSign(IUCSLayoutManager& layout) : layout(layout) { layout.SetLoading(true); }
-  LoadingSign(const LoadingSign&) = delete;
-  ~LoadingSign() { layout.SetLoading(false); }
-};
-
-}  // namespace
-
 GameNavigator::GameNavigator(IUCSCameraManager& cameraController, IUCSLayoutManager& layoutController,
                              IUCSAssetProvider& assetProvider, IUCSSceneManager& sceneController,
                              IUCSGatekeeper& gatekeeper)
@@ -69,7 +57,7 @@ Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags
 }
 
 Task<NavigationGate::Turn> GameNavigator::TakeTurn() {
-  LoadingSign sign(layoutController);
+  auto sign = layoutController.ShowLoading();
   auto turn = co_await gate.Enter();
   co_await FinishScreen();
   co_return turn;
@@ -126,7 +114,7 @@ Task<> GameNavigator::ReturnToComponent(Description description, NavigationGate:
 }
 
 Task<bool> GameNavigator::CreateScreen(UcsComponent& component, ArgsPtr args) {
-  LoadingSign sign(layoutController);
+  auto sign = layoutController.ShowLoading();
   co_return co_await component.Create(std::move(args));
 }
 

@@ -49,7 +49,7 @@ Task<> GameNavigator::MoveBack(int passOverAmount, NavigationGate::Turn given) {
 
   bool isComponent = way->Target->Type == NavigationDescription::Types::Component;
   if (!isComponent || way->Scene.Scene->Key != startScene) {
-    if (isComponent) uiStack.pop_back();    // the scene is entered anew
+    if (isComponent) uiStack.pop_back();      // the scene is entered anew
     if (!isAfterFailure) CloseWindowStack();  // a view that failed may have told why
     co_await gate.Drain();
     struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was

@@ -103,7 +103,7 @@ struct Host : IUCSLayoutManager,
   Element Foreground() const override { return foreground; }
   Element Overlay() const override { return overlay; }
   Element System() const override { return system; }
-  void SetLoading(bool) override {}
+  std::shared_ptr<const void> ShowLoading() override { return nullptr; }
   Task<LoadSceneResult> MoveToSceneAcync(std::string key) override {
     auto scene = Scenes::Load(key, world);
     co_return {static_cast<bool>(scene.Root), scene.Root ? std::optional(scene) : std::nullopt};

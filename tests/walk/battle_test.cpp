@@ -112,8 +112,12 @@ TEST_F(BattleWalk, WhoeverHasLostFollowsAnAdviceAndTriesAgain) {
     Tap("skipButton");
     Await("tips/tip", 60);
     engine.Pass(2);
+    line.Delay = 2;
     Tap("tips/tip");
-    engine.Pass(3);
+    engine.Pass(1);
+    EXPECT_TRUE(IsSeen("loading"));
+    line.Delay = 0;
+    engine.Pass(4);
     EXPECT_FALSE(IsSeen("ReportButton"));
     EXPECT_FALSE(IsSeen("skipButton"));
   }

@@ -128,7 +128,7 @@ struct Layout : IUiLayoutManager {
   Element System() const override { return {}; }
   Element Overlay() const override { return {}; }
   Element OverlayIncludingOutsideSafeArea() const override { return {}; }
-  void SetLoading(bool) override {}
+  std::shared_ptr<const void> ShowLoading() override { return nullptr; }
 };
 
 /// Introduces the students as the real window does, at once.
