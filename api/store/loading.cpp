@@ -48,6 +48,7 @@ Task<> MemoryDB::LoadUserDataAsync() {
 }
 
 void MemoryDB::StopRenewing() {
+  ++timesLeft;
   isInGame = false;
   renewal.Stop();
 }
@@ -76,7 +77,9 @@ Task<> MemoryDB::CaughtUp() {
 }
 
 Task<> MemoryDB::RenewUserData() {
+  auto before = timesLeft;
   auto rows = co_await LoadUserData();
+  if (before != timesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
   Replace({Union::user}, std::move(rows));
   isInGame = true;
 }

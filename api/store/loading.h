@@ -33,7 +33,8 @@ class IMemoryDBOnEntry {
   /// The game's definitions. Later ones follow by themselves when the server announces them.
   virtual Task<> LoadMasterDataAsync() = 0;
   virtual Task<> LoadUserDataAsync() = 0;
-  /// The player has left the game: until their rows are loaded again, nothing renews them.
+  /// The player has left the game: until their rows are loaded again, nothing renews them. Loads that still run are
+  /// cancelled.
   virtual void StopRenewing() {}
 };
 
@@ -73,5 +74,6 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   int updates = 0;                // that answers have brought
   std::map<RowKey, int> changes;  // the last of them for each row that they changed or deleted
   bool isInGame = false;
+  int timesLeft = 0;
   bool isBehind = false;  // an answer was lost
 };

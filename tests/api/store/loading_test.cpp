@@ -152,6 +152,17 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   EXPECT_EQ(held->Stock, 6);
 }
 
+TEST_F(LoadingTest, RowsThatAreOnTheirWayWhenThePlayerLeavesBringNobodyBack) {
+  auto loading = db->LoadUserDataAsync();
+  Pass(0.5);
+  db->StopRenewing();
+  EXPECT_THROW(Finish(loading, 1), Cancelled);
+  server.Asked.clear();
+  connection->OnAnswerMissed();
+  Pass(2);
+  EXPECT_THAT(server.Asked, IsEmpty());
+}
+
 /// Somebody who plays on does not keep the rows from coming, nor do old rows undo what they have done.
 TEST_F(LoadingTest, AnswersThatOvertakeAllRowsAreNewerThanThey) {
   PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 7}, Item{.Id = 6, .Stock = 1}, Item{.Id = 7}});
