@@ -127,11 +127,12 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
   if (!check) co_return {ApiError};
   if (!check->CanStart) co_return {CanNotPurchase};
+  auto earlier = Preferences::Get(PaidInWorld(productId));  // one may be paid that nobody has credited yet
   Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
   auto paid = co_await Handler().Purchase(productId);
   if (!paid) {
     bool isUnpaid = paid.error() != PurchaseFailureReason::Unknown;
-    if (isUnpaid) Preferences::Remove(PaidInWorld(productId));
+    if (isUnpaid) Preferences::Set(PaidInWorld(productId), earlier);
     co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   }
   co_return {co_await OnItsOwn(Credit(*paid)) ? None : ApiError};

@@ -203,6 +203,8 @@ TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
   auto platform = start();
   in(platform, 1, {CanStart, "the answer is lost"});
   EXPECT_FALSE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
+  Answers({"it is lost again", CanStart});
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::PaymentError);
   in(platform, 2, {CanStart, Accepted});
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::CanNotPurchase);
