@@ -85,8 +85,8 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Url = environment->BackendUrl + call.Address,
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
-  auto answer =
-      co_await connection.MakeRequest(std::move(request), {.RequestId = id, .Sending = call.Sending}, call.Stop);
+  auto answer = co_await connection.MakeRequest(
+      std::move(request), {.RequestId = id, .Sending = call.Sending, .IsAhead = call.IsAhead}, call.Stop);
   if (!answer) co_return Report(answer.error(), call.Sending);
   if (!Read(*answer, parts, response.get())) co_return co_await Miss(call.Sending);
   if (!answer->IsRepeated) co_return Process(id, *answer, parts, response.get());

@@ -32,6 +32,7 @@ struct ApiCall {
   std::optional<std::string> Payload;  // the body as the request log shows it
   StopToken Stop;
   op::Sending Sending{};
+  bool IsAhead{};  // see `RequestParameters`
   bool (*IsRefusal)(const void* response){};
 };
 
@@ -67,6 +68,14 @@ class IApiClient {
   template <class R, class... A, class F>
   Task<Result<R>> operator()(const Op2<F, R(A...)>& op, std::type_identity_t<A>... arguments, StopToken stop = {}) {
     return Finish<R>(Prepare(op.Second, std::move(stop), arguments...));
+  }
+
+  /// For what will be needed soon. When it is lost on its way, the player is asked nothing.
+  template <class R, class... A>
+  Task<Result<R>> Ahead(const Op<R(A...)>& op, std::type_identity_t<A>... arguments) {
+    auto call = Prepare(op, {}, arguments...);
+    call.IsAhead = true;
+    return Finish<R>(std::move(call));
   }
 
   /// Where everything else is found. Empty until it has been loaded.

@@ -146,7 +146,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
-    if (hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (parameters.IsAhead || hasLeft()) co_return std::unexpected(Failure(Ended));
     mayHaveArrived |= response.State != HttpState::NotConnected;
     if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
@@ -242,8 +242,8 @@ void OndravaNetworkUtilizationManager::ReadVersions(const HttpHeaders& headers) 
   if (!before.empty()) OnNewAssetsAvailable({});
 }
 
-Task<std::expected<std::string, std::string>> IConnectionManager::DownloadFile(std::string url) {
-  auto answer = co_await MakeRequest({.Url = std::move(url)}, {.IsExternal = true});
+Task<std::expected<std::string, std::string>> IConnectionManager::DownloadFile(std::string url, bool isAhead) {
+  auto answer = co_await MakeRequest({.Url = std::move(url)}, {.IsExternal = true, .IsAhead = isAhead});
   if (!answer) co_return std::unexpected(answer.error().Message);
   if (answer->StatusCode / 100 == 2) co_return std::move(answer->Body);
   co_return std::unexpected(fmt::format("the file host answers {}", answer->StatusCode));

@@ -43,6 +43,8 @@ struct RequestParameters {
   /// The number of an entry in the request log that is open already.
   std::optional<int> RequestId;
   op::Sending Sending = op::Sending::Reads;
+  /// Nobody waits for it yet: when it is lost, the player is asked nothing.
+  bool IsAhead = false;
 };
 
 /// Why there is no answer to a request.
@@ -53,7 +55,7 @@ struct RequestFailure {
     SessionExpired,  // these three lead back to the title
     LoggedInElsewhere,
     Unknown,  // the server may have carried it out; the title reads everything anew
-    Ended,    // by maintenance, by the caller's token, or since the player has left; nothing is to be shown
+    Ended,  // by maintenance, by the caller's token, since the player has left or nobody waits; nothing is to be shown
   };
   Kinds Kind;
   std::string Message;
@@ -87,7 +89,7 @@ class IConnectionManager {
   /// A file with one value, such as the frames of a scene:
   /// `auto frames = co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(url);`
   template <class T>
-  Task<std::expected<T, std::string>> DownloadAsync(std::string url);
+  Task<std::expected<T, std::string>> DownloadAsync(std::string url, bool isAhead = false);
 
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
@@ -102,7 +104,7 @@ class IConnectionManager {
   Signal<> OnAnswerMissed;
 
  protected:
-  Task<std::expected<std::string, std::string>> DownloadFile(std::string url);
+  Task<std::expected<std::string, std::string>> DownloadFile(std::string url, bool isAhead);
 };
 
 /// The one way by which requests leave the client.
@@ -138,8 +140,8 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
 };
 
 template <class T>
-Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url) {
-  auto file = co_await DownloadFile(std::move(url));
+Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url, bool isAhead) {
+  auto file = co_await DownloadFile(std::move(url), isAhead);
   if (!file) co_return std::unexpected(file.error());
   co_return co_await InBackground([bytes = std::move(*file)] { return ReadMessagePack<T>(bytes); });
 }

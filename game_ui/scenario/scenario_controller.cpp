@@ -144,7 +144,7 @@ std::vector<ScenarioFrameViewModel> ScenarioController::Foresee() const {
 Task<std::optional<ScenarioFrameViewModel>> ScenarioController::ForeseeNextScene() const {
   auto following = NextScene();
   if (!following || following->IsAdult) co_return std::nullopt;
-  auto coming = GenerateFrames(db, co_await episodes.DownloadSceneFrameMasters(following->Id));
+  auto coming = GenerateFrames(db, co_await episodes.ForeseeSceneFrameMasters(following->Id));
   if (coming.empty()) co_return std::nullopt;
   co_return GenerateFrame(coming.front(), nullptr, mode, disabled, names);
 }

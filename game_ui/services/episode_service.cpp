@@ -91,19 +91,28 @@ Task<> EpisodeService::PostRead(i64 episodeMasterId, bool isNewStory) {
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::DownloadSceneFrameMasters(i64 sceneMasterId) {
+  if (auto& coming = foreseen[sceneMasterId]; !coming.IsDone()) (void)co_await coming;
   if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
   auto& download = downloads[sceneMasterId];
-  if (download.IsDone()) download = Download(sceneMasterId);
+  if (download.IsDone()) download = Download(sceneMasterId, false);
   co_return co_await download;
 }
 
-Task<list<one<SceneFrameMaster>>> EpisodeService::Download(i64 sceneMasterId) {
-  auto path = co_await api(GetApiEpisodeScenesDataSource, sceneMasterId);
+Task<list<one<SceneFrameMaster>>> EpisodeService::ForeseeSceneFrameMasters(i64 sceneMasterId) {
+  if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
+  auto& coming = foreseen[sceneMasterId];
+  if (coming.IsDone()) coming = Download(sceneMasterId, true);
+  co_return co_await coming;
+}
+
+Task<list<one<SceneFrameMaster>>> EpisodeService::Download(i64 sceneMasterId, bool isAhead) {
+  auto path = co_await (isAhead ? api.Ahead(GetApiEpisodeScenesDataSource, sceneMasterId)
+                                : api(GetApiEpisodeScenesDataSource, sceneMasterId));
   if (!path) co_return {};
-  auto frames =
-      co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(api.Environment()->MasterDataUrl + path->String);
+  auto frames = co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(
+      api.Environment()->MasterDataUrl + path->String, isAhead);
   if (!frames) {
-    Log::Error("The scene " + std::to_string(sceneMasterId) + " has no script: " + frames.error());
+    if (!isAhead) Log::Error("The scene " + std::to_string(sceneMasterId) + " has no script: " + frames.error());
     co_return {};
   }
   co_return scripts[sceneMasterId] = std::move(*frames);

@@ -60,6 +60,10 @@ class IEpisodeService {
 
   /// The script of a scene, empty when it did not come.
   virtual Task<list<one<SceneFrameMaster>>> DownloadSceneFrameMasters(i64 sceneMasterId) = 0;
+  /// As long as nobody waits for it. Without a line it is empty, and the player hears nothing of that.
+  virtual Task<list<one<SceneFrameMaster>>> ForeseeSceneFrameMasters(i64 sceneMasterId) {
+    return DownloadSceneFrameMasters(sceneMasterId);
+  }
   /// The key of a voice that a script names: "ev_001", or "c100101/3" for one of a character's own.
   virtual std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const = 0;
 
@@ -81,6 +85,7 @@ class EpisodeService : public Kept, public IEpisodeService {
   bool IsReadEpisode(i64 episodeMasterId) const override;
   Task<> PostRead(i64 episodeMasterId, bool isNewStory) override;
   Task<list<one<SceneFrameMaster>>> DownloadSceneFrameMasters(i64 sceneMasterId) override;
+  Task<list<one<SceneFrameMaster>>> ForeseeSceneFrameMasters(i64 sceneMasterId) override;
   std::string ParseScenarioVoice(std::string_view scenarioVoiceIdentifier) const override;
   Task<bool> MoveToFirstScene(i64 episodeMasterId) override;
   Task<bool> MoveToScene(i64 sceneMasterId) override;
@@ -90,7 +95,7 @@ class EpisodeService : public Kept, public IEpisodeService {
  private:
   bool DoNotShowVoiceDownload() const;
   one<SceneMaster> FirstSceneOf(i64 episodeMasterId) const;
-  Task<list<one<SceneFrameMaster>>> Download(i64 sceneMasterId);
+  Task<list<one<SceneFrameMaster>>> Download(i64 sceneMasterId, bool isAhead);
   Task<bool> Play(one<SceneMaster> scene, bool doNotShowVoiceDownload, bool isNewStory = false);
 
   IMemoryDB& db = Given();
@@ -101,5 +106,5 @@ class EpisodeService : public Kept, public IEpisodeService {
   IToastComponent& toast = Given();
   // By scene. Those that are asked for again on their way come once.
   std::map<i64, list<one<SceneFrameMaster>>> scripts;
-  std::map<i64, Task<list<one<SceneFrameMaster>>>> downloads;
+  std::map<i64, Task<list<one<SceneFrameMaster>>>> downloads, foreseen;
 };

@@ -173,6 +173,20 @@ TEST_F(StoryWalk, TheNextSceneIsThereWhenItsTurnComes) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, WhoReadsHearsNothingOfAGapBeforeTheNextSceneIsDue) {
+  GoHome();
+  auto scenes = Get<IMemoryDB>().ScenesMaster.GetByEpisodeMasterId[101];
+  auto isOfNext = [place = "/" + std::to_string(scenes[1]->Id) + "/"](auto& url) { return url.contains(place); };
+  line.Loses = isOfNext;
+  MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = scenes[0]->Id}).Forget();
+  Await("advance");
+  engine.Pass(30);
+  EXPECT_FALSE(IsSeen("emergency/CancelButton"));
+  line.Loses = nullptr;
+  EXPECT_FALSE(Await(Episodes().DownloadSceneFrameMasters(scenes[1]->Id)).empty());
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   Open(101);
   auto wait = [this](std::string_view item, const char* property, bool value) {
