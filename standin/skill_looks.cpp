@@ -55,7 +55,8 @@ opt<SkillTriggerTimings> TimingOf(const SkillMaster& skill) {
 }
 
 SkillTargetGroupId LookIdOf(const Skill& skill, const Fighter& user) {
-  return SkillTargetGroupId{skill.master->Id * Clubs + user.club};
+  i64 isOpponent = user.team == Teams::Enemy;
+  return SkillTargetGroupId{(skill.master->Id * 2 + isOpponent) * Clubs + user.club};
 }
 
 SkillTargetGroupView LookOf(const Skill& skill, const Fighter& user) {
@@ -71,10 +72,9 @@ SkillTargetGroupView LookOf(const Skill& skill, const Fighter& user) {
     look.VfxAssetId = HelpOf(skill);
     if (!isPassive) look.MotionName = isExtra ? "ExtraCast" : "Support";
   }
-  // Large plans are called out.
-  bool isStudent = user.club <= 4;
-  if (isStudent && skill.master->Type == SkillTypes::Active && skill.master->ResourceCost > 1 &&
-      (look.MotionName == "Support" || look.MotionName == "Cast")) {
+  // Large plans are called out, by the player's students: only they have faces that fill the screen.
+  if (user.team == Teams::Player && user.club <= 4 && skill.master->Type == SkillTypes::Active &&
+      skill.master->ResourceCost > 1 && (look.MotionName == "Support" || look.MotionName == "Cast")) {
     look.CutInAssetId = "CutIn_" + std::to_string(user.club);
   }
   return look;

@@ -64,7 +64,10 @@ class Referee {
     if (isOver) Complain("it goes on after its end");
     if (auto* master = event.As<MasterDataUpdatedEvent>()) {
       for (auto& skill : master->MasterData->Skills) skills.insert(skill->Id->Value);
-      for (auto& look : master->MasterData->TargetGroups) looks.insert(look->Id->Value);
+      for (auto& look : master->MasterData->TargetGroups) {
+        looks.insert(look->Id->Value);
+        if (!look->CutInAssetId.empty()) cutIns.insert(look->Id->Value);
+      }
     } else if (auto* spawned = event.As<PawnSpawnedEvent>()) {
       pawns[spawned->Pawn->Id->Value] = {spawned->Pawn->Team, spawned->Pawn->Status->CurrentHp, {}};
     } else if (auto* uses = event.As<PawnUsesSkillEvent>()) {
@@ -73,6 +76,8 @@ class Referee {
     } else if (auto* targeted = event.As<PawnsAreTargetedEvent>()) {
       MustLive(*targeted->TargetedBy);
       if (!looks.contains(targeted->SkillTargetGroupId->Value)) Complain("nobody knows how this looks");
+      if (targeted->TargetedBy->Team == Teams::Enemy && cutIns.contains(targeted->SkillTargetGroupId->Value))
+        Complain("an opponent, who has no face for it, fills the screen");
       if (targeted->Targets.empty()) Complain("it has no target");
       skillAt = tick, skillHits = 0;
     } else if (auto* used = event.As<PawnUsedSkillEvent>()) {
@@ -111,7 +116,7 @@ class Referee {
 
   const list<IBattleEngineEvent>& events;
   std::map<i64, State> pawns;
-  std::set<i64> skills, looks, charging;
+  std::set<i64> skills, looks, cutIns, charging;
   std::string wrong;
   i32 tick = 0, skillAt = -1;
   int skillHits = 0, place = 0;
