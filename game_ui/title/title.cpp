@@ -36,6 +36,8 @@ struct TitleComponent : ScreenComponent<TitleController> {
     co_await GetController().Refresh(LoadAgreement());
     // Until the first picture is there, the sky tells that something is on its way.
     co_await EndWaitAfter(30, Prepare(BuiltIn(BuiltInBackgroundTypes::StartCaution)));
+    // Nobody reads through the room, or the faces, that were there before.
+    if (background->Args().Type != BackgroundTypes::None) co_await background->TransitionToEmpty({1, 1, 1, 1});
     co_return true;
   }
   Task<> ProcessOnComplete() override {
