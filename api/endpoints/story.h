@@ -12,7 +12,7 @@ OP(GetApiEpisodeScenesDataSource, Reads, "/api/episode/scenes/{mSceneId}/dataSou
 OP(PostApiEpisodeScenesBranchSelection, Repeatable, "/api/episode/scenes/{mSceneId}/branchSelection/{mSceneBranchSelectionId}",
    one<BooleanResult>(i64, i64))
 
-OP2(PostApiEpisodesReadPost, Repeatable, "/api/episodes/{mEpisodeId}/read", one<BooleanResult>(i64),
+OP2(PostApiEpisodesReadPost, LookedAfter, "/api/episodes/{mEpisodeId}/read", one<BooleanResult>(i64),
     "/api/episodes/{mLocationId}/{mEpisodeId}/read", one<BooleanResult>(i64, i64))
 // A second one switches back.
 OP(PostApiEpisodesSwitchFavorite, LookedAfter, "/api/episodes/{mEpisodeId}/switchFavorite", one<BooleanResult>(i64))

@@ -97,8 +97,9 @@ void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<De
 
 Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
   auto package = co_await connection.DownloadAsync<one<MasterDataPackage>>(Api().Environment()->MasterDataUrl + path);
-  if (!package || !*package) {
-    throw Error(Error::Kinds::Format, "the game's definitions did not load: " + (package ? "" : package.error()));
+  if (!package || !*package || (*package)->MasterData.empty()) {
+    throw Error(Error::Kinds::Format,
+                "the game's definitions did not load: " + (package ? "there are none" : package.error()));
   }
   co_return std::move(package->Edit().MasterData);
 }

@@ -6,6 +6,8 @@
 #include "api/connection/connection_manager.h"
 #include "api/endpoints/story.h"
 #include "api/records/event.h"
+#include "api/records/item.h"
+#include "api/records/notification.h"
 #include "api/records/quest.h"
 #include "api/records/response.h"
 #include "api/records/story.h"
@@ -80,14 +82,32 @@ bool EpisodeService::IsReadEpisode(i64 episodeMasterId) const {
 
 Task<> EpisodeService::PostRead(i64 episodeMasterId, bool isNewStory) {
   auto places = PlacesOf(db, episodeMasterId);
-  if (places.empty()) {
-    (void)co_await api(PostApiEpisodesReadPost, episodeMasterId);
-    co_return;
-  }
   auto place = places.begin();
   if (isNewStory || places.size() > 1) place = std::ranges::find(places, isNewStory, IsOfEventGroup);
-  if (place == places.end()) co_return TellMissing("location for the episode " + std::to_string(episodeMasterId));
-  (void)co_await api(PostApiEpisodesReadPost, (*place)->LocationMasterId, episodeMasterId);
+  if (!places.empty() && place == places.end()) {
+    co_return TellMissing("location for the episode " + std::to_string(episodeMasterId));
+  }
+  opt<i64> location;
+  if (!places.empty()) location = i64((*place)->LocationMasterId);
+  auto send = [&] {
+    return location ? api(PostApiEpisodesReadPost, *location, episodeMasterId)
+                    : api(PostApiEpisodesReadPost, episodeMasterId);
+  };
+  bool wasRead = IsReadEpisode(episodeMasterId);
+  auto answer = co_await lost.Send(send, [&] { return IsReadEpisode(episodeMasterId); });
+  if (IsLost(answer) && !wasRead) TellReward(episodeMasterId);
+}
+
+/// Of a story whose answer, which would have told it, was lost.
+void EpisodeService::TellReward(i64 episodeMasterId) {
+  auto package = db.EpisodesMaster[episodeMasterId]->RewardPackageMasterId;
+  if (!package) return;
+  ReceiveEpisodeReward told;
+  for (auto reward : db.RewardsMaster.GetByRewardPackageMasterId[*package]) {
+    told.ReceivedThings.push_back(
+        ReceivedThing{.Type = reward->ThingType, .Id = i64(reward->ThingId), .Quantity = reward->ThingQuantity});
+  }
+  api.OnNotificated({told});
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::DownloadSceneFrameMasters(i64 sceneMasterId) {

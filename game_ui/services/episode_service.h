@@ -7,6 +7,7 @@
 
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
+#include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
@@ -93,6 +94,7 @@ class EpisodeService : public Kept, public IEpisodeService {
   Task<bool> MoveToNewStoryScenario(i64 episodeMasterId, bool forceDoNotShowVoiceDownload) override;
 
  private:
+  void TellReward(i64 episodeMasterId);
   bool DoNotShowVoiceDownload() const;
   one<SceneMaster> FirstSceneOf(i64 episodeMasterId) const;
   Task<list<one<SceneFrameMaster>>> Download(i64 sceneMasterId, bool isAhead);
@@ -104,6 +106,7 @@ class EpisodeService : public Kept, public IEpisodeService {
   IGameNavigator& navigator = Given();
   ILocalSettingsManager& settings = Given();
   IToastComponent& toast = Given();
+  LostAnswers lost;
   // By scene. Those that are asked for again on their way come once.
   std::map<i64, list<one<SceneFrameMaster>>> scripts;
   std::map<i64, Task<list<one<SceneFrameMaster>>>> downloads, foreseen;

@@ -196,7 +196,9 @@ struct ShopComponent : TellingPage<ShopController, ShopArgs> {
  private:
   Task<> Tell() override {
     Greet();
-    return GetController().OpenShopProductPurchaseWindow();
+    // Nobody leaves before they have read what came of it, as after a press.
+    return click::Run(Lock::TryAcquire(Lock::Component),
+                      [this] { return GetController().OpenShopProductPurchaseWindow(); });
   }
   void Greet() {
     if (GetController().IsAtLimitedTime()) Guide(GuidePerformanceAt::ShopLimitedTime);

@@ -23,6 +23,8 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
+  if (Spoils && Spoils(request.Url))
+    co_return {.State = HttpState::Finished, .StatusCode = 502, .Body = "<html>Bad Gateway</html>"};
   co_return response;
 }
 

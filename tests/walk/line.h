@@ -15,6 +15,8 @@ class Line : public IHttp {
   double BytesPerSecond = 0;  // for all answers together; 0 for any number
   /// Whether the answer to this address is lost on its way.
   std::function<bool(const std::string& url)> Loses;
+  /// Whether something on the way answers in the server's place, once it has done what it was asked.
+  std::function<bool(const std::string& url)> Spoils;
 
   Task<HttpResponse> Send(HttpRequest request) override;
 

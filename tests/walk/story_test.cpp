@@ -187,6 +187,14 @@ TEST_F(StoryWalk, WhoReadsHearsNothingOfAGapBeforeTheNextSceneIsDue) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, AStoryWhoseLastAnswerNobodyCanReadLeadsOnAndPaysAllTheSame) {
+  GoHome();
+  line.Spoils = [](auto& url) { return url.ends_with("/read"); };
+  Await(Episodes().PostRead(101, false));
+  EXPECT_TRUE(Episodes().IsReadEpisode(101));
+  Tap("RewardModalWindow/OkButton");
+}
+
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
   Open(101);
   auto wait = [this](std::string_view item, const char* property, bool value) {

@@ -129,12 +129,13 @@ TEST_F(Walk, ARefusedSignInIsToldAndCanBeRepeated) {
 
 TEST_F(Walk, DefinitionsThatDoNotLoadAreToldAtTheTitleWhereThePlayerTriesAgain) {
   HasAgreed();
-  for (auto* trouble : {"nonsense", "refused", "lost"}) {
+  for (auto* trouble : {"nonsense", "empty", "refused", "lost"}) {
     SCOPED_TRACE(trouble);
     auto& set = server->Set();
     Start();
     engine.Pass(2);  // the title has its texts
     if (trouble == std::string("nonsense")) set.definitions = "<html>";
+    if (trouble == std::string("empty")) set.definitions = WriteMessagePack(one(MasterDataPackage()));
     if (trouble == std::string("refused")) set.fault = "ただいま混み合っています。";
     if (trouble == std::string("lost")) set.definitions = "lost";
     for (double passed = 0; passed < 20 && !IsSeen("startButton"); passed += 0.5) {
