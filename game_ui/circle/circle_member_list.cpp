@@ -42,8 +42,8 @@ class CircleMemberListController : public PageController {
     auto circle = co_await api(GetApiCircleMyCircle);
     auto members = co_await std::move(asked);
     IsLost = !circle || !members;
-    if (!circle) co_return ShowFailure(toast, circle.Error());
-    if (!members) co_return ShowFailure(toast, members.Error());
+    if (HasFailed(toast, circle)) co_return;
+    if (HasFailed(toast, members)) co_return;
     if (!*circle) co_return;
 
     std::vector<MemberCell> cells;

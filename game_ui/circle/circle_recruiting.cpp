@@ -136,7 +136,7 @@ Task<> CircleRecruiting::SearchCircle(std::string circleCode) {
   co_await searching.Run([this, code = std::string(Trimmed(circleCode))](this auto) -> Task<> {
     if (code.empty()) co_return View.Update([&](auto& view) { view.Recommendations = recommended; });
     auto circle = co_await api(GetApiCircleSearch, code);
-    if (!circle) co_return ShowFailure(toast, circle.Error());
+    if (HasFailed(toast, circle)) co_return;
     if (!*circle) co_return toast.ThrowWarning("該当のサークルが存在しません");
     View.Update([&](auto& view) { view.Recommendations = CellsOf({*circle}); });
   });
@@ -223,6 +223,6 @@ Task<> CircleRecruiting::Found() {
   auto founded = co_await api(PostApiCircleCreate, payload);
   bool isDone = (founded && *founded) || co_await operations.IsThere(IsMember);
   if (isDone) co_return co_await Changed();
-  if (!founded) co_return ShowFailure(toast, founded.Error());
+  if (HasFailed(toast, founded)) co_return;
   toast.ThrowWarning("不適切な用語が含まれているため、サークルを設立できません");
 }

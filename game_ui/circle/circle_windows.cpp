@@ -103,9 +103,8 @@ class CircleIconSettingWindowController : public ModalController<opt<CircleIcon>
       }
     } else {
       auto available = co_await api(GetApiCircleAvailableThumbnails);
-      IsLost = !available;
-      if (!available) ShowFailure(toast, available.Error());
-      else if (*available)
+      IsLost = HasFailed(toast, available);
+      if (*available)
         illustIds = available->CircleThumbnailIconMasterIds, frameIds = available->CircleThumbnailFrameMasterIds;
     }
     Redraw();
@@ -174,7 +173,7 @@ class CircleInvitationWindowController : public ModalController<> {
     Invitations = std::vector<CircleCell>();
     auto circles = co_await api(GetApiCircleInvitations);
     IsLost = !circles;
-    if (!circles) co_return ShowFailure(toast, circles.Error());
+    if (HasFailed(toast, circles)) co_return;
     badges.UpdateReceivedCircleInvitation(!circles->empty());
     std::vector<CircleCell> cells;
     for (auto& circle : *circles) {
@@ -210,7 +209,7 @@ class CircleHelpPointsReceiveWindowController : public ModalController<> {
     Frame = ClosingFrame("サークルポイント受取");
     Helpers = std::vector<MemberCell>();
     auto helpers = co_await api(PostApiCircleHelpPointsReceive);
-    if (!helpers) co_return ShowFailure(toast, helpers.Error());
+    if (HasFailed(toast, helpers)) co_return;
     std::vector<MemberCell> cells;
     for (auto& helper : *helpers) {
       auto cell = CellOf(db, *helper);

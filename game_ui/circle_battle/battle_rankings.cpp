@@ -42,9 +42,9 @@ class CircleBattleRankingDetailsController : public PageController {
     }
     Rewards = rewards.OfPlace(event, *result);
     auto rankings = co_await api(GetApiCircleBattleRankings);
-    if (!rankings) ShowFailure(toast, rankings.Error());
-    auto board = BoardOf(rankings ? *rankings : list<one<RankingResult>>());
-    board.IsLost = !rankings;
+    bool isLost = HasFailed(toast, rankings);
+    auto board = BoardOf(isLost ? list<one<RankingResult>>() : *rankings);
+    board.IsLost = isLost;
     Board = std::move(board);
   }
 
@@ -112,9 +112,9 @@ class CircleBattleMemberRankingDetailsController : public PageController {
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
            .Header = RankingHeader("ランキング", GameGuideTypes::MainQuest)});
     auto members = co_await api(GetApiCircleMembers);
-    if (!members) {
+    if (HasFailed(toast, members)) {
       Board = RankingBoard{.IsLost = true};
-      co_return ShowFailure(toast, members.Error());
+      co_return;
     }
     auto board = BoardOf(args, *members);
     board.Figure = FigureOfLeader(db, board.Cards.empty() ? opt<i64>() : co_await FavouriteOf(board.Cards[0].UserCode));

@@ -10,6 +10,7 @@
 #include "base/text_format.h"
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
@@ -17,7 +18,6 @@
 #include "game_ui/kit/stepper.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/thing_service.h"
 #include "ui_framework/views.h"
@@ -79,12 +79,8 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
 
   Task<> Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) co_return Close({});
-    auto& leads = navigator;  // stays when the window has closed
-    if (!co_await ValidateMaintenance(leads, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::Exchange,
-                                      "ホームへ")) {
-      Close({});
-      co_return co_await leads.MoveToScene("Home");
-    }
+    constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Exchange;
+    if (!co_await IsStillOpen(navigator, functionBlocker, Scope, [this] { Close({}); })) co_return;
     if (leadsToShop) co_return Close({.LeadsToShop = true});
     if (!Model->CanExchange) co_return;
     auto received = co_await api(PostApiExchangeExchangeThing, opt<i64>(offer->Id),

@@ -12,13 +12,13 @@
 #include "game_ui/currency/currency.h"
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/event_service.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/price.h"
@@ -119,10 +119,8 @@ class ExchangeController : public PageController {
 
   /// Fills the shelves up again, for gems.
   Task<> ResetExchange() {
-    if (!co_await ValidateMaintenance(navigator, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::Exchange,
-                                      "ホームへ")) {
-      co_return co_await navigator.MoveToScene("Home");
-    }
+    constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Exchange;
+    if (!co_await IsStillOpen(navigator, functionBlocker, Scope)) co_return;
     if (!Model->CanExecuteManualReset) co_return toast.ThrowWarning("リセット対象の商品がありません");
     auto answer = co_await OpenCurrencyConsumptionWindow(
         navigator,

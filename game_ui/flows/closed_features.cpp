@@ -7,6 +7,7 @@
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/gacha/gacha.h"
+#include "game_ui/home/home.h"
 #include "game_ui/maze/maze.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/maintenance_gate.h"
@@ -35,4 +36,12 @@ Task<bool> ClosedFeatures::MayEnter(IGameNavigator& navigator, std::string key) 
   auto entrance = std::ranges::find(Entrances, key, &std::pair<std::string_view, Scopes>::first);
   if (entrance == std::end(Entrances)) co_return true;
   co_return co_await ValidateMaintenance(navigator, functionBlocker, entrance->second);
+}
+
+Task<bool> IsStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker, Scopes feature,
+                       std::function<void()> closeWindow) {
+  if (co_await ValidateMaintenance(navigator, functionBlocker, feature, "ホームへ")) co_return true;
+  if (closeWindow) closeWindow();
+  co_await MoveToHome(navigator);
+  co_return false;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
+#include <functional>
+
+#include "api/connection/function_blocker.h"
 #include "base/container.h"
 #include "ui_framework/hosts.h"
-
-class IFunctionBlocker;
 
 /// Keeps players out of the features that the server has closed, and tells them why.
 class ClosedFeatures : public IUCSGatekeeper {
@@ -14,3 +15,8 @@ class ClosedFeatures : public IUCSGatekeeper {
  private:
   IFunctionBlocker& functionBlocker = Given();
 };
+
+/// Before the player pays or saves: the server may have closed the feature while they were in it. Then they are told,
+/// and led home. `closeWindow` closes the window in which they stand.
+Task<bool> IsStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker,
+                       IFunctionBlocker::FeatureMaintenanceScopes feature, std::function<void()> closeWindow = {});

@@ -178,10 +178,7 @@ class FriendController : public PageController {
                           .CanApproveAll = received->size() + friends->size() <= std::size_t(FriendLimitCount),
                           .FriendCount = i64(friends->size())};
     model.EmptyText = EmptyTextOf(tab, model.FriendCount);
-    if (!shown) {
-      ShowFailure(toast, shown.Error());
-      model.EmptyText = "読み込めませんでした";
-    }
+    if (HasFailed(toast, shown)) model.EmptyText = "読み込めませんでした";
     if (tab != Friend) {
       auto limit = tab == Request ? FriendLimitCount - model.FriendCount : GameConst::FriendPendingRequestLimitCount;
       model.CountText = Tabs->at(std::size_t(tab)).Text;

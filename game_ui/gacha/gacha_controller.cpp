@@ -12,6 +12,7 @@
 #include "assets/textures.h"
 #include "game_ui/character/character.h"
 #include "game_ui/circle/circle.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/purchase_failure.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/gacha/gacha.h"
@@ -20,7 +21,6 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
@@ -140,10 +140,8 @@ Task<> GachaController::RollAgain() {
 }
 
 Task<> GachaController::Roll(GachaButtonViewModel button) {
-  if (!co_await ValidateMaintenance(navigator, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::Gacha,
-                                    "ホームへ")) {
-    co_return co_await navigator.MoveToScene("Home");
-  }
+  constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Gacha;
+  if (!co_await IsStillOpen(navigator, functionBlocker, Scope)) co_return;
   if (!button.DisableText.empty()) co_return toast.ThrowWarning(button.DisableText);
   if (button.ConfirmationArgs && !co_await Confirm(button)) co_return;
 

@@ -9,13 +9,13 @@
 #include "api/records/response.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
 #include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_definition.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/record_writes.h"
 #include "ui_framework/views.h"
 
@@ -99,12 +99,8 @@ class WishlistWindowController : public ModalController<bool> {
 
   Task<> ProcessClose(bool ok) {
     if (IsSaving.Value()) co_return;
-    if (!co_await ValidateMaintenance(navigator, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::Gacha,
-                                      "ホームへ")) {
-      auto& leads = navigator;
-      Close(false);
-      co_return co_await leads.MoveToScene("Home");
-    }
+    constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Gacha;
+    if (!co_await IsStillOpen(navigator, functionBlocker, Scope, [this] { Close(false); })) co_return;
     if (!ok) co_return Close(false);
     if (!IsComplete.Value()) co_return toast.ThrowWarning("ウィッシュリストを全て設定してください");
     if (needsPostToUpdate && !co_await Save()) co_return;

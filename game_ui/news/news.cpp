@@ -63,8 +63,7 @@ class NewsController : public ModalController<JumpViewModel> {
     auto articles = args.ArticleAnnouncementMasters;
     if (articles.IsMissing() || articles.empty()) {
       auto fetched = co_await api(GetApiAnnouncementsArticles);
-      if (!fetched) ShowFailure(toast, fetched.Error());
-      EmptyText = fetched ? "お知らせはありません" : "読み込めませんでした";
+      EmptyText = HasFailed(toast, fetched) ? "読み込めませんでした" : "お知らせはありません";
       articles = fetched.Data;
     }
     std::vector<NewsTab> tabs;

@@ -149,7 +149,7 @@ class OrganizationListWindowController : public ModalController<> {
     parties.clear();
     auto cleared = co_await api(GetApiQuestClearParties, *args.QuestMasterId);
     IsLost = !cleared;
-    if (!cleared) co_return ShowFailure(toast, cleared.Error());
+    if (HasFailed(toast, cleared)) co_return;
     for (auto& result : *cleared) parties.push_back(ClearedParty(*result, i64(parties.size()) + 1));
   }
   /// It can fail halfway, with the characters saved and the memories not: what is shown follows the store either way.

@@ -127,7 +127,7 @@ class PresentBoxController : public PageController {
   PresentBoxArgs* kept{};
 
   Task<> ShowReceived(const Result<list<one<ReceivedThing>>>& received) {
-    if (!received) co_return ShowFailure(toast, received.Error());
+    if (HasFailed(toast, received)) co_return;
     if (received->empty()) co_return toast.ThrowWarning("プレゼントの受け取りに失敗しました");
     co_await rewards.NavigateReward({{.ReceivedThings = *received}});
   }

@@ -238,7 +238,7 @@ class UserProfileWindowController : public ModalController<> {
     auto found = FriendTypes::None;
     for (int list = 0; list < std::ssize(asking); ++list) {
       auto people = co_await std::move(asking[std::size_t(list)]);
-      if (!people) co_return ShowFailure(toast, people.Error());
+      if (HasFailed(toast, people)) co_return;
       if (list == 0) isFriendLimitReached = people->size() >= std::size_t(GameConst::FriendLimitCount);
       bool isThere = std::ranges::any_of(*people, [this](auto& other) { return other->UserCode == userCode; });
       if (isThere && found == FriendTypes::None) found = FriendTypes(list + 1);

@@ -257,7 +257,7 @@ class QuestTopController : public PageController {
     if (phase == CircleBattlePhaseTypes::OutOfPeriod)
       co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
     auto status = co_await throttledApi.RenewCircleStatus();
-    if (!status) co_return ShowFailure(toast, status.Error());
+    if (HasFailed(toast, status)) co_return;
     if (IsMember(status->Status)) {
       co_await navigator.MoveToComponent(page.View);
     } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {

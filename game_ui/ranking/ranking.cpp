@@ -97,8 +97,7 @@ class RankingController : public PageController {
  private:
   Task<> Refresh() {
     auto answer = co_await Load();
-    if (!answer) ShowFailure(toast, answer.Error());
-    auto rankings = answer ? *answer : list<one<RankingResult>>();
+    auto rankings = HasFailed(toast, answer) ? list<one<RankingResult>>() : *answer;
     RankingViewModel model{.DisableReward = type != RankingTypes::Permanent};
     if (type == RankingTypes::Tactic) {
       RankingShelf tactics{.Text = "戦術演習"};

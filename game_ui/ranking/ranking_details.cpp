@@ -45,7 +45,7 @@ class RankingDetailsController : public PageController {
   Task<> Load() {
     auto rankings = co_await api(GetApiRankings);
     isLost = !rankings;
-    if (!rankings) co_return ShowFailure(toast, rankings.Error());
+    if (HasFailed(toast, rankings)) co_return;
     auto found = FindRanking(*rankings, args->Category, args->RankingMasterId, args->Ranking->Attribute);
     if (!found) co_return;
     args->Ranking = found;

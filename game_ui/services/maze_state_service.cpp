@@ -44,8 +44,7 @@ Task<bool> MazeStateService::Ask(Call call) {
     mazeMasterId = first->Id;
   }
   auto answer = co_await call(*mazeMasterId);
-  if (!answer) ShowFailure(toast, answer.Error());
-  if (!answer && answer.StatusCode && *State) {
+  if (HasFailed(toast, answer) && answer.StatusCode && *State) {
     // Refused: who plays on two devices may stand elsewhere by now, and is led there.
     auto now = co_await api(PostApiMaze, *mazeMasterId);
     if (now && now.Data && now.Data->Phase != (*State)->Phase) State = now.Data;

@@ -7,15 +7,14 @@
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/purchase_failure.h"
-#include "game_ui/home/home.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/reward/reward.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
@@ -115,11 +114,8 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
 
   Task<> Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) co_return Close(false);
-    using enum IFunctionBlocker::FeatureMaintenanceScopes;
-    if (!co_await ValidateMaintenance(navigator, functionBlocker, Shop, "ホームへ")) {
-      Close(false);
-      co_return co_await MoveToHome(navigator);
-    }
+    constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Shop;
+    if (!co_await IsStillOpen(navigator, functionBlocker, Scope, [this] { Close(false); })) co_return;
     if (!Model->IsEnough) co_return toast.ThrowWarning("アイテムが不足しています");
     Close(true);
   }
