@@ -276,6 +276,24 @@ TEST_F(GachaWalk, WishesAreSavedAndChangeTheRates) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// What was open when the server closed the gacha is gone with it.
+TEST_F(GachaWalk, AGachaThatClosesBehindAWindowLeadsHome) {
+  GoHome();
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>(10));
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+  OpenGacha(WishGacha);
+  Tap("wishlistButton");
+  Await("WishlistWindow");
+  server->Set().closedFeatures = 1;
+  Ask(GetApiFlashes);  // any answer tells it
+  Tap("WishlistWindow/OkButton");
+  Tap("TextModalWindow/OkButton");
+  Await("screenOnButton");
+  engine.Pass(1);
+  EXPECT_FALSE(HasWindow());
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(GachaWalk, WithoutAnyGachaItSaysSo) {
   GoHome();
   for (auto gacha : Get<IMemoryDB>().GachasMaster) gacha.Edit().EndDate = Instant{};
