@@ -11,15 +11,12 @@
 #include "game_ui/character/character.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/organization/character_preview.h"
-#include "game_ui/page/page.h"
 #include "game_ui/party/formation.h"
-#include "game_ui/party/party.h"
-#include "game_ui/party/party_windows.h"
+#include "game_ui/party/formation_controller.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/record_writes.h"
 #include "ui_framework/published_list.h"
 
 namespace {
@@ -46,16 +43,10 @@ struct CharacterCard {
   FIELDS(Id, Icon)
 };
 
-class OrganizationController : public PageController {
+class OrganizationController : public FormationController<OrganizationArgs> {
  public:
   Task<> Show(OrganizationArgs& next) {
-    co_await writes.Over();
-    args = next;
-    Stand({.Music = music.GetBgmArgs(args.BgmType),
-           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
-           .Header = args.Header.value_or(FormationHeader())});
-    options = {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty};
-    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty});
     formation = {.Slots = args.InMaze    ? args.InMaze->Slots
                           : args.PartyId ? strength.CharactersOf(*args.PartyId, args.Levels)
                                          : CharacterSlots(),
@@ -89,12 +80,6 @@ class OrganizationController : public PageController {
     if (co_await Save() || HasGoneOn()) co_await navigator.MoveBack();
   }
 
-  void SwitchTopIcon() {
-    options.TopIcon =
-        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
-    ShowEnemies();
-    ShowParty();
-  }
   void SwitchBottomText() {
     options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
                                                                             : BottomTextSwitchTypes::Level;
@@ -124,25 +109,16 @@ class OrganizationController : public PageController {
     if (selected >= 0) co_await OpenDetail(selected, std::move(entities));
   }
   Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
-  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(formation.Slots), false); }
-  Task<> OpenEnemyBuffDetail() {
-    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
-  }
-  Task<> OpenBonus() {
-    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, formation.Slots);
-  }
-  Task<> OpenTips() { return windows.OpenTips(options.TopIcon); }
 
   SortFilterBarOf<CharacterSortFilterModel> Bar{CharacterSortFilter,
                                                 CharacterBar(SortFilterTypes::CharacterOrganization), Given(), Given()};
   Property<OrganizationModel> Model;
   Property<PartyLine> Party;
-  Property<std::optional<EnemyParty>> Enemies;
   Property<CharacterPreview> Preview;  // of the selected slot, where no enemies need the room
   PublishedList<CharacterCard> Characters;
-  FIELDS(Bar, Model, Party, Enemies, Preview, Characters)
-  ACTIONS(SelectSlot, Drop, Choose, Reset, Decide, SwitchTopIcon, SwitchBottomText, OpenSlotDetail, OpenCharacterDetail,
-          OpenEnemyDetail, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus, OpenTips)
+  FIELDS_OF(FormationController, Bar, Model, Party, Preview, Characters)
+  ACTIONS_OF(FormationController, SelectSlot, Drop, Choose, Reset, Decide, SwitchBottomText, OpenSlotDetail,
+             OpenCharacterDetail, OpenEnemyDetail)
 
   OrganizationController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
@@ -175,17 +151,16 @@ class OrganizationController : public PageController {
     MarkList();
   }
 
-  void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
-  void ShowParty() {
-    auto recommended = Enemies.Value() ? Enemies.Value()->CombatPower : 0;
-    Party = strength.LineOf(formation.Slots, options, formation.SelectedSlot, recommended);
+  const CharacterSlots& Team() const override { return formation.Slots; }
+  void ShowParty() override {
+    Party = strength.LineOf(formation.Slots, options, formation.SelectedSlot, EnemyPower());
     Model = OrganizationModel{
-        .TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性",
+        .TopIconText = TopIconText(),
         .BottomText = options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力",
         .FixedLevel = args.Levels.FixedLevel ? ToUiString(*args.Levels.FixedLevel) : "",
         .LimitedLevel = args.Levels.MaxCharacterLevel ? ToUiString(*args.Levels.MaxCharacterLevel) : "",
         .AttributePicture = args.SpecifiedAttribute ? AcquireAttributeTextureKey(*args.SpecifiedAttribute) : "",
-        .BonusCharacters = args.BonusCharacters ? args.BonusCharacters->CharacterIcons : std::vector<IconArgs>(),
+        .BonusCharacters = BonusIcons(),
         .CanDecide = CanDecide()};
     Preview = Enemies.Value() ? CharacterPreview() : PreviewOfSelected();
   }
@@ -300,13 +275,8 @@ class OrganizationController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   ILevelLinkService& levelLinks = Given();
   IMazeStateService& maze = Given();
-  PartyStrength& strength = Given();
   PartyWriter& writer = Given();
-  RecordWrites& writes = Given();
-  PartyWindows& windows = Given();
 
-  OrganizationArgs args;
-  PartyIconOptions options;
   CharacterFormation formation;
   std::vector<SelectableCharacter> characters;
   std::vector<i64> before;  // masters of those who were in the party

@@ -8,14 +8,11 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/party/formation.h"
-#include "game_ui/party/party.h"
-#include "game_ui/party/party_strength.h"
-#include "game_ui/party/party_windows.h"
+#include "game_ui/party/formation_controller.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_memory/memory_highlights.h"
 #include "game_ui/party_memory/memory_preview.h"
 #include "game_ui/party_memory/party_memory_parts.h"
-#include "game_ui/services/record_writes.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/sorting/memory_sort_filter.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -35,16 +32,10 @@ struct MemoryOrganizationModel {
   FIELDS(TopIconText, BonusCharacters)
 };
 
-class MemoryOrganizationController : public PageController {
+class MemoryOrganizationController : public FormationController<MemoryOrganizationArgs> {
  public:
   Task<> Show(MemoryOrganizationArgs& next) {
-    co_await writes.Over();
-    args = next;
-    Stand({.Music = music.GetBgmArgs(args.BgmType),
-           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
-           .Header = args.Header.value_or(FormationHeader())});
-    options = {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank};
-    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    co_await Begin(next, {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank});
     characters = args.Characters ? *args.Characters
                  : args.PartyId  ? strength.CharactersOf(*args.PartyId)
                                  : CharacterSlots();
@@ -52,7 +43,7 @@ class MemoryOrganizationController : public PageController {
                  .SelectedSlot = args.SelectedSlotPosition};
     Bar.Restore();
     ShowEnemies();
-    ShowSlots();
+    ShowParty();
     ShowList();
   }
 
@@ -80,26 +71,9 @@ class MemoryOrganizationController : public PageController {
   Task<> Decide() {
     if (co_await writer.Memories(*args.PartyId, formation.Slots)) co_await navigator.MoveBack();
   }
-  void SwitchTopIcon() {
-    options.TopIcon =
-        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
-    ShowEnemies();
-    ShowSlots();
-  }
-
-  // ---- Windows that tell more
-
-  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(characters), false); }
-  Task<> OpenEnemyBuffDetail() {
-    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
-  }
-  Task<> OpenBonus() {
-    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, characters);
-  }
-  Task<> OpenTips() { return windows.OpenTips(options.TopIcon); }
 
   void Refresh() {
-    ShowSlots();
+    ShowParty();
     for (auto& card : Cards.Value()) {
       if (OverlayOf(card.Id) != card.Icon.OverlayArgs.Flags) Cards.Refresh(CardOf(card.Id));
     }
@@ -112,26 +86,22 @@ class MemoryOrganizationController : public PageController {
   Property<MemoryOrganizationModel> Model;
   Property<PartyLine> Party;
   Property<std::vector<PartySlotView>> Memories;
-  Property<std::optional<EnemyParty>> Enemies;
   PublishedList<MemoryCard> Cards;
-  FIELDS(Bar, Preview, Model, Party, Memories, Enemies, Cards)
-  ACTIONS(SelectSlot, Drop, Choose, Reset, Decide, SwitchTopIcon, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus,
-          OpenTips)
+  FIELDS_OF(FormationController, Bar, Preview, Model, Party, Memories, Cards)
+  ACTIONS_OF(FormationController, SelectSlot, Drop, Choose, Reset, Decide)
 
   MemoryOrganizationController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
   }
 
  private:
-  void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
-  void ShowSlots() {
+  const CharacterSlots& Team() const override { return characters; }
+  void ShowParty() override {
     Memories = ViewOf(formation.Slots, unlockFunctions, formation.SelectedSlot);
-    Model = MemoryOrganizationModel{
-        .TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性",
-        .BonusCharacters = args.BonusCharacters ? args.BonusCharacters->CharacterIcons : std::vector<IconArgs>()};
+    Model = MemoryOrganizationModel{.TopIconText = TopIconText(), .BonusCharacters = BonusIcons()};
     Preview.Show(SelectedMaster());
 
-    auto line = strength.LineOf(characters, options, {}, Enemies.Value() ? Enemies.Value()->CombatPower : 0);
+    auto line = strength.LineOf(characters, options, {}, EnemyPower());
     for (int slot = 0; slot < std::ssize(characters); ++slot) {
       auto* face = std::get_if<IconCharacterArgs>(&line.Slots[slot].Icon.MainArgs);
       if (face)
@@ -164,13 +134,8 @@ class MemoryOrganizationController : public PageController {
   }
 
   IUnlockFunctionService& unlockFunctions = Given();
-  PartyStrength& strength = Given();
   PartyWriter& writer = Given();
-  RecordWrites& writes = Given();
-  PartyWindows& windows = Given();
 
-  MemoryOrganizationArgs args;
-  PartyIconOptions options;
   CharacterSlots characters;
   MemoryFormation formation;
 };
