@@ -2,27 +2,28 @@ import QtQuick
 import Game
 import "../../game_ui/kit"
 
-// The boss's own, wide bar, and what has been scored against him.
+// The boss's own, wide bar, and what has been scored against him. So low that it ends above all faces.
 Item {
   id: view
   property var boss
   property string score
-  height: 92
+  height: 48
 
   Portrait {
     id: face
-    width: 84
-    height: 84
+    width: 48
+    height: 48
     picture: view.boss?.Status.Picture ?? ""
     condition: view.boss?.Status.Frame ?? 0
     isEnemy: true
-    edge: 5
+    edge: 4
   }
   Label {
-    anchors { left: face.right; leftMargin: Theme.gapM; top: parent.top; topMargin: Theme.lineWidth }
-    height: 38
+    id: title
+    anchors { left: face.right; leftMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     text: "BOSS"
     size: Theme.sizeText
+    lineHeight: 1
     weight: Theme.heavy
     letterSpacing: 0.1
     color: Theme.paper
@@ -30,8 +31,8 @@ Item {
     outlineWidth: 0.18
   }
   Label {
-    anchors { right: parent.right; rightMargin: Theme.gapS; top: parent.top }
-    height: 38
+    id: total
+    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
     visible: view.boss?.HasScore ?? false
     text: "<size=22>SCORE</size> " + view.score
     size: Theme.sizeLarge
@@ -41,19 +42,24 @@ Item {
     outline: Theme.phoneTo
     outlineWidth: 0.16
   }
-  HealthBar {
-    anchors { left: face.right; leftMargin: Theme.gapS; right: parent.right }
-    y: 42
-    height: 28
-    part: view.boss && view.boss.Status.MaxHp > 0 ? view.boss.Status.Hp / view.boss.Status.MaxHp : 0
-    shielded: view.boss?.Status.HasShield ?? false
-  }
-  ExtraBar {
-    anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.touchSmall }
-    y: 73
-    height: 13
-    visible: (view.boss?.Status.MaxEp ?? 0) > 0
-    part: view.boss && view.boss.Status.MaxEp > 0 ? view.boss.Status.Ep / view.boss.Status.MaxEp : 0
-    glowing: view.boss?.Status.IsGlowing ?? false
+  Item {
+    anchors { left: title.right; right: total.visible ? total.left : parent.right; leftMargin: Theme.gapM; rightMargin: total.visible ? Theme.gapM : 0 }
+    height: parent.height
+    HealthBar {
+      y: 5
+      width: parent.width
+      height: 24
+      part: view.boss && view.boss.Status.MaxHp > 0 ? view.boss.Status.Hp / view.boss.Status.MaxHp : 0
+      shielded: view.boss?.Status.HasShield ?? false
+    }
+    ExtraBar {
+      x: Theme.gapS
+      y: 32
+      width: parent.width - 2 * x
+      height: 12
+      visible: (view.boss?.Status.MaxEp ?? 0) > 0
+      part: view.boss && view.boss.Status.MaxEp > 0 ? view.boss.Status.Ep / view.boss.Status.MaxEp : 0
+      glowing: view.boss?.Status.IsGlowing ?? false
+    }
   }
 }

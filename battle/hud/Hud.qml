@@ -61,7 +61,7 @@ Item {
       anchors { left: turn.right; right: buttons.left; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
       TeamBar {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 18
+        y: vm.Boss ? 6 : 18
         width: Math.min(760, parent.width)
         teams: vm.Teams
         players: vm.Players
@@ -69,8 +69,8 @@ Item {
       }
       BossBar {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 78
-        width: Math.min(820, parent.width + 40)
+        y: 58
+        width: Math.min(760, parent.width)
         visible: !!vm.Boss
         boss: vm.Boss
         score: vm.BossScore
