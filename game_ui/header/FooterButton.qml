@@ -45,10 +45,10 @@ Touch {
     weight: Theme.bold
     color: button.isClosed ? Theme.inkFaint : button.isLit ? Theme.tones.primary.deep : Theme.ink
   }
-  Row {    // what is new there has a word, beside which something can be due as well
-    anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Theme.gapXL; top: parent.top; topMargin: -Theme.gapS }
-    Badge { text: button.row.Note }
-    Badge { text: button.row.IsDue ? "!" : button.row.HasBadge && !button.row.Note ? "•" : "" }
+  Badge { anchors { left: coin.right; top: coin.top; leftMargin: -Theme.gapS; topMargin: Theme.gapS } text: button.row.IsDue ? "!" : button.row.HasBadge ? "•" : "" }
+  Badge {    // what is new there has a word, on the footer's edge and above the sign
+    anchors { horizontalCenter: parent.horizontalCenter; bottom: coin.top; bottomMargin: -Theme.gapS }
+    text: button.row.Note
   }
   GuideArrow {
     objectName: "guide" + button.row.Name + "Arrow"

@@ -60,5 +60,7 @@ Touch {
     visible: false
     upward: true
     anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom }
+    width: Theme.touchSmall * 0.85    // quieter than the way to the story
+    distance: Theme.gapM
   }
 }

@@ -25,7 +25,7 @@ HeaderPart {
       id: story
       objectName: "mainQuestButton"
       width: parent.width
-      height: Theme.touchLarge
+      height: Theme.touchLarge + Theme.gapXL    // the first thing that the eye finds
       onClicked: act("MoveToMainQuest")
       Box {
         anchors.fill: parent
@@ -41,12 +41,10 @@ HeaderPart {
         pressed: story.pressed ? 1 : 0
       }
       Icon { id: map; anchors { left: parent.left; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter } name: "map"; size: Theme.sizeHeading; color: Theme.inkOnColor }
-      Label {
-        anchors { left: map.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-        text: "メインクエスト"
-        size: Theme.sizeLarge
-        weight: Theme.heavy
-        color: Theme.inkOnColor
+      Column {
+        anchors { left: map.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
+        Label { width: parent.width; text: "メインクエスト"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkOnColor }
+        Label { text: "物語のつづきへ"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
       }
     }
     Row {
@@ -86,7 +84,7 @@ HeaderPart {
             weight: Theme.bold
             color: Theme.ink
           }
-          Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: entry.row.HasBadge ? "!" : "" }
+          Badge { anchors { right: parent.right; top: parent.top; margins: -Theme.gapS } text: entry.row.IsDue ? "!" : entry.row.HasBadge ? "•" : "" }
           GuideArrow {
             objectName: "guide" + entry.row.Name + "Arrow"
             visible: false

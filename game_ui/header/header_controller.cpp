@@ -192,8 +192,7 @@ void HeaderController::ShowFooter() {
     button.IsUnlocking = key == unlocking;
     button.IsLocked = key == FooterButtonFlags::Circle && !unlockFunctions.CanAccess(UnlockFunctionTypes::Circle);
     button.HasBadge = Has(badges, key);
-    button.IsDue = button.HasBadge && key != FooterButtonFlags::Episode &&
-                   (key != FooterButtonFlags::Shop || HasFreeShopProduct(memoryDB, time.Now()));
+    button.IsDue = button.HasBadge && key == FooterButtonFlags::Shop && HasFreeShopProduct(memoryDB, time.Now());
     for (auto& [badge, on, note] : Notes) {
       if (on == key && Has(badges, badge)) button.Note = note;
     }
@@ -253,8 +252,11 @@ void HeaderController::ShowBanners() {
 Task<> HeaderController::RefreshContentPanel() {
   Mining = MiningProgressModel::From(memoryDB, time.Now());
   auto mark = [this](ContentButtonFlags key, bool on) {
-    ContentButtons.Update(
-        [&](auto& buttons) { std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key)->HasBadge = on; });
+    ContentButtons.Update([&](auto& buttons) {
+      auto& button = *std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key);
+      button.HasBadge = on;
+      button.IsDue = on && key != ContentButtonFlags::Friend;
+    });
   };
   mark(ContentButtonFlags::Mission, missions.ExistsUnreceivedMission(CommonMissions));
   mark(ContentButtonFlags::Present, HasWaitingPresent(memoryDB, time.Now()));

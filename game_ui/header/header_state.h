@@ -44,7 +44,7 @@ struct HeaderButton {
   std::string Name;  // in English, for whoever looks for it
   std::string Text, Icon;
   bool IsPresent = false, IsLocked = false, IsUnlocking = false;
-  bool HasBadge = false, IsDue = false;  // there is something new; there is something to receive or to do
+  bool HasBadge = false, IsDue = false;  // something waits there; it can be received at once
   std::string Note;                      // what is special there today
   FIELDS(Key, Name, Text, Icon, IsPresent, IsLocked, IsUnlocking, HasBadge, IsDue, Note)
 };
