@@ -19,9 +19,11 @@ constexpr auto Refused = "うまくいきませんでした。\n時間をおい�
 constexpr auto RefusedAgain =
     "通信が途切れたため、もう一度送信しました。\nすでに完了していることがあります。画面をご確認ください。";
 
-RequestFailure Unreadable() {
+RequestFailure Unreadable(op::Sending sending = op::Sending::Reads) {
+  bool mayBeDone = sending != op::Sending::Reads;
   return {RequestFailure::Kinds::Failed,
-          "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
+          mayBeDone ? "サーバーの応答を読み取れませんでした。\nすでに完了していることがあります。画面をご確認ください。"
+                    : "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
 }
 
 /// A list of an `ApiResponse`, whatever its result.
@@ -102,7 +104,7 @@ Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending) {
   if (sending == op::Sending::Reads) co_return Report(Unreadable());
   connection.OnAnswerMissed();
   co_await store.CaughtUp();
-  co_return Report(IsSentOnce(sending) ? RequestFailure::OfUnknownOutcome() : Unreadable(), sending);
+  co_return Report(IsSentOnce(sending) ? RequestFailure::OfUnknownOutcome() : Unreadable(sending), sending);
 }
 
 ApiClient::Outcome ApiClient::Report(const RequestFailure& failure, op::Sending sending) {

@@ -166,6 +166,22 @@ TEST_F(ShopWalk, EveryPageHandsOutWhatWasPaidForOnce) {
   }
 }
 
+/// As from a banner, which leads to one product.
+TEST_F(ShopWalk, WhoeverCameForOneProductHearsThatItIsTheirs) {
+  GoHome();
+  Enter(ShopCategoryTypes::General, SixtyGems);
+  line.Delay = 6;
+  Tap("ShopProductPurchaseWindow/OkButton");
+  for (int seconds = 0; seconds < 60 && !IsSeen("RewardModalWindow"); ++seconds) {
+    Hand::Back();
+    engine.Pass(1);
+  }
+  EXPECT_TRUE(IsSeen("RewardModalWindow"));
+  EXPECT_TRUE(IsSeen("Shop"));
+  EXPECT_EQ(Bought(SixtyGems), 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
   for (bool isDone : {false, true}) {
     GoHome();

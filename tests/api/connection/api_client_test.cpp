@@ -115,8 +115,8 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
     int returnsToTitle;
     std::string forTheLog = "";
   };
-  const std::vector<std::string> tryAgain{
-      "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
+  const std::vector<std::string> lookAgain{
+      "サーバーの応答を読み取れませんでした。\nすでに完了していることがあります。画面をご確認ください。"};
   auto answered = [](int status, HttpHeaders headers, std::string body = "") {
     return HttpResponse{.StatusCode = status, .Headers = headers, .Body = body};
   };
@@ -125,12 +125,12 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
            {{.State = HttpState::Aborted}, "0", {}, 0},
            {answered(200, {{"x-maintenance", "true"}}), "", {}, 0},
            {answered(401, {}), "", {"日跨ぎしたため、\n再ログインが必要です。"}, 1},
-           {answered(200, {{"Content-Type", "text/html"}}), "", tryAgain, 0,
+           {answered(200, {{"Content-Type", "text/html"}}), "", lookAgain, 0,
             "text/html of api response is unsupported content type"},
-           {answered(200, {{"Content-Type", "Application/json"}}, "{}"), "", tryAgain, 0,
+           {answered(200, {{"Content-Type", "Application/json"}}, "{}"), "", lookAgain, 0,
             "Application/json of api response is unsupported content type"},
-           {answered(200, {}), "", tryAgain, 0, " of api response is unsupported content type"},
-           {answered(200, {{"Content-Type", "application/json"}}, "null"), "", tryAgain, 0,
+           {answered(200, {}), "", lookAgain, 0, " of api response is unsupported content type"},
+           {answered(200, {{"Content-Type", "application/json"}}, "null"), "", lookAgain, 0,
             "failed deserialize api response\nnull"},
        }) {
     errors = {};
