@@ -11,6 +11,8 @@ TabPage {
   current: vm.Current
   onPicked: index => act("Pick", index)
   needs: offers.count ? offers.y + offers.needs : Infinity
+  readonly property bool hasFew: offers.count > 0 && offers.count <= 4    // two large ones in a row
+  hasCompanyBeside: hasFew
 
   Item {
     id: above
@@ -86,7 +88,7 @@ TabPage {
     id: offers
     objectName: "swapItems"
     anchors { left: parent.left; right: parent.right; top: above.bottom; bottom: parent.bottom; topMargin: Theme.gapL }
-    cell: Qt.size(460, 218)
+    cell: page.hasFew ? Qt.size(560, 262) : Qt.size(460, 218)
     gap: Theme.gapL
     rows: vm.Model.Cards
     topic: page.current + "/" + vm.CurrentRegular
@@ -100,6 +102,7 @@ TabPage {
       ExchangeCell {
         objectName: "offer"
         width: parent.width - Theme.gapL
+        height: parent.height - Theme.gapL
         offer: place.row
         interactable: !place.row.IsSoldOut
         onClicked: act("SelectCard", place.index)

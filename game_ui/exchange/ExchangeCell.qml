@@ -16,7 +16,7 @@ Card {
     id: thing
     objectName: "icon"
     anchors { left: parent.left; verticalCenter: parent.verticalCenter; leftMargin: Theme.gapM }
-    width: 164
+    width: parent.height - 54
     height: width
     icon: cell.offer.Icon
     onClicked: cell.asked()

@@ -17,13 +17,17 @@ Page {
   readonly property bool hasTabs: bar.count > 0
   // Where what stands on the sheet can be little, it tells its height: the sheet is then no higher than that needs.
   property real needs: Infinity
+  // Where it needs no whole width either, somebody stands beside the sheet on screens that have no room below.
+  property bool hasCompanyBeside: false
+  readonly property real beside: hasCompanyBeside && height <= Theme.stageHeight ? Theme.card + Theme.gapXXL * 2 : 0
   readonly property real room: paper.parent.height - 2 * Theme.gapXL    // that it can have
 
   content: [
     Company { anchors.top: paper.bottom; room: page.height > Theme.stageHeight ? parent.height - paper.height : 0 },
+    Company { anchors { top: parent.top; rightMargin: page.beside / 2 - Theme.gapL } room: page.beside ? parent.height : 0 },
     Panel {
       id: paper
-      anchors { left: parent.left; right: parent.right; leftMargin: page.hasTabs ? bar.width : 0 }
+      anchors { left: parent.left; right: parent.right; leftMargin: page.hasTabs ? bar.width : 0; rightMargin: page.beside }
       height: Math.round(Math.min(parent.height, Math.max(page.needs + 2 * Theme.gapXL, bar.contentHeight + 2 * bar.y)))
       Timer { id: settling; property bool done: false; interval: Theme.calm; running: !done && paper.visible; onTriggered: done = true }
       Behavior on height { enabled: settling.done; NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
