@@ -1,6 +1,7 @@
 #include "game_ui/home/home.h"
 
 #include "api/records/all.h"
+#include "app/layout_manager.h"
 #include "assets/text_videos.h"
 #include "base/log.h"
 #include "engine/engine.h"
@@ -8,6 +9,7 @@
 #include "game_ui/home/home_controller.h"
 #include "game_ui/home/home_news.h"
 #include "game_ui/home/home_stage.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/while.h"
@@ -34,6 +36,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Use<IGameNavigator> navigator;
   Use<IGameNotificationsMessageBroker> notifications;
   Use<HomeNews> news;
+  Use<IUiLayoutManager> layout;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<HomeArgs> args) override {
     auto& controller = GetController();
@@ -135,8 +138,11 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
         co_await Try(GetController(), step, left);
       }
       for (auto step : {&HomeComponent::BeginGuide, &HomeComponent::Read, &HomeComponent::PlayMovies,
-                        &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open,
-                        &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+                        &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open}) {
+        co_await Try(*this, step, left);
+      }
+      BackdropStays untilAllIsTold(layout->Overlay());
+      for (auto step : {&HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);
@@ -206,9 +212,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     ShowRoom();
   }
   Task<> Celebrate(one<LoginBonus> bonus) {
-    stage->StepAside();
-    auto scenery = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId);
-    co_await EndWaitAfter(2, background->TransitionToDirectAssetTexture(scenery));
+    BackgroundManagerArgs scenery{
+        .Type = BackgroundTypes::DirectTexture,
+        .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId)};
+    co_await EndWaitAfter(2, Prepare(scenery));
+    stage->StepAside();  // together with the room
+    co_await EndWaitAfter(2, background->TransitionTo(scenery));
     background->Blur(0.2);  // the window shows the same picture
     co_await GetController().ShowLoginBonus(bonus);
   }

@@ -14,6 +14,9 @@
 
 namespace {
 
+/// Nobody is seen through while one picture takes the place of another.
+constexpr double WithTheRoom = 0.1;
+
 /// Whether nobody who stands there has to leave the place or change clothes.
 bool IsSameRoom(const HomeBackgroundView& now, const HomeBackgroundView& next) {
   if (now.Type != HomeBackgroundTypes::CharacterStand || next.Type != now.Type || next.AssetId != now.AssetId) {
@@ -28,14 +31,13 @@ bool IsSameRoom(const HomeBackgroundView& now, const HomeBackgroundView& next) {
 }  // namespace
 
 Task<> HomeStage::Show(HomeBackgroundView next) {
-  constexpr double Seconds = 0.2;
   Hush();
   bool stays = isComplete && IsSameRoom(shown, next);
   if (!stays) {
     isReady = isComplete = false;
     breathing.Stop();
     photo.Set("isTaken", false);
-    co_await FadeTo(spineContainer, 0, Seconds / 2);
+    co_await FadeTo(spineContainer, 0, WithTheRoom);
     for (auto& place : students) {
       for (auto& [asset, student] : place) student->Instance.SetActive(false);
     }
@@ -50,7 +52,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
   if (stays) co_return;
   isReady = true;
   co_await Until([this] { return !isWaiting; });
-  fading = FadeTo(spineContainer, 1, Seconds);
+  fading = FadeTo(spineContainer, 1, WithTheRoom);
   co_await background->TransitionTo(Room());
   isComplete = true;
   breathing.Run([this] { return Breathe(); }).Forget();
@@ -188,7 +190,7 @@ void HomeStage::StepAside() {
   Hush();
   isComplete = false;
   breathing.Stop();
-  fading = FadeTo(spineContainer, 0, 0.2);
+  fading = FadeTo(spineContainer, 0, WithTheRoom);
   Owner().Set("isLit", false);
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/templates.h"
 
@@ -22,7 +23,10 @@ class Backdrop : public Component {
     return element.Add<Backdrop>();
   }
 
+  int Staying = 0;  // how many want it to
+
   void Enter(const Element& window) {
+    leaving.Stop();
     std::erase(windows, window);
     windows.push_back(window);
     StandBehind(window);
@@ -32,7 +36,7 @@ class Backdrop : public Component {
   void Leave(const Element& window) {
     if (!std::erase(windows, window)) return;
     if (windows.empty()) {
-      fade = FadeTo(Owner(), 0, OutTransition::DefaultDuration);
+      leaving.Run([this] { return GoWhenAllIsTold(); }).Forget();
     } else {
       StandBehind(windows.back());
       window.MoveLast();
@@ -40,6 +44,13 @@ class Backdrop : public Component {
   }
 
  private:
+  /// The next window may be long in coming, or have nothing to tell after all.
+  Task<> GoWhenAllIsTold() {
+    constexpr double Patience = 1;
+    auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+    co_await Until([this, now, end = now() + Patience] { return !Staying || now() > end; });
+    fade = FadeTo(Owner(), 0, OutTransition::DefaultDuration);
+  }
   void StandBehind(const Element& window) {
     Owner().MoveLast();
     window.MoveLast();
@@ -47,9 +58,16 @@ class Backdrop : public Component {
 
   std::vector<Element> windows;  // the last one is in front
   TweenSlot fade;
+  Latest leaving;
 };
 
 }  // namespace
+
+BackdropStays::BackdropStays(Element layer) : layer(std::move(layer)) { ++Backdrop::MadeIn(this->layer).Staying; }
+BackdropStays::~BackdropStays() {
+  auto* backdrop = layer ? Backdrop::In(layer) : nullptr;
+  if (backdrop) --backdrop->Staying;
+}
 
 void BackdropIn::OnShown() {
   Owner().Set("dims", false);

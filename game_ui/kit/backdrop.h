@@ -5,6 +5,18 @@
 // What lies behind a window is dimmed. All windows of a layer share the one backdrop: it stands behind the one in
 // front, and stays while one window follows another.
 
+/// Between windows of a layer that are told one after another nothing gets bright.
+class BackdropStays {
+ public:
+  explicit BackdropStays(Element layer);
+  ~BackdropStays();
+  BackdropStays(const BackdropStays&) = delete;
+  BackdropStays& operator=(const BackdropStays&) = delete;
+
+ private:
+  Element layer;
+};
+
 class BackdropIn : public InTransition {
  public:
   void Prepare() override {}

@@ -1,3 +1,4 @@
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/text_modal.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
@@ -46,6 +47,19 @@ TEST_F(WindowsTest, TheBackdropStaysWhileOneWindowFollowsAnother) {
   Tap("TextModalWideWindow/CancelButton");
   EXPECT_EQ(backdrop.Opacity(), 1);
   Tap("TextModalWindow/CancelButton");
+  EXPECT_EQ(backdrop.Opacity(), 0);
+}
+
+TEST_F(WindowsTest, TheBackdropStaysUntilAllIsTold) {
+  auto first = Ask(Navigator(), "一つ目");
+  Pass();
+  auto backdrop = Hand::Find("backdrop");
+  {
+    BackdropStays untilAllIsTold(backdrop.Parent());
+    Tap("TextModalWindow/CancelButton");
+    EXPECT_EQ(backdrop.Opacity(), 1);
+  }
+  Pass();
   EXPECT_EQ(backdrop.Opacity(), 0);
 }
 
