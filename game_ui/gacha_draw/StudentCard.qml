@@ -208,6 +208,11 @@ Touch {
       NumberAnimation { target: photo; property: "y"; from: 300; to: 64; duration: 600; easing.type: Easing.OutBack }
       NumberAnimation { target: photo; property: "rotation"; from: -12; to: -2.5; duration: 600; easing.type: Easing.OutBack }
       NumberAnimation { target: sheet; property: "x"; from: 1300; to: 1010; duration: 500; easing.type: Easing.OutQuint }
+      SequentialAnimation {  // her face stays glad when she has greeted
+        PropertyAction { target: figure; property: "trigger"; value: "Delighted" }
+        PauseAnimation { duration: 50 }
+        PropertyAction { target: figure; property: "trigger"; value: "FirstCameraIn" }
+      }
     }
   }
 

@@ -113,7 +113,18 @@ const Stance
                           .left = Flat,
                           .right = Flat,
                           .toLeft = Reach{-8, 44, 0.1},
-                          .toRight = Reach{10, 40, 0.1}});
+                          .toRight = Reach{10, 40, 0.1}}),
+    // The other hand is on the hip.
+    SignAtTheEye = On(OnLeft, {.chest = -3,
+                               .twist = 5,
+                               .shrug = 3,
+                               .head = 9,
+                               .look = 5,
+                               .nod = -2,
+                               .left = Fist,
+                               .right = {Hand::Peace, Depth::Over},
+                               .toLeft = Reach{-74, 18, 0.08},
+                               .toRight = Reach{166, -306, 0.04}});
 
 Stance Changed(Stance stance, const std::function<void(Stance&)>& change) {
   change(stance);
@@ -203,24 +214,129 @@ Motion Once(const Stance& rest, const char* name, std::vector<Step> steps, doubl
   return {name, length, false, Through(std::move(steps)) + more};
 }
 
-std::vector<Motion> Everyday(const Stance& rest) {
-  // Greets: a wave beside the head, with the whole body in it.
+/// How somebody greets: a hand, or both, goes to and fro, with the whole body in it, while they say hello and then beam.
+struct Greets {
+  Stance to, fro;
+  double beat;
+  Face hello, beams;
+  Opened smile;
+};
+
+Greets GreetsLike(std::string_view kind) {
+  if (kind == "cute") {
+    const Stance both = On(OnLeft, {.tall = 0.01,
+                                    .chest = -2,
+                                    .shrug = 6,
+                                    .head = 8,
+                                    .nod = -2,
+                                    .left = Waving,
+                                    .right = Waving,
+                                    .toLeft = Reach{-196, -262},
+                                    .toRight = Reach{196, -262}});
+    return {both,
+            Changed(both,
+                    [](Stance& s) {
+                      s.sunk += 14, s.head = -8, s.toLeft->x += 34, s.toRight->x -= 34;
+                      s.wristLeft = 16, s.wristRight = -16;
+                    }),
+            0.24,
+            Face::Delighted,
+            Face::Delighted,
+            Opened::Open};
+  }
+  if (kind == "comical") {
+    const Stance high = On(OnLeft, {.tall = 0.015,
+                                    .chest = -5,
+                                    .shrug = 5,
+                                    .head = 8,
+                                    .nod = -6,
+                                    .left = Fist,
+                                    .right = Waving,
+                                    .toLeft = Reach{-74, 18, 0.08},
+                                    .toRight = Reach{238, -392}});
+    return {high,
+            Changed(high,
+                    [](Stance& s) {
+                      s.sunk += 16, s.chest = 3, s.head = -4, s.toRight->x -= 116, s.toRight->y -= 36;
+                      s.wristRight = -18;
+                    }),
+            0.28,
+            Face::Delighted,
+            Face::Custom,
+            Opened::Open};
+  }
+  if (kind == "aggressive") {
+    return {SignAtTheEye,
+            Changed(SignAtTheEye, [](Stance& s) { s.sunk += 8, s.head = 3, s.toRight->x += 30, s.toRight->y -= 14; }),
+            0.46,
+            Face::Normal,
+            Face::Delighted,
+            Opened::Open};
+  }
+  if (kind == "shy") {
+    const Stance small = On(OnLeft, {.twist = 5,
+                                     .shrug = 8,
+                                     .head = 8,
+                                     .look = 7,
+                                     .nod = 7,
+                                     .left = Flat,
+                                     .right = Waving,
+                                     .toLeft = Reach{24, -84, 0.22},
+                                     .toRight = Reach{156, -190, 0.2, 0.1}});
+    return {small,
+            Changed(small, [](Stance& s) { s.nod = 4, s.toRight->x -= 8, s.wristRight = -20; }),
+            0.2,
+            Face::Shy,
+            Face::Delighted,
+            Opened::Closed};
+  }
+  if (kind == "smart") {
+    const Stance hand =
+        On(OnRight,
+           {.head = 3, .nod = -2, .armLeft = 4, .foreLeft = -8, .right = Flat, .toRight = Reach{-14, -134, 0.25}});
+    return {hand,
+            Changed(hand, [](Stance& s) { s.sunk += 10, s.shrug = -6, s.head = 5, s.nod = 18, s.bow = 22; }),
+            0.6,
+            Face::Normal,
+            Face::Delighted,
+            Opened::Closed};
+  }
   const Stance wave = On(OnLeft, {.tall = 0.006,
                                   .chest = -3,
                                   .twist = 5,
                                   .shrug = 3,
-                                  .head = 7,
+                                  .head = 4,
                                   .look = 6,
                                   .nod = -2,
                                   .armLeft = 8,
                                   .foreLeft = -16,
                                   .left = Flat,
                                   .right = Waving,
-                                  .toRight = Reach{214, -284}});
-  const auto out = Changed(wave,
-                           [](Stance& s) { s.toRight->x += 26, s.toRight->y += 16, s.wristRight = 16, s.head -= 3; }),
-             in = Changed(wave, [](Stance& s) { s.toRight->x -= 20, s.wristRight = -14, s.head += 1; });
+                                  .toRight = Reach{240, -268}});
+  return {wave,
+          Changed(wave, [](Stance& s) { s.head = 8, s.toRight->x -= 46, s.toRight->y -= 16, s.wristRight = -14; }),
+          0.26,
+          Face::Normal,
+          Face::Delighted,
+          Opened::Half};
+}
 
+Motion Greeting(const Student& who) {
+  const auto& rest = RestOf(who);
+  const auto greets = GreetsLike(who.attribute);
+  std::vector<Step> steps{{0.14, Changed(rest, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
+                          {0.5, greets.to, OutBack}};
+  while (steps.back().time + 2 * greets.beat < 2)
+    for (auto* stance : {&greets.fro, &greets.to}) steps.push_back({steps.back().time + greets.beat, *stance});
+  steps.push_back({2.2, greets.to});
+  std::vector<Expression> looks;
+  for (int part = 0; part < 8; ++part)
+    looks.push_back({part * 0.14, greets.hello, Opened::Open, Face::Delighted, part % 2 ? Opened::Open : Opened::Half});
+  looks.push_back({8 * 0.14, greets.beams, Opened::Open, Face::Delighted, greets.smile});
+  return Once(rest, "FirstCameraIn", std::move(steps), 0.6, Acting(looks));
+}
+
+std::vector<Motion> Everyday(const Stance& rest) {
   // Is happy: crouches, jumps with both arms up, and holds both fists before the chest.
   const Stance down{.sunk = 46,
                     .chest = 2,
@@ -364,16 +480,6 @@ std::vector<Motion> Everyday(const Stance& rest) {
        Looks(Face::Normal, Opened::Closed, 0, 9, Opened::Closed) +
            Through({{0, hopes}, {0.6, hopesMore}, {1.2, hopes}})},
       {"StandingLoop", 4, true, Through({{0, rest}, {2, settled}, {4, rest}})},
-      Once(rest, "FirstCameraIn",
-           {{0.14, Changed(rest, [](Stance& s) { s.sunk = 8, s.nod = 5, s.head = -2; }), OutQuad},
-            {0.5, out, OutBack},
-            {0.74, in},
-            {1, out},
-            {1.28, in},
-            {1.56, out},
-            {1.84, wave},
-            {2.2, wave}},
-           0.6),
       Once(rest, "SecondCameraIn",
            {{0.18, down, OutQuad},
             {0.42, up, OutCubic},
@@ -551,17 +657,6 @@ std::vector<Motion> InBattle() {
              .right = Fist,
              .toLeft = Reach{10, -190, 0.25},
              .toRight = Reach{-8, -172, 0.25}},
-      // A sign beside the eye, the other hand on the hip.
-      won = On(OnLeft, {.chest = -3,
-                        .twist = 5,
-                        .shrug = 3,
-                        .head = 9,
-                        .look = 5,
-                        .nod = -2,
-                        .left = Fist,
-                        .right = {Hand::Peace, Depth::Over},
-                        .toLeft = Reach{-74, 18, 0.08},
-                        .toRight = Reach{166, -306, 0.04}}),
       // Bows: thank you for the game.
       bows{.tall = -0.02,
            .sunk = 16,
@@ -575,7 +670,7 @@ std::vector<Motion> InBattle() {
            .toLeft = Reach{-14, 20, 0.1},
            .toRight = Reach{16, 18, 0.1}};
   const auto breath = [](Stance s) { return s.sunk += 5, s.shrug += 3, s; };
-  const auto bounced = Changed(won, [](Stance& s) { s.sunk += 9, s.head -= 7, s.toRight->y += 8; });
+  const auto bounced = Changed(SignAtTheEye, [](Stance& s) { s.sunk += 9, s.head -= 7, s.toRight->y += 8; });
   const Stance low{.sunk = 44,
                    .nod = 12,
                    .left = Fist,
@@ -597,10 +692,11 @@ std::vector<Motion> InBattle() {
       {"VictoryIn", 0.9, false,
        joy + Through({{0, {}},
                       {0.16, low, OutQuad},
-                      {0.36, Changed(won, [](Stance& s) { s.drop = -60, s.shift = 0; }), OutCubic},
-                      {0.56, Changed(won, [](Stance& s) { s.sunk = 22; }), InQuad},
-                      {0.9, won, OutBack}})},
-      {"VictoryLoop", 2, true, joy + Through({{0, won}, {0.5, bounced}, {1, won}, {1.5, bounced}, {2, won}})},
+                      {0.36, Changed(SignAtTheEye, [](Stance& s) { s.drop = -60, s.shift = 0; }), OutCubic},
+                      {0.56, Changed(SignAtTheEye, [](Stance& s) { s.sunk = 22; }), InQuad},
+                      {0.9, SignAtTheEye, OutBack}})},
+      {"VictoryLoop", 2, true,
+       joy + Through({{0, SignAtTheEye}, {0.5, bounced}, {1, SignAtTheEye}, {1.5, bounced}, {2, SignAtTheEye}})},
       {"DefeatedIn", 1, false, sorry + Through({{0, {}}, {0.35, weary, OutQuad}, {1, bows}})},
       {"DefeatedLoop", 3, true, sorry + Through({{0, bows}, {1.5, breath(bows)}, {3, bows}})},
   };
@@ -673,13 +769,14 @@ const std::vector<Timeline>& MotionsFrom(const Stance& rest) {
 
 std::vector<Timeline> MotionsOf(const Student& who) {
   auto& shared = MotionsFrom(RestOf(who));
-  std::vector<Timeline> all{Finished(Idling(who))};
+  std::vector<Timeline> all{Finished(Idling(who)), Finished(Greeting(who))};
   all.insert(all.end(), shared.begin(), shared.end());
   return all;
 }
 
 Timeline MotionOf(const Student& who, const std::string& name) {
   if (name == "IdlingLoop") return Finished(Idling(who));
+  if (name == "FirstCameraIn") return Finished(Greeting(who));
   auto& shared = MotionsFrom(RestOf(who));
   const auto motion = std::ranges::find(shared, name, &Timeline::Name);
   if (motion == shared.end()) throw std::invalid_argument("No motion " + name);
