@@ -31,7 +31,7 @@ Page {
       Figure {
         objectName: "enemy"
         key: !page.visible ? "" : page.isEnded ? "SCS/n10001" : page.boss.Figure
-        x: parent.width * (page.isEnded ? 0.5 : 0.74)
+        x: parent.width * (page.isEnded ? 0.5 : 0.66)
         y: parent.height + Theme.gapXL + 2.4 * Theme.card
         scale: 0.98
       }

@@ -2,6 +2,7 @@
 #include <memory>
 #include <mutex>
 
+#include "base/motion/pose.h"
 #include "standin/art/battle/moves.h"
 #include "standin/art/battle/robots.h"
 #include "standin/art/brush.h"
@@ -9,6 +10,7 @@
 #include "standin/art/families.h"
 #include "standin/art/figure_file.h"
 #include "standin/art/kept.h"
+#include "standin/art/mesh_painter.h"
 #include "standin/art/palette.h"
 
 /// Who fights: students seen from behind ("_B") and from the front ("_F"), and the clubs' robots.
@@ -69,12 +71,15 @@ void AddSpecial(Catalog& world, std::string id, const std::string& name, std::st
   });
 }
 
+void PaintBehindRobot(QPainter& p, const Robot& robot, QRectF box) {
+  p.fillRect(box, Across(box.topLeft(), box.bottomRight(),
+                         {{0, Lit(robot.color, 0.8)}, {0.6, Lit(robot.color, 0.5)}, {1, Lit(robot.color, 0.15)}}));
+  Burst(p, box.center() + QPointF(0, 20), box.height() * 0.87, 18, 6, Clear(palette::White, 0.3));
+}
+
 /// A robot's face on the battle's panels and lists.
 void PaintRobotIcon(QPainter& p, const Robot& robot, const Drawing& drawing) {
-  p.fillRect(QRectF(0, 0, 300, 300),
-             Across({0, 0}, {300, 300},
-                    {{0, Lit(robot.color, 0.8)}, {0.6, Lit(robot.color, 0.5)}, {1, Lit(robot.color, 0.15)}}));
-  Burst(p, {150, 170}, 260, 18, 6, Clear(palette::White, 0.3));
+  PaintBehindRobot(p, robot, {0, 0, 300, 300});
   for (auto* part : {"head", "ready"}) {
     const auto& picture = drawing.puppet.pictures.at(part);
     const double size = 0.68 / drawing.puppet.detail;
@@ -84,6 +89,18 @@ void PaintRobotIcon(QPainter& p, const Robot& robot, const Drawing& drawing) {
     p.drawImage(-picture.joint, picture.image);
     p.restore();
   }
+}
+
+/// All of a robot, as it stands.
+void PaintRobotCard(QPainter& p, const Robot& robot, const Drawing& drawing) {
+  PaintBehindRobot(p, robot, {0, 0, 360, 640});
+  const ::Pose pose(
+      std::make_shared<const FigurePlan>(FigurePlan::From(PlanOf(drawing.puppet, drawing.atlas, "")).value()));
+  Mesh mesh;
+  pose.Draw(mesh);
+  p.translate(180, 590);
+  p.scale(0.48, 0.48);
+  PaintMesh(p, mesh, SheetsOf(Drawn(drawing.puppet, drawing.atlas)));
 }
 
 /// Seen from behind in stories, in the clothes of the day and with empty hands.
@@ -140,6 +157,8 @@ void AddFighters(Catalog& world) {
     add(std::string("SBM/") + robot.id + "_F", robot.name, {}, drawing);
     world.Picture(std::string("bundles/ICS/") + robot.id, std::string(robot.name) + ", face", {300, 300},
                   [&robot, drawing](QPainter& p) { PaintRobotIcon(p, robot, drawing()); });
+    world.Picture(std::string("bundles/ICV/") + robot.id, std::string(robot.name) + ", tall", {360, 640},
+                  [&robot, drawing](QPainter& p) { PaintRobotCard(p, robot, drawing()); });
     constexpr auto Fountain = "20024";
     if (robot.kind == RobotKind::Teapot) AddSpecial(world, robot.id, robot.name, Fountain, drawing);
   }
