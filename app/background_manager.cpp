@@ -231,7 +231,8 @@ Task<bool> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
     incoming.Apply(*next.Zoom);
   }
 
-  co_await fadeTo(incoming, 1);
+  if (next.Type == BackgroundTypes::None) incoming.Owner().SetOpacity(1);  // the old picture goes at once
+  else co_await fadeTo(incoming, 1);
   shown = 1 - shown;  // it covers the old picture: a newer request fades in over this one
   if (next.WaitForLoop && incoming.Actor) co_await Until(loops, stop);
   co_await fadeTo(Incoming(), 0);
