@@ -18,7 +18,7 @@ Page {
     id: top
     objectName: "guideViewHole"
     width: parent.width
-    height: Theme.card + 2 * Theme.gapXL
+    height: Theme.card + 2 * Theme.gapM
     Touch { anchors.fill: parent }
 
     Item {
@@ -80,38 +80,54 @@ Page {
   readonly property int sparks: vm.Sparks
   onSparksChanged: if (sparks > 0) { sparked(); bounce.restart() }
 
-  Grid {
-    objectName: "guideSlotHole"
-    anchors { top: top.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
-    rows: vm.Slots
-    delegate: Item {
-      id: slot
-      required property var row
-      required property int index
-      width: GridView.view.cellWidth - Theme.gapM
-      height: GridView.view.cellHeight
-      opacity: row.IsFar ? 0.5 : 1
-      IconCard {
-        objectName: "slot"
-        anchors.horizontalCenter: parent.horizontalCenter
-        icon: slot.row.Icon
-        onClicked: act("SelectSlot", slot.index)
-        onLongPressed: act("MoveToCharacterDetail", false, slot.index)
-        Box {
-          anchors.fill: parent
-          visible: slot.row.CoolTime
-          radius: Theme.radiusM
-          color: Theme.cover
-          Label {
+  Panel {
+    id: places
+    readonly property int step: Theme.card + Theme.gapM
+    readonly property real room: parent.height - y
+    // All in sight, on no wider a sheet than that takes. Somebody stands beside it.
+    readonly property int columns: Math.max(5, Math.ceil(slots.count / Math.floor((room - 2 * Theme.gapL) / step)))
+    anchors { top: top.bottom; topMargin: Theme.gapL }
+    width: Math.min(parent.width - 1.5 * Theme.card - Theme.gapL, columns * step - Theme.gapM + 2 * Theme.gapL)
+    height: Math.min(room, slots.needs + 2 * Theme.gapL)
+    Touch { anchors.fill: parent }
+    Grid {
+      id: slots
+      objectName: "guideSlotHole"
+      anchors { fill: parent; margins: Theme.gapL }
+      rows: vm.Slots
+      delegate: Item {
+        id: slot
+        required property var row
+        required property int index
+        width: GridView.view.cellWidth - Theme.gapM
+        height: GridView.view.cellHeight
+        opacity: row.IsFar ? 0.5 : 1
+        IconCard {
+          objectName: "slot"
+          anchors.horizontalCenter: parent.horizontalCenter
+          icon: slot.row.Icon
+          onClicked: act("SelectSlot", slot.index)
+          onLongPressed: act("MoveToCharacterDetail", false, slot.index)
+          Box {
             anchors.fill: parent
-            align: Label.Center
-            text: "冷却時間\n" + slot.row.CoolTime
-            size: Theme.sizeSmall
-            weight: Theme.bold
-            color: Theme.inkOnColor
+            visible: slot.row.CoolTime
+            radius: Theme.radiusM
+            color: Theme.cover
+            Label {
+              anchors.fill: parent
+              align: Label.Center
+              text: "冷却時間\n" + slot.row.CoolTime
+              size: Theme.sizeSmall
+              weight: Theme.bold
+              color: Theme.inkOnColor
+            }
           }
         }
       }
     }
+  }
+  Company {
+    anchors { top: top.bottom; rightMargin: (parent.width - places.width - Theme.gapXXL) / 2 }
+    room: places.room
   }
 }
