@@ -8,6 +8,8 @@
 
 namespace {
 
+std::size_t openWindows = 0;  // of all layers
+
 class Backdrop : public Component {
  public:
   static Backdrop* In(const Element& layer) {
@@ -27,7 +29,7 @@ class Backdrop : public Component {
 
   void Enter(const Element& window) {
     leaving.Stop();
-    std::erase(windows, window);
+    openWindows += 1 - std::erase(windows, window);
     windows.push_back(window);
     StandBehind(window);
     fade = FadeTo(Owner(), 1, InTransition::DefaultDuration);
@@ -35,6 +37,7 @@ class Backdrop : public Component {
 
   void Leave(const Element& window) {
     if (!std::erase(windows, window)) return;
+    --openWindows;
     if (windows.empty()) {
       leaving.Run([this] { return GoWhenAllIsTold(); }).Forget();
     } else {
@@ -42,6 +45,7 @@ class Backdrop : public Component {
       window.MoveLast();
     }
   }
+  void OnDestroyed() override { openWindows -= windows.size(); }
 
  private:
   /// The next window may be long in coming, or have nothing to tell after all.
@@ -68,6 +72,8 @@ BackdropStays::~BackdropStays() {
   auto* backdrop = layer ? Backdrop::In(layer) : nullptr;
   if (backdrop) --backdrop->Staying;
 }
+
+bool IsWindowOpen() { return openWindows > 0; }
 
 void BackdropIn::OnShown() {
   Owner().Set("dims", false);

@@ -17,6 +17,9 @@ class BackdropStays {
   Element layer;
 };
 
+/// Whether the player reads a window now.
+bool IsWindowOpen();
+
 class BackdropIn : public InTransition {
  public:
   void Prepare() override {}

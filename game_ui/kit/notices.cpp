@@ -3,10 +3,12 @@
 #include "assets/keys.h"
 #include "base/convert.h"
 #include "base/log.h"
+#include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/engine.h"
 #include "engine/sound.h"
 #include "engine/templates.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/kit_parts.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
@@ -66,6 +68,8 @@ Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
 
 Task<> ToastComponent::ShowBanner(ToastArgs args) {
   constexpr double SlideIn = 0.3, Reading = 1.4;
+  // It would lie over what has just been won, or over a title. The next window may follow at once.
+  while (IsWindowOpen()) co_await Delay(0.4, TimeKind::Unscaled);
   Throw({.TopArgs = args.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
         SlideIn, Reading);
   top.Call("markDone");

@@ -1,6 +1,7 @@
 #include "game_ui/kit/notices.h"
 
 #include "engine/templates.h"
+#include "game_ui/kit/text_modal.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using testing::ElementsAre;
@@ -52,6 +53,21 @@ TEST_F(NoticesTest, BannersWaitForEachOtherAndWhoBeganWaitsForAll) {
   EXPECT_TRUE(first.IsDone());
   // An effect that cannot be had holds nothing up.
   EXPECT_THAT(std::exchange(Complaints, {}), ElementsAre(HasSubstr("VE/volunteer")));
+}
+
+TEST_F(NoticesTest, ABannerWaitsUntilTheWindowHasBeenRead) {
+  IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
+  auto window = Ask(Navigator(), "報酬を獲得しました");
+  Pass();
+  notices.ThrowInQueue({.TopArgs = ToastArgs::Top{"達成", ""}}).Forget();
+  notices.ThrowWarning("ジェムが足りません", 0.4);
+  Pass(0.5);
+  EXPECT_FALSE(Hand::Find("top"));
+  EXPECT_TRUE(Hand::Find("center")) << "a refusal is told at once";
+  Tap("TextModalWindow/CancelButton");
+  Pass(0.5);
+  EXPECT_TRUE(Hand::Find("top"));
+  Complaints.clear();  // about the effect that cannot be had
 }
 
 TEST_F(NoticesTest, TheTouchBlockGoesWithItsGuard) {
