@@ -47,8 +47,8 @@ function(module name)
   endif()
 endfunction()
 
-# feature(NAME uses...): a module with screens, which the game has as soon as its folder is there. A folder `level_up`
-# offers `void RegisterLevelUp(Scope& root)`.
+# feature(NAME uses...): a module with screens, which the game has as soon as its folder is there. A folder `level_link`
+# offers `void RegisterLevelLink(Scope& root)`.
 function(feature name)
   module(${name} ${ARGN})
   get_filename_component(folder ${CMAKE_CURRENT_SOURCE_DIR} NAME)

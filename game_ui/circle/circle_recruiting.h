@@ -51,11 +51,11 @@ class AskedCircle {
 class CircleRecruiting {
  public:
   Property<CircleRecruitingView> View;
-  /// The player belongs to a circle now, or waits for one, or does so no longer.
+  /// Called when the player has joined a circle, asked to join one, or taken that back.
   std::function<Task<>()> Changed;
 
   Task<> Show(const CircleCurrentStatusResult& status);
-  /// The player has got in somewhere.
+  /// The player is a member now, so that no request is open any more.
   void End() { asked.Forget(); }
   /// The circle that has turned the player down since it was asked; empty when none has. It is told once.
   PlayerText TakeRefusal() { return std::exchange(refusedBy, {}); }

@@ -50,7 +50,7 @@ struct OwnCircleView {
 class OwnCircle {
  public:
   Property<OwnCircleView> View;
-  /// The player may belong to no circle any more.
+  /// Called after something by which the player may have left the circle.
   std::function<Task<>()> Changed;
   /// The window that explains the lent students has been read.
   Signal<> Informed;

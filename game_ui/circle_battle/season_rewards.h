@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game_ui/celebration/celebration.h"
 #include "game_ui/circle_battle/location_panels.h"
-#include "game_ui/level_up/level_up.h"
 #include "game_ui/reward/reward.h"
 
 class IIconDetailNavigator;

@@ -54,7 +54,7 @@ class EpisodeShelves {
   std::vector<EpisodeCell> EventChapters(const std::vector<i64>& chapters) const;
   std::vector<EpisodeCell> CharacterEpisodes(const std::vector<i64>& episodes) const;
   std::vector<EpisodeCell> MemoryEpisodes(const std::vector<i64>& episodes) const;
-  /// In their order. On the main story's map some take the place of others.
+  /// In their order. Of episodes that replace each other on the main story's map only the player's is there.
   std::vector<EpisodeCell> EpisodesOf(i64 chapter, opt<i64> eventGroup) const;
 
   std::vector<CharacterEpisodeFilterModel> CharacterModels(const std::vector<i64>& episodes) const;

@@ -5,7 +5,8 @@
 
 class Scope;
 
-/// How often is something exchanged? It has been when this closes with things.
+/// Asks how often something is to be exchanged, and exchanges it. Closes with what the player has received: with nothing
+/// when they turned back.
 struct ExchangeConfirmationWindowArgs {
   static constexpr auto Window = "GameUi/ExchangeConfirmationWindow";
   struct Result {

@@ -51,7 +51,7 @@ class RosterStage {
 
   /// All cards at once.
   void SkipToCards() { turning.Skip(); }
-  /// Once more, for those whose card is tapped in the result.
+  /// Introduces a student once more, when her card is tapped in the result.
   void OpenBio(std::size_t card);
   ACTIONS(SkipToCards)
   CHANGES(OpenBio)

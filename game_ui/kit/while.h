@@ -2,7 +2,7 @@
 
 #include "base/signal.h"
 
-/// Says so for as long as it lives.
+/// Keeps a flag raised for as long as it lives: `While loading(IsLoading);`
 class While {
  public:
   explicit While(Property<bool>& flag) : flag(flag) { flag = true; }

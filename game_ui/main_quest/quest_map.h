@@ -84,7 +84,7 @@ struct QuestMap {
   /// The place at which the player is, or -1.
   int CurrentCell() const;
   bool HasStageOpening() const;
-  /// Everybody sees it now.
+  /// The stage that has just opened looks like all other open ones from now on.
   void ShowOpenedStage();
 };
 
@@ -100,7 +100,7 @@ class QuestMaps {
  public:
   /// The map of an event, or of the main story; none where there is no such map.
   one<LocationMaster> Find(LocationTypes type, opt<i64> eventMasterId) const;
-  /// With those who have come as far.
+  /// Also asks the server for the players who stand on the map.
   Task<QuestMap> Load(one<LocationMaster> location) const;
   QuestMap Of(const LocationMaster& location, const list<one<FriendLocationResult>>& people) const;
   std::optional<NextReward> NextRewardOf(const LocationMaster& location) const;

@@ -7,7 +7,7 @@
 
 class Scope;
 
-/// What matters most when the game fills a party: nothing is chosen by who turns back.
+/// Asks what matters most when the game fills a party. Closes with nothing when the player turns back.
 ///
 ///   if (auto setting = co_await Open(navigator, AutoPartyWindowArgs{}))
 ///     slots = strength.MembersOf(autoParty.GenerateParty({.AutoPartyType = *setting, …}), levels);

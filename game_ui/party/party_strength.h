@@ -59,7 +59,7 @@ class PartyStrength {
   PartyMember MemberOf(const Character& character, const LevelRule& levels = {}) const;
   PartyMember MemberOf(const TrialPartyCharacterMaster& trial) const;
   CharacterSlots CharactersOf(i64 partyId, const LevelRule& levels = {}) const;
-  /// As the game has filled it.
+  /// The members of a party that the game has filled.
   CharacterSlots MembersOf(const AutoParty& party, const LevelRule& levels = {}) const;
   MemorySlots MemoriesOf(i64 partyId) const;
   PartyLine LineOf(const CharacterSlots& slots, const PartyIconOptions& options, std::optional<int> selected,

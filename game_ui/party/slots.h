@@ -72,7 +72,7 @@ using CharacterSlots = Slots<PartyMember>;
 /// Of `Memory` rows.
 using MemorySlots = Slots<i64>;
 
-/// One place stays empty.
+/// A party has six places, and takes five students.
 inline bool IsFull(const CharacterSlots& slots) {
   return CountFilled(slots) >= GameConst::PartyCharacterOrganizableCount;
 }

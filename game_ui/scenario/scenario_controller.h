@@ -64,9 +64,9 @@ class ScenarioController : public Controller<> {
   Task<bool> Refresh(const ScenarioArgs& args);
   /// The next frame, or nothing at the end of the scene.
   Task<std::optional<ScenarioFrameViewModel>> NextFrame();
-  /// Those that follow as things stand.
+  /// The frames that follow unless the player answers anything more, to be loaded before their turn.
   std::vector<ScenarioFrameViewModel> Foresee() const;
-  /// With which the next scene of the episode begins, if there is one.
+  /// The first frame of the next scene of the episode, if there is one.
   Task<std::optional<ScenarioFrameViewModel>> ForeseeNextScene() const;
   /// It cannot be told any further, so nobody has read all of it.
   void BreakOff() { isBroken = true; }

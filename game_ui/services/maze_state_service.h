@@ -30,7 +30,7 @@ class IMazeStateService {
   /// Tells the present state again, or asks for a new one when the day has ended.
   virtual Task<> Publish() = 0;
   void Clear() { State = nullptr; }
-  /// Another player may follow.
+  /// Forgets the run and its maze, since another player may sign in next.
   virtual void ForgetPlayer() = 0;
 
   /// The maze that is being searched. It is known after one of the calls.

@@ -29,7 +29,7 @@ class IThrottledApiService {
   virtual Task<> PostApiInboxesCheck() = 0;
   /// Forgets what concerns friends.
   virtual void ClearCache() = 0;
-  /// Another player may follow.
+  /// Forgets all answers, since another player may sign in next.
   virtual void ForgetAll() = 0;
 };
 

@@ -15,7 +15,7 @@ class ToldIntroductions : public Kept {
     if (begins) told.insert(episodeMasterId);
     co_return begins;
   }
-  /// Another player may follow.
+  /// For the title, where another player may sign in next.
   void ForgetPlayer() { told.clear(); }
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game_ui/shop/counter.h"
+#include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_rules.h"
 
 class IIconDetailNavigator;

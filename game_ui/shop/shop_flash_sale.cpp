@@ -18,7 +18,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/maintenance_gate.h"
-#include "game_ui/shop/counter.h"
+#include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_parts.h"
 #include "ui_framework/views.h"
 

@@ -8,8 +8,8 @@
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/page/page.h"
 #include "game_ui/party_memory/memory_detail.h"
-#include "game_ui/shop/counter.h"
 #include "game_ui/shop/shop.h"
+#include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/shop_rules.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/signal.h"
-#include "game_ui/shop/counter.h"
+#include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_rules.h"
 
 class ITutorialService;
@@ -39,7 +39,7 @@ class ShopShelves : public Kept {
 
   /// Something was looked at or bought.
   Signal<> Changed;
-  /// The tutorial has bought its product on this page.
+  /// The player has bought on this page what the tutorial had them buy.
   Signal<ShopCategoryTypes> Taught;
 
  private:

@@ -33,7 +33,7 @@ struct CharacterSortFilterModel {
   explicit CharacterSortFilterModel(const CharacterMaster& master);
   /// Of a party that fights with its own levels, or a helper. What the player has reached with them comes from `owned`.
   CharacterSortFilterModel(i64 id, const CharacterMaster& master, i32 level, const one<Character>& owned = {});
-  /// Stands behind all others.
+  /// Somebody whom a quest lends. She comes after all others.
   explicit CharacterSortFilterModel(const TrialPartyCharacterMaster& trial);
 };
 extern const SortFilter<CharacterSortFilterModel> CharacterSortFilter;

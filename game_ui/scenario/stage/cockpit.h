@@ -19,7 +19,7 @@ class Cockpit : public Component {
 
   Task<> Show(ScenarioCockpitAnimationViewModel next);
   Task<> Move(ScenarioCockpitAnimationViewModel next);
-  /// Unless this one stays.
+  /// All faces but `kept`; without one the whole panel goes.
   Task<> Hide(std::string kept);
   /// The panel glows with this loudness, and not at all without one.
   void Follow(const Property<float>* loudness);

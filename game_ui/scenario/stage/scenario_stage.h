@@ -52,7 +52,7 @@ class ScenarioStage : public Component {
   /// All that moves is there at once.
   void Hurry();
   void Shake(double strength);
-  /// Everybody may go home.
+  /// The story is over: empties the stage, and gives back all who waited behind the scenes.
   void Clear();
 
  private:

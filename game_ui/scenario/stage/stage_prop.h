@@ -22,7 +22,7 @@ class StageProp {
   void Shake(const ScenarioShakeViewModel& shake);
 
   Task<> FadeIn(double seconds);
-  /// And is gone.
+  /// Hides it at the end, also when the fade is cut short.
   Task<> FadeOut(double seconds);
 
   /// All that moves is there at once.

@@ -9,7 +9,7 @@
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
 #include "base/log.h"
-#include "game_ui/level_up/level_up.h"
+#include "game_ui/celebration/celebration.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"

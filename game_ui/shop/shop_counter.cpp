@@ -1,4 +1,4 @@
-#include "game_ui/shop/counter.h"
+#include "game_ui/shop/shop_counter.h"
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"

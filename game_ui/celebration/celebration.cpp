@@ -1,4 +1,4 @@
-#include "game_ui/level_up/level_up.h"
+#include "game_ui/celebration/celebration.h"
 
 #include "api/records/character.h"
 #include "api/records/party.h"
@@ -106,9 +106,9 @@ struct LevelUpWindowComponent : WindowComponent<LevelUpWindowController, LevelUp
 
 }  // namespace
 
-void RegisterLevelUp(Scope& root) {
+void RegisterCelebration(Scope& root) {
   for (auto& look : Looks) {
-    AddView<LevelUpWindowComponent>(root, "game_ui/level_up/LevelUpWindow.qml", {}, look.View);
+    AddView<LevelUpWindowComponent>(root, "game_ui/celebration/LevelUpWindow.qml", {}, look.View);
   }
 }
 

@@ -38,4 +38,4 @@ struct LevelUpWindowArgs {
 /// Celebrates whatever has risen, and ends when the player has closed it.
 Task<> OpenLevelUpWindow(IGameNavigator& navigator, LevelUpWindowArgs args);
 
-void RegisterLevelUp(Scope& root);
+void RegisterCelebration(Scope& root);
