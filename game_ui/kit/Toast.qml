@@ -7,6 +7,7 @@ Box {
   property string text
   property string heading
   property bool warns: false
+  property bool isAbove: false  // at the upper edge of the screen instead of in its middle
   readonly property var look: Theme.tones[warns ? "accent" : "primary"]
   function sparkle() { glow.restart(); sparks.play("VE/schoollevel/sub") }
 

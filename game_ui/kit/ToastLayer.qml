@@ -6,7 +6,7 @@ Item {
   anchors.fill: parent
   Toast {
     objectName: "center"
-    anchors.centerIn: parent
+    anchors { centerIn: parent; verticalCenterOffset: isAbove ? Theme.gapM + (height - parent.height) / 2 : 0 }
     visible: false
     opacity: 0
   }

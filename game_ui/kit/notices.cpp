@@ -40,6 +40,7 @@ void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
     centerSequence.Kill();
     center.Set("warns", shown->Type == ToastArgs::Center::Frames::PinkShort);
     center.Set("text", shown->Text);
+    center.Set("isAbove", shown->AssetId.empty() && IsWindowOpen());  // whose middle often is where one chooses
     center.Set("heading", shown->AssetId.empty() ? "" : AcquireToastTextImageKey(shown->AssetId));
     if (shown->PlayEffect) center.Call("sparkle");
     centerSequence = Show(center, duration, interval);
