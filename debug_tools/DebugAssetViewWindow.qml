@@ -5,7 +5,7 @@ import "../game_ui/kit"
 
 ModalWindow {
   id: window
-  title: ["UIアセット", "イラストアセット", "Spineアセット"][vm.Type]
+  title: ({Ui: "UIアセット", Illust: "イラストアセット", Spine: "Spineアセット"})[vm.Type]
   size: ModalWindow.Large
   okText: ""
   cancelText: "閉じる"
@@ -26,14 +26,14 @@ ModalWindow {
       id: picture
       objectName: "displayImage"
       anchors.centerIn: parent
-      visible: vm.Type !== 2
-      key: vm.Type === 2 ? "" : vm.DisplayKey
-      scale: Math.min(1, (vm.Type === 1 ? view.width * 0.5 : view.width) / Math.max(1, implicitWidth), (view.height - Theme.touch) / Math.max(1, implicitHeight))
+      visible: vm.Type !== "Spine"
+      key: vm.Type === "Spine" ? "" : vm.DisplayKey
+      scale: Math.min(1, (vm.Type === "Illust" ? view.width * 0.5 : view.width) / Math.max(1, implicitWidth), (view.height - Theme.touch) / Math.max(1, implicitHeight))
     }
-    Label { objectName: "textureInfoText"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Type === 0 && vm.DisplayKey !== ""; text: "サイズ：" + picture.implicitWidth + "*" + picture.implicitHeight; size: Theme.sizeSmall; weight: Theme.bold }
+    Label { objectName: "textureInfoText"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Type === "Ui" && vm.DisplayKey !== ""; text: "サイズ：" + picture.implicitWidth + "*" + picture.implicitHeight; size: Theme.sizeSmall; weight: Theme.bold }
     ThingIcon { anchors { left: parent.left; bottom: parent.bottom } visible: vm.HasIcon; width: 2 * Theme.tile; height: width; icon: vm.Icon }
-    SearchList { anchors.right: parent.right; visible: vm.Type === 1; width: 260; height: parent.height; itemName: "shape"; title: "形"; list: vm.Shapes; onSearched: text => act("Shapes.Search", text); onPicked: index => act("Shapes.Pick", index) }
-    Figure { x: parent.width / 2; y: parent.height * 0.97; scale: 0.5; visible: vm.Type === 2; key: vm.Type === 2 ? vm.DisplayKey : ""; trigger: vm.Trigger }
-    Button { objectName: "nextAnimationButton"; anchors { right: parent.right; bottom: parent.bottom } visible: vm.Type === 2 && vm.DisplayKey !== ""; tone: "plain"; icon: "forward"; text: vm.Trigger; onClicked: act("NextAnimation") }
+    SearchList { anchors.right: parent.right; visible: vm.Type === "Illust"; width: 260; height: parent.height; itemName: "shape"; title: "形"; list: vm.Shapes; onSearched: text => act("Shapes.Search", text); onPicked: index => act("Shapes.Pick", index) }
+    Figure { x: parent.width / 2; y: parent.height * 0.97; scale: 0.5; visible: vm.Type === "Spine"; key: vm.Type === "Spine" ? vm.DisplayKey : ""; trigger: vm.Trigger }
+    Button { objectName: "nextAnimationButton"; anchors { right: parent.right; bottom: parent.bottom } visible: vm.Type === "Spine" && vm.DisplayKey !== ""; tone: "plain"; icon: "forward"; text: vm.Trigger; onClicked: act("NextAnimation") }
   }
 }

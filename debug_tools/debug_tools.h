@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "ui_framework/open.h"
 
 class Element;
@@ -45,7 +46,7 @@ struct DebugSoundArgs {
   static constexpr auto Window = "GameUi/DebugSoundWindow";
 };
 /// Everything that the asset bundles hold, by kind.
-enum class DebugAssetTypes { Ui, Illust, Spine };
+ENUMERATION(DebugAssetTypes, Ui, Illust, Spine)
 struct DebugAssetViewArgs {
   static constexpr auto Window = "GameUi/DebugAssetViewWindow";
   DebugAssetTypes AssetType{};

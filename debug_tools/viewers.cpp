@@ -1,3 +1,4 @@
+#include "api/records/by_name.h"
 #include "api/records/home.h"
 #include "api/records/quest.h"
 #include "app/audio_manager.h"
@@ -196,7 +197,7 @@ class DebugAssetViewWindowController : public Controller<> {
     Trigger = isBackground ? Cameras[step] : Emotions[step];
   }
 
-  Property<DebugAssetTypes> Type;
+  Property<ByName<DebugAssetTypes>> Type;
   SearchedList Places, Keys, Shapes;
   Property<std::string> DisplayKey, Trigger;
   Property<IconArgs> Icon;

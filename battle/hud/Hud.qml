@@ -140,7 +140,7 @@ Item {
         on: vm.HasCockpitView
         locked: !vm.Available.CockpitViewChange
         onChosen: act("ChangeCockpitView")
-        onRefused: act("ExplainLock", 35)
+        onRefused: act("ExplainLock", "BattleCokpitViewChange")
       }
       HudButton {
         objectName: "cameraChangeButton"
@@ -148,7 +148,7 @@ Item {
         on: vm.HasStaticCamera
         locked: !vm.Available.CameraChange
         onChosen: act("ChangeCamera")
-        onRefused: act("ExplainLock", 34)
+        onRefused: act("ExplainLock", "BattleCameraViewChange")
       }
       HudButton {
         objectName: "speedButton"
@@ -157,14 +157,14 @@ Item {
         on: vm.Speed > 1
         locked: !vm.Available.Speed
         onChosen: act("ChangeSpeed")
-        onRefused: act("ExplainLock", 33)
+        onRefused: act("ExplainLock", "BattleSpeed")
       }
       HudButton {
         objectName: "skipButton"
         icon: "skip"
         locked: !vm.Available.Skip
         onChosen: act("Skip")
-        onRefused: act("ExplainLock", 14)
+        onRefused: act("ExplainLock", "BattleSkip")
       }
       HudButton { objectName: "pauseButton"; isWayBack: !vm.IsMenuOpen; icon: vm.IsMenuOpen ? "play" : "pause"; onChosen: act("Pause") }
     }

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/motion/tween.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/hud/action_queue.h"
@@ -164,7 +165,7 @@ class HudOverseer : public Kept, public IDisposable {
   void Pause();
   void ChangeCamera();
   void ChangeCockpitView();
-  void ExplainLock(UnlockFunctionTypes function) { OnLockClicked(function); }
+  void ExplainLock(ByName<UnlockFunctionTypes> function) { OnLockClicked(function); }
   void OpenDetails(i64 pawn);
   void ScrollDetails(int by);
   void CloseDetails();

@@ -6,7 +6,7 @@ import "../kit"
 Item {
   id: page
   anchors.fill: parent
-  readonly property bool isStyle: vm.Category === 2
+  readonly property bool isStyle: vm.Category === "Style"
   property real zoom: 1
   readonly property real least: 0.5
   readonly property real most: 1.5
@@ -78,15 +78,15 @@ Item {
       spacing: Theme.gapL
       component Kind: Card {
         property alias picture: image.key
-        property int kind
+        property string kind
         width: 300
         height: 168
         selected: vm.Category === kind
         onClicked: act("PickCategory", kind)
         Illustration { id: image; anchors { fill: parent; margins: Theme.gapXS } shape: "300x168" }
       }
-      Kind { objectName: "standingButton"; kind: 1; picture: vm.Model.StandingIcon }
-      Kind { objectName: "styleButton"; kind: 2; visible: vm.Model.ExistsStyle; picture: vm.Model.StyleIcon }
+      Kind { objectName: "standingButton"; kind: "Standing"; picture: vm.Model.StandingIcon }
+      Kind { objectName: "styleButton"; kind: "Style"; visible: vm.Model.ExistsStyle; picture: vm.Model.StyleIcon }
     }
     Panel {
       anchors.right: parent.right
@@ -99,12 +99,12 @@ Item {
         id: kinds
         anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
         rows: ["ボイス", "表情"]
-        current: vm.List - 1
-        onPicked: index => act("PickList", index + 1)
+        current: vm.List === "Voice" ? 0 : 1
+        onPicked: index => act("PickList", ["Voice", "Emotion"][index])
       }
       List {
         anchors { top: kinds.bottom; bottom: parent.bottom; left: parent.left; right: parent.right; margins: Theme.gapL }
-        rows: vm.List === 1 ? vm.Voices : vm.Emotions
+        rows: vm.List === "Voice" ? vm.Voices : vm.Emotions
         topic: vm.List
         delegate: Card {
           id: cell
@@ -114,8 +114,8 @@ Item {
           width: ListView.view.width
           height: Theme.touch
           selected: row.IsSelected
-          onClicked: act(vm.List === 1 ? "PlayVoice" : "SelectEmotion", index)
-          Icon { id: sign; x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; name: cell.row.IsLocked ? "lock" : vm.List === 1 ? "sound" : "smile"; size: Theme.sizeText; color: cell.row.IsLocked ? Theme.inkFaint : Theme.azure }
+          onClicked: act(vm.List === "Voice" ? "PlayVoice" : "SelectEmotion", index)
+          Icon { id: sign; x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; name: cell.row.IsLocked ? "lock" : vm.List === "Voice" ? "sound" : "smile"; size: Theme.sizeText; color: cell.row.IsLocked ? Theme.inkFaint : Theme.azure }
           Label { anchors { left: sign.right; leftMargin: Theme.gapM; right: condition.left; verticalCenter: parent.verticalCenter } text: cell.row.Name; weight: Theme.bold; color: cell.row.IsLocked ? Theme.inkFaint : Theme.ink }
           Label { id: condition; anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter } text: cell.row.LockText; size: Theme.sizeNote; color: Theme.inkSoft }
         }

@@ -40,9 +40,9 @@ Item {
       id: signs
       anchors.right: parent.right
       spacing: Theme.gapS
-      Sign { objectName: "guideAttributeButtonHole"; key: tab.person.AttributePicture; onClicked: act("Info.OpenTips", 0) }
-      Sign { objectName: "guideTypeButtonHole"; key: tab.person.TypePicture; onClicked: act("Info.OpenTips", 1) }
-      Sign { objectName: "guideRoleButtonHole"; key: tab.person.RolePicture; onClicked: act("Info.OpenTips", 3) }
+      Sign { objectName: "guideAttributeButtonHole"; key: tab.person.AttributePicture; onClicked: act("Info.OpenTips", "Attribute") }
+      Sign { objectName: "guideTypeButtonHole"; key: tab.person.TypePicture; onClicked: act("Info.OpenTips", "Type") }
+      Sign { objectName: "guideRoleButtonHole"; key: tab.person.RolePicture; onClicked: act("Info.OpenTips", "Role") }
       Button {
         objectName: "guideAppropriateButtonHole"
         visible: tab.person.Position
@@ -50,7 +50,7 @@ Item {
         text: tab.person.Position
         size: Theme.sizeSmall
         tone: "plain"
-        onClicked: act("Info.OpenTips", 2)
+        onClicked: act("Info.OpenTips", "Position")
       }
     }
   }

@@ -22,8 +22,6 @@
 
 namespace {
 
-enum class CharacterIllustViewerCategoryTypes { None, Standing, Style };
-enum class StandingViewCategoryTypes { None, Voice, Emotion };
 using Categories = CharacterIllustViewerCategoryTypes;
 
 /// A line that she can say, or a face that she can make.
@@ -123,8 +121,8 @@ class IllustViewerController : public PageController {
            .Header = on ? HeaderArgs()
                         : HeaderArgs{.EnableFlags = Title | Money | Gem | Menu, .TitleText = "キャラクタービュー"}});
   }
-  void PickCategory(int category) { Category = kept->Category = category; }
-  void PickList(int list) { List = kept->List = list; }
+  void PickCategory(ByName<Categories> category) { Category = kept->Category = category; }
+  void PickList(ByName<StandingViewCategoryTypes> list) { List = kept->List = list; }
 
   void PlayVoice(std::size_t index) {
     if (index >= Voices->size()) return;
@@ -163,7 +161,8 @@ class IllustViewerController : public PageController {
   Signal<> Tapped;
 
   Property<ViewerModel> Model;
-  Property<int> Category, List;
+  Property<ByName<Categories>> Category;
+  Property<ByName<StandingViewCategoryTypes>> List;
   Property<bool> IsFullScreen;
   Property<std::vector<ViewerCell>> Voices, Emotions;
   FIELDS(Model, Category, List, IsFullScreen, Voices, Emotions)

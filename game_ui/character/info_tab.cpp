@@ -229,7 +229,7 @@ Task<> InfoTab::OpenMemoryDetailWindow() {
   if (memory) co_await Open(navigator, MemoryDetailWindowArgs{memory}, IGameNavigator::DoNotCloseExisting);
 }
 
-Task<> InfoTab::OpenTips(CharacterTips kind) {
+Task<> InfoTab::OpenTips(ByName<CharacterTips> kind) {
   using enum CharacterTips;
   co_await OpenCharacterTips(navigator, kind, traits);
   if (kind == Attribute) news.Reached(GuidePerformanceAt::CharacterCompleteAttribute);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "base/kept.h"
 #include "base/signal.h"
@@ -113,7 +114,7 @@ class InfoTab : public Kept {
   Task<> OpenLevelResetWindow();
   Task<> OpenLevelLinkWindow();
   Task<> OpenMemoryDetailWindow();
-  Task<> OpenTips(CharacterTips kind);
+  Task<> OpenTips(ByName<CharacterTips> kind);
   void SwitchAtBest();
   void SwitchRestricted();
   ACTIONS(OpenBulkEnhancementWindow, OpenLimitBreakWindow, OpenLevelResetWindow, OpenLevelLinkWindow,

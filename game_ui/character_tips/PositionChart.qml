@@ -2,16 +2,16 @@ import QtQuick
 import Game
 import "../kit"
 
-// The two rows of a party, and in which of them she is at her best: 1 the front, 2 the back, 3 both.
+// The two rows of a party, and in which of them she is at her best: "Front", "Back" or "FrontBack".
 Row {
   id: chart
-  property int position
+  property string position
   spacing: Theme.gapXL
   Repeater {
-    model: [{ text: "前列", fits: 1 }, { text: "後列", fits: 2 }]
+    model: [{ text: "前列", fits: "Front" }, { text: "後列", fits: "Back" }]
     Box {
       required property var modelData
-      readonly property bool fits: (chart.position & modelData.fits) !== 0
+      readonly property bool fits: chart.position.includes(modelData.fits)
       width: Theme.card * 1.4
       height: Theme.card
       radius: Theme.radiusL

@@ -3,9 +3,11 @@ import Game
 import "../kit"
 
 ModalWindow {
+  id: window
+  readonly property bool tellsPlaces: vm.Position !== "Unknown"
   frame: vm.Frame
   size: ModalWindow.SmallLong
-  needs: text.y + text.height + Theme.gapXXL + (vm.Position ? places.height : attributes.height)
+  needs: text.y + text.height + Theme.gapXXL + (tellsPlaces ? places.height : attributes.height)
   onPressed: button => act("Press", button)
 
   Item {
@@ -24,11 +26,11 @@ ModalWindow {
       anchors { top: head.bottom; topMargin: Theme.gapL }
       text: vm.Tip.Description
     }
-    AttributeChart { id: attributes; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: vm.Position === 0 }
+    AttributeChart { id: attributes; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } visible: !window.tellsPlaces }
     PositionChart {
       id: places
       anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-      visible: vm.Position !== 0
+      visible: window.tellsPlaces
       position: vm.Position
     }
   }

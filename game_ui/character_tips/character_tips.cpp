@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "assets/enum_to_asset_id.h"
@@ -82,7 +83,7 @@ class TipsController : public ModalController<> {
     point = args.Type == CharacterTips::Attribute ? GuidePerformanceAt::CharacterAttribute
                                                   : GuidePerformanceAt::CharacterAppropriate;
     Frame = ClosingFrame("確認");
-    Position = args.Type == CharacterTips::Position ? int(args.Position) : 0;
+    Position = args.Type == CharacterTips::Position ? args.Position : CharacterPositionTypes::Unknown;
     if (args.Type == CharacterTips::Position) {
       Tip = TipModel{.Title = std::string(TextDefinition::CharacterPositionType(args.Position)),
                      .Description = DescriptionOf(args.Position)};
@@ -95,7 +96,7 @@ class TipsController : public ModalController<> {
   std::string point;
 
   Property<TipModel> Tip;
-  Property<int> Position;  // 0: the attributes are told
+  Property<ByName<CharacterPositionTypes>> Position;  // unknown: the attributes are told
   FIELDS_OF(ModalController, Tip, Position)
 };
 

@@ -11,8 +11,8 @@ Item {
   required property var row
   property bool selected: false
   signal picked(Item bubble)
-  readonly property bool isInfo: row.Type === 0
-  readonly property bool isOwn: row.Type === 1
+  readonly property bool isInfo: row.Type === "Info"
+  readonly property bool isOwn: row.Type === "Player"
   readonly property bool isStamp: row.Stamp !== ""
   readonly property real widest: width * 0.56
   objectName: "message"

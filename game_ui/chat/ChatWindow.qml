@@ -6,7 +6,7 @@ import "../sorting"
 
 ModalWindow {
   id: chat
-  readonly property bool isPrivate: vm.Channel.Type === 3
+  readonly property bool isPrivate: vm.Channel.Type === "Private"
   readonly property bool isRoomList: isPrivate && !vm.Channel.ChannelId
   title: "チャット"
   okText: ""
@@ -21,7 +21,7 @@ ModalWindow {
     Tabs {
       width: parent.width - blocked.width - parent.spacing
       rows: vm.Categories
-      current: vm.Channel.Type - 1
+      current: ["World", "Circle", "Private"].indexOf(vm.Channel.Type)
       again: chat.isPrivate && !chat.isRoomList
       onPicked: index => act("SelectCategory", index)
     }
@@ -114,7 +114,7 @@ ModalWindow {
       rows: vm.Chat
       function follow() {
         let last = vm.Chat.length - 1  // `count` is the view's, which follows later
-        if (last >= 0 && vm.Chat.get(last).Type === 1) follows = true
+        if (last >= 0 && vm.Chat.get(last).Type === "Player") follows = true
         if (follows) open()
       }
       onNewestChanged: Qt.callLater(follow)

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "api/records/by_name.h"
 #include "api/records/chat.h"
 #include "api/records/player.h"
 #include "assets/textures.h"
@@ -11,11 +12,11 @@
 
 // What the chat's window shows.
 
-enum class ChatCellTypes { Info, Player, OtherUser };
+ENUMERATION(ChatCellTypes, Info, Player, OtherUser)
 
 struct ChatCell {
   std::string MessageId{};
-  ChatCellTypes Type{};
+  ByName<ChatCellTypes> Type{};
   PlayerText Name{}, Content{};
   std::string Stamp{};
   IconArgs Icon{};
@@ -41,7 +42,7 @@ struct ChatCategory {
 
 /// Where the player reads and writes. In the list of friends there is no channel.
 struct ChatChannel {
-  ChatCategoryTypes Type{};
+  ByName<ChatCategoryTypes> Type{};
   std::string ChannelId{};
   PlayerText UserName{};
   FIELDS(Type, ChannelId, UserName)

@@ -9,17 +9,17 @@ Page {
   CircleRecruiting {
     objectName: "recruiting"
     anchors.fill: parent
-    visible: vm.Face === 1
+    visible: vm.Face === "Recruiting"
     hall: vm.Recruiting
   }
   OwnCircle {
     objectName: "own"
     anchors.fill: parent
-    visible: vm.Face === 2
+    visible: vm.Face === "Own"
     own: vm.Own
   }
   Panel {
-    visible: vm.Face === 3
+    visible: vm.Face === "Failed"
     anchors.centerIn: parent
     width: Theme.bannerWidth
     height: 3 * Theme.touchLarge

@@ -12,7 +12,7 @@ Item {
   implicitHeight: Math.max(face.height, fields.height)
   signal nameEdited(string text)
   signal introductionEdited(string text)
-  signal joinTypePicked(int type)
+  signal joinTypePicked(string type)
   signal emblemPicked()
   signal copied()
   property bool canCopy: false
@@ -114,20 +114,20 @@ Item {
     }
     Tag {
       visible: !panel.editable
-      tone: panel.circle.JoinType === 1 ? "good" : "accent"
-      text: panel.circle.JoinType === 1 ? "自由参加" : "認証制"
+      tone: panel.circle.JoinType === "FreeEntry" ? "good" : "accent"
+      text: panel.circle.JoinType === "FreeEntry" ? "自由参加" : "認証制"
     }
     Row {
       visible: panel.editable
       spacing: Theme.gapXL
       component Choice: CheckBox {
-        property int type
+        property string type
         single: true
         checked: panel.circle.JoinType === type
         onClicked: panel.joinTypePicked(type)
       }
-      Choice { objectName: "switchFreeButton"; type: 1; text: "自由参加" }
-      Choice { objectName: "switchApprovalButton"; type: 0; text: "認証制" }
+      Choice { objectName: "switchFreeButton"; type: "FreeEntry"; text: "自由参加" }
+      Choice { objectName: "switchApprovalButton"; type: "ApprovalRequired"; text: "認証制" }
     }
   }
 }

@@ -7,10 +7,13 @@ import "../kit"
 Item {
   id: page
   property var hall
-  readonly property int category: hall.Category
-  readonly property var words: [
-    "", "気になるサークルがあったら、\nノックしてみましょう！", hall.Invitations.length ? "あなたを待っている\nサークルがありますよ！" : "お誘いは、まだみたいです。\nのんびり待ちましょう。",
-    "名前とひとことがあれば、\n今日からリーダーです！", "お返事を待っています。\nおやつでもどうですか？"]
+  readonly property string category: hall.Category
+  readonly property var words: ({
+    Recommendation: "気になるサークルがあったら、\nノックしてみましょう！",
+    Invitation: hall.Invitations.length ? "あなたを待っている\nサークルがありますよ！" : "お誘いは、まだみたいです。\nのんびり待ちましょう。",
+    Establishment: "名前とひとことがあれば、\n今日からリーダーです！",
+    Pending: "お返事を待っています。\nおやつでもどうですか？"
+  })
 
   Item {
     id: side
@@ -29,7 +32,7 @@ Item {
       y: Math.max(0, navigator.y - 1160 - height)    // above her head
       width: Math.min(implicitWidth, side.width - Theme.gapL)
       maximumWidth: side.width - 3 * Theme.gapL
-      text: page.words[page.category]
+      text: page.words[page.category] ?? ""
     }
   }
 
@@ -41,7 +44,7 @@ Item {
     Touch { anchors.fill: parent }
     Tabs {
       id: tabs
-      visible: page.category !== 4
+      visible: page.category !== "Pending"
       anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL }
       rows: page.hall.Tabs
       current: page.hall.Current
@@ -67,7 +70,7 @@ Item {
 
       Item {
         anchors.fill: parent
-        visible: page.category === 1
+        visible: page.category === "Recommendation"
         TextField {
           objectName: "searchInput"
           width: Theme.toastLeast
@@ -99,7 +102,7 @@ Item {
       Circles {
         objectName: "invitations"
         anchors.fill: parent
-        visible: page.category === 2
+        visible: page.category === "Invitation"
         rows: page.hall.Invitations
         isLost: page.hall.AreInvitationsLost
         emptyText: "現在勧誘はありません"
@@ -107,7 +110,7 @@ Item {
       CircleInformationPanel {
         objectName: "establishment"
         anchors { fill: parent; bottomMargin: Theme.touch + Theme.gapL }
-        visible: page.category === 3
+        visible: page.category === "Establishment"
         circle: page.hall.Establishment
         isNew: true
         onNameEdited: text => act("Recruiting.EditName", text)
@@ -116,7 +119,7 @@ Item {
         onEmblemPicked: act("Recruiting.ChooseEmblem")
       }
       Row {
-        visible: page.category === 3
+        visible: page.category === "Establishment"
         anchors { right: parent.right; bottom: parent.bottom }
         spacing: Theme.gapM
         Button { objectName: "resetButton"; tone: "plain"; text: "リセット"; onClicked: act("Recruiting.Reset") }
@@ -128,16 +131,16 @@ Item {
           onClicked: act("Recruiting.Found")
         }
       }
-      SectionTitle { visible: page.category === 4; text: "参加を申請しています" }
+      SectionTitle { visible: page.category === "Pending"; text: "参加を申請しています" }
       CircleInformationPanel {
         objectName: "pending"
         anchors { fill: parent; topMargin: Theme.touchLarge; bottomMargin: Theme.touch + Theme.gapL }
-        visible: page.category === 4
+        visible: page.category === "Pending"
         circle: page.hall.Pending
       }
       Button {
         objectName: "cancelApplicationButton"
-        visible: page.category === 4
+        visible: page.category === "Pending"
         anchors { right: parent.right; bottom: parent.bottom }
         tone: "plain"
         text: "申請を取り消す"

@@ -1,5 +1,6 @@
 #include "game_ui/circle/circle.h"
 
+#include "api/records/by_name.h"
 #include "api/records/circle.h"
 #include "assets/keys.h"
 #include "base/random.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-enum class CircleFaces { None, Recruiting, Own, Failed };
+ENUMERATION(CircleFaces, None, Recruiting, Own, Failed)
 
 class CircleController : public PageController {
   IBadgeService& badges = Given();
@@ -82,7 +83,7 @@ class CircleController : public PageController {
   /// The player has come to a circle, or lost it, while looking on.
   Signal<> Arrived;
 
-  Property<CircleFaces> Face;
+  Property<ByName<CircleFaces>> Face;
   CircleRecruiting Recruiting;
   OwnCircle Own;
   FIELDS(Face, Recruiting, Own)

@@ -200,7 +200,7 @@ void CircleRecruiting::EditName(std::string text) {
 void CircleRecruiting::EditIntroduction(std::string text) {
   View.Update([&](auto& view) { view.Establishment.TypedIntroduction = std::move(text); });
 }
-void CircleRecruiting::SwitchJoinType(CircleJoinTypes joinType) {
+void CircleRecruiting::SwitchJoinType(ByName<CircleJoinTypes> joinType) {
   View.Update([&](auto& view) { view.Establishment.JoinType = joinType; });
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/signal.h"
 #include "game_ui/circle/circle_operation.h"
 #include "game_ui/circle/circle_rules.h"
@@ -13,7 +14,7 @@ class IBadgeService;
 class IMemoryDB;
 
 /// How players without a circle come to one.
-enum class CircleCategoryTypes { None, Recommendation, Invitation, Establishment, Pending };
+ENUMERATION(CircleCategoryTypes, None, Recommendation, Invitation, Establishment, Pending)
 
 struct CircleRecruitingView {
   struct Tab {
@@ -23,7 +24,7 @@ struct CircleRecruitingView {
   };
   std::vector<Tab> Tabs;
   int Current{};
-  CircleCategoryTypes Category{};
+  ByName<CircleCategoryTypes> Category;
   std::vector<CircleCell> Recommendations, Invitations;
   bool AreRecommendationsLost = false, AreInvitationsLost = false;
   std::string SearchText;
@@ -70,7 +71,7 @@ class CircleRecruiting {
   // The form of a new circle.
   void EditName(std::string text);
   void EditIntroduction(std::string text);
-  void SwitchJoinType(CircleJoinTypes joinType);
+  void SwitchJoinType(ByName<CircleJoinTypes> joinType);
   void Reset();
   Task<> ChooseEmblem();
   Task<> Found();

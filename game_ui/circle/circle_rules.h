@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/circle.h"
 #include "base/fields.h"
 #include "base/player_text.h"
@@ -64,7 +65,7 @@ CircleCell CellOf(const IMemoryDB& db, const CircleResult& circle);
 
 /// What `CircleInformationPanel.qml` shows, and the texts that it edits.
 struct CirclePanel {
-  CircleJoinTypes JoinType{};
+  ByName<CircleJoinTypes> JoinType{};
   PlayerText CircleName{}, CircleIntroductionMessage{};
   std::string TypedName{}, TypedIntroduction{}, CircleCode{};
   i32 Rank{}, MemberCount{}, MemberMaxCount{};

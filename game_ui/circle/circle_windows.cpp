@@ -45,7 +45,7 @@ class CircleInformationWindowController : public ModalController<opt<CircleInfor
     information.IntroductionMessage = PlayerText(std::move(text));
     Redraw();
   }
-  void SwitchJoinType(CircleJoinTypes joinType) {
+  void SwitchJoinType(ByName<CircleJoinTypes> joinType) {
     if (Circle->DisableEdit) return;
     information.JoinType = joinType;
     Redraw();

@@ -11,8 +11,8 @@ Page {
   readonly property var battle: vm.Event
   readonly property var boss: vm.Enemy
   readonly property var notes: vm.Progress
-  readonly property bool isWaiting: battle.ModeType === 1
-  readonly property bool isEnded: battle.ModeType === 3
+  readonly property bool isWaiting: battle.ModeType === "SecondHalfWaiting"
+  readonly property bool isEnded: battle.ModeType === "Ended"
   readonly property bool isHere: !!notes.SecondHalfText
 
   // ---- The boss

@@ -9,8 +9,8 @@ Page {
   id: page
   footerRoom: Theme.footerRoom
   readonly property var battle: vm.Model
-  readonly property bool isFirstHalf: battle.ModeType === 0
-  readonly property bool isEnded: battle.ModeType === 3
+  readonly property bool isFirstHalf: battle.ModeType === "FirstHalf"
+  readonly property bool isEnded: battle.ModeType === "Ended"
 
   // ---- The report
 

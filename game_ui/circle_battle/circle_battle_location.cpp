@@ -1,5 +1,6 @@
 #include "api/connection/adjusted_time.h"
 #include "api/endpoints/circle.h"
+#include "api/records/by_name.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"
 #include "api/records/party.h"
@@ -23,7 +24,7 @@ using enum CircleBattleModeTypes;
 namespace {
 
 struct EventInfoViewModel {
-  CircleBattleModeTypes ModeType{};
+  ByName<CircleBattleModeTypes> ModeType{};
   std::string Period;
   bool IsBattleEnable = false;
   FIELDS(ModeType, Period, IsBattleEnable)

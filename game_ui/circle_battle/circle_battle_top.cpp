@@ -2,6 +2,7 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/endpoints/circle.h"
+#include "api/records/by_name.h"
 #include "api/records/circle.h"
 #include "api/records/event.h"
 #include "api/records/item.h"
@@ -29,7 +30,7 @@ using enum CircleBattleModeTypes;
 namespace {
 
 struct CircleBattleTopModel {
-  CircleBattleModeTypes ModeType{};
+  ByName<CircleBattleModeTypes> ModeType{};
   std::string Period, CurrentRanking, PreviousRanking;
   std::string ProgressLabel, Progress;
   double ProgressAmount{};  // of the first boss

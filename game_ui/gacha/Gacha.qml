@@ -98,7 +98,7 @@ Item {
       name: "pickup"
       anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapXXL; topMargin: Theme.gapL }
       width: Math.min(contentWidth, parent.width - title.x - title.width - 2 * Theme.gapXXL)
-      visible: vm.ShowDetail && page.gacha.PickupType === 2 && page.gacha.PickupIcons.length > 0
+      visible: vm.ShowDetail && page.gacha.PickupType === "Pickup" && page.gacha.PickupIcons.length > 0
       side: 132
       paper: Theme.transparent
       icons: page.gacha.PickupIcons
@@ -108,18 +108,18 @@ Item {
       id: wishes
       objectName: "wishlistButton"
       anchors { right: parent.right; top: parent.top; rightMargin: Theme.gapXXL; topMargin: Theme.gapL }
-      visible: vm.ShowDetail && page.gacha.PickupType === 1
+      visible: vm.ShowDetail && page.gacha.PickupType === "Wishlist"
       width: 460
       height: Theme.touchLarge
       onClicked: act("OpenWishlistWindow")
-      readonly property bool isLocked: page.gacha.WishlistType === 3
+      readonly property bool isLocked: page.gacha.WishlistType === "Locked"
       Panel { anchors.fill: parent }
       Icon { x: Theme.gapL; anchors.verticalCenter: parent.verticalCenter; name: wishes.isLocked ? "lock" : "heart"; size: Theme.sizeHeading; color: wishes.isLocked ? Theme.inkFaint : Theme.fukushia }
       Label { x: 96; anchors.verticalCenter: parent.verticalCenter; text: "ウィッシュリスト"; size: Theme.sizeText; weight: Theme.bold; color: wishes.isLocked ? Theme.inkSoft : Theme.ink }
       Label {
         visible: !wishes.isLocked
         anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-        text: page.gacha.WishlistType === 1 ? "<color=#0096ff>設定済</color>" : "<color=#ff1c0b>未設定</color>"
+        text: page.gacha.WishlistType === "Done" ? "<color=#0096ff>設定済</color>" : "<color=#ff1c0b>未設定</color>"
         size: Theme.sizeSmall
         weight: Theme.bold
       }

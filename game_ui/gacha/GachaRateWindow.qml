@@ -83,8 +83,8 @@ ModalWindow {
         x: 730
         anchors.verticalCenter: parent.verticalCenter
         spacing: Theme.gapM
-        Tag { visible: cell.row.PickupType === 1; strong: true; tone: "accent"; text: "PICK UP" }
-        Tag { visible: cell.row.PickupType === 2; strong: true; tone: "warm"; text: "WISH" }
+        Tag { visible: cell.row.PickupType === "Pickup"; strong: true; tone: "accent"; text: "PICK UP" }
+        Tag { visible: cell.row.PickupType === "Wishlist"; strong: true; tone: "warm"; text: "WISH" }
         Tag { visible: !cell.row.HasCharacter; text: "未獲得" }
         Tag { visible: cell.row.IsAbsent; tone: "off"; text: "排出なし" }
       }

@@ -6,6 +6,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
@@ -67,7 +68,7 @@ struct StudentRow {
   IconArgs Icon;
   std::string Name, SecondName;
   std::vector<PrizeRateText> Rates;
-  GachaRatePickupTypes PickupType{};
+  ByName<GachaRatePickupTypes> PickupType{};
   bool HasCharacter = false, IsAbsent = false;  // of the player; of this gacha
   std::pair<int, i64> Order;
   FIELDS(Icon, Name, SecondName, Rates, PickupType, HasCharacter, IsAbsent)

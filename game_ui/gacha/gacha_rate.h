@@ -18,7 +18,7 @@ struct PrizeRateText {
 /// The largest group of cards comes first. Without `none` a rate of zero reads "0.00%".
 std::vector<PrizeRateText> TextsOf(std::vector<PrizeRate> rates, const std::string& none = "");
 
-enum class GachaRatePickupTypes { None, Pickup, Wishlist };
+ENUMERATION(GachaRatePickupTypes, None, Pickup, Wishlist)
 
 /// One student, with her chances.
 struct CharacterRate {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/gacha.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/gacha_draw/background.h"
@@ -46,15 +47,15 @@ struct GachaButtonViewModel {
          DisableText)
 };
 
-enum class GachaPickupTypes { None, Wishlist, Pickup };
-enum class GachaWishlistTypes { None, Done, NotSet, Locked };
+ENUMERATION(GachaPickupTypes, None, Wishlist, Pickup)
+ENUMERATION(GachaWishlistTypes, None, Done, NotSet, Locked)
 
 struct GachaViewModel {
   i64 GachaMasterId{};
   std::string Name;
   std::vector<GachaButtonViewModel> Buttons;
-  GachaPickupTypes PickupType{};
-  GachaWishlistTypes WishlistType{};
+  ByName<GachaPickupTypes> PickupType{};
+  ByName<GachaWishlistTypes> WishlistType{};
   std::vector<i64> PickupCharacterMasterIds;
   std::vector<IconArgs> PickupIcons;
   i32 StepCount{};  // of a gacha that goes up by steps

@@ -9,7 +9,7 @@ Touch {
   id: card
   property var student
   signal skipped()
-  readonly property bool shown: student.Step === 2
+  readonly property bool shown: student.Step === "Card"
   readonly property var look: Theme.rarity[student.Rarity] ?? Theme.rarity[1]
   readonly property real room: Math.min(width, Theme.stageWidth)
 

@@ -6,8 +6,8 @@ import "../kit"
 Touch {
   id: entrance
   property var student
-  readonly property bool shown: student.Step === 1
-  readonly property bool isOnHerWay: student.Step === 3
+  readonly property bool shown: student.Step === "Entrance"
+  readonly property bool isOnHerWay: student.Step === "OnHerWay"
   anchors.fill: parent
   visible: shown || isOnHerWay
   isWayBack: true

@@ -35,7 +35,7 @@ IntroductionView::Row RowOf(const GachaAnimationBioArgs::ProfileRow& row) {
 IntroductionView CardOf(const GachaAnimationBioArgs& student) {
   bool isSsr = student.Rarity == CharacterRarities::Ssr;
   IntroductionView card{
-      .Step = IntroductionView::Card,
+      .Step = IntroductionSteps::Card,
       .Name = student.Name,
       .SecondName = student.SecondName,
       .Rarity = static_cast<int>(student.Rarity),
@@ -76,7 +76,7 @@ Task<bool> Introduction::Await(Task<> figure) {
     Introduction& owner;
     ~End() { owner.Leave(); }
   } end{*this};
-  View = IntroductionView{.Step = IntroductionView::OnHerWay};
+  View = IntroductionView{.Step = IntroductionSteps::OnHerWay};
   co_await Until([&, touched = over] { return figure.IsDone() || touched.IsCompleted(); });
   co_return figure.IsDone();
 }
@@ -86,7 +86,7 @@ Task<> Introduction::Enter(BioIntroArgs student) {
   over.Renew();
   auto ends = over;
   View = IntroductionView{
-      .Step = IntroductionView::Entrance, .Name = student.Name, .SecondName = student.SecondName, .Rarity = 5};
+      .Step = IntroductionSteps::Entrance, .Name = student.Name, .SecondName = student.SecondName, .Rarity = 5};
   struct End {
     Introduction& owner;
     GachaBackground& behind;
@@ -144,9 +144,9 @@ void Introduction::Leave() {
 }
 
 void Introduction::Touch() {
-  if (View->Step == IntroductionView::Entrance) {
+  if (View->Step == IntroductionSteps::Entrance) {
     audio.StopVoice();
-  } else if (View->Step == IntroductionView::Card && Loop::Main().Time() < appearedAt) {
+  } else if (View->Step == IntroductionSteps::Card && Loop::Main().Time() < appearedAt) {
     appearedAt = 0;
     return View.Update([](auto& card) { card.IsAtOnce = true; });
   }

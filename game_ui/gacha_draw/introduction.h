@@ -3,20 +3,21 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "app/audio_manager.h"
 #include "app/background_manager.h"
 #include "assets/figures/spine_asset_provider.h"
 #include "base/container.h"
 #include "game_ui/gacha_draw/bio.h"
 
+ENUMERATION(IntroductionSteps, Nobody, Entrance, Card, OnHerWay)
 /// Who introduces herself, as `StudentCard` and `StudentEntrance` show it.
 struct IntroductionView {
-  enum Steps { Nobody, Entrance, Card, OnHerWay };
   struct Row {
     std::string Title, Icon, Text;
     FIELDS(Title, Icon, Text)
   };
-  int Step = Nobody;
+  ByName<IntroductionSteps> Step;
   std::string Name, SecondName;
   int Rarity{};  // 1, 3 or 5
   std::string RarityPicture, TeamLogo, Figure;

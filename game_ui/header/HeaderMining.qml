@@ -11,11 +11,11 @@ Touch {
   height: Theme.tile - Theme.gapM
   onClicked: act("OpenIdleActivity")
 
-  readonly property int progress: vm.Mining.State ?? 0
+  readonly property string progress: vm.Mining.State ?? "None"
   // There and back, with a turn at both ends.
-  readonly property real leg: progress === 1 ? 5 : 10    // seconds
+  readonly property real leg: progress === "Active" ? 5 : 10    // seconds
   readonly property real turn: 0.2
-  readonly property bool walks: visible && (progress === 1 || progress === 2)
+  readonly property bool walks: visible && (progress === "Active" || progress === "Slow")
   readonly property real now: walks ? Drift.time % (2 * (leg + turn)) : 0
   readonly property bool returns: now >= leg + turn
   readonly property real since: returns ? now - leg - turn : now
@@ -38,7 +38,7 @@ Touch {
     Ground { height: 38; round: Box.Bottom; radius: Theme.radiusL }
     Figure {
       key: vm.IsShown ? "SYS/AFK_Mode" : ""
-      trigger: ["", "0_12hour", "12_720hour", "720hour"][mining.progress]
+      trigger: ({Active: "0_12hour", Slow: "12_720hour", Stop: "720hour"})[mining.progress] ?? ""
       x: mining.width * (0.6 + 0.26 * (mining.returns ? 1 - mining.way : mining.way))
       y: parent.height - Theme.gapS
       transform: Scale { xScale: (mining.returns ? 1 : -1) * (1 - 2 * mining.turned) }

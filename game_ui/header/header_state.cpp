@@ -99,21 +99,22 @@ std::string PictureOf(const BannerArgs& banner) {
 
 MiningProgressModel MiningProgressModel::From(const IMemoryDB& db, Instant now) {
   using std::chrono::minutes;
-  auto at = [](States state, minutes time) {
+  auto at = [](MiningStates state, minutes time) {
     return MiningProgressModel{state, fmt::format("{}時間{}分", time.count() / 60, time.count() % 60)};
   };
   auto mining = db.Minings.First();
   auto started = db.MiningMinutes.First();
-  if (!mining || !started) return at(States::None, minutes(0));
+  if (!mining || !started) return at(MiningStates::None, minutes(0));
   auto elapsed = std::max(Instant::Duration::zero(), now - started->StartedAt);  // the server may be ahead
   minutes reached(0);
   for (auto& stage : db.MiningStagesMaster.GetByActivityMasterId[mining->MiningMasterId]) {
     if (minutes(stage->StageMinutes) > elapsed) {
-      return at(stage->StageOrder == 2 ? States::Slow : States::Active, std::chrono::floor<minutes>(elapsed));
+      return at(stage->StageOrder == 2 ? MiningStates::Slow : MiningStates::Active,
+                std::chrono::floor<minutes>(elapsed));
     }
     reached = minutes(stage->StageMinutes);
   }
-  return at(States::Stop, reached);
+  return at(MiningStates::Stop, reached);
 }
 
 // ---- Badges

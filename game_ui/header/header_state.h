@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/fields.h"
 #include "base/instant.h"
 #include "base/player_text.h"
@@ -56,10 +57,10 @@ struct HeaderBanner {
 /// The picture of a banner, empty where banners of its kind have none.
 std::string PictureOf(const BannerArgs& banner);
 
+ENUMERATION(MiningStates, None, Active, Slow, Stop)
 /// How far the students have come who explore while the player is away.
 struct MiningProgressModel {
-  enum class States { None, Active, Slow, Stop };
-  States State{};
+  ByName<MiningStates> State{};
   std::string Time;
   FIELDS(State, Time)
 

@@ -9,8 +9,8 @@ Item {
   id: page
   anchors.fill: parent
   readonly property var quest: vm.Quest
-  readonly property bool isStory: quest.QuestType === 3
-  readonly property bool isHard: quest.QuestType === 2
+  readonly property bool isStory: quest.QuestType === "Episode"
+  readonly property bool isHard: quest.QuestType === "HardBattle"
   property real away: vm.ActivateUi ? 0 : 1  // all that can be touched comes in when a chapter has begun
   Behavior on away { NumberAnimation { duration: Theme.slow; easing.type: Theme.settle } }
 

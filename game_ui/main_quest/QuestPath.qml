@@ -141,7 +141,7 @@ Item {
             }
             Icon {
               anchors.centerIn: parent
-              name: cell.row.UnlockText ? "lock" : cell.row.IsFirstNode ? "school" : cell.row.QuestType === 3 ? "book" : cell.row.IsBoss ? "crown" : "flag"
+              name: cell.row.UnlockText ? "lock" : cell.row.IsFirstNode ? "school" : cell.row.QuestType === "Episode" ? "book" : cell.row.IsBoss ? "crown" : "flag"
               size: parent.width * 0.46
               color: cell.row.IsFirstNode || cell.isReached ? Theme.inkOnColor : Theme.inkFaint
             }

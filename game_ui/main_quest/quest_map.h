@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "api/records/enumerations.h"
+#include "api/records/by_name.h"
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/fields.h"
@@ -23,7 +23,7 @@ struct LocationMaster;
 struct LocationNodeMaster;
 struct RewardMaster;
 
-enum class QuestTypes { None, NormalBattle, HardBattle, Episode };
+ENUMERATION(QuestTypes, None, NormalBattle, HardBattle, Episode)
 /// What kind of way it is, by its colour.
 enum class ThemaTypes { Normal, Branch, Hard };
 
@@ -31,7 +31,7 @@ enum class ThemaTypes { Normal, Branch, Hard };
 struct MainQuestMapCellArgs {
   i64 LocationNodeSequence{};
   std::string LocationName;
-  QuestTypes QuestType{};
+  ByName<QuestTypes> QuestType{};
   bool IsBoss = false;
   bool IsFirstNode = false, IsLastNode = false;
   bool IsCleared = false, IsCurrentNode = false;
@@ -53,7 +53,7 @@ struct MainQuestScenarioViewModel {
 
 /// Where the player is, and what begins there.
 struct MainQuestViewModel {
-  QuestTypes QuestType{};
+  ByName<QuestTypes> QuestType{};
   i64 QuestMasterId{}, EpisodeMasterId{};
   std::string ChapterName, LocationName, QuestName;
   std::string UnlockDescriptionText;

@@ -8,12 +8,12 @@ Card {
   id: cell
   required property var row
   required property int index
-  readonly property int button: row.DisableButon ? 0 : row.ButtonType  // none, challenge, receive, received
-  readonly property bool isDone: row.ButtonType === 2
+  readonly property string button: row.DisableButon ? "None" : row.ButtonType
+  readonly property bool isDone: row.ButtonType === "Receive"
   readonly property real done: row.StageGoalValue > 0 ? row.CurrentCount / row.StageGoalValue : 0
   width: ListView.view.width
   height: Theme.touchLarge + Theme.gapXL
-  interactable: row.ButtonType !== 3
+  interactable: row.ButtonType !== "Received"
   onClicked: act("Press", index)
 
   Rectangle {
@@ -90,12 +90,12 @@ Card {
     Button {
       objectName: "action"
       anchors.fill: parent
-      visible: cell.button > 0
+      visible: cell.button !== "None"
       size: Theme.sizeSmall
-      text: ["", "挑戦", "受取", "受取済"][cell.button]
+      text: ({Challenge: "挑戦", Receive: "受取", Received: "受取済"})[cell.button] ?? ""
       icon: cell.row.LockText ? "lock" : ""
-      tone: cell.button === 2 ? "primary" : "plain"
-      dimmed: cell.row.LockText !== "" || cell.button === 3
+      tone: cell.button === "Receive" ? "primary" : "plain"
+      dimmed: cell.row.LockText !== "" || cell.button === "Received"
       onClicked: cell.clicked()
     }
   }

@@ -73,7 +73,7 @@ class MissionController : public PageController {
   Task<> Press(std::size_t row) {
     if (row >= Model->Missions.size()) co_return;
     auto mission = Model->Missions[row];
-    using enum MissionListCell::ButtonTypes;
+    using enum MissionButtonTypes;
     if (mission.ButtonType == Receive) co_return co_await ReceiveReward(mission.Id);
     if (mission.ButtonType != Challenge || mission.DisableButon) co_return;
     if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);

@@ -31,8 +31,8 @@ bool IsOf(const MissionMaster& mission, i64 eventGroupMasterId) {
 
 }  // namespace
 
-MissionListCell::ButtonTypes GenerateButtonType(bool isRewardReceived, i64 count, i64 goal, opt<JumpTypes> jump) {
-  using enum MissionListCell::ButtonTypes;
+MissionButtonTypes GenerateButtonType(bool isRewardReceived, i64 count, i64 goal, opt<JumpTypes> jump) {
+  using enum MissionButtonTypes;
   if (isRewardReceived) return Received;
   if (goal > 0 && count >= goal) return Receive;
   return jump && *jump != JumpTypes::Unknown ? Challenge : None;
@@ -54,7 +54,7 @@ MissionList MissionLists::Of(MissionCategories category, opt<i64> eventGroupMast
     auto progress = db.Missions.Naming(mission).First();
     if (!progress->IsRewardReceived) result.Missions.push_back(CellOf(mission, *progress));
   }
-  auto canReceive = [](auto& cell) { return cell.ButtonType == MissionListCell::ButtonTypes::Receive; };
+  auto canReceive = [](auto& cell) { return cell.ButtonType == MissionButtonTypes::Receive; };
   std::ranges::stable_partition(result.Missions, canReceive);
   result.CanReceive = std::ranges::any_of(result.Missions, canReceive);
   bool hasAllPoints = HasAllPointsOf(category);
@@ -116,7 +116,7 @@ MissionListCell MissionLists::CellOf(const one<MissionMaster>& mission, const Mi
   }
   auto group = mission->EventGroupMasterId;
   cell.DisableButon =
-      group && cell.ButtonType != MissionListCell::ButtonTypes::Receive && events.IsRewardReceivablePeriod(*group);
+      group && cell.ButtonType != MissionButtonTypes::Receive && events.IsRewardReceivablePeriod(*group);
   return cell;
 }
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "api/records/enumerations.h"
+#include "api/records/by_name.h"
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/fields.h"
@@ -18,17 +18,17 @@ class IUnlockFunctionService;
 struct Mission;
 struct MissionMaster;
 
+ENUMERATION(MissionButtonTypes, None, Challenge, Receive, Received)
+
 /// One mission, as its row shows it.
 struct MissionListCell {
-  enum class ButtonTypes { None, Challenge, Receive, Received };
-
   i64 Id{};  // of the mission's master row
   std::string Description;
   i64 CurrentCount{}, StageGoalValue{}, RewardPoint{};
   std::vector<IconArgs> RewardIcons;
   opt<JumpTypes> JumpType;
   opt<i64> JumpTargetId;
-  ButtonTypes ButtonType{};
+  ByName<MissionButtonTypes> ButtonType;
   bool DisableButon = false;
   std::string LockText;  // why the feature of this mission is closed
   FIELDS(Id, Description, CurrentCount, StageGoalValue, RewardPoint, RewardIcons, ButtonType, DisableButon, LockText)
@@ -68,4 +68,4 @@ class MissionLists {
   IUnlockFunctionService& functions = Given();
 };
 
-MissionListCell::ButtonTypes GenerateButtonType(bool isRewardReceived, i64 count, i64 goal, opt<JumpTypes> jump);
+MissionButtonTypes GenerateButtonType(bool isRewardReceived, i64 count, i64 goal, opt<JumpTypes> jump);

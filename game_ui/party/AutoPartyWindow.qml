@@ -31,8 +31,8 @@ ModalWindow {
   Row {
     anchors { top: question.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
     spacing: Theme.gapL
-    Plan { objectName: "attack"; tone: "danger"; sign: "sword"; name: "攻撃重視"; note: "アタッカーを多めに"; onClicked: act("Choose", 0) }
-    Plan { objectName: "defense"; tone: "primary"; sign: "shield"; name: "防御重視"; note: "みんなを守れる生徒を多めに"; onClicked: act("Choose", 1) }
-    Plan { objectName: "guideBalanceHole"; tone: "good"; sign: "users"; name: "バランス"; note: "どの役割もかたよりなく"; onClicked: act("Choose", 2) }
+    Plan { objectName: "attack"; tone: "danger"; sign: "sword"; name: "攻撃重視"; note: "アタッカーを多めに"; onClicked: act("Choose", "Attack") }
+    Plan { objectName: "defense"; tone: "primary"; sign: "shield"; name: "防御重視"; note: "みんなを守れる生徒を多めに"; onClicked: act("Choose", "Defense") }
+    Plan { objectName: "guideBalanceHole"; tone: "good"; sign: "users"; name: "バランス"; note: "どの役割もかたよりなく"; onClicked: act("Choose", "Balance") }
   }
 }

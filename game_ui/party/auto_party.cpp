@@ -1,5 +1,6 @@
 #include "game_ui/party/auto_party.h"
 
+#include "api/records/by_name.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/tutorial_guide/guided_window.h"
 #include "ui_framework/views.h"
@@ -9,7 +10,7 @@ namespace {
 class AutoPartyWindowController : public ModalController<std::optional<AutoPartySettingTypes>> {
  public:
   void Show() { Frame = ClosingFrame("確認", "キャンセル"); }
-  void Choose(int setting) { Close(static_cast<AutoPartySettingTypes>(setting)); }
+  void Choose(ByName<AutoPartySettingTypes> setting) { Close(setting); }
   ACTIONS_OF(ModalController, Choose)
 };
 

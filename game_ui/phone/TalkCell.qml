@@ -7,7 +7,7 @@ import "../kit"
 Card {
   id: cell
   required property var row
-  readonly property bool isMissed: row.State === 1
+  readonly property bool isMissed: row.State === "Missed"
   height: Theme.touchLarge + 2 * Theme.gapL
   badge: row.IsUnread ? "•" : ""
 
@@ -39,7 +39,7 @@ Card {
   }
   Column {
     id: state
-    visible: cell.row.State > 0
+    visible: cell.row.State !== "None"
     width: visible ? Theme.touch : 0
     anchors { right: parent.right; rightMargin: Theme.gapS; verticalCenter: parent.verticalCenter }
     Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "phone"; size: Theme.sizeTitle; color: cell.isMissed ? Theme.cherryRed : Theme.vividGreen }

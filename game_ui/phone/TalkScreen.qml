@@ -6,9 +6,9 @@ import "../kit"
 // A call: it rings, is taken, and is over. What is said can be read as well as heard.
 Item {
   id: call
-  readonly property bool isRinging: vm.Type === 1
-  readonly property bool isTalking: vm.Type === 2
-  readonly property bool hasEnded: vm.Type === 3
+  readonly property bool isRinging: vm.Type === "IncomingCall"
+  readonly property bool isTalking: vm.Type === "Talking"
+  readonly property bool hasEnded: vm.Type === "TalkEnds"
   property real air: isTalking ? Theme.gapXXL : Theme.touch    // what is said needs some of it
   Behavior on air { NumberAnimation { duration: Theme.calm; easing.type: Theme.settle } }
 

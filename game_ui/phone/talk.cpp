@@ -4,6 +4,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/story.h"
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/records/sns.h"
 #include "api/store/memory_db.h"
@@ -18,19 +19,19 @@ namespace {
 
 constexpr double SecondsOfASilentLine = 5, SecondsBetweenRings = 3;
 
+ENUMERATION(TalkStates, None, Missed, Finished)
 /// Somebody who has called, or one of their calls.
 struct TalkCell {
-  enum class States { None, Missed, Finished };
   i64 Id{};  // of the student, or of the call
   std::string CharacterName{}, CharacterTwoName{}, MessageText{};
   IconArgs Icon{};
-  States State{};
+  ByName<TalkStates> State{};
   bool IsUnread = false;
   FIELDS(CharacterName, CharacterTwoName, MessageText, Icon, State, IsUnread)
 };
 
 enum class TalkViews { Students, Calls, Call };
-enum class TalkTypes { None, IncomingCall, Talking, TalkEnds };
+ENUMERATION(TalkTypes, None, IncomingCall, Talking, TalkEnds)
 
 struct TalkLine {
   std::string Voice, Text;
@@ -109,7 +110,7 @@ class TalkWindowController : public PhoneController {
 
   Property<TalkViews> Depth;
   Property<std::vector<TalkCell>> Students, Calls;
-  Property<TalkTypes> Type;
+  Property<ByName<TalkTypes>> Type;
   Property<std::string> CharacterName, Subtitle, Timer;
   Property<IconArgs> Icon;
   Property<float> Loudness;
@@ -161,7 +162,7 @@ class TalkWindowController : public PhoneController {
                        .CharacterTwoName = std::string(style.Name),
                        .MessageText = std::string(master.Title),
                        .Icon = FaceOf(style.AssetId),
-                       .State = call->IsFinish ? TalkCell::States::Finished : TalkCell::States::Missed,
+                       .State = call->IsFinish ? TalkStates::Finished : TalkStates::Missed,
                        .IsUnread = !call->IsFinish});
     }
     Calls = std::move(cells);

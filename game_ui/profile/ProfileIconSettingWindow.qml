@@ -11,8 +11,8 @@ ModalWindow {
   size: ModalWindow.Large
   onOk: act("PostThumbnail")
   onCancel: act("Press", ModalWindow.Cancel)
-  readonly property bool choosesFrame: vm.Category === 2
-  readonly property bool showsMemories: vm.IllustType === 2
+  readonly property bool choosesFrame: vm.Category === "Frame"
+  readonly property bool showsMemories: vm.IllustType === "Memory"
 
   Column {
     id: preview
@@ -30,7 +30,7 @@ ModalWindow {
       spacing: Theme.gapL
       component Part: Column {
         id: part
-        property int category
+        property string category
         property alias icon: card.icon
         property string text
         spacing: Theme.gapS
@@ -44,8 +44,8 @@ ModalWindow {
         }
         Label { width: card.width; align: Label.Center; text: part.text; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
       }
-      Part { objectName: "illustPreview"; category: 1; text: "イラスト"; icon: vm.Preview.IllustIconArgs }
-      Part { objectName: "framePreview"; category: 2; text: "フレーム"; icon: vm.Preview.FrameIconArgs }
+      Part { objectName: "illustPreview"; category: "Illust"; text: "イラスト"; icon: vm.Preview.IllustIconArgs }
+      Part { objectName: "framePreview"; category: "Frame"; text: "フレーム"; icon: vm.Preview.FrameIconArgs }
     }
   }
 
@@ -58,8 +58,8 @@ ModalWindow {
         id: kinds
         width: Math.min(parent.width, Theme.toastLeast)
         rows: ["キャラクター", "メモリー"]
-        current: vm.IllustType - 1
-        onPicked: index => act("SelectIllustType", index + 1)
+        current: window.showsMemories ? 1 : 0
+        onPicked: index => act("SelectIllustType", ["Character", "Memory"][index])
       }
       SortFilterBar {
         id: characterTools

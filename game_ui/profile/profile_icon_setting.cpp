@@ -2,6 +2,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/account.h"
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/records/party.h"
 #include "api/records/player.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-enum class ThumbnailCategoryTypes { None, Illust, Frame };
+ENUMERATION(ThumbnailCategoryTypes, None, Illust, Frame)
 using IllustTypes = IconAvatarIllustAssetTypes;
 
 struct PreviewViewModel {
@@ -58,21 +59,21 @@ class ProfileIconSettingWindowController : public ModalController<> {
     Frame = QuestionFrame("プロフィールアイコン設定");
     auto stored = AvatarIconArgsFactory::Create(db);
     type = stored.Type, illustMasterId = stored.IllustMasterId, frameMasterId = stored.FrameMasterId;
-    Category = int(ThumbnailCategoryTypes::Illust);
+    Category = ThumbnailCategoryTypes::Illust;
     Characters.Restore();
     Memories.Restore();
     Refresh();
   }
 
-  void RefreshCategory(int category) { Category = category; }
-  void SelectIllustType(int type) {
-    if (type != int(IllustTypes::Character) && type != int(IllustTypes::Memory)) return;
+  void RefreshCategory(ByName<ThumbnailCategoryTypes> category) { Category = category; }
+  void SelectIllustType(ByName<IllustTypes> type) {
+    if (type != IllustTypes::Character && type != IllustTypes::Memory) return;
     IllustType = type;
     RefreshIllust();
   }
   void SelectIllustIcon(std::size_t row) {
     if (row >= Illusts->size()) return;
-    type = IllustTypes(*IllustType);
+    type = *IllustType;
     illustMasterId = Illusts->at(row).Id;
     Refresh();
   }
@@ -92,7 +93,8 @@ class ProfileIconSettingWindowController : public ModalController<> {
 
   SortFilterBarOf<CharacterSortFilterModel> Characters{CharacterSortFilter, CharacterBar(), Given(), Given()};
   SortFilterBarOf<MemorySortFilterModel> Memories{MemorySortFilter, MemoryBar(), Given(), Given()};
-  Property<int> Category, IllustType{int(IllustTypes::Character)};
+  Property<ByName<ThumbnailCategoryTypes>> Category;
+  Property<ByName<IllustTypes>> IllustType{IllustTypes::Character};
   Property<PreviewViewModel> Preview;
   Property<std::vector<IconArgs>> Illusts, Frames;
   FIELDS_OF(ModalController, Characters, Memories, Category, IllustType, Preview, Illusts, Frames)
@@ -117,7 +119,7 @@ class ProfileIconSettingWindowController : public ModalController<> {
 
   void RefreshIllust() {
     std::vector<IconArgs> icons;
-    if (IllustTypes(*IllustType) == IllustTypes::Memory) {
+    if (*IllustType == IllustTypes::Memory) {
       std::vector<MemorySortFilterModel> models;
       for (const auto& memory : db.Memories) models.emplace_back(db, *memory);
       for (auto& model : Memories.Acquire(std::move(models))) {
@@ -133,7 +135,7 @@ class ProfileIconSettingWindowController : public ModalController<> {
         icons.push_back(IconOf(*character->CharacterMasterId.Find(), character->CharacterRarity));
       }
     }
-    if (int(type) == *IllustType) Mark(icons, illustMasterId);
+    if (type == *IllustType) Mark(icons, illustMasterId);
     Illusts = std::move(icons);
   }
   void RefreshFrames() {

@@ -44,7 +44,7 @@ Card {
   }
   Loader {
     id: title
-    active: card.isWide && !!card.place.Trophy && card.place.Trophy.EmptyType === 0
+    active: card.isWide && !!card.place.Trophy && card.place.Trophy.EmptyType === "None"
     anchors { right: score.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
     sourceComponent: Trophy { width: 300; trophy: card.place.Trophy; interactable: false }
   }

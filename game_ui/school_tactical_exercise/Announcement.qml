@@ -8,13 +8,13 @@ Item {
   id: ribbon
   property var performance
   property var shown: performance
-  readonly property bool isRise: shown.Type === 1
+  readonly property bool isRise: shown.Type === "BossLevelUp"
   onPerformanceChanged: {
-    if (!performance.Type) return play.stop(), band.opacity = 0
+    if (performance.Type === "None") return play.stop(), band.opacity = 0
     shown = performance
     play.restart()
   }
-  Component.onCompleted: if (performance.Type) play.restart()
+  Component.onCompleted: if (performance.Type !== "None") play.restart()
 
   Box {
     id: band

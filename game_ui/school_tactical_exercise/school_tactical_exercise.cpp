@@ -3,6 +3,7 @@
 #include "api/connection/adjusted_time.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/quest.h"
+#include "api/records/by_name.h"
 #include "api/records/item.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
@@ -57,9 +58,10 @@ struct ExerciseViewModel {
   FIELDS(ScoreText, HighestDamageRankingText, ProgressText, TodaysRemainingCount, Rewards, Enemy, CurrencyPicture,
          CurrencyStock)
 };
+ENUMERATION(PerformanceTypes, None, BossLevelUp, RankingUp)
 /// Said over the whole screen, for a moment: that the boss is stronger now, or that the player's damage is ranked.
 struct Performance {
-  enum class Types { None, BossLevelUp, RankingUp } Type{};
+  ByName<PerformanceTypes> Type;
   std::string Text;
   FIELDS(Type, Text)
 };
@@ -116,14 +118,14 @@ class SchoolTacticalExerciseController : public PageController {
     std::vector<Performance> due;
     if (auto rise = UntoldLevelUp(exercise.Difficulty, shown)) {
       shown = shown | rise->Flag;
-      due.push_back({Performance::Types::BossLevelUp,
+      due.push_back({PerformanceTypes::BossLevelUp,
                      "<size=40>難易度</size> <size=60>" + rise->PreviousText + "</size>    " +
                          RichTextSnippet::OrangeRightArrows() + "    " +
                          Colored(UiColor::TropicalOrange, "<size=60>" + rise->NextText + "</size>")});
     }
     if (ranking->DamageUpdateFlag) {
       shown = shown | TacticDrawFlags::RankIn;
-      due.push_back({Performance::Types::RankingUp, ""});
+      due.push_back({PerformanceTypes::RankingUp, ""});
     }
     // Also what the player cuts short has been told.
     if (!due.empty() && shown != exercise.Shown) {

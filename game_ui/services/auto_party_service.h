@@ -14,7 +14,7 @@ class IStatusService;
 struct Character;
 struct TrialPartyCharacterMaster;
 
-enum class AutoPartySettingTypes { Attack, Defense, Balance };
+ENUMERATION(AutoPartySettingTypes, Attack, Defense, Balance)
 
 struct AutoPartyCharacter {
   i64 CharacterMasterId{};

@@ -14,7 +14,7 @@ struct LocationMaster;
 // back on each level.
 
 /// Between its halves a season waits until the second boss comes.
-enum class CircleBattleModeTypes { FirstHalf, SecondHalfWaiting, SecondHalf, Ended };
+ENUMERATION(CircleBattleModeTypes, FirstHalf, SecondHalfWaiting, SecondHalf, Ended)
 
 struct CircleBattleSeason {
   one<EventMaster> Event;  // none: nothing is on

@@ -24,9 +24,9 @@ ModalWindow {
     Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Theme.lineWidth; color: Theme.line }
   }
   component Sheet: Column {
-    property int flag
+    property string page
     width: parent.width
-    visible: vm.Shown === flag
+    visible: vm.Shown === page
     height: visible ? implicitHeight : 0
   }
   component Volume: Line {
@@ -89,7 +89,7 @@ ModalWindow {
     topic: vm.Current
     anchors { top: pages.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
     Sheet {
-      flag: 1
+      page: "System"
       Choice { text: "画質"; note: "動作が重いときは「軽量」をお試しください"; group: "System"; name: "QualityLevel"; rows: ["軽量", "高画質"]; value: vm.System.QualityLevel }
       Choice { text: "スキル演出"; group: "System"; name: "SkillMovieCut"; rows: ["毎回", "1日1回"]; value: vm.System.SkillMovieCut }
       Line {
@@ -106,7 +106,7 @@ ModalWindow {
       Reset {}
     }
     Sheet {
-      flag: 2
+      page: "Sound"
       Switch { text: "すべての音を消す"; group: "Sound"; name: "AllMute"; on: vm.Sound.AllMute }
       Volume { text: "BGM"; name: "Bgm"; amount: vm.Sound.BgmVolume; muted: vm.Sound.BgmMute }
       Volume { text: "SE"; name: "Se"; amount: vm.Sound.SeVolume; muted: vm.Sound.SeMute }
@@ -114,7 +114,7 @@ ModalWindow {
       Reset {}
     }
     Sheet {
-      flag: 4
+      page: "Scenario"
       Choice { text: "文字の速さ"; group: "Scenario"; name: "ScenarioTextSpeed"; rows: ["おそい", "ふつう", "はやい", "一瞬"]; first: 1; value: vm.Scenario.ScenarioTextSpeed }
       Choice { text: "文字の背景"; group: "Scenario"; name: "ScenarioBackgroundAlpha"; rows: ["うすい", "ふつう", "こい"]; first: 1; value: vm.Scenario.ScenarioBackgroundAlpha }
       Switch { text: "ボイスのダウンロード"; group: "Scenario"; name: "ScenarioVoiceDownload"; on: vm.Scenario.ScenarioVoiceDownload }
@@ -148,7 +148,7 @@ ModalWindow {
       }
     }
     Sheet {
-      flag: 8
+      page: "Notification"
       Switch { text: "採掘の完了"; group: "Notification"; name: "NotificationActivityComplete"; on: vm.Notification.NotificationActivityComplete }
       Switch { text: "お仕事の完了"; group: "Notification"; name: "NotificationWorkCompleted"; on: vm.Notification.NotificationWorkCompleted }
       Switch { text: "しばらく会えていないとき"; group: "Notification"; name: "NotificationNotLogIn"; on: vm.Notification.NotificationNotLogIn }
@@ -182,7 +182,7 @@ ModalWindow {
     objectName: "hours"
     property string name
     anchors.fill: parent
-    visible: name !== "" && vm.Shown === 8
+    visible: name !== "" && vm.Shown === "Notification"
     SectionTitle {
       id: choosing
       width: parent.width

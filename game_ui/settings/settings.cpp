@@ -2,6 +2,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/account.h"
+#include "api/records/by_name.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
@@ -86,7 +87,7 @@ class SystemSettingWindowController : public Controller<> {
 
   Property<std::vector<SettingsPage>> Pages;
   Property<int> Current;
-  Property<SystemViewFlags> Shown;
+  Property<ByName<SystemViewFlags>> Shown;
   Property<SystemSettings> System;
   Property<SoundSettings> Sound;
   Property<ScenarioSettings> Scenario;

@@ -28,7 +28,7 @@
 
 namespace {
 
-using Button = MissionListCell::ButtonTypes;
+using Button = MissionButtonTypes;
 
 /// One day's missions. Days open one after the other, from the player's own first day on.
 struct MissionPanelViewModel {

@@ -9,8 +9,8 @@ Touch {
   property var stage
   property bool isReached
   property bool isFirst
-  readonly property bool isClear: stage.Status === 1
-  readonly property bool isNow: stage.Status === 2
+  readonly property bool isClear: stage.Status === "Clear"
+  readonly property bool isNow: stage.Status === "Now"
   readonly property var look: Theme.tones[isClear ? "good" : isNow ? "accent" : "plain"]
   signal rewardPicked()
 
@@ -66,7 +66,7 @@ Touch {
       radius: Theme.radiusM
       key: cell.stage.Picture
     }
-    Box { anchors.fill: parent; visible: cell.stage.Status === 3; radius: parent.radius; color: Theme.dark; opacity: 0.45 }
+    Box { anchors.fill: parent; visible: cell.stage.Status === "Next"; radius: parent.radius; color: Theme.dark; opacity: 0.45 }
     Column {
       anchors.centerIn: parent
       visible: cell.isClear

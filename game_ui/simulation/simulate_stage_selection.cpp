@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "api/records/by_name.h"
 #include "api/records/item.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
@@ -18,10 +19,10 @@
 
 namespace {
 
-enum class SimulateStageStatusTypes { None, Clear, Now, Next };
+ENUMERATION(SimulateStageStatusTypes, None, Clear, Now, Next)
 struct SimulateStage {
   i64 QuestMasterId{};
-  SimulateStageStatusTypes Status{};
+  ByName<SimulateStageStatusTypes> Status{};
   std::string StageText, Picture;
   std::optional<IconArgs> Reward;  // gems for those who are here for the first time
   FIELDS(QuestMasterId, Status, StageText, Picture, Reward)

@@ -7,9 +7,8 @@ import "../kit"
 //   Trophy { trophy: vm.Model.Trophy; onClicked: act("SelectTrophy") }
 Touch {
   id: title
-  enum Empty { None, Empty, Question, Plus }
   property var trophy
-  readonly property int empty: trophy?.EmptyType ?? Trophy.Empty
+  readonly property string empty: trophy?.EmptyType ?? "Empty"
   readonly property real unit: width / implicitWidth
 
   implicitWidth: 560
@@ -18,20 +17,20 @@ Touch {
   enabled: interactable    // otherwise the card on which it stands takes the touch
 
   Box {
-    visible: title.empty !== Trophy.None
+    visible: title.empty !== "None"
     anchors { fill: parent; margins: Theme.gapXS }
     radius: Theme.roundEnds
-    color: title.empty === Trophy.Empty ? Theme.paper : Theme.desk
+    color: title.empty === "Empty" ? Theme.paper : Theme.desk
     border: Theme.lineWidth
-    borderColor: title.empty === Trophy.Empty ? Theme.line : Theme.wildBlueYonder
+    borderColor: title.empty === "Empty" ? Theme.line : Theme.wildBlueYonder
     Icon {
       anchors.centerIn: parent
-      name: ["", "", "question", "plus"][title.empty]
+      name: ({Question: "question", Plus: "plus"})[title.empty] ?? ""
       size: parent.height * 0.5
       color: Theme.wildBlueYonder
     }
     Label {
-      visible: title.empty === Trophy.Empty
+      visible: title.empty === "Empty"
       anchors.centerIn: parent
       text: "称号なし"
       size: Math.max(Theme.sizeNote, parent.height * 0.25)
@@ -40,7 +39,7 @@ Touch {
     }
   }
   Item {
-    visible: title.empty === Trophy.None
+    visible: title.empty === "None"
     width: title.implicitWidth
     height: title.implicitHeight
     scale: title.unit

@@ -2,16 +2,17 @@
 
 #include <string>
 
+#include "api/records/by_name.h"
 #include "api/records/record.h"
 #include "base/fields.h"
 
 class IMemoryDB;
 
-enum class TrophyEmptyTypes { None, Empty, Question, Plus };
+ENUMERATION(TrophyEmptyTypes, None, Empty, Question, Plus)
 
 /// What a title looks like: `Trophy { trophy: row.Trophy }`.
 struct TrophyArgs {
-  TrophyEmptyTypes EmptyType{};
+  ByName<TrophyEmptyTypes> EmptyType{};
   i64 TrophyMasterId{};
   std::string FlavorText;
   // Keys of pictures; empty for those that it has not.

@@ -77,8 +77,8 @@ Item {
             return !!vm.Narration && left < narration.x + narration.width && left + width > narration.x
               && top < narration.y + narration.height && top + height > narration.y
           }
-          readonly property bool isBelow: hole.row.Arrow === 1
-          visible: hole.row.Arrow !== 0
+          readonly property bool isBelow: hole.row.Arrow === "Upward"
+          visible: hole.row.Arrow !== "None"
           upward: isCovered(isBelow) ? !isBelow : isBelow
           // It stays on the screen.
           x: Math.max(-hole.x, Math.min((hole.width - width) / 2, guide.width - hole.x - width))
@@ -104,7 +104,7 @@ Item {
       canAdvance: vm.CanAdvance ?? false
       anchors.horizontalCenter: parent.horizontalCenter
       // Where they are wanted, unless they cover less of what is shown elsewhere: at the top, in the middle, at the bottom.
-      readonly property int wanted: vm.Narration?.PositionType ?? 0
+      readonly property int wanted: Math.max(0, ["Top", "Center", "Bottom"].indexOf(vm.Narration?.PositionType))
       readonly property var places: [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
         Theme.headerRoom + (guide.height - height - 2 * Theme.headerRoom) * place / 2 - guide.height * (vm.Narration?.Shift ?? 0))
       function covered(top) {

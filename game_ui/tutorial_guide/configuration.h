@@ -7,22 +7,11 @@
 #include <string_view>
 #include <vector>
 
-#include "api/records/enumerations.h"
+#include "api/records/by_name.h"
 #include "base/fields.h"
 #include "base/value.h"
 
 // How the game's data describe a guide: the `EffectJson` of tutorials and features.
-
-/// A value of an enumeration, written as its name or as its number.
-template <class T>
-struct NameOrNumber {
-  T Number{};
-  operator T() const { return Number; }
-  void FromValue(const Value& from) {
-    auto number = from.IsText() ? records::ValueOf(MembersOf(T{}), from.AsText()).value_or(0) : from.AsWhole();
-    Number = static_cast<T>(number);
-  }
-};
 
 ENUMERATION(GuideArrowDirection, None = 0, Upward = 1, Downward = 2)
 ENUMERATION(NarrationPositionTypes, Top = 0, Center = 1, Bottom = 2)
@@ -31,19 +20,19 @@ ENUMERATION(NarrationCharacterTypes, Character = 0, Player = 1, Tips = 2)
 /// Something on the screen that a step shows, by the name that the screen gives it.
 struct GuideHoleConfiguration {
   std::string Name;
-  std::optional<NameOrNumber<GuideArrowDirection>> ArrowDirection;  // chosen by its place on the screen when missing
-  bool DisableBind = false;                                         // a tap on it does not lead on
-  bool Block = false;                                               // it cannot be tapped at all
+  std::optional<ByName<GuideArrowDirection>> ArrowDirection;  // chosen by its place on the screen when missing
+  bool DisableBind = false;                                   // a tap on it does not lead on
+  bool Block = false;                                         // it cannot be tapped at all
   FIELDS(Name, ArrowDirection, DisableBind, Block)
 };
 
 /// One step. A callback that the screen offers takes the place of everything that it would show.
 struct GuideFrame {
   std::string Text;
-  NameOrNumber<NarrationPositionTypes> PositionType;
+  ByName<NarrationPositionTypes> PositionType;
   std::optional<int> Position;  // thousandths of the screen's height above its middle, in place of the type
   std::string Character;
-  NameOrNumber<NarrationCharacterTypes> CharacterType;
+  ByName<NarrationCharacterTypes> CharacterType;
   std::string VoiceAssetId;
   std::optional<GuideHoleConfiguration> Hole1, Hole2, Hole3, Hole4, Hole5;
   bool UseDragArrow = false;

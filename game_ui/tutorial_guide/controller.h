@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "engine/controls.h"
 #include "game_ui/tutorial_guide/due_guides.h"
 #include "game_ui/tutorial_guide/step.h"
@@ -23,7 +24,7 @@ struct GuidePlace {
 
 struct GuideHoleView : GuidePlace {
   bool IsOpen = false;  // touches go through
-  GuideArrowDirection Arrow{};
+  ByName<GuideArrowDirection> Arrow{};
   bool operator==(const GuideHoleView&) const = default;
   FIELDS_OF(GuidePlace, IsOpen, Arrow)
 };
@@ -31,7 +32,7 @@ struct GuideHoleView : GuidePlace {
 struct NarrationView {
   std::string Text, Picture;
   bool IsFace{};
-  NarrationPositionTypes PositionType{};
+  ByName<NarrationPositionTypes> PositionType{};
   double Shift{};  // upwards, as a part of the screen's height
   bool operator==(const NarrationView&) const = default;
   FIELDS(Text, Picture, IsFace, PositionType, Shift)

@@ -10,15 +10,15 @@ Card {
   property bool picks: false  // its places and its reward can be touched
   signal slotPicked(int place)
   signal rewardPicked()
-  readonly property color ink: [Theme.inkSoft, Theme.inkBlue, Theme.inkFaint, Theme.inkPink][job.Status] ?? Theme.inkSoft
-  readonly property bool isDone: job.Status === 3
-  readonly property bool plays: isDone && job.Stamp === 1
+  readonly property color ink: ({Unset: Theme.inkBlue, Doing: Theme.inkFaint, Done: Theme.inkPink})[job.Status] ?? Theme.inkSoft
+  readonly property bool isDone: job.Status === "Done"
+  readonly property bool plays: isDone && job.Stamp === "Play"
   onPlaysChanged: if (plays) stamping.restart()
   Component.onCompleted: if (plays) stamping.restart()
 
   implicitWidth: 520
   implicitHeight: 284
-  paper.color: isDone ? Theme.tones.accent.pale : job.Status === 2 ? Theme.desk : Theme.paper
+  paper.color: isDone ? Theme.tones.accent.pale : job.Status === "Doing" ? Theme.desk : Theme.paper
 
   Icon {
     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: Theme.gapS }
@@ -38,7 +38,7 @@ Card {
   Row {
     anchors { right: parent.right; rightMargin: Theme.gapL; top: parent.top; topMargin: Theme.gapM + Theme.gapXS }
     spacing: Theme.gapM
-    Label { anchors.verticalCenter: parent.verticalCenter; text: ["", "活動時間", "残り時間", "受取可能"][note.job.Status] ?? ""; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
+    Label { anchors.verticalCenter: parent.verticalCenter; text: ({Unset: "活動時間", Doing: "残り時間", Done: "受取可能"})[note.job.Status] ?? ""; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkSoft }
     Label {
       objectName: "timerText"
       anchors.verticalCenter: parent.verticalCenter
@@ -75,7 +75,7 @@ Card {
         icon: modelData
         Touch { objectName: "slotTouch"; anchors.fill: parent; visible: note.picks; onClicked: note.slotPicked(place.index) }
         Lively on y {    // busy
-          shown: note.visible && note.job.Status === 2
+          shown: note.visible && note.job.Status === "Doing"
           NumberAnimation { to: -Theme.gapS; duration: 420 + 60 * place.index; easing.type: Easing.OutQuad }
           NumberAnimation { to: 0; duration: 420 + 60 * place.index; easing.type: Easing.InQuad }
         }
@@ -86,7 +86,7 @@ Card {
   Item {
     id: seal
     property bool played: false
-    readonly property bool isStamped: note.job.Stamp === 2 || played
+    readonly property bool isStamped: note.job.Stamp === "Complete" || played
     anchors { horizontalCenter: reward.right; verticalCenter: reward.top }
     width: Theme.touchLarge
     height: width

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/fields.h"
 #include "game_ui/icons/icon_args.h"
 
@@ -13,9 +14,9 @@ class IVolunteerService;
 struct Character;
 struct Volunteer;
 
-enum class VolunteerStatusTypes { None, Unset, Doing, Done };
+ENUMERATION(VolunteerStatusTypes, None, Unset, Doing, Done)
 /// A job that is done is stamped once, when the player sees it first.
-enum class VolunteerStamps { None, Play, Complete };
+ENUMERATION(VolunteerStamps, None, Play, Complete)
 
 /// A place on a job: what it asks for, and who has it. Without a rarity nobody is needed there.
 struct VolunteerSlot {
@@ -36,12 +37,12 @@ IconArgs IconOf(const Character& character, IconOverlayArgs overlay = {});
 /// A job, as `VolunteerJob.qml` shows it.
 struct VolunteerJob {
   i64 Id{};  // the player's
-  VolunteerStatusTypes Status{};
+  ByName<VolunteerStatusTypes> Status{};
   i32 Minutes{};  // it takes, or that are left
   i32 Rank{};
   IconArgs Reward{};
   std::vector<IconArgs> Icons{};  // of the places
-  VolunteerStamps Stamp{};
+  ByName<VolunteerStamps> Stamp{};
   FIELDS(Id, Status, Minutes, Rank, Reward, Icons, Stamp)
 
   VolunteerSlots Slots{};

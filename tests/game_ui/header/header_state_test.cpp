@@ -6,7 +6,7 @@
 struct HeaderStateTest : RulesTest {};
 
 TEST_F(HeaderStateTest, ExploringSlowsDownAndEnds) {
-  using enum MiningProgressModel::States;
+  using enum MiningStates;
   using std::chrono::minutes;
   EXPECT_EQ(MiningProgressModel::From(db, time.Date).State, None) << "nobody explores";
   db.Update({Mining{.Id = 1, .MiningMasterId = 5}});
@@ -16,7 +16,7 @@ TEST_F(HeaderStateTest, ExploringSlowsDownAndEnds) {
              MiningStageMaster{.Id = 2, .MiningMasterId = 5, .StageOrder = 2, .StageMinutes = 1507}});
   struct {
     int After;
-    MiningProgressModel::States State;
+    MiningStates State;
     const char* Time;
   } cases[] = {{0, Active, "0時間0分"},   {719, Active, "11時間59分"}, {720, Slow, "12時間0分"},
                {1506, Slow, "25時間6分"}, {1507, Stop, "25時間7分"},   {9999, Stop, "25時間7分"}};
