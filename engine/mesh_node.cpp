@@ -285,8 +285,8 @@ class PlainMeshNode : public QSGRenderNode {
     auto* painter = PainterFor(*this, *state, window);
     if (!painter || !picture) return;
     auto toScreen = matrix()->toTransform();
-    QRectF screen({0, 0}, window.size() * window.devicePixelRatio());
-    auto seen = toScreen.mapRect(bounds) & screen;
+    auto& canvas = *painter->device();  // a layer may be larger than the window
+    auto seen = toScreen.mapRect(bounds) & QRectF(0, 0, canvas.width(), canvas.height());
     if (!(seen.width() > 0 && seen.height() > 0)) return;  // nor what has no place at all
     auto place = seen.toAlignedRect();
     if (painted.isNull() || toScreen != paintedFor) {

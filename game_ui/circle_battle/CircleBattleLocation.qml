@@ -25,14 +25,15 @@ Page {
 
     Item {
       objectName: "enemySpineParent"
-      anchors.fill: parent
+      // As far as the figure reaches, or its shadow ends above the edge of a tall screen.
+      anchors { fill: parent; rightMargin: -Theme.card; bottomMargin: -Theme.gapXL - 2.4 * Theme.card }
       layer.enabled: page.isWaiting
       layer.effect: Filter { tint: Theme.black }
       Figure {
         objectName: "enemy"
         key: !page.visible ? "" : page.isEnded ? "SCS/n10001" : page.boss.Figure
-        x: parent.width * (page.isEnded ? 0.5 : 0.66)
-        y: parent.height + Theme.gapXL + 2.4 * Theme.card
+        x: arena.width * (page.isEnded ? 0.5 : 0.66)
+        y: parent.height
         scale: 0.98
       }
     }
