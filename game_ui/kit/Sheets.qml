@@ -7,8 +7,9 @@ import QtQuick
 Item {
   id: sheets
   property real needs
+  property bool hasCompany: true    // nobody else stands among them
   KeptHeight { id: kept; needs: sheets.needs; width: sheets.width }
   width: parent.width
   height: Math.round(Math.min(parent.height, Math.max(kept.value, Theme.stageHeight - Theme.headerRoom - Theme.gapL)))
-  Company { anchors.top: parent.bottom; room: sheets.parent.height - sheets.height }
+  Company { anchors.top: parent.bottom; room: sheets.hasCompany ? sheets.parent.height - sheets.height : 0 }
 }

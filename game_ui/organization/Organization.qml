@@ -13,9 +13,10 @@ Page {
 
   Sheets {
     needs: choices.needs
+    hasCompany: !choices.isShort
     ChoicePanel {
       id: choices
-      anchors { fill: parent; leftMargin: page.boardWidth + Theme.gapL }
+      anchors { left: parent.left; right: parent.right; leftMargin: page.boardWidth + Theme.gapL }
       rows: vm.Characters
       emptyText: "条件に合う生徒がいません"
       topIconText: page.model.TopIconText

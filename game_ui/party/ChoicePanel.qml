@@ -15,6 +15,14 @@ Panel {
   default property alias switches: more.data
   readonly property real needs: list.y + list.needs + below.height + 2 * Theme.gapL    // with all in sight
 
+  // With few to choose from it leaves room for somebody below.
+  readonly property real room: parent.height - y
+  readonly property real spare: list.count ? room - kept.value : 0
+  readonly property bool isShort: spare > 0.3 * Theme.stageHeight
+  height: isShort ? room - spare : room
+  KeptHeight { id: kept; needs: list.count ? panel.needs : 0; width: panel.width }
+  Company { anchors.top: parent.bottom; room: panel.spare }
+
   component Switch: Button {
     height: Theme.touchSmall
     tone: "plain"

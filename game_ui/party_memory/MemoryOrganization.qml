@@ -11,6 +11,7 @@ Page {
 
   Sheets {
     needs: choices.y + choices.needs
+    hasCompany: !choices.isShort
     MatchStrip {
       id: match
       width: parent.width
@@ -31,7 +32,6 @@ Page {
       objectName: "guideMemoryViewHole"
       anchors {
         top: match.bottom
-        bottom: parent.bottom
         left: album.right
         right: parent.right
         topMargin: Theme.gapL
