@@ -27,8 +27,8 @@ const Way Ways[] = {
     {"Entrance",
      "a battle begins",
      2.4,
-     {{0, {-17, 15, 4}, {-4, 14.5, 26}},
-      {0.95, {13, 16, 3}, {6, 15, 27}, OutSine},
+     {{0, {-17, 15, 4}, {-4, 13, 26}},
+      {0.95, {13, 16, 3}, {6, 13.5, 27}, OutSine},
       {2.4, {-34, 40, -122}, {0, 5, 4}, InOutCubic}}},
     // Low behind whoever uses her special skill, and near when she strikes. Counted from her and from her target.
     {"Finale",

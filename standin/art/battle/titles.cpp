@@ -22,6 +22,9 @@ using palette::Hex;
 /// So far below its place the game hangs what it adds.
 constexpr double HangsBelow = 1000;
 
+/// So wide are bands that end beyond the sides of all screens, also while they glide.
+constexpr double Widest = 2800;
+
 /// A sheet with one picture for each moving part.
 struct Title {
   Puppet puppet;
@@ -53,19 +56,21 @@ QPainterPath Band(double width, double height, double slant) {
 
 /// Below whoever is seen from nearby.
 Title Started() {
-  constexpr double Low = 270;
+  constexpr double Low = 345;
   Title title;
   title.puppet.detail = 1;
   title.puppet.Join("root", "", {0, Low});
   for (auto [name, color] : {std::pair("blue", palette::Azure), {"coral", palette::Coral}})
-    title.Part(name, {2300, 300}, [&](QPainter& p) {
-      const auto band = Band(2100, 170, 40);
+    title.Part(name, {Widest + 200, 300}, [&](QPainter& p) {
+      const auto band = Band(Widest, 170, 40);
       Soft(p, band.translated(0, 12), Clear(palette::Night, 0.35), 14);
-      Fill(p, band, Across({-1050, 0}, {1050, 0}, {{0, Shaded(color, 0.15)}, {0.5, color}, {1, Bright(color, 0.35)}}));
+      Fill(p, band,
+           Across({-Widest / 2, 0}, {Widest / 2, 0},
+                  {{0, Shaded(color, 0.15)}, {0.5, color}, {1, Bright(color, 0.35)}}));
       Inside(p, band, [&] {
-        for (int i = -12; i < 12; ++i) Fill(p, Band(36, 170, 40).translated(i * 92, 0), Clear(palette::White, 0.12));
+        for (int i = -16; i < 16; ++i) Fill(p, Band(36, 170, 40).translated(i * 92, 0), Clear(palette::White, 0.12));
       });
-      p.fillRect(QRectF(-1000, -78, 2000, 6), Clear(palette::White, 0.8));
+      p.fillRect(QRectF(-Widest / 2 + 50, -78, Widest - 100, 6), Clear(palette::White, 0.8));
     });
   title.Part("light", {900, 900}, [](QPainter& p) { Glow(p, {}, 430, palette::White); });
   title.Part("words", {1500, 420}, [](QPainter& p) {
@@ -77,9 +82,9 @@ Title Started() {
       "clip",
       1.7,
       false,
-      {Glide("blue", "x", {{0, -2300}, {0.28, 30, OutCubic}, {1.25, 90, Linear}, {1.6, 2400, InCubic}}),
+      {Glide("blue", "x", {{0, -Widest}, {0.28, 30, OutCubic}, {1.25, 90, Linear}, {1.6, Widest, InCubic}}),
        Glide("blue", "y", {{0, -56}}),
-       Glide("coral", "x", {{0, 2300}, {0.28, -30, OutCubic}, {1.25, -90, Linear}, {1.6, -2400, InCubic}}),
+       Glide("coral", "x", {{0, Widest}, {0.28, -30, OutCubic}, {1.25, -90, Linear}, {1.6, -Widest, InCubic}}),
        Glide("coral", "y", {{0, 76}}),
        Glide("light", "scaleX", {{0, -0.9}, {0.26, -0.9}, {0.42, 1.2, OutCubic}}),
        Glide("light", "scaleY", {{0, -0.9}, {0.26, -0.9}, {0.42, 0.4, OutCubic}}),
@@ -97,8 +102,8 @@ Title Boss() {
   Title title;
   title.puppet.detail = 1;
   title.puppet.Join("root", "", {0, Low});
-  title.Part("shade", {2000, 480}, [](QPainter& p) {
-    const auto band = Band(1960, 360, 0);
+  title.Part("shade", {Widest + 40, 480}, [](QPainter& p) {
+    const auto band = Band(Widest, 360, 0);
     Fill(p, band,
          Across({0, -180}, {0, 180},
                 {{0, Clear(palette::Night, 0)},
@@ -107,9 +112,9 @@ Title Boss() {
                  {1, Clear(palette::Night, 0)}}));
   });
   for (auto* name : {"upper", "lower"})
-    title.Part(name, {2300, 90}, [](QPainter& p) {  // the tape around a large thing
-      p.fillRect(QRectF(-1120, -30, 2240, 60), palette::Sun);
-      for (int i = -14; i < 15; ++i) Fill(p, Band(44, 60, 22).translated(i * 84, 0), palette::Ink);
+    title.Part(name, {Widest, 90}, [](QPainter& p) {  // the tape around a large thing
+      p.fillRect(QRectF(-Widest / 2, -30, Widest, 60), palette::Sun);
+      for (int i = -17; i < 18; ++i) Fill(p, Band(44, 60, 22).translated(i * 84, 0), palette::Ink);
     });
   title.Part("words", {1600, 330}, [](QPainter& p) {
     Write(p, {0, -26}, "強敵あらわる！",
@@ -120,9 +125,9 @@ Title Boss() {
                   2.1,
                   false,
                   {Shown("shade", 0, 1.75),
-                   Glide("upper", "x", {{0, 1900}, {0.3, 60, OutCubic}, {1.8, -60, Linear}, {2.1, -2200, InCubic}}),
+                   Glide("upper", "x", {{0, Widest}, {0.3, 60, OutCubic}, {1.8, -60, Linear}, {2.1, -Widest, InCubic}}),
                    Glide("upper", "y", {{0, -178}}),
-                   Glide("lower", "x", {{0, -1900}, {0.3, -60, OutCubic}, {1.8, 60, Linear}, {2.1, 2200, InCubic}}),
+                   Glide("lower", "x", {{0, -Widest}, {0.3, -60, OutCubic}, {1.8, 60, Linear}, {2.1, Widest, InCubic}}),
                    Glide("lower", "y", {{0, 178}}),
                    Glide("words", "scaleX", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
                    Glide("words", "scaleY", {{0, 2.4}, {0.26, 2.4}, {0.46, 0, InQuad}, {1.7, 0.07, Linear}}),
@@ -172,29 +177,29 @@ Title Memories(int count) {
 
 /// Somebody calls out a skill while the battle goes on. One second of it is a beat.
 Title CutIn(const Team& team) {
-  constexpr double Wide = 2500, High = 600;
+  constexpr double High = 800;  // down to the edge of the highest screens
   Title title;
   title.puppet.detail = 1;
   title.puppet.Join("root", "", {});
-  title.Part("band", {Wide + 100, High + 120}, [&](QPainter& p) {
-    const auto band = Shape({{-Wide / 2, -High / 2 + 110, true},
-                             {Wide / 2, -High / 2 - 40, true},
-                             {Wide / 2, High / 2, true},
-                             {-Wide / 2, High / 2, true}});
+  title.Part("band", {Widest + 100, High + 120}, [&](QPainter& p) {
+    const auto band = Shape({{-Widest / 2, -High / 2 + 110, true},
+                             {Widest / 2, -High / 2 - 40, true},
+                             {Widest / 2, High / 2, true},
+                             {-Widest / 2, High / 2, true}});
     Soft(p, band.translated(0, -12), Clear(palette::Night, 0.4), 16);
     Fill(p, band,
-         Across({-Wide / 2, 0}, {Wide / 2, 0},
+         Across({-Widest / 2, 0}, {Widest / 2, 0},
                 {{0, Shaded(team.color, 0.3)}, {0.45, team.color}, {1, Bright(team.color, 0.5)}}));
     Inside(p, band, [&] {
       for (int i = 0; i < 70; ++i) {
-        const double x = (Chance(821, i) - 0.5) * Wide, y = (Chance(822, i) - 0.4) * High,
+        const double x = (Chance(821, i) - 0.5) * Widest, y = (Chance(822, i) - 0.4) * High,
                      size = 60 + 260 * Chance(823, i);
         Fill(p, Stroke({{x - size, y}, {x + size, y - size * 0.12}}, 4 + 12 * Chance(824, i), 0.5, 0.5),
              Clear(palette::White, 0.24));
       }
-      Fill(p, Glyph(team.glyph, {460, 10}, 420), Clear(palette::White, 0.4));
+      Fill(p, Glyph(team.glyph, {460, -90}, 420), Clear(palette::White, 0.4));
     });
-    Rim(p, Stroke({{-Wide / 2, -High / 2 + 110}, {Wide / 2, -High / 2 - 40}}, 12, 1, 1), palette::White, 10);
+    Rim(p, Stroke({{-Widest / 2, -High / 2 + 110}, {Widest / 2, -High / 2 - 40}}, 12, 1, 1), palette::White, 10);
   });
   title.puppet.Join("student", "root", {});
   title.puppet.Join("student_place", "student", {0, -HangsBelow});
@@ -203,7 +208,7 @@ Title CutIn(const Team& team) {
       "clip",
       2,  // gone before the first hit
       false,
-      {Glide("band", "y", {{0, 1000}, {0.3, 290, OutCubic}, {1.65, 270, Linear}, {1.95, 1000, InQuad}}),
+      {Glide("band", "y", {{0, 1200}, {0.3, 390, OutCubic}, {1.65, 370, Linear}, {1.95, 1200, InQuad}}),
        Glide("band", "x", {{0, 200}, {2, -200, Linear}}),
        Glide("student", "x", {{0, 1500}, {0.4, -260, OutCubic}, {1.6, -340, Linear}, {1.95, -1900, InCubic}}),
        Glide("student", "y", {{0, 170}})}};
