@@ -5,7 +5,7 @@
 #include "base/loop.h"
 #include "base/signal.h"
 
-/// What signals and properties tell, changed on its way: filtered, delayed. A stream does nothing by itself;
+/// What signals and properties tell, changed or filtered on its way. A stream does nothing by itself;
 /// each subscription runs it anew.
 template <class T>
 class Stream {
@@ -35,32 +35,6 @@ class Stream {
     return Stream([start = start, wanted](Observer tell) {
       return start([wanted, tell = std::move(tell)](const T& item) {
         if (wanted(item)) tell(item);
-      });
-    });
-  }
-  /// An item after which nothing came for so long.
-  Stream Debounce(double seconds) const {
-    return Stream([start = start, seconds](Observer tell) {
-      auto latest = std::make_shared<Latest>();
-      auto wait = [](double seconds, T item, Observer tell) -> Task<> {
-        co_await Delay(seconds);
-        tell(item);
-      };
-      auto observer = start([=](const T& item) { latest->Run([&] { return wait(seconds, item, tell); }).Forget(); });
-      return Disposable::Create([latest, observer = std::make_shared<Disposable>(std::move(observer))] {
-        observer->Dispose();
-        latest->Stop();
-      });
-    });
-  }
-  /// The first item of every interval; the others are dropped.
-  Stream ThrottleFirst(double seconds) const {
-    return Stream([start = start, seconds](Observer tell) {
-      return start([seconds, tell = std::move(tell), next = -1.0](const T& item) mutable {
-        double now = Loop::Main().Time(TimeKind::Unscaled);
-        if (now < next) return;
-        next = now + seconds;
-        tell(item);
       });
     });
   }

@@ -72,10 +72,6 @@ bool Write(const std::string& path, std::string_view bytes) {
   return false;
 }
 
-Task<bool> WriteInBackground(std::string path, std::string bytes) {
-  return InBackground([path = std::move(path), bytes = std::move(bytes)] { return Write(path, bytes); });
-}
-
 bool Exists(const std::string& path) { return QFile::exists(Name(path)); }
 bool Remove(const std::string& path) { return QFile::remove(Name(path)); }
 

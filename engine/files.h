@@ -22,8 +22,6 @@ std::optional<std::string> Read(const std::string& path);
 /// Makes the folders above it. Only the player's own programs can read the file. Where the disk refuses or is full, the
 /// old one stays: false, with a line in the log. What lies in the cache may be cut short by a power failure.
 bool Write(const std::string& path, std::string_view bytes);
-/// The same on another thread, for all that may be large.
-Task<bool> WriteInBackground(std::string path, std::string bytes);
 bool Exists(const std::string& path);
 bool Remove(const std::string& path);
 

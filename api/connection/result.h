@@ -18,7 +18,7 @@ struct ApiError {
 /// How a call ended. It reads like a pointer to what the server answered:
 ///
 ///   auto bought = co_await api(PostApiShopPurchase, product.Id);
-///   if (!bought) co_return ShowFailure(toast, bought.Error());
+///   if (HasFailed(toast, bought)) co_return;
 ///   for (auto& thing : *bought) …
 template <class T>
 struct [[nodiscard]] Result {

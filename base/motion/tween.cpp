@@ -20,7 +20,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
   double length = 0, delay = 0;
   double newest = 0;  // where the last part was added
   std::int64_t rounds = 1;
-  bool isYoyo = false, isPaused = false, isOver = false;
+  bool isPaused = false, isOver = false;
   ::Ease ease = ::Ease::Unset;
   TimeKind kind = TimeKind::Scaled;
   TweenTarget target = nullptr;
@@ -113,7 +113,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
     while (!parts.empty() && round < next && !isOver) {  // what happens in a round happens in each
       Show(length);
       const auto finished = round;
-      if (!isYoyo) Rewind();
+      Rewind();
       round = finished + 1;
     }
     round = next;
@@ -121,9 +121,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
   }
 
   void Show(double position) {
-    const bool isBack = isYoyo && round % 2 == 1;
-    double part = length > 0 ? position / length : 1;
-    part = Eased(ease, isBack ? 1 - part : part);
+    const double part = Eased(ease, length > 0 ? position / length : 1);
     if (write) return write(part);
     MoveParts(std::clamp(part, 0.0, 1.0) * length);
   }
@@ -172,7 +170,6 @@ Tween::Tween(double seconds, std::function<void(double)> write) : state(std::mak
 Tween& Tween::Ease(::Ease ease) { return state->ease = ease, *this; }
 Tween& Tween::Delay(double seconds) { return state->delay = seconds, *this; }
 Tween& Tween::Loop(int times) { return state->rounds = times, *this; }
-Tween& Tween::Yoyo(int times) { return state->isYoyo = true, Loop(times); }
 Tween& Tween::Unscaled() { return state->kind = TimeKind::Unscaled, *this; }
 Tween& Tween::Of(TweenTarget target) { return state->target = std::move(target), *this; }
 Tween& Tween::OnComplete(std::function<void()> action) {

@@ -46,7 +46,7 @@ class TweenTarget {
 ///       .Append(ScaleTo(badge, 1, 0.1))
 ///       .OnKill([=] { badge.SetActive(false); });
 ///
-///   pulse = FadeTo(prompt, 0, 0.5).Yoyo().Ease(Ease::InOutSine);  // a TweenSlot: ends the one before
+///   pulse = FadeTo(prompt, 0, 0.5).Loop().Ease(Ease::InOutSine);  // a TweenSlot: ends the one before
 class Tween {
   template <class T>
   using Moving = std::conditional_t<std::is_arithmetic_v<T>, double, T>;
@@ -68,8 +68,6 @@ class Tween {
   Tween& Delay(double seconds);
   /// So many times from the beginning.
   Tween& Loop(int times = Endless);
-  /// There and back: so many ways.
-  Tween& Yoyo(int times = Endless);
   /// The time scale of the game does not hold for it.
   Tween& Unscaled();
   Tween& Of(TweenTarget target);

@@ -5,7 +5,6 @@
 #include "base/container.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "base/stream.h"
 #include "base/turns.h"
 
 using testing::ElementsAre;
@@ -252,19 +251,6 @@ TEST_F(TaskTest, ASignalLetsGoOfWhoLeft) {
   auto held = std::make_shared<int>();
   for (int i = 0; i < 100; ++i) seldom.Subscribe([held] {}).Dispose();
   EXPECT_LT(held.use_count(), 10);
-}
-
-TEST_F(TaskTest, StreamsDebounceAndThrottle) {
-  Signal<int> typed;
-  CompositeDisposable owner;
-  Stream(typed).Debounce(0.2).Subscribe(owner, [&](int i) { said.push_back(i); });
-  Stream(typed).ThrottleFirst(0.2).Subscribe(owner, [&](int i) { said.push_back(100 + i); });
-  for (int i : {1, 2, 3}) {
-    typed(i);
-    loop.Step(0.1);
-  }
-  loop.Step(0.1);
-  EXPECT_THAT(said, ElementsAre(101, 103, 3));
 }
 
 namespace {

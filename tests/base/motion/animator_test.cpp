@@ -2,9 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "base/convert.h"
 #include "base/json.h"
-#include "base/motion/listed_target.h"
-#include "tests/base/motion/view.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -19,28 +18,22 @@ struct Panel {
   FIELDS(Opacity, Offset, Tint, Face)
 };
 
-struct Window {
-  View box;
-  FIELDS(box)
-};
-
-struct AnimatorTest : testing::Test {
+struct AnimatorTest : testing::Test, ITimelineTarget {
   Loop loop;
   std::vector<std::string> said;
 
   Panel panel;
-  void Sound(std::string name) { said.push_back("sound " + name); }
-  Task<> End() {
-    said.push_back("end");
-    if (onEnd) onEnd();
-    co_return;
-  }
-  void Beat() { said.push_back("beat"); }
-  FIELDS(panel)
-  ACTIONS(Sound, End, Beat)
   std::function<void()> onEnd;
+  void Write(const std::string& path, const Value& value) override {
+    Panel::EachField(panel, [&](std::string_view name, auto& field) {
+      if (path == "panel." + std::string(name)) FromValue(value, field);
+    });
+  }
+  void Cue(const std::string& name, const Value& argument) override {
+    said.push_back(argument.IsText() ? name + " " + argument.AsText() : name);
+    if (name == "End" && onEnd) onEnd();
+  }
 
-  ListedTarget<AnimatorTest> target{*this};
   AnimatorPlan plan = AnimatorPlan::From(*ReadJson(R"({
     "states": {"Idle": {"clip": "breathe"}, "Open": {"restarts": true}, "Sad": {}},
     "ways": [{"to": "Open", "trigger": "Open"}, {"from": "Open", "to": "Idle", "atEnd": true},
@@ -52,7 +45,7 @@ struct AnimatorTest : testing::Test {
                                   "panel.Tint": [[0, [0, 0, 0]], [0.4, [1, 1, 1], "InQuad"]],
                                   "panel.Face": [[0, "calm"], [0.3, "happy"]]},
                        "cues": [[0.4, "End"], [0, "Sound", "OpenPop"]]}}})"));
-  std::optional<Animator> animator{std::in_place, plan, target};
+  std::optional<Animator> animator{std::in_place, plan, *this};
 };
 
 }  // namespace
@@ -66,12 +59,12 @@ TEST_F(AnimatorTest, ATriggerOpensPlaysAndReturns) {
   EXPECT_EQ(panel.Offset, (Vec2{0, -40}));
   EXPECT_EQ(panel.Tint, (Color{0.25, 0.25, 0.25, 1}));
   EXPECT_EQ(panel.Face, "calm");
-  EXPECT_THAT(said, ElementsAre("sound OpenPop"));
+  EXPECT_THAT(said, ElementsAre("Sound OpenPop"));
   EXPECT_FALSE(end.IsDone());
   loop.Step(0.7);  // the next state has the half second that is left
   EXPECT_EQ(panel.Face, "happy");
   EXPECT_NEAR(panel.Opacity, 0.5, 1e-9);
-  EXPECT_THAT(said, ElementsAre("sound OpenPop", "end"));
+  EXPECT_THAT(said, ElementsAre("Sound OpenPop", "End"));
   EXPECT_TRUE(end.IsDone());
   EXPECT_EQ(animator->CurrentState(), "Idle");
 }
@@ -80,7 +73,7 @@ TEST_F(AnimatorTest, EachCueComesOnceInALongFrame) {
   animator->Activate();
   loop.Step(3.5);
   loop.Step(0.1);
-  EXPECT_THAT(said, ElementsAre("beat", "beat", "beat"));
+  EXPECT_THAT(said, ElementsAre("Beat", "Beat", "Beat"));
 }
 
 TEST_F(AnimatorTest, ATriggerWaitsUntilItIsUsedAndRestartsOrIsDropped) {
@@ -89,7 +82,7 @@ TEST_F(AnimatorTest, ATriggerWaitsUntilItIsUsedAndRestartsOrIsDropped) {
   loop.Step(0.3);
   animator->SetTrigger("Open");
   loop.Step(0.3);
-  EXPECT_THAT(said, ElementsAre("sound OpenPop", "sound OpenPop"));
+  EXPECT_THAT(said, ElementsAre("Sound OpenPop", "Sound OpenPop"));
 
   int entered = 0;
   auto counting = animator->Entered.Subscribe([&](auto&) { ++entered; });
@@ -119,7 +112,7 @@ TEST_F(AnimatorTest, NobodyWaitsForACueThatDoesNotCome) {
   auto never = animator->Awaited("End");
   loop.Step(0.1);
   EXPECT_TRUE(never.IsDone());
-  EXPECT_EQ(said.back(), "end");
+  EXPECT_EQ(said.back(), "End");
   auto hidden = animator->Awaited("End");
   animator->Deactivate();
   EXPECT_TRUE(hidden.IsDone());
@@ -174,23 +167,7 @@ TEST_F(AnimatorTest, CuesAndHooksMayEndIt) {
   auto end = animator->Awaited("End");
   loop.Step(5);
   EXPECT_TRUE(end.IsDone());
-  EXPECT_THAT(said, ElementsAre("sound OpenPop", "end"));
-}
-
-TEST_F(AnimatorTest, TracksMoveTheItemsOfAComponent) {
-  Window window;
-  ListedTarget<Window> target(window);
-  TimelinePlayer player;
-  auto clip = Timeline::From("open", *ReadJson(R"({"tracks": {
-      "box.offset": [[0, [0, 0]], [1, [8, 4]]], "box.scale": [[0, 1], [1, 3]], "box.rotation": [[0, 0], [1, 720]],
-      "box.active": [[0, true], [0.5, false]], "box.title": [[0, "before"], [0.5, "after"]], "other.scale": [[0, 1]]}})"));
-  player.Play(&clip);
-  player.Advance(0.5, target);
-  EXPECT_EQ(window.box.Offset(), (Vec2{4, 2}));
-  EXPECT_EQ(window.box.Scale(), (Vec2{2, 2}));
-  EXPECT_EQ(window.box.Rotation(), (Vec3{0, 0, 360}));
-  EXPECT_FALSE(window.box.body->isActive);
-  EXPECT_EQ(window.box.body->title.AsText(), "after");
+  EXPECT_THAT(said, ElementsAre("Sound OpenPop", "End"));
 }
 
 TEST_F(AnimatorTest, ATimelineIsReadAsItWasWritten) {

@@ -109,20 +109,6 @@ TEST_F(TweenTest, EveryRoundOfASequenceBeginsLikeTheFirst) {
   blink.Kill();
 }
 
-TEST_F(TweenTest, ASequenceGoesBackTheSameWay) {
-  auto both =
-      Sequence().Append(Way(0, 1)).Append(SlideTo(view, {8, 0}, 1).Ease(Ease::Linear)).Then(Say("turn")).Yoyo(2);
-  loop.Step(2.5);
-  EXPECT_EQ(view.Offset().X, 4);
-  loop.Step(1);
-  EXPECT_EQ(view.Offset().X, 0);
-  EXPECT_EQ(value, 0.5);
-  loop.Step(1);
-  EXPECT_EQ(value, 0);
-  EXPECT_FALSE(both.IsActive());
-  EXPECT_THAT(said, ElementsAre("turn"));
-}
-
 TEST_F(TweenTest, OneEasingHoldsForAWholePart) {
   Tween letter = Sequence().Wait(1).Append(Way(0, 1)).Ease(Ease::InQuad);
   Sequence().Wait(5).Insert(0, letter);
@@ -166,7 +152,10 @@ TEST_F(TweenTest, ATweenEndsWithItsItem) {
 
 TEST_F(TweenTest, TwoMinutesLoseNothing) {
   auto pulse = Sequence().Append(ScaleTo(view, 1.02, 0.4)).Append(ScaleTo(view, 0.98, 0.4)).Then(Say("beat")).Loop();
-  auto glow = FadeTo(view, 0.5, 2).Yoyo().Ease(Ease::InOutSine);
+  auto glow = Sequence()
+                  .Append(FadeTo(view, 0.5, 2).Ease(Ease::InOutSine))
+                  .Append(FadeTo(view, 1, 2).Ease(Ease::InOutSine))
+                  .Loop();
   for (int frame = 0; frame <= 120 * 60; ++frame) loop.Step(1 / 60.0);
   EXPECT_EQ(said.size(), 150);
   EXPECT_NEAR(view.Opacity(), 1, 1e-3);
