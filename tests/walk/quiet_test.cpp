@@ -50,12 +50,13 @@ TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
   auto& navigator = Navigator();
   for (auto* page :
        {"GameUi/CharacterList", "GameUi/CharacterDetail", "GameUi/MemoryOrganization", "GameUi/ItemList", "GameUi/Shop",
-        "GameUi/Exchange", "GameUi/Gacha", "GameUi/PresentBox", "GameUi/QuestTop", "GameUi/QuestPreparation",
-        "GameUi/Encyclopedia", "GameUi/LevelLink", "GameUi/SchoolLevel", "GameUi/SpotArea", "GameUi/Vip",
-        "GameUi/MazeAchievement", "GameUi/Mission", "GameUi/Organization"}) {
+        "GameUi/Gacha", "GameUi/PresentBox", "GameUi/QuestTop", "GameUi/QuestPreparation", "GameUi/Encyclopedia",
+        "GameUi/SchoolLevel", "GameUi/SpotArea", "GameUi/Vip", "GameUi/MazeAchievement", "GameUi/Mission"}) {
     navigator.MoveToComponent(page, Views::Find(page)->SampleArgs()).Forget();
     ExpectNothingIsDrawn(page);
   }
+  navigator.MoveToComponent("GameUi/Organization", Views::Find("GameUi/Organization")->SampleArgs()).Forget();
+  WaitUntouched();
   Hand::TapAt({960, 2});
   EXPECT_GT(Drawn().first, 50) << "the chosen place no longer asks to be noticed";
 

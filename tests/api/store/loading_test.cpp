@@ -82,7 +82,7 @@ TEST_F(LoadingTest, EachLoadReplacesTheRowsOfItsKind) {
   EXPECT_THAT(Ids(db->MazeLevelsMaster), ElementsAre(1));  // belongs to neither kind
   EXPECT_EQ(IMemoryDB::Instance, db.get());
 
-  Package("1", {});
+  Package("1", {QuestMaster{.Id = 4}});
   Finish(db->LoadMasterDataAsync(), 4);
   EXPECT_THAT(db->RewardsMaster.GetByRewardPackageMasterId[3], IsEmpty());
 }
