@@ -93,9 +93,10 @@ Task<> EpisodeService::PostRead(i64 episodeMasterId, bool isNewStory) {
     return location ? api(PostApiEpisodesReadPost, *location, episodeMasterId)
                     : api(PostApiEpisodesReadPost, episodeMasterId);
   };
+  // One that was read before may still open a place on its map: then nothing tells whether the call has arrived.
   bool wasRead = IsReadEpisode(episodeMasterId);
-  auto answer = co_await lost.Send(send, [&] { return IsReadEpisode(episodeMasterId); });
-  if (IsLost(answer) && !wasRead) TellReward(episodeMasterId);
+  auto answer = co_await lost.Send(send, [&] { return !wasRead && IsReadEpisode(episodeMasterId); });
+  if (IsLost(answer)) TellReward(episodeMasterId);
 }
 
 /// Of a story whose answer, which would have told it, was lost.

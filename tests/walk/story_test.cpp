@@ -193,6 +193,12 @@ TEST_F(StoryWalk, AStoryWhoseLastAnswerNobodyCanReadLeadsOnAndPaysAllTheSame) {
   Await(Episodes().PostRead(101, false));
   EXPECT_TRUE(Episodes().IsReadEpisode(101));
   Tap("RewardModalWindow/OkButton");
+
+  line.Spoils = nullptr;
+  int sent = 0;
+  line.Loses = [&](auto& url) { return url.ends_with("/read") && ++sent == 1; };
+  Await(Episodes().PostRead(101, false));
+  EXPECT_EQ(sent, 2) << "what was read before may still open a place";
 }
 
 TEST_F(StoryWalk, ThePlayerLooksBackSkipsAndLeaves) {
