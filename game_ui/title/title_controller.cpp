@@ -12,6 +12,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/kit/while.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/login_bonus_service.h"
@@ -117,15 +118,8 @@ void TitleController::CallOutTheTitle() {
 
 Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await MasterData(); }
 
-CompositeDisposable TitleController::ShowsEntering() {
-  IsEntering = true;
-  CompositeDisposable atEnd;
-  atEnd += Disposable::Create([this] { IsEntering = false; });
-  return atEnd;
-}
-
 Task<bool> TitleController::Enter() {
-  auto entering = ShowsEntering();
+  While entering(IsEntering);
   if (!co_await Ready() || !co_await InWorld()) co_return false;
   navigator.ForgetViews();
   co_await loading.LoadUserDataAsync();
@@ -215,7 +209,7 @@ Task<bool> TitleController::InWorld() {
 }
 
 Task<> TitleController::ToHome() {
-  auto entering = ShowsEntering();
+  While entering(IsEntering);
   auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();

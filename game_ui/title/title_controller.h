@@ -51,8 +51,6 @@ class TitleController : public Controller<> {
 
  private:
   void ForgetPlayer();
-  /// The title tells that the game is on its way, for as long as this is held.
-  CompositeDisposable ShowsEntering();
   void CallOutTheTitle();
 
   // The links of the way, in their order.
