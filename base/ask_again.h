@@ -5,7 +5,8 @@
 
 #include "base/loop.h"
 
-/// For what a bad line keeps away: asks after a while, and then less and less often, until it has come.
+/// Calls `hasCome` after a while, and then less and less often, until it answers true. For what a bad connection has
+/// kept away.
 inline Task<> AskAgainUntil(std::function<Task<bool>()> hasCome) {
   constexpr double FirstPause = 5, LongestPause = 60;
   for (auto pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {

@@ -27,7 +27,7 @@ class IDisposable {
   virtual void Dispose() = 0;
 };
 
-/// Stands for a type, also where only its name is known.
+/// Its address identifies a type, also one that has only been declared.
 template <class T>
 inline constexpr char TypeMark = 0;
 using TypeId = const char*;
@@ -41,7 +41,7 @@ class Scope {
   Scope(const Scope&) = delete;
   ~Scope() { Release(); }
 
-  /// A scope for one view. It outlives no root.
+  /// A scope for one view. The root must live longer.
   std::unique_ptr<Scope> MakeChild();
 
   /// One object for the whole run, made when it is first asked for.
@@ -60,7 +60,7 @@ class Scope {
     auto& entry = Register<T>(Lifetime::Existing, nullptr);
     entry.instance = std::shared_ptr<void>(std::shared_ptr<void>(), &object);
   }
-  /// Also found under `I`.
+  /// The same, found under its interface `I`.
   template <class I, class T>
   void ExistingAs(T& object) {
     auto& entry = Register<I>(Lifetime::Existing, nullptr);

@@ -153,7 +153,8 @@ Value::Object ListedFields(const T& from) {
   return convert::WriteFields({.Fields = T::template FieldTable<T, Writer>()}, &from).Members();
 }
 
-/// Fills `to` from a tree. Members that the tree lacks, or holds as nothing, keep what `to` had; others are ignored.
+/// Fills `to` from a tree. What the tree lacks keeps its value; a null empties an optional field and leaves all others
+/// as they are. Members that name no field are ignored.
 template <class T>
 void FromValue(const Value& from, T& to) {
   if constexpr (std::is_same_v<T, Value>) {

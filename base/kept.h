@@ -12,7 +12,7 @@ class Kept {
   Kept(const Kept&) = delete;
   Kept& operator=(const Kept&) = delete;
 
-  /// Keeps the memory of this object, and of all that shares its home, for as long as the result lives.
+  /// Keeps the memory of this object for as long as the result lives, and that of all others from the same scope.
   std::shared_ptr<const void> Hold() const { return home.lock(); }
 
   /// While this lives, objects that are made belong to `home`.
@@ -55,7 +55,7 @@ std::shared_ptr<T> Share(T value) {
   return {std::move(room), object};
 }
 
-/// Makes an object that is its own home.
+/// Makes an object outside any scope, with memory of its own.
 template <class T, class... Args>
 std::shared_ptr<T> MakeKept(Args&&... args) {
   auto room = std::make_shared<KeptRoom>(sizeof(T), alignof(T));

@@ -14,7 +14,7 @@ namespace {
 
 Loop* current{};
 
-/// A few threads for decoding and files. Whoever posts back to the loop keeps it alive by waiting for the threads.
+/// A few threads for decoding and files. The loop does not end before their work (`Loop::Outside`).
 class Workers {
  public:
   Workers() {

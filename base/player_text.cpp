@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Nobody can write as much in the game, and a page for each name would hold it up.
+/// More than the game lets anybody write. A longer text is a forgery, and would take long to draw.
 constexpr int MostLetters = 2'000;
 
 /// Controls, marks without width, marks that turn the direction, private signs, broken letters, and all beyond the basic

@@ -41,7 +41,7 @@ void Observers::TellAll(const void* what) const {
 }
 
 Disposable Observers::Add(Tell tell) const {
-  if (list->all.size() == list->all.capacity()) list->LetGo();  // also of a signal that seldom comes
+  if (list->all.size() == list->all.capacity()) list->LetGo();  // those who left pile up where no signal comes
   auto added = std::make_shared<List::Observer>(std::move(tell));
   list->all.push_back(added);
   return Disposable::Create([added] { added->over = true; });

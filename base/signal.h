@@ -56,7 +56,7 @@ class Signal {
   Observers observers;
 };
 
-/// Whether two values can be told apart. Containers say they can, whatever they hold.
+/// Whether a type has `==`. Containers always claim to, so their items are asked.
 template <class T>
 constexpr bool CanCompare() {
   if constexpr (requires { typename T::first_type; }) {

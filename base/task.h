@@ -18,7 +18,7 @@
 using StopToken = std::stop_token;
 using StopSource = std::stop_source;
 
-/// How stopped work ends, and a wait that its token ended. An outcome of its own, never logged as a failure.
+/// What stopped work throws, and a wait whose token has stopped. It is never logged as a failure.
 struct Cancelled : std::exception {
   const char* what() const noexcept override { return "cancelled"; }
 };
@@ -95,7 +95,7 @@ class Work {
 
   /// Stops all work there is: the program, or a test, is over.
   static void StopAll();
-  /// How much has not ended yet. What stays when all that needed it has gone would wait for ever.
+  /// How many coroutines have not ended yet, for tests: one that stays after a view has gone would wait for ever.
   static int Count();
 
  protected:

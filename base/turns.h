@@ -20,7 +20,7 @@ class Turns {
     return OnItsOwn(Begin(std::move(start), std::exchange(last, end), end));
   }
 
-  /// Whoever gave all this to do has left: in no line does anything begin any more that waits there now.
+  /// Cancels all work that waits now, here and in every other line, when another player has signed in.
   static void DropWaiting() { ++drops; }
 
   bool AreOver() const { return last.IsCompleted(); }

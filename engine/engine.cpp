@@ -44,8 +44,8 @@ constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
 Engine* current{};
 
-/// Pictures and sounds come in large pieces. What is freed of them goes back to the device at once, instead of lying
-/// between smaller things. These lie in a few stores that all threads share: each would keep what it had at most.
+/// Large pieces of memory, such as pictures and sounds, go back to the system as soon as they are freed. Small ones
+/// come from few arenas that all threads share, since an arena keeps the most that it ever held.
 void GiveBackMemory() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
@@ -259,7 +259,7 @@ int Engine::Run() {
   QElapsedTimer clock;
   clock.start();
   QObject run;             // what is connected here ends with it
-  bool isDrawing = false;  // which ends with the next frame
+  bool isDrawing = false;  // then Qt tells when the next frame is due
   auto frame = [&] {
     double seconds = clock.nsecsElapsed() * 1e-9;
     clock.restart();

@@ -49,7 +49,7 @@ void PressAt(QPointF at) {
   Mouse(QEvent::MouseButtonPress, at, Qt::LeftButton, Qt::LeftButton);
 }
 
-/// After a press.
+/// Moves the pointer, which has been pressed, and releases it.
 void DragBy(Vec2 by, double seconds) {
   auto* canvas = ItemOf(Engine::Main().Canvas());
   auto from = canvas->mapFromScene(held);

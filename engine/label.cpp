@@ -107,7 +107,7 @@ void LabelItem::Run() {
   running.Dispose();
   if (runLength <= 0 || !isVisible()) return;
   running += Loop::Main().Every(Phase::Update, [this, &player = EngineParts::Player(Engine::Main())] {
-    if (runTime < RunRest && overflow == Marquee && !player.IsHere()) return;  // nobody reads it again
+    if (runTime < RunRest && overflow == Marquee && !player.IsHere()) return;  // nobody is here to read it again
     double before = Shifted(), whole = RunRest + RunSeconds * runLength / width();
     runTime += Loop::Main().Delta();
     if (runTime >= whole && overflow == MarqueeOnce) {

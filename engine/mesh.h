@@ -33,7 +33,7 @@ class MeshView : public Element {
   MeshView() = default;
   explicit MeshView(const Element& element);
   static MeshView Make(const Element& parent, bool active = true);
-  /// Puts an item on its root, whence offsets move it.
+  /// Makes an item its child, which stands on the root and is moved from there by its offset.
   void Take(const Element& child) const;
 
   /// Runs before it is drawn, when `Redraw` has been called.

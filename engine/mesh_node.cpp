@@ -287,7 +287,7 @@ class PlainMeshNode : public QSGRenderNode {
     auto toScreen = matrix()->toTransform();
     auto& canvas = *painter->device();  // a layer may be larger than the window
     auto seen = toScreen.mapRect(bounds) & QRectF(0, 0, canvas.width(), canvas.height());
-    if (!(seen.width() > 0 && seen.height() > 0)) return;  // nor what has no place at all
+    if (!(seen.width() > 0 && seen.height() > 0)) return;  // NaN ends here, too
     auto place = seen.toAlignedRect();
     if (painted.isNull() || toScreen != paintedFor) {
       painted = QImage(place.size(), QImage::Format_ARGB32_Premultiplied);

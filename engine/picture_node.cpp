@@ -29,7 +29,7 @@ bool Repeats(const std::vector<PicturePiece>& pieces) {
   return std::ranges::any_of(pieces, [&](auto& piece) { return !all.contains(piece.region); });
 }
 
-/// What other items draw into, and word of every change to it.
+/// A texture that other items draw into. Tells the node that shows it of every change.
 class Layer {
  public:
   explicit Layer(QSGNode& shownBy) : shownBy(shownBy) {}

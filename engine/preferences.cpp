@@ -21,7 +21,7 @@ std::function<void()> tellRefusal;
 
 QString Text(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
 
-/// Threads may overtake each other; the newest state stays.
+/// Several threads may write at once, in any order: an older state never replaces a newer one.
 void Store(const State& state) {
   static std::mutex guard;
   static int stored = 0;

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int OutputRate = 44'100;
-constexpr float FramesToOpen = 64, FramesToClose = 256;  // a start keeps its attack, an end is no click
+constexpr float FramesToOpen = 64, FramesToClose = 256;  // short, to keep the attack; long enough not to click
 constexpr float FramesToFollow = 256;
 
 std::mutex guard;  // the device asks for sound on a thread of its own

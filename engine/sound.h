@@ -38,8 +38,8 @@ Task<SoundClipPtr> OpenSound(std::string name, std::string bytes);
 
 enum class SoundGroup { Bgm, Se, Voice, BackgroundVoice };
 
-/// Something that sounds. Nothing it is told makes a click. Without a sound device everything goes on in silence, so
-/// that voices end and mouths move.
+/// Something that sounds. It fades whatever it is told, so that nothing makes a click. Without a sound device
+/// everything goes on in silence, so that voices end and mouths move.
 class SoundSource {
  public:
   explicit SoundSource(SoundGroup group);
@@ -75,7 +75,8 @@ class SoundSource {
 
 namespace Sound {
 
-/// What templates and transitions let sound by name: `Touch { sound: "TabSwitch" }`. Whoever loads sounds listens.
+/// Names of sounds that templates and transitions ask for: `Touch { sound: "TabSwitch" }`. Whoever loads sounds
+/// listens.
 const Signal<std::string>& Cues();
 
 /// From -80, which is silence, to 0.

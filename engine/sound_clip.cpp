@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::int64_t LongestSeconds = 10 * 60;
-/// Speech that is packed well grows nearly as much. What grows more was made to.
+/// Speech that is packed well grows nearly as much. A file that grows more was made to fill the memory.
 constexpr std::size_t MostGrowth = 256, AlwaysFits = 32 << 20;
 constexpr std::int64_t FramesAtOnce = 4096;
 

@@ -299,7 +299,7 @@ void TextLayout::PlaceLine(TextLine& line, double width) {
     x += character.advance;
     shown.push_back(character);
   }
-  if (line.isCut && !characters.empty()) {  // there may be no room for nothing, too
+  if (line.isCut && !characters.empty()) {  // an empty text is cut where there is no room at all
     auto dots = ellipsis;
     auto& end = characters[std::max(0, line.last - 1)];
     dots.start = end.start + end.length;

@@ -127,7 +127,7 @@ QColor InkOf(const std::optional<Color>& tagged, const QColor& others) {
   if (!tagged) return others;
   auto color = ToQt(*tagged);
   double light = Luminance(color);
-  bool isWhite = light > 0.95;  // which is meant for something dark
+  bool isWhite = light > 0.95;  // chosen for a dark ground
   if (light <= Readable || isWhite || Luminance(others) > Dark) return color;
   auto part = static_cast<float>(std::pow(Readable / light, 1 / Gamma));
   return QColor::fromRgbF(color.redF() * part, color.greenF() * part, color.blueF() * part, color.alphaF());

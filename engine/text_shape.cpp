@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::u16string_view Opening = u"「『【〔［｛〈《〘〖（";
 constexpr std::u16string_view Closing = u"」』】〕］｝〉》〙〗）、。，．";
-// Besides those.
+// Other signs with which no line may begin, and with which none may end.
 constexpr std::u16string_view NeverFirst = u"・：；？！‼⁇⁈⁉’”々〻ー～…‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 constexpr std::u16string_view NeverLast = u"‘“";
 

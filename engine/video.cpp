@@ -23,7 +23,7 @@ namespace {
 constexpr int PrepareMilliseconds = 5000;
 constexpr double StallSeconds = 5;
 
-/// A stepped run does not go on before this is stopped.
+/// Keeps the time of a stepped run from moving until it is stopped.
 Task<> HoldTime() {
   Loop::Outside outside(Loop::Main());
   co_await Until([] { return false; });

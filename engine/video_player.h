@@ -1,4 +1,5 @@
 #pragma once
 
-/// Loads what plays videos on another thread: a tenth of a second that the first one needn't take then.
+/// Loads Qt's video player ahead, on another thread. It takes a tenth of a second, for which the first video would hold
+/// up the game.
 void LoadVideoPlayer();

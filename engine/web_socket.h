@@ -7,7 +7,7 @@
 #include "base/task.h"
 #include "engine/http.h"
 
-/// A socket of the web for binary messages.
+/// A WebSocket that carries binary messages.
 class IWebSocket {
  public:
   virtual ~IWebSocket() = default;

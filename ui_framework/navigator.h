@@ -39,7 +39,7 @@ class IGameNavigator : public Kept {
   virtual bool IsInFront(const ArgsPtr& args) const = 0;
   /// Forgets all scenes but the present one.
   virtual void ClearNavigationStack() = 0;
-  /// Another player follows, for whom all views are made anew.
+  /// Takes down all views that are not shown: another player may sign in next.
   virtual void ForgetViews() {}
   /// The player leaves the game: no move that still waits for its turn begins any more, and no window comes but those
   /// that tell why.
@@ -89,7 +89,7 @@ class NavigationGate {
     Turn(Turn&& other) noexcept : gate(std::exchange(other.gate, nullptr)) {}
     ~Turn() { Leave(); }
     explicit operator bool() const { return gate; }
-    /// Earlier than its end: before handing over to another navigation.
+    /// Ends the turn early, before handing over to another navigation.
     void Leave() {
       if (auto* held = std::exchange(gate, nullptr)) held->busy = false;
     }
@@ -98,13 +98,13 @@ class NavigationGate {
     NavigationGate* gate{};
   };
 
-  /// Waits for its turn, and then for the work that was left to it.
+  /// Waits for its turn, and then for the work that earlier navigations have added.
   Task<Turn> Enter();
   /// After a moment the window comes in without a turn: the view that keeps all others waiting may itself be waiting
   /// for this window, which tells that something has failed.
   Task<Turn> EnterWithWindow();
 
-  /// No move that waits for a turn now gets it. Windows find out by themselves.
+  /// No move that waits for a turn now gets it. Windows look at `TimesDropped`.
   void DropWaiting() { ++drops; }
   int TimesDropped() const { return drops; }
 
@@ -212,7 +212,7 @@ class GameNavigator : public IGameNavigator {
   CachedInstance* Cached(std::string_view key);
 
   Task<> Finish(Element view);
-  /// The same for the screen in front.
+  /// Finishes the screen in front.
   Task<> FinishScreen();
   Task<> Close(Description description);
   void CloseWindowStack();

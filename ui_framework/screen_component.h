@@ -100,7 +100,7 @@ class PresentedView : public UcsComponent {
   ControllerBase* controller{};
   std::shared_ptr<const void> controllerHome;  // steps of this view that still run may need it after the view has gone
   bool created = false, returns = false;
-  ArgsPtr visited;  // with these; others begin another visit
+  ArgsPtr visited;  // the arguments of this visit; others begin a new one
   std::optional<OneShot<>> creation;
 };
 

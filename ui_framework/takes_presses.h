@@ -4,8 +4,8 @@
 
 #include "engine/element.h"
 
-/// On a window. It does so from the moment in which it stands until it has been answered, so that nobody buys by a second
-/// press, or before having read what it asks.
+/// Whether a window takes presses: from the moment in which it stands until it has been answered, so that nobody buys
+/// by a second press, or before having read what it asks.
 struct TakesPresses : Component {
   bool Now = false;
   std::weak_ptr<const void> Last;  // lives until it has been answered

@@ -78,10 +78,10 @@ class IApiClient {
     return Finish<R>(std::move(call));
   }
 
-  /// Where everything else is found. Empty until it has been loaded.
+  /// The addresses of all other services. Empty until it has been loaded.
   const one<OndravaEnvironmentConfiguration>& Environment() const { return environment; }
   const std::string& AssetsVersion() const { return assetsVersion; }
-  /// Fails when it does not come.
+  /// Throws when it cannot be loaded.
   virtual Task<> LoadEnvironment() = 0;
   /// The address of the environment document in place of the build's own.
   std::string ServerEnvironmentUrl;

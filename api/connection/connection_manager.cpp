@@ -73,7 +73,7 @@ RequestFailure RequestFailure::OfUnknownOutcome() {
   return {Kinds::Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"};
 }
 
-/// A request counts as slow from its second second on until it ends.
+/// Counts a request among the slow ones from `SecondsUntilSlow` on until it ends.
 class OndravaNetworkUtilizationManager::SlowMark {
  public:
   explicit SlowMark(OndravaNetworkUtilizationManager& manager) : manager(manager) { waiting = WaitUntilSlow(); }

@@ -62,12 +62,13 @@ struct RequestFailure {
 
   /// Of what must not reach the server twice, when its answer was lost or cannot be read.
   static RequestFailure OfUnknownOutcome();
-  /// The code of such a failure where whoever called finds out by themselves, and the player has been told nothing.
+  /// The code of such a failure where the caller finds out whether it arrived (`LostAnswers`). The player knows nothing
+  /// yet.
   static constexpr auto Lost = "lost";
 };
 struct ServerResponse : HttpResponse {
   ServerResponse(HttpResponse response = {}) : HttpResponse(std::move(response)) {}
-  /// What changes something was sent again, since its first answer was lost.
+  /// It changes something, and was sent again since its first answer was lost.
   bool IsRepeated = false;
 };
 using Answer = std::expected<ServerResponse, RequestFailure>;
@@ -100,7 +101,7 @@ class IConnectionManager {
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
 
-  /// The server can be reached, and may have changed something that was told only in an answer that was lost.
+  /// An answer was lost that may have told of changes, and the server can be reached again.
   Signal<> OnAnswerMissed;
 
  protected:

@@ -9,7 +9,7 @@
 #include "base/container.h"
 #include "engine/http.h"
 
-/// Numbers every request and writes a line at each step of its life. What was said in it is not kept.
+/// Numbers every request and writes a line to the log at each step of its life. It keeps neither bodies nor answers.
 class IRequestTracker {
  public:
   virtual ~IRequestTracker() = default;

@@ -21,7 +21,7 @@ constexpr int BlocksType = 98, BlockType = 99;
 constexpr std::size_t BestCompression = 255;  // no block grows by more than this
 
 /// Of the game's definitions, all together take 7 times as much memory as they have bytes on their way, and the densest
-/// table 19 times. What takes far more was made to.
+/// table 19 times. An answer that takes far more was made to fill the memory.
 constexpr std::size_t MostGrowth = 128, AlwaysFits = 64 << 20, NeverFits = 1 << 30;
 
 std::string_view NameOf(Union of) {

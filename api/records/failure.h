@@ -11,7 +11,7 @@ namespace records {
 
 [[noreturn]] void Fail(const std::string& what);
 
-/// Says already where it happened, or has a text that stands by itself.
+/// An error that names its place already, or needs none: no record and field are put before its text.
 struct PlacedError : Error {
   using Error::Error;
 };

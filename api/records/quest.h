@@ -62,7 +62,7 @@ RECORD(EnemyMaster, master, 77)
   F(text, ConfigurationJson) F(i64, CombatPowerPerLevel) END
 RECORD(EnemySkillMaster, master, 78)
   F(i64, Id) F(ref<EnemyMaster>, EnemyMasterId) F(ref<SkillMaster>, SkillMasterId) F(i32, Level) END
-/// The memories are skills.
+/// `Memory1MasterId` and its like name skills, since enemies have no memories of their own.
 RECORD(EnemyPartyMaster, master, 79)
   F(i64, Id) F(i32, CombatPower) F(opt<ref<EnemyMaster>>, Enemy1MasterId) F(opt<i32>, Enemy1Level)
   F(opt<ref<EnemyMaster>>, Enemy2MasterId) F(opt<i32>, Enemy2Level) F(opt<ref<EnemyMaster>>, Enemy3MasterId)

@@ -53,7 +53,7 @@ void MemoryDB::StopRenewing() {
   renewal.Stop();
 }
 
-/// What a lost answer would have told. Whoever gives up on a call hears of it when the server is there again.
+/// Reads all of the player's rows anew after an answer was lost, since it may have told of changes.
 void MemoryDB::CatchUp() {
   if (!isInGame) return;
   isBehind = true;
@@ -65,7 +65,7 @@ Task<> MemoryDB::CatchUpWhenConnected() {
     co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
     try {
       co_await RenewUserData();
-    } catch (const LoadRefused&) {  // lost as well: that has said so by itself
+    } catch (const LoadRefused&) {  // where its answer was lost as well, `isBehind` is set again
     }
   }
 }

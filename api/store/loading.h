@@ -14,7 +14,7 @@ class IApiClient;
 class IConnectionManager;
 struct NewMasterDataInfo;
 
-/// What a call could not bring, as the player has read already.
+/// Thrown where a load has failed. The player has been told why.
 struct LoadRefused : std::exception {
   explicit LoadRefused(ApiError reason) : Reason(std::move(reason)) {}
   const char* what() const noexcept override { return "the server refused it"; }

@@ -64,11 +64,12 @@ class Animator {
   bool IsEnabled = true;  // off freezes the pose
   bool KeepsState;
 
-  /// With the item that it moves. The first pose is there at once.
+  /// For when the item that it moves is shown, and hidden again. The first pose is there at once.
   void Activate();
   void Deactivate();
 
-  /// These use up a waiting trigger first. There is no state when its hooks have ended the animator.
+  /// These take the way of a waiting trigger first. The state is empty when somebody who was told of that has ended the
+  /// animator.
   std::string CurrentState();
   /// Also true when nothing moves any more, so that nobody waits for a loop for ever.
   bool CurrentStateLoops();

@@ -21,11 +21,11 @@ struct LooseBone {
 class LooseBones {
  public:
   explicit LooseBones(std::vector<LooseBone> bones);
-  /// Before the clips move the pose anew.
+  /// Takes its own turns out of the pose. Comes before the clips move that anew.
   void TakeBack(Pose& pose);
-  /// After they have moved it. The first time all hang still.
+  /// Turns the bones. Comes after the clips. The first time all hang still.
   void Step(Pose& pose, double seconds);
-  /// What comes next is no movement: all hang still again.
+  /// To be called where the figure jumps to another place: it should not swing from that, so all hang still again.
   void Settle() { isSettled = true; }
 
  private:

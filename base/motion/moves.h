@@ -5,8 +5,8 @@
 
 #include "base/motion/tween.h"
 
-/// Movements of all that has an opacity, an offset, a scale or a rotation: elements, figures. They go from where it
-/// is when they begin.
+/// Movements of all that has an opacity, an offset, a scale or a rotation: elements, figures. Each starts from the
+/// value that the view has by then.
 template <class View>
 Tween FadeTo(View view, double opacity, double seconds);
 template <class View>

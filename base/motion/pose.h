@@ -23,7 +23,7 @@ struct Stance {
   double XX = 1, XY = 0, YX = 0, YY = 1, X = 0, Y = 0;
   Vec2 operator()(double x, double y) const { return {XX * x + XY * y + X, YX * x + YY * y + Y}; }
   Stance operator()(const Joint& joint) const;
-  /// The way back: where a point of the figure lies from here.
+  /// The way back: a point of the figure as seen from this bone.
   Vec2 Inside(Vec2 point) const;
 };
 
@@ -88,7 +88,7 @@ class Pose {
 
   using Joints = std::vector<Joint>;
   const Joints& Moved() const { return moved; }
-  /// Still stands a part of the way back in an earlier pose.
+  /// Moves the pose a part of the way back to an earlier one, so that a new clip begins softly.
   void StayBehind(const Joints& earlier, double part);
   void Move(int bone, const Joint& joint);
 

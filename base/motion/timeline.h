@@ -36,7 +36,7 @@ struct Timeline {
 
   static Timeline From(std::string name, const Value& authored);
   Value ToValue() const;
-  /// What a track, which has a key at least, says at a time.
+  /// The value of a track at a time. It must have a key.
   static Value At(const std::vector<Key>& track, double time);
   bool HasCue(std::string_view name) const;
 };

@@ -8,7 +8,7 @@
 #include "base/log.h"
 #include "base/signal.h"
 
-/// Either writes the part of its way, or moves its parts.
+/// A tween writes how far it has come; a sequence moves its parts.
 struct Tween::State : std::enable_shared_from_this<State> {
   struct Part {
     double start = 0, length = 0;
@@ -47,7 +47,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
     std::erase_if(All(), [](auto& tween) { return tween.expired(); });
     All().push_back(weak_from_this());
   }
-  /// From now on a sequence moves it, for ever or not.
+  /// From now on a sequence moves it. An endless tween runs once there.
   void Join() {
     stepping.Dispose();
     if (rounds == Endless) rounds = 1;

@@ -48,7 +48,7 @@ struct CameraGroup {
   double Radius() const;
 };
 
-/// An endless unrest, as a sum of waves.
+/// How a camera sways all the time: a sum of waves.
 struct CameraNoise {
   struct Wave {
     double Frequency;
@@ -69,7 +69,7 @@ struct Camera {
   Node LookAt;
   /// Looks at the middle of a group, from as near as all of it can be seen.
   std::shared_ptr<const CameraGroup> Group;
-  /// From this part of that distance: people in a row fill a wide screen from nearer.
+  /// It stands at this part of that distance: people in a row fit a wide screen from nearer.
   double GroupDistance = 1;
 
   CameraNoise Noise;

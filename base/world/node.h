@@ -40,7 +40,7 @@ class Node {
   Vec3 Scale() const;
 
   void SetLocalScale(Vec3 scale) const;
-  /// Its own units, as the world counts them.
+  /// The place in the world of a point that is given in this node's own units.
   Vec3 ToWorld(Vec3 point) const;
   /// Keeps its place in the world.
   void SetParent(const Node& parent) const;

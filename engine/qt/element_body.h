@@ -44,7 +44,7 @@ class ComputedTransform : public QQuickTransform {
 struct ElementBody : std::enable_shared_from_this<ElementBody> {
   static std::shared_ptr<ElementBody> Of(QQuickItem* item);
   static QQuickItem* ItemOf(const Element& element);
-  /// First starts wait for the next frame.
+  /// Calls `OnStart` for all that have been shown for the first time since the last frame.
   static void RunStarts();
 
   QQuickItem* item{};  // none once it is destroyed

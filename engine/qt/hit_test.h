@@ -6,7 +6,7 @@ class TouchItem;
 
 /// The item that would catch a touch at this place of the scene.
 QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene);
-/// Whether there is something to write in that nothing covers.
+/// Whether there is an input field that nothing covers.
 bool HasFieldOn(QQuickItem* canvas);
 /// What a touch on this part of a view would press, whatever lies over the whole view.
 TouchItem* PressableOn(QQuickItem* part, QQuickItem* view);

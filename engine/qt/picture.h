@@ -101,7 +101,7 @@ class PictureItem : public PixelItem {
   bool IsReady() const { return image && !isLoading && !isMaskLoading; }
   bool HasFailed() const { return !image && !isLoading && !key.isEmpty(); }
   bool IsSettled() const { return !isLoading && !isMaskLoading; }
-  /// Pixels without a key.
+  /// Shows pixels that have no key.
   void Put(SharedImage next);
   QSize PixelSize() const { return image ? image->size() : QSize(0, 0); }
 

@@ -2,7 +2,7 @@
 
 #include <QQuickItem>
 
-/// Lies between a window and what stands behind it. That is drawn anew as long as somebody plays; then it rests.
+/// Lies between a window and what stands behind it. What is behind is drawn anew only while somebody plays.
 class VeilItem : public QQuickItem {
   Q_OBJECT
 

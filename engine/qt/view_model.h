@@ -53,7 +53,7 @@ class FieldsToCome {
   ~FieldsToCome() { now = before; }
   static bool Excuse(const QString& fault) {
     return now && (fault.contains("of undefined") || fault.contains("assign [undefined]") ||
-                   fault.contains("Value is undefined"));  // its words from the second view of a template on
+                   fault.contains("Value is undefined"));  // what Qt says from the second view of a template on
   }
 
  private:

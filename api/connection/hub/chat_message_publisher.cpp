@@ -22,7 +22,7 @@ Task<> ChatMessagePublisher::Deliver() {
       co_await taking;
     } catch (...) {
       Log::Exception(std::current_exception(), "a chat message was not taken");
-      taken = -1;  // whoever was stopped meanwhile gets no further than the next frame
+      taken = -1;  // the next one waits for a frame, where this ends if it was stopped
     }
   }
 }
