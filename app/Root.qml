@@ -18,7 +18,7 @@ Item {
   component Panel: Item {
     id: panel
     property string component: "BackgroundPanel"
-    property real aside: 0    // where its middle goes, from that of the screen, as far as it reaches
+    property real aside: 0    // how far its middle stands right of the screen's, if it is wide enough
     objectName: "panel"
     anchors.fill: parent
     opacity: 0

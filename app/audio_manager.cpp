@@ -114,7 +114,7 @@ Task<> AudioManager::PlayBgm(BgmArgs args) {
   next.FadeTo(1, false);
 }
 
-/// What was lost on its way joins when the line is back, unless other music has been asked for.
+/// Music that was lost on its way begins when the connection is back, unless other music has been asked for.
 Task<> AudioManager::AwaitLostMusic(BgmArgs args, std::string key) {
   int request = musicRequest;
   co_await AskAgainUntil(

@@ -126,7 +126,7 @@ void BackgroundPanel::Apply(const ZoomArgs& zoom) {
   double scale = zoom.ScaleArgs ? zoom.ScaleArgs->To : 1;
   Owner().SetOffset({end.X, end.Y});
   Owner().SetScale({scale, scale});
-  holder.Set("clip", scale < 1);  // who is seen in a photograph ends with it
+  holder.Set("clip", scale < 1);  // made smaller it is a photograph, and ends at its edges
 }
 
 Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
@@ -135,7 +135,7 @@ Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   if (auto& scale = zoom.ScaleArgs) {
     holder.Set("clip", scale->To < 1);
     const double from = view.Scale().X, to = scale->To;
-    constexpr double Slow = 0.01;  // a second
+    constexpr double Slow = 0.01;  // so little in a second needs no more frames than `DriftsNow`
     const bool drifts = std::abs(to - from) < Slow * scale->Duration;
     auto write = [view, to, drifts](double now) {
       if (!drifts || now == to || DriftsNow()) view.SetScale({now, now});
@@ -194,7 +194,7 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
   }
 }
 
-/// Who was lost on the way may still come, while nothing else has been asked for.
+/// A background that was lost on its way still comes, while nothing else has been asked for.
 Task<> BackgroundManager::ShowLate(BackgroundManagerArgs next, StopToken stop) {
   co_await AskAgainUntil(
       [&](this auto) -> Task<bool> { co_return stop.stop_requested() || co_await Show(next, stop); });

@@ -6,7 +6,7 @@
 #include "base/fields.h"
 #include "base/task.h"
 
-/// What a window says about its title and buttons. The words are the texts themselves.
+/// The title and the buttons of a window. What is called a key here holds the text itself.
 struct ModalFrameArgs {
   /// An empty text gives the button's usual one.
   struct CustomButton {

@@ -21,7 +21,8 @@ namespace {
 constexpr std::string_view RatingFolder = "N/";  // there is one edition, for everybody
 constexpr std::string_view StaticPrefix = "static:";
 
-/// Keys of the static-content store say so. Empty when there is no such file; other failures are thrown.
+/// A file of the bundles or, by a key that begins with "static:", of the static-content store. Empty when there is
+/// none; other failures are thrown.
 Task<std::string> LoadFile(IAddressablesAssetProvider& bundles, IDirectAssetProvider& files, std::string key) {
   if (key.starts_with(StaticPrefix)) {
     auto content = co_await files.AcquireTexture(key.substr(StaticPrefix.size()));

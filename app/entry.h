@@ -29,7 +29,7 @@ class IPlatformOnEntry {
   virtual std::string Token() const = 0;
 };
 
-/// Brings up, in this order, all that must be there before the first screen. It bears repeating after a failure.
+/// Brings up, in this order, all that must be there before the first screen. It can be run again after a failure.
 class IEntryProcess {
  public:
   virtual ~IEntryProcess() = default;

@@ -17,7 +17,7 @@ void ErrorHandler::Add(Handler error) {
   if (!error.Body.empty() && !IsTold(error)) errorQueue.push_back(std::move(error));
 }
 
-/// A page that loads much at once can fail as often. The player reads it once.
+/// A page that asks for many things at once may fail as many times, but the player reads of it once.
 bool ErrorHandler::IsTold(const Handler& error) const {
   bool leadsNowhere = !error.ReturnsToTitle && !error.OnCloseAction;
   return leadsNowhere && (error.Body == shown || std::ranges::count(errorQueue, error.Body, &Handler::Body));

@@ -18,7 +18,7 @@ Value StoredDate::ToValue() const {
                      clock.minutes().count(), clock.seconds().count(), clock.subseconds().count());
 }
 
-/// One that cannot be read was never.
+/// A date that cannot be read counts as never set.
 void StoredDate::FromValue(const Value& from) { At = FromIso(from.AsText()).value_or(Instant{}); }
 
 Value SoundSettings::ToValue() const {

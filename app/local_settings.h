@@ -33,7 +33,7 @@ struct SoundSettings {
   bool EnableVoice() const { return !AllMute && !VoiceMute && VoiceVolume > 0; }
 
   FIELDS(AllMute, BgmMute, SeMute, VoiceMute, BgmVolume, SeVolume, VoiceVolume)
-  /// With what follows from them, for other readers.
+  /// The fields, and what follows from them: `EnableBgm` and its like.
   Value ToValue() const;
 };
 

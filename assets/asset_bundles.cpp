@@ -31,8 +31,8 @@ std::string AddressOf(std::string location, std::string_view remoteLoadPath) {
   return location;
 }
 
-/// Gives how many bytes are left. To look through thousands of files takes long, so it makes room for some more at
-/// once.
+/// Deletes the longest unused bundles where they take more than the limit, and answers how many bytes stay. To look
+/// through thousands of files takes long, so it makes room for more than is needed now.
 std::int64_t Trim(std::int64_t limit) {
   auto files = Files::List(Folder());
   std::int64_t total = 0;

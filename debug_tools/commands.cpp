@@ -47,7 +47,7 @@ Task<> ClearMissions(Menu& menu, MissionCategories category, std::string done) {
   menu.toast.ThrowMessage(done);
 }
 
-/// First to the date that the client has now, so that the steps add up.
+/// Gives the server the client's own date first, and then the one so many seconds later, so that several steps add up.
 Task<> ChangeDate(Menu& menu, i64 seconds) {
   for (auto step : {i64(0), seconds}) {
     auto date = menu.time.Now() + std::chrono::seconds(step);

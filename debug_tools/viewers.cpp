@@ -41,7 +41,7 @@ class DebugSoundWindowController : public Controller<> {
   ISoundService& sounds = Given();
 
  public:
-  /// What plays would hide what is looked for.
+  /// Begins in silence, so that the chosen music is the only one to be heard.
   void Show() {
     selected = {};
     Playing = PlayingSound();

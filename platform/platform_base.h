@@ -39,7 +39,7 @@ class PlatformBase : public Kept, public IPlatform {
     co_return RefusalOf(answer->Result);
   }
 
-  /// From what a platform hands over, a packed answer of the game's server.
+  /// `data` is what a platform hands over: a packed answer of the game's server.
   SignInResult SignIn(std::string_view data, const GetTokenResult& page = {});
   Task<SignInResult> SignIn(std::string viewerId, std::string oneTimeToken);
   Task<SignInResult> SignInByDeviceUniqueIdentifier();
@@ -53,8 +53,8 @@ class PlatformBase : public Kept, public IPlatform {
  private:
   static std::optional<ApiError> RefusalOf(VantorProcessReceiptResults result);
   Task<bool> Credit(StorePurchase purchase);
-  /// Those whose answers nobody waited for. Yields the products that were credited. It goes on when whoever asked for it
-  /// leaves, and whoever asks meanwhile hears of the same ones.
+  /// Credits the purchases whose answers came when nobody waited for them, and yields their products. It goes on when
+  /// whoever asked for it leaves, and whoever asks meanwhile hears of the same ones.
   Task<std::vector<std::string>> CreditPending();
   Task<std::vector<std::string>> CreditAllPending();
 

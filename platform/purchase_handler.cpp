@@ -139,7 +139,7 @@ std::optional<PurchaseFailureReason> GooglePlayInAppPurchaseHandler::ValidatePur
 
 StoreOutcome GooglePlayInAppPurchaseHandler::Read(StoreOutcome answer) const {
   if (!answer) return answer;
-  // A receipt that holds another text, which holds what the game's server checks.
+  // The receipt is JSON with a text that is JSON again, where what the game's server checks stands.
   auto receipt = ReadJson(answer->Receipt);
   auto signedText = receipt ? ReadJson((*receipt)["Payload"].AsText()) : receipt;
   if (!signedText || !signedText->IsObject()) {

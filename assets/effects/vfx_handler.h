@@ -53,10 +53,10 @@ class VfxHandler : public Component, ITimelineTarget {
   void Play(int orderInLayer);
   void SetOrderInLayer(int orderInLayer);
   void PlayEmitters();
-  /// What flies already flies on.
+  /// Throws nothing more. What flies already flies on.
   void StopEmitters();
   void SetAnimatorSpeed(double value) { speed = value; }
-  /// Hangs an item, in place of all others, into one of the places for it.
+  /// Hangs an item on one of the bones of `AttachementSlots`, in place of what hangs there.
   void Attach(const Element& target, std::size_t slotIndex);
 
   Signal<> OnEndEventReceived;
@@ -86,7 +86,7 @@ class VfxHandler : public Component, ITimelineTarget {
   void ShowPictures();
   void ShowEmitters();
   void Begin();
-  /// So much later than the one before.
+  /// Shows the effect as it is `later` seconds after what was shown last.
   TimelinePlayer::Step ShowMoment(double later);
   void Step();
   void End();

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double GlideSeconds = 0.18;
 
-constexpr double UntilAtEase = 5;  // who has done the same for so long breathes, or walks on
+constexpr double UntilAtEase = 5;  // seconds of a clip after which it only repeats itself
 
 }  // namespace
 

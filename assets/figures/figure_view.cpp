@@ -72,7 +72,7 @@ void FigureView::Show() {
   late.Run([&] { return Follow(key); }).Forget();
 }
 
-/// Who was lost on the way joins when the line is back.
+/// Ends the wait for a figure. One that was lost on its way still comes when the connection is back.
 Task<> FigureView::Follow(std::string key) {
   auto* now = co_await Task<MecanimController*>(body);
   if (now) (void)co_await Pictures::Prepare(now->File()->Plan.Texture);

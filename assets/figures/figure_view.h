@@ -8,7 +8,7 @@
 /// Puts a figure into the middle of the parent, hidden, with all that its file gives it: who has eyes blinks, and who
 /// has a mouth speaks.
 Element MakeFigure(const FigureFilePtr& file, const Element& parent, bool isOnPanel = false);
-/// Eyes and mouth change with the face. These are its only additional actions then.
+/// Lets eyes and mouth change with the face, in place of all other additional actions.
 void LinkFace(const Element& figure);
 
 /// The figure that a template names by `Figure { key: "SCS/100101"; trigger: "Sad" }`. A new key brings another one.

@@ -128,7 +128,7 @@ class MecanimController : public FigureController {
   void TrySimulateBoostEvent() { OnPlaybackActionInEvent(AcquireSimulatedBoostEventData()); }
   const ActionData& AcquireSimulatedBoostEventData();
 
-  /// For whoever moves the figure, to stop that with it.
+  /// The jump by which a battle moves the figure just now.
   Tween JumpTween;
 
   void OnShown() override;
