@@ -171,7 +171,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     FadeTo(curtain, 0, Seconds);
   }
 
-  /// The game as it was before the battle.
+  /// Takes back what the battle has changed of the game.
   void Leave() {
     if (!std::exchange(isThere, false)) return;
     frames.Dispose();

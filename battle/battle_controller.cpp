@@ -114,7 +114,7 @@ std::vector<IBattleEngineEvent> BattleController::EventsToReplay() {
   if (model.Tutorial != BattleTutorialTypes::None) {
     events = tutorial.InjectTutorialMessages(model.Tutorial, std::move(events));
   }
-  // A story that was cut off still has an end.
+  // The replay needs an end, also where the server's events break off.
   if (std::ranges::none_of(events, [](auto& event) { return event.template As<BattleEndedEvent>(); })) {
     auto outcome = result.BattleResult->IsWin ? BattleOutcome::Victory : BattleOutcome::Defeat;
     events.push_back(BattleEndedEvent{.Tick = std::numeric_limits<i32>::max(), .Outcome = outcome});

@@ -22,7 +22,7 @@ using Texts = CombatTextOverseer;
 constexpr auto PresetKey = "Velk_BattlePreset";
 constexpr Vec3 InTheMiddle{0, 10, 0};
 constexpr auto Large = "999,999,999", Quality = "Critical Weak";
-/// No server takes a name of this length.
+/// A name so long that the server refuses it: to see an error in the middle of a battle.
 constexpr auto TooLong = "12345678901214123123456789012141231234567890121412312345678901214123";
 
 Task<> PlayAgain(ResultViews& result) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Everything as it was, unless the battle begins.
+/// Covers the screen and holds notices back on the way to a battle. Where that does not begin, the screen comes back.
 class Departure {
  public:
   Departure(ICameraManager& cameras, IGameNotificationsMessageBroker& notifications)

@@ -71,7 +71,7 @@ class BattleDataStorageModel {
   Property<bool> HasBegun;             // there is something to see
   Property<std::pair<int, int>> Turn;  // and of how many
   bool IsFirstTurnHappend = false;
-  ActorPtr SkillTarget;  // the player's, at whom an enemy aims just now
+  ActorPtr SkillTarget;  // the player's student at whom an enemy aims just now
   bool HasLargeScaleMecanim = false;
   bool SlowMotionOnBattleEndWasTriggered = false;
   BattleOutcome Outcome{};

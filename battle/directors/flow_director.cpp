@@ -28,7 +28,7 @@ Task<> FlowDirector::AwaitArrivals() {
   for (auto& arrival : awaited) {
     try {
       co_await arrival;
-    } catch (const std::exception&) {  // told by the event that brought him
+    } catch (const std::exception&) {  // the event that this arrival belongs to has told of it
       if (!arrival.IsDone()) throw;
     }
   }
@@ -41,7 +41,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
   co_await UpdateTeamHealthGauge();
 
   bool isBoss = model.IsBoss(actor->Id);
-  if (model.PrefersCockpitView()) co_await downloads.Await(cockpits.Bring(actor));  // to others the faces come later
+  if (model.PrefersCockpitView()) co_await downloads.Await(cockpits.Bring(actor));  // otherwise the face may come later
   actor->ActorIcon = co_await hud.CreateActorStatusView(actor, pawn->Status);
   if (actor->IsEnemyActor && !isBoss) {
     actor->WorldIcon = co_await hud.CreateActorWorldStatusView(actor, pawn->Status);

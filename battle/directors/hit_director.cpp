@@ -17,14 +17,14 @@ struct DamageLook {
   const char* Prefix;
   FontTypes Font;
 };
-// The first that applies.
+// The first row whose flag is set counts.
 constexpr DamageLook DamageLooks[] = {{DamageFlags::Guarded, "Guard", FontTypes::Resist},
                                       {DamageFlags::Critical, "Critical", FontTypes::Critical},
                                       {DamageFlags::Effective, "", FontTypes::Weak},
                                       {DamageFlags::Ineffective, "", FontTypes::Resist},
                                       {DamageFlags::Miss, "", FontTypes::Miss}};
 
-/// However the skill looks.
+/// How a critical hit shakes the view, whatever the skill looks like.
 constexpr CameraNoiseParameters HardBlow{.AmplitudeGain = 4, .FrequencyGain = 1.5, .Duration = 0.25};
 
 DamageLook LookOf(DamageFlags flags) {
@@ -90,7 +90,7 @@ void HitDirector::Recoil(const Actor& actor) {
 }
 
 void HitDirector::SlowLastBlow(const Actor& actor) {
-  auto left = actors.AcquireActors(actor.IsEnemyActor);  // he counts until his death is told
+  auto left = actors.AcquireActors(actor.IsEnemyActor);  // still with whoever this blow has felled
   bool isLast = left.size() == 1 && left.front().get() == &actor;
   if (!isLast || *model.EnabledCockpitView || model.SlowMotionOnBattleEndWasTriggered) return;
   model.SlowMotionOnBattleEndWasTriggered = true;

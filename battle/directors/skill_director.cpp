@@ -19,7 +19,7 @@ constexpr double LabelSeconds = 1.5;  // read in peace when nothing else moves
 constexpr double GuardPart = 0.3, LeapHeight = 5, LeapSeconds = 0.3;
 constexpr double TurnToDefendersSeconds = 0.2, GuardSeenSeconds = 0.25;
 
-/// Such skills only tell the server's rules apart.
+/// Whether there is nothing to show: some skills without a motion only carry rules of the server.
 bool LeavesNoTrace(const SkillMasterView& skill, const SkillTargetGroupView& group) {
   using enum SkillTriggerTimings;
   if (!group.MotionName.empty() || !skill.TriggerTiming) return false;

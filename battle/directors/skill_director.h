@@ -12,7 +12,7 @@ class SkillDirector : public Director {
   Task<> Play(one<PawnsAreTargetedEvent> event, Release release);
 
  private:
-  /// Those for whom somebody steps in, or for whom nobody does.
+  /// Targets for whom the same pawn takes the hit, or for whom nobody does.
   struct TargetGroup {
     ActorPtr Interceptor;
     Actors Targets;

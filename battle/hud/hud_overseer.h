@@ -138,7 +138,7 @@ class HudOverseer : public Kept, public IDisposable {
   };
 
   Property<bool> IsActive, IsInteractable, IsMenuOpen, HasStaticCamera, HasCockpitView;
-  Property<bool> IsLate;  // the battle is long on its way, and may be left out
+  Property<bool> IsLate;  // the battle takes long to load, so the player may skip it
   Property<int> Speed{1};
   Property<std::string> Quest;
   Property<TurnCount> Turn;

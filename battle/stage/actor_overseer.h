@@ -14,12 +14,13 @@ class ActorOverseer : public Kept, public IDisposable {
  public:
   /// Brings a pawn onto its place of the field. None when there is no model for it.
   Task<ActorPtr> CreateActor(PawnView view);
-  /// Loads his model ahead.
+  /// Loads a pawn's model ahead.
   Task<> Preload(const PawnView& view);
   /// How somebody looks who stands with the back to the player, seen from the front. None for all others.
   Task<SpineMecanimPtr> FrontOf(const Actor& actor);
   Task<> PreloadFronts();
-  /// Turns on the spot, and has the other figure from the middle of that on, of which it tells.
+  /// Turns an actor round on the spot. In the middle of that `front` takes the place of its figure, and `changed` is
+  /// called.
   Task<> TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed);
   void ClearActorList();
   void Dispose() override { ClearActorList(); }

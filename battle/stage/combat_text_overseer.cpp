@@ -64,7 +64,7 @@ void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, 
   if (!gliding) gliding = Loop::Main().Every(Phase::Tween, [this] { Glide(); });
 }
 
-/// All are on their way to where they belong by now. One that the camera comes close to belongs to what is over.
+/// Moves all texts towards their places. One that the camera has come closer to fades: it tells of an earlier blow.
 void CombatTextOverseer::Glide() {
   double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
   for (auto& [text, goal, since, seenFrom] : flying) {

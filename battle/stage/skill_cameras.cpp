@@ -60,7 +60,7 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   bool staysWithFriends = use->IsTargetFriendly || use->IsTargetSelf;
   auto lookAt = staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to + Chest;
   camera.SetLookAtPosition(lookAt);
-  // From there a student doesn't hide at whom she aims, and an enemy stands in the middle.
+  // The camera stands on the side from which a student doesn't hide her target, and an enemy is in the middle.
   camera.SetCameraFocusSide(use->IsEnemyActor ? from.X - lookAt.X : lookAt.X - from.X);
   camera.SetCameraOffset(use->IsEnemyActor && use->LargeScaleMecanim);
   camera.ReattachFollowAndLook();
@@ -128,7 +128,7 @@ Vec3 SkillMotionOverseer::CalculateFocusTarget(const VfxHandler* effect, Vec3 ac
     case VfxTargetTypes::GroupCenter: return field.AcquireGroupCenterPosition(isEnemyIsTarget);
     case VfxTargetTypes::None:
     case VfxTargetTypes::Centroid: return CalculateFiniteCentroid(places);
-    default: return first;  // of its line
+    default: return first;  // an effect for a row
   }
 }
 

@@ -87,7 +87,8 @@ void SkillMotion::Listen() {
   ListenAlone(body.OnEndSequenceEvent, endOfBody);
 }
 
-/// She may still have to leap back, so she goes on listening for that. On her way she hides nobody whom she has struck.
+/// Stops listening to the figure's clip, but for the leap back that may still come. On that way she hides nobody whom
+/// she has struck.
 void SkillMotion::Leave() {
   std::vector<const MecanimController*> struck;
   for (auto& target : use->Targets) struck.push_back(&target.Mecanim());

@@ -215,7 +215,8 @@ void VisualEffectsOverseer::MakeRoomForTheCamera() {
     double depth = depthOf(one);
     bool isInTheWay = depth < Nearest || (depth < first && !isInvolved(one));
     one.Presence = std::clamp(one.Presence + (isInTheWay ? -step : step), 0.0, 1.0);
-    one.Presence = std::min(one.Presence, std::max(0.0, 2 * depth / Nearest - 1));  // who comes fast has no time for it
+    one.Presence =
+        std::min(one.Presence, std::max(0.0, 2 * depth / Nearest - 1));  // the camera may come too fast to fade
     one.Renderer->SetSkeletonAlpha(one.Presence);
   }
 }
