@@ -161,7 +161,7 @@ struct GameServer::Parts {
     SentFile file;
     try {
       file = files.Find(path, MasterVersion());
-    } catch (const std::exception& failure) {  // a story with a slip of the pen
+    } catch (const std::exception& failure) {  // a scene's script has an error
       Log::Error(failure.what());
       return Write(responder, failure.what(), {{"content-type", "text/plain"}}, Status::InternalServerError);
     }
@@ -279,7 +279,7 @@ struct GameServer::Parts {
         headers.push_back({"x-maintenance-until", Bytes(switches.maintenanceUntil)});
       }
     }
-    hasTravelled = hasTravelled || switches.secondsAhead;  // clients who did once go by this date for good
+    hasTravelled = hasTravelled || switches.secondsAhead;  // a client that was told this date once goes by no other
     if (hasTravelled) headers.push_back({"x-timewarp-date", HttpDate(switches.secondsAhead)});
     headers.push_back({"x-fm", QByteArray::number(switches.closedFeatures)});
     if (switches.clientVersion) headers.push_back({"x-client-version", QByteArray::number(switches.clientVersion)});

@@ -179,7 +179,7 @@ void Pay(Call& call, const Price& price) {
 void PayEither(Call& call, const std::vector<Alternative>& alternatives) {
   i64 whole = 1;
   for (auto& way : alternatives) whole = std::lcm(whole, way.quantity);
-  if (whole == 0) return;  // one of them asks for nothing
+  if (whole == 0) return;  // one of them costs nothing
   auto rest = whole;
   Price price{.gemType = GemTypes{}};
   for (auto& way : alternatives) {

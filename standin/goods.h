@@ -14,7 +14,7 @@ using Things = list<one<ReceivedThing>>;
 void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity);
 Things GivePackage(Call& call, i64 rewardPackage);
 
-/// What was to come from the store did not.
+/// What must be paid in the store was not, or not by this player.
 inline const Refusal NotPaid{"receipt", "購入を確認できませんでした。"};
 
 /// What something costs. Gems are taken from the free ones first, unless only paid ones count.

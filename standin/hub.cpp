@@ -47,7 +47,7 @@ void Hub::Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCod
   QObject::connect(visitor.socket.get(), &QWebSocket::textMessageReceived,
                    [hear](const QString& text) { hear(text.toUtf8()); });
   QObject::connect(visitor.socket.get(), &QWebSocket::disconnected, [this, &visitor] {
-    visitor.socket.release()->deleteLater();  // it is just telling us
+    visitor.socket.release()->deleteLater();  // not at once: this is called by the socket itself
     std::erase_if(visitors, [&](auto& other) { return other.get() == &visitor; });
   });
 }

@@ -19,7 +19,7 @@ const records::Type* TypeCalled(std::string_view name) {
 }  // namespace
 
 const records::Type* TargetOf(std::string_view name) {
-  while (!name.empty() && std::isdigit(name.back())) name.remove_suffix(1);  // places of one kind are counted
+  while (!name.empty() && std::isdigit(name.back())) name.remove_suffix(1);  // as in "uCharacterId1"
   if (name.ends_with("Ids")) name.remove_suffix(1);
   if (!name.ends_with("Id")) return nullptr;
   name.remove_suffix(2);

@@ -25,11 +25,11 @@ enum class RelicPowers {
 /// How strong this power is in all relics that the search has found, as a share.
 double PowerOf(Call& call, RelicPowers power);
 
-/// As strong as relics, and the bonuses that were bought with ore, make her.
+/// Adds what relics, and the bonuses that were bought with ore, do for a student.
 void Strengthen(Call& call, const MazeMember& member, StatusMasterView& status);
-/// And what relics do to those whom they meet.
+/// Takes off what relics take from an opponent.
 void Weaken(Call& call, StatusMasterView& opponent);
-/// Ore that is found besides, as a share: by what they carry and have bought, and by who is along.
+/// How much more ore the party finds, as a share: by relics and bonuses, and by the students in it.
 double MoreOre(Call& call);
 double MoreOreByCompany(Call& call);
 

@@ -64,7 +64,7 @@ list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way);
 bool IsHelpByType(const MazeRun& run);
 /// Students who can help, whose type or attribute this is.
 std::vector<std::int64_t> HelpersOf(Call& call, std::int32_t kind);
-/// They strengthen a party just now.
+/// Whether the maze favours this student at present.
 bool IsRecommended(Call& call, std::int64_t style);
 RelicCategories CategoryOf(const MazeRelicMaster& relic);
 /// The name of a player who lends such a student, and how strong she comes.

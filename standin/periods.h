@@ -14,7 +14,7 @@ inline Instant DayOf(Instant now) { return IAdjustedTime::GetNextDailyResetTime(
 Instant WeekOf(Instant now, int firstDay = 1);
 Instant MonthOf(Instant now);
 
-/// Notes the day. Whoever's clock has gone back meanwhile finds that it was noted before.
+/// Notes the day. False when it was noted before, also where the clock has been put back meanwhile.
 bool IsFirstOn(std::vector<std::int64_t>& days, Instant day);
 
 /// Open ends are left out; both ends belong to the time between them.

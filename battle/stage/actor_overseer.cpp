@@ -78,8 +78,8 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   actor->Place = Node::Make(slot < static_cast<int>(slots.size()) ? slots[slot] : Vec3{});
   stage.Stand(figure->Instance, actor->Place, Stage::ScaleOf(configuration.MecanimScale), Stage::OnTheField);
   figure->Instance.SetActive(true);
-  std::erase_if(actors,
-                [&](auto& other) { return other->Id == actor->Id; });  // a pawn that comes again replaces its old self
+  // A pawn that comes again replaces its old self.
+  std::erase_if(actors, [&](auto& other) { return other->Id == actor->Id; });
   actors.push_back(actor);
   co_return actor;
 }

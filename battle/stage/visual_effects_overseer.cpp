@@ -215,8 +215,8 @@ void VisualEffectsOverseer::MakeRoomForTheCamera() {
     double depth = depthOf(one);
     bool isInTheWay = depth < Nearest || (depth < first && !isInvolved(one));
     one.Presence = std::clamp(one.Presence + (isInTheWay ? -step : step), 0.0, 1.0);
-    one.Presence =
-        std::min(one.Presence, std::max(0.0, 2 * depth / Nearest - 1));  // the camera may come too fast to fade
+    // The camera may come so fast that there is no time to fade.
+    one.Presence = std::min(one.Presence, std::max(0.0, 2 * depth / Nearest - 1));
     one.Renderer->SetSkeletonAlpha(one.Presence);
   }
 }

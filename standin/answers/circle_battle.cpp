@@ -179,7 +179,7 @@ one<RawRanking> TakeRankingReward(Call& call, i64 id) {
 
 // ---- How it stands
 
-/// The circle has come so far, whoever of them it was.
+/// Puts the player on the circle's place of the map, whoever of its members has won the way there.
 void Follow(Call& call, const Battle& battle, const Deeds& deeds) {
   auto nodes =
       static_cast<i32>(call.world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id).size());

@@ -16,7 +16,7 @@ namespace {
 constexpr i64 Most = 10'000'000;
 constexpr i32 Plenty = 100, EnoughForAllLevels = 100'000;
 
-/// Counts have room for many of these.
+/// A sum that can be given again and again before a count overflows.
 i64 Checked(i64 amount) {
   if (amount < 0 || amount > Most) throw Refusal{"amount", "数が正しくありません。"};
   return amount;
@@ -66,7 +66,7 @@ one<BooleanResult> SetGear(Call& call, opt<i64> style, opt<i64> master, opt<i32>
   return Done();
 }
 
-/// These, besides what is under way.
+/// Replaces the volunteers' offers by these. Those who are under way stay.
 one<BooleanResult> SetVolunteers(Call& call, const list<i64>& masters) {
   for (auto& work : call.player.All<Volunteer>()) {
     if (!work->StartedAt) call.player.Remove(work);

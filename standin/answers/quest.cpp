@@ -133,7 +133,7 @@ Things KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const c
         for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) earned.push_back(thing);
       }
     });
-    // The new place is still to be announced.
+    // The client has not told of the new rank yet.
     player.Edit(player.For<&TacticCycleQuest::GroupNumber>(quest.GroupNumber), [](TacticCycleQuest& cycle) {
       cycle.TacticDrawFlag = static_cast<TacticDrawFlags>(int(cycle.TacticDrawFlag) & ~int(TacticDrawFlags::RankIn));
     });

@@ -185,7 +185,7 @@ one<LoginBonusCollection> CollectionOf(Call& call, i64 master) {
 
 list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
   auto bonus = Known(call.player.With<&LoginBonus::LoginBonusMasterId>(master));
-  bool isOver = bonus->EndAt && *bonus->EndAt <= call.now;  // the calendar on the wall is last month's
+  bool isOver = bonus->EndAt && *bonus->EndAt <= call.now;  // it is last month's
   if (isOver || std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
     throw Refusal{"login", "この報酬は受け取ることができません。"};
   }
