@@ -242,7 +242,7 @@ TEST_F(StageTest, ARequestInTheMiddleOfAnotherLeavesNoHoleAndNoTrace) {
       .TransitionTo(
           {.Type = BackgroundTypes::Color, .Tint = red, .Duration = 1, .Zoom = ZoomArgs{.ScaleArgs = {{2, 5}}}})
       .Forget();
-  engine.Pass(0.75);  // it covers everything, and grows
+  engine.Pass(0.75);  // red covers everything, and still grows
   auto last = stage.TransitionToEmpty(blue, 1);
   engine.Step(0.01);
   auto covers = [&](Color color) {

@@ -14,7 +14,9 @@ TEST(PlayerText, NoTagHidesBehindABrokenLetter) {
   EXPECT_EQ(PlayerText("\xE3<size=90>\xF0<b>\xC3").Escaped(), std::string(ShownAngle) + "size=90>" + ShownAngle + "b>");
 }
 
-TEST(PlayerText, HasAnEnd) { EXPECT_LT(PlayerText(std::string(100'000, 'x')).Escaped().size(), 10'000); }
+TEST(PlayerText, IsCutWhereItIsFarTooLong) {
+  EXPECT_LT(PlayerText(std::string(100'000, 'x')).Escaped().size(), 10'000);
+}
 
 TEST(PlayerText, LosesWhatCannotBeSeen) {
   EXPECT_EQ(PlayerText("a\n\tb\u200B\u202Ec😀d").Escaped(), "abcd");

@@ -88,7 +88,7 @@ class Look {
   };
 
   void Walk(QQuickItem* item, double opacity = 1) {
-    constexpr double Half = 0.6;  // one of two that take turns is not there yet
+    constexpr double Half = 0.6;  // where one thing fades into another, only one of them counts
     opacity *= item->opacity();
     if (!item->isVisible() || opacity < Half || IsCulled(item)) return;
     auto index = all.size();

@@ -222,7 +222,7 @@ TEST_F(ChatWalk, WhoIsBlockedIsNotRead) {
   Tap("UserMenu/ReportButton");
   Await("ChatReportWindow/reason1");
   engine.Pass(0.5);
-  Tap("ChatReportWindow/OkButton");  // for no reason
+  Tap("ChatReportWindow/OkButton");  // no reason is chosen yet
   engine.Pass(0.5);
   EXPECT_TRUE(IsSeen("ChatReportWindow/reason1"));
   Tap("ChatReportWindow/reason1");

@@ -208,7 +208,7 @@ TEST_F(CircleBattleWalk, RankingsShowTheFirstAndTheirGoalsArePaidOnce) {
   engine.Pass(1);
   Hand::Back();
   Tap("achievementRewardButton");
-  Tap("RankingAchievementRewardWindow/OkButton");  // nor has anything come back
+  Tap("RankingAchievementRewardWindow/OkButton");  // still nothing, also after another page
   engine.Pass(1);
   EXPECT_EQ(Asked("/receive"), 1);
   EXPECT_THAT(errors, testing::IsEmpty());

@@ -13,7 +13,7 @@ struct DebugWalk : Walk {
     Await("DebugManualWindow/checkButton");
     engine.Pass(1);
   }
-  /// For good.
+  /// Closes the manual so that it does not open by itself again.
   void CloseManual() {
     Tap("DebugManualWindow/checkButton");
     Tap("DebugManualWindow/CancelButton");

@@ -149,8 +149,8 @@ TEST_P(ScreensOf, TheGameTellWhenTheyCannotBeLoaded) {
   }
 }
 
-/// Whatever the game's data can lead to is there.
-TEST_F(Walk, NoJumpLeadsToAnAnnouncement) {
+/// None is answered by a notice that its feature is still to come.
+TEST_F(Walk, EveryJumpHasItsScreen) {
   const std::map<JumpTypes, i64> targets{{JumpTypes::Story, 1},
                                          {JumpTypes::Event, 101},
                                          {JumpTypes::EventTop, 1},

@@ -39,7 +39,7 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   engine.Pass(0.3);
   Picture("download");
   Await("CancelButton", 90);
-  Tap("CancelButton");  // done
+  Tap("CancelButton");  // everything has been downloaded
   TellBirthday();
   Await("advance");  // the first story
 }

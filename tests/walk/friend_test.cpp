@@ -78,7 +78,7 @@ TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
   };
   find("N00000006");
   Picture("profile_other");
-  Touch("UserProfileWindow/OkButton");  // ask
+  Touch("UserProfileWindow/OkButton");  // asks for friendship
   EXPECT_EQ(server->NewestPlayer()->Remembered().RequestsSent.size(), 1);
   Touch("UserProfileWindow/CancelButton");
   Touch("category#1");

@@ -4,7 +4,7 @@
 #include "game_ui/services/maze_state_service.h"
 #include "tests/walk/walk.h"
 
-/// What no screen asks for yet: the server and the client understand each other.
+/// Without a screen: the script of a story, and a search of the maze.
 TEST_F(Walk, ScriptsAndRunsComeFromTheServer) {
   GoHome();
   auto& services = game->Services();

@@ -23,7 +23,7 @@
 
 namespace {
 
-/// What a walk frees it soon needs again, and the device takes long to give it anew.
+/// Keeps freed memory in the process: a walk soon needs it again, and to get it anew from the system takes long.
 void KeepWhatIsFreed() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 32 << 20);

@@ -6,8 +6,8 @@
 #include "game_ui/party/party.h"
 #include "tests/game_ui/services/services_test.h"
 
-/// How strong an enemy is may be a secret of the quest.
-TEST_F(ServicesTest, WhoeverLooksAtAnEnemyIsToldOfWhichQuest) {
+/// A quest may keep secret how strong its enemies are.
+TEST_F(ServicesTest, TheWindowOfAnEnemyKnowsItsQuest) {
   RegisterParty(root);
   db.Update({QuestMaster{.Id = 1, .EnemyPartyMasterId = 2}, EnemyPartyMaster{.Id = 2, .Enemy2MasterId = 3},
              EnemyMaster{.Id = 3}});

@@ -28,7 +28,7 @@ TEST_F(MemoryHighlightsTest, AnyConditionIsEnough) {
       {{.CharacterType = CharacterTypes::Physical}, true},
       {{.PartyPosition = 4}, true},  // the third place
       {{.PartyPosition = 2}, false},
-      {{.PartyPosition = 6}, false},  // two places are none
+      {{.PartyPosition = 6}, false},  // the bits of two places name none
       {{.PartyPosition = 0}, false},
   };
   for (auto& expected : cases) EXPECT_EQ(IsHighlight(expected.Highlight, student, 2), expected.Counts);

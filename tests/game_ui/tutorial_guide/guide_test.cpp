@@ -407,7 +407,7 @@ TEST_F(GuideTest, AWindowGoesOnWithTheGuideAboveItself) {
   EXPECT_TRUE(ResultOf(own.PerformIfRequired("MiningCompleteSkip", Ui())));
   Pass(0.1);
   EXPECT_EQ(Said(), "窓");
-  EXPECT_FALSE(Ask("MiningCompleteSkip"));  // both know what is left
+  EXPECT_FALSE(Ask("MiningCompleteSkip"));  // what one has shown is over for the other, too
 }
 
 TEST_F(GuideTest, AWindowsOwnGuideWaitsForWhatIsToBeTouched) {
