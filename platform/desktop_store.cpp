@@ -53,14 +53,14 @@ void VantorDesktopStore::Buy(std::string productId, std::string developerPayload
 
 Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPayload) {
   constexpr auto Unknown = PurchaseFailureReason::Unknown;
-  if (isUnsure) {
+  if (unsure.contains(productId)) {
     if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
-    if (isUnsure) co_return OnAnswered(std::unexpected(Unknown));
+    if (unsure.contains(productId)) co_return OnAnswered(std::unexpected(Unknown));
   }
   auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}});
   if (!sold) {
     Log::Error("The store did not answer: " + sold.error());
-    isUnsure = true;
+    unsure.insert(productId);
     if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
     co_return OnAnswered(std::unexpected(Unknown));
   }
@@ -74,7 +74,7 @@ Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPa
 Task<std::optional<StorePurchase>> VantorDesktopStore::FindWhatWasPaid(std::string productId) {
   auto welcome = co_await Ask("start", {});
   if (!welcome) co_return std::nullopt;
-  isUnsure = false;
+  unsure.erase(productId);
   for (auto& open : (*welcome)["open"].Items()) {
     auto purchase = PurchaseFrom(open);
     if (purchase.ProductId == productId && !told.contains(purchase.TransactionId)) co_return purchase;

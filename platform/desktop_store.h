@@ -35,6 +35,6 @@ class VantorDesktopStore : public Kept, public IVantorStore {
   Credentials player;
   std::set<std::string> products;
   std::string viewerId;
-  std::set<std::string> told;  // transactions that `OnAnswered` has told
-  bool isUnsure = false;       // a sale whose answer was lost may have been paid
+  std::set<std::string> told;    // transactions that `OnAnswered` has told
+  std::set<std::string> unsure;  // products that may have been paid, since the answer to the sale was lost
 };

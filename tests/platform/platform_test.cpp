@@ -253,16 +253,19 @@ TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {
   http.Answers = {open(R"({"open": [{"productId": "gems", "transactionId": "old"}]})"),
                   lost,  // the sale
                   lost,  // and the question whether there was one
+                  open(R"({"productId": "coins", "transactionId": "sold"})"),
                   open(R"({"open": [{"productId": "gems", "transactionId": "old"},
                                     {"productId": "coins", "transactionId": "other"},
                                     {"productId": "gems", "transactionId": "new"}]})")};
-  Finish(desktop->Start({"gems"}));
+  Finish(desktop->Start({"gems", "coins"}));
   desktop->Buy("gems", "");
+  Pass(1);
+  desktop->Buy("coins", "");
   Pass(1);
   http.Sent.clear();
   desktop->Buy("gems", "");
   Pass(1);
-  EXPECT_THAT(outcomes, ElementsAre("old", "failed", "new"));
+  EXPECT_THAT(outcomes, ElementsAre("old", "failed", "sold", "new"));
   ASSERT_EQ(http.Sent.size(), 1u);
   EXPECT_EQ(http.Sent[0].Url, "http://store/start") << "it was not asked to sell again";
 }
