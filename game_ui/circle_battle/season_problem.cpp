@@ -2,10 +2,9 @@
 
 #include "base/words.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/quest_top/quest_top.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "ui_framework/open.h"
 
 namespace {
@@ -24,10 +23,7 @@ Task<> TellAndGoHome(IGameNavigator& navigator, SeasonProblems problem, bool ann
 }
 
 Task<bool> CanFight(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker) {
-  constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::CircleBattle;
-  if (co_await ValidateMaintenance(navigator, functionBlocker, Scope, "クエストTOPへ")) co_return true;
-  co_await MoveTo(navigator, QuestTopArgs{});
-  co_return false;
+  return IsQuestStillOpen(navigator, functionBlocker, IFunctionBlocker::FeatureMaintenanceScopes::CircleBattle);
 }
 
 Task<> MoveToCircleBattleLocation(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker) {

@@ -9,6 +9,7 @@
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/home/home.h"
 #include "game_ui/maze/maze.h"
+#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/shop/shop.h"
@@ -43,5 +44,11 @@ Task<bool> IsStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functi
   if (co_await ValidateMaintenance(navigator, functionBlocker, feature, "ホームへ")) co_return true;
   if (closeWindow) closeWindow();
   co_await MoveToHome(navigator);
+  co_return false;
+}
+
+Task<bool> IsQuestStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker, Scopes feature) {
+  if (co_await ValidateMaintenance(navigator, functionBlocker, feature, "クエストTOPへ")) co_return true;
+  co_await MoveTo(navigator, QuestTopArgs{});
   co_return false;
 }

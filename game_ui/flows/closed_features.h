@@ -20,3 +20,6 @@ class ClosedFeatures : public IUCSGatekeeper {
 /// and led home. `closeWindow` closes the window in which they stand.
 Task<bool> IsStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker,
                        IFunctionBlocker::FeatureMaintenanceScopes feature, std::function<void()> closeWindow = {});
+/// The same on the way into battle. Here they are led to the hall of quests.
+Task<bool> IsQuestStillOpen(IGameNavigator& navigator, const IFunctionBlocker& functionBlocker,
+                            IFunctionBlocker::FeatureMaintenanceScopes feature);

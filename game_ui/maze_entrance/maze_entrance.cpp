@@ -18,16 +18,15 @@
 #include "assets/keys.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/maze_status/recommended.h"
 #include "game_ui/maze_tune_up/maze_tune_up.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/episode_service.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -168,9 +167,7 @@ Task<> MazeEntrance::MoveToAchievement() { return MoveTo(navigator, MazeAchievem
 
 Task<> MazeEntrance::Begin() {
   constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Maze;
-  if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-    co_return co_await MoveTo(navigator, QuestTopArgs{});
-  }
+  if (!co_await IsQuestStillOpen(navigator, functions, Scope)) co_return;
   auto id = maze.MazeMasterId();
   auto rank = db.Users.First()->PlayerRank;
   QuestPreparationArgs search{

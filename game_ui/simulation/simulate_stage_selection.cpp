@@ -6,14 +6,13 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_detail/item_detail.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/page.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
-#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/location_service.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/simulation/simulation_parts.h"
 #include "game_ui/simulation/simulation_rules.h"
 
@@ -67,9 +66,7 @@ class StageSelectionController : public PageController {
     if (place >= Course->Stages.size()) co_return;
     auto stage = Course->Stages[place];
     constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Simulation;
-    if (!co_await ValidateMaintenance(navigator, functions, Scope, "クエストTOPへ")) {
-      co_return co_await MoveTo(navigator, QuestTopArgs{});
-    }
+    if (!co_await IsQuestStillOpen(navigator, functions, Scope)) co_return;
     if (stage.Status == SimulateStageStatusTypes::Clear) co_return toast.ThrowWarning("クリア済みのステージです");
     if (stage.Status == SimulateStageStatusTypes::Next)
       co_return toast.ThrowWarning("前のステージをクリアしていません");
