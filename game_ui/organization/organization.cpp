@@ -47,6 +47,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
  public:
   Task<> Show(OrganizationArgs& next) {
     co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty});
+    StandWith(args.Header.value_or(FormationHeader()));
     formation = {.Slots = args.InMaze    ? args.InMaze->Slots
                           : args.PartyId ? strength.CharactersOf(*args.PartyId, args.Levels)
                                          : CharacterSlots(),
@@ -80,13 +81,6 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     if (co_await Save() || HasGoneOn()) co_await navigator.MoveBack();
   }
 
-  void SwitchBottomText() {
-    options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
-                                                                            : BottomTextSwitchTypes::Level;
-    ShowEnemies();
-    ShowParty();
-  }
-
   // ---- Windows that tell more
 
   Task<> OpenSlotDetail(int slot) {
@@ -108,7 +102,6 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     }
     if (selected >= 0) co_await OpenDetail(selected, std::move(entities));
   }
-  Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
 
   SortFilterBarOf<CharacterSortFilterModel> Bar{CharacterSortFilter,
                                                 CharacterBar(SortFilterTypes::CharacterOrganization), Given(), Given()};
@@ -156,7 +149,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     Party = strength.LineOf(formation.Slots, options, formation.SelectedSlot, EnemyPower());
     Model = OrganizationModel{
         .TopIconText = TopIconText(),
-        .BottomText = options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力",
+        .BottomText = BottomText(),
         .FixedLevel = args.Levels.FixedLevel ? ToUiString(*args.Levels.FixedLevel) : "",
         .LimitedLevel = args.Levels.MaxCharacterLevel ? ToUiString(*args.Levels.MaxCharacterLevel) : "",
         .AttributePicture = args.SpecifiedAttribute ? AcquireAttributeTextureKey(*args.SpecifiedAttribute) : "",

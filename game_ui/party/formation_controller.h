@@ -10,7 +10,7 @@
 #include "game_ui/party/party_windows.h"
 #include "game_ui/services/record_writes.h"
 
-/// What the pages share on which somebody is chosen for each slot of a party: its enemies, its bonus and its windows.
+/// What the pages share on which a party is formed: its enemies, its bonus, what its icons tell, and its windows.
 template <class Args>
 class FormationController : public PageController {
  public:
@@ -20,6 +20,13 @@ class FormationController : public PageController {
     ShowEnemies();
     ShowParty();
   }
+  void SwitchBottomText() {
+    options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
+                                                                            : BottomTextSwitchTypes::Level;
+    ShowEnemies();
+    ShowParty();
+  }
+  Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
   Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(Team()), false); }
   Task<> OpenEnemyBuffDetail() {
     if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
@@ -31,6 +38,7 @@ class FormationController : public PageController {
 
   Property<std::optional<EnemyParty>> Enemies;
   FIELDS(Enemies)
+  // A page that shows numbers or tells of single enemies adds `SwitchBottomText` and `OpenEnemyDetail`.
   ACTIONS(SwitchTopIcon, OpenBuffDetail, OpenEnemyBuffDetail, OpenBonus, OpenTips)
 
  protected:
@@ -43,22 +51,24 @@ class FormationController : public PageController {
     args = next;
     options = std::move(icons);
     if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+  }
+  /// In the lobby, unless there is a scenery.
+  void StandWith(HeaderArgs header, const std::string& scenery = "") {
     Stand({.Music = music.GetBgmArgs(args.BgmType),
-           .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
-           .Header = args.Header.value_or(FormationHeader())});
+           .Background = scenery.empty() ? BuiltIn(BuiltInBackgroundTypes::Lobby) : Scenery(scenery),
+           .Header = std::move(header)});
   }
   void ShowEnemies() { Enemies = strength.EnemiesOf(args.QuestMasterId, options); }
   i64 EnemyPower() const { return Enemies.Value() ? Enemies.Value()->CombatPower : 0; }
   std::string TopIconText() const { return options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性"; }
+  std::string BottomText() const { return options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力"; }
   std::vector<IconArgs> BonusIcons() const {
     return args.BonusCharacters ? args.BonusCharacters->CharacterIcons : std::vector<IconArgs>();
   }
 
   PartyStrength& strength = Given();
   PartyWindows& windows = Given();
+  RecordWrites& writes = Given();
   Args args;
   PartyIconOptions options;
-
- private:
-  RecordWrites& writes = Given();
 };

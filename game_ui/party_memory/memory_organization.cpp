@@ -36,6 +36,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
  public:
   Task<> Show(MemoryOrganizationArgs& next) {
     co_await Begin(next, {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank});
+    StandWith(args.Header.value_or(FormationHeader()));
     characters = args.Characters ? *args.Characters
                  : args.PartyId  ? strength.CharactersOf(*args.PartyId)
                                  : CharacterSlots();

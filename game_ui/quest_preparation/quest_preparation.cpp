@@ -16,6 +16,7 @@
 #include "base/random.h"
 #include "base/text_format.h"
 #include "game_ui/character/character.h"
+#include "game_ui/flows/closed_features.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -24,23 +25,18 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/maze.h"
 #include "game_ui/organization/organization.h"
-#include "game_ui/page/page.h"
 #include "game_ui/party/auto_party.h"
-#include "game_ui/party/party.h"
-#include "game_ui/party/party_windows.h"
+#include "game_ui/party/formation_controller.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_list/organization_list.h"
 #include "game_ui/party_memory/memory_organization.h"
 #include "game_ui/quest_preparation/clear_player.h"
 #include "game_ui/quest_preparation/quest_lessons.h"
 #include "game_ui/quest_preparation/quest_rules.h"
-#include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/battles.h"
 #include "game_ui/services/location_service.h"
-#include "game_ui/services/maintenance_gate.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/notifications_broker.h"
-#include "game_ui/services/record_writes.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -72,7 +68,7 @@ std::optional<IFunctionBlocker::FeatureMaintenanceScopes> ScopeOf(opt<JumpTypes>
   return {};
 }
 
-class QuestPreparationController : public PageController {
+class QuestPreparationController : public FormationController<QuestPreparationArgs> {
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
   IAutoPartyService& autoParty = Given();
@@ -85,16 +81,12 @@ class QuestPreparationController : public PageController {
   IMazeStateService& maze = Given();
   ITutorialService& tutorials = Given();
   IUnlockFunctionService& unlockFunctions = Given();
-  PartyStrength& strength = Given();
-  PartyWindows& windows = Given();
   PartyWriter& writer = Given();
-  RecordWrites& writes = Given();
 
  public:
   Task<> Show(QuestPreparationArgs& next) {
-    co_await writes.Over();
     if (next.QuestMasterId != args.QuestMasterId) Tools = QuestTools();  // whoever comes back finds what was known
-    args = next;
+    co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Caution});
     quest = args.QuestMasterId ? ref<QuestMaster>(*args.QuestMasterId).Find() : one<QuestMaster>();
     IsOpen = !quest || IsCircleBattle() || locations.CanAccessQuest(quest->Id);
     if (!IsOpen.Value()) co_return tasks.Start(navigator.MoveBack());
@@ -102,16 +94,13 @@ class QuestPreparationController : public PageController {
     canOrganize = true;
     levels = {.FixedLevel = args.FixedLevel};
     if (args.Maze) levels.MaxCharacterLevel = args.Maze->MaxCharacterLevel;
-    options = {.WrongRow = PartyIconOptions::WrongRowMarks::Caution, .HidesLevelLink = levels.IsSet()};
-    if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    options.HidesLevelLink = levels.IsSet();
     auto header = FormationHeader();
     header.TitleText = "クエスト準備";
     header.GameGuideType = GameGuideTypes::BasicBattleRules;
     header.Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::QuestPreparation, .UiModel = GuideUi()};
-    Stand({.Music = music.GetBgmArgs(args.BgmType),
-           .Background = args.BackgroundAssetKey.empty() ? BuiltIn(BuiltInBackgroundTypes::Lobby)
-                                                         : Scenery(args.BackgroundAssetKey),
-           .Header = std::move(header)});
+    StandWith(std::move(header), args.BackgroundAssetKey);
+    ShowEnemies();
     LoadParty();
     ShowInformation();
     tasks.Start(LookForClearParties(quest));
@@ -179,16 +168,6 @@ class QuestPreparationController : public PageController {
     if (!*Tools->HasClearParties) co_return toast.ThrowWarning("クリアしたユーザーが居ない為、表示できません");
     co_await OpenParties(OrganizationViewTypes::ClearedParty);
   }
-  void SwitchTopIcon() {
-    options.TopIcon =
-        options.TopIcon == TopIconSwitchTypes::Role ? TopIconSwitchTypes::Attribute : TopIconSwitchTypes::Role;
-    ShowParty();
-  }
-  void SwitchBottomText() {
-    options.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? BottomTextSwitchTypes::CombatPower
-                                                                            : BottomTextSwitchTypes::Level;
-    ShowParty();
-  }
 
   // ---- Windows that tell more
 
@@ -208,16 +187,9 @@ class QuestPreparationController : public PageController {
     LoadParty();
     Reached(GuidePerformanceAt::QuestPreparationCompleteCharacterLongTap);
   }
-  Task<> OpenEnemyDetail(int slot) { return windows.OpenEnemyDetail(Enemies.Value(), slot); }
-  Task<> OpenBuffDetail() { return windows.OpenBuffDetail(CharacterMasterIdsOf(characters), false); }
-  Task<> OpenEnemyBuffDetail() {
-    if (Enemies.Value()) co_await windows.OpenBuffDetail(Enemies.Value()->EnemyMasterIds(), true);
-  }
-  Task<> OpenBonus() {
-    if (args.BonusCharacters) co_await windows.OpenBonus(*args.BonusCharacters, characters);
-  }
+  /// A guide may wait until the roles have been explained.
   Task<> OpenTips() {
-    co_await windows.OpenTips(options.TopIcon);
+    co_await FormationController::OpenTips();
     if (options.TopIcon == TopIconSwitchTypes::Role) Reached(GuidePerformanceAt::QuestPreparationCompleteRole);
   }
   Task<> OpenReward(std::size_t place) {
@@ -252,14 +224,13 @@ class QuestPreparationController : public PageController {
   Property<bool> IsOpen;
   Property<PartyLine> Party;
   Property<std::vector<PartySlotView>> Memories;
-  Property<std::optional<EnemyParty>> Enemies;
   Property<QuestInformation> Information;
   Property<QuestTools> Tools;
   Property<bool> CanSortie;
-  FIELDS(IsOpen, Party, Memories, Enemies, Information, Tools, CanSortie)
-  ACTIONS(DropCharacter, DropMemory, MoveToOrganization, MoveToMemoryOrganization, FillAutomatically, OpenSavedParties,
-          OpenClearParties, SwitchTopIcon, SwitchBottomText, OpenSlotDetail, OpenEnemyDetail, OpenBuffDetail,
-          OpenEnemyBuffDetail, OpenBonus, OpenTips, OpenReward, MoveToRanking, Sortie)
+  FIELDS_OF(FormationController, IsOpen, Party, Memories, Information, Tools, CanSortie)
+  ACTIONS_OF(FormationController, DropCharacter, DropMemory, MoveToOrganization, MoveToMemoryOrganization,
+             FillAutomatically, OpenSavedParties, OpenClearParties, SwitchBottomText, OpenSlotDetail, OpenEnemyDetail,
+             OpenReward, MoveToRanking, Sortie)
 
   /// A point at which a guide may go on.
   Signal<std::string> Reached;
@@ -267,13 +238,13 @@ class QuestPreparationController : public PageController {
   Signal<std::string> Speaks;
   bool IsMaze() const { return args.Maze.has_value(); }
 
-  void ShowParty() {
-    Enemies = strength.EnemiesOf(args.QuestMasterId, options);
-    Party = strength.LineOf(characters, options, {}, Enemies.Value() ? Enemies.Value()->CombatPower : 0);
+  const CharacterSlots& Team() const override { return characters; }
+  void ShowParty() override {
+    Party = strength.LineOf(characters, options, {}, EnemyPower());
     Memories = ViewOf(memories, unlockFunctions);
     Tools.Update([this](auto& tools) {
-      tools.TopIconText = options.TopIcon == TopIconSwitchTypes::Role ? "ロール" : "属性";
-      tools.BottomText = options.BottomText == BottomTextSwitchTypes::Level ? "Lv" : "戦力";
+      tools.TopIconText = TopIconText();
+      tools.BottomText = BottomText();
       tools.SortieText = args.Maze ? "探索" : "出撃";
     });
     CanSortie = Refusal().empty();
@@ -340,7 +311,7 @@ class QuestPreparationController : public PageController {
   }
 
   void ShowInformation() {
-    QuestInformation shown{.Name = args.QuestName, .Place = args.BackgroundAssetKey};
+    QuestInformation shown{.Name = args.QuestName, .Place = args.BackgroundAssetKey, .BonusCharacters = BonusIcons()};
     if (quest) {
       if (shown.Name.empty()) shown.Name = NameOf(db, *quest);
       if (args.HasRewards) shown.Rewards = RewardIcons(db, *quest, icons);
@@ -365,7 +336,6 @@ class QuestPreparationController : public PageController {
       shown.RecordTitle = args.RankingRecord->RecordTitle;
       shown.RecordValue = args.RankingRecord->RecordValue;
     }
-    if (args.BonusCharacters) shown.BonusCharacters = args.BonusCharacters->CharacterIcons;
     if (levels.FixedLevel) shown.FixedLevel = ToUiString(*levels.FixedLevel);
     if (levels.MaxCharacterLevel) shown.LimitedLevel = ToUiString(*levels.MaxCharacterLevel);
     if (args.SpecifiedAttribute) shown.AttributePicture = AcquireAttributeTextureKey(*args.SpecifiedAttribute);
@@ -399,13 +369,9 @@ class QuestPreparationController : public PageController {
     }
     return students.empty() ? "" : students[Random::Index(students.size())];
   }
-  Task<bool> IsOpenToday(std::optional<IFunctionBlocker::FeatureMaintenanceScopes> scope) {
-    if (!scope || co_await ValidateMaintenance(navigator, functionBlocker, *scope, "クエストTOPへ")) co_return true;
-    co_await MoveTo(navigator, QuestTopArgs{});
-    co_return false;
-  }
   Task<> EnterBattle() {
-    if (!co_await IsOpenToday(ScopeOf(args.MoveFrom))) co_return;
+    auto feature = ScopeOf(args.MoveFrom);
+    if (feature && !co_await IsQuestStillOpen(navigator, functionBlocker, *feature)) co_return;
     auto hideHeader = [this](this auto) -> Task<> {
       Stand({.Header = HeaderArgs()});
       co_return;
@@ -417,15 +383,14 @@ class QuestPreparationController : public PageController {
                                    .OnStarted = hideHeader});
   }
   Task<> EnterMaze() {
-    if (!co_await IsOpenToday(IFunctionBlocker::FeatureMaintenanceScopes::Maze)) co_return;
+    constexpr auto Scope = IFunctionBlocker::FeatureMaintenanceScopes::Maze;
+    if (!co_await IsQuestStillOpen(navigator, functionBlocker, Scope)) co_return;
     auto quiet = notifications.Pause();
     if (co_await maze.PostStart(args.PartyId, args.Maze->LevelNumber)) co_await MoveTo(navigator, MazeArgs{});
   }
 
-  QuestPreparationArgs args;
   one<QuestMaster> quest;
   LevelRule levels;
-  PartyIconOptions options;
   CharacterSlots characters;
   MemorySlots memories;
   bool canOrganize = true;

@@ -1,6 +1,7 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 
 #include "api/connection/adjusted_time.h"
+#include "api/endpoints/goods.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -175,6 +176,43 @@ TEST_F(QuestWalk, WhoeverSetsOutDuringMaintenanceReadsOfIt) {
   Tap("sortieButton");
   Tap("OkButton");
   Await("xButton");
+}
+
+/// The server can close a feature while the player forms a party for it.
+TEST_F(QuestWalk, AFeatureThatClosesBeforeTheBattleLeadsToTheHallOfQuests) {
+  GoHome();
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false),
+                                           .PartyId = Of(PartyTypes::MainQuest),
+                                           .MoveFrom = JumpTypes::Simulation})
+      .Forget();
+  Await("sortieButton");
+  engine.Pass(1);
+  server->Set().closedFeatures = 1 << 4;
+  Ask(GetApiFlashes);  // any answer tells it
+  Tap("sortieButton");
+  Await("TextModalWindow/OkButton");
+  EXPECT_EQ(TextOf("TextModalWindow/OkButton"), "クエストTOPへ");
+  Tap("TextModalWindow/OkButton");
+  Await("QuestTop");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Those of the party and those of its enemies.
+TEST_F(QuestWalk, TheIconsTellWhatThePlayerWantsToKnow) {
+  GoHome();
+  auto party = Of(PartyTypes::MainQuest);
+  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
+  Await("sortieButton");
+  engine.Pass(1);
+  Tap("topSwitchButton");
+  Tap("bottomSwitchButton");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("topSwitchButton"), "ロール");
+  EXPECT_EQ(TextOf("bottomSwitchButton"), "Lv");
+  Picture("quest_preparation_roles");
+  Tap("infoButton");
+  Await("CharacterRoleTipsWindow");
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(QuestWalk, AQuestLendsItsStudents) {
