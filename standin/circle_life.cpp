@@ -11,8 +11,8 @@ namespace {
 
 constexpr i64 Minute = 60, Day = 24 * 60 * Minute;
 constexpr i64 TimeToThink = 30, TimeForAPoint = 10 * Minute, TimeUntilNextGuest = 2 * Minute;
-constexpr i64 MostTime = 7 * Day;       // that counts after a long time without anybody
-constexpr i32 WorthAnInvitation = 100;  // what a member has brought when others take notice
+constexpr i64 MostTime = 7 * Day;       // more than this does not count, however long nobody has played
+constexpr i32 WorthAnInvitation = 100;  // so many points must a member have brought before another circle invites them
 constexpr auto Scouts = "C00000003", Welcoming = "C00000001";
 
 bool Names(const std::vector<std::string>& codes, const std::string& code) {
@@ -20,7 +20,7 @@ bool Names(const std::vector<std::string>& codes, const std::string& code) {
 }
 bool IsLedByNeighbour(const Circle& circle) { return IsNeighbour(circle.Members.front().UserCode); }
 
-/// The week's total begins anew, and with it what it is paid for.
+/// Puts the week's points back to 0, and with them how far each member has taken the rewards for them.
 void BeginWeek(Call& call, Circle& circle) {
   circle.RewardPoint = 0;
   for (auto& member : circle.Members) {
@@ -66,7 +66,7 @@ void AnswerRequests(Call& call, Circle& circle) {
   }
 }
 
-/// One neighbour after another finds the circle of a player. Each asks once; whom its leader has invited comes gladly.
+/// Neighbours come to the circle of a player, one at a time. Each asks once to join; one who was invited joins at once.
 void VisitPlayers(Call& call, Circle& circle) {
   auto now = call.now.UnixSeconds();
   if (IsLedByNeighbour(circle) || IsFull(call, circle)) return;

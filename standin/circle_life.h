@@ -15,7 +15,7 @@ CircleStanding StandingOf(const Call& call, const Circle& circle);
 i32 PlacesLeft(const Call& call, const Circle& circle);
 inline bool IsFull(const Call& call, const Circle& circle) { return PlacesLeft(call, circle) <= 0; }
 
-/// Somebody belongs to this circle from now on. They wait for no other one.
+/// Makes somebody a member. Their requests to circles, and invitations from circles, are over then.
 void Enter(Call& call, Circle& circle, const std::string& code);
 
 /// What neighbours have done since anybody looked: they bring points to their circles, answer requests, ask to join the
@@ -24,7 +24,7 @@ void LetCirclesLive(Call& call);
 
 /// What the students whom the player lends have earned by helping the others. Once a day, and when the first is lent.
 void EarnHelpPoints(Call& call);
-/// Neighbours have lent students and brought points before anybody came.
+/// Gives the neighbours in a circle lent students and points, as if they had played for a while.
 void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle);
 /// How many the player lends.
 i32 LentStudents(Player& player);

@@ -256,7 +256,7 @@ class Contest {
     if (!pawn.IsOut()) EndAuras(pawn);
   }
 
-  /// Strong opponents gather strength in the sight of all before they show what they can do.
+  /// Bosses spend an action on charging their extra skill, so that the player sees it coming and can stop it.
   void Charge(Pawn& pawn, const Skill& skill) {
     pawn.charged = &skill;
     pawn.hurtWhileCharging = 0;
@@ -538,7 +538,7 @@ class Contest {
     Tell(PawnAuraAddedEvent{.Pawn = target.View(), .Aura = aura.view});
   }
 
-  /// Numbers alone do not show: signs and a word do.
+  /// Lets the battle show a change of somebody's status, by an effect and a word.
   void TellWhatChanged(const Pawn& target, const Aura& aura) {
     text name;
     for (auto& [tag, type] : Statuses) {
@@ -571,7 +571,7 @@ class Contest {
     NextTick();
   }
 
-  /// It stings, but nobody is out because of it.
+  /// Takes hit points from somebody who burns, but never the last one.
   void Burn(Pawn& pawn) {
     auto burning = std::ranges::find(pawn.auras, SkillEffectTypes::Conflagration,
                                      [](auto& aura) { return aura.view.SkillEffectType; });
@@ -603,7 +603,7 @@ class Contest {
   }
 
   const Setting& setting;
-  std::deque<Pawn> pawns;  // those of later waves join; all others stay where they are
+  std::deque<Pawn> pawns;  // no vector: pointers to them must stay valid when later waves join
   std::size_t wave = 0;
   Outcome outcome;
   i32 tick = 0, lastAura = 0;

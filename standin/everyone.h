@@ -30,7 +30,7 @@ struct Circle {
   std::int64_t PointsUntil{};  // when the neighbours in it last brought points, in seconds since 1970
   std::int64_t VisitedAt{};    // when the last neighbour wanted to come in by themselves
   std::string LastGuest;       // who that was
-  std::int64_t TakenBattle{};  // whose first half was declared won
+  std::int64_t TakenBattle{};  // the circle battle whose first half counts as won
   std::int32_t HurtBoss{};     // whom all fight together, by their place
   double BossHp = 1;           // what is left of them
   FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,

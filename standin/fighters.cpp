@@ -19,7 +19,7 @@ Character Lent(const TrialPartyCharacterMaster& trial, const GameWorld& world) {
 }
 
 constexpr i32 Machines = 5;
-/// Who comes after a party is the one whose number is higher by this.
+/// From the id of an enemy party to that of the next wave.
 constexpr i64 NextWave = 100000;
 
 contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i32 level, i32 place) {

@@ -111,7 +111,7 @@ struct GameServer::Parts {
   }
   ~Parts() { Save(); }  // for whoever has changed something by hand
 
-  /// Nobody is told of anything that could be lost.
+  /// To be called before an answer goes out, so that nobody is told of anything that could still be lost.
   bool Save() { return savedGames.Save(everyone, sessions, till); }
 
   /// Whoever has played before finds what has changed in the world since.
@@ -466,7 +466,7 @@ struct GameServer::Parts {
     savedGames.Forget(user);
   }
 
-  /// Behind the same token stands a player who has just come.
+  /// Replaces a player by a new one, for whom the same token is valid.
   void BeginAnew(const std::string& user) {
     auto account = everyone.Players.at(user).Remembered().Account;
     auto worldId = i64(everyone.Players.at(user).Only<User>()->WorldMasterId);

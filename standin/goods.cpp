@@ -85,7 +85,7 @@ void GiveMemory(Call& call, ReceivedThing& thing) {
   GiveItem(call, thing);
 }
 
-/// Students and memories are new once. Whatever more of them comes along is something else then.
+/// Whether this is a student or a memory that the player doesn't have yet. Further ones turn into something else.
 bool IsNew(const Player& player, ThingTypes type, i64 id) {
   return (type == ThingTypes::Character && !player.With<&Character::CharacterMasterId>(id)) ||
          (type == ThingTypes::Memory && !player.With<&Memory::MMemoryId>(id));

@@ -44,9 +44,9 @@ std::string OtherServer(FileLock& games) {
   return "";
 }
 
-/// As long as any window is open, also when whoever has started the server is gone.
+/// Ends the server with the last window, and not with whoever has started it.
 void EndWithTheLastWindow(FileLock& windows) {
-  setsid();  // what ends one of them is meant for that one alone
+  setsid();  // a signal for the group of whoever has started the server doesn't come here
   static QTimer look;
   look.callOnTimeout([&windows] {
     if (windows.Take()) QCoreApplication::quit();

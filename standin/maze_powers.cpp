@@ -12,7 +12,7 @@ namespace {
 
 using enum RelicPowers;
 
-/// As the descriptions of the relics tell. The key of 10015 opens a chest at the keeper's door.
+/// What the relics do, as their descriptions tell it. 10015 is missing: it is a key, which adds to the boss's reward.
 struct Gift {
   i64 relic;
   RelicPowers power;
@@ -28,7 +28,7 @@ constexpr Gift Gifts[] = {
 };
 constexpr double EachRelicStrengthens = 0.05, Tired = 50;  // percent of the hit points
 
-/// One of those whom the maze favours gives everybody courage, and two find ore that others pass.
+/// One recommended student in the party raises everybody's attack, and two also find more ore.
 constexpr double FavouredAttack = 0.2, FavouredOre = 0.1;
 std::ptrdiff_t Favoured(Call& call) {
   return std::ranges::count_if(call.player.Remembered().Maze.Members, [&](auto& member) {

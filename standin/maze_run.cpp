@@ -74,7 +74,7 @@ one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes w
   return parties[std::min<std::size_t>(static_cast<std::size_t>(place), parties.size() - 1)];
 }
 
-/// What lies on the way, and what the right company finds besides.
+/// Adds the ore of a way, and the shares that recommended students and relics find besides.
 void CollectOre(Call& call, i32 ore) {
   auto& run = RunOf(call);
   auto byFriends = static_cast<i32>(ore * MoreOreByCompany(call));
@@ -83,7 +83,7 @@ void CollectOre(Call& call, i32 ore) {
   run.Ore += ore + byFriends + byRelics;
 }
 
-/// Who has fallen stays so.
+/// Does nothing for those who have no hit points left.
 void Heal(MazeRun& run, double share) {
   for (auto& member : run.Members) {
     if (member.Hp > 0) member.Hp = std::min(100.0, member.Hp + 100 * share);
@@ -212,7 +212,7 @@ void Buy(Call& call, i32 option) {
   run.Relics.push_back(relic);
 }
 
-/// A good answer brings a relic or some ore, a bad one costs it. The player reads which.
+/// A good answer brings a relic or some ore, a bad one costs it. Which of them, the text of the outcome tells.
 void Answer(Call& call, i32 option) {
   auto& run = RunOf(call);
   if (option < 1 || option > 2) throw Refusal{"maze", "選べません。"};
@@ -305,7 +305,7 @@ void Spend(Call& call, const SelectUpgradesCommand& chosen) {
   Leave(run);
 }
 
-/// Who is on the way home already loses nothing more.
+/// Ends the search as a defeat, unless it is over already.
 void GiveUp(Call& call) {
   auto phase = RunOf(call).Phase;
   bool isOver = phase == MazePhases::SearchResults || phase == MazePhases::TuneUp || phase == MazePhases::Ending;

@@ -84,7 +84,7 @@ void OpenTheRest(Call& call) {
   }
 }
 
-/// It shares every level that students can reach by themselves, so that nobody loses one when it goes on alone.
+/// Lets the level link reach the highest level of all students, so that none of them loses levels when it is locked.
 void StretchLevelLink(const GameWorld& world, Player& player) {
   auto highest = world.All<CharacterLevelLimitMaster>().back()->MaxLevel;
   auto link = player.Only<LevelLink>();

@@ -12,7 +12,7 @@ namespace standin {
 void BeginPlayer(Call& call, const std::string& userCode, const std::string& startingRows);
 /// Whatever has come into the world since a game was saved is there for its player, too.
 void CatchUp(Call& call);
-/// Who has played before is not shown around, and has been through the stories that the guides tell.
+/// Marks all guides as seen, and the stories that belong to them as read.
 void KnowTheGame(Call& call);
 
 struct Remark {
@@ -24,7 +24,7 @@ struct Remark {
 std::vector<Remark> MoveNeighboursIn(const GameWorld& world, Everyone& everyone, Instant now,
                                      const std::string& startingRows, const std::string& neighbours);
 
-/// Nobody sits before a neighbour's screen: whatever is asked of them happens at once.
+/// Whether the server plays this player.
 inline bool IsNeighbour(const std::string& userCode) { return userCode.starts_with('N'); }
 
 }  // namespace standin

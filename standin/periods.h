@@ -17,7 +17,7 @@ Instant MonthOf(Instant now);
 /// Notes the day. False when it was noted before, also where the clock has been put back meanwhile.
 bool IsFirstOn(std::vector<std::int64_t>& days, Instant day);
 
-/// Open ends are left out; both ends belong to the time between them.
+/// Both ends belong to the time between them. A missing one sets no limit.
 inline bool IsBetween(Instant now, const opt<Instant>& start, const opt<Instant>& end) {
   return (!start || *start <= now) && (!end || now <= *end);
 }

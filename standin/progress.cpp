@@ -85,7 +85,7 @@ bool IsTimeFor(Call& call, const T& what) {
   return character && character->AffectionLevel >= *what.AffectionLevel;
 }
 
-/// A student's friends have a title for it.
+/// Gives the player the titles for being close to a student.
 void AwardTitles(Call& call, const Character& character, Things& received) {
   constexpr std::array LevelsOfRanks{0, 3, 10, 20};
   auto style = call.world.Find<CharacterMaster>(character.CharacterMasterId);
@@ -98,7 +98,7 @@ void AwardTitles(Call& call, const Character& character, Things& received) {
   }
 }
 
-/// One student at a time.
+/// Lets one student call, the first who has a reason to.
 void RingUp(Call& call) {
   for (auto& talk : call.world.All<TalkMaster>()) {
     if (call.player.With<&Talk::TalkMasterId>(talk->Id) || !IsTimeFor(call, *talk)) continue;
@@ -141,7 +141,7 @@ bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
   }
 }
 
-/// Some maps have their weekdays.
+/// Some maps are open only on certain weekdays.
 bool IsOpenToday(const LocationMaster& map, Instant now) {
   auto sinceMonday = std::chrono::floor<std::chrono::days>(DayOf(now) - WeekOf(now)).count();
   return map.DayOfWeekFlags == DayOfWeekFlags::None || Has(map.DayOfWeekFlags, DayOfWeekFlags(1 << sinceMonday));
@@ -174,7 +174,7 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
   auto cleared = mission->ClearedStageOrder;
   bool isGauge = call.world.Find<MissionMaster>(mission->MissionMasterId)->ConditionType ==
-                 MissionConditionTypes::MissionPoint;  // whose chests speak for themselves
+                 MissionConditionTypes::MissionPoint;  // needs no notice: the mission screen shows its chests
   for (auto& stage : stages) {
     if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
     cleared = stage->MissionStageOrder;

@@ -127,7 +127,7 @@ struct Notes {
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
   std::int64_t Season{};  // the beginning of the last one that was entered
   bool WasExpelled = false;
-  bool AsksForFriendship = false;                   // everybody who is new
+  bool AsksForFriendship = false;                   // a neighbour who sends a request to every new player
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
   std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
   std::map<std::int64_t, std::int32_t> MazeWares;   // bought today, by the group that limits them

@@ -67,7 +67,8 @@ void SavedGames::Load(Everyone& everyone, Sessions& sessions, Till& till, Instan
   }
 }
 
-/// The players come first: what was credited may be missing at the till, but never the other way round.
+/// Writes the players before the till. If this is cut off in between, the till tells a purchase once more that has been
+/// credited; the other way round one could be lost.
 bool SavedGames::Save(Everyone& everyone, const Sessions& signedIn, const Till& till) {
   if (folder.empty()) return true;
   bool isSaved = true;

@@ -6,7 +6,6 @@ namespace standin {
 
 namespace {
 
-/// All rows of one kind, or those that belong to what comes and goes.
 template <class Row, class Condition>
 void Forget(Player& player, Condition isOver) {
   for (auto& row : player.Where<Row>(isOver)) player.Remove(row);

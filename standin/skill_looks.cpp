@@ -72,7 +72,7 @@ SkillTargetGroupView LookOf(const Skill& skill, const Fighter& user) {
     look.VfxAssetId = HelpOf(skill);
     if (!isPassive) look.MotionName = isExtra ? "ExtraCast" : "Support";
   }
-  // Large plans are called out, by the player's students: only they have faces that fill the screen.
+  // Expensive skills that are cast show the user's face across the screen. Only the player's students have such faces.
   if (user.team == Teams::Player && user.club <= 4 && skill.master->Type == SkillTypes::Active &&
       skill.master->ResourceCost > 1 && (look.MotionName == "Support" || look.MotionName == "Cast")) {
     look.CutInAssetId = "CutIn_" + std::to_string(user.club);

@@ -71,7 +71,7 @@ void MeetAtSpot(Call& call, i64 spotCharacter) {
   if (std::ranges::find(out, met->Id) == out.end()) throw Refusal{"spot", "今日は出かけていません。"};
   auto friendly = player.With<&Character::CharacterMasterId>(
       call.world.Find<SpotCharacterMaster>(spotCharacter)->CharacterMasterId);
-  // With somebody who has nothing new to tell, and could not be closer, time does not count.
+  // Meetings with somebody who has nothing new to tell, and can't come closer, don't count for the day.
   bool isFree = KnowsAllFrom(call, spotCharacter) && friendly &&
                 friendly->AffectionLevel >= AffectionLimit(call.world, *friendly);
   if (!isFree && daily->Count >= MeetingsADay) throw Refusal{"spot", "今日はもう、たくさん寄り道しました。"};

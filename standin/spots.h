@@ -8,7 +8,7 @@ namespace standin {
 
 /// A new student opens the places of their school. They and whoever waited there are out at once.
 void ShowUpAtSpots(Call& call, const CharacterMaster& style);
-/// Others are out every day.
+/// Chooses who is out today.
 void GoOutAnew(Call& call);
 
 /// Whether the player has read every story of somebody whom they meet in town.

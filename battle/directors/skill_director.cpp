@@ -252,7 +252,7 @@ Task<> SkillDirector::AwaitLanding(ActorPtr actor) {
   });
 }
 
-/// Who falls or freezes in her own skill doesn't come to its end. From the ice she still comes back to her place.
+/// Ends early when the actor falls or freezes in her own skill. Frozen, she still comes back to her place.
 Task<> SkillDirector::PlaybackSkillMotion(ActorPtr actor, SkillUse use, i32 tick) {
   co_await skills.TransitionToFocusCamera(use);
   StopSource stop;

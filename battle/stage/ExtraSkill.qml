@@ -2,8 +2,8 @@ import QtQuick
 import Game
 import "../../game_ui/kit"
 
-// An extra skill's own moment: she collects herself in her own place while light rushes past, and when she acts it is
-// day around her.
+// What fills the screen for an extra skill: the student in her own place, which is dark while light rushes past, and
+// bright from the moment in which she acts.
 Item {
   id: root
   property alias scenery: behind.key

@@ -116,7 +116,7 @@ void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
   AssignToPlaceholder(actor, panel);
 }
 
-/// Until the player looks at faces, they come in the order in which skills need them.
+/// Until the player opens the cockpit view, faces are loaded only when skills need them.
 Task<> CockpitOverseer::AddLate(ActorPtr actor) {
   co_await Until([&] { return actor->Cockpit || *model.EnabledCockpitView; });
   co_await Bring(actor);

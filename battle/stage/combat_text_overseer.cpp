@@ -45,8 +45,8 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
   co_return text;
 }
 
-/// From its start to its place, where it stays for a moment. Then it is free for the next. Those that are there already
-/// make room below it.
+/// Lets a text fly to its place, where it stays for a moment until it is free for the next use. Texts that are there
+/// already move down to make room.
 void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, MotionTypes motion) {
   auto node = stage.WorldOfTexts().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);

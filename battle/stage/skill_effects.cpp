@@ -83,7 +83,7 @@ Task<> SkillMotionOverseer::ProcessSegment(VfxHandler& effect, std::vector<Vec3>
   }
 }
 
-/// It falls on one place among the targets.
+/// Plays an effect once for all targets, at a place among them.
 Task<> SkillMotionOverseer::ProcessAreaVfx(std::string key, SkillUse use) {
   auto* effect = co_await effects.TryAquireVfxHandler(std::move(key));
   if (!effect) co_return;

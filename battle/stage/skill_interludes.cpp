@@ -43,7 +43,7 @@ struct ScreenTaken {
   Stage& stage;
 };
 
-/// Ends at the latest when a clip without an end would have been over long since.
+/// Waits until a clip is over. One that never tells its end is given up after `LongestInterlude`.
 Task<> Over(const std::shared_ptr<bool>& isOver, StopToken stop) {
   double latest = Loop::Main().Time() + LongestInterlude;
   co_await Until([=] { return *isOver || stop.stop_requested() || Loop::Main().Time() >= latest; });

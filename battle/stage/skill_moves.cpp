@@ -99,7 +99,7 @@ double SkillMotion::WayAside() const {
   return hides ? Aside : 0;
 }
 
-/// Only her picture goes there: all that aims at her finds her on her way.
+/// Moves only her picture aside. Her place, at which others aim, stays on its way.
 void SkillMotion::StepAside(double way) {
   auto place = use->Actor.Place, plane = overseer.stage.World().PlaceOf(use->Actor.Figure->Instance);
   double now = plane.Position().X - place.Position().X;

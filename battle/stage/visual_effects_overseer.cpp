@@ -13,7 +13,8 @@
 namespace {
 
 constexpr Color White;
-// How near to the camera nobody stands, how far before somebody else one is beside him, and how fast one makes room.
+// Whoever is nearer to the camera than `Nearest`, or stands in front of those whom it shows by more than `Beside`,
+// fades.
 constexpr double Nearest = 20, Beside = 6, StepAsideSeconds = 0.2;
 // An effect that the camera flies through is gone before it fills the screen.
 constexpr double EffectGoneAt = 22, EffectWholeAt = 38;

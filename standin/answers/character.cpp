@@ -189,7 +189,7 @@ one<BooleanResult> EmptyLinkSlot(Call& call, i32 position) {
   return Done();
 }
 
-/// From here on it goes on without those who have led it to its limit.
+/// Once its leaders have reached its limit, the link can be locked: from then on its level is paid for (`RaiseLink`).
 one<BooleanResult> LockLink(Call& call) {
   auto link = call.player.Only<LevelLink>();
   auto leaders = call.player.All<LevelLinkSyncLevel>();
@@ -254,7 +254,7 @@ one<BooleanResult> RaiseModuleTier(Call& call, i64 moduleId) {
   return Done();
 }
 
-/// The kind by its own rate, then how good it is. What has no rate only fills empty places.
+/// Draws first the kind, by its own rate, and then how good it is. Kinds without a rate are never drawn.
 one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
   auto kinds = world.Where<ModuleGearMaster>([](auto& kind) { return kind.Rate > 0; });
   auto kind = Drawn(kinds, [](auto& k) { return k->Rate; });
@@ -262,7 +262,7 @@ one<ModuleGearEffectMaster> DrawEffect(const GameWorld& world) {
   return Drawn(effects, [](auto& effect) { return ChanceOfRank[static_cast<std::size_t>(effect->Rank)]; });
 }
 
-/// New effects for the gears that are not locked, which alone are told. The player takes them or leaves them.
+/// Draws new effects for the gears that are not locked, and answers these. They count once the player accepts them.
 list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, const list<i64>& locked) {
   auto& [world, player, now, everyone] = call;
   auto module = player.Find<Module>(moduleId);

@@ -35,10 +35,10 @@ std::vector<std::string> WhoAskMe(Call& call) {
   return codes;
 }
 
-/// Neighbours answer at once, but for the beginners among them, who are still looking for the button.
+/// Neighbours accept at once, except for those of low rank, to whom requests stay open.
 bool AnswersNow(const std::string& code, Player& other) {
-  constexpr i32 FoundTheButton = 10;
-  return IsNeighbour(code) && other.Only<User>()->PlayerRank >= FoundTheButton;
+  constexpr i32 LeastRank = 10;
+  return IsNeighbour(code) && other.Only<User>()->PlayerRank >= LeastRank;
 }
 
 void Befriend(Call& call, const std::string& code, Player& other) {

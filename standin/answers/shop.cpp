@@ -25,7 +25,7 @@ opt<Instant> PeriodOf(const ShopProductMaster& product, Instant now) {
   return {};
 }
 
-/// A pass for every day that still has some of them.
+/// The player's login pass of this kind, as long as it has days left.
 one<LoginBonus> RunningPass(Call& call, opt<ref<LoginBonusMaster>> pass) {
   auto last = pass ? call.player.With<&LoginBonus::LoginBonusMasterId>(*pass) : one<LoginBonus>();
   return last && !last->IsFinish ? last : one<LoginBonus>();

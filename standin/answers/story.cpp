@@ -33,7 +33,7 @@ one<BooleanResult> Choose(Call& call, i64, i64 selectionId) {
     });
   }
   auto affection = selection->SceneBranchSelectAffectionMasterId;
-  if (earlier || !affection) return Done();  // people are pleased once
+  if (earlier || !affection) return Done();  // only the first answer changes how close they are
   auto pleased = world.Find<SceneBranchSelectAffectionMaster>(*affection);
   if (auto character = player.With<&Character::CharacterMasterId>(pleased->CharacterMasterId)) {
     // Only an afternoon out ends with a window about how it went.

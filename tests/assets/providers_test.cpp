@@ -91,7 +91,7 @@ TEST_F(ProvidersTest, AFalseSizeInTheCatalogSpoilsOneBundle) {
 
 TEST_F(ProvidersTest, WhatIsLongestUnusedLeavesTheDiskWhenItIsFull) {
   AddressablesAssetProvider assets(http);
-  assets.SetCacheLimit(60);  // with the seals, one of them
+  assets.SetCacheLimit(60);  // room for one file with its `Files::Seal`
   Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
   Await(assets.Load("TII/7"));
   Device::SetNow(Instant::FromUnixSeconds(1'000'000'000));
