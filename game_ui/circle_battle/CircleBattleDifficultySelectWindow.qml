@@ -21,7 +21,6 @@ ModalWindow {
         id: poster
         required property int index
         required property var row
-        readonly property string tone: ["plain", "good", "primary", "danger", "accent"][row.DifficultType] ?? "plain"
         objectName: "difficulty"
         width: Math.min(360, (window.page.width - (posters.count - 1) * Theme.gapL) / Math.max(1, posters.count))
         height: parent.height
@@ -34,13 +33,7 @@ ModalWindow {
           radius: Theme.radiusM
           key: poster.row.Illust
         }
-        Tag {
-          x: Theme.gapL
-          y: Theme.gapL
-          strong: true
-          tone: poster.tone
-          text: ["", "EASY", "NORMAL", "HARD", "SPECIAL"][poster.row.DifficultType] ?? ""
-        }
+        DifficultyTag { id: difficulty; x: Theme.gapL; y: Theme.gapL; strong: true; difficulty: poster.row.DifficultType }
         Box {
           anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapM }
           height: words.height + Theme.gapM
@@ -50,7 +43,7 @@ ModalWindow {
             id: words
             anchors { left: parent.left; right: parent.right; margins: Theme.gapM; verticalCenter: parent.verticalCenter }
             Label { width: parent.width; align: Label.Center; wrap: true; lineHeight: 1.2; text: poster.row.Name; size: Theme.sizeNote; weight: Theme.bold }
-            Label { objectName: "power"; width: parent.width; align: Label.Center; text: "戦力 " + poster.row.Power; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones[poster.tone].deep }
+            Label { objectName: "power"; width: parent.width; align: Label.Center; text: "戦力 " + poster.row.Power; size: Theme.sizeText; weight: Theme.heavy; color: Theme.tones[difficulty.tone].deep }
           }
         }
       }

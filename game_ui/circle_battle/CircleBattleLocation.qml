@@ -173,13 +173,11 @@ Page {
         width: parent.width
         height: last.height
         InfoRow { id: last; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
-        Tag {
+        DifficultyTag {
           objectName: "previosDifficulty"
-          readonly property int kind: page.notes.PreviousDifficulty
-          visible: kind >= 1 && kind <= 3
+          visible: text && difficulty !== "SecondHalf"    // there is only one then
           anchors { verticalCenter: parent.verticalCenter; horizontalCenter: parent.horizontalCenter }
-          tone: ["plain", "good", "primary", "danger"][kind] ?? "plain"
-          text: ["", "EASY", "NORMAL", "HARD"][kind] ?? ""
+          difficulty: page.notes.PreviousDifficulty
         }
       }
       InfoRow { objectName: "contribution"; width: parent.width; icon: "heart"; text: page.notes.ContriubteLabel; value: page.notes.ContriubteValue; valueColor: Theme.inkBlue }

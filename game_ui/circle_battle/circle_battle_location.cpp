@@ -230,7 +230,7 @@ struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationControlle
 // ---- How hard the boss shall be
 
 struct DifficultyData {
-  i32 DifficultType{};
+  ByName<CircleBattleDifficultTypes> DifficultType;  // harder from boss to boss
   i64 QuestMasterId{};
   std::string Illust, Name, Power;
   FIELDS(DifficultType, Illust, Name, Power)
@@ -254,7 +254,7 @@ class CircleBattleDifficultySelectWindowController : public ModalController<opt<
       auto leader = party ? FaceOf(*party) : BossEnemy();
       if (!leader.Enemy) continue;
       offered.push_back(
-          {.DifficultType = place + 1,
+          {.DifficultType = CircleBattleDifficultTypes(place + 1),
            .QuestMasterId = bosses[place]->QuestMasterId,
            .Illust = leader.Enemy->AssetId.empty() ? "" : AcquireCharacterVerticalIllustAssetKey(leader.Enemy->AssetId),
            .Name = std::string(leader.Enemy->Name),

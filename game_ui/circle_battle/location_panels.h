@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/fields.h"
 #include "base/player_text.h"
 #include "game_ui/circle_battle/battle_rules.h"
@@ -15,7 +16,7 @@ struct CircleBattleUserDataResult;
 /// The circle, the player and the season. Texts that are not told at this time are empty.
 struct ProgressInfoViewModel {
   std::string CurrentRanking, RankingUnit;
-  CircleBattleDifficultTypes PreviousDifficulty{};
+  ByName<CircleBattleDifficultTypes> PreviousDifficulty;
   std::string PreviousDamage, ContriubteLabel, ContriubteValue;
   std::string FirstHalfText, SecondHalfText;  // who comes, or is there
   std::string Progress;                       // what is to be done

@@ -11,7 +11,7 @@ Item {
   property string banner  // a wide picture above the text
   property var elements
   signal linked(string url)
-  signal jumped(int type, int target)
+  signal jumped(string type, int target)
 
   SectionTitle { id: heading; width: parent.width; text: article.title }
   Scroll {
@@ -37,7 +37,7 @@ Item {
           id: piece
           required property var row
           width: parent.width
-          sourceComponent: [words, header, picture, button][row.Kind]
+          sourceComponent: ({Text: words, Header: header, Picture: picture, Button: button})[row.Kind]
           Component {
             id: words
             Touch {

@@ -3,19 +3,20 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/record.h"
 #include "base/fields.h"
 
 struct ArticleBodyElement;
 
+ENUMERATION(ArticlePieces, Text, Header, Picture, Button)
 /// One piece of an article, ready to be shown by `Article.qml`. What it leads to is an address or a place in the game.
 struct ArticleElement {
-  enum class Kinds { Text, Header, Picture, Button };
-  Kinds Kind{};
+  ByName<ArticlePieces> Kind;
   std::string Text, Picture, Url;
   int Size{};  // of the text
   bool IsCentered = false, IsHeading = false;
-  int JumpType{};
+  ByName<JumpTypes> JumpType;
   i64 JumpTargetId{};
   FIELDS(Kind, Text, Picture, Url, Size, IsCentered, IsHeading, JumpType, JumpTargetId)
 };

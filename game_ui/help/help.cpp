@@ -71,7 +71,7 @@ struct HelpWindowController : Controller<> {
     Elements = ElementsOf((*chosen)->Body);
   }
   void OpenUrl(std::string address) { OpenWebPage(toast, address); }
-  Task<> Jump(int type, i64 target) { co_await jumps.MoveTo(static_cast<JumpTypes>(type), target); }
+  Task<> Jump(ByName<JumpTypes> type, i64 target) { co_await jumps.MoveTo(JumpTypes(type), target); }
   void Leave() { Close(); }
   ACTIONS(SelectCategory, SelectArticle, OpenUrl, Jump, Leave)
 

@@ -11,13 +11,13 @@ Touch {
   readonly property bool isFaint: card.IsPassed || card.IsAhead
   property real reach  // of the column
   property real gap    // to the next one
-  function middleOf(place) { return reach * (place === 1 ? 1 : place === 2 ? 3 : 5) / 6 }
+  function middleOf(place) { return reach * (({Top: 1, Center: 3, Bottom: 5})[place] ?? 3) / 6 }
   readonly property real middle: middleOf(card.Place)
 
   objectName: card.CanChoose ? "route" : "passedRoute"
   height: Math.min(0.64 * width, reach / 3 - Theme.gapM)
   y: middle - height / 2
-  visible: card.Place > 0
+  visible: card.Place !== "None"
   interactable: card.CanChoose
   scale: pressed ? 0.97 : 1
   Behavior on scale { NumberAnimation { duration: Theme.quick; easing.type: Theme.settle } }
@@ -28,7 +28,7 @@ Touch {
       id: line
       required property var modelData
       readonly property real rise: way.middleOf(modelData.To) - way.middle
-      readonly property color ink: [Theme.spanishGray, Theme.white, Theme.brightSkyBlue][modelData.Kind]
+      readonly property color ink: ({Other: Theme.spanishGray, Open: Theme.white, Walked: Theme.brightSkyBlue})[modelData.Kind]
       x: way.width
       y: way.height / 2
       Box {

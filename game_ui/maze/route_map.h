@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/maze_run.h"
 #include "base/fields.h"
 #include "game_ui/icons/icon_args.h"
@@ -15,13 +16,13 @@ ENUMERATION(RouteLineKinds, Other = 0, Open = 1, Walked = 2)
 // clang-format on
 
 struct RouteLine {
-  RoutePlaces To{};
-  RouteLineKinds Kind{};
+  ByName<RoutePlaces> To;
+  ByName<RouteLineKinds> Kind;
   FIELDS(To, Kind)
 };
 struct RouteMapCard {
   i32 OptionId{};
-  RoutePlaces Place{};
+  ByName<RoutePlaces> Place;
   std::string Name, NameColor, Picture;
   bool CanChoose{}, IsSelected{};  // among the present ways
   bool IsPassed{};                 // a way that was not taken

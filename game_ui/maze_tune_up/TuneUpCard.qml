@@ -9,7 +9,7 @@ Card {
   property var card
   property var store  // knows which presses have been shown
   readonly property int burst: card.Rise.Number
-  readonly property string cover: ["", "LvMAX", "強化素材不足", "", ""][card.Refusal]
+  readonly property string cover: ({MaxLevel: "LvMAX", Shortage: "強化素材不足"})[card.Refusal] ?? ""
 
   objectName: "tuneUp"
   onClicked: act("TuneUp.ShowInfo", card.Id)
@@ -57,7 +57,7 @@ Card {
   }
   Button {
     id: button
-    readonly property bool isRefused: cell.card.Refusal > 0
+    readonly property bool isRefused: cell.card.Refusal !== "None"
     objectName: "upgradeButton"
     anchors { left: icon.right; right: parent.right; bottom: parent.bottom; leftMargin: Theme.gapM; rightMargin: Theme.gapM; bottomMargin: Theme.gapS }
     height: Theme.touchSmall

@@ -27,7 +27,7 @@ bool TuneUpPlan::IsAtEnd(const TuneUpItem& item) const {
 }
 
 TuneUpOffer TuneUpPlan::OfferFor(const TuneUpItem& item, Magnifications magnification) const {
-  using enum TuneUpOffer::Refusals;
+  using enum TuneUpRefusals;
   auto first = item.Costs.empty() ? 0 : item.Costs.front();
   auto available = item.IsPurchase ? Room(item) : static_cast<i32>(item.Costs.size());
   auto wanted = magnification == Magnifications::Single ? 1 : magnification == Magnifications::Times10 ? 10 : available;

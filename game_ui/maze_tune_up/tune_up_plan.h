@@ -21,12 +21,12 @@ struct TuneUpItem {
   opt<i64> DailyLimitGroupId;
 };
 
+ENUMERATION(TuneUpRefusals, None, MaxLevel, Shortage, OverCost, OverStock)
 /// What one press buys, and why it doesn't.
 struct TuneUpOffer {
-  enum class Refusals { None, MaxLevel, Shortage, OverCost, OverStock };
   i32 Cost{}, Count{};
   bool IsWhole{};  // it pays for a level or a piece at least
-  Refusals Refusal{};
+  TuneUpRefusals Refusal{};
 };
 
 struct TuneUpPlan {

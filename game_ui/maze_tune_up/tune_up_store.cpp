@@ -25,7 +25,6 @@
 namespace {
 
 using Categories = MazeTuneUpStore::Categories;
-using Refusals = TuneUpOffer::Refusals;
 
 constexpr auto OreName = "ザルヴィ鉱";
 constexpr CharacterTypes Types[] = {CharacterTypes::Physical, CharacterTypes::Energy, CharacterTypes::Agility};
@@ -301,11 +300,11 @@ void MazeTuneUpStore::Upgrade(i32 optionId) {
   auto before = *item;
   auto offer = plan.OfferFor(before, magnification);
   switch (offer.Refusal) {
-    case Refusals::MaxLevel: return toast.ThrowWarning("最大まで強化されています");
-    case Refusals::OverStock: return toast.ThrowWarning("これ以上購入できません");
-    case Refusals::Shortage:
-    case Refusals::OverCost: return toast.ThrowWarning(std::string(OreName) + "が不足しています");
-    case Refusals::None: break;
+    case TuneUpRefusals::MaxLevel: return toast.ThrowWarning("最大まで強化されています");
+    case TuneUpRefusals::OverStock: return toast.ThrowWarning("これ以上購入できません");
+    case TuneUpRefusals::Shortage:
+    case TuneUpRefusals::OverCost: return toast.ThrowWarning(std::string(OreName) + "が不足しています");
+    case TuneUpRefusals::None: break;
   }
   plan.Take(optionId, offer.Count);
   auto& after = *plan.Find(optionId);

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "base/signal.h"
 #include "game_ui/header/header.h"
 #include "game_ui/icons/icon_args.h"
@@ -38,7 +39,7 @@ struct TuneUpCard {
   bool IsAtEnd{}, ShowInfo{}, ShowUp{};
   std::optional<double> Progress;
   std::string ButtonText, Cost;
-  TuneUpOffer::Refusals Refusal{};
+  ByName<TuneUpRefusals> Refusal;
   bool IsCalm{};  // it only adds to what is missing
   TuneUpRise Rise;
   FIELDS(Id, Icon, Name, StatusText, IsAtEnd, ShowInfo, ShowUp, Progress, ButtonText, Cost, Refusal, IsCalm, Rise)

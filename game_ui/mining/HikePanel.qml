@@ -8,9 +8,11 @@ Touch {
   id: hike
   property var time
   property var status
-  readonly property var skies: [Theme.tones.accent, Theme.tones.primary, Theme.tones.plain]
-  readonly property var tone: skies[Math.max(0, status.Stage - 1)] ?? skies[2]
-  readonly property real pace: [0, 6000, 12000, 0][status.Stage] ?? 0
+  readonly property var look: ({
+    Active: { tone: "accent", pace: 6000, text: "絶好調で探索中" },
+    Slow: { tone: "primary", pace: 12000, text: "のんびり探索中" },
+    Stop: { tone: "plain", pace: 0, text: "ひとやすみ中" }
+  })[status.State] ?? { tone: "plain", pace: 0, text: "" }
 
   Box { anchors.fill: parent; radius: Theme.radiusL; color: Theme.skyTop; colorTo: Theme.skyBottom }
   Item {
@@ -18,7 +20,7 @@ Touch {
     anchors.fill: parent
     clip: true
     property real gone: 0
-    NumberAnimation on gone { running: hike.visible && hike.pace > 0; from: 0; to: 1; duration: Math.max(1, 2 * hike.pace); loops: Animation.Infinite }
+    NumberAnimation on gone { running: hike.visible && hike.look.pace > 0; from: 0; to: 1; duration: Math.max(1, 2 * hike.look.pace); loops: Animation.Infinite }
     component Hill: Box {
       property real place
       property real speed: 1
@@ -50,7 +52,7 @@ Touch {
   Column {
     anchors { left: parent.left; top: parent.top; margins: Theme.gapL }
     Label { objectName: "timeText"; text: hike.time.Elapsed; size: Theme.sizeDisplay; weight: Theme.heavy; color: Theme.ink; outline: Theme.paper; outlineWidth: 0.08 }
-    Label { text: ["", "絶好調で探索中", "のんびり探索中", "ひとやすみ中"][hike.status.Stage] ?? ""; size: Theme.sizeSmall; weight: Theme.bold; color: hike.tone.deep }
+    Label { text: hike.look.text; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.tones[hike.look.tone].deep }
   }
   Box {
     id: receive

@@ -13,7 +13,7 @@
 #include "assets/textures.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "game_ui/header/header.h"
+#include "game_ui/header/header_state.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/item_detail/item_detail.h"
@@ -50,10 +50,10 @@ struct StatusView {
     std::string Picture, Text;
     FIELDS(Picture, Text)
   };
-  int Stage{};  // 3: they have stopped
+  ByName<MiningStates> State;
   std::string Trigger, Efficiency;
   std::vector<Rate> Rates;
-  FIELDS(Stage, Trigger, Efficiency, Rates)
+  FIELDS(State, Trigger, Efficiency, Rates)
 };
 struct SkipButtonView {
   i32 RequiredGem{}, Left{};
@@ -198,7 +198,9 @@ class IdleActivityController : public ModalController<> {
   /// What they find while this stage lasts.
   void ShowStatus(const one<MiningStageMaster>& now) {
     auto level = db.Minings.First()->CurrentLevel;
-    StatusView status{.Stage = now ? std::min(now->StageOrder, 2) : 3,
+    StatusView status{.State = !now                  ? MiningStates::Stop
+                               : now->StageOrder > 1 ? MiningStates::Slow
+                                                     : MiningStates::Active,
                       .Trigger = !now                   ? "720hour"
                                  : now->StageOrder == 2 ? "12_720hour"
                                                         : "0_12hour",

@@ -100,7 +100,7 @@ class NewsController : public ModalController<JumpViewModel> {
   }
   void BackFromDetail() { IsReading = false; }
   void OpenUrl(std::string address) { OpenWebPage(toast, address); }
-  void Jump(int type, i64 target) { Close(JumpViewModel{static_cast<JumpTypes>(type), target}); }
+  void Jump(ByName<JumpTypes> type, i64 target) { Close(JumpViewModel{JumpTypes(type), target}); }
 
   Property<std::vector<NewsTab>> Tabs;
   Property<int> Current;

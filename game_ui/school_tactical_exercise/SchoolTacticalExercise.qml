@@ -11,7 +11,9 @@ Page {
   readonly property var exercise: vm.Model
   readonly property var boss: exercise.Enemy
   onVisibleChanged: if (visible) arriving.restart()
-  readonly property string tone: ["plain", "good", "primary", "warm", "accent", "danger"][boss.Difficulty] ?? "plain"
+  readonly property string tone: ({
+    Normal: "good", Hard: "primary", Expert: "warm", Legend: "accent", Endless: "danger"
+  })[boss.Difficulty] ?? "plain"
 
   // ---- The boss
 

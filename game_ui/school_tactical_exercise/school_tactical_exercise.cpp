@@ -44,7 +44,7 @@ struct DamageReward {
   FIELDS(Threshold, Icon, IsEarned)
 };
 struct EnemyViewModel {
-  int Difficulty{};
+  ByName<TacticalExerciseDifficulties> Difficulty;
   std::string DifficultyText, Name, Figure;
   FIELDS(Difficulty, DifficultyText, Name, Figure)
 };
@@ -229,7 +229,7 @@ class SchoolTacticalExerciseController : public PageController {
         .HighestDamageRankingText = place.empty() ? "--" : place,
         .ProgressText = isEndless ? "" : exercises.GetDamageRewardText(exercise.Difficulty, exercise.Best),
         .TodaysRemainingCount = exercises.GetAvailableTryCount(),
-        .Enemy = {.Difficulty = int(exercise.Difficulty), .DifficultyText = NameOf(exercise.Difficulty)},
+        .Enemy = {.Difficulty = exercise.Difficulty, .DifficultyText = NameOf(exercise.Difficulty)},
         .CurrencyPicture = LoadThingThumbnailTexture(ThingTypes::Item, db.ItemsMaster[currency]->AssetId),
         .CurrencyStock = ToUiString(StockOf(db, currency))};
     if (auto& boss = exercise.Boss; boss.Enemy) {

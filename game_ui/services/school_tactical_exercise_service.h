@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
 
@@ -10,7 +11,7 @@ class IMemoryDB;
 struct RewardMaster;
 struct TacticStageResult;
 
-enum class TacticalExerciseDifficulties { None, Normal, Hard, Expert, Legend, Endless };
+ENUMERATION(TacticalExerciseDifficulties, None, Normal, Hard, Expert, Legend, Endless)
 
 /// A reward for the damage that a boss has taken in one fight.
 struct TacticalExerciseReward {

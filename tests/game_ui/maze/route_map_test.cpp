@@ -10,16 +10,16 @@ namespace {
 
 /// "T* CB": the chosen card stands above and leads to the middle and the lower place of the next column.
 std::vector<std::string> Drawn(const std::vector<RouteMapColumn>& map) {
-  constexpr std::string_view Places = "-TCB";
+  auto letter = [](auto& place) { return place.ToValue().AsText()[0]; };
   std::vector<std::string> columns;
   for (auto& column : map) {
     std::string text;
     for (auto& card : column.Cards) {
-      text += Places[static_cast<std::size_t>(card.Place)];
+      text += letter(card.Place);
       if (card.IsSelected) text += "*";
       if (card.IsPassed) text += "x";
       if (card.IsAhead) text += "?";
-      for (auto& line : card.Lines) text += std::string(">") + Places[static_cast<std::size_t>(line.To)];
+      for (auto& line : card.Lines) text += std::string(">") + letter(line.To);
       text += " ";
     }
     columns.push_back(text);

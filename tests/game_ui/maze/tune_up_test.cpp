@@ -2,7 +2,7 @@
 
 #include "game_ui/maze_tune_up/tune_up_plan.h"
 
-using Refusals = TuneUpOffer::Refusals;
+using Refusals = TuneUpRefusals;
 using testing::ElementsAre;
 
 namespace {
