@@ -24,7 +24,7 @@ struct TeamBalance {
   double Left = 0.5, Right = 0.5;  // of the whole bar
   TeamHealthStates State = TeamHealthStates::Neutral;
   bool IsActive = true;
-  FIELDS(Left, Right, State, IsActive)
+  FIELDS(Left, Right, IsActive)
 };
 TeamBalance BalanceOf(i64 leftCurrent, i64 leftMax, i64 rightCurrent, i64 rightMax);
 
