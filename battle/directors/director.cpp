@@ -41,6 +41,7 @@ Task<> Director::FocusOn(const Actor& actor) {
   camera.SetFollowTarget(actor.Place);
   camera.SetFollowPosition(actor.Place.Position());
   camera.SetFocusLookAtPosition(actor.Place.Position());
+  camera.SetCameraOffset(actor.LargeScaleMecanim || (actor.IsEnemyActor && model.HasLargeScaleMecanim));
   camera.TransitionTo(CameraTypes::TargetFocus);
   return camera.AwaitCameraTransition();
 }

@@ -56,6 +56,10 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
   if (!event->HasBoss) co_return;
+  std::vector<const MecanimController*> announced;
+  for (auto& enemy : actors.AcquireEnemyActors()) announced.push_back(&enemy->Mecanim());
+  effects.SetInvolved(std::move(announced));
+  camera.SetCameraOffset(model.HasLargeScaleMecanim);
   camera.TransitionTo(CameraTypes::EnemyGroup);
   co_await ShowToItsEnd(co_await effects.TryAquireVfxHandlerOnOverlayLayer("BossLabel"));
 }

@@ -204,7 +204,6 @@ Task<SkillUse> SkillDirector::CreateSkillData(ActorPtr actor, one<PawnsAreTarget
   use->IsEnemyIsTarget = std::ranges::any_of(targets, isEnemy);
   use->IsTargetSelf = targets.size() == 1 && targets.front() == actor;
   use->IsTargetFriendly = !use->IsTargetSelf && targets.front()->IsEnemyActor == actor->IsEnemyActor;
-  use->LargeScaleMecanim = actor->LargeScaleMecanim;
   use->HasLargeScaleMecanimTarget = std::ranges::any_of(targets, isLarge);
   use->TargetPosition = CalculateTargetPosition(*use, groups);
   co_return use;

@@ -53,7 +53,6 @@ Task<> SkillFlowDirector::Play(one<PawnUsedSkillEvent>, Release) {
 Task<> SkillFlowDirector::Play(one<PawnSkippedManeuverEvent> event, Release) {
   auto actor = actors.AcquireActor(*event->PawnId);
   if (!actor) co_return;
-  camera.SetCameraOffset(actor->LargeScaleMecanim);
   camera.SetCameraTargetFocusYOffset(CalculateFocusCameraYOffset(DamagePoint(*actor).Y));
   camera.SetCameraTargetFocusDistance(-actor->CameraFocusDistance);
   co_await FocusOn(*actor);

@@ -62,7 +62,7 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   camera.SetLookAtPosition(lookAt);
   // The camera stands on the side from which a student doesn't hide her target, and an enemy is in the middle.
   camera.SetCameraFocusSide(use->IsEnemyActor ? from.X - lookAt.X : lookAt.X - from.X);
-  camera.SetCameraOffset(use->IsEnemyActor && use->LargeScaleMecanim);
+  camera.SetCameraOffset(use->IsEnemyActor && model.HasLargeScaleMecanim);
   camera.ReattachFollowAndLook();
   camera.ConfigureBlendCamera(BlendBeats * metronome.Interval());
   camera.TransitionTo(CameraTypes::Focus);
@@ -84,8 +84,8 @@ Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
   for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
   effects.SetInvolved(std::move(involved));
   if (camera.HasActionCamera() || use->Targets.empty()) co_return;  // its own camera shows the skill
-  if (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->HasLargeScaleMecanimTarget))
-    camera.SetCameraOffset(true);
+  camera.SetCameraOffset(use->HasLargeScaleMecanimTarget ||
+                         (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->IsEnemyIsTarget)));
   auto& first = use->Targets.front();
   if (auto height = HeightBand(first)) camera.SetCameraTargetFocusYOffset(*height);
   camera.SetCameraTargetFocusDistance(-first.CameraFocusDistance);

@@ -53,7 +53,7 @@ struct SkillData {
   int Type = 0, ResourceCost = 0;
 
   bool IsEnemyActor = false, IsEnemyIsTarget = false, IsTargetSelf = false, IsTargetFriendly = false;
-  bool LargeScaleMecanim = false, HasLargeScaleMecanimTarget = false;
+  bool HasLargeScaleMecanimTarget = false;
 
   VfxTargetTypes Target() const { return Vfx ? Vfx->Settings().Target : VfxTargetTypes::None; }
   /// The trigger and the flag of a motion, by the name that the server knows: "Default" is the plain one.

@@ -8,8 +8,10 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "app/camera_manager.h"
 #include "base/loop.h"
 #include "base/random.h"
+#include "battle/stage/stage.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/battles.h"
@@ -98,6 +100,25 @@ TEST_F(BattleWalk, TheFirstBattleExplainsItselfAndLeadsOn) {
   Tap("NextButton");
   Arrive();
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// He is twice as high as the others, who act beside him.
+TEST_F(BattleWalk, AGiantKeepsHisFaceBelowHisBar) {
+  constexpr i64 WithAGiant = 1000;
+  constexpr double BarEnds = 110, Moment = 0.5;
+  GoHome();
+  Play(WithAGiant, Rehearse(WithAGiant));
+  Await("skipButton", 30);
+  auto eyes = Stage::FieldPositions()[7] + Vec3{0, 32, 0};
+  auto canvas = engine.Canvas().Size();
+  double covered = 0;
+  for (double passed = 0; passed < 25; passed += 0.1) {
+    engine.Pass(0.1);
+    auto seen = Get<ICameraManager>().Brain().Pose().ToCanvas(eyes, canvas);
+    bool isCovered = seen && seen->X > 0 && seen->X < canvas.X && seen->Y > canvas.Y - BarEnds;
+    covered = isCovered ? covered + 0.1 : 0;
+    ASSERT_LT(covered, Moment) << "after " << passed << " s";
+  }
 }
 
 /// The advice after a defeat leads to where students grow, and from there to the next battle.

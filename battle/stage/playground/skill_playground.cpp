@@ -149,7 +149,6 @@ Task<SkillUse> SkillPlayground::CreateSkillData(const TargetData& actor, const M
   auto use = std::make_shared<SkillData>(SkillData{.Actor = shared(actor)});
   for (auto& target : targets) use->Targets.push_back(shared(target));
   use->ActorTruePosition = actor.Place.Position();
-  use->LargeScaleMecanim = isLarge(actor);
   use->HasLargeScaleMecanimTarget = std::ranges::any_of(targets, isLarge);
   use->IsEnemyActor = isEnemyActor;
   use->IsEnemyIsTarget = !isEnemyActor;
