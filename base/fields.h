@@ -13,8 +13,8 @@
 /// those that take what is typed or dragged, which never wait for another. `WRITES` names tasks that keep what the player
 /// has written, one after the other: an action that comes meanwhile waits for them.
 ///
-/// Two things can be done with a list: `EachField` and `EachAction` visit an object's own, each in its type. Where all
-/// types are treated alike, a table of them is compiled in and read by one function (see `Listed`).
+/// `EachField` visits an object's fields, each in its type. Where all types are treated alike, a table of fields or
+/// operations is compiled in and read by one function (see `Listed`).
 #define FIELDS(...)                                            \
   template <class Self, class Visit>                           \
   static constexpr void EachField(Self& self, Visit&& visit) { \
@@ -29,19 +29,12 @@
     FOR_EACH(VISIT_FIELD, __VA_ARGS__)                         \
   }                                                            \
   LIST(FieldTable, LIST_BASE(Base, FieldTable) FOR_EACH(LIST_FIELD, __VA_ARGS__))
-#define ACTIONS(...)                                            \
-  template <class Self, class Visit>                            \
-  static constexpr void EachAction(Self& self, Visit&& visit) { \
-    (void)self, (void)visit;                                    \
-    FOR_EACH(VISIT_ACTION, __VA_ARGS__)                         \
-  }                                                             \
-  LIST(ActionTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
+#define ACTIONS(...) LIST(ActionTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define ACTIONS_OF(Base, ...) LIST(ActionTable, LIST_BASE(Base, ActionTable) FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define CHANGES(...) LIST(ChangeTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 #define WRITES(...) LIST(WriteTable, FOR_EACH(LIST_OPERATION, __VA_ARGS__))
 
 #define VISIT_FIELD(name) visit(std::string_view(#name), self.name);
-#define VISIT_ACTION(name) visit(std::string_view(#name), &std::remove_cvref_t<Self>::name);
 
 /// A row of such a table: a field or an operation with what is known of its type, or the whole list of the base class.
 template <class What>

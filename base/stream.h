@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "base/loop.h"
 #include "base/signal.h"
 
 /// What signals and properties tell, changed or filtered on its way. A stream does nothing by itself;
