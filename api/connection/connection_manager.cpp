@@ -9,6 +9,7 @@
 #include "api/connection/game_zone.h"
 #include "base/error.h"
 #include "base/log.h"
+#include "base/loop.h"
 
 namespace {
 
