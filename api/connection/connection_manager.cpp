@@ -99,6 +99,18 @@ class OndravaNetworkUtilizationManager::SlowMark {
   bool isSlow = false;
 };
 
+class OndravaNetworkUtilizationManager::ChangeMark {
+ public:
+  explicit ChangeMark(OndravaNetworkUtilizationManager& manager) : manager(manager) { Count(1); }
+  ChangeMark(const ChangeMark&) = delete;
+  ~ChangeMark() { Count(-1); }
+
+ private:
+  void Count(int change) { manager.IsChanging = (manager.changes += change) > 0; }
+
+  OndravaNetworkUtilizationManager& manager;
+};
+
 OndravaNetworkUtilizationManager::OndravaNetworkUtilizationManager(IClientBuild& build, IHttp& http,
                                                                    IRequestTracker& tracker,
                                                                    IAdjustedTimeOnEntry& adjustedTime,
@@ -124,6 +136,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   request.IsCall = !parameters.IsExternal;
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
   SlowMark slow(*this);
+  std::optional<ChangeMark> change;
+  if (changesSomething) change.emplace(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
     tracker.TrackRequestSent(id);

@@ -94,6 +94,8 @@ class IConnectionManager {
 
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
+  /// The server has been asked to change something, and hasn't answered yet.
+  Property<bool> IsChanging;
 
   // Newcomers are told the last of each, and every open prompt.
   Replay<std::monostate> OnAuthorizationFailed, OnServerException, OnNewVersionAvailable, OnNewAssetsAvailable;
@@ -122,6 +124,7 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
 
  private:
   class SlowMark;
+  class ChangeMark;
   HttpRequest Dressed(HttpRequest request, const RequestParameters& parameters) const;
   Answer Receive(HttpResponse response);
   void ReadClock(const HttpHeaders& headers);
@@ -137,7 +140,7 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
   const int versionCode;
   std::function<std::string()> getToken = [] { return std::string(); };
   std::string masterDataVersion, assetsVersion;
-  int slowRequests = 0;
+  int slowRequests = 0, changes = 0;
 };
 
 template <class T>

@@ -137,12 +137,13 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
            {&HomeController::CheckVipRank, &HomeController::CheckInboxes, &HomeController::RecoverPurchases}) {
         co_await Try(GetController(), step, left);
       }
-      for (auto step : {&HomeComponent::BeginGuide, &HomeComponent::Read, &HomeComponent::PlayMovies,
-                        &HomeComponent::PlayMusic, &HomeComponent::Celebrate, &HomeComponent::Open}) {
+      for (auto step :
+           {&HomeComponent::BeginGuide, &HomeComponent::Read, &HomeComponent::PlayMovies, &HomeComponent::PlayMusic}) {
         co_await Try(*this, step, left);
       }
       BackdropStays untilAllIsTold(layout->Overlay());
-      for (auto step : {&HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+      for (auto step : {&HomeComponent::Celebrate, &HomeComponent::Open, &HomeComponent::ShowLoginBonuses,
+                        &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);

@@ -9,6 +9,9 @@
 namespace {
 
 std::size_t openWindows = 0;  // of all layers
+bool comesAnotherPage = false;
+
+double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
 
 class Backdrop : public Component {
  public:
@@ -29,6 +32,7 @@ class Backdrop : public Component {
 
   void Enter(const Element& window) {
     leaving.Stop();
+    comesAnotherPage = false;
     openWindows += 1 - std::erase(windows, window);
     windows.push_back(window);
     StandBehind(window);
@@ -39,7 +43,7 @@ class Backdrop : public Component {
     if (!std::erase(windows, window)) return;
     --openWindows;
     if (windows.empty()) {
-      leaving.Run([this] { return GoWhenAllIsTold(); }).Forget();
+      leaving.Run([this] { return GoWhenNothingFollows(); }).Forget();
     } else {
       StandBehind(windows.back());
       window.MoveLast();
@@ -48,11 +52,14 @@ class Backdrop : public Component {
   void OnDestroyed() override { openWindows -= windows.size(); }
 
  private:
-  /// The next window may be long in coming, or have nothing to tell after all.
-  Task<> GoWhenAllIsTold() {
-    constexpr double Patience = 1;
-    auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-    co_await Until([this, now, end = now() + Patience] { return !Staying || now() > end; });
+  /// The next window may still be on its way, long in coming, or have nothing to tell after all.
+  Task<> GoWhenNothingFollows() {
+    constexpr double Breath = 0.2, Patience = 1.5;
+    double start = Now(), stayed = start;
+    co_await Until([&] {
+      if (Staying && !comesAnotherPage) stayed = Now();
+      return Now() > std::min(stayed + Breath, start + Patience);
+    });
     fade = FadeTo(Owner(), 0, OutTransition::DefaultDuration);
   }
   void StandBehind(const Element& window) {
@@ -74,6 +81,8 @@ BackdropStays::~BackdropStays() {
 }
 
 bool IsWindowOpen() { return openWindows > 0; }
+
+void NoBackdropStays() { comesAnotherPage = true; }
 
 void BackdropIn::OnShown() {
   Owner().Set("dims", false);

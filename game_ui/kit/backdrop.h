@@ -17,6 +17,9 @@ class BackdropStays {
   Element layer;
 };
 
+/// The player leaves for another page, which comes in full light.
+void NoBackdropStays();
+
 /// Whether the player reads a window now.
 bool IsWindowOpen();
 

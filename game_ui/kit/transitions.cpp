@@ -48,7 +48,10 @@ Movement CanvasGroupAlphaOut(double seconds) {
 /// Until the next page comes there is as much to see as possible.
 Movement PageOut() {
   constexpr double Seconds = 0.16;
-  return {.Play = [](const Element& view) { return FadeTo(view, 0, Seconds).Ease(Ease::InQuad); }};
+  return {.Play = [](const Element& view) {
+    NoBackdropStays();
+    return FadeTo(view, 0, Seconds).Ease(Ease::InQuad);
+  }};
 }
 /// The sheet springs towards the player.
 Movement ModalIn() {

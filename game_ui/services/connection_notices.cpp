@@ -4,10 +4,12 @@
 
 #include "api/connection/game_zone.h"
 #include "app/emergency_modal.h"
+#include "app/layout_manager.h"
 #include "assets/asset_bundles.h"
 #include "base/error.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/text_modal.h"
 #include "platform/platform.h"
@@ -33,7 +35,7 @@ constexpr double SecondsBetweenReloads = 10;
 
 ConnectionNotices::ConnectionNotices(IConnectionManager& connection, IGameNavigator& navigator,
                                      IEmergencyModal& emergencyModal, IPlatform& platform,
-                                     IAddressablesAssetProvider& assets)
+                                     IAddressablesAssetProvider& assets, IUiLayoutManager& layout)
     : navigator(navigator), emergencyModal(emergencyModal), platform(platform), assets(assets) {
   connection.OnMaintenance.Subscribe(subscriptions,
                                      OneAtATime(tasks, [this](auto& told) { return ShowMaintenance(told); }));
@@ -46,6 +48,11 @@ ConnectionNotices::ConnectionNotices(IConnectionManager& connection, IGameNaviga
     prompt.AckSource.Complete();  // also while it waits behind another question
     retries.Push(prompt);
   });
+  // What the player has agreed to in one window is often told in the next.
+  connection.IsChanging.Changed().Subscribe(
+      subscriptions, [&layout, until = std::shared_ptr<BackdropStays>()](bool isChanging) mutable {
+        until = isChanging ? std::make_shared<BackdropStays>(layout.Overlay()) : nullptr;
+      });
   tasks.Start(AskToRetry());
 }
 

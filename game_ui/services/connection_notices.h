@@ -7,13 +7,14 @@ class IAddressablesAssetProvider;
 class IEmergencyModal;
 class IGameNavigator;
 class IPlatform;
+class IUiLayoutManager;
 struct ModalFrameArgs;
 
 /// What the connection tells the player: maintenance, newer versions, and requests that were lost on their way.
 class ConnectionNotices : public Kept, public IDisposable {
  public:
   ConnectionNotices(IConnectionManager& connection, IGameNavigator& navigator, IEmergencyModal& emergencyModal,
-                    IPlatform& platform, IAddressablesAssetProvider& assets);
+                    IPlatform& platform, IAddressablesAssetProvider& assets, IUiLayoutManager& layout);
   void Dispose() override;
 
  private:

@@ -6,6 +6,7 @@
 #include "api/connection/game_zone.h"
 #include "api/records/all.h"
 #include "game_ui/present_box/present_box.h"
+#include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -53,6 +54,39 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   Tap("OkButton");
   EXPECT_EQ(waiting(), before - 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Neither between what is told at home, nor while the server hands out what was asked for.
+TEST_F(Walk, NothingGetsBrightBetweenWindowsThatFollowEachOther) {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  auto readAll = [this](int windows) {
+    Await("OkButton", 40);
+    engine.Pass(2);
+    double light = 1, least = 1;  // of the backdrop, until it goes for good
+    int read = 0;
+    for (double passed = 0; passed < 3; passed += 0.05) {
+      for (auto* button :
+           {"OkButton", "LevelUpWindow/button", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
+        if (!IsSeen(button) || !Hand::Tap(button).empty()) continue;
+        ++read;
+        passed = 0;
+        least = std::min(least, light);
+        light = 1;
+      }
+      engine.Pass(0.05);
+      light = std::min(light, Hand::Find("backdrop").Opacity());
+    }
+    EXPECT_GE(read, windows);
+    EXPECT_EQ(least, 1);
+  };
+  readAll(5);
+
+  MoveTo(Navigator(), PresentBoxArgs{}).Forget();
+  Tap("PresentBox/receive");
+  Get<IGameNotificationsMessageBroker>().Publish({PlayerRankUp{.IsRankUp = true}, PlayerRankUp{.IsRankUp = true}});
+  readAll(3);
 }
 
 /// A missed day is collected from the list of running bonuses.
