@@ -14,7 +14,7 @@ Item {
     width: 48
     height: 48
     picture: view.boss?.Status.Picture ?? ""
-    condition: view.boss?.Status.Frame ?? 0
+    condition: view.boss?.Status.Frame ?? "Normal"
     isEnemy: true
     edge: 4
   }

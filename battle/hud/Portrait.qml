@@ -6,13 +6,13 @@ import "../../game_ui/kit"
 Item {
   id: portrait
   property string picture
-  property int condition: 0      // of `ActorFrames`
+  property string condition: "Normal"  // or "ControlEffect", "Emergency", "Dead"
   property bool isEnemy: false
   property bool engaged: false
   property real edge: Theme.frame
-  readonly property bool isDead: condition === 3
-  readonly property color frame: isDead ? Theme.spanishGray : condition === 2 ? Theme.cherryRed : condition === 1 ? Theme.violet
-                                 : isEnemy ? Theme.tones.danger.top : Theme.azure
+  readonly property bool isDead: condition === "Dead"
+  readonly property color frame: ({Dead: Theme.spanishGray, Emergency: Theme.cherryRed, ControlEffect: Theme.violet})[condition]
+                                 ?? (isEnemy ? Theme.tones.danger.top : Theme.azure)
 
   Rectangle {
     id: halo
@@ -37,9 +37,9 @@ Item {
     radius: Theme.radiusM * 0.7
     color: Theme.transparent
     border { width: portrait.edge; color: Theme.cherryRed }
-    visible: portrait.condition === 2
+    visible: portrait.condition === "Emergency"
     SequentialAnimation on opacity {
-      running: portrait.condition === 2
+      running: portrait.condition === "Emergency"
       loops: Animation.Infinite
       NumberAnimation { from: 0; to: 1; duration: Theme.slow }
       NumberAnimation { from: 1; to: 0; duration: Theme.slow }

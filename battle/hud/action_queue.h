@@ -11,7 +11,7 @@ struct QueueIcon {
   i64 ActorId{};
   std::string Picture;
   bool IsEnemy = false;
-  ActorFrames Frame{};
+  ByName<ActorFrames> Frame;
   int Place = -1;  // 0 acts now; below that it waits unseen for its next turn
   FIELDS(ActorId, Picture, IsEnemy, Frame, Place)
 };

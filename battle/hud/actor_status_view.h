@@ -5,13 +5,14 @@
 #include <string_view>
 
 #include "api/records/battle.h"
+#include "api/records/by_name.h"
 #include "base/fields.h"
 
 struct Actor;
 struct AuraSummary;
 
 /// What a portrait's frame tells.
-enum class ActorFrames { Normal, ControlEffect, Emergency, Dead };
+ENUMERATION(ActorFrames, Normal, ControlEffect, Emergency, Dead)
 ActorFrames FrameOf(const Actor& actor);
 
 /// How somebody stands. The HUD shows it in the row of their side, and above enemies in the world. Pips and bars move to
@@ -27,7 +28,7 @@ class ActorStatusView {
     bool IsHpSecret = false;  // no number tells it
     i32 Ap{}, MaxAp{}, Pp{}, MaxPp{}, Ep{}, MaxEp{};
     i32 Buffs{}, Debuffs{};
-    ActorFrames Frame{};
+    ByName<ActorFrames> Frame;
     bool HasAbnormalState = false, HasShield = false, IsDead = false;
     bool IsEngaged = false;  // acts, or is acted on
     bool IsGlowing = false;  // the extra skill is ready

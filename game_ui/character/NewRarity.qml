@@ -8,19 +8,19 @@ Item {
   id: view
   property var show    // Phase, Before and After
   property var figure  // who stands on the page, too
-  readonly property int phase: show.Phase
-  readonly property bool isReached: phase === 4
+  readonly property string phase: show.Phase
+  readonly property bool isReached: phase === "Reached"
   property bool hopes: true  // she still rejoices while everything fades away
   readonly property real side: width * 0.7   // the middle of what stands beside her
   anchors.fill: parent
   visible: opacity > 0
-  opacity: phase > 0 ? 1 : 0
+  opacity: phase && phase !== "None" ? 1 : 0
   Behavior on opacity { NumberAnimation { duration: Theme.calm } }
   onPhaseChanged: {
-    if (phase > 0) hopes = phase < 4
-    if (phase === 2) telling.restart()
-    if (phase === 3) { arriving.restart(); trembling.restart() } else trembling.stop()
-    if (phase === 4) { turning.restart(); burst.play("VE/GachaFlash02"); confetti.play("VE/schoollevel/sub") }
+    if (phase !== "None") hopes = phase !== "Reached"
+    if (phase === "Told") telling.restart()
+    if (phase === "Trembling") { arriving.restart(); trembling.restart() } else trembling.stop()
+    if (phase === "Reached") { turning.restart(); burst.play("VE/GachaFlash02"); confetti.play("VE/schoollevel/sub") }
   }
 
   Touch { anchors.fill: parent; sound: "" }
@@ -63,7 +63,7 @@ Item {
     objectName: "limitBreakWords"
     x: view.side - width / 2
     y: parent.height * 0.2
-    visible: view.phase > 1
+    visible: ["Told", "Trembling", "Reached"].includes(view.phase)
     text: "LIMIT BREAK"
     size: Theme.sizeDisplay * 1.6
     weight: Theme.heavy
@@ -81,7 +81,7 @@ Item {
     id: letters
     x: view.side - width / 2
     y: parent.height * 0.56 - height / 2
-    visible: view.phase > 2
+    visible: view.phase === "Trembling" || view.isReached
     key: view.isReached ? view.show.After : view.show.Before
     height: 230
     width: height * Math.max(1, implicitWidth / Math.max(1, implicitHeight))

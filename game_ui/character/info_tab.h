@@ -25,6 +25,8 @@ class ITutorialService;
 enum class LevelLinkTypes;
 struct CharacterMaster;
 
+/// The show of a limit break.
+ENUMERATION(NewRarityPhases, None, Begun, Told, Trembling, Reached)
 /// Who she is, how strong, and the way to more levels and to the next rarity.
 class InfoTab : public Kept {
  public:
@@ -82,10 +84,8 @@ class InfoTab : public Kept {
     std::vector<CostModel> Costs;
     FIELDS(IsActive, IsMax, CanExecute, HasBadge, AnyCardText, Costs)
   };
-  /// The show of a limit break.
   struct NewRarityModel {
-    enum Phases { None, Begun, Told, Trembling, Reached };
-    int Phase = None;
+    ByName<NewRarityPhases> Phase;
     std::string Before, After;  // the pictures of the rarities
     FIELDS(Phase, Before, After)
   };

@@ -31,13 +31,13 @@ constexpr double WhileSheShines = 0.6;
 
 /// The show of a limit break: what is seen and heard in each of its parts, and for how long.
 constexpr struct {
-  int Phase;
+  NewRarityPhases Phase;
   const char* Sound;
   double Seconds;
-} Shows[] = {{InfoTab::NewRarityModel::Begun, Sounds::LimitBreakStart, 0.4},
-             {InfoTab::NewRarityModel::Told, Sounds::LimitBreakText, 0.9},
-             {InfoTab::NewRarityModel::Trembling, Sounds::LimitBreakRarity, 0.7},
-             {InfoTab::NewRarityModel::Reached, "", 1.9}};
+} Shows[] = {{NewRarityPhases::Begun, Sounds::LimitBreakStart, 0.4},
+             {NewRarityPhases::Told, Sounds::LimitBreakText, 0.9},
+             {NewRarityPhases::Trembling, Sounds::LimitBreakRarity, 0.7},
+             {NewRarityPhases::Reached, "", 1.9}};
 
 std::vector<InfoTab::CostModel> CostsOf(const LevelUpBatch& rises, const Price& price) {
   std::vector<InfoTab::CostModel> costs;

@@ -5,7 +5,7 @@ import "../kit"
 // Who comes, who goes and who leads.
 TabPage {
   id: page
-  readonly property int category: vm.SelectedCategoryType
+  readonly property string category: vm.SelectedCategoryType
   categories: vm.Categories
   current: vm.Current
   onPicked: index => act("SelectCategory", index)
@@ -19,7 +19,7 @@ TabPage {
   }
   component Small: Button { anchors.verticalCenter: parent.verticalCenter; width: Theme.card - Theme.gapM; height: Theme.touchSmall; size: Theme.sizeSmall }
   component Section: Item {
-    property int type
+    property string type
     default property alias list: inside.data
     property alias buttons: below.data
     property alias title: heading.text
@@ -43,7 +43,7 @@ TabPage {
   }
 
   Section {
-    type: 1
+    type: "JoinRequest"
     title: "加入依頼"
     people: requests
     People {
@@ -71,7 +71,7 @@ TabPage {
 
   Section {
     id: inviting
-    type: 2
+    type: "Invitation"
     title: "勧誘"
     readonly property bool isNew: vm.SelectedInvitingType === 0
     people: isNew ? candidates : invitees
@@ -148,7 +148,7 @@ TabPage {
   }
 
   Section {
-    type: 3
+    type: "TransferLeader"
     title: "リーダー変更"
     people: leaders
     People {
@@ -173,7 +173,7 @@ TabPage {
   }
 
   Section {
-    type: 4
+    type: "Expulsion"
     title: "メンバー解除"
     people: members
     People {
@@ -197,7 +197,7 @@ TabPage {
   }
 
   Section {
-    type: 5
+    type: "Dissolution"
     title: "解散"
     MessageText { anchors.fill: parent; icon: "flag"; text: "サークルを解散すると、元には戻せません。\n他のメンバーがいる間は解散できません。" }
     buttons: Button {
@@ -210,7 +210,7 @@ TabPage {
   }
 
   Section {
-    type: 6
+    type: "Leave"
     title: "脱退"
     MessageText { anchors.fill: parent; icon: "leave"; text: "サークルを脱退すると、\n24時間は設立・加入ができません。" }
     buttons: Button { objectName: "leaveButton"; tone: "danger"; text: "脱退する"; dimmed: vm.IsInBattle; onClicked: act("LeaveCircle") }

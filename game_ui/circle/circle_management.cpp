@@ -2,6 +2,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/friends.h"
+#include "api/records/by_name.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/circle/circle_operation.h"
@@ -14,15 +15,7 @@
 
 namespace {
 
-enum class CircleManagementCategoryTypes {
-  None,
-  JoinRequest,
-  Invitation,
-  TransferLeader,
-  Expulsion,
-  Dissolution,
-  Leave
-};
+ENUMERATION(CircleManagementCategoryTypes, None, JoinRequest, Invitation, TransferLeader, Expulsion, Dissolution, Leave)
 using enum CircleManagementCategoryTypes;
 
 struct Category {
@@ -274,7 +267,7 @@ class CircleManagementController : public PageController {
 
   Property<std::vector<Category>> Categories;
   Property<int> Current, SelectedInvitingType;
-  Property<CircleManagementCategoryTypes> SelectedCategoryType;
+  Property<ByName<CircleManagementCategoryTypes>> SelectedCategoryType;
   Property<i32> MemberCount, MemberMaxCount;
   Property<bool> IsInBattle, IsLost;
   Property<std::string> SearchText;

@@ -13,7 +13,7 @@ TabPage {
 
   Loader {
     anchors.fill: parent
-    sourceComponent: [main, events, students, memories][vm.Current]
+    sourceComponent: ({Main: main, Event: events, Character: students, Memory: memories})[vm.Shown]
   }
 
   Component { id: main; MainChapters {} }

@@ -5,6 +5,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/story.h"
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/records/story.h"
 #include "api/store/lost_answers.h"
@@ -127,6 +128,7 @@ class EpisodeController : public PageController {
 
   Property<std::vector<Shelf>> Tabs;
   Property<int> Current;
+  Property<ByName<EpisodeTypes>> Shown;
   Property<std::string> StockCount;  // how many of the shelf's stories can be read
   Property<std::vector<EpisodeCell>> Chapters;
   Property<MainChapterPanel> Part;  // of the main story
@@ -136,7 +138,7 @@ class EpisodeController : public PageController {
                                                              Given()};
   SortFilterBarOf<MemoryEpisodeFilterViewModel> MemoryFilter{MemoryEpisodeSortFilter, MemoryEpisodeBar(), Given(),
                                                              Given()};
-  FIELDS(Tabs, Current, StockCount, Chapters, Part, Events, Students, Memories, IsFavoriteMode, StudentFilter,
+  FIELDS(Tabs, Current, Shown, StockCount, Chapters, Part, Events, Students, Memories, IsFavoriteMode, StudentFilter,
          MemoryFilter)
   ACTIONS(MoveToChapter, SelectEvent, SelectStudent, SelectMemory)
   CHANGES(Pick, SelectChapter, ChangeFavoriteMode)
@@ -153,6 +155,7 @@ class EpisodeController : public PageController {
     };
     StockCount = type == Character ? count(students) : type == Memory ? count(memories) : "";
     Current = int(std::ranges::find(Shelves, type, &Shelf::Type) - Shelves.begin());
+    Shown = type;
   }
   void ShowBadges() {
     auto rows = Shelves;

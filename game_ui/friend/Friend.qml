@@ -6,11 +6,11 @@ import "../sorting"
 
 ListPage {
   id: page
-  readonly property int tab: vm.Model.TabType
+  readonly property string tab: vm.Model.TabType
   readonly property bool isFilled: vm.Friends.length > 0
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
-  current: tab
+  current: vm.Model.Current
   onPicked: index => act("Refresh", index)
   rows: vm.Friends
   emptyText: vm.Model.EmptyText
@@ -43,7 +43,7 @@ ListPage {
       anchors.right: parent.right
       height: parent.height
       spacing: Theme.gapXL
-      Count { visible: page.tab !== 0; name: vm.Model.CountText; text: vm.Model.LimitText }
+      Count { visible: page.tab !== "Friend"; name: vm.Model.CountText; text: vm.Model.LimitText }
       Count { name: "フレンド"; text: vm.Model.FriendCount + "/30" }
       Small { objectName: "searchButton"; icon: "search"; text: "検索"; onClicked: act("OpenSearchWindow") }
     }
@@ -80,21 +80,21 @@ ListPage {
     }
     Small {
       objectName: "CancelButton"
-      visible: page.tab === 1
+      visible: page.tab === "Request"
       tone: "plain"
       text: "取消"
       onClicked: act("RemoveFriendRequest", cell.row.Member.UserCode)
     }
     Small {
       objectName: "DeleteButton"
-      visible: page.tab === 2
+      visible: page.tab === "PendingRequest"
       tone: "plain"
       text: "拒否"
       onClicked: act("DeleteReceivedFriendRequest", cell.row.Member.UserCode)
     }
     Small {
       objectName: "ApprovalButton"
-      visible: page.tab === 2
+      visible: page.tab === "PendingRequest"
       text: "承認"
       onClicked: act("ApproveFriendRequest", cell.row.Member.UserCode)
     }
@@ -103,7 +103,7 @@ ListPage {
   footer: [
     Button {
       objectName: "unfriendToggleButton"
-      visible: page.tab === 0 && page.isFilled
+      visible: page.tab === "Friend" && page.isFilled
       tone: "plain"
       text: vm.IsUnfriendMode ? "やめる" : "フレンド解除"
       onClicked: act("ChangeUnfriendMode")
@@ -116,11 +116,11 @@ ListPage {
       text: "選んだフレンドを解除"
       onClicked: act("RemoveSelectedFriend")
     },
-    Button { objectName: "allCancelButton"; visible: page.tab === 1 && page.isFilled; tone: "plain"; text: "一括取消"; onClicked: act("CancelAllSentFriendRequest") },
-    Button { objectName: "allDeleteButton"; visible: page.tab === 2 && page.isFilled; tone: "plain"; text: "一括拒否"; onClicked: act("DeleteAllReceivedRequest") },
+    Button { objectName: "allCancelButton"; visible: page.tab === "Request" && page.isFilled; tone: "plain"; text: "一括取消"; onClicked: act("CancelAllSentFriendRequest") },
+    Button { objectName: "allDeleteButton"; visible: page.tab === "PendingRequest" && page.isFilled; tone: "plain"; text: "一括拒否"; onClicked: act("DeleteAllReceivedRequest") },
     Button {
       objectName: "allAcceptButton"
-      visible: page.tab === 2 && page.isFilled
+      visible: page.tab === "PendingRequest" && page.isFilled
       text: "一括承認"
       dimmed: !vm.Model.CanApproveAll
       onClicked: act("ApproveAllFriendRequest")

@@ -7,6 +7,7 @@
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/friends.h"
+#include "api/records/by_name.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/circle/circle_rules.h"
@@ -40,12 +41,13 @@ struct FriendCellArgs {
 };
 
 struct FriendViewModel {
-  FriendTabTypes TabType{};
+  int Current{};
+  ByName<FriendTabTypes> TabType;
   bool CanApproveAll = false;
   i64 FriendCount{};
   std::string CountText{}, LimitText{};  // of the tab: "申請中", "3/18"
   std::string EmptyText{};
-  FIELDS(TabType, CanApproveAll, FriendCount, CountText, LimitText, EmptyText)
+  FIELDS(Current, TabType, CanApproveAll, FriendCount, CountText, LimitText, EmptyText)
 };
 
 std::string EmptyTextOf(FriendTabTypes tab, i64 friends) {
@@ -174,7 +176,8 @@ class FriendController : public PageController {
     auto shown = tab == Friend ? friends : received;
     if (tab == Request) shown = co_await api(GetApiFriendsSentRequests);
 
-    FriendViewModel model{.TabType = tab,
+    FriendViewModel model{.Current = int(tab),
+                          .TabType = tab,
                           .CanApproveAll = received->size() + friends->size() <= std::size_t(FriendLimitCount),
                           .FriendCount = i64(friends->size())};
     model.EmptyText = EmptyTextOf(tab, model.FriendCount);

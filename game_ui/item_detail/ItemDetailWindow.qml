@@ -6,9 +6,8 @@ import "../trophy"
 
 ModalWindow {
   id: modal
-  enum View { None, Description, ItemLocation }
   readonly property bool hasPlaces: vm.Model.Locations.length > 0
-  readonly property bool showsPlaces: vm.SelectedDetailViewType === ItemDetailWindow.ItemLocation
+  readonly property bool showsPlaces: vm.SelectedDetailViewType === "ItemLocation"
   frame: vm.Frame
   size: hasPlaces ? ModalWindow.SmallLong : ModalWindow.Small
   needs: list.y + Math.max(words.implicitHeight + 2 * Theme.gapS, hasPlaces ? list.needs : 0)
@@ -44,7 +43,7 @@ ModalWindow {
       visible: modal.hasPlaces
       rows: ["説明", "入手場所"]
       current: modal.showsPlaces ? 1 : 0
-      onPicked: index => act("SelectDetailViewType", index + 1)
+      onPicked: index => act("SelectDetailViewType", ["Description", "ItemLocation"][index])
     }
   }
   Scroll {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/records/home.h"
 #include "api/records/item.h"
@@ -52,7 +53,7 @@ class ItemDetailWindowController : public ModalController<> {
     Model = std::move(model);
     SelectedDetailViewType = args->View;
   }
-  void SelectDetailViewType(DetailViewType type) { SelectedDetailViewType = type; }
+  void SelectDetailViewType(ByName<DetailViewType> type) { SelectedDetailViewType = type; }
 
   Task<> JumpLocationView(std::size_t place) {
     if (place >= Model->Locations.size()) co_return;
@@ -63,7 +64,7 @@ class ItemDetailWindowController : public ModalController<> {
   }
 
   Property<ItemDetailViewModel> Model;
-  Property<DetailViewType> SelectedDetailViewType;
+  Property<ByName<DetailViewType>> SelectedDetailViewType;
   FIELDS_OF(ModalController, Model, SelectedDetailViewType)
   ACTIONS_OF(ModalController, SelectDetailViewType, JumpLocationView)
 

@@ -4,7 +4,7 @@
 #include "ui_framework/open.h"
 
 enum class ItemDetailTypes { None, Thing, EpisodeThing, ExtraItem, Reilic, Trophy, SoundTrack, ThumbnailFrame };
-enum class DetailViewType { None, Description, ItemLocation };
+ENUMERATION(DetailViewType, None, Description, ItemLocation)
 
 /// What a thing is, and where the player can get more of it.
 struct ItemDetailWindowArgs {

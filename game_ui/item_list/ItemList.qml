@@ -7,7 +7,7 @@ import "../sorting"
 // The player's backpack: what can be used, what students grow by, and memories.
 TabPage {
   id: page
-  readonly property bool showsMemories: vm.Current === 2
+  readonly property bool showsMemories: vm.Shown === "Memory"
   footerRoom: Theme.footerRoom
   categories: vm.Tabs
   current: vm.Current

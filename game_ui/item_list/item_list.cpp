@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/records/by_name.h"
 #include "api/records/mining.h"
 #include "api/records/party.h"
 #include "api/store/memory_db.h"
@@ -76,8 +77,9 @@ class ItemListController : public PageController {
   SortFilterBarOf<MemorySortFilterModel> Bar{MemorySortFilter, MemoryBar(), Given(), Given()};
   Property<std::vector<ItemListTab>> Tabs;
   Property<int> Current;
+  Property<ByName<ItemListTypes>> Shown;
   Property<std::vector<ItemListCell>> Cells;
-  FIELDS(Bar, Tabs, Current, Cells)
+  FIELDS(Bar, Tabs, Current, Shown, Cells)
   ACTIONS(Pick, SelectCell)
 
  private:
@@ -110,6 +112,7 @@ class ItemListController : public PageController {
   void ShowCells() {
     if (!args) return;
     Current = static_cast<int>(args->Type) - 1;
+    Shown = args->Type;
     Cells = args->Type == ItemListTypes::Consumable ? consumables
             : args->Type == ItemListTypes::Material ? materials
                                                     : MemoryCells();

@@ -6,7 +6,7 @@
 
 class IMemoryDB;
 
-enum class ItemListTypes { None, Consumable, Material, Memory };
+ENUMERATION(ItemListTypes, None, Consumable, Material, Memory)
 
 /// Everything that the player has collected. The screen keeps the player's shelf here.
 struct ItemListArgs {

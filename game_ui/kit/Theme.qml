@@ -69,14 +69,14 @@ QtObject {
   })
 
   // Land on maps, on the way that all go, on one that leads aside, and on the hard one. `firs` is how many trees are.
-  readonly property var land: [
-    { far: "#cfeccf", grass: "#a9dd8c", grassTo: "#7cc86f", road: "#fbeccb", trunk: "#a9805e", petal: "#ffb3d0", firs: 0.2,
+  readonly property var land: ({
+    Normal: { far: "#cfeccf", grass: "#a9dd8c", grassTo: "#7cc86f", road: "#fbeccb", trunk: "#a9805e", petal: "#ffb3d0", firs: 0.2,
       leaves: ["#ffc0d6", "#6dbf78", "#5fb9a4", "#f5b45f"] },
-    { far: "#c6ecec", grass: "#94dccd", grassTo: "#58bfb4", road: "#f0f6e2", trunk: "#8a8172", petal: "#fff0a6", firs: 0.6,
+    Branch: { far: "#c6ecec", grass: "#94dccd", grassTo: "#58bfb4", road: "#f0f6e2", trunk: "#8a8172", petal: "#fff0a6", firs: 0.6,
       leaves: ["#4fb3a5", "#7fd0b2", "#5aa8c4", "#9ad6a0"] },
-    { far: "#ffd9c4", grass: "#f3b98a", grassTo: "#d98b72", road: "#ffeeda", trunk: "#8c5a55", petal: "#ffe08a", firs: 0.5,
+    Hard: { far: "#ffd9c4", grass: "#f3b98a", grassTo: "#d98b72", road: "#ffeeda", trunk: "#8c5a55", petal: "#ffe08a", firs: 0.5,
       leaves: ["#ef7d63", "#e0965a", "#c96a7d", "#f2a65a"] }
-  ]
+  })
 
   // Letters, cards and photographs of students, by how rare they are.
   readonly property var rarity: ({

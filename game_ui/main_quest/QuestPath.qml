@@ -21,7 +21,7 @@ Item {
   readonly property int count: way.Cells.length
   readonly property bool overflows: count > places
   readonly property real end: Math.max(0, count - places) * step  // how far it scrolls
-  readonly property var colors: [Theme.inkBlue, Theme.inkGreen, Theme.inkRed]
+  readonly property var colors: ({Normal: Theme.inkBlue, Branch: Theme.inkGreen, Hard: Theme.inkRed})
   readonly property real before: inset + (overflows ? 0 : (places - count) * step / 2)  // the first place
 
   // The way winds. Places have whole numbers, and what lies between them the parts.

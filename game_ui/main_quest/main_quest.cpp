@@ -44,7 +44,7 @@ namespace {
 struct MapViewModel {
   std::vector<MainQuestMapCellArgs> Cells;
   int Current = -1, First = 0;  // where the player is, and the first that is seen
-  ThemaTypes Thema{};
+  ByName<ThemaTypes> Thema;
   i64 Season{};  // each chapter has its own
   FIELDS(Cells, Current, First, Thema, Season)
 };
@@ -251,7 +251,7 @@ class MainQuestController : public PageController {
     Map = MapViewModel{.Cells = map.Cells,
                        .Current = map.HasStageOpening() ? current - 1 : current,
                        .First = FirstVisibleCell(current, static_cast<int>(map.Cells.size())),
-                       .Thema = map.Cells.empty() ? ThemaTypes() : map.Cells.front().NextThema,
+                       .Thema = map.Cells.empty() ? ByName<ThemaTypes>() : map.Cells.front().NextThema,
                        .Season = std::max<i64>(0, map.ChapterMasterId - 1)};
   }
   /// Where that fails it is shown once more the next time.

@@ -25,7 +25,7 @@ struct RewardMaster;
 
 ENUMERATION(QuestTypes, None, NormalBattle, HardBattle, Episode)
 /// What kind of way it is, by its colour.
-enum class ThemaTypes { Normal, Branch, Hard };
+ENUMERATION(ThemaTypes, Normal, Branch, Hard)
 
 /// A place on a map, as its way shows it. The first one is only where the way begins.
 struct MainQuestMapCellArgs {
@@ -37,7 +37,7 @@ struct MainQuestMapCellArgs {
   bool IsCleared = false, IsCurrentNode = false;
   bool IsOpening = false;  // the player hasn't seen yet that it has opened
   std::string UnlockText;  // of one that opens on a later day
-  ThemaTypes Thema{}, NextThema{};
+  ByName<ThemaTypes> Thema, NextThema;
   std::vector<ClearPlayer> ClearPlayers;  // who has come just as far
   list<one<RewardMaster>> RewardMasters;
   FIELDS(LocationNodeSequence, LocationName, QuestType, IsBoss, IsFirstNode, IsLastNode, IsCleared, IsCurrentNode,

@@ -33,13 +33,13 @@ Touch {
       width: parent.width
       height: parent.height - 2 * Theme.radiusL
       clip: true
-      Hill { place: 0.2; width: 420; height: 420; y: land.height - 330; leaf: Theme.land[0].far }
-      Hill { place: 0.7; width: 560; height: 560; y: land.height - 370; leaf: Theme.land[0].far }
-      Hill { place: 0.05; speed: 2; width: 130; height: 130; y: land.height - 250; leaf: Theme.land[0].leaves[0] }
-      Hill { place: 0.45; speed: 2; width: 96; height: 96; y: land.height - 226; leaf: Theme.land[0].leaves[1] }
-      Hill { place: 0.8; speed: 2; width: 150; height: 150; y: land.height - 262; leaf: Theme.land[0].leaves[0] }
+      Hill { place: 0.2; width: 420; height: 420; y: land.height - 330; leaf: Theme.land.Normal.far }
+      Hill { place: 0.7; width: 560; height: 560; y: land.height - 370; leaf: Theme.land.Normal.far }
+      Hill { place: 0.05; speed: 2; width: 130; height: 130; y: land.height - 250; leaf: Theme.land.Normal.leaves[0] }
+      Hill { place: 0.45; speed: 2; width: 96; height: 96; y: land.height - 226; leaf: Theme.land.Normal.leaves[1] }
+      Hill { place: 0.8; speed: 2; width: 150; height: 150; y: land.height - 262; leaf: Theme.land.Normal.leaves[0] }
     }
-    Box { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 214; color: Theme.land[0].grass; colorTo: Theme.land[0].grassTo; round: Box.Bottom; radius: Theme.radiusL }
+    Box { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 214; color: Theme.land.Normal.grass; colorTo: Theme.land.Normal.grassTo; round: Box.Bottom; radius: Theme.radiusL }
     Figure {
       objectName: "walker"
       key: hike.visible ? "SYS/AFK_Mode" : ""

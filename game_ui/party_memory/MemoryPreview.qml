@@ -43,8 +43,8 @@ Item {
       anchors { top: name.bottom; topMargin: Theme.gapS }
       width: parent.width
       rows: ["通常", "メイズ"]
-      current: preview.memory.Tab
-      onPicked: index => act("Preview.SelectTab", index)
+      current: preview.memory.Tab === "Maze" ? 1 : 0
+      onPicked: index => act("Preview.SelectTab", ["Normal", "Maze"][index])
     }
     List {
       id: skills

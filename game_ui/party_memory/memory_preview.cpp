@@ -32,12 +32,12 @@ std::vector<MemoryPreview::Skill> RelicsOf(const IMemoryDB& db, ref<MemoryMaster
 
 void MemoryPreview::Show(opt<i64> memoryMasterId, bool keepTab) {
   shown = memoryMasterId;
-  if (!keepTab) tab = Tabs::Normal;
+  if (!keepTab) tab = MemoryPreviewTabs::Normal;
   Refresh();
 }
 
-void MemoryPreview::SelectTab(int next) {
-  tab = next == int(Tabs::Maze) ? Tabs::Maze : Tabs::Normal;
+void MemoryPreview::SelectTab(ByName<MemoryPreviewTabs> next) {
+  tab = next;
   Refresh();
 }
 
@@ -45,6 +45,6 @@ void MemoryPreview::Refresh() {
   auto memory = shown ? ref<MemoryMaster>(*shown).Find() : one<MemoryMaster>();
   Content content{.IsEmpty = !memory, .Name = memory->Name, .Tab = tab};
   auto& db = *IMemoryDB::Instance;
-  if (memory) content.Skills = tab == Tabs::Maze ? RelicsOf(db, memory->Id) : SkillsOf(db, memory->Id);
+  if (memory) content.Skills = tab == MemoryPreviewTabs::Maze ? RelicsOf(db, memory->Id) : SkillsOf(db, memory->Id);
   View = std::move(content);
 }

@@ -3,15 +3,16 @@
 #include <string>
 #include <vector>
 
+#include "api/records/by_name.h"
 #include "api/records/record.h"
 #include "base/fields.h"
 #include "base/signal.h"
 
+ENUMERATION(MemoryPreviewTabs, Normal, Maze)
 /// What a memory does, on two tabs: its skills, and what it brings in the maze. A part of the controllers of pages that
 /// show one: `MemoryPreview Preview;` in their `FIELDS`, and `MemoryPreview {}` in their templates.
 class MemoryPreview {
  public:
-  enum class Tabs { Normal, Maze };
   struct Skill {
     std::string Name, SkillKind, Description;
     FIELDS(Name, SkillKind, Description)
@@ -19,18 +20,18 @@ class MemoryPreview {
   struct Content {
     bool IsEmpty = true;
     std::string Name;
-    Tabs Tab{};
+    ByName<MemoryPreviewTabs> Tab;
     std::vector<Skill> Skills;
     FIELDS(IsEmpty, Name, Tab, Skills)
   };
 
   Property<Content> View;
   void Show(opt<i64> memoryMasterId, bool keepTab = false);
-  void SelectTab(int tab);
+  void SelectTab(ByName<MemoryPreviewTabs> tab);
   ACTIONS(SelectTab)
 
  private:
   void Refresh();
   opt<i64> shown;
-  Tabs tab{};
+  MemoryPreviewTabs tab{};
 };

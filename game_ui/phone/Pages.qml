@@ -3,7 +3,7 @@ import "../kit"
 
 // Pages of the phone that lie on each other: going on brings the next from the right, going back takes it away again.
 //
-//   Pages { current: vm.Depth; List { … } List { … } }
+//   Pages { current: vm.Current; List { … } List { … } }
 Item {
   id: pages
   property int current

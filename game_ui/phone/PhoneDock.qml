@@ -5,8 +5,8 @@ import "../kit"
 // The ways from one feature of the phone to the others, at its lower edge.
 Item {
   id: dock
-  property int here                // the feature that is open
-  signal picked(int type)
+  property string here             // the feature that is open
+  signal picked(string type)
   width: parent.width
   height: vm.Shortcuts.length ? Theme.touchLarge : 0
   visible: height > 0

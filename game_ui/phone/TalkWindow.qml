@@ -4,11 +4,11 @@ import "../kit"
 
 PhonePage {
   id: phone
-  readonly property bool isCall: vm.Depth === 2
-  title: vm.Depth === 1 && vm.Calls.length ? vm.Calls.get(0).CharacterName : "トーク"
+  readonly property bool isCall: vm.Shown === "Call"
+  title: vm.Shown === "Calls" && vm.Calls.length ? vm.Calls.get(0).CharacterName : "トーク"
   clock: vm.Clock
   bare: isCall
-  canBack: vm.Depth === 1
+  canBack: vm.Shown === "Calls"
   canClose: !vm.DisableCancel
   wallpaper: isCall ? Theme.tones.primary.deep : Theme.paper
   wallpaperTo: isCall ? Theme.phoneTo : Theme.paperTo
@@ -18,7 +18,7 @@ PhonePage {
 
   Pages {
     anchors { fill: parent; leftMargin: -Theme.gapL; rightMargin: -Theme.gapL; bottomMargin: dock.height }
-    current: vm.Depth
+    current: ["Students", "Calls", "Call"].indexOf(vm.Shown)
     List {
       objectName: "students"
       rows: vm.Students
@@ -32,5 +32,5 @@ PhonePage {
     }
     TalkScreen {}
   }
-  PhoneDock { id: dock; here: 3; onPicked: type => act("OpenWindow", type) }
+  PhoneDock { id: dock; here: "Talk"; onPicked: type => act("OpenWindow", type) }
 }

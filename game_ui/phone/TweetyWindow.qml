@@ -6,7 +6,7 @@ PhonePage {
   id: phone
   title: "つぶやき"
   clock: vm.Clock
-  canBack: vm.Depth > 0
+  canBack: vm.Shown !== "Timelines"
   onBack: act("Back")
   onClosed: act("CloseWindow")
 
@@ -62,7 +62,7 @@ PhonePage {
     id: note
     anchors { top: tabs.bottom; topMargin: Theme.gapS; left: parent.left; right: parent.right }
     height: visible ? implicitHeight : 0
-    visible: vm.NeedsSelection || vm.IsEvent && vm.Depth === 0 && vm.Timelines.length > 0
+    visible: vm.NeedsSelection || vm.IsEvent && vm.Shown === "Timelines" && vm.Timelines.length > 0
     align: Label.Center
     text: vm.NeedsSelection ? "返事を選んでください" : "イベントが終わると、見られなくなるつぶやきもあります"
     size: Theme.sizeNote
@@ -79,10 +79,10 @@ PhonePage {
       leftMargin: -Theme.gapL
       rightMargin: -Theme.gapL
     }
-    current: vm.Depth
+    current: ["Timelines", "Student", "Posts"].indexOf(vm.Shown)
     Posts { objectName: "timelines"; rows: vm.Timelines; onOpened: index => act("SelectTimeline", index) }
     Posts { objectName: "student"; rows: vm.StudentTimelines; onOpened: index => act("SelectStudentTimeline", index) }
     Posts { objectName: "posts"; rows: vm.Posts; onReplied: (index, choice) => act("SelectUserReply", index, choice) }
   }
-  PhoneDock { id: dock; here: 2; onPicked: type => act("OpenWindow", type) }
+  PhoneDock { id: dock; here: "Tweety"; onPicked: type => act("OpenWindow", type) }
 }

@@ -8,7 +8,7 @@
 #include "ui_framework/open.h"
 
 /// The features of the phone that the player has in the game.
-enum class DeviceShortcutTypes { None, Device, Tweety, Talk };
+ENUMERATION(DeviceShortcutTypes, None, Device, Tweety, Talk)
 
 /// Tells where the player goes on to from a feature, while it is still there. The phone stays in their hand.
 using PhoneWay = std::optional<OneShot<DeviceShortcutTypes>>;

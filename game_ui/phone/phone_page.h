@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "api/connection/adjusted_time.h"
+#include "api/records/by_name.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/services/badge_service.h"
 #include "ui_framework/views.h"
@@ -12,7 +13,7 @@ class Scope;
 
 /// A way from one feature of the phone to another, at its lower edge.
 struct PhoneShortcut {
-  DeviceShortcutTypes Type{};
+  ByName<DeviceShortcutTypes> Type;
   std::string Name{}, Icon{};
   bool HasBadge = false;
   FIELDS(Type, Name, Icon, HasBadge)

@@ -30,7 +30,7 @@ struct TalkCell {
   FIELDS(CharacterName, CharacterTwoName, MessageText, Icon, State, IsUnread)
 };
 
-enum class TalkViews { Students, Calls, Call };
+ENUMERATION(TalkViews, Students, Calls, Call)
 ENUMERATION(TalkTypes, None, IncomingCall, Talking, TalkEnds)
 
 struct TalkLine {
@@ -67,7 +67,7 @@ class TalkWindowController : public PhoneController {
   }
   /// Whoever was called away from a call is called again.
   void Return() {
-    if (Depth.Value() == TalkViews::Call && *Type != TalkTypes::TalkEnds) Ring(talk);
+    if (Shown.Value() == TalkViews::Call && *Type != TalkTypes::TalkEnds) Ring(talk);
   }
   /// The window goes away, also in the middle of a call.
   void Leave() {
@@ -84,7 +84,7 @@ class TalkWindowController : public PhoneController {
   void SelectCall(std::size_t place) {
     if (place < Calls->size()) Ring((*Calls)[place].Id);
   }
-  void Back() { SelectView(Depth.Value() == TalkViews::Call ? TalkViews::Calls : TalkViews::Students); }
+  void Back() { SelectView(Shown.Value() == TalkViews::Call ? TalkViews::Calls : TalkViews::Students); }
 
   /// A call counts as taken from here on, whether the server can be told now or the next time.
   Task<> StartTalk() {
@@ -95,7 +95,7 @@ class TalkWindowController : public PhoneController {
       RefreshCalls();
       RefreshStudents();
     }
-    if (Depth.Value() != TalkViews::Call) co_return;
+    if (Shown.Value() != TalkViews::Call) co_return;
     Type = TalkTypes::Talking;
     LowerMusic(true);
     talking.Run([this] { return Talk(); }).Forget();
@@ -104,18 +104,18 @@ class TalkWindowController : public PhoneController {
 
   void SwitchSubtitle() { EnableSubtitle = !*EnableSubtitle; }
   void SwitchVoiceVolume() { SwitchVoice(!*EnableTalkVoice); }
-  void OpenWindow(DeviceShortcutTypes type) {
+  void OpenWindow(ByName<DeviceShortcutTypes> type) {
     if (type != DeviceShortcutTypes::Talk) GoOn(type);
   }
 
-  Property<TalkViews> Depth;
+  Property<ByName<TalkViews>> Shown;
   Property<std::vector<TalkCell>> Students, Calls;
   Property<ByName<TalkTypes>> Type;
   Property<std::string> CharacterName, Subtitle, Timer;
   Property<IconArgs> Icon;
   Property<float> Loudness;
   Property<bool> EnableSubtitle, EnableTalkVoice, DisableCancel, IsOwnLine;
-  FIELDS_OF(PhoneController, Depth, Students, Calls, Type, CharacterName, Subtitle, Timer, Icon, Loudness,
+  FIELDS_OF(PhoneController, Shown, Students, Calls, Type, CharacterName, Subtitle, Timer, Icon, Loudness,
             EnableSubtitle, EnableTalkVoice, DisableCancel, IsOwnLine)
   ACTIONS(SelectStudent, SelectCall, Back, StartTalk, OpenWindow, CloseWindow)
   CHANGES(SwitchSubtitle, SwitchVoiceVolume)
@@ -123,7 +123,7 @@ class TalkWindowController : public PhoneController {
  private:
   void SelectView(TalkViews view) {
     HangUp();
-    Depth = view;
+    Shown = view;
     ShowShortcuts(!isDirect && view != TalkViews::Call, badges.HasTweetyBadge());
   }
 

@@ -21,7 +21,7 @@ struct FeedCategory {
 };
 
 /// How deep the player has gone into the feed.
-enum class TweetyViews { Timelines, Student, Posts };
+ENUMERATION(TweetyViews, Timelines, Student, Posts)
 
 /// What students and others post. The player reads on from timelines to posts, and answers some of them.
 class TweetyWindowController : public PhoneController {
@@ -79,9 +79,9 @@ class TweetyWindowController : public PhoneController {
   void Back() {
     if (MustAnswer()) return;
     bool isStudents = category == TimelineTypes::Character;
-    Depth = Depth.Value() == TweetyViews::Posts && isStudents ? TweetyViews::Student : TweetyViews::Timelines;
+    Shown = Shown.Value() == TweetyViews::Posts && isStudents ? TweetyViews::Student : TweetyViews::Timelines;
   }
-  void OpenWindow(DeviceShortcutTypes type) {
+  void OpenWindow(ByName<DeviceShortcutTypes> type) {
     if (type != DeviceShortcutTypes::Tweety && !MustAnswer()) GoOn(type);
   }
   void CloseWindow() override {
@@ -90,10 +90,10 @@ class TweetyWindowController : public PhoneController {
 
   Property<std::vector<FeedCategory>> Categories;
   Property<int> Current;
-  Property<TweetyViews> Depth;
+  Property<ByName<TweetyViews>> Shown;
   Property<std::vector<TweetyCell>> Timelines, StudentTimelines, Posts;
   Property<bool> NeedsSelection, IsEvent;
-  FIELDS_OF(PhoneController, Categories, Current, Depth, Timelines, StudentTimelines, Posts, NeedsSelection, IsEvent)
+  FIELDS_OF(PhoneController, Categories, Current, Shown, Timelines, StudentTimelines, Posts, NeedsSelection, IsEvent)
   ACTIONS(SelectCategoryType, SelectTimeline, SelectStudentTimeline, SelectUserReply, Back, OpenWindow, CloseWindow)
 
  private:
@@ -105,7 +105,7 @@ class TweetyWindowController : public PhoneController {
   /// Whoever looks at a category has seen what is new there.
   Task<> ShowCategory(TimelineTypes type) {
     category = type;
-    Depth = TweetyViews::Timelines;
+    Shown = TweetyViews::Timelines;
     IsEvent = type == TimelineTypes::Event;
     Redraw();
     auto unread = feed.Unread(type);
@@ -116,12 +116,12 @@ class TweetyWindowController : public PhoneController {
   void ShowStudent(i64 characterMasterId) {
     student = characterMasterId;
     StudentTimelines = feed.TimelinesOf(student);
-    Depth = TweetyViews::Student;
+    Shown = TweetyViews::Student;
   }
   Task<> OpenTimeline(i64 snsTimelineMasterId) {
     timeline = snsTimelineMasterId;
     Posts = feed.Posts(timeline);
-    Depth = TweetyViews::Posts;
+    Shown = TweetyViews::Posts;
     co_await ReadTimeline();
   }
   /// One that asks the player something has not been read before there is an answer.

@@ -5,7 +5,7 @@ import "../kit"
 
 ListPage {
   id: page
-  readonly property bool isHistory: vm.Current === 1
+  readonly property bool isHistory: vm.Model.IsHistory
   footerRoom: Theme.footerRoom
   categories: vm.Categories
   current: vm.Current

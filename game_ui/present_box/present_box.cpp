@@ -30,9 +30,10 @@ struct PresentBoxListCell {
 };
 
 struct PresentBoxViewModel {
+  bool IsHistory = false;
   std::vector<PresentBoxListCell> Cells;
   std::string CautionText;
-  FIELDS(Cells, CautionText)
+  FIELDS(IsHistory, Cells, CautionText)
 };
 
 struct PresentBoxCategory {
@@ -137,7 +138,8 @@ class PresentBoxController : public PageController {
     Categories = {{"プレゼント", "gift", presents.empty() ? "" : "!"}, {"受取履歴", "notebook", ""}};
     bool isHistory = Current.Value() == History;
     if (isHistory) presents = Received();
-    PresentBoxViewModel model{.CautionText = isHistory
+    PresentBoxViewModel model{.IsHistory = isHistory,
+                              .CautionText = isHistory
                                                  ? "※受取履歴は200件を超えると古い順から削除されます。"
                                                  : "※保管期限は30日です。期限切れになったプレゼントは削除されます。"};
     for (auto& present : presents) model.Cells.push_back(CellOf(*present));

@@ -22,7 +22,7 @@ struct SceneFrameMaster;
 struct SceneMaster;
 
 /// The shelves of the library. The first two hold chapters, the others episodes.
-enum class EpisodeTypes { None, Main, Event, Character, Memory };
+ENUMERATION(EpisodeTypes, None, Main, Event, Character, Memory)
 
 // clang-format off
 

@@ -9,7 +9,7 @@ TabPage {
   categories: vm.Tabs
   current: vm.Current
   onPicked: index => act("SelectCategory", index)
-  readonly property bool hasShelves: current !== 2 && current !== 3
+  readonly property bool hasShelves: vm.Shown !== "MissionPass" && vm.Shown !== "Subscription"
   needs: hasShelves && list.count ? list.y + list.needs : Infinity
 
   Item {
@@ -64,8 +64,8 @@ TabPage {
     Leaf { target: list; current: vm.Shelves.Current }
     Item { objectName: "guideCellHole"; x: list.x; y: list.y; width: list.cellWidth; height: list.cell.height }
   }
-  ShopPasses { anchors.fill: parent; visible: page.current === 2 }
-  ShopSubscriptions { anchors.fill: parent; visible: page.current === 3 }
+  ShopPasses { anchors.fill: parent; visible: vm.Shown === "MissionPass" }
+  ShopSubscriptions { anchors.fill: parent; visible: vm.Shown === "Subscription" }
 
   Item {
     objectName: "guideGeneralCategoryHole"

@@ -1,6 +1,7 @@
 #include "api/records/shop.h"
 
 #include "api/connection/adjusted_time.h"
+#include "api/records/by_name.h"
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
 #include "base/text_format.h"
@@ -88,10 +89,11 @@ class ShopController : public PageController {
 
   Property<std::vector<ShopCategory>> Tabs;
   Property<int> Current;
+  Property<ByName<ShopCategoryTypes>> Shown;
   ShopShelves Shelves;
   MissionPasses Passes;
   ShopSubscriptions Subscriptions;
-  FIELDS(Tabs, Current, Shelves, Passes, Subscriptions)
+  FIELDS(Tabs, Current, Shown, Shelves, Passes, Subscriptions)
   ACTIONS(SelectCategory, MoveToMemories)
 
  private:
@@ -103,6 +105,7 @@ class ShopController : public PageController {
   void ShowPage(ShopCategoryTypes type) {
     bool isNew = std::exchange(category, type) != type;
     Current = static_cast<int>(std::ranges::find(Categories, type, &ShopCategory::Type) - Categories.begin());
+    Shown = type;
     if (type == Page::MissionPass) Passes.Refresh();
     else if (type == Page::Subscription) Subscriptions.Refresh();
     else if (isNew) Shelves.Open(type);

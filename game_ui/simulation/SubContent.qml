@@ -22,8 +22,8 @@ Page {
       height: 290    // with its beach
 
       // Sand, and a meadow on it.
-      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom } width: 320; height: 150; radius: Theme.roundEnds; color: Theme.land[0].road; lift: Theme.liftLow; shadow: Theme.shade }
-      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom; verticalCenterOffset: -Theme.gapS } width: 276; height: 112; radius: Theme.roundEnds; color: Theme.land[0].grass; colorTo: Theme.land[0].grassTo }
+      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom } width: 320; height: 150; radius: Theme.roundEnds; color: Theme.land.Normal.road; lift: Theme.liftLow; shadow: Theme.shade }
+      Box { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: tile.bottom; verticalCenterOffset: -Theme.gapS } width: 276; height: 112; radius: Theme.roundEnds; color: Theme.land.Normal.grass; colorTo: Theme.land.Normal.grassTo }
       Tile {
         id: tile
         objectName: "content"

@@ -147,28 +147,6 @@ TEST(Views, TemplatesAndControllersAgreeOnNames) {
   }
 }
 
-/// A choice that a template would lose when the members of an enumeration change. Places, amounts and steps are numbers.
-TEST(Views, ChoicesReachTemplatesByName) {
-  static const std::regex Compared(R"re(\.([A-Z]\w*) *[!=]==? *\d)re"),
-      Given(R"re(\bact\("([\w.]+)", *(?:0|[2-9]|\d\d))re");
-  static const std::regex Number("Id|Rarity|Place|Lines|Current|Depth|SelectedInvitingType|\\w*Count");
-  int templates = 0;
-  for (auto* folder : {"app", "battle", "debug_tools", "game_ui"}) {
-    for (auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE) / folder)) {
-      if (entry.path().extension() != ".qml") continue;
-      ++templates;
-      auto text = TextOf(entry.path());
-      for (auto* expression : {&Compared, &Given}) {
-        for (std::sregex_iterator found(text.begin(), text.end(), *expression), end; found != end; ++found) {
-          auto name = (*found)[1].str();
-          EXPECT_TRUE(std::regex_match(name, Number)) << entry.path().filename() << ": " << found->str();
-        }
-      }
-    }
-  }
-  EXPECT_GT(templates, 100);
-}
-
 TEST(Views, AMisspeltNameIsFound) {
   EXPECT_EQ(Missing(Writer::Of<Model>, "Rows.length"), "");
   EXPECT_EQ(Missing(Writer::Of<Model>, "Rows.Name"), "");

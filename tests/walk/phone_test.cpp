@@ -86,7 +86,7 @@ TEST_F(PhoneWalk, AStudentCalls) {
   engine.Pass(1);
   Tap("TalkWindow/BackButton");
   engine.Pass(1);
-  GoTo("shortcut1", "SmartDeviceWindow/feature");
+  GoTo("shortcutDevice", "SmartDeviceWindow/feature");
   Tap("SmartDeviceWindow/CloseButton");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("SmartDeviceWindow/feature"));
