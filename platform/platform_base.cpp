@@ -10,6 +10,7 @@
 #include "api/store/memory_db.h"
 #include "base/base64.h"
 #include "base/log.h"
+#include "base/loop.h"
 #include "base/turns.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
@@ -116,8 +117,7 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
   }
   Handler().SetProductIcon(productId, std::move(productIcon));
   auto credited = co_await CreditPending();
-  bool isPaid = std::ranges::find(credited, productId) != credited.end();
-  if (isPaid) co_return {None};  // by an attempt whose answer was lost
+  if (std::ranges::count(credited, productId)) co_return {None};  // by an attempt that was lost, or left
   if (std::ranges::count(paidElsewhere, productId, &StorePurchase::ProductId)) {
     Log::Warning(productId + " was paid in another world, and has to be credited there first");
     co_return {CanNotPurchase};
@@ -135,7 +135,9 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     if (isUnpaid) Preferences::Set(PaidInWorld(productId), earlier);
     co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   }
-  co_return {co_await OnItsOwn(Credit(*paid)) ? None : ApiError};
+  crediting = CreditAfter(crediting, *paid);
+  credited = co_await crediting;
+  co_return {credited.empty() ? ApiError : None};
 }
 
 Task<bool> PlatformBase::Credit(StorePurchase purchase) {
@@ -162,6 +164,13 @@ Task<bool> PlatformBase::ProcessPendingTransactions() { co_return !(co_await Cre
 Task<std::vector<std::string>> PlatformBase::CreditPending() {
   if (crediting.IsDone()) crediting = CreditAllPending();
   return crediting;
+}
+
+Task<std::vector<std::string>> PlatformBase::CreditAfter(Task<std::vector<std::string>> others,
+                                                         StorePurchase purchase) {
+  co_await Until([&] { return others.IsDone(); });
+  if (!co_await Credit(purchase)) co_return {};
+  co_return {purchase.ProductId};
 }
 
 Task<std::vector<std::string>> PlatformBase::CreditAllPending() {

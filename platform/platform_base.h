@@ -57,6 +57,7 @@ class PlatformBase : public Kept, public IPlatform {
   /// whoever asked for it leaves, and whoever asks meanwhile hears of the same ones.
   Task<std::vector<std::string>> CreditPending();
   Task<std::vector<std::string>> CreditAllPending();
+  Task<std::vector<std::string>> CreditAfter(Task<std::vector<std::string>> others, StorePurchase purchase);
 
   std::int64_t enteredWorld{};
   Task<std::vector<std::string>> crediting;

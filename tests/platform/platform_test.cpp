@@ -179,10 +179,11 @@ TEST_F(PlatformTest, WhatIsBeingCreditedIsNeitherForgottenNorPaidAgain) {
   {
     TaskOwner shop;
     shop.Start(platform->Purchase(1, 1, ""));
-    Pass(0.5);
+    Pass(0);
     EXPECT_THAT(store.bought, ElementsAre("gems"));
   }
-  Pass(1);
+  EXPECT_TRUE(Finish(platform->Purchase(1, 1, "")).IsSuccess()) << "the first has been left, and this is its end";
+  EXPECT_THAT(store.bought, ElementsAre("gems"));
   EXPECT_THAT(store.confirmed, ElementsAre("gems", "gems"));
 }
 
