@@ -88,10 +88,10 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
                       .Body = std::move(call.Body)};
   auto id = tracker.TrackRequestStarted(request.Method, request.Url, call.Name, std::move(call.Payload));
   auto answer = co_await connection.MakeRequest(
-      std::move(request), {.RequestId = id, .Sending = call.Sending, .IsAhead = call.IsAhead}, call.Stop);
+      std::move(request), {.RequestId = id, .Sending = call.Sending, .IsQuiet = call.IsQuiet}, call.Stop);
   if (!answer) co_return Report(answer.error(), call.Sending);
-  if (!Read(*answer, parts, response.get())) co_return co_await Miss(call.Sending);
-  if (!answer->IsRepeated) co_return Process(id, *answer, parts, response.get());
+  if (!Read(*answer, parts, response.get())) co_return co_await Miss(call.Sending, call.IsQuiet);
+  if (!answer->IsRepeated) co_return Process(id, *answer, parts, response.get(), call.IsQuiet);
 
   TellOfRepetition(ListOf<one<Fault>>(parts, "Errors", response.get()), call.IsRefusal(response.get()));
   auto outcome = Process(id, *answer, parts, response.get());
@@ -100,9 +100,10 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
 }
 
 /// An answer that nobody can read is as good as lost: the server may have carried out the call.
-Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending) {
+Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending, bool isQuiet) {
+  if (sending != op::Sending::Reads) connection.OnAnswerMissed();
+  if (isQuiet) co_return Outcome{{ApiError{}}};
   if (sending == op::Sending::Reads) co_return Report(Unreadable());
-  connection.OnAnswerMissed();
   co_await store.CaughtUp();
   co_return Report(IsSentOnce(sending) ? RequestFailure::OfUnknownOutcome() : Unreadable(sending), sending);
 }
@@ -124,11 +125,11 @@ ApiClient::Outcome ApiClient::Report(const RequestFailure& failure, op::Sending 
 
 /// The store changes first, then the notifications are told, and then the caller goes on.
 ApiClient::Outcome ApiClient::Process(int request, const HttpResponse& answer, std::span<const records::Field> parts,
-                                      void* response) {
+                                      void* response, bool isQuiet) {
   auto& faults = ListOf<one<Fault>>(parts, "Errors", response);
   if (!faults.empty()) {
     tracker.TrackRequestFinished(request);
-    return Refuse(faults, answer.StatusCode);
+    return Refuse(faults, answer.StatusCode, isQuiet);
   }
 
   auto& present = ListOf<IDataObject>(parts, "Present", response);
@@ -141,12 +142,12 @@ ApiClient::Outcome ApiClient::Process(int request, const HttpResponse& answer, s
 }
 
 /// The player reads what the server says to them; its codes and traces are for the log.
-ApiClient::Outcome ApiClient::Refuse(const std::vector<one<Fault>>& faults, int statusCode) {
+ApiClient::Outcome ApiClient::Refuse(const std::vector<one<Fault>>& faults, int statusCode, bool isQuiet) {
   Outcome outcome{{}, statusCode};
   for (auto& fault : faults) {
     Log::Error(fmt::format("{}: {}\n{}", std::string_view(fault->ErrorCode), std::string_view(fault->Message),
                            std::string_view(fault->StackTrace)));
-    errors.ThrowError(fault->Message.empty() ? Refused : std::string(fault->Message));
+    if (!isQuiet) errors.ThrowError(fault->Message.empty() ? Refused : std::string(fault->Message));
     outcome.Errors.push_back({fault->ErrorCode, fault->Message, fault->StackTrace});
   }
   return outcome;

@@ -32,7 +32,7 @@ struct ApiCall {
   std::optional<std::string> Payload;  // the body as the request log shows it
   StopToken Stop;
   op::Sending Sending{};
-  bool IsAhead{};  // see `RequestParameters`
+  bool IsQuiet{};  // see `RequestParameters`
   bool (*IsRefusal)(const void* response){};
 };
 
@@ -70,11 +70,12 @@ class IApiClient {
     return Finish<R>(Prepare(op.Second, std::move(stop), arguments...));
   }
 
-  /// For what will be needed soon. When it is lost on its way, the player is asked nothing.
+  /// For what nobody waits for: what will be needed soon, or that the player has seen something. Where it fails, they hear
+  /// nothing of it.
   template <class R, class... A>
-  Task<Result<R>> Ahead(const Op<R(A...)>& op, std::type_identity_t<A>... arguments) {
+  Task<Result<R>> Quietly(const Op<R(A...)>& op, std::type_identity_t<A>... arguments) {
     auto call = Prepare(op, {}, arguments...);
-    call.IsAhead = true;
+    call.IsQuiet = true;
     return Finish<R>(std::move(call));
   }
 
@@ -147,11 +148,11 @@ class ApiClient : public Kept, public IApiClient, public IDisposable {
  private:
   Task<Outcome> Send(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response) override;
   Task<Outcome> Run(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response);
-  Task<Outcome> Miss(op::Sending sending);
+  Task<Outcome> Miss(op::Sending sending, bool isQuiet);
   Outcome Report(const struct RequestFailure& failure, op::Sending sending = op::Sending::Reads);
-  Outcome Process(int request, const struct HttpResponse& answer, std::span<const records::Field> parts,
-                  void* response);
-  Outcome Refuse(const std::vector<one<Fault>>& faults, int statusCode);
+  Outcome Process(int request, const struct HttpResponse& answer, std::span<const records::Field> parts, void* response,
+                  bool isQuiet = false);
+  Outcome Refuse(const std::vector<one<Fault>>& faults, int statusCode, bool isQuiet);
 
   IClientBuild& build;
   IConnectionManager& connection;

@@ -161,7 +161,11 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
-    if (parameters.IsAhead || hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (parameters.IsQuiet) {
+      if (changesSomething) OnAnswerMissed();
+      co_return std::unexpected(Failure(Ended));
+    }
     mayHaveArrived |= response.State != HttpState::NotConnected;
     if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
@@ -257,8 +261,8 @@ void OndravaNetworkUtilizationManager::ReadVersions(const HttpHeaders& headers) 
   if (!before.empty()) OnNewAssetsAvailable({});
 }
 
-Task<std::expected<std::string, std::string>> IConnectionManager::DownloadFile(std::string url, bool isAhead) {
-  auto answer = co_await MakeRequest({.Url = std::move(url)}, {.IsExternal = true, .IsAhead = isAhead});
+Task<std::expected<std::string, std::string>> IConnectionManager::DownloadFile(std::string url, bool isQuiet) {
+  auto answer = co_await MakeRequest({.Url = std::move(url)}, {.IsExternal = true, .IsQuiet = isQuiet});
   if (!answer) co_return std::unexpected(answer.error().Message);
   if (answer->StatusCode / 100 == 2) co_return std::move(answer->Body);
   co_return std::unexpected(fmt::format("the file host answers {}", answer->StatusCode));

@@ -43,8 +43,8 @@ struct RequestParameters {
   /// The number of an entry in the request log that is open already.
   std::optional<int> RequestId;
   op::Sending Sending = op::Sending::Reads;
-  /// Nobody waits for it yet: when it is lost, the player is asked nothing.
-  bool IsAhead = false;
+  /// Nobody waits for it: when it is lost, the player is asked nothing.
+  bool IsQuiet = false;
 };
 
 /// Why there is no answer to a request.
@@ -90,7 +90,7 @@ class IConnectionManager {
   /// A file with one value, such as the frames of a scene:
   /// `auto frames = co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(url);`
   template <class T>
-  Task<std::expected<T, std::string>> DownloadAsync(std::string url, bool isAhead = false);
+  Task<std::expected<T, std::string>> DownloadAsync(std::string url, bool isQuiet = false);
 
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
@@ -103,11 +103,11 @@ class IConnectionManager {
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
 
-  /// An answer was lost that may have told of changes, and the server can be reached again.
+  /// An answer was lost that may have told of changes.
   Signal<> OnAnswerMissed;
 
  protected:
-  Task<std::expected<std::string, std::string>> DownloadFile(std::string url, bool isAhead);
+  Task<std::expected<std::string, std::string>> DownloadFile(std::string url, bool isQuiet);
 };
 
 /// The one way by which requests leave the client.
@@ -144,8 +144,8 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
 };
 
 template <class T>
-Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url, bool isAhead) {
-  auto file = co_await DownloadFile(std::move(url), isAhead);
+Task<std::expected<T, std::string>> IConnectionManager::DownloadAsync(std::string url, bool isQuiet) {
+  auto file = co_await DownloadFile(std::move(url), isQuiet);
   if (!file) co_return std::unexpected(file.error());
   co_return co_await InBackground([bytes = std::move(*file)] { return ReadMessagePack<T>(bytes); });
 }

@@ -44,7 +44,7 @@ Task<> MemoryDB::LoadMasterDataAsync() {
 Task<> MemoryDB::LoadUserDataAsync() {
   renewal.Stop();
   isBehind = false;
-  return RenewUserData();
+  return RenewUserData(OnLoss::AskPlayer);
 }
 
 void MemoryDB::StopRenewing() {
@@ -64,24 +64,34 @@ Task<> MemoryDB::CatchUpWhenConnected() {
   while (std::exchange(isBehind, false)) {
     co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
     try {
-      co_await RenewUserData();
-    } catch (const LoadRefused&) {  // where its answer was lost as well, `isBehind` is set again
+      co_await RenewUserData(OnLoss::StayQuiet);
+    } catch (const LoadRefused&) {  // where its answer was lost as well, the next one comes with the connection
+      isBehind |= connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
     }
   }
 }
 
 Task<> MemoryDB::CaughtUp() {
   co_await Until([this] {
-    return !renewal.IsRunning() || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
+    bool isLoading = renewal.IsRunning() || loadsUnderWay > 0;
+    return !isLoading || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
   });
 }
 
-Task<> MemoryDB::RenewUserData() {
-  auto before = timesLeft;
-  auto rows = co_await LoadUserData();
+/// Several can run at once. The rows of the one that was begun last are the newest, also when it ends first.
+Task<> MemoryDB::RenewUserData(OnLoss onLoss) {
+  struct UnderWay {
+    int& count;
+    explicit UnderWay(int& count) : count(count) { ++count; }
+    ~UnderWay() { --count; }
+  } underWay(loadsUnderWay);
+  auto before = timesLeft, load = ++loads;
+  auto rows = co_await LoadUserData(onLoss);
   if (before != timesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
-  Replace({Union::user}, std::move(rows));
   isInGame = true;
+  if (load < newestLoad) co_return;
+  newestLoad = load;
+  Replace({Union::user}, std::move(rows));
 }
 
 void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
@@ -104,9 +114,9 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
   co_return std::move(package->Edit().MasterData);
 }
 
-Task<MemoryDB::Present> MemoryDB::LoadUserData() {
+Task<MemoryDB::Present> MemoryDB::LoadUserData(OnLoss onLoss) {
   auto before = updates;
-  auto rows = co_await Api()(GetApiDataUser);
+  auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());
   KeepNewer(rows.Data, before);
   userDataHasAdditionalMasterData =

@@ -55,13 +55,14 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   using Present = std::vector<IDataObject>;
   using RowKey = std::pair<const records::Type*, i64>;
   Task<Present> LoadMasterData(std::string path);
-  Task<Present> LoadUserData();
+  enum class OnLoss { AskPlayer, StayQuiet };
+  Task<Present> LoadUserData(OnLoss onLoss = OnLoss::AskPlayer);
   void KeepNewer(Present& loaded, int before) const;
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);
   void CatchUp();
   Task<> CatchUpWhenConnected();
-  Task<> RenewUserData();
+  Task<> RenewUserData(OnLoss onLoss);
   void Adopt(std::string loaded);
   IApiClient& Api() const;
 
@@ -71,8 +72,9 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Latest reload, renewal;
   std::string version, coming;  // of the definitions that are here, and of those that are being loaded
   bool userDataHasAdditionalMasterData = false;
-  int updates = 0;                // that answers have brought
-  std::map<RowKey, int> changes;  // the last of them for each row that they changed or deleted
+  int updates = 0;                                   // that answers have brought
+  std::map<RowKey, int> changes;                     // the last of them for each row that they changed or deleted
+  int loads = 0, loadsUnderWay = 0, newestLoad = 0;  // of all the player's rows
   bool isInGame = false;
   int timesLeft = 0;
   bool isBehind = false;  // an answer was lost

@@ -41,7 +41,7 @@ Task<> EventHubController::PlayMovie(StopToken stop) {
   std::stop_callback leaving(stop, [this] { Film.Stop(); });
   if (!co_await Film.Play(films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId))) co_return;
   played.insert(eventGroup);
-  (void)co_await api(GetApiEventSetFirstViewed, eventGroup);
+  (void)co_await api.Quietly(GetApiEventSetFirstViewed, eventGroup);
 }
 
 Task<> EventHubController::Open(StopToken stop) {

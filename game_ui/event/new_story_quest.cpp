@@ -190,7 +190,7 @@ class NewStoryQuestController : public PageController {
         ModalFrameArgs{.LocalizationTableTitleKey = "新章解放イベント詳細",
                        .OkButton = ModalFrameArgs::CustomButton{"OK"}});
     co_await OpenCustomTextModalWindow(navigator, std::move(notice));
-    (void)co_await api(PostApiSpoilersAccept, i64(*alert));
+    (void)co_await api.Quietly(PostApiSpoilersAccept, i64(*alert));
   }
 
   one<EventMaster> event;

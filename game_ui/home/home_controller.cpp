@@ -65,7 +65,7 @@ Task<> HomeController::CheckVipRank() {
     if (rank->Rank == own->Rank) required = rank->RequiredPoint;
   }
   // What comes of it waits with the other notifications.
-  if (own->Rank < highest && own->Point >= required) (void)co_await api(PostApiVipRankLevelUp);
+  if (own->Rank < highest && own->Point >= required) (void)co_await api.Quietly(PostApiVipRankLevelUp);
 }
 
 Task<> HomeController::CheckInboxes() { return throttledApi.PostApiInboxesCheck(); }
@@ -118,8 +118,8 @@ void HomeController::SaveLastViewed() {
   auto* shown = Background();
   if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) return;
   auto save = [&db = memoryDB, &api = api, slot = shown->Slot] {
-    return api(PostApiHomeRandomConfiguration,
-               {.IsRandom = db.HomeBackgroundConfigurations.First()->IsRandom, .LastViewSlotNumber = slot});
+    return api.Quietly(PostApiHomeRandomConfiguration,
+                       {.IsRandom = db.HomeBackgroundConfigurations.First()->IsRandom, .LastViewSlotNumber = slot});
   };
   writes.Run(save).Forget();
 }

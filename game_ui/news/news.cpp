@@ -85,7 +85,7 @@ class NewsController : public ModalController<JumpViewModel> {
     Current = static_cast<int>(tab);
     Cells = Tabs->at(tab).Cells;
     if (Tabs->at(tab).Badge.empty()) co_return;
-    if (!co_await api(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category)) co_return;
+    if (!co_await api.Quietly(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category)) co_return;
     Tabs.Update([tab](auto& tabs) {
       for (auto& cell : tabs[tab].Cells) cell.NewBadge = false;
     });

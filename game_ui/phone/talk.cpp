@@ -91,7 +91,7 @@ class TalkWindowController : public PhoneController {
     StopRinging();
     auto held = db.Talks.Naming(ref<TalkMaster>(talk)).First();
     if (held && !held->IsFinish) {
-      (void)co_await api(PostApiSnsTalksFinish, talk);
+      (void)co_await api.Quietly(PostApiSnsTalksFinish, talk);
       RefreshCalls();
       RefreshStudents();
     }

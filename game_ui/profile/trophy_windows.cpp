@@ -25,7 +25,7 @@ one<Trophy> HeldTrophy(const IMemoryDB& db, i64 trophyMasterId) {
 /// Tells the server that the player has looked at a new title. When that fails, it just stays new.
 Task<> PostViewed(IApiClient& api, const IMemoryDB& db, i64 trophyMasterId) {
   auto held = HeldTrophy(db, trophyMasterId);
-  if (held && held->IsNew) (void)co_await api(PostApiAccountUserTrophiesViewed, trophyMasterId);
+  if (held && held->IsNew) (void)co_await api.Quietly(PostApiAccountUserTrophiesViewed, trophyMasterId);
 }
 
 }  // namespace

@@ -256,7 +256,7 @@ class SchoolTacticalExerciseController : public PageController {
     }
   }
   Task<> Note(i64 tactic, i32 group, TacticDrawFlags shown) {
-    (void)co_await api(PostApiTacticSetDraw, tactic, group, opt<TacticDrawFlags>(shown));
+    (void)co_await api.Quietly(PostApiTacticSetDraw, tactic, group, opt<TacticDrawFlags>(shown));
   }
 
   TacticalExercise exercise;

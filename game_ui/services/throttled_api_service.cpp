@@ -46,7 +46,7 @@ Task<one<SurveyOpenResult>> ThrottledApiService::PostApiSurveyOpen() {
   return Ask(survey, Failures::Forgotten, [this] { return api(::PostApiSurveyOpen); });
 }
 Task<> ThrottledApiService::PostApiInboxesCheck() {
-  co_await Ask(inboxes, Failures::Remembered, [this] { return api(::PostApiInboxesCheck); });
+  co_await Ask(inboxes, Failures::Remembered, [this] { return api.Quietly(::PostApiInboxesCheck); });
 }
 
 void ThrottledApiService::ClearCache() {

@@ -1,6 +1,7 @@
 #include "api/store/loading.h"
 
 #include "api/endpoints/character.h"
+#include "api/endpoints/quest.h"
 #include "api/records/all.h"
 #include "api/store/lost_answers.h"
 #include "tests/api/connection/connection_test.h"
@@ -18,15 +19,15 @@ struct LoadingTest : ConnectionTest {
     HttpHeaders Headers;  // of every answer of the game
     bool IsLost = false;
     std::string Loses;  // one address, whatever becomes of the others
+    double Takes = 1;
     Task<HttpResponse> Send(HttpRequest request) override {
       Asked.push_back(request.Url);
-      co_await Delay(1);
+      auto file = Files.contains(request.Url) ? Files[request.Url] : "";
+      co_await Delay(Takes);
       if (IsLost || request.Url == Loses) co_return HttpResponse{.State = HttpState::Error, .Error = "lost"};
-      auto file = Files.find(request.Url);
-      if (file == Files.end()) co_return HttpResponse{.StatusCode = 404, .Body = "no such file"};
-      HttpResponse answer{.StatusCode = 200, .Headers = Headers, .Body = file->second};
-      answer.Headers.emplace_back("content-type",
-                                  file->second[0] == '{' ? "application/json" : "application/vnd.msgpack");
+      if (file.empty()) co_return HttpResponse{.StatusCode = 404, .Body = "no such file"};
+      HttpResponse answer{.StatusCode = 200, .Headers = Headers, .Body = file};
+      answer.Headers.emplace_back("content-type", file[0] == '{' ? "application/json" : "application/vnd.msgpack");
       co_return answer;
     }
   } server;
@@ -179,6 +180,42 @@ TEST_F(LoadingTest, AnswersThatOvertakeAllRowsAreNewerThanThey) {
   Finish(db->LoadUserDataAsync(), 2);
   EXPECT_EQ(db->Items[5]->Stock, 2);
   EXPECT_THAT(Ids(db->Characters), IsEmpty());
+}
+
+TEST_F(LoadingTest, OfTwoLoadsAtOnceTheLaterOneCounts) {
+  server.Takes = 4;
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 1}});
+  auto first = db->LoadUserDataAsync();
+  server.Takes = 1;
+  PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 2}});
+  auto second = db->LoadUserDataAsync();
+  auto caughtUp = db->CaughtUp();
+  EXPECT_FALSE(caughtUp.IsDone());
+  Finish(second, 2);
+  EXPECT_EQ(db->Items[5]->Stock, 2);
+  Finish(first, 3);
+  EXPECT_EQ(db->Items[5]->Stock, 2);
+  EXPECT_TRUE(caughtUp.IsDone());
+}
+
+/// Neither about the call, nor about what it may have changed.
+TEST_F(LoadingTest, NobodyIsAskedAboutWhatNobodyWaitsFor) {
+  Finish(db->LoadUserDataAsync(), 2);
+  int questions = 0;
+  connection->OnRetry.Subscribe(owner, [&](auto&) { ++questions; });
+  server.Asked.clear();
+  server.IsLost = true;
+  EXPECT_FALSE(Finish(client->Quietly(PostApiLocationsViewChangeStage, 7), 2));
+  connection->OnConnectionStateChanged = ConnectionState::Connected;
+  Pass(2);
+  server.IsLost = false;
+  connection->OnConnectionStateChanged = ConnectionState::Connected;
+  Pass(2);
+  EXPECT_THAT(server.Asked, ElementsAre("/api/locations/7/viewChangeStage", "/api/data/user", "/api/data/user"));
+  server.Files[server.Asked[0]] = "<html>";
+  EXPECT_FALSE(Finish(client->Quietly(PostApiLocationsViewChangeStage, 7), 2));
+  EXPECT_EQ(questions, 0);
+  EXPECT_THAT(errors.Texts, IsEmpty());
 }
 
 TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
