@@ -110,6 +110,7 @@ Task<> AudioManager::PlayBgm(BgmArgs args) {
   if (!clip) co_return;
   next.Source.SetLoopPoints(ToClip(*clip, args.LoopStartSampleCounts), ToClip(*clip, args.LoopEndSampleCounts));
   next.Source.Play();
+  if (isMusicPaused) next.Source.Pause();
   if (args.StartSampleCounts) next.Source.SetPosition(ToClip(*clip, *args.StartSampleCounts));
   next.FadeTo(1, false);
 }
@@ -127,9 +128,11 @@ void AudioManager::StopBgm() {
   for (auto& channel : music) channel->Stop();
 }
 void AudioManager::PauseBgm() {
+  isMusicPaused = true;
   for (auto& channel : music) channel->Source.Pause();
 }
 void AudioManager::ResumeBgm() {
+  isMusicPaused = false;
   for (auto& channel : music) channel->Source.Resume();
 }
 

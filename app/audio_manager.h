@@ -134,6 +134,7 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   Channels music, effects, voices, backgroundVoices;
   std::size_t activeMusic = 0, nextEffect = 0, nextVoice = 0;
   int musicRequest = 0;
+  bool isMusicPaused = false;
   Latest lostMusic;
   CompositeDisposable disposables;
 };

@@ -188,7 +188,7 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
   auto stop = transition.get_token();
   try {
     bool isMissing = !co_await Show(resolved, stop) && !stop.stop_requested();
-    if (isMissing && IsActor(resolved.Type)) late.Run([&] { return ShowLate(resolved, stop); }).Forget();
+    if (isMissing && actors->MayStillCome(resolved)) late.Run([&] { return ShowLate(resolved, stop); }).Forget();
   } catch (const Cancelled&) {
     if (!stop.stop_requested()) throw;  // a newer request is no failure of this one
   }
@@ -196,8 +196,9 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
 
 /// A background that was lost on its way still comes, while nothing else has been asked for.
 Task<> BackgroundManager::ShowLate(BackgroundManagerArgs next, StopToken stop) {
-  co_await AskAgainUntil(
-      [&](this auto) -> Task<bool> { co_return stop.stop_requested() || co_await Show(next, stop); });
+  co_await AskAgainUntil([&](this auto) -> Task<bool> {
+    co_return stop.stop_requested() || co_await Show(next, stop) || !actors->MayStillCome(next);
+  });
 }
 
 /// False when it is not there in the end.

@@ -99,3 +99,8 @@ Task<std::shared_ptr<IStageActor>> StageActors::Request(const BackgroundManagerA
     co_return nullptr;
   }
 }
+
+bool StageActors::MayStillCome(const BackgroundManagerArgs& args) const {
+  auto kind = KindOf(args.Type);
+  return kind && WasFigureLost(*kind, args.Key);
+}

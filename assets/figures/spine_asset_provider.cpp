@@ -2,6 +2,7 @@
 
 #include "assets/figures/figure_view.h"
 #include "assets/keys.h"
+#include "engine/asset_files.h"
 #include "engine/engine.h"
 #include "engine/picture.h"
 
@@ -28,6 +29,11 @@ const KindRow& RowOf(FigureKinds kind) {
 }
 
 }  // namespace
+
+bool WasFigureLost(FigureKinds kind, std::string_view id) {
+  auto& row = RowOf(kind);
+  return AssetFiles::WasLost(row.Key(id)) || AssetFiles::WasLost(std::string(row.Dummy));
+}
 
 Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
   auto file = co_await LoadFigure(RowOf(kind).Key(id));

@@ -38,6 +38,9 @@ enum class FigureKinds {
   System,
 };
 
+/// Whether the last request for a figure failed because its file was lost on the way, or that of who stands in.
+bool WasFigureLost(FigureKinds kind, std::string_view id);
+
 /// Lends figures, which stand in the middle of their parent. A student who has no file yet is played by another; where
 /// nobody does that, the request fails, or gives none to a battle.
 class ISpineAssetProvider {

@@ -128,6 +128,19 @@ TEST_F(AudioTest, MusicThatWasPausedGoesWithItsSuccessor) {
   EXPECT_NEAR(heard(), quiet, 0.001);
 }
 
+TEST_F(AudioTest, MusicThatComesWhileItIsPausedWaits) {
+  sounds.slow["ASBM/30"];
+  auto late = audio->PlayBgm({"30"});
+  audio->PauseBgm();
+  sounds.slow["ASBM/30"].Complete();
+  Await(late);
+  engine.Pass(1);
+  EXPECT_EQ(audio->GetCurrentBgmTimeSamples(), std::nullopt);
+  audio->ResumeBgm();
+  engine.Pass(1);
+  EXPECT_NEAR(*audio->GetCurrentBgmTimeSamples(), 44'100, 1'000);
+}
+
 TEST_F(AudioTest, AVoiceThatComesLateStaysSilent) {
   sounds.slow["ASA/20"];
   auto late = audio->PlayVoices({"ASA/20"});

@@ -190,10 +190,13 @@ struct Actors : IStageActors {
   };
   std::vector<std::string> played;
   bool areLost = false;
-  Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs&, Element parent) override {
-    if (areLost) co_return nullptr;
+  int requests = 0;
+  Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs& args, Element parent) override {
+    ++requests;
+    if (areLost || args.Key == "nobody") co_return nullptr;
     co_return std::make_shared<Figure>(parent, played);
   }
+  bool MayStillCome(const BackgroundManagerArgs&) const override { return areLost; }
 };
 
 struct Troupe {
@@ -267,6 +270,12 @@ TEST_F(StageTest, WhoeverWasLostOnTheWayComesUnlessSomethingElseIsShown) {
     engine.Pass(30);
     EXPECT_EQ(actors.played.empty(), isOver);
   }
+}
+
+TEST_F(StageTest, WhoeverDoesNotExistIsAskedForOnce) {
+  stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = "nobody"}).Forget();
+  engine.Pass(100);
+  EXPECT_EQ(actors.requests, 1);
 }
 
 TEST_F(StageTest, WhoTurnsBackFromAnotherSceneryStaysWhereTheyWere) {
