@@ -28,21 +28,69 @@ std::string IconOf(const ShopProductMaster& product) {
   return LoadShopProductIconTexture(product.AssetId);
 }
 
-/// Paid at the store, and not handed out yet.
-template <class Row, class Id>
-bool IsOwed(const MemoryTable<Row>& pending, Id Row::* field, i64 id) {
-  return bool(pending.First([&](auto& row) { return row.*field == id; }));
+// Paid at the store, and not handed out yet.
+
+bool IsGachaOwed(const IMemoryDB& db, i64 detail) {
+  return !db.PendingGachas.Naming(ref<GachaDetailMaster>(detail)).empty();
+}
+bool IsFlashOwed(const IMemoryDB& db, i64 flash) {
+  auto isOfIt = [flash](auto& pending) { return pending.FlashMasterId == flash; };
+  return db.PendingFlashTiers.First(isOfIt) || db.PendingFlashSegments.First(isOfIt);
+}
+bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
+  return bool(db.PendingFlashRelays.First(
+      [=](auto& pending) { return pending.FlashMasterId == flash && pending.Step == step; }));
 }
 
 }  // namespace
 
+// ---- Handing out
+//
+// The server keeps what was paid at a store until it has handed it out. So the player's rows tell whether a call has
+// arrived whose answer was lost.
+
+Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) {
+  auto bought = [this, id] {  // not all products are paid at a store
+    auto last = db.ShopProducts.Naming(ref<ShopProductMaster>(id)).First();
+    return std::pair(last->BoughtDate, last->BoughtCount);
+  };
+  return lost.Send([this, id] { return api(LookedAfter(PostApiShopPurchase), id); },
+                   [bought, before = bought()] { return bought() != before; });
+}
+
+Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {
+  return lost.Send([this, id] { return api(LookedAfter(PostApiFlashesGive), id); },
+                   [this, id] { return !IsFlashOwed(db, id); });
+}
+
+Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i32 step) {
+  return lost.Send([this, id, step] { return api(LookedAfter(PostApiFlashesStepsGive), id, step); },
+                   [this, id, step] { return !IsFlashStepOwed(db, id, step); });
+}
+
+Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
+  return lost.Send([this, id] { return api(LookedAfter(PostApiGachasRoll), id); },
+                   [this, id] { return !IsGachaOwed(db, id); });
+}
+
+/// One after another, and each to its end, also when whoever waits for it leaves.
+template <class R>
+Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
+  auto granted = co_await granting.Run(std::move(grant));
+  if (IsLost(granted)) {
+    errors.ThrowError("通信が途切れている間に、購入は終わっていました。\n購入したものは、すでに受け取っています。");
+  }
+  co_return granted;
+}
+
+// ---- Buying
+
 /// What is for sale at the store is paid there first. The store's own window lies over the game meanwhile. What was
 /// paid before and never handed out is not paid again.
-template <class R, class... A>
+template <class R>
 Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
                                                                   std::string icon, std::function<bool()> isPaid,
-                                                                  const Op<R(A...)>& grant,
-                                                                  std::type_identity_t<A>... arguments) {
+                                                                  Grant<R> grant) {
   struct Purchase {
     int& underWay;
     explicit Purchase(int& underWay) : underWay(underWay) { ++underWay; }
@@ -54,7 +102,7 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
   }
-  auto granted = co_await api(grant, arguments...);
+  auto granted = co_await HandOut(std::move(grant));
   if (!granted) {
     using enum PurchaseFailedReason;
     co_return std::unexpected(granted.StatusCode ? ServiceApiError : Unconfirmed);
@@ -68,37 +116,34 @@ Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
     TellMissing("shop product " + std::to_string(shopProductMasterId));
     co_return std::unexpected(PurchaseFailedReason::CanNotPurchase);
   }
-  auto isPaid = [this, product] { return !db.PendingShopProducts.Naming(product).empty(); };
-  auto bought = co_await Buy(product->PlatformProductMasterId, IconOf(*product), isPaid, PostApiShopPurchase,
-                             shopProductMasterId);
+  auto bought = co_await Buy<Things>(
+      product->PlatformProductMasterId, IconOf(*product),
+      [this, product] { return !db.PendingShopProducts.Naming(product).empty(); },
+      [this, shopProductMasterId] { return GrantShopProduct(shopProductMasterId); });
   if (bought) ThankForPurchase();
   co_return bought;
 }
 
 Task<PurchaseGachaResult> PurchaseService::PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) {
   auto icon = LoadGachaProductIconTexture(db.GachaDetailsMaster[gachaDetailMasterId]->PlatformLogoAssetId);
-  auto isPaid = [this, gachaDetailMasterId] {
-    return IsOwed(db.PendingGachas, &PendingGacha::GachaDetailMasterId, gachaDetailMasterId);
-  };
-  return Buy(productMasterId, std::move(icon), isPaid, PostApiGachasRoll, gachaDetailMasterId);
+  return Buy<one<GachaRollResult>>(
+      productMasterId, std::move(icon), [this, gachaDetailMasterId] { return IsGachaOwed(db, gachaDetailMasterId); },
+      [this, gachaDetailMasterId] { return GrantGacha(gachaDetailMasterId); });
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) {
-  auto isPaid = [this, flashMasterId] {
-    return IsOwed(db.PendingFlashTiers, &PendingFlashTier::FlashMasterId, flashMasterId) ||
-           IsOwed(db.PendingFlashSegments, &PendingFlashSegment::FlashMasterId, flashMasterId);
-  };
-  return Buy(productMasterId, LoadShopProductIconTexture(assetId), isPaid, PostApiFlashesGive, flashMasterId);
+  return Buy<Things>(
+      productMasterId, LoadShopProductIconTexture(assetId),
+      [this, flashMasterId] { return IsFlashOwed(db, flashMasterId); },
+      [this, flashMasterId] { return GrantFlash(flashMasterId); });
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                                          std::string assetId) {
-  auto isPaid = [this, flashMasterId, step] {
-    return bool(db.PendingFlashRelays.First(
-        [&](auto& relay) { return relay.FlashMasterId == flashMasterId && relay.Step == step; }));
-  };
-  return Buy(productMasterId, LoadShopProductIconTexture(assetId), isPaid, PostApiFlashesStepsGive, flashMasterId,
-             step);
+  return Buy<Things>(
+      productMasterId, LoadShopProductIconTexture(assetId),
+      [this, flashMasterId, step] { return IsFlashStepOwed(db, flashMasterId, step); },
+      [this, flashMasterId, step] { return GrantFlashStep(flashMasterId, step); });
 }
 
 void PurchaseService::ThankForPurchase() {
@@ -109,20 +154,25 @@ void PurchaseService::ThankForPurchase() {
 // ---- What is still owed
 
 /// Also for players who leave meanwhile.
-Task<> PurchaseService::Tell(Task<Result<list<one<ReceivedThing>>>> granting) {
+Task<> PurchaseService::Tell(Task<Result<Things>> granting) {
   auto granted = co_await std::move(granting);
   if (!granted.Data.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(granted.Data)});
 }
 
-/// The server's answers take the rows away.
-template <class Row, class Grant>
-Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant grant) {
+/// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away.
+template <class Row>
+Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id) {
+  co_await granting.Over();  // whoever left home a moment ago has asked for it, too
+  co_return !purchases && pending[id];
+}
+
+template <class Row, class GrantOf>
+Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
   bool wasOwed = false;
   for (auto& row : owed) {
-    co_await granting.Over();  // whoever left home a moment ago has asked for it, too
-    if (purchases || !pending[row->Id]) continue;
-    co_await OnItsOwn(Tell(granting.Run([grant, row] { return grant(*row); })));
+    if (!co_await IsStillOwed(pending, row->Id)) continue;
+    co_await OnItsOwn(Tell(HandOut<Things>([grantOf, row] { return grantOf(*row); })));
     wasOwed = true;
   }
   co_return wasOwed;
@@ -130,26 +180,26 @@ Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, Grant 
 
 Task<bool> PurchaseService::ProcessPendingFlashRelays() {
   return GrantPending(db.PendingFlashRelays,
-                      [this](auto& relay) { return api(PostApiFlashesStepsGive, relay.FlashMasterId, relay.Step); });
+                      [this](auto& relay) { return GrantFlashStep(relay.FlashMasterId, relay.Step); });
 }
 Task<bool> PurchaseService::ProcessPendingFlashSegments() {
-  return GrantPending(db.PendingFlashSegments,
-                      [this](auto& sale) { return api(PostApiFlashesGive, sale.FlashMasterId); });
+  return GrantPending(db.PendingFlashSegments, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
 Task<bool> PurchaseService::ProcessPendingFlashTiers() {
-  return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return api(PostApiFlashesGive, sale.FlashMasterId); });
+  return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
 Task<bool> PurchaseService::ProcessPendingShopProducts() {
   return GrantPending(db.PendingShopProducts,
-                      [this](auto& product) { return api(PostApiShopPurchase, product.ShopProductMasterId); });
+                      [this](auto& product) { return GrantShopProduct(product.ShopProductMasterId); });
 }
 
 Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() {
   std::vector<one<PendingGacha>> owed(db.PendingGachas.begin(), db.PendingGachas.end());
   std::vector<one<GachaRollResult>> rolls;
   for (auto& gacha : owed) {
-    if (purchases || !db.PendingGachas[gacha->Id]) continue;
-    auto rolled = co_await api(PostApiGachasRoll, gacha->GachaDetailMasterId);
+    if (!co_await IsStillOwed(db.PendingGachas, gacha->Id)) continue;
+    auto rolled =
+        co_await HandOut<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
     if (rolled.Data) rolls.push_back(rolled.Data);
   }
   co_return rolls;

@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "api/connection/result.h"
 #include "api/records/record.h"
+#include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
@@ -13,14 +15,13 @@
 
 class IApiClient;
 class IAudioManager;
+class IErrorHandler;
 class IGameNavigator;
 class IMemoryDB;
 class IPlatform;
 class ITouchBlockComponent;
 template <class T>
 class MemoryTable;
-template <class F>
-struct Op;
 struct GachaRollResult;
 struct PlatformProductMaster;
 struct ReceivedThing;
@@ -36,7 +37,7 @@ enum class PurchaseFailedReason {
   PaymentError,
   /// The game's server did not hand it out. What was paid for is handed out when the player next comes home.
   ServiceApiError,
-  /// Its answer was lost. The player has been told, and sees at the next start whether they have it.
+  /// Its answer was lost. The player has been told, also where they have what they bought.
   Unconfirmed,
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
@@ -82,21 +83,35 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
 
  private:
-  template <class R, class... A>
+  template <class R>
+  using Grant = std::function<Task<Result<R>>()>;
+  using Things = list<one<ReceivedThing>>;
+
+  template <class R>
   Task<std::expected<R, PurchaseFailedReason>> Buy(opt<ref<PlatformProductMaster>> product, std::string icon,
-                                                   std::function<bool()> isPaid, const Op<R(A...)>& grant,
-                                                   std::type_identity_t<A>... arguments);
-  template <class Row, class Grant>
-  Task<bool> GrantPending(const MemoryTable<Row>& pending, Grant grant);
-  Task<> Tell(Task<Result<list<one<ReceivedThing>>>> granting);
+                                                   std::function<bool()> isPaid, Grant<R> grant);
+  Task<Result<Things>> GrantShopProduct(i64 shopProductMasterId);
+  Task<Result<Things>> GrantFlash(i64 flashMasterId);
+  Task<Result<Things>> GrantFlashStep(i64 flashMasterId, i32 step);
+  Task<Result<one<GachaRollResult>>> GrantGacha(i64 gachaDetailMasterId);
+  template <class R>
+  Task<Result<R>> HandOut(Grant<R> grant);
+
+  template <class Row>
+  Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
+  template <class Row, class GrantOf>
+  Task<bool> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
+  Task<> Tell(Task<Result<Things>> granting);
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
   IApiClient& api = Given();
+  IErrorHandler& errors = Given();
   IPlatform& platform = Given();
   IGameNavigator& navigator = Given();
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
+  LostAnswers lost;
   int purchases = 0;  // under way: each hands out by itself what it has paid
-  Turns granting;     // what was paid before
+  Turns granting;     // what is handed out, one after another
 };

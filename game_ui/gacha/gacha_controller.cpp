@@ -187,8 +187,7 @@ Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
 
 /// None when it has failed, which the player knows by then. What the store was paid for before is not paid again.
 Task<one<GachaRollResult>> GachaController::Pay(const GachaButtonViewModel& button) {
-  bool isOwed = !db.PendingGachas.Naming(ref<GachaDetailMaster>(button.GachaDetailMasterId)).empty();
-  if (button.ProductMasterId && !isOwed) {
+  if (button.ProductMasterId) {
     auto bought = co_await purchases.PurchaseGacha(*button.ProductMasterId, button.GachaDetailMasterId);
     if (bought) co_return *bought;
     co_await OpenPurchaseFailedWindow(navigator, bought.error());

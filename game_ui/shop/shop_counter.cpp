@@ -34,7 +34,7 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   auto product = db.ShopProductsMaster[id];
   if (IsRefused(*product, steps)) co_return false;
   if (steps.MarkViewed && db.ViewedShopProducts.Naming(product).empty()) {
-    (void)co_await api(PostApiShopViewed, id);
+    (void)co_await api.Quietly(PostApiShopViewed, id);
     steps.Refresh();
   }
   if (!co_await Open(navigator, ShopProductPurchaseWindowArgs{id})) co_return false;
@@ -46,6 +46,7 @@ Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, Pur
   auto quiet = notifications.Pause();  // until the player has seen what came of it
   auto bought = co_await purchase();
   if (!bought) {
+    if (bought.error() == PurchaseFailedReason::Unconfirmed) steps.Refresh();
     co_await OpenPurchaseFailedWindow(navigator, bought.error());
     co_return false;
   }

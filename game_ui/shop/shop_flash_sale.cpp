@@ -107,7 +107,9 @@ class ShopFlashSaleWindowController : public Controller<> {
       });
     }
     auto given = co_await api(PostApiFlashesStepsGive, offer->FlashMasterId, step->Step);
-    if (!HasFailed(toast, given)) co_await ShowBought(*given);
+    if (HasFailed(toast, given)) co_return;
+    co_await ShowBought(*given);
+    co_await Renew();
   }
 
   Task<> OpenDetailWindow(std::size_t icon) {
@@ -225,13 +227,16 @@ class ShopFlashSaleWindowController : public Controller<> {
     PurchaseSteps steps;
     steps.Present = [this](auto things) { return ShowBought(std::move(things)); };
     co_await counter.Sell(std::move(purchase), std::move(steps));
+    co_await Renew();
   }
   Task<> ShowBought(list<one<ReceivedThing>> things) {
-    auto offer = Offer()->FlashMasterId;
-    co_await OpenRewardModalWindow(
+    return OpenRewardModalWindow(
         navigator,
         {.Title = "購入完了", .Message = "以下のアイテムを獲得しました", .ReceivedThings = std::move(things)},
         IGameNavigator::DoNotCloseExisting);
+  }
+  Task<> Renew() {
+    auto offer = Offer()->FlashMasterId;
     if (co_await FetchOffers()) Turn(offer);
     else Close();
   }

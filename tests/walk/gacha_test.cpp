@@ -189,14 +189,18 @@ TEST_F(GachaWalk, SomebodyMayCallBefore) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// Once, also when the connection is lost between the store and the draw. Home hands it out then.
+/// Once, also when the connection breaks between the store and the draw. Home hands it out then.
 TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   GoHome();
   OpenGacha(PaidGacha);
   auto paid = [&] { return server->NewestPlayer()->Only<VipRank>()->Point; };
-  server->Set().callsUntilDrop = 2;  // the server knows of the purchase
   Tap("guideRollHole");
-  Tap("OkButton");
+  for (int i = 0; i < 200 && server->NewestPlayer()->All<PendingGacha>().empty(); ++i) engine.Pass(0.02);
+  server->Set().dropConnections = true;
+  Tap("emergency/CancelButton");
+  server->Set().dropConnections = false;
+  Tap("system/CancelButton");
+  Tap("system/OkButton");
   auto once = paid();
   EXPECT_GT(once, 0);
   Tap("startButton");

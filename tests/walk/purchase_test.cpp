@@ -53,6 +53,27 @@ TEST_F(PurchaseWalk, WhatIsJustBeingBoughtIsNotHandedOutTwice) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// As home looks for what is owed, before and after the loss.
+TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
+  GoHome();
+  auto before = Gems();
+  line.Loses = [losses = 1](auto& url) mutable { return url.ends_with("/purchase") && losses-- > 0; };
+  auto buying = Purchases().PurchaseShop(SixtyGems);
+  for (int i = 0; i < 300; ++i) {
+    Purchases().ProcessPendingShopProducts().Forget();
+    engine.Pass(0.02);
+  }
+  EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Unconfirmed);
+  EXPECT_THAT(errors, testing::IsEmpty());
+  Await("system/CancelButton");
+  engine.Pass(1);
+  Picture("purchase_without_answer");
+  Tap("system/CancelButton");
+  engine.Pass(2);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_EQ(Gems(), before + 60);
+}
+
 /// Whoever has left home and comes back at once is there before the answer.
 TEST_F(PurchaseWalk, WhatIsOwedIsHandedOutOnce) {
   GoHome();
@@ -81,13 +102,19 @@ TEST_F(PurchaseWalk, OffersArePaidInTheStoreToo) {
 }
 
 TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
-  for (int calls : {1, 2}) {  // the store has been paid; the second time the game's server knows it
+  for (bool isCredited : {false, true}) {  // the store has been paid, and the game's server may know it
     GoHome();
     auto before = Gems();
-    server->Set().callsUntilDrop = calls;
     auto buying = Purchases().PurchaseShop(SixtyGems);
-    Await("OkButton");
+    auto isReached = [&] {
+      return isCredited ? !server->NewestPlayer()->All<PendingShopProduct>().empty() : !server->Store().Open.empty();
+    };
+    for (int i = 0; i < 100 && !isReached(); ++i) engine.Pass(0.02);
+    ASSERT_TRUE(isReached());
+    server->Set().dropConnections = true;
+    engine.Pass(1);
     EXPECT_EQ(Gems(), before);
+    server->Set().dropConnections = false;
 
     Start();
     Tap("startButton");

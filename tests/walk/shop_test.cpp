@@ -102,7 +102,7 @@ TEST_F(ShopWalk, ANewDayFillsTheShelves) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// Whatever gets lost on the way, and wherever: the player tries again, or comes home, and has it once.
+/// Whatever gets lost on the way, and wherever: the player has it at once or tries again, and has it once.
 TEST_F(ShopWalk, WhatIsBoughtIsPaidAndHandedOutOnce) {
   enum Calls { CanStart, Receipt, HandingOut };
   for (bool isDone : {false, true}) {
@@ -118,11 +118,7 @@ TEST_F(ShopWalk, WhatIsBoughtIsPaidAndHandedOutOnce) {
       Tap("ShopProductPurchaseWindow/OkButton");
       if (lost != HandingOut) Tap("emergency/CancelButton");
       ReadAll();
-      if (lost == HandingOut) {
-        Tap("startButton");
-        Arrive();
-        ReadAll();
-      } else {
+      if (lost != HandingOut) {
         Enter(ShopCategoryTypes::Gem, SixtyGems);
         Tap("ShopProductPurchaseWindow/OkButton");
         ReadAll();
@@ -157,9 +153,6 @@ TEST_F(ShopWalk, EveryPageHandsOutWhatWasPaidForOnce) {
     server->Set().losesAnswers = sale.IsDone;
     server->Set().callsUntilDrop = 2;
     Tap(button);
-    ReadAll();
-    Tap("startButton");
-    Arrive();
     ReadAll();
     EXPECT_EQ(StockOf(Tickets), tickets + sale.Tickets) << sale.Product;
     EXPECT_EQ(Player().Only<VipRank>()->Point, points + sale.Points) << sale.Product;
@@ -196,9 +189,9 @@ TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
     engine.Pass(1);
     Picture("shop_unconfirmed");
     ReadAll();
-    Await("startButton");
-    EXPECT_EQ(Player().Only<Currency>()->Money, money - (isDone ? 5000 : 0));
-    EXPECT_EQ(StockOf(BreadItem), bread + (isDone ? 3 : 0));
+    EXPECT_TRUE(IsSeen("Shop"));
+    EXPECT_EQ(Player().Only<Currency>()->Money, money - 5000);
+    EXPECT_EQ(StockOf(BreadItem), bread + 3);
   }
 }
 
