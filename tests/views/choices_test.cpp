@@ -17,6 +17,11 @@ namespace {
 namespace fs = std::filesystem;
 using Texts = std::map<fs::path, std::string>;
 
+std::string TextOf(const fs::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
 /// All matches with their groups. Only lines that have the `sign` are searched, which is ten times as fast.
 std::vector<std::vector<std::string>> All(const std::string& text, std::string_view sign, const std::regex& wanted) {
   std::vector<std::vector<std::string>> all;
@@ -56,7 +61,7 @@ std::vector<std::string> NumbersIn(const fs::path& file, const Texts& texts) {
       Standing(R"(([a-z]\w*): [a-z]\w*\.(?:\w+\.)*([A-Z]\w*)\b(?!\.))"),
       Compared(R"(\b(\w+) [!=]==? (?:\d|[A-Z]\w*\.[A-Z]|(?:\w+\.)?([a-z]\w*)\b(?![.(])))"),
       Measured(R"(\b(\w+) [<>]=? \d)"), Placed(R"((\]|\b\w+)\[([^\[\]]+)\])"), Last(R"(\b(\w+)\b(?![.(]))"),
-      Given(R"re(\bact\("[\w.]+", (?:0|[2-9]|\d\d))re");
+      Given(R"re(\bact\("([\w.]+)", (?:index [+-] )?\d)re"), Steps("Turn|ChangeBackground|SwitchView|SendStamp");
   auto& text = texts.at(file);
   std::set<std::string> numbers, names, lists{"]"}, choices;
   for (auto& own : All(text, "property ", Property)) {
@@ -70,7 +75,9 @@ std::vector<std::string> NumbersIn(const fs::path& file, const Texts& texts) {
   auto isChoice = [&](auto& name) { return IsChoice(name) || choices.contains(name); };
 
   std::vector<std::string> found;
-  for (auto& use : All(text, "act(", Given)) found.push_back(use[0]);
+  for (auto& use : All(text, "act(", Given)) {
+    if (!std::regex_match(use[1], Steps)) found.push_back(use[0]);
+  }
   for (auto& use : All(text, "==", Compared)) {
     if (isChoice(use[1]) && (use[2].empty() || numbers.contains(use[2]))) found.push_back(use[0]);
   }
@@ -90,9 +97,7 @@ TEST(Choices, ReachTemplatesByName) {
   Texts texts;
   for (auto* folder : {"app", "battle", "debug_tools", "game_ui"}) {
     for (auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE) / folder)) {
-      if (entry.path().extension() != ".qml") continue;
-      std::ifstream file(entry.path());
-      texts[entry.path()] = {std::istreambuf_iterator<char>(file), {}};
+      if (entry.path().extension() == ".qml") texts[entry.path()] = TextOf(entry.path());
     }
   }
   EXPECT_GT(texts.size(), 100u);
@@ -113,11 +118,26 @@ TEST(Choices, NumbersAreSeenInTheirPlace) {
                {"text: ({Easy: \"EASY\", Hard: \"HARD\"})[row.Difficulty] ?? \"\"", ""},
                {"property var skies: [1, 2]\ncolor: skies[Math.max(0, status.Stage - 1)]",
                 "skies[Math.max(0, status.Stage - 1)]"},
-               {"onClicked: act(\"OpenTips\", 3)", "act(\"OpenTips\", 3"}};
+               {"onClicked: act(\"OpenTips\", 1)", "act(\"OpenTips\", 1"},
+               {"onPicked: index => act(\"SelectType\", index + 1)", "act(\"SelectType\", index + 1"},
+               {"onClicked: act(\"Turn\", 1)", ""}};
   for (auto& [text, found] : cases) {
     auto numbers = NumbersIn("Page.qml", {{"Page.qml", text}});
     EXPECT_EQ(numbers.empty() ? "" : numbers.front(), found) << text;
   }
   Texts pieces{{"Portrait.qml", "visible: condition === 3"}, {"Card.qml", "  Portrait { condition: row.Frame }"}};
   EXPECT_THAT(NumbersIn("Portrait.qml", pieces), testing::ElementsAre("condition === 3"));
+}
+
+/// The kit's own enumerations go to the code by their numbers.
+TEST(Choices, TheKitCountsAsTheCodeDoes) {
+  auto membersOf = [](const char* file, const std::string& name) {
+    auto text = TextOf(fs::path(SOURCE) / file);
+    auto begin = text.find(name + " { ") + name.size() + 3;
+    return text.substr(begin, text.find(" }", begin) - begin);
+  };
+  EXPECT_EQ(membersOf("game_ui/kit/ModalWindow.qml", "enum Button"),
+            membersOf("game_ui/kit/modal_controller.h", "enum class ModalFrameButtonTypes"));
+  EXPECT_EQ(membersOf("game_ui/kit/SpeechBubble.qml", "enum Direction"),
+            membersOf("app/background_manager.h", "enum class SpeechBubbleDirection") + ", Anywhere");
 }
