@@ -14,3 +14,7 @@ bool IsWithin(Element item, const Element& around);
 /// What a touch on a part of a view would press: the part itself, what it stands in or lies over, or something in it.
 /// What lies over the whole view does not count. None where nothing would answer.
 Button PressableOn(const Element& part, const Element& view);
+
+/// Where across the canvas an item can lie, at its height, and cover nothing of a view that is to be read or touched: as
+/// near to the middle as can be. Narrower than the item where there is no room for all of it.
+Rect FreePlaceFor(const Element& item, const Element& view);

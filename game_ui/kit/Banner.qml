@@ -1,14 +1,18 @@
 import QtQuick
 import Game
 
-// Something has been achieved: a slim strip with its mark.
+// Something has been achieved: a slim strip with its mark, beside the page's title.
 Panel {
   id: banner
   property string title
   property string body
+  property real at: 0    // see `Toast`
+  property real room: Theme.bannerWidth
   function markDone() { mark.restart() }
 
-  width: Math.min(Math.max(heading.implicitWidth, words.implicitWidth) + lines.anchors.leftMargin + Theme.gapXL, Theme.bannerWidth - 2 * Theme.gapXXL)
+  x: at
+  y: (Theme.headerRoom - height) / 2
+  width: Math.min(Math.max(heading.implicitWidth, words.implicitWidth) + lines.anchors.leftMargin + Theme.gapXL, Theme.bannerWidth - 2 * Theme.gapXXL, room)
   height: Theme.touchSmall
   radius: Theme.roundEnds
 

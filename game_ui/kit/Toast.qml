@@ -1,19 +1,23 @@
 import QtQuick
 import Game
 
-// A short notice over everything. It may have a picture with a heading.
+// A short notice over everything: beside a page's or a window's title, or in the middle with the picture of a heading.
 Box {
   id: toast
   property string text
   property string heading
   property bool warns: false
-  property bool isAbove: false  // at the upper edge of the screen instead of in its middle
+  property real at: 0    // where it covers nothing, and the width that it may have there
+  property real room: Theme.toastMost
   readonly property var look: Theme.tones[warns ? "accent" : "primary"]
-  function sparkle() { glow.restart(); sparks.play("VE/schoollevel/sub") }
+  function sparkle() { sparks.play("VE/schoollevel/sub") }
+  onVisibleChanged: if (visible) glow.restart()
 
   readonly property real content: Math.max(words.implicitWidth, headline.visible ? headline.width : 0)
-  implicitWidth: Math.min(Math.max(content + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost)
-  implicitHeight: heading ? 2 * Theme.touchLarge : Theme.touchLarge
+  x: heading ? (parent.width - width) / 2 : at
+  y: ((heading ? parent.height : Theme.headerRoom) - height) / 2
+  implicitWidth: Math.min(Math.max(content + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost, heading ? Theme.toastMost : room)
+  implicitHeight: heading ? 2 * Theme.touchLarge : Theme.touch
   radius: Theme.roundEnds
   color: Theme.paper
   colorTo: look.pale
@@ -35,7 +39,10 @@ Box {
     Label {
       id: words
       anchors.horizontalCenter: parent.horizontalCenter
-      width: Math.min(implicitWidth, Theme.toastMost - Theme.touch)
+      width: Math.min(implicitWidth, toast.width - Theme.touch)
+      height: toast.heading ? implicitHeight : toast.height - Theme.gapM
+      wrap: true
+      maximumLines: 2
       align: Label.Center
       text: toast.text
       size: Theme.sizeLarge

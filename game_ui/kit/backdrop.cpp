@@ -8,7 +8,7 @@
 
 namespace {
 
-std::size_t openWindows = 0;  // of all layers
+std::vector<Element> openWindows;  // of all layers, the last one is in front
 bool comesAnotherPage = false;
 
 double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
@@ -33,15 +33,17 @@ class Backdrop : public Component {
   void Enter(const Element& window) {
     leaving.Stop();
     comesAnotherPage = false;
-    openWindows += 1 - std::erase(windows, window);
-    windows.push_back(window);
+    for (auto* list : {&windows, &openWindows}) {
+      std::erase(*list, window);
+      list->push_back(window);
+    }
     StandBehind(window);
     fade = FadeTo(Owner(), 1, InTransition::DefaultDuration);
   }
 
   void Leave(const Element& window) {
     if (!std::erase(windows, window)) return;
-    --openWindows;
+    std::erase(openWindows, window);
     if (windows.empty()) {
       leaving.Run([this] { return GoWhenNothingFollows(); }).Forget();
     } else {
@@ -49,7 +51,6 @@ class Backdrop : public Component {
       window.MoveLast();
     }
   }
-  void OnDestroyed() override { openWindows -= windows.size(); }
 
  private:
   /// The next window may still be on its way, long in coming, or have nothing to tell after all.
@@ -80,7 +81,10 @@ BackdropStays::~BackdropStays() {
   if (backdrop) --backdrop->Staying;
 }
 
-bool IsWindowOpen() { return openWindows > 0; }
+Element WindowInFront() {
+  std::erase(openWindows, Element());  // some went with their layer
+  return openWindows.empty() ? Element() : openWindows.back();
+}
 
 void NoBackdropStays() { comesAnotherPage = true; }
 

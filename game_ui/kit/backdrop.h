@@ -20,8 +20,8 @@ class BackdropStays {
 /// The player leaves for another page, which comes in full light.
 void NoBackdropStays();
 
-/// Whether the player reads a window now.
-bool IsWindowOpen();
+/// The one that the player reads now; none on a page.
+Element WindowInFront();
 
 class BackdropIn : public InTransition {
  public:

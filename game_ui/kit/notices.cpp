@@ -6,6 +6,7 @@
 #include "base/loop.h"
 #include "base/motion/moves.h"
 #include "engine/engine.h"
+#include "engine/sight.h"
 #include "engine/sound.h"
 #include "engine/templates.h"
 #include "game_ui/kit/backdrop.h"
@@ -34,20 +35,31 @@ Tween ToastComponent::Show(const Element& toast, double duration, double interva
       .OnKill([toast] { toast.SetActive(false); });
 }
 
+/// All pages have room between their title and the purse, and all windows beside their title.
+void ToastComponent::PlaceWhereItCoversNothing(const Element& toast) {
+  auto& canvas = Engine::Main().Canvas();
+  toast.Set("room", canvas.Size().X);
+  auto window = WindowInFront();
+  auto place = FreePlaceFor(toast, window ? window : canvas);
+  toast.Set("room", place.Width);
+  toast.Set("at", place.X);
+}
+
 void ToastComponent::Throw(ToastArgs args, double duration, double interval) {
   if (!args.SoundEffect.empty()) Sound::Cues()(args.SoundEffect);
   if (auto& shown = args.CenterArgs) {
     centerSequence.Kill();
     center.Set("warns", shown->Type == ToastArgs::Center::Frames::PinkShort);
     center.Set("text", shown->Text);
-    center.Set("isAbove", shown->AssetId.empty() && IsWindowOpen());  // whose middle often is where one chooses
     center.Set("heading", shown->AssetId.empty() ? "" : AcquireToastTextImageKey(shown->AssetId));
+    if (shown->AssetId.empty()) PlaceWhereItCoversNothing(center);
     if (shown->PlayEffect) center.Call("sparkle");
     centerSequence = Show(center, duration, interval);
   } else if (auto& banner = args.TopArgs) {
     topSequence.Kill();
     top.Set("title", banner->Title);
     top.Set("body", banner->Body);
+    PlaceWhereItCoversNothing(top);
     topSequence = Show(top, duration, interval);
   }
 }
@@ -69,12 +81,17 @@ Task<> ToastComponent::ThrowInQueue(ToastArgs args) {
 
 Task<> ToastComponent::ShowBanner(ToastArgs args) {
   constexpr double SlideIn = 0.3, Reading = 1.4;
-  // It would lie over what has just been won, or over a title. The next window may follow at once.
-  while (IsWindowOpen()) co_await Delay(0.4, TimeKind::Unscaled);
-  Throw({.TopArgs = args.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
-        SlideIn, Reading);
-  top.Call("markDone");
-  co_await topSequence.Current();
+  // It would lie over what has just been won. The next window may follow at once.
+  auto mustWait = [this] { return WindowInFront() || centerSequence.IsActive(); };
+  for (bool isRead = false; !isRead;) {
+    while (mustWait()) co_await Delay(0.4, TimeKind::Unscaled);
+    Throw({.TopArgs = args.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
+          SlideIn, Reading);
+    top.Call("markDone");
+    co_await Until([&] { return !topSequence.IsActive() || mustWait(); });
+    isRead = !topSequence.IsActive();
+    topSequence.Kill();
+  }
 }
 
 void ToastComponent::OnHidden() {

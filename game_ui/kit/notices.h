@@ -50,6 +50,7 @@ class ToastComponent : public Component, public IToastComponent {
 
  private:
   Tween Show(const Element& toast, double duration, double interval);
+  static void PlaceWhereItCoversNothing(const Element& toast);
   Task<> ShowBanner(ToastArgs args);
   TweenSlot centerSequence, topSequence;
   Turns banners;

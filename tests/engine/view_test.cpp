@@ -4,6 +4,7 @@
 #include "engine/controls.h"
 #include "engine/hand.h"
 #include "engine/qt/element_body.h"
+#include "engine/sight.h"
 #include "engine/view_model.h"
 #include "tests/engine/engine_test.h"
 
@@ -181,4 +182,20 @@ TEST_F(ViewTest, AViewMayGoAwayInItsOwnTap) {
   EXPECT_EQ(Hand::Tap("claim"), "");
   EXPECT_FALSE(view);
   engine->Step(0);
+}
+
+TEST_F(ViewTest, ANoticeLiesWhereItCoversNothing) {
+  auto page = Templates::MakeFile("Crowded.qml", engine->Canvas(), true);
+  auto notice = page.Find("notice"), button = page.Find("button");
+  struct Case {
+    double x, width, left, room;
+  };
+  for (auto [x, width, left, room] : {Case{1300, 500, 760, 400},  // in the middle
+                                      Case{900, 100, 1016, 400},  // beside what stands there
+                                      Case{100, 1604, 1720, 184}}) {
+    button.Set("x", x);
+    button.Set("width", width);
+    auto place = FreePlaceFor(notice, page);
+    EXPECT_EQ(std::pair(place.X, place.Width), std::pair(left, room));
+  }
 }

@@ -66,6 +66,8 @@ TEST_F(NoticesTest, ABannerWaitsUntilTheWindowHasBeenRead) {
   EXPECT_TRUE(Hand::Find("center")) << "a refusal is told at once";
   Tap("TextModalWindow/CancelButton");
   Pass(0.5);
+  EXPECT_FALSE(Hand::Find("top")) << "both have the same place";
+  Pass(1.5);
   EXPECT_TRUE(Hand::Find("top"));
   Complaints.clear();  // about the effect that cannot be had
 }
