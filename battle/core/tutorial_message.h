@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "api/records/battle.h"
-#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
 
 // clang-format off
 /// What a message points at.

@@ -4,7 +4,7 @@
 
 #include "battle/tutorial/script.h"
 #include "game_ui/services/unlock_function_service.h"
-#include "game_ui/tutorial_guide/processor.h"
+#include "game_ui/tutorial_guide/guide_processor.h"
 
 TutorialOverseer::TutorialOverseer() = default;
 TutorialOverseer::~TutorialOverseer() = default;

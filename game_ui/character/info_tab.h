@@ -9,7 +9,7 @@
 #include "base/kept.h"
 #include "base/signal.h"
 #include "game_ui/character/character.h"
-#include "game_ui/character/tab.h"
+#include "game_ui/character/tab_news.h"
 #include "game_ui/character_tips/character_tips.h"
 #include "game_ui/growth/level_up_batch.h"
 #include "game_ui/icons/icon_args.h"

@@ -5,7 +5,7 @@
 
 #include "base/kept.h"
 #include "base/signal.h"
-#include "game_ui/character/tab.h"
+#include "game_ui/character/tab_news.h"
 #include "game_ui/growth/modules.h"
 
 class IGameNavigator;

@@ -6,7 +6,7 @@
 #include "base/kept.h"
 #include "base/signal.h"
 #include "game_ui/character/character.h"
-#include "game_ui/character/tab.h"
+#include "game_ui/character/tab_news.h"
 #include "game_ui/icons/icon_args.h"
 
 class ICharacterOperatingSystemService;

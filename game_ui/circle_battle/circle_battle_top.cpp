@@ -13,7 +13,7 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/celebration/celebration.h"
-#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/circle_battle/circle_battle_rules.h"
 #include "game_ui/circle_battle/season_problem.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/notices.h"

@@ -6,7 +6,7 @@
 #include "api/records/by_name.h"
 #include "base/fields.h"
 #include "base/player_text.h"
-#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/circle_battle/circle_battle_rules.h"
 
 struct CircleBattleResult;
 struct CircleBattleUserDataResult;

@@ -9,7 +9,7 @@
 #include "base/text_format.h"
 #include "game_ui/episode/episode.h"
 #include "game_ui/kit/modal_controller.h"
-#include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/scenario/frames/scenario_configuration.h"
 #include "game_ui/services/episode_service.h"
 #include "ui_framework/views.h"
 

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "api/records/notification.h"
+#include "game_ui/gacha/draw_results.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
-#include "game_ui/gacha/results.h"
 #include "game_ui/gacha_draw/calling.h"
 #include "game_ui/gacha_draw/introduction.h"
 #include "game_ui/gacha_draw/roster.h"

@@ -7,7 +7,7 @@
 #include "api/records/by_name.h"
 #include "api/records/gacha.h"
 #include "game_ui/currency/currency.h"
-#include "game_ui/gacha_draw/background.h"
+#include "game_ui/gacha_draw/gacha_background.h"
 #include "game_ui/header/header.h"
 #include "game_ui/icons/icon_args.h"
 

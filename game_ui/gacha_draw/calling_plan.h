@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "assets/figures/face_animators.h"
-#include "game_ui/gacha_draw/draw.h"
+#include "game_ui/gacha_draw/draw_result.h"
 
 enum class IntroTriggerTypes { Intro1, Intro2, Freeze };
 enum class FukidashiTypes { Normal, Special };

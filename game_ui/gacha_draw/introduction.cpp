@@ -7,7 +7,7 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
-#include "game_ui/gacha_draw/background.h"
+#include "game_ui/gacha_draw/gacha_background.h"
 #include "game_ui/kit/sound_effects.h"
 
 namespace {

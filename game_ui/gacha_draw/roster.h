@@ -6,7 +6,7 @@
 #include "base/container.h"
 #include "base/fields.h"
 #include "base/signal.h"
-#include "game_ui/gacha_draw/draw.h"
+#include "game_ui/gacha_draw/draw_result.h"
 #include "game_ui/gacha_draw/skippable.h"
 
 class Introduction;

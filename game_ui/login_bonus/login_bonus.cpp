@@ -6,8 +6,8 @@
 #include "assets/textures.h"
 #include "base/log.h"
 #include "game_ui/icons/icon_detail_navigator.h"
-#include "game_ui/login_bonus/cells.h"
 #include "game_ui/login_bonus/login_bonus.h"
+#include "game_ui/login_bonus/login_bonus_cells.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
 #include "ui_framework/views.h"
 

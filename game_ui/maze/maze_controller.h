@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game_ui/maze/encounters.h"
-#include "game_ui/maze/results.h"
+#include "game_ui/maze/maze_results.h"
 #include "game_ui/maze_entrance/maze_entrance.h"
 #include "game_ui/maze_status/maze_icons.h"
 #include "game_ui/maze_tune_up/tune_up_store.h"

@@ -21,7 +21,7 @@
 #include "game_ui/flows/closed_features.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
-#include "game_ui/maze_status/recommended.h"
+#include "game_ui/maze_status/recommended_students.h"
 #include "game_ui/maze_tune_up/maze_tune_up.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"

@@ -10,7 +10,7 @@
 #include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/maze_status/maze_icons.h"
-#include "game_ui/maze_status/recommended.h"
+#include "game_ui/maze_status/recommended_students.h"
 #include "game_ui/party_bonus/party_bonus.h"
 #include "game_ui/services/maze_state_service.h"
 #include "ui_framework/views.h"

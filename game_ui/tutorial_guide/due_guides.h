@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "game_ui/tutorial_guide/configuration.h"
 #include "game_ui/tutorial_guide/guide.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
 
 class IApiClient;
 class IMemoryDB;

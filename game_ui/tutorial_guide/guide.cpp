@@ -5,7 +5,7 @@
 #include "app/audio_manager.h"
 #include "engine/templates.h"
 #include "game_ui/services/unlock_function_service.h"
-#include "game_ui/tutorial_guide/controller.h"
+#include "game_ui/tutorial_guide/guide_controller.h"
 #include "ui_framework/bind.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
-#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
 #include "game_ui/tutorial_guide/performance_at.h"
 #include "standin/rows.h"
 #include "tests/walk/walk.h"

@@ -8,7 +8,7 @@
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
-#include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/scenario/frames/scenario_configuration.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
 #include "standin/rows.h"

@@ -9,7 +9,7 @@
 #include "assets/figures/face_animators.h"
 #include "assets/figures/skeleton_controller.h"
 #include "game_ui/scenario/frames/advance_gate.h"
-#include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/scenario/frames/scenario_configuration.h"
 #include "game_ui/services/episode_service.h"
 
 class IMemoryDB;

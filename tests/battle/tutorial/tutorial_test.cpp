@@ -1,6 +1,6 @@
 #include "battle/tutorial/tutorial_overseer.h"
 #include "game_ui/tutorial_guide/guide.h"
-#include "game_ui/tutorial_guide/step.h"
+#include "game_ui/tutorial_guide/guide_step.h"
 #include "tests/game_ui/services/rules_test.h"
 
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "api/connection/adjusted_time.h"
 #include "api/records/all.h"
-#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/circle_battle/circle_battle_rules.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
 using enum CircleBattleModeTypes;

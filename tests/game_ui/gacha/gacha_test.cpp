@@ -2,8 +2,8 @@
 
 #include "api/records/all.h"
 #include "base/random.h"
+#include "game_ui/gacha/draw_results.h"
 #include "game_ui/gacha/gacha_rate.h"
-#include "game_ui/gacha/results.h"
 #include "game_ui/gacha/wishlist.h"
 #include "game_ui/gacha_draw/calling_plan.h"
 

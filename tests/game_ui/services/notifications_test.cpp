@@ -14,7 +14,7 @@
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"
 #include "game_ui/tutorial_guide/guide.h"
-#include "game_ui/tutorial_guide/step.h"
+#include "game_ui/tutorial_guide/guide_step.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;

@@ -13,8 +13,8 @@
 #include "assets/asset_bundles.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
-#include "game_ui/tutorial_guide/configuration.h"
-#include "game_ui/tutorial_guide/processor.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
+#include "game_ui/tutorial_guide/guide_processor.h"
 #include "tests/game_ui/fixture/screen_test.h"
 #include "tests/game_ui/services/services_test.h"
 

@@ -1,4 +1,4 @@
-#include "game_ui/gacha/results.h"
+#include "game_ui/gacha/draw_results.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
 #include "game_ui/flows/gacha_service.h"
-#include "game_ui/gacha_draw/background.h"
+#include "game_ui/gacha_draw/gacha_background.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/missing_data.h"

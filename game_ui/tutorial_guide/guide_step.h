@@ -8,7 +8,7 @@
 
 #include "base/task.h"
 #include "engine/controls.h"
-#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
 
 struct ChosenPerformance;
 

@@ -1,4 +1,4 @@
-#include "game_ui/tutorial_guide/step.h"
+#include "game_ui/tutorial_guide/guide_step.h"
 
 #include <fmt/format.h>
 

@@ -3,7 +3,7 @@
 #include <type_traits>
 
 #include "game_ui/tutorial_guide/guide.h"
-#include "game_ui/tutorial_guide/step.h"
+#include "game_ui/tutorial_guide/guide_step.h"
 
 /// Steps that code makes, such as a battle's first explanations:
 ///

@@ -1,4 +1,4 @@
-#include "game_ui/gacha_draw/draw.h"
+#include "game_ui/gacha_draw/draw_result.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game_ui/tutorial_guide/configuration.h"
+#include "game_ui/tutorial_guide/guide_configuration.h"
 
 #include "base/convert.h"
 #include "base/json.h"

@@ -1,4 +1,4 @@
-#include "game_ui/maze_status/recommended.h"
+#include "game_ui/maze_status/recommended_students.h"
 
 #include "api/records/character.h"
 #include "api/store/memory_db.h"

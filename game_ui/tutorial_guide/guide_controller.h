@@ -10,7 +10,7 @@
 #include "api/records/by_name.h"
 #include "engine/controls.h"
 #include "game_ui/tutorial_guide/due_guides.h"
-#include "game_ui/tutorial_guide/step.h"
+#include "game_ui/tutorial_guide/guide_step.h"
 #include "ui_framework/controller.h"
 
 class IAudioManager;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "api/records/gacha.h"
-#include "game_ui/gacha_draw/draw.h"
+#include "game_ui/gacha_draw/draw_result.h"
 
 class IGachaService;
 class IMemoryDB;

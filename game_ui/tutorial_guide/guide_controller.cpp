@@ -1,4 +1,4 @@
-#include "game_ui/tutorial_guide/controller.h"
+#include "game_ui/tutorial_guide/guide_controller.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game_ui/circle_battle/battle_rules.h"
+#include "game_ui/circle_battle/circle_battle_rules.h"
 
 #include "api/connection/game_zone.h"
 #include "api/records/circle.h"

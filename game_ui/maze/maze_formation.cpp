@@ -1,4 +1,4 @@
-#include "game_ui/maze/formation.h"
+#include "game_ui/maze/maze_formation.h"
 
 #include <algorithm>
 

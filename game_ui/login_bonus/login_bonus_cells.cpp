@@ -1,4 +1,4 @@
-#include "game_ui/login_bonus/cells.h"
+#include "game_ui/login_bonus/login_bonus_cells.h"
 
 #include <algorithm>
 

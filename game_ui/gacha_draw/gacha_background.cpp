@@ -1,4 +1,4 @@
-#include "game_ui/gacha_draw/background.h"
+#include "game_ui/gacha_draw/gacha_background.h"
 
 #include "assets/keys.h"
 #include "assets/text_videos.h"

@@ -1,4 +1,4 @@
-#include "game_ui/maze/results.h"
+#include "game_ui/maze/maze_results.h"
 
 #include "api/records/character.h"
 #include "api/records/maze.h"

@@ -1,4 +1,4 @@
-#include "game_ui/scenario/frames/configuration.h"
+#include "game_ui/scenario/frames/scenario_configuration.h"
 
 #include "api/records/json.h"
 #include "base/convert.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "api/records/character.h"
-#include "game_ui/gacha_draw/background.h"
 #include "game_ui/gacha_draw/bio.h"
+#include "game_ui/gacha_draw/gacha_background.h"
 
 /// A rare card that first looks like a common one.
 struct Promotion {
