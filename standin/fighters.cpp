@@ -4,6 +4,7 @@
 #include <map>
 
 #include "api/records/all.h"
+#include "api/records/enemy_slots.h"
 #include "standin/status.h"
 
 namespace standin {
@@ -196,13 +197,10 @@ contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64
 contest::Fighters OpponentsOf(const GameWorld& world, const EnemyPartyMaster& party) {
   contest::Fighters opponents;
   i32 place = 0;
-  auto add = [&](const opt<ref<EnemyMaster>>& enemy, const opt<i32>& level) {
+  for (auto& [enemy, level] : EnemySlotsOf(party)) {
     ++place;
     if (enemy) opponents.push_back(OpponentOf(world, *world.Find<EnemyMaster>(*enemy), level ? *level : 1, place));
-  };
-  add(party.Enemy1MasterId, party.Enemy1Level), add(party.Enemy2MasterId, party.Enemy2Level);
-  add(party.Enemy3MasterId, party.Enemy3Level), add(party.Enemy4MasterId, party.Enemy4Level);
-  add(party.Enemy5MasterId, party.Enemy5Level), add(party.Enemy6MasterId, party.Enemy6Level);
+  }
   return Together(world, std::move(opponents));
 }
 

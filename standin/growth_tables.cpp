@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "api/records/all.h"
+#include "api/records/enemy_slots.h"
 #include "standin/status.h"
 
 namespace standin {
@@ -411,17 +412,14 @@ class Growth {
     for (auto party : world.All<EnemyPartyMaster>()) {
       auto& p = party.Edit();
       p.CombatPower = 0;
-      auto weigh = [&](const opt<ref<EnemyMaster>>& id, const opt<i32>& level) {
+      for (auto& [id, level] : EnemySlotsOf(p)) {
         auto enemy = world.Find<EnemyMaster>(id ? i64(*id) : 0);
-        if (!enemy) return;
+        if (!enemy) continue;
         auto k = *level - 1;
         p.CombatPower += static_cast<i32>(
             CombatPower(enemy->Hp + enemy->HpPerLevel * k, enemy->Attack + enemy->AttackPerLevel * k,
                         enemy->Defense + enemy->DefensePerLevel * k, enemy->Speed + enemy->SpeedPerLevel * k));
-      };
-      weigh(p.Enemy1MasterId, p.Enemy1Level), weigh(p.Enemy2MasterId, p.Enemy2Level);
-      weigh(p.Enemy3MasterId, p.Enemy3Level), weigh(p.Enemy4MasterId, p.Enemy4Level);
-      weigh(p.Enemy5MasterId, p.Enemy5Level), weigh(p.Enemy6MasterId, p.Enemy6Level);
+      }
     }
   }
 

@@ -5,6 +5,7 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/records/all.h"
+#include "api/records/enemy_slots.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "game_ui/icons/avatar_icon.h"
@@ -25,10 +26,8 @@ QuestTypes QuestTypeOf(LocationTypes map, const LocationNodeMaster& stage) {
 
 bool HasBoss(const LocationNodeMaster& stage) {
   if (!stage.QuestMasterId) return false;
-  auto& party = *stage.QuestMasterId->EnemyPartyMasterId;
-  auto places = {party.Enemy1MasterId, party.Enemy2MasterId, party.Enemy3MasterId,
-                 party.Enemy4MasterId, party.Enemy5MasterId, party.Enemy6MasterId};
-  return std::ranges::any_of(places, [](auto& enemy) { return Has(enemy->EnemyFlags, EnemyFlags::Boss); });
+  return std::ranges::any_of(EnemySlotsOf(*stage.QuestMasterId->EnemyPartyMasterId),
+                             [](auto& slot) { return Has(slot.Enemy->EnemyFlags, EnemyFlags::Boss); });
 }
 
 /// What the first time brings.

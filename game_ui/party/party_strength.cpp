@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "api/records/character.h"
+#include "api/records/enemy_slots.h"
 #include "api/records/party.h"
-#include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
@@ -88,12 +88,8 @@ std::optional<EnemyParty> PartyStrength::EnemiesOf(opt<i64> questMasterId, const
   auto party = questMasterId ? ref<QuestMaster>(*questMasterId)->EnemyPartyMasterId.Find() : one<EnemyPartyMaster>();
   if (!party) return {};
 
-  const std::pair<opt<ref<EnemyMaster>>, opt<i32>> places[] = {
-      {party->Enemy1MasterId, party->Enemy1Level}, {party->Enemy2MasterId, party->Enemy2Level},
-      {party->Enemy3MasterId, party->Enemy3Level}, {party->Enemy4MasterId, party->Enemy4Level},
-      {party->Enemy5MasterId, party->Enemy5Level}, {party->Enemy6MasterId, party->Enemy6Level}};
   EnemyParty enemies{.QuestMasterId = *questMasterId};
-  for (auto& [master, givenLevel] : places) {
+  for (auto& [master, givenLevel] : EnemySlotsOf(*party)) {
     auto id = master.Find()->Id;
     auto level = givenLevel ? *givenLevel : 1;
     auto power =

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "api/records/character.h"
+#include "api/records/enemy_slots.h"
 #include "api/records/party.h"
-#include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/status_service.h"
 
@@ -58,17 +58,11 @@ struct Enemy {
 
 std::vector<Enemy> EnemiesOf(const EnemyPartyMaster& party, const IStatusService& statuses) {
   std::vector<Enemy> enemies;
-  auto add = [&](const opt<ref<EnemyMaster>>& master, opt<i32> level) {
-    if (!master) return;
+  for (auto& [master, level] : EnemySlotsOf(party)) {
+    if (!master) continue;
     StatusCalculateArgs::Enemy args{.EnemyMasterId = *master, .Level = *level};
     enemies.push_back({master->Attribute, statuses.Calculate(args).CombatPower});
-  };
-  add(party.Enemy1MasterId, party.Enemy1Level);
-  add(party.Enemy2MasterId, party.Enemy2Level);
-  add(party.Enemy3MasterId, party.Enemy3Level);
-  add(party.Enemy4MasterId, party.Enemy4Level);
-  add(party.Enemy5MasterId, party.Enemy5Level);
-  add(party.Enemy6MasterId, party.Enemy6Level);
+  }
   return enemies;
 }
 

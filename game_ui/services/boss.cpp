@@ -1,19 +1,13 @@
 #include "game_ui/services/boss.h"
 
-#include <utility>
-
-#include "api/records/quest.h"
+#include "api/records/enemy_slots.h"
 #include "assets/keys.h"
 
 namespace {
 
 BossEnemy FirstWho(bool (*leads)(EnemyFlags), const EnemyPartyMaster& party) {
-  const std::pair<opt<ref<EnemyMaster>>, opt<i32>> slots[] = {
-      {party.Enemy1MasterId, party.Enemy1Level}, {party.Enemy2MasterId, party.Enemy2Level},
-      {party.Enemy3MasterId, party.Enemy3Level}, {party.Enemy4MasterId, party.Enemy4Level},
-      {party.Enemy5MasterId, party.Enemy5Level}, {party.Enemy6MasterId, party.Enemy6Level}};
   BossEnemy first;
-  for (auto& [enemy, level] : slots) {
+  for (auto& [enemy, level] : EnemySlotsOf(party)) {
     auto found = enemy.Find();
     if (!found) continue;
     if (leads(found->EnemyFlags)) return {found, level};
