@@ -62,11 +62,10 @@ struct ItemContainer {
   IconArgs Icon;
   std::string Name, ItemDescription, Description;
   std::vector<Content> Contents;
-  bool IsChoice = false;
   i64 Count{}, MaxCount{};
   std::string ConsumeText, DisableText;
   bool DisableOperation = false;  // there isn't enough for one
-  FIELDS(Icon, Name, ItemDescription, Description, Contents, IsChoice, Count, MaxCount, ConsumeText, DisableText,
+  FIELDS(Icon, Name, ItemDescription, Description, Contents, Count, MaxCount, ConsumeText, DisableText,
          DisableOperation)
 };
 
@@ -126,7 +125,6 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
                         .ItemDescription = item->Description,
                         .Description = DescriptionOf(item->ConsumeType),
                         .Contents = ContentsFor(count),
-                        .IsChoice = isChoice,
                         .Count = count,
                         .MaxCount = most,
                         .DisableText = isChoice && !chosen ? "アイテムを選択してください"

@@ -29,7 +29,6 @@ void FillRatio(PointMissionViewModel& points) {
   std::vector<i64> thresholds;
   for (auto& chest : points.Chests) thresholds.push_back(chest.Point);
   points.Ratio = CalculateGaugeRatio(points.Point, thresholds);
-  points.PreviousRatio = CalculateGaugeRatio(points.PreviousPoint, thresholds);
 }
 
 }  // namespace
@@ -63,11 +62,18 @@ MissionPointTypes PointTypeOf(MissionCategories pointCategory) {
 }
 
 PointMissionViewModel PointsOf(const IMemoryDB& db, MissionCategories pointCategory) {
-  PointMissionViewModel points{.PointCategory = pointCategory};
+  auto mission = db.MissionsMaster.First([&](auto& row) { return row.Category == pointCategory; });
+  auto points = PointsOf(db, mission, PointTypeOf(pointCategory));
+  points.PointCategory = pointCategory;
   if (pointCategory == MissionCategories::DailyMissionPoint) points.Sign = "sun";
   if (pointCategory == MissionCategories::WeeklyMissionPoint) points.Sign = "calendar";
-  auto mission = db.MissionsMaster.First([&](auto& row) { return row.Category == pointCategory; });
-  auto kind = db.MissionPointsMaster.First([&](auto& row) { return row.Type == PointTypeOf(pointCategory); });
+  if (!points.Chests.empty()) points.Chests.back().IsGorgeous = true;
+  return points;
+}
+
+PointMissionViewModel PointsOf(const IMemoryDB& db, const one<MissionMaster>& mission, MissionPointTypes type) {
+  PointMissionViewModel points;
+  auto kind = db.MissionPointsMaster.First([&](auto& row) { return row.Type == type; });
   if (!mission || !kind) return points;
   auto progress = db.Missions.Naming(mission).First();
   for (auto& stage : db.MissionStagesMaster.GetByMissionMasterId[mission->Id]) {
@@ -75,7 +81,6 @@ PointMissionViewModel PointsOf(const IMemoryDB& db, MissionCategories pointCateg
                              .IsOpen = progress && progress->RewardReceivedStageOrder >= stage->MissionStageOrder,
                              .RewardMasters = RewardsOf(db, stage->RewardPackageMasterId)});
   }
-  if (!points.Chests.empty()) points.Chests.back().IsGorgeous = true;
   points.Point = points.PreviousPoint = db.MissionPoints.Naming(kind).First()->Quantity;
   points.NeedsReceivePointRewards = progress && progress->RewardReceivedStageOrder < progress->ClearedStageOrder;
   FillRatio(points);

@@ -17,6 +17,7 @@ class IMemoryDB;
 class IRewardService;
 class IToastComponent;
 class ITouchBlockComponent;
+struct MissionMaster;
 struct ReceivedThing;
 struct RewardMaster;
 
@@ -33,7 +34,7 @@ struct MissionChest {
 struct PointMissionViewModel {
   MissionCategories PointCategory{};
   i64 Point{}, PreviousPoint{};  // the latter is what the gauge showed before
-  double Ratio = 0, PreviousRatio = 0;
+  double Ratio = 0;
   std::vector<MissionChest> Chests;
   bool NeedsReceivePointRewards = false;
   /// What the player has done for the circle, and what is missing until its chests open for them, too.
@@ -52,6 +53,8 @@ MissionCategories PointCategoryOf(MissionCategories category);
 MissionPointTypes PointTypeOf(MissionCategories pointCategory);
 
 PointMissionViewModel PointsOf(const IMemoryDB& db, MissionCategories pointCategory);
+/// How far the player has come with a mission whose stages are the points to reach.
+PointMissionViewModel PointsOf(const IMemoryDB& db, const one<MissionMaster>& mission, MissionPointTypes type);
 /// `total` is what all members have brought. Members take part from 200 points of their own on.
 PointMissionViewModel CirclePoints(const IMemoryDB& db, i64 total);
 /// The same, seen after `before`: the gauge moves from there.

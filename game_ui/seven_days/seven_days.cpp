@@ -183,25 +183,13 @@ class SevenDaysMissionController : public PageController {
 
   /// The run has a mission of its own whose stages are the points to reach.
   PointMissionViewModel CountPoints() const {
-    PointMissionViewModel points{.PointCategory = MissionCategories::GradualMissionPoint};
     auto mission = db.MissionsMaster.Naming(group->GradualMissionGroupMasterId).First();
-    auto kind = db.MissionPointsMaster.First([](auto& row) { return row.Type == MissionPointTypes::GradualMission; });
-    if (!mission || !kind) return points;
-    auto progress = db.Missions.Naming(mission).First();
-    std::vector<i64> thresholds;
-    for (auto& stage : db.MissionStagesMaster.GetByMissionMasterId[mission->Id]) {
-      MissionChest chest{.Point = stage->StageGoalValue,
-                         .IsOpen = progress->RewardReceivedStageOrder >= stage->MissionStageOrder};
-      for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[stage->RewardPackageMasterId]) {
-        if (chest.Icon.empty()) chest.Icon = {IconOf(*reward, chest.IsOpen, IconOverlayFlags::GrayOut)};
-        chest.RewardMasters.push_back(reward);
-      }
-      thresholds.push_back(chest.Point);
-      points.Chests.push_back(std::move(chest));
+    auto points = PointsOf(db, mission, MissionPointTypes::GradualMission);
+    points.PointCategory = MissionCategories::GradualMissionPoint;
+    for (auto& chest : points.Chests) {
+      if (chest.RewardMasters.empty()) continue;
+      chest.Icon = {IconOf(*chest.RewardMasters.front(), chest.IsOpen, IconOverlayFlags::GrayOut)};
     }
-    points.NeedsReceivePointRewards = progress->RewardReceivedStageOrder < progress->ClearedStageOrder;
-    points.Point = points.PreviousPoint = db.MissionPoints.Naming(kind).First()->Quantity;
-    points.Ratio = points.PreviousRatio = CalculateGaugeRatio(points.Point, thresholds);
     return points;
   }
 
