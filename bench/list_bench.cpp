@@ -3,9 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/measure.h"
-#include "engine/engine.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
+#include "tests/stepped_engine.h"
 
 namespace {
 
@@ -25,10 +25,7 @@ struct ScrolledList {
     end = list.Get("contentHeight").AsNumber() - list.Size().Y;
   }
 
-  int argc = 1;
-  char name[6] = "bench";
-  char* argv[2] = {name, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   Element list;
   double end;
 };

@@ -12,12 +12,12 @@
 #include "base/log.h"
 #include "bench/measure.h"
 #include "client/game.h"
-#include "engine/engine.h"
 #include "engine/files.h"
 #include "engine/hand.h"
 #include "engine/preferences.h"
 #include "standin/game_server.h"
 #include "standin/switches.h"
+#include "tests/stepped_engine.h"
 
 // How measurements play the whole game.
 
@@ -70,12 +70,8 @@ inline void GoHome() {
 
 /// The whole game on stepped time, with somebody at home.
 class PlayedGame {
-  int count = 1;
-  char program[5] = "game";
-  char* words[2] = {program, nullptr};
-
  public:
-  Engine engine{count, words, EngineOptions{.Stepped = true}};
+  SteppedEngine engine;
   GameServer server{GameServerOptions{.world = WORLD, .content = CONTENT}};
   std::optional<Game> game;
 

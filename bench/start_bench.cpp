@@ -11,14 +11,11 @@ namespace {
 constexpr std::chrono::microseconds Frame(16'667);
 
 void StartingTheGame(benchmark::State& state) {
-  int count = 1;
-  char program[] = "game";
-  char* words[] = {program, nullptr};
-  std::optional<Engine> engine;
+  std::optional<SteppedEngine> engine;
   std::optional<GameServer> server;
   std::optional<Game> game;
   for (auto _ : state) {
-    engine.emplace(count, words, EngineOptions{.Stepped = true});
+    engine.emplace();
     state.PauseTiming();
     server.emplace(GameServerOptions{.world = WORLD, .content = CONTENT});
     KnowThePlayer(*server);

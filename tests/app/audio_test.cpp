@@ -5,8 +5,8 @@
 #include <sndfile.h>
 
 #include "app/audio_manager.h"
-#include "engine/engine.h"
 #include "engine/preferences.h"
+#include "tests/stepped_engine.h"
 
 namespace {
 
@@ -41,10 +41,7 @@ struct Sounds : IAddressablesAssetProvider {
 };
 
 struct AudioTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   Sounds sounds;
   LocalSettingsManager settings;
   std::shared_ptr<AudioManager> manager;

@@ -8,10 +8,10 @@
 #include "app/local_settings.h"
 #include "app/window_aspect.h"
 #include "base/log.h"
-#include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/preferences.h"
 #include "engine/templates.h"
+#include "tests/stepped_engine.h"
 
 using testing::ElementsAre;
 
@@ -88,10 +88,7 @@ TEST(Configuration, ReadsTheBuildsSettings) {
 namespace {
 
 struct HostTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   Element root;
   HostTest() {
     Templates::ReadFrom(TEMPLATES);

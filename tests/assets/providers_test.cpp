@@ -9,20 +9,17 @@
 #include "assets/static_content.h"
 #include "base/log.h"
 #include "engine/device.h"
-#include "engine/engine.h"
 #include "engine/files.h"
 #include "standin/game_server.h"
 #include "standin/switches.h"
+#include "tests/stepped_engine.h"
 
 using testing::HasSubstr;
 
 namespace {
 
 struct ProvidersTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   QTemporaryDir folder;
   std::string content = folder.path().toStdString() + "/content";
   std::vector<std::string> logged;

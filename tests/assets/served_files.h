@@ -10,22 +10,19 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "engine/asset_files.h"
-#include "engine/engine.h"
+#include "tests/stepped_engine.h"
 
 /// A stepped engine whose assets are those of the test.
 struct ServedFilesTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
   std::vector<std::string> logged;
   std::map<std::string, std::string> files;
   std::map<std::string, double> seconds;  // that some of them are on their way
-  std::unique_ptr<Engine> engine;
+  std::unique_ptr<SteppedEngine> engine;
   CompositeDisposable listening;
 
   ServedFilesTest() {
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
-    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    engine = std::make_unique<SteppedEngine>();
     AssetFiles::SetSource([this](this auto, std::string key) -> Task<std::string> {
       if (seconds.contains(key)) co_await Delay(seconds[key]);
       co_return files[key];

@@ -9,21 +9,18 @@
 #include <gtest/gtest.h>
 
 #include "base/log.h"
-#include "engine/engine.h"
 #include "engine/templates.h"
+#include "tests/stepped_engine.h"
 
 /// A stepped engine without a display, with the templates of these tests and a log to look at.
 struct EngineTest : testing::Test {
-  int argc = 1;
-  char name[5] = "test";
-  char* argv[2] = {name, nullptr};
   std::vector<std::string> logged;
-  std::unique_ptr<Engine> engine;
+  std::unique_ptr<SteppedEngine> engine;
 
   EngineTest() {
     Templates::ReadFrom(TEMPLATES);
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
-    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    engine = std::make_unique<SteppedEngine>();
   }
   ~EngineTest() override {
     engine.reset();

@@ -9,18 +9,15 @@
 #include "api/records/all.h"
 #include "api/records/api_response.h"
 #include "api/records/codec.h"
-#include "engine/engine.h"
 #include "engine/http.h"
 #include "standin/game_server.h"
 #include "standin/switches.h"
 #include "tests/chance.h"
+#include "tests/stepped_engine.h"
 
 /// A server on the real network, and devices without a screen that play on it.
 struct ServerTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   Http http;
   std::unique_ptr<GameServer> server = std::make_unique<GameServer>(GameServerOptions{.world = WORLD});
 

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
+#include "tests/stepped_engine.h"
 
 using testing::AllOf;
 using testing::Each;
@@ -15,17 +15,14 @@ namespace {
 
 /// The kit's controls as a player's finger meets them. What they tell goes back into the view, as a controller does it.
 struct ControlsTest : testing::Test {
-  int argc = 1;
-  char name[5] = "test";
-  char* argv[2] = {name, nullptr};
-  std::unique_ptr<Engine> engine;
+  std::unique_ptr<SteppedEngine> engine;
   Element view;
   ViewModel* model{};
   std::vector<std::string> told;
 
   ControlsTest() {
     Templates::ReadFrom(SOURCE);
-    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    engine = std::make_unique<SteppedEngine>();
     Value::List rows;
     for (int i = 0; i < 50; ++i) rows.push_back(i);
     view = Templates::MakeFile(

@@ -10,8 +10,8 @@
 #include <gmock/gmock.h>
 
 #include "base/log.h"
-#include "engine/engine.h"
 #include "game_ui/kit/kit.h"
+#include "tests/stepped_engine.h"
 #include "tests/templates/crowding.h"
 #include "tests/templates/inspection.h"
 #include "tests/templates/legibility.h"
@@ -32,16 +32,13 @@ constexpr Window Windows[] = {{1920, 1080}, {1920, 1440}, {2340, 1080}, {3840, 1
 std::string At(Window window) { return " at " + std::to_string(window.width) + "x" + std::to_string(window.height); }
 
 struct TemplatesTest : testing::Test {
-  int argc = 1;
-  char name[5] = "test";
-  char* argv[2] = {name, nullptr};
   Faults logged;
-  std::unique_ptr<Engine> engine;
+  std::unique_ptr<SteppedEngine> engine;
 
   TemplatesTest() {
     Templates::ReadFrom(SOURCE);
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
-    engine = std::make_unique<Engine>(argc, argv, EngineOptions{.Stepped = true});
+    engine = std::make_unique<SteppedEngine>();
     RegisterAssetViews();
     Templates::MakeFile("game_ui/kit/Sky.qml", engine->Canvas(), true);
   }

@@ -7,9 +7,9 @@
 #include <gmock/gmock.h>
 
 #include "base/log.h"
-#include "engine/engine.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
+#include "tests/stepped_engine.h"
 #include "ui_framework/links.h"
 #include "ui_framework/transitions.h"
 
@@ -128,10 +128,7 @@ struct Host : IUCSLayoutManager,
 };
 
 struct NavigatorTest : testing::Test {
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   Host host;
   Scope root;
   std::unique_ptr<GameNavigator> navigator;

@@ -9,7 +9,7 @@
 
 #include "base/container.h"
 #include "client/features.h"
-#include "engine/engine.h"
+#include "tests/stepped_engine.h"
 #include "tools/sample_data.h"
 #include "ui_framework/views.h"
 
@@ -135,10 +135,7 @@ struct Model {
 }  // namespace
 
 TEST(Views, TemplatesAndControllersAgreeOnNames) {
-  int argc = 1;
-  char program[] = "test";
-  char* argv[] = {program, nullptr};
-  Engine engine(argc, argv, {.Stepped = true});
+  SteppedEngine engine;
   Scope root;
   RegisterFeatures(root);
   ASSERT_GT(Views::All().size(), 20u);

@@ -53,12 +53,6 @@ constexpr std::array AwayFromHome{"GameUi/Battle", "GameUi/CircleHelpPointsRecei
 struct ScreensOf : Walk, testing::WithParamInterface<std::size_t> {
   static constexpr std::size_t Parts = 4;
 
-  void FoundCircle() {
-    Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
-                                           .Introduction = PlayerText("早起きの会"),
-                                           .CircleThumbnailFrameMasterId = 1,
-                                           .CircleThumbnailIconMasterId = 1});
-  }
   void Open(const Views::Row& view) {
     auto args = view.SampleArgs();
     if (view.IsWindow) Navigator().OpenWindow(view.Key, args).Forget();

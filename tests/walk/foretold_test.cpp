@@ -27,15 +27,8 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
   auto actuator = db->ActuatorsMaster.First();
 
   auto step = [&](const char* name, const std::optional<Price>& price, auto take) {
-    ASSERT_TRUE(price) << name;
-    std::map<i64, i64> cost;
-    for (auto& part : price->Items) {
-      if (part.Quantity) cost[part.ItemMasterId] = -part.Quantity;
-    }
-    if (price->Money) cost[Money] = -price->Money;
-    auto before = Held();
-    EXPECT_TRUE(Await(take())->IsSuccess) << name;
-    EXPECT_EQ(ChangeSince(before), cost) << name;
+    SCOPED_TRACE(name);
+    Costs(price, [&] { EXPECT_TRUE(Await(take())->IsSuccess); });
   };
   step("level", PriceOfLevelUp(*db, *student()),
        [&] { return (*api)(PostApiCharacterLevelup, id, std::nullopt, student()->Level + 1); });

@@ -53,18 +53,12 @@ struct GrowthWalk : PurseWalk {
   std::ptrdiff_t Calls(std::string_view path) const {
     return std::ranges::count_if(server->Requests(), [&](auto& request) { return request.contains(path); });
   }
-  /// What a step takes, in place of what stands in its window.
+  /// The same for a step in a window.
   void Costs(const std::optional<Price>& price, auto step) {
-    ASSERT_TRUE(price);
-    std::map<i64, i64> cost;
-    for (auto& part : price->Items) {
-      if (part.Quantity) cost[part.ItemMasterId] = -part.Quantity;
-    }
-    if (price->Money) cost[Money] = -price->Money;
-    auto before = PurseWalk::Held();
-    step();
-    engine.Pass(2);
-    EXPECT_EQ(ChangeSince(before), cost);
+    PurseWalk::Costs(price, [&] {
+      step();
+      engine.Pass(2);
+    });
   }
 };
 

@@ -140,10 +140,7 @@ struct GuidesWalk : Walk {
   /// All features are open, and their guides have been seen.
   void GoFar() {
     GoHome();
-    Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
-                                           .Introduction = PlayerText("早起きの会"),
-                                           .CircleThumbnailFrameMasterId = 1,
-                                           .CircleThumbnailIconMasterId = 1});
+    FoundCircle();
     auto& db = Get<IMemoryDB>();
     for (auto master : db.UnlockFunctionsMaster) {
       auto known = db.UnlockFunctions.Naming(master).First();

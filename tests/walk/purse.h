@@ -57,6 +57,18 @@ struct PurseWalk : Walk {
     }
     return changes;
   }
+  /// A step takes its price, and nothing else.
+  void Costs(const std::optional<Price>& price, auto step) {
+    ASSERT_TRUE(price);
+    std::map<i64, i64> cost;
+    for (auto& part : price->Items) {
+      if (part.Quantity) cost[part.ItemMasterId] = -part.Quantity;
+    }
+    if (price->Money) cost[Money] = -price->Money;
+    auto before = Held();
+    step();
+    EXPECT_EQ(ChangeSince(before), cost);
+  }
 
   IApiClient* api{};
   IMemoryDB* db{};

@@ -25,6 +25,14 @@ struct QuestWalk : Walk {
             [&](auto& quest) { return bool(quest.TrialPartyMasterId) == lends && locations.CanAccessQuest(quest.Id); })
         ->Id;
   }
+  /// Stands before a battle: the first that is open, with the party of the main quests, unless others are given.
+  void Prepare(QuestPreparationArgs args = {}) {
+    if (!args.QuestMasterId) args.QuestMasterId = OpenQuest(false);
+    if (!args.PartyId) args.PartyId = Of(PartyTypes::MainQuest);
+    MoveTo(Navigator(), std::move(args)).Forget();
+    Await("sortieButton");
+    engine.Pass(2);
+  }
   std::vector<i64> Students(i64 party) {
     std::vector<i64> students;
     for (auto& place : server->NewestPlayer()->AllWith<&PartyCharacter::PartyId>(party))
@@ -37,9 +45,7 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   GoHome();
   auto party = Of(PartyTypes::MainQuest);
   auto before = Students(party);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(1);
+  Prepare();
   Picture("quest_preparation");
   EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
   Tap("party/slot#3");  // sooner than the server can answer
@@ -77,9 +83,7 @@ TEST_F(QuestWalk, AChangeThatIsLostTakesNoOtherWithIt) {
   GoHome();
   auto party = Of(PartyTypes::MainQuest);
   auto students = Students(party);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(2);
+  Prepare();
   line.Delay = 2;
   server->Set().callsUntilDrop = 0;
   for (auto* slot : {"party/slot#0", "party/slot#1"}) {
@@ -99,9 +103,7 @@ TEST_F(QuestWalk, AChangeThatIsLostTakesNoOtherWithIt) {
 TEST_F(QuestWalk, APartyThatWasTakenOverByHalvesIsShownAsItIs) {
   GoHome();
   auto party = Of(PartyTypes::MainQuest);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(1);
+  Prepare();
   EXPECT_EQ(Hand::Drag("party/slot", {188, 0}), "");
   engine.Pass(1);
   EXPECT_NE(Students(party), Students(Of(PartyTypes::General)));
@@ -124,10 +126,7 @@ TEST_F(QuestWalk, APartyThatWasTakenOverByHalvesIsShownAsItIs) {
 TEST_F(QuestWalk, PartiesOfOthersThatCouldNotBeLoadedDoNotPassForNone) {
   GoHome();
   auto isOffered = [] { return !Hand::Find("clearPartyButton").Get("dimmed").AsBool(); };
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = Of(PartyTypes::MainQuest)})
-      .Forget();
-  Await("sortieButton");
-  engine.Pass(2);
+  Prepare();
   EXPECT_TRUE(isOffered());
   Tap("party/slot#3");
   Await("decisionButton");
@@ -149,13 +148,11 @@ TEST_F(QuestWalk, PartiesOfOthersThatCouldNotBeLoadedDoNotPassForNone) {
 /// The player's rows tell whether the server has heard a call whose answer never came.
 TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
   GoHome();
-  auto quest = OpenQuest(false), party = Of(PartyTypes::MainQuest);
+  auto quest = OpenQuest(false);
   auto place = server->TheWorld().With<&LocationNodeMaster::QuestMasterId>(quest)->LocationMasterId;
   auto fought = [&] { return server->NewestPlayer()->For<&Location::LocationMasterId>(place)->DailyTryCount; };
   for (bool isHeard : {true, false}) {
-    MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = quest, .PartyId = party}).Forget();
-    Await("sortieButton");
-    engine.Pass(2);
+    Prepare({.QuestMasterId = quest});
     auto before = fought();
     server->Set().losesAnswers = isHeard;
     server->Set().callsUntilDrop = 0;
@@ -168,10 +165,7 @@ TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
 
 TEST_F(QuestWalk, WhoeverSetsOutDuringMaintenanceReadsOfIt) {
   GoHome();
-  auto quest = OpenQuest(false), party = Of(PartyTypes::MainQuest);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = quest, .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(2);
+  Prepare();
   server->Set().maintenance = true;
   Tap("sortieButton");
   Tap("OkButton");
@@ -181,12 +175,7 @@ TEST_F(QuestWalk, WhoeverSetsOutDuringMaintenanceReadsOfIt) {
 /// The server can close a feature while the player forms a party for it.
 TEST_F(QuestWalk, AFeatureThatClosesBeforeTheBattleLeadsToTheHallOfQuests) {
   GoHome();
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false),
-                                           .PartyId = Of(PartyTypes::MainQuest),
-                                           .MoveFrom = JumpTypes::Simulation})
-      .Forget();
-  Await("sortieButton");
-  engine.Pass(1);
+  Prepare({.MoveFrom = JumpTypes::Simulation});
   server->Set().closedFeatures = 1 << 4;
   Ask(GetApiFlashes);  // any answer tells it
   Tap("sortieButton");
@@ -200,10 +189,7 @@ TEST_F(QuestWalk, AFeatureThatClosesBeforeTheBattleLeadsToTheHallOfQuests) {
 /// Those of the party and those of its enemies.
 TEST_F(QuestWalk, TheIconsTellWhatThePlayerWantsToKnow) {
   GoHome();
-  auto party = Of(PartyTypes::MainQuest);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(1);
+  Prepare();
   Tap("topSwitchButton");
   Tap("bottomSwitchButton");
   engine.Pass(1);
@@ -217,21 +203,15 @@ TEST_F(QuestWalk, TheIconsTellWhatThePlayerWantsToKnow) {
 
 TEST_F(QuestWalk, AQuestLendsItsStudents) {
   GoHome();
-  auto party = Of(PartyTypes::EventQuest);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(true), .PartyId = party}).Forget();
-  Await("sortieButton");
-  engine.Pass(4);
+  Prepare({.QuestMasterId = OpenQuest(true), .PartyId = Of(PartyTypes::EventQuest)});
+  engine.Pass(2);
   Picture("quest_lent");
 }
 
 TEST_F(QuestWalk, WhoeverComesTooLateStays) {
   GoHome();
   auto ended = Get<IAdjustedTime>().Now() - std::chrono::minutes(1);
-  auto party = Of(PartyTypes::MainQuest);
-  MoveTo(Navigator(), QuestPreparationArgs{.QuestMasterId = OpenQuest(false), .PartyId = party, .EndAt = ended})
-      .Forget();
-  Await("sortieButton");
-  engine.Pass(1);
+  Prepare({.EndAt = ended});
   EXPECT_TRUE(Hand::Find("sortieButton").Get("dimmed").AsBool());
   Tap("sortieButton");
   engine.Pass(2);

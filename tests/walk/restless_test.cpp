@@ -41,7 +41,6 @@ struct RestlessPlayer : Walk {
 
   void Play(bool isLineBad);
   void BecomeRich();
-  void FoundCircle();
   void ArriveAsNewPlayer();
   void BeginOn(const std::string& part);
 
@@ -119,14 +118,6 @@ void RestlessPlayer::BecomeRich() {
   Ask(PostApiDebugYokubari);
   Ask(PostApiDebugModifyLocation, opt<i64>(), opt<i32>());
   Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
-}
-
-/// So that its rooms and battles are theirs, too.
-void RestlessPlayer::FoundCircle() {
-  Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
-                                         .Introduction = PlayerText("早起きの会"),
-                                         .CircleThumbnailFrameMasterId = 1,
-                                         .CircleThumbnailIconMasterId = 1});
 }
 
 /// Through the title and the first stories, with every other press on what leads on.
@@ -254,7 +245,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   line.Delay = Setting("RESTLESS_DELAY", 100) / 1e3;
   line.BytesPerSecond = Setting("RESTLESS_SPEED", 0) * 1e3;
   if (who == "new") ArriveAsNewPlayer();
-  if (!begin.empty()) FoundCircle();
+  if (!begin.empty()) FoundCircle();  // so that its rooms and battles are theirs, too
   if (HasFailure()) return;
   constexpr int Round = 60;
   for (int done = 0; done < presses; ++done) {

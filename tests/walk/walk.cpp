@@ -11,7 +11,9 @@
 #include <fmt/core.h>
 
 #include "api/connection/game_zone.h"
+#include "api/endpoints/circle.h"
 #include "api/records/account.h"
+#include "api/records/circle.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
@@ -123,6 +125,13 @@ void Walk::CloseWhatIsTold() {
     if (IsSeen(told)) Tap(told);
   }
   engine.Pass(0.2);
+}
+
+void Walk::FoundCircle() {
+  Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
+                                         .Introduction = PlayerText("早起きの会"),
+                                         .CircleThumbnailFrameMasterId = 1,
+                                         .CircleThumbnailIconMasterId = 1});
 }
 
 bool Walk::IsSeen(std::string_view item) const {

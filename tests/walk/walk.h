@@ -8,10 +8,10 @@
 #include "api/connection/api_client.h"
 #include "app/local_settings.h"
 #include "client/game.h"
-#include "engine/engine.h"
 #include "engine/hand.h"
 #include "standin/game_server.h"
 #include "tests/chance.h"
+#include "tests/stepped_engine.h"
 #include "tests/walk/line.h"
 
 class Strip;
@@ -25,10 +25,7 @@ struct Walk : testing::Test {
   Walk();
   ~Walk() override;
 
-  int argc = 1;
-  char program[5] = "test";
-  char* argv[2] = {program, nullptr};
-  Engine engine{argc, argv, {.Stepped = true}};
+  SteppedEngine engine;
   std::unique_ptr<GameServer> server;
   Line line;
   std::unique_ptr<Game> game;
@@ -50,6 +47,8 @@ struct Walk : testing::Test {
   /// Home, through the day's bonuses and news.
   void Arrive(double seconds = 40);
   void CloseWhatIsTold();
+  /// The player leads a circle of their own.
+  void FoundCircle();
 
   /// The client's services by their interfaces.
   template <class T>

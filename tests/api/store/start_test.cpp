@@ -5,16 +5,14 @@
 #include "api/endpoints/account.h"
 #include "api/records/all.h"
 #include "api/store/loading.h"
-#include "engine/engine.h"
 #include "standin/game_server.h"
 #include "standin/rows.h"
 #include "tests/api/connection/connection_test.h"
+#include "tests/stepped_engine.h"
 
 /// The services as the game has them, over the real network, from the environment to the player's own rows.
 TEST(Start, LeadsFromTheEnvironmentToThePlayersRows) {
-  int argc = 1;
-  char program[] = "test", *argv[] = {program, nullptr};
-  Engine engine(argc, argv, {.Stepped = true});
+  SteppedEngine engine;
   GameServer server({.world = WORLD});
   TestBuild build;
   build.ServerEnvironmentUrl = server.EnvironmentUrl();

@@ -1,6 +1,5 @@
 #include "battle/tutorial/tutorial_overseer.h"
-#include "game_ui/tutorial_guide/guide.h"
-#include "game_ui/tutorial_guide/guide_step.h"
+#include "tests/game_ui/fixture/silent_guide.h"
 #include "tests/game_ui/services/rules_test.h"
 
 using testing::ElementsAre;
@@ -8,21 +7,9 @@ using testing::ElementsAre;
 namespace {
 
 /// Keeps what it was told to show.
-struct TestGuide : IGuideComponent {
+struct TestGuide : SilentGuide {
   std::vector<GuideViewModel> Steps;
-  Task<bool> PerformIfRequired(std::string, GuideUiViewModel, GuideUiViewModel::Validator, bool) override {
-    co_return false;
-  }
-  Task<bool> Perform(std::string, GuideUiViewModel, GuideUiViewModel::Validator, bool, GuideTypes) override {
-    co_return false;
-  }
   void Apply(std::vector<GuideViewModel> steps) override { Steps = std::move(steps); }
-  void Next() override {}
-  void RefreshFreeArrows(const GuideFreeArrows&) override {}
-  void TakeOverTo(IGuideComponent&) override {}
-  void GoOnWith(std::shared_ptr<RunningGuide>) override {}
-  void Clear() override {}
-  GuideDebugInfo GetDebugInfo() const override { return {}; }
 };
 
 IBattleEngineEvent TurnNumber(int number) { return TurnStartedEvent{.TurnNumber = number}; }

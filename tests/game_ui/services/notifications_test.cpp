@@ -13,8 +13,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/status_service.h"
-#include "game_ui/tutorial_guide/guide.h"
-#include "game_ui/tutorial_guide/guide_step.h"
+#include "tests/game_ui/fixture/silent_guide.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
@@ -100,7 +99,7 @@ TEST_F(BrokerTest, OneThatFailsIsPassedOver) {
 
 namespace {
 
-struct Guide : IGuideComponent {
+struct Guide : SilentGuide {
   std::string Due;  // the point at which one begins
   OneShot<> Ended;
   Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel, GuideUiViewModel::Validator,
@@ -109,16 +108,6 @@ struct Guide : IGuideComponent {
     if (waitPerformance) co_await Ended;
     co_return true;
   }
-  Task<bool> Perform(std::string, GuideUiViewModel, GuideUiViewModel::Validator, bool, GuideTypes) override {
-    co_return false;
-  }
-  void Apply(std::vector<GuideViewModel>) override {}
-  void Next() override {}
-  void RefreshFreeArrows(const GuideFreeArrows&) override {}
-  void TakeOverTo(IGuideComponent&) override {}
-  void GoOnWith(std::shared_ptr<RunningGuide>) override {}
-  void Clear() override {}
-  GuideDebugInfo GetDebugInfo() const override { return {}; }
 };
 
 /// Every level of affection is worth ten hit points.

@@ -5,7 +5,7 @@
 
 #include "api/connection/hub/realtime_hub.h"
 #include "api/records/codec.h"
-#include "engine/engine.h"
+#include "tests/stepped_engine.h"
 
 /// A hub that is glad of every call, and pushes a message after each.
 struct SmallHub : QWebSocketServer {
@@ -34,9 +34,7 @@ struct SmallHub : QWebSocketServer {
 };
 
 TEST(Hub, SpeaksOverARealSocket) {
-  int argc = 1;
-  char program[] = "test", *argv[] = {program, nullptr};
-  Engine engine(argc, argv, {.Stepped = true});
+  SteppedEngine engine;
   SmallHub server;
   std::vector<std::string> messages;
   auto hub = MakeKept<RealtimeHub>(
