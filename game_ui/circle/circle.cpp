@@ -109,7 +109,6 @@ struct CircleComponent : TellingPage<CircleController, CircleArgs> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<CircleArgs> args) override {
     auto& circle = GetController();
-    circle.GuideUi = [this] { return GuideUi(); };
     circle.Arrived.Subscribe(bindings, [this] { Greet(); });
     circle.Own.Informed.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::CircleCompleteSupportInformation); });
     return TellingPage::ProcessOnCreate(std::move(args));
@@ -134,7 +133,6 @@ struct CircleComponent : TellingPage<CircleController, CircleArgs> {
     speaking.Run([&] { return SpeakAloud(*around.audio, voice, recruiting.Find("navigator")); }).Forget();
   }
   void Guide(std::string point) { guide->PerformIfRequired(std::move(point), GuideUi()).Forget(); }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 
   Latest speaking;
 };

@@ -19,7 +19,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/level_link/level_link_windows.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/shop/shop.h"
@@ -343,34 +343,22 @@ class LevelLinkController : public PageController {
   Latest clock;
 };
 
-struct LevelLinkComponent : PageComponent<LevelLinkController, LevelLinkArgs> {
+struct LevelLinkComponent : TellingPage<LevelLinkController, LevelLinkArgs> {
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<LevelLinkArgs> args) override {
     auto& link = GetController();
     link.MoneyLeft.Subscribe(bindings, [this](i64 money) { around.header->ApplyTmpolaryMoney(money); });
-    link.GuideUi = [this] { return GuideUi(); };
     link.Amplified.Subscribe(bindings, [this] { Guide(); });
-    return PageComponent::ProcessOnCreate(std::move(args));
-  }
-  /// The navigator waits for this step, and the windows for the navigator.
-  Task<> ProcessOnComplete() override {
-    telling.Run([this] { return Tell(); }).Forget();
-    co_return;
+    return TellingPage::ProcessOnCreate(std::move(args));
   }
   Task<> Finish() override { return GetController().Flush(); }
-  Task<> ProcessOnSuspend() override {
-    telling.Stop();
-    co_return;
-  }
 
  private:
-  Task<> Tell() {
+  Task<> Tell() override {
     if (!co_await GetController().TellOfAmplification()) Guide();
   }
   void Guide() { guide->PerformIfRequired(GetController().GuidedAt(), GuideUi()).Forget(); }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
-  Latest telling;
 };
 
 }  // namespace

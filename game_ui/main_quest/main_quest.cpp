@@ -347,7 +347,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     co_await map.EnterChapter();
   }
 
-  GuideUiViewModel GuideUi() {
+  GuideUiViewModel GuideUi() override {
     GuideUiViewModel ui{
         .Screen = Owner(),
         .Holes = {{"guideNormalQuestStartHole", "startButton"}, {"guideHardQuestStartHole", "startButton"}},

@@ -151,7 +151,7 @@ struct MemoryOrganizationComponent : TellingPage<MemoryOrganizationController, M
 
   Task<bool> ProcessOnCreate(std::shared_ptr<MemoryOrganizationArgs> args) override {
     GetController().OnChosen.Subscribe(bindings, [this] { Guide(GuidePerformanceAt::MemoryOrganizationSelectMemory); });
-    return PageComponent::ProcessOnCreate(std::move(args));
+    return TellingPage::ProcessOnCreate(std::move(args));
   }
 
  private:

@@ -25,6 +25,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/maze/maze.h"
 #include "game_ui/organization/organization.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/party/auto_party.h"
 #include "game_ui/party/formation_controller.h"
 #include "game_ui/party/party_writer.h"
@@ -397,7 +398,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   Latest ending, following;
 };
 
-struct QuestPreparationComponent : PageComponent<QuestPreparationController, QuestPreparationArgs> {
+struct QuestPreparationComponent : TellingPage<QuestPreparationController, QuestPreparationArgs> {
   Element memories;
   FIELDS(memories)
   Use<IGuideComponent> guide;
@@ -406,28 +407,19 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
 
   Task<bool> ProcessOnCreate(std::shared_ptr<QuestPreparationArgs> args) override {
     auto& controller = GetController();
-    controller.GuideUi = [this] { return GuideUi(); };
     controller.Reached.Subscribe(bindings, [this](const std::string& point) { Guide(point); });
     controller.Speaks.Subscribe(bindings, [this](const std::string& student) {
       auto line =
           GetController().IsMaze() ? CharacterSystemVoiceTypes::MazeStart : CharacterSystemVoiceTypes::QuestStart;
       if (!student.empty()) around.audio->PlayCharacterVoice(student, line).Forget();
     });
-    return PageComponent::ProcessOnCreate(std::move(args));
-  }
-  /// The navigator waits for this step, and the windows for the navigator.
-  Task<> ProcessOnComplete() override {
-    if (GetController().IsOpen.Value()) arrival.Run([this] { return Arrive(); }).Forget();
-    co_return;
-  }
-  Task<> ProcessOnSuspend() override {
-    arrival.Stop();
-    co_return;
+    return TellingPage::ProcessOnCreate(std::move(args));
   }
 
  private:
-  Task<> Arrive() {
+  Task<> Tell() override {
     auto& controller = GetController();
+    if (!controller.IsOpen.Value()) co_return;
     if (auto opened = JustOpened(controller.Memories.Value()); !opened.empty()) {
       co_await windows->TellOpened(std::move(opened), memories, *touchBlock, controller.Showing());
       controller.ShowParty();
@@ -437,7 +429,7 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
     Guide(GuidePerformanceAt::QuestPreparation);
   }
   void Guide(const std::string& point) { guide->PerformIfRequired(point, GuideUi()).Forget(); }
-  GuideUiViewModel GuideUi() {
+  GuideUiViewModel GuideUi() override {
     GuideUiViewModel ui{.Screen = Owner(),
                         .Holes = {{"guideStartHole", "sortieButton"},
                                   {"guideDragFromHole", "ownTeam/party/slot#3"},
@@ -458,7 +450,6 @@ struct QuestPreparationComponent : PageComponent<QuestPreparationController, Que
     lessons.AddTo(ui);
     return ui;
   }
-  Latest arrival;
 };
 
 }  // namespace

@@ -209,17 +209,11 @@ class SchoolLevelController : public PageController {
 struct SchoolLevelComponent : TellingPage<SchoolLevelController, SchoolLevelArgs> {
   Use<IGuideComponent> guide;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<SchoolLevelArgs> args) override {
-    GetController().GuideUi = [this] { return GuideUi(); };
-    return TellingPage::ProcessOnCreate(std::move(args));
-  }
-
  private:
   Task<> Tell() override {
     guide->PerformIfRequired(GuidePerformanceAt::SchoolLevel, GuideUi()).Forget();
     co_return;
   }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 };
 
 class SchoolLevelEnhanceWindowController : public ModalController<> {

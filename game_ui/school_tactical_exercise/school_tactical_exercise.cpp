@@ -270,11 +270,6 @@ struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseContr
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<SchoolTacticalExerciseArgs> args) override {
-    GetController().GuideUi = [this] { return GuideUi(); };
-    return TellingPage::ProcessOnCreate(std::move(args));
-  }
-
  private:
   Task<> Tell() override {
     auto& exercise = GetController();
@@ -287,7 +282,6 @@ struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseContr
     auto block = touchBlock->Hold();
     (void)co_await GetController().TellStory(episode);
   }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner(), .Owner = Hold()}; }
 };
 
 }  // namespace

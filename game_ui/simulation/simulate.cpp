@@ -110,10 +110,6 @@ struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {
   Use<ITouchBlockComponent> touchBlock;
 
  private:
-  Task<bool> ProcessOnCreate(std::shared_ptr<SimulateArgs> args) override {
-    GetController().GuideUi = [this] { return GuideUi(); };
-    return TellingPage::ProcessOnCreate(std::move(args));
-  }
   Task<> Tell() override {
     if (auto story = GetController().Introduction()) TellStory(*story).Forget();  // it outlasts this telling
     else guide->PerformIfRequired(GuidePerformanceAt::BattleSimulator, GuideUi()).Forget();
@@ -123,7 +119,6 @@ struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {
     auto block = touchBlock->Hold();
     (void)co_await GetController().TellStory(episode);
   }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner()}; }
 };
 
 }  // namespace

@@ -139,7 +139,7 @@ struct MeetupSelectorComponent : TellingPage<MeetupSelectorController, MeetupSel
 
  private:
   Task<> Tell() override {
-    guide->PerformIfRequired(GuidePerformanceAt::SpotCharacterSelection, {.Screen = Owner()}).Forget();
+    guide->PerformIfRequired(GuidePerformanceAt::SpotCharacterSelection, GuideUi()).Forget();
     co_return;
   }
 };

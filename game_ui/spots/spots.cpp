@@ -127,15 +127,10 @@ struct SpotComponent : TellingPage<SpotController, SpotArgs> {
   Use<IGuideComponent> guide;
 
  private:
-  Task<bool> ProcessOnCreate(std::shared_ptr<SpotArgs> args) override {
-    GetController().GuideUi = [this] { return GuideUi(); };
-    return TellingPage::ProcessOnCreate(std::move(args));
-  }
   Task<> Tell() override {
     guide->PerformIfRequired(GuidePerformanceAt::Spot, GuideUi()).Forget();
     return GetController().TellOfNewAreas();
   }
-  GuideUiViewModel GuideUi() { return {.Screen = Owner()}; }
 };
 
 // ---- One of them

@@ -25,7 +25,7 @@
 #include "game_ui/kit/speaking.h"
 #include "game_ui/kit/stepper.h"
 #include "game_ui/kit/student_figure.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
@@ -307,7 +307,7 @@ class AffectionController : public PageController {
   OwnEpisode episode;
 };
 
-class AffectionComponent : public PageComponent<AffectionController, AffectionArgs> {
+class AffectionComponent : public TellingPage<AffectionController, AffectionArgs> {
  public:
   Use<IApiClient> api;
   Use<IGuideComponent> guide;
@@ -317,22 +317,21 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
 
   Task<bool> ProcessOnCreate(std::shared_ptr<AffectionArgs> args) override {
     auto& controller = GetController();
-    controller.GuideUi = [this] { return GuideUi(); };
     controller.Says.Subscribe(bindings, [this](CharacterSystemVoiceTypes line) {
       auto key = AcquireCharacterSystemVoiceKey(std::to_string(GetController().StyleId()), name_of(line));
       speaking.Run([this, key] { return SpeakAloud(*around.audio, key, Owner().Find("figure")); }).Forget();
       smiling.Run([this] { return Smile(); }).Forget();
     });
-    co_return co_await PageComponent::ProcessOnCreate(std::move(args));
+    co_return co_await TellingPage::ProcessOnCreate(std::move(args));
   }
-  Task<> ProcessOnComplete() override {
+  Task<> Tell() override {
     guide->PerformIfRequired(GuidePerformanceAt::Affection, GuideUi()).Forget();
     co_return;
   }
   Task<> ProcessOnSuspend() override {
     speaking.Stop();
     smiling.Stop();
-    co_return;
+    return TellingPage::ProcessOnSuspend();
   }
 
   /// Lets the student look glad for a while.
@@ -345,7 +344,7 @@ class AffectionComponent : public PageComponent<AffectionController, AffectionAr
     if (!figure->IsScene) play("Normal");
   }
 
-  GuideUiViewModel GuideUi() {
+  GuideUiViewModel GuideUi() override {
     auto& controller = GetController();
     auto step = [](auto action) { return [=](const GuideDetailViewModel&) { return action(); }; };
     return {

@@ -231,16 +231,11 @@ class VipController : public PageController {
 struct VipComponent : TellingPage<VipController, VipArgs> {
   Use<IGuideComponent> guide;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<VipArgs> args) override {
-    GetController().GuideUi = [this] { return GuideUi(); };
-    return TellingPage::ProcessOnCreate(std::move(args));
-  }
-
  private:
   Task<> Tell() override { co_await guide->PerformIfRequired(GuidePerformanceAt::Vip, GuideUi()); }
 
-  GuideUiViewModel GuideUi() {
-    GuideUiViewModel ui{.Screen = Owner(), .Owner = Hold()};
+  GuideUiViewModel GuideUi() override {
+    auto ui = TellingPage::GuideUi();
     for (auto* perk : {"guideMoneyPerkHole", "guideTrainingReportPerkHole", "guideTechnicalReportPerkHole",
                        "guideLoginBonusPerkHole", "guideMiningPerkHole", "guideWeeklyPerkHole"}) {
       ui.Holes[perk] = "guidePerkHole";
