@@ -33,14 +33,7 @@ ModalWindow {
         IconCard { objectName: "reward"; icon: row; onClicked: act("SelectReward", index) }
       }
     }
-    Column {
-      id: cards
-      width: parent.width
-      Repeater {
-        model: vm.Model.Cards
-        CurrencyCard { objectName: "card"; width: cards.width; card: row }
-      }
-    }
+    CurrencyCards { id: cards; width: parent.width; cards: vm.Model.Cards }
     Column {
       id: notes
       width: parent.width

@@ -9,14 +9,7 @@ ModalWindow {
   needs: scroll.y + scroll.needs
   onPressed: button => act("Press", button)
 
-  Row {
-    id: icons
-    anchors.horizontalCenter: parent.horizontalCenter
-    spacing: Theme.gapXL
-    ThingIcon { icon: vm.Model.Before }
-    Icon { anchors.verticalCenter: parent.verticalCenter; name: "right"; size: Theme.sizeHeading; color: Theme.tropicalOrange }
-    ThingIcon { icon: vm.Model.After }
-  }
+  IconChange { id: icons; anchors.horizontalCenter: parent.horizontalCenter; before: vm.Model.Before; after: vm.Model.After }
   Stepper {
     id: stepper
     anchors { top: icons.bottom; topMargin: Theme.gapL; horizontalCenter: parent.horizontalCenter }
@@ -30,9 +23,6 @@ ModalWindow {
     id: scroll
     anchors { top: stepper.bottom; topMargin: Theme.gapL; bottom: parent.bottom }
     width: parent.width
-    Column {
-      width: parent.width
-      Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
-    }
+    CurrencyCards { width: parent.width; cards: vm.Model.Costs }
   }
 }

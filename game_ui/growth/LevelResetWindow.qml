@@ -31,7 +31,7 @@ ModalWindow {
       width: parent.width
       spacing: Theme.gapS
       SectionTitle { width: parent.width; text: "消費ジェム" }
-      Repeater { model: vm.Model.Gems; CurrencyCard { required property var row; width: parent.width; card: row } }
+      CurrencyCards { width: parent.width; spacing: Theme.gapS; cards: vm.Model.Gems }
       Label {
         width: parent.width
         visible: !vm.Model.CanExecute
@@ -40,7 +40,7 @@ ModalWindow {
         color: Theme.inkRed
       }
       SectionTitle { width: parent.width; text: "返却される素材" }
-      Repeater { model: vm.Model.Repayment; CurrencyCard { required property var row; width: parent.width; card: row } }
+      CurrencyCards { width: parent.width; spacing: Theme.gapS; cards: vm.Model.Repayment }
     }
   }
 }

@@ -28,11 +28,7 @@ ModalWindow {
         onPicked: level => act("Choose", level)
         onRefused: by => act("Refuse", by)
       }
-      Column {
-        objectName: "guideMaterialsHole"
-        width: parent.width
-        Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
-      }
+      CurrencyCards { objectName: "guideMaterialsHole"; width: parent.width; cards: vm.Model.Costs }
     }
     Box {
       anchors.bottom: parent.bottom

@@ -19,12 +19,7 @@ ModalWindow {
     size: Theme.sizeHeading
     weight: Theme.heavy
   }
-  Column {
-    id: costs
-    anchors { top: levels.bottom; topMargin: Theme.gapL }
-    width: parent.width
-    Repeater { model: vm.Model.Costs; CurrencyCard { required property var row; width: parent.width; card: row } }
-  }
+  CurrencyCards { id: costs; anchors { top: levels.bottom; topMargin: Theme.gapL } width: parent.width; cards: vm.Model.Costs }
   Label {
     id: missing
     anchors { top: costs.bottom; topMargin: Theme.gapM }
