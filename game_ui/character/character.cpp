@@ -17,7 +17,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/student_figure.h"
 #include "game_ui/kit/unlock_effect.h"
-#include "game_ui/page/page.h"
+#include "game_ui/page/arrival.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_skill_service.h"
@@ -230,33 +230,27 @@ class CharacterDetailController : public PageController {
 };
 
 template <class TArgs>
-struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs> {
+struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> {
+  using Page = TellingPage<CharacterDetailController, TArgs>;
   Use<IGuideComponent> sceneGuide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
     auto& controller = this->GetController();
-    controller.GuideUi = [this] { return GuideUi(); };
     controller.News.Says.Subscribe(this->bindings, [this](CharacterVoiceTypes line) { Say(line); });
     controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) { Guide(point); });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
     });
     controller.Module.View.Changed().Subscribe(this->bindings, [this](const ModuleTab::Model& modules) {
-      if (modules.Gears.IsNew && !telling.IsRunning()) telling.Run([this] { return TellGears(); }).Forget();
+      if (modules.Gears.IsNew && !this->telling.IsRunning()) this->telling.Run([this] { return TellGears(); }).Forget();
     });
-    return PageComponent<CharacterDetailController, TArgs>::ProcessOnCreate(std::move(args));
-  }
-  /// The navigator waits for this step, and the windows for the navigator.
-  Task<> ProcessOnComplete() override {
-    telling.Run([this] { return Tell(); }).Forget();
-    co_return;
+    return Page::ProcessOnCreate(std::move(args));
   }
   Task<> Finish() override { return this->GetController().Info.Flush(); }
   Task<> ProcessOnSuspend() override {
-    telling.Stop();
+    co_await Page::ProcessOnSuspend();
     speaking.Stop();
     if (guide) guide->Clear();
-    co_return;
   }
 
  private:
@@ -277,7 +271,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     if (!guide) guide = &MakeGuide(this->Owner(), this->OwnScope());
     return *guide;
   }
-  Task<> Tell() {
+  Task<> Tell() override {
     auto& controller = this->GetController();
     bool isWindow = controller.IsWindow();
     if (isWindow) sceneGuide->TakeOverTo(OwnGuide());
@@ -299,7 +293,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
     co_await PlayUnlockEffect(this->Owner().Find(lock), this->GetController().Showing());
   }
   void Guide(const std::string& point) { OwnGuide().PerformIfRequired(point, GuideUi()).Forget(); }
-  GuideUiViewModel GuideUi() {
+  GuideUiViewModel GuideUi() override {
     auto& controller = this->GetController();
     return {.Screen = this->Owner(),
             .Callbacks = {{"GUIDE_TriggerHeaderGuide", [this](auto&) { this->around.header->Guide(); }},
@@ -315,7 +309,7 @@ struct CharacterDetailComponent : PageComponent<CharacterDetailController, TArgs
   Use<IApiClient> api;
   Use<ITouchBlockComponent> touchBlock;
   IGuideComponent* guide{};
-  Latest telling, speaking;
+  Latest speaking;
 };
 
 }  // namespace

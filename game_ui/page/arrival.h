@@ -25,6 +25,5 @@ class TellingPage : public PageComponent<TController, TArgs> {
     co_return;
   }
 
- private:
   Latest telling;
 };

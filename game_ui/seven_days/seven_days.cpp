@@ -236,7 +236,7 @@ struct SevenDaysMissionComponent : PageComponent<SevenDaysMissionController, Sev
     ui.Callbacks["GUIDE_PostTutorialProgress"] = [this](const GuideDetailViewModel& detail) {
       return PostTutorialProgress(*api, detail.TutorialMaster);
     };
-    guide->PerformIfRequired("SevenDaysMission", std::move(ui)).Forget();
+    guide->PerformIfRequired(GuidePerformanceAt::SevenDaysMission, std::move(ui)).Forget();
     co_return;
   }
 };
