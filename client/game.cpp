@@ -29,6 +29,7 @@
 #include "engine/templates.h"
 #include "engine/video_player.h"
 #include "game_ui/header/header.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/connection_notices.h"
 #include "game_ui/services/notifications_broker.h"
@@ -61,7 +62,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   Keep<ClickController>("click", "game_ui/kit/TapEffect.qml");
   Keep<IHeaderComponent>("persistentComponents", "game_ui/header/Header.qml");
   Templates::MakeFile("game_ui/kit/Sky.qml", layers.Find("daylight"), true);
-  Templates::MakeFile("game_ui/kit/CloudySky.qml", layers.Find("loadingFade"), true);
+  Templates::MakeFile("game_ui/kit/CloudySky.qml", layers.Find("loadingFade"), true).Add<ShowsNoBackdrop>();
   Templates::MakeFile("game_ui/kit/LoadingSign.qml", layers.Find("loading"), true).Set("isOverPage", true);
   RegisterServices();
   root.Existing(MakeGuide(layers.Find("guide"), root));

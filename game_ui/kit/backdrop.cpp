@@ -58,8 +58,8 @@ class Backdrop : public Component {
     constexpr double Breath = 0.2, Patience = 1.5;
     double start = Now(), stayed = start;
     co_await Until([&] {
-      if (Staying && !comesAnotherPage) stayed = Now();
-      return Now() > std::min(stayed + Breath, start + Patience);
+      if (Staying) stayed = Now();
+      return comesAnotherPage || Now() > std::min(stayed + Breath, start + Patience);
     });
     fade = FadeTo(Owner(), 0, OutTransition::DefaultDuration);
   }
@@ -87,6 +87,7 @@ Element WindowInFront() {
 }
 
 void NoBackdropStays() { comesAnotherPage = true; }
+void ShowsNoBackdrop::OnShown() { NoBackdropStays(); }
 
 void BackdropIn::OnShown() {
   Owner().Set("dims", false);

@@ -19,6 +19,10 @@ class BackdropStays {
 
 /// The player leaves for another page, which comes in full light.
 void NoBackdropStays();
+/// So does what covers the way there.
+struct ShowsNoBackdrop : Component {
+  void OnShown() override;
+};
 
 /// The one that the player reads now; none on a page.
 Element WindowInFront();

@@ -11,14 +11,19 @@ Page {
     id: side
     width: parent.width - Math.min(1380, parent.width * 0.76) - Theme.gapXL
     height: parent.height
-    Figure {
-      objectName: "navigator"
-      key: page.visible ? "SCS/n10001" : ""
-      x: parent.width / 2
-      y: parent.height + Theme.footerRoom + 2.2 * Theme.card
-      scale: 0.88
+    Item {    // she stands behind the button
+      anchors { fill: parent; topMargin: -Theme.headerRoom; bottomMargin: receive.visible ? receive.height / 2 : -Theme.footerRoom }
+      clip: true
+      Figure {
+        objectName: "navigator"
+        key: page.visible ? "SCS/n10001" : ""
+        x: parent.width / 2
+        y: Theme.headerRoom + side.height + Theme.footerRoom + 2.2 * Theme.card
+        scale: 0.88
+      }
     }
     Button {
+      id: receive
       objectName: "receiveButton"
       visible: !vm.Model.DisableReward
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
