@@ -36,7 +36,7 @@ Task<> MemoryDB::LoadMasterDataAsync() {
   if (!manifest) throw LoadRefused(manifest.Error());
   if (!manifest.Data) throw Error(Error::Kinds::Format, "the server names no definitions");
   reload.Stop();
-  auto rows = co_await LoadMasterData(manifest->Uri + manifest->SasToken);
+  auto rows = co_await LoadMasterData(manifest->Uri + manifest->SasToken, OnLoss::AskPlayer);
   Replace({Union::master}, std::move(rows));
   Adopt(manifest->Version);
 }
@@ -105,8 +105,9 @@ void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<De
   IMemoryDB::Update(std::move(present), deleted);
 }
 
-Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path) {
-  auto package = co_await connection.DownloadAsync<one<MasterDataPackage>>(Api().Environment()->MasterDataUrl + path);
+Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path, OnLoss onLoss) {
+  auto package = co_await connection.DownloadAsync<one<MasterDataPackage>>(Api().Environment()->MasterDataUrl + path,
+                                                                           onLoss == OnLoss::StayQuiet);
   if (!package || !*package || (*package)->MasterData.empty()) {
     throw Error(Error::Kinds::Format,
                 "the game's definitions did not load: " + (package ? "there are none" : package.error()));
@@ -140,7 +141,7 @@ void MemoryDB::KeepNewer(Present& loaded, int before) const {
 }
 
 /// Until the first definitions are here there is nothing to renew. Later the server repeats itself in every answer,
-/// until it is told that the client has them.
+/// until it is told that the client has them. So what is lost is asked for again without a word to the player.
 void MemoryDB::Follow(const NewMasterDataInfo& announced) {
   if (version.empty() || announced.Version == version || announced.Version == coming) return;
   reload.Run([&] { return Reload(announced); }).Forget();
@@ -153,9 +154,9 @@ Task<> MemoryDB::Reload(NewMasterDataInfo announced) {
     ~Arrived() { coming.clear(); }
   } arrived{coming};
 
-  auto rows = co_await LoadMasterData(announced.Source + announced.SasToken);
+  auto rows = co_await LoadMasterData(announced.Source + announced.SasToken, OnLoss::StayQuiet);
   // Definitions that came with the player's own rows would be lost.
-  auto userRows = userDataHasAdditionalMasterData ? co_await LoadUserData() : Present();
+  auto userRows = userDataHasAdditionalMasterData ? co_await LoadUserData(OnLoss::StayQuiet) : Present();
   auto renewed = userRows.empty() ? std::vector{Union::master} : std::vector{Union::master, Union::user};
   std::ranges::move(userRows, std::back_inserter(rows));
   Replace(renewed, std::move(rows));

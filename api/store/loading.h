@@ -54,9 +54,9 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
  private:
   using Present = std::vector<IDataObject>;
   using RowKey = std::pair<const records::Type*, i64>;
-  Task<Present> LoadMasterData(std::string path);
   enum class OnLoss { AskPlayer, StayQuiet };
-  Task<Present> LoadUserData(OnLoss onLoss = OnLoss::AskPlayer);
+  Task<Present> LoadMasterData(std::string path, OnLoss onLoss);
+  Task<Present> LoadUserData(OnLoss onLoss);
   void KeepNewer(Present& loaded, int before) const;
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);

@@ -344,3 +344,13 @@ TEST_F(Walk, AClosedFeatureSaysSoAndOpensAgain) {
   Await("guideRollHole");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+/// They are renewed while the game goes on, so nobody waits for them.
+TEST_F(Walk, NewDefinitionsThatAreLostOnTheirWayAskThePlayerNothing) {
+  GoHome();
+  server->Set().definitions = "lost";
+  server->Set().masterDataVersion = "2";
+  Ask(GetApiFlashes);
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("emergency/OkButton"));
+}
