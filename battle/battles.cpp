@@ -1,5 +1,6 @@
 #include "battle/battles.h"
 
+#include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
 #include "api/records/tutorial.h"
@@ -28,9 +29,13 @@ class Departure {
   bool hasLeft = false;
 };
 
-/// Whether somebody has fought at a place since it looked like this.
-bool HasFought(const Location& before, const Location& now) {
-  return now.DailyTryCount > before.DailyTryCount || now.ClearedSequence > before.ClearedSequence;
+/// Whether somebody has fought at a place since it looked like this. A new day counts its tries anew, and has forgotten
+/// those of the evening.
+bool HasFought(const Location& before, const Location& now, bool isNewDay) {
+  auto tries = isNewDay ? 0 : before.DailyTryCount;
+  if (now.DailyTryCount > tries || now.ClearedSequence > before.ClearedSequence) return true;
+  if (isNewDay) throw LoadRefused({.ErrorCode = RequestFailure::Lost});
+  return false;
 }
 
 }  // namespace
@@ -41,7 +46,9 @@ Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
   auto progress = [&] { return *db.Locations.Naming(place).First(); };
   auto fought = co_await lost.Send(
       [&] { return api(PostApiBattleStart, {.UPartyId = start.PartyId, .MQuestId = start.QuestMaster->Id}); },
-      [&, before = progress()] { return HasFought(before, progress()); });
+      [&, before = progress(), end = time.NextDailyResetTime()] {
+        return HasFought(before, progress(), time.Now() >= end);
+      });
   if (IsLost(fought)) {
     errors.ThrowError("通信が途切れている間に、戦闘は終わっていました。\n報酬があれば、すでに受け取っています。",
                       [this, back = start.WayBack.VictoryAdditionalMoveBackCount] { return navigator.MoveBack(back); });

@@ -6,6 +6,7 @@
 #include "base/kept.h"
 #include "game_ui/services/battles.h"
 
+class IAdjustedTime;
 class IApiClient;
 class IBattleDebugService;
 class ICameraManager;
@@ -28,6 +29,7 @@ class Battles : public Kept, public IBattles {
 
   IGameNavigator& navigator = Given();
   ICameraManager& cameras = Given();
+  IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IMemoryDB& db = Given();
   LostAnswers lost;

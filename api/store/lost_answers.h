@@ -33,8 +33,7 @@ class LostAnswers : public Kept {
   IErrorHandler& errors = Given();
 
  public:
-  /// `hasArrived` may be a task, which throws `LoadRefused` where the server does not tell. The title then reads everything
-  /// anew.
+  /// `hasArrived` may be a task. It throws `LoadRefused` where nobody can tell, and the title then reads everything anew.
   template <class Call, class Look>
   std::invoke_result_t<Call> Send(Call call, Look hasArrived) {
     constexpr int Most = 3;  // where the server answers everything else

@@ -26,6 +26,7 @@
 #include "game_ui/maze/maze.h"
 #include "game_ui/organization/organization.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/new_day.h"
 #include "game_ui/party/auto_party.h"
 #include "game_ui/party/formation_controller.h"
 #include "game_ui/party/party_writer.h"
@@ -106,6 +107,10 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     ShowInformation();
     tasks.Start(LookForClearParties(quest));
     ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
+    newDay.Follow(Showing(), [this] {  // which has tries again
+      ShowInformation();
+      ShowParty();
+    });
   }
   QuestPreparationController() {
     db.OnUpdated.Subscribe(disposables, [this] {
@@ -395,6 +400,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   CharacterSlots characters;
   MemorySlots memories;
   bool canOrganize = true;
+  NewDay newDay;
   Latest ending, following;
 };
 

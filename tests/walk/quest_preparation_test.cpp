@@ -1,7 +1,10 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 
 #include "api/connection/adjusted_time.h"
+#include "api/endpoints/character.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
+#include "api/endpoints/home.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -32,6 +35,12 @@ struct QuestWalk : Walk {
     MoveTo(Navigator(), std::move(args)).Forget();
     Await("sortieButton");
     engine.Pass(2);
+  }
+  /// The server's day; the client hears of it with the next answer.
+  void EndDay() {
+    auto& time = Get<IAdjustedTime>();
+    auto left = time.NextDailyResetTime() - time.Now();
+    server->Set().secondsAhead += std::chrono::duration_cast<std::chrono::seconds>(left).count() + 2;
   }
   std::vector<i64> Students(i64 party) {
     std::vector<i64> students;
@@ -161,6 +170,59 @@ TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswer) {
     Await(isHeard ? "screenOnButton" : "skipButton", 60);
     EXPECT_EQ(fought(), before + 1);
   }
+}
+
+/// Each day counts its tries anew, so that their number alone tells nothing.
+TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswerWhenTheDayEnds) {
+  GoHome();
+  auto quest = OpenQuest(false);
+  auto place = server->TheWorld().With<&LocationNodeMaster::QuestMasterId>(quest)->LocationMasterId;
+  auto fought = [&] { return server->NewestPlayer()->For<&Location::LocationMasterId>(place)->DailyTryCount; };
+  auto setOut = [&] {
+    server->Set().losesAnswers = true;
+    server->Set().callsUntilDrop = 0;
+    Tap("sortieButton");
+  };
+  Ask(PostApiBattleStart, StartBattlePayload{.UPartyId = Of(PartyTypes::MainQuest), .MQuestId = quest});
+  Prepare({.QuestMasterId = quest});
+  EndDay();
+  setOut();
+  Tap("system/CancelButton");
+  Await("screenOnButton", 60);
+  EXPECT_EQ(fought(), 1) << "on the new day";
+
+  Prepare({.QuestMasterId = quest});
+  line.Loses = [](auto& url) { return url.ends_with("/api/data/user"); };
+  setOut();
+  Await("emergency/OkButton");
+  EXPECT_EQ(fought(), 2);
+  line.Loses = nullptr;
+  EndDay();
+  Tap("emergency/OkButton");
+  Await("system/OkButton");  // the title reads what has become of it
+  EXPECT_EQ(fought(), 0) << "nor on the day after";
+}
+
+TEST_F(QuestWalk, WhoHasNoTriesLeftCanWaitForTheNextDay) {
+  GoHome();
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
+  auto& db = Get<IMemoryDB>();
+  auto node = db.LocationNodesMaster.First([&](auto& node) {
+    return node.LocationMasterId->DailyTryCount && node.QuestMasterId &&
+           Get<ILocationService>().CanAccessQuest(i64(*node.QuestMasterId));
+  });
+  ASSERT_TRUE(node);
+  auto quest = i64(*node->QuestMasterId), party = Of(PartyTypes::MainQuest);
+  for (int tries = *node->LocationMasterId->DailyTryCount; tries > 0; --tries)
+    Ask(PostApiBattleStart, StartBattlePayload{.UPartyId = party, .MQuestId = quest});
+  Prepare({.QuestMasterId = quest});
+  auto none = TextOf("triesText");
+  EndDay();
+  Ask(GetApiFlashes);
+  engine.Pass(3);
+  EXPECT_NE(TextOf("triesText"), none);
+  Tap("sortieButton");
+  Await("skipButton", 60);
 }
 
 TEST_F(QuestWalk, WhoeverSetsOutDuringMaintenanceReadsOfIt) {
