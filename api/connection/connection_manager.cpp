@@ -137,7 +137,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
   SlowMark slow(*this);
   std::optional<ChangeMark> change;
-  if (changesSomething) change.emplace(*this);
+  if (changesSomething && !parameters.IsQuiet) change.emplace(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
     tracker.TrackRequestSent(id);

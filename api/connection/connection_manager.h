@@ -94,7 +94,7 @@ class IConnectionManager {
 
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
-  /// The server has been asked to change something, and hasn't answered yet.
+  /// Somebody waits for the server, which has been asked to change something.
   Property<bool> IsChanging;
 
   // Newcomers are told the last of each, and every open prompt.

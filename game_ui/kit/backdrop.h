@@ -19,7 +19,7 @@ class BackdropStays {
 
 /// The player leaves for another page, which comes in full light.
 void NoBackdropStays();
-/// So does what covers the way there.
+/// Belongs to what covers the way to another page.
 struct ShowsNoBackdrop : Component {
   void OnShown() override;
 };
