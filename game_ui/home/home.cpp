@@ -192,11 +192,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
       hasPlayed = true;
       stage->StepAside();
     };
-    auto& movies = news->MovieAnnouncements;
-    for (std::size_t next = 0; next < movies.size();) {
-      bool isSeen = co_await GetController().Film.Play(films->LoadHomeVideo(movies[next]->ImageStaticPath), begins);
-      if (isSeen) movies.erase(movies.begin() + std::ptrdiff_t(next));
-      else ++next;  // it is offered again at the next arrival
+    for (auto& movie : std::vector(news->MovieAnnouncements)) {
+      bool isSeen = co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), begins);
+      if (isSeen) std::erase(news->MovieAnnouncements, movie);  // any other is offered again at the next arrival
     }
     if (hasPlayed) ShowRoom();
   }

@@ -90,11 +90,12 @@ Task<> ConnectionNotices::ShowNewVersion() {
   platform.NavigateNewVersion();
 }
 
-/// They are announced once, so they are asked for until they are there. Then the player is told, and led to them.
+/// They are announced once, so they are asked for until they are there. Then the player is told, and led to them by way of
+/// the start, so that nothing of the game goes on behind the title.
 Task<> ConnectionNotices::ShowNewAssets() {
   while (!co_await HasReloaded()) co_await Delay(SecondsBetweenReloads, TimeKind::Unscaled);
   co_await Announce(NewVersion, {.CancelButton = ModalFrameArgs::CustomButton{"閉じる"}});
-  co_await navigator.MoveToComponent("GameUi/Title");
+  co_await navigator.MoveToScene("Start");
 }
 
 Task<bool> ConnectionNotices::HasReloaded() {

@@ -317,8 +317,11 @@ TEST_F(Walk, NewAssetsAreToldOnceTheyAreThere) {
   engine.Pass(20);
   EXPECT_FALSE(HasWindow());
   server->Set().dropConnections = false;
+  line.Delay = 5;
   Tap("system/CancelButton");
-  Await("startButton");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("homeSettingsButton")) << "it would lead from the title into the game";
+  Await("startButton", 60);
 }
 
 /// One feature can be closed while the rest of the game stays open: whoever is in it is led out, and nobody comes in.
