@@ -14,6 +14,8 @@
 #include "game_ui/services/period.h"
 
 void HomeNews::Add(HomeArgs& args) {
+  std::string player(db.Users.First()->Code);
+  if (std::exchange(reader, player) != player) Forget();
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
   shouldVerifySubscription |= std::exchange(args.ShouldVerifySubscription, false);
   Add(std::exchange(args.LoginBonusResults, {}));
@@ -90,8 +92,7 @@ Task<> HomeNews::Read() {
   if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
 }
 
-/// Whoever enters next has news of their own.
-void HomeNews::ForgetPlayer() {
+void HomeNews::Forget() {
   Draws.clear();
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "api/records/enumerations.h"
@@ -33,7 +34,7 @@ class HomeNews : public Kept {
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
-  /// Takes over what the page was opened with.
+  /// Takes over what the page was opened with. Another player, or the same in another world, has news of their own.
   void Add(HomeArgs& args);
   Task<> ReceiveDraws();
   /// Stamps the day, which also brings news. Those who have just received what they had paid for get only the stamps.
@@ -42,9 +43,8 @@ class HomeNews : public Kept {
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
 
-  void ForgetPlayer();
-
  private:
+  void Forget();
   void Add(const list<one<LoginBonusResult>>& results);
   Task<> Draw();
   Task<> Stamp(bool withNews);
@@ -58,6 +58,7 @@ class HomeNews : public Kept {
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
   Turns asking;
+  std::string reader;  // whose news these are
   bool shouldShowNews = false, shouldVerifySubscription = false;
 };
 

@@ -8,7 +8,6 @@
 #include "base/random.h"
 #include "game_ui/download/download.h"
 #include "game_ui/home/home.h"
-#include "game_ui/home/home_news.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
@@ -62,7 +61,6 @@ void TitleController::ForgetPlayer() {
   badges.ClearCircleBattleRewardsBadge();
   maze.ForgetPlayer();
   introductions.ForgetPlayer();
-  news.ForgetPlayer();
 }
 
 void TitleController::ShowTitle(bool on) {

@@ -9,7 +9,6 @@
 #include "ui_framework/navigator.h"
 
 class FirstSteps;
-class HomeNews;
 class IApplicationConfiguration;
 class IBadgeService;
 class IBgmService;
@@ -85,7 +84,6 @@ class TitleController : public Controller<> {
   IBadgeService& badges = Given();
   IMazeStateService& maze = Given();
   ToldIntroductions& introductions = Given();
-  HomeNews& news = Given();
   LoginStamps& stamps = Given();
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();

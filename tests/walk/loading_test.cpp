@@ -214,3 +214,21 @@ TEST_F(WorldWalk, AnotherPlayerSeesTheFilmToo) {
     engine.Pass(5);
   }
 }
+
+TEST_F(WorldWalk, AStampThatComesAtTheTitleIsToldInItsWorldAlone) {
+  GoHome();
+  line.Delay = 2;
+  auto stamps = Asked("/tryReceive");
+  ComeHomeTomorrow();
+  for (int i = 0; i < 200 && Asked("/tryReceive") == stamps; ++i) engine.Pass(0.1);
+  MoveToStartScene(Navigator()).Forget();
+  engine.Pass(0.5);
+  line.Delay = 0.1;
+  Await("startButton");
+  engine.Pass(3);
+  ChooseAnotherWorld();
+  Tap("startButton");
+  Await("screenOnButton", 40);
+  engine.Pass(2);
+  EXPECT_FALSE(HasWindow());
+}

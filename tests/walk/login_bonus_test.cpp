@@ -117,12 +117,7 @@ TEST_F(Walk, WhoeverPlaysThroughTheNightIsStampedAtHome) {
   engine.Pass(3);
   EXPECT_EQ(days(), before);
 
-  MoveTo(Navigator(), PresentBoxArgs{}).Forget();
-  Await("PresentBox/receive");
-  server->Set().secondsAhead += 24 * 3600;
-  Tap("PresentBox/receive");
-  Tap("RewardModalWindow/OkButton");
-  Hand::Back();
+  ComeHomeTomorrow();
   Await("SpecialLoginBonusWindow", 40);
   EXPECT_EQ(days(), before + 1);
   EXPECT_THAT(errors, testing::IsEmpty());

@@ -4,6 +4,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/event/event.h"
 #include "game_ui/ranking/ranking.h"
+#include "game_ui/settings/settings.h"
 #include "game_ui/simulation/simulate.h"
 #include "game_ui/students/character_top.h"
 #include "standin/rows.h"
@@ -20,16 +21,6 @@ struct ReturnWalk : Walk {
   void GoBack() {
     Hand::Back();
     engine.Pass(1);
-  }
-  /// The day ends while the player is elsewhere.
-  void ComeHomeTomorrow() {
-    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
-    Await("PresentBox/receive");
-    engine.Pass(1);
-    server->Set().secondsAhead += 24 * 3600;
-    Tap("PresentBox/receive");
-    Tap("RewardModalWindow/OkButton");
-    Hand::Back();
   }
 };
 
@@ -108,6 +99,17 @@ TEST_F(ReturnWalk, AFeatureOffersItsStoryAgainWhenThatIsLost) {
   line.Loses = nullptr;
   MoveTo(Navigator(), SimulateArgs{}).Forget();
   Await("advance");
+}
+
+TEST_F(ReturnWalk, AChoiceThatIsOnItsWayIsSeenInTheSettings) {
+  GoHome();
+  line.Delay = 4;
+  OpenSystemSettingWindow(Navigator()).Forget();
+  Tap("invitations/tab#1");
+  GoBack();
+  OpenSystemSettingWindow(Navigator()).Forget();
+  Await("invitations");
+  EXPECT_TRUE(IsChosen("invitations/tab#1"));
 }
 
 // ---- A new day

@@ -127,6 +127,16 @@ void Walk::CloseWhatIsTold() {
   engine.Pass(0.2);
 }
 
+void Walk::ComeHomeTomorrow() {
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  server->Set().secondsAhead += 24 * 3600;
+  Tap("PresentBox/receive");
+  Tap("RewardModalWindow/OkButton");
+  Hand::Back();
+}
+
 void Walk::FoundCircle() {
   Ask(PostApiCircleCreate, CirclePayload{.Name = PlayerText("朝練"),
                                          .Introduction = PlayerText("早起きの会"),

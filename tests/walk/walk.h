@@ -47,6 +47,8 @@ struct Walk : testing::Test {
   /// Home, through the day's bonuses and news.
   void Arrive(double seconds = 40);
   void CloseWhatIsTold();
+  /// The day ends while the player is elsewhere.
+  void ComeHomeTomorrow();
   /// The player leads a circle of their own.
   void FoundCircle();
 
