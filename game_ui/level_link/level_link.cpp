@@ -142,7 +142,12 @@ class LevelLinkController : public PageController {
     bool isKnown = settings.Load()->DoNotPerformanceFlags & LocalSettings::LevelLinkAmplification;
     co_return Model->Status == LevelLinkStatusTypes::LimitBreak && !isKnown && co_await StartAmplification();
   }
-  Task<> Flush() { return rises.Flush(); }
+  /// Nobody is asked any more who is on their way out.
+  Task<> Leave() {
+    isLeaving = true;
+    co_await rises.Flush();
+    isLeaving = false;
+  }
 
   /// Amplification has a guide of its own, which goes on with each step.
   const char* GuidedAt() const {
@@ -336,9 +341,10 @@ class LevelLinkController : public PageController {
     Refresh();
     MoneyLeft(rises.MoneyLeft());
     // Who is busy with something else by now is asked at the next visit.
-    if (Showing().stop_requested()) return;
+    if (isLeaving || Showing().stop_requested()) return;
     click::Run(Lock::TryAcquire(Lock::Component), [this] { return TellOfAmplification(); }).Forget();
   });
+  bool isLeaving = false;
   i32 returnQuantity{};
   Latest clock;
 };
@@ -352,7 +358,7 @@ struct LevelLinkComponent : TellingPage<LevelLinkController, LevelLinkArgs> {
     link.Amplified.Subscribe(bindings, [this] { Guide(); });
     return TellingPage::ProcessOnCreate(std::move(args));
   }
-  Task<> Finish() override { return GetController().Flush(); }
+  Task<> Finish() override { return GetController().Leave(); }
 
  private:
   Task<> Tell() override {

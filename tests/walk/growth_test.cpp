@@ -4,6 +4,7 @@
 #include "assets/figures/figure_controller.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
+#include "game_ui/shop/shop.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/purse.h"
@@ -278,4 +279,21 @@ TEST_F(GrowthWalk, TheLastLevelOfTheLinkLeadsOnAtOnce) {
   EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");
   Await("LevelLinkAmplificationConfirmationWindow/OkButton");
   EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(GrowthWalk, WhoLeavesWithTheLastLevelOfTheLinkIsAskedAtTheNextVisit) {
+  EXPECT_TRUE(Await((*api)(PostApiDebugGiveCharacters)));
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+  ReachTheLinksLimit(-1);
+  GoToLink();
+  Await("leader");
+  engine.Pass(1.5);
+  line.Delay = 1;
+  EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");
+  MoveTo(Navigator(), ShopArgs{}).Forget();
+  Await("Shop");
+  engine.Pass(3);
+  EXPECT_FALSE(HasWindow());
+  GoToLink();
+  Await("LevelLinkAmplificationConfirmationWindow/OkButton");
 }
