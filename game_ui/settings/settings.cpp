@@ -45,7 +45,7 @@ class SystemSettingWindowController : public Controller<> {
     }
     Pages = std::move(pages);
     PreviewPicture = AcquireAdventureBackgroundAssetKey("20012");
-    RefreshInvitations();
+    tasks.Start(FollowInvitations());
     Publish();
     if (Pages->empty()) Turn(SystemViewFlags::Notification);
     else Pick(0);
@@ -114,7 +114,9 @@ class SystemSettingWindowController : public Controller<> {
     Preview.SetSpeed(scenario.ScenarioTextSpeed);
     Preview.Write("この画面で文字の表示速度、背景の不透明度を確認して下さい。");
   }
-  void RefreshInvitations() {
+  /// What the player has chosen a moment ago may still be on its way.
+  Task<> FollowInvitations() {
+    co_await writes.Over();
     auto user = db.Users.First();
     HasInvitations = bool(user);
     ReceivesInvitations = user->IsReceiveCircleInvitation;
@@ -122,8 +124,7 @@ class SystemSettingWindowController : public Controller<> {
   Task<> SaveInvitations(bool on) {
     auto save = [&api = api, on] { return api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on}); };
     co_await writes.Keep(toast, "設定を保存できませんでした", save);
-    co_await writes.Over();
-    RefreshInvitations();
+    co_await FollowInvitations();
   }
   void Apply(const LocalSettings& settings) {
     Publish();
