@@ -200,8 +200,7 @@ Task<one<GachaRollResult>> GachaController::Pay(const GachaButtonViewModel& butt
 
 /// The letters come, their cards turn, and the player looks at them as long as they like.
 Task<> GachaController::Present(DrawResult result) {
-  Calling.Clear();
-  Roster.Clear();
+  ClearStage();
   IsDrawing = true;
   Stand({.Header = HeaderArgs()});
   background->SetAndNotify(result.Background);
@@ -211,12 +210,17 @@ Task<> GachaController::Present(DrawResult result) {
   co_await Roster.Play(std::move(result));
   co_await leaving;
 
-  Roster.Clear();
-  IsDrawing = false;
+  ClearStage();
   quiet.reset();
   Select(Model->GachaMasterId);
   co_await ShowBonuses();
   co_await SweepUnlockFunctionOpenQueue();
+}
+
+void GachaController::ClearStage() {
+  Calling.Clear();
+  Roster.Clear();
+  IsDrawing = false;
 }
 
 /// What the draws have given besides.
@@ -238,9 +242,7 @@ void GachaController::Leave() {
   listening = {};
   showing.Stop();
   changing.Stop();
-  Calling.Clear();
-  Roster.Clear();
-  IsDrawing = false;
+  ClearStage();
   ShowBonuses().Forget();  // over the next page
   notifications.SubscribeNotification();
   std::vector<INotificationContent> untold(unlocked.begin(), unlocked.end());

@@ -60,6 +60,7 @@ class GachaController : public PageController {
   Task<bool> Confirm(const GachaButtonViewModel& button);
   Task<one<GachaRollResult>> Pay(const GachaButtonViewModel& button);
   Task<> Present(DrawResult result);
+  void ClearStage();
   Task<> ShowBonuses();
   void FollowTutorial();
   Task<> FollowJump(JumpViewModel jump);

@@ -70,7 +70,7 @@ Task<> CallingStage::Play(DrawResult& result) {
   Lay(result);
   struct End {
     CallingStage& stage;
-    ~End() { stage.Clear(); }
+    ~End() { stage.Hide(); }
   } end{*this};
   clips.Activate();
   co_await playing.Run([this] { return Deliver(); });
@@ -81,6 +81,11 @@ Task<> CallingStage::LoadStudents(std::vector<DrawnStudent> drawn) {
 }
 
 void CallingStage::Clear() {
+  loading.Stop();
+  Hide();
+}
+
+void CallingStage::Hide() {
   clips.Deactivate();
   Speaks(nullptr);
   if (!View->Clip.empty()) audio.StopVoice();

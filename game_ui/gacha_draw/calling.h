@@ -45,8 +45,9 @@ class CallingStage : ITimelineTarget {
   /// How loudly the caller speaks; none when she doesn't.
   Signal<const Property<float>*> Speaks;
 
-  /// Decides how the letters come, and ends when they have been delivered.
+  /// Decides how the letters come, and ends when they have been delivered. The students are loaded from then on.
   Task<> Play(DrawResult& result);
+  /// Nobody waits for the students any more.
   void Clear();
 
   /// The player has pressed the large button, or one of the numbered ones.
@@ -58,6 +59,7 @@ class CallingStage : ITimelineTarget {
 
  private:
   void Lay(const DrawResult& result);
+  void Hide();
   /// In the order in which they will introduce themselves.
   Task<> LoadStudents(std::vector<DrawnStudent> drawn);
   Task<> Deliver();

@@ -122,6 +122,29 @@ TEST_F(GachaWalk, LettersComeBeforeTheStudentsWhomTheyBring) {
   Await("guideRollHole");
 }
 
+TEST_F(GachaWalk, NobodyIsLoadedAfterADrawThatWasSkipped) {
+  GoHome();
+  server->Set().draw = "new";
+  OpenGacha(SpringGacha);
+  line.BytesPerSecond = 100'000;
+  Tap("guideRollHole2");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Await("startButton", 60);
+  Tap("skipButton");
+  Await("rosterCard0", 30);
+  Tap("skipButton");
+  Tap("backButton");
+  Await("guideRollHole");
+  engine.Pass(1);
+  int figures = 0;
+  line.Loses = [&](auto& url) {
+    figures += url.contains("/SCS/") && url.ends_with(".json");
+    return false;
+  };
+  engine.Pass(60);
+  EXPECT_LE(figures, 1) << "who was on her way already still comes";
+}
+
 /// Who is in a hurry sees the cards at once, and may draw again from there. What the steps give besides comes at last.
 TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
   GoHome();
