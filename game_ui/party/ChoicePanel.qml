@@ -5,8 +5,9 @@ import "../sorting"
 
 // All that could be chosen for a party: the tools of the list above it, what the icons show and the decision below. It
 // belongs to controllers with a `Bar`, and with operations called as here.
-Panel {
+ShortSheet {
   id: panel
+  holds: list.count ? needs : 0
   property alias rows: list.rows
   property alias delegate: list.delegate
   property alias emptyText: list.emptyText
@@ -14,14 +15,6 @@ Panel {
   property bool canDecide: true
   default property alias switches: more.data
   readonly property real needs: list.y + list.needs + below.height + 2 * Theme.gapL    // with all in sight
-
-  // With few to choose from it leaves room for somebody below.
-  readonly property real room: parent.height - y
-  readonly property real spare: list.count ? room - kept.value : 0
-  readonly property bool isShort: spare > 0.3 * Theme.stageHeight
-  height: isShort ? room - spare : room
-  KeptHeight { id: kept; needs: list.count ? panel.needs : 0; width: panel.width }
-  Company { anchors.top: parent.bottom; room: panel.spare }
 
   component Switch: Button {
     height: Theme.touchSmall

@@ -8,7 +8,8 @@ import "../sorting"
 Page {
   id: page
   Sheets {
-    needs: list.y + list.needs + below.height + 2 * Theme.gapL
+    needs: choices.needs
+    hasCompany: !choices.isShort
     Panel {
       id: gate
       width: 340
@@ -32,8 +33,11 @@ Page {
         color: Theme.inkSoft
       }
     }
-    Panel {
-      anchors { fill: parent; leftMargin: gate.width + Theme.gapL }
+    ShortSheet {
+      id: choices
+      readonly property real needs: list.y + list.needs + below.height + 2 * Theme.gapL
+      holds: list.count ? needs : 0
+      anchors { left: gate.right; right: parent.right; leftMargin: Theme.gapL }
       Touch { anchors.fill: parent }
       SortFilterBar { id: tools; anchors { top: parent.top; left: parent.left; right: parent.right; margins: Theme.gapL } }
       Grid {
