@@ -106,13 +106,19 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
     });
     if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return std::move(*kept);
   }
+  auto bytes = co_await Bring(std::move(bundle));
+  if (!bytes) co_return failure;
+  co_return std::move(*bytes);
+}
+
+/// On its way once, however many ask for it.
+Task<std::optional<std::string>> AddressablesAssetProvider::Bring(Bundle bundle) {
   auto& running = loading[bundle.File];
   if (running.IsDone()) running = Download(bundle, nullptr);
   auto mine = running;
   auto bytes = co_await mine;
   std::erase_if(loading, [](auto& each) { return each.second.IsDone(); });  // also those that nobody waits for any more
-  if (!bytes) co_return failure;
-  co_return std::move(*bytes);
+  co_return bytes;
 }
 
 Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundle& bundle,
@@ -156,11 +162,13 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
     while (next != missing.end() && complete && !stop.stop_requested()) {
       auto& bundle = (next++)->second;
       std::int64_t part = 0;
-      auto bytes = co_await Download(bundle, [&](std::int64_t received) {
+      auto tell = [&](std::int64_t received) {
         done += received - part;
         part = received;
-        if (progress) progress(done);
-      });
+        progress(done);
+      };
+      // Who watches the progress has a download of their own, which ends with them.
+      auto bytes = progress ? co_await Download(bundle, tell) : co_await Bring(bundle);
       complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full
     }
   };

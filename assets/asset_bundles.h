@@ -66,6 +66,7 @@ class AddressablesAssetProvider : public Kept, public IAddressablesAssetProvider
     std::int64_t Size{};
   };
   std::string PathOf(const Bundle& bundle) const;
+  Task<std::optional<std::string>> Bring(Bundle bundle);
   Task<std::optional<std::string>> Download(const Bundle& bundle, std::function<void(std::int64_t)> progress);
   Task<> MakeRoom(std::int64_t added);
 

@@ -56,7 +56,11 @@ struct ProvidersTest : testing::Test {
 TEST_F(ProvidersTest, AnyKeyIsFetchedOnceAndStaysOnTheDisk) {
   AddressablesAssetProvider assets(http);
   Await(assets.Initialize(host + "/assets/N/StandaloneWindows64"));
+  auto before = server->Requests().size();
+  auto ahead = assets.Fetch({"TII/7"}, {}, {});
   EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
+  EXPECT_TRUE(Await(ahead));
+  EXPECT_EQ(server->Requests().size(), before + 1) << "who needs it now waits for what is on its way";
   EXPECT_EQ(Await(assets.Load("Local/Ui Textures/circle.png")), "a circle");
   auto requests = server->Requests().size();
   EXPECT_EQ(Await(assets.Load("TII/7")), "an icon");
