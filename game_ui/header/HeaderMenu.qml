@@ -58,7 +58,7 @@ HeaderPart {
         id: banners
         objectName: "navigationBanners"
         width: Math.min(parent.width * 0.42, 1.5 * Theme.headerSide)  // what is below keeps its room on wide screens
-        banners: vm.NavigationBanners
+        banners: menu.wasShown ? vm.NavigationBanners : []
         onPicked: place => act("PressNavigationBanner", place)
       }
     }

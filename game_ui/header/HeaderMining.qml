@@ -8,6 +8,7 @@ import "../kit"
 Touch {
   id: mining
   objectName: "miningButton"
+  property bool loads: true
   height: Theme.tile - Theme.gapM
   onClicked: act("OpenIdleActivity")
 
@@ -37,7 +38,7 @@ Touch {
     Ground { height: 52; round: Box.BottomLeft | Box.BottomRight | Box.TopLeft; radius: Theme.radiusL; anchors.leftMargin: parent.width * 0.4 }
     Ground { height: 38; round: Box.Bottom; radius: Theme.radiusL }
     Figure {
-      key: vm.IsShown ? "SYS/AFK_Mode" : ""
+      key: mining.loads && vm.IsShown ? "SYS/AFK_Mode" : ""
       trigger: ({Active: "0_12hour", Slow: "12_720hour", Stop: "720hour"})[mining.progress] ?? ""
       x: mining.width * (0.6 + 0.26 * (mining.returns ? 1 - mining.way : mining.way))
       y: parent.height - Theme.gapS

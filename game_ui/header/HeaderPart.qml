@@ -5,6 +5,8 @@ import "../kit"
 Item {
   id: part
   property bool shown: false
+  property bool wasShown: false  // its pictures wait for that: another page may need the line
+  onShownChanged: if (shown) wasShown = true
   property real fromX: 0
   property real fromY: 0
   opacity: shown ? 1 : 0

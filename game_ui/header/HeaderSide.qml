@@ -18,7 +18,7 @@ HeaderPart {
     HeaderBanners {
       objectName: "eventBanners"
       width: parent.width
-      banners: vm.EventBanners
+      banners: side.wasShown ? vm.EventBanners : []
       onPicked: place => act("PressEventBanner", place)
     }
     Touch {
@@ -95,6 +95,6 @@ HeaderPart {
         }
       }
     }
-    HeaderMining { width: parent.width }
+    HeaderMining { width: parent.width; loads: side.wasShown }
   }
 }
