@@ -1,13 +1,25 @@
 #include "battle/battles.h"
 
+#include <map>
+
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
+#include "api/records/character.h"
+#include "api/records/enemy_slots.h"
+#include "api/records/party.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "app/camera_manager.h"
+#include "assets/effects/vfx_file.h"
+#include "assets/figures/figure_file.h"
+#include "assets/keys.h"
 #include "base/log.h"
+#include "battle/core/actor.h"
+#include "battle/core/constants.h"
+#include "battle/stage/field_file.h"
 #include "game_ui/services/battle_debug_service.h"
+#include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
 
@@ -39,6 +51,55 @@ bool HasFought(const Location& before, const Location& now, bool isNewDay) {
 }
 
 }  // namespace
+
+// ---- On the way there
+
+void Battles::LoadAhead(const QuestMaster& quest, i64 partyId) {
+  auto models = ModelsOf(quest, partyId);
+  if (models == coming) return;
+  coming = models;
+  loading.Run([&] { return Load(std::move(models), quest.FieldMapType == FieldMapTypes::Unknown); }).Forget();
+}
+
+/// Students of the party, whose places those may take whom the quest lends, and their opponents.
+std::vector<std::string> Battles::ModelsOf(const QuestMaster& quest, i64 partyId) const {
+  std::map<i32, ref<CharacterMaster>> students;
+  for (auto& place : db.PartyCharacters.Naming(ref<Party>(partyId))) {
+    if (auto own = place->CharacterId.Find()) students[place->Position] = own->CharacterMasterId;
+  }
+  if (quest.TrialPartyMasterId) {
+    for (auto& lent : db.TrialPartyCharactersMaster.Naming(*quest.TrialPartyMasterId))
+      students[lent->Position] = lent->CharacterMasterId;
+  }
+  std::vector<std::string> models;
+  for (auto& [position, student] : students) models.push_back(BattleModelOf(student->ModelAssetId, Teams::Player));
+  for (auto& [opponent, level] : EnemySlotsOf(*quest.EnemyPartyMasterId)) {
+    if (opponent) models.push_back(BattleModelOf((*opponent)->ModelAssetId, Teams::Enemy));
+  }
+  return models;
+}
+
+/// One after the other, so that the line stays free for what the player sees now, and only as far as the disk. Where it is
+/// fought and to which music only the server knows: here it is what is usual.
+Task<> Battles::Load(std::vector<std::string> models, bool isAtTheUsualPlace) {
+  for (auto& model : models) {
+    if (auto figure = co_await LoadFigure(AcquireBattleMecanimKey(model))) co_await Fetch(figure->Plan.Texture);
+  }
+  FieldFilePtr field;
+  if (isAtTheUsualPlace) field = co_await LoadFieldFile("BattleFields/" + std::string(Constants::UsualField));
+  if (field) {
+    for (auto& plane : field->planes) co_await Fetch(plane.Picture);
+  }
+  for (auto key : {Constants::DustVfxKey, Constants::EntranceVfxKey}) {
+    auto effect = co_await LoadVfx("VE/" + std::string(key));
+    if (!effect) continue;
+    for (auto& emitter : effect->Emitters) co_await Fetch(emitter.Picture);
+    if (effect->Pictures) co_await Fetch(effect->Pictures->Texture);
+  }
+  co_await Fetch(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
+}
+
+// ---- Into it
 
 /// A day has few tries, and the player's rows tell whether one is gone.
 Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {

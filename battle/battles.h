@@ -1,7 +1,11 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "api/connection/result.h"
 #include "api/store/lost_answers.h"
+#include "assets/asset_bundles.h"
 #include "base/container.h"
 #include "base/kept.h"
 #include "game_ui/services/battles.h"
@@ -9,6 +13,7 @@
 class IAdjustedTime;
 class IApiClient;
 class IBattleDebugService;
+class IBgmService;
 class ICameraManager;
 class IErrorHandler;
 class IGameNavigator;
@@ -16,13 +21,18 @@ class IGameNotificationsMessageBroker;
 class IMemoryDB;
 class ITutorialService;
 
-class Battles : public Kept, public IBattles {
+class Battles : public Kept, public IBattles, public IDisposable {
  public:
   using Exposes = Interfaces<IBattles>;
+  void Dispose() override { loading.Stop(); }
+  void LoadAhead(const QuestMaster& quest, i64 partyId) override;
   Task<bool> MoveToBattle(BattleStart start) override;
   Task<bool> MoveToBattle(std::shared_ptr<BattleArguments> fought) override;
 
  private:
+  std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
+  Task<> Load(std::vector<std::string> models, bool isAtTheUsualPlace);
+  Task<bool> Fetch(std::string file) const { return assets.Fetch({std::move(file)}, {}); }
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
@@ -37,4 +47,9 @@ class Battles : public Kept, public IBattles {
   IGameNotificationsMessageBroker& notifications = Given();
   ITutorialService& tutorials = Given();
   IBattleDebugService& debug = Given();
+  IAddressablesAssetProvider& assets = Given();
+  IBgmService& music = Given();
+
+  std::vector<std::string> coming;  // the models of the battle to which the player is on the way
+  Latest loading;
 };

@@ -15,6 +15,11 @@ class VfxHandler;
 FLAGS(ActorStates, Normal = 0, ControlEffect = 1, Emergency = 2, Guarding = 4, Conflagration = 8, Freeze = 16)
 // clang-format on
 
+/// Players are seen from behind.
+inline std::string BattleModelOf(std::string_view model, Teams team) {
+  return std::string(model) + (team == Teams::Enemy ? "_F" : "_B");
+}
+
 /// What a player sees of somebody's auras at a glance.
 struct AuraSummary {
   i32 Buffs{}, Debuffs{};

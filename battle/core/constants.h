@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 
 /// What the whole battle agrees on.
@@ -12,6 +13,12 @@ inline constexpr std::string_view ChargingEffectVfxKey = "GN_SP_None_None_1_11";
 inline constexpr std::string_view GuardingEffectVfxKey = "HE_SP_None_None_1_1";
 inline constexpr std::string_view FarewellVfxKey = "Farewell";
 inline constexpr std::string_view EntranceVfxKey = "StartDispray3";
+inline constexpr std::string_view DustVfxKey = "BattleDust";
+
+/// Where it is fought unless the server names another place.
+inline constexpr std::string_view UsualField = "Simulation";
+/// The home soundtrack to which it is fought.
+inline constexpr std::int64_t BattleMusic = 10024;
 
 inline constexpr double LargeMecanimScale = 4.9;
 inline constexpr double MecanimScale = 2.56;

@@ -21,7 +21,7 @@ constexpr double OverlaySeconds = 0.2;
 constexpr double ReplyWithin = 0.029;
 
 // Home soundtracks
-constexpr i64 BattleMusic = 10024, ScoreAttackMusic = 10017, MazeMusic = 10016;
+constexpr i64 ScoreAttackMusic = 10017, MazeMusic = 10016;
 
 constexpr double Confident = 0.7, Frightened = 1.42;  // how strong the enemies are beside the players
 
@@ -38,7 +38,9 @@ StartVoices ChooseVoices(bool hasBoss, double powerRatio, bool enemiesHaveAdvant
 }
 
 i64 DefaultMusic(BattleTypes type) {
-  return type == BattleTypes::ScoreAttack ? ScoreAttackMusic : type == BattleTypes::Maze ? MazeMusic : BattleMusic;
+  return type == BattleTypes::ScoreAttack ? ScoreAttackMusic
+         : type == BattleTypes::Maze      ? MazeMusic
+                                          : Constants::BattleMusic;
 }
 
 }  // namespace
@@ -79,11 +81,11 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
 
 Task<> BattleStartedDirector::StartMusic() {
   std::string_view asked = model.MasterData->BgmAssetId;
-  i64 id = BattleMusic;
-  if (asked.empty() || asked == std::to_string(BattleMusic)) {
+  i64 id = Constants::BattleMusic;
+  if (asked.empty() || asked == std::to_string(Constants::BattleMusic)) {
     id = DefaultMusic(model.BattleType);
   } else if (auto end = asked.data() + asked.size(); std::from_chars(asked.data(), end, id).ptr != end) {
-    id = BattleMusic;
+    id = Constants::BattleMusic;
   }
   return audio.PlayBgm(music.GetBgmArgs(id));
 }

@@ -24,11 +24,6 @@ Actors Those(const Actors& actors, Wanted wanted) {
   return some;
 }
 
-/// Players are seen from behind.
-std::string ModelOf(const PawnMasterView& master, const PawnView& view) {
-  return master.ModelAssetId + (view.Team == Teams::Enemy ? "_F" : "_B");
-}
-
 void RequireSlot(const FormationLocationView& view) {
   auto isWithin = [](auto value, int most) { return static_cast<int>(value) >= 1 && static_cast<int>(value) <= most; };
   if (isWithin(view.Side, 2) && isWithin(view.Line, 2) && isWithin(view.Position, 3)) return;
@@ -48,7 +43,7 @@ int ActorOverseer::FormationLocationViewToPositionIndex(const FormationLocationV
 
 Task<> ActorOverseer::Preload(const PawnView& view) {
   auto master = model.FindPawn(view.Id);
-  return master ? figures.Preload(FigureKinds::Battle, ModelOf(*master, view)) : Task<>();
+  return master ? figures.Preload(FigureKinds::Battle, BattleModelOf(master->ModelAssetId, view.Team)) : Task<>();
 }
 
 Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
@@ -56,7 +51,7 @@ Task<ActorPtr> ActorOverseer::CreateActor(PawnView view) {
   if (!master || !view.Id || !view.Location) co_return nullptr;
   int slot = FormationLocationViewToFieldPositionIndex(*view.Location);
   bool isEnemy = view.Team == Teams::Enemy;
-  auto figure = co_await downloads.Await(RequestModel(ModelOf(*master, view)));
+  auto figure = co_await downloads.Await(RequestModel(BattleModelOf(master->ModelAssetId, view.Team)));
   if (!figure) co_return nullptr;
 
   auto configuration = ReadConfiguration<Configuration>(master->ConfigurationJson);

@@ -8,8 +8,8 @@
 namespace {
 
 struct Configuration {
-  std::string FieldAssetId = "Simulation";
-  std::vector<std::string> FieldVisualEffectsAssetIds{"BattleDust"};
+  std::string FieldAssetId{Constants::UsualField};
+  std::vector<std::string> FieldVisualEffectsAssetIds{std::string(Constants::DustVfxKey)};
   FIELDS(FieldAssetId, FieldVisualEffectsAssetIds)
 };
 

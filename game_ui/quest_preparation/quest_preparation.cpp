@@ -105,6 +105,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     ShowEnemies();
     LoadParty();
     ShowInformation();
+    if (quest) battles.LoadAhead(*quest, args.PartyId);
     tasks.Start(LookForClearParties(quest));
     ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
     newDay.Follow(Showing(), [this] {  // which has tries again

@@ -194,11 +194,12 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     }
     while (true) {
       co_await Until([this] { return !*GetController().IsLoading; });  // the player waits for another one
-      if (filmsAhead.empty()) co_return;
+      if (filmsAhead.empty()) break;
       auto id = filmsAhead.front();
       (void)co_await Film(id);
       std::erase(filmsAhead, id);
     }
+    GetController().LoadNextBattle();
   }
   /// On its way once, however often it is asked for.
   Task<IDirectAssetProvider::Content> Film(std::string id) {

@@ -12,6 +12,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/main_quest/main_quest.h"
 #include "game_ui/profile_name/profile_name.h"
+#include "game_ui/services/battles.h"
 #include "game_ui/services/scenario_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/settings/settings.h"
@@ -147,6 +148,14 @@ Task<std::optional<ScenarioFrameViewModel>> ScenarioController::ForeseeNextScene
   auto coming = GenerateFrames(db, co_await episodes.ForeseeSceneFrameMasters(following->Id));
   if (coming.empty()) co_return std::nullopt;
   co_return GenerateFrame(coming.front(), nullptr, mode, disabled, names);
+}
+
+void ScenarioController::LoadNextBattle() const {
+  if (isTrial || NextScene() || episodes.IsReadEpisode(episode->Id)) return;
+  auto place = db.LocationNodesMaster.GetByEpisodeMasterId[episode->Id].First();
+  auto next = db.LocationNodesMaster.First([&](auto& node) { return place && node.PreviousNodeId == opt(place->Id); });
+  auto party = db.Parties.First([](auto& party) { return party.Type == PartyTypes::MainQuest; });
+  if (next->QuestMasterId) battles.LoadAhead(**next->QuestMasterId, party->Id);
 }
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {

@@ -14,6 +14,7 @@
 
 class IApiClient;
 class IAudioManager;
+class IBattles;
 class IEpisodeService;
 class IGameNavigator;
 class ILocalSettingsManager;
@@ -68,6 +69,8 @@ class ScenarioController : public Controller<> {
   std::vector<ScenarioFrameViewModel> Foresee() const;
   /// The first frame of the next scene of the episode, if there is one.
   Task<std::optional<ScenarioFrameViewModel>> ForeseeNextScene() const;
+  /// Of the story all is there: the line is free for the battle to which it leads on its map, if it does.
+  void LoadNextBattle() const;
   /// It cannot be told any further, so nobody has read all of it.
   void BreakOff() { isBroken = true; }
   /// Goes on with the next scene of the episode. False when there is none.
@@ -141,6 +144,7 @@ class ScenarioController : public Controller<> {
   IScenarioService& names = Given();
   ILocalSettingsManager& settings = Given();
   IAudioManager& audio = Given();
+  IBattles& battles = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   IGuideComponent& guide = Given();

@@ -20,6 +20,8 @@ struct BattleStart {
 class IBattles {
  public:
   virtual ~IBattles() = default;
+  /// Loads what a battle begins with, in the order in which it needs it, for a player who is still on the way there.
+  virtual void LoadAhead(const ::QuestMaster& quest, i64 partyId) = 0;
   /// Has the server fight, and plays what it answers. False when the player stays where they are: they have been told
   /// why.
   virtual Task<bool> MoveToBattle(BattleStart start) = 0;

@@ -4,6 +4,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "assets/asset_bundles.h"
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
 #include "standin/rows.h"
@@ -131,6 +132,19 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   Tap("rollButton");
   Await("screenOnButton", 40);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(PrologueWalk, TheFirstBattleIsThereWhenTheStoryHasBeenRead) {
+  Begin();
+  TellBirthday();
+  auto missing = [this] {
+    return Get<IAddressablesAssetProvider>().MissingBytes(
+        {"SBM/100201_B.atlas.png", "SBM/900301_F.atlas.png", "BattleFields/Simulation.court.png", "ASBM/10024"});
+  };
+  EXPECT_GT(missing(), 2'000'000);
+  TapUntil("advance", {"CancelButton"});
+  engine.Pass(8);
+  EXPECT_EQ(missing(), 0);
 }
 
 /// Somebody who takes what comes, for seven days.
