@@ -4,6 +4,7 @@
 #include "api/records/by_name.h"
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
+#include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
@@ -199,9 +200,11 @@ struct ShopComponent : TellingPage<ShopController, ShopArgs> {
  private:
   Task<> Tell() override {
     Greet();
-    // Nobody leaves before they have read what came of it, as after a press.
-    return click::Run(Lock::TryAcquire(Lock::Component),
-                      [this] { return GetController().OpenShopProductPurchaseWindow(); });
+    // Nobody leaves before they have read what came of it, as after a press. The press that led here ends first.
+    for (;; co_await NextFrame()) {
+      auto lock = Lock::TryAcquire(Lock::Component);
+      if (lock) co_return co_await GetController().OpenShopProductPurchaseWindow();
+    }
   }
   void Greet() {
     if (GetController().IsAtLimitedTime()) Guide(GuidePerformanceAt::ShopLimitedTime);

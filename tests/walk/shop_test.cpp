@@ -159,6 +159,17 @@ TEST_F(ShopWalk, EveryPageHandsOutWhatWasPaidForOnce) {
   }
 }
 
+TEST_F(ShopWalk, ABannerLeadsToItsProduct) {
+  for (auto& banner : server->TheWorld().All<BannerMaster>()) {
+    banner.Edit().JumpType = JumpTypes::LimitedTimeShop;
+    banner.Edit().JumpTargetId = Bread;
+  }
+  GoHome();
+  Tap("menuButton");
+  Tap("navigationBanners");
+  Await("ShopProductPurchaseWindow");
+}
+
 /// As from a banner, which leads to one product.
 TEST_F(ShopWalk, WhoeverCameForOneProductHearsThatItIsTheirs) {
   GoHome();
