@@ -43,8 +43,8 @@ void Collect(QQuickItem* item, QRectF strip, const QQuickItem* without, std::vec
   if (strip.isEmpty()) return;
   auto* label = qobject_cast<LabelItem*>(item);
   auto* button = qobject_cast<TouchItem*>(item);
-  if ((label && label->Length()) || (button && button->Answers())) {
-    auto place = item->mapRectToItem(canvas, label ? PlaceOf(*label) : button->boundingRect());
+  if ((label && label->Length()) || (button && button->Answers()) || item->property("isWords").toBool()) {
+    auto place = item->mapRectToItem(canvas, label ? PlaceOf(*label) : item->boundingRect());
     if (place.intersects(strip) && place.width() < canvas->width()) places.push_back(place);
   }
   for (auto* child : ChildrenOf(item)) Collect(child, strip, without, places);

@@ -16,5 +16,6 @@ bool IsWithin(Element item, const Element& around);
 Button PressableOn(const Element& part, const Element& view);
 
 /// Where across the canvas an item can lie, at its height, and cover nothing of a view that is to be read or touched: as
-/// near to the middle as can be. Narrower than the item where there is no room for all of it.
+/// near to the middle as can be. Narrower than the item where there is no room for all of it. A picture that is to be
+/// read has a property `isWords`.
 Rect FreePlaceFor(const Element& item, const Element& view);

@@ -22,6 +22,7 @@ Item {
     }
     Picture {
       objectName: "logo"
+      readonly property bool isWords: true
       key: "Local/Title/logo.png"
       anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.gapM }
       width: Math.min(parent.width, parent.height * 16 / 9) * 0.4

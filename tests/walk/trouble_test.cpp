@@ -31,7 +31,7 @@ TEST_F(Walk, AServerThatDoesNotAnswerIsAskedAgain) {
 TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
   GoHome();  // the day's bonuses have been told
   int prompts = 0;
-  for (int step = 0; step < 10; ++step) {
+  for (int step = 0; step < 14; ++step) {
     int call = step / 2;
     Start();
     Await("startButton");
