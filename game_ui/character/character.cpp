@@ -236,8 +236,12 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
 
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
     auto& controller = this->GetController();
-    controller.News.Says.Subscribe(this->bindings, [this](CharacterVoiceTypes line) { Say(line); });
-    controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) { Guide(point); });
+    controller.News.Says.Subscribe(this->bindings, [this](CharacterVoiceTypes line) {
+      if (IsHere()) Say(line);
+    });
+    controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) {
+      if (IsHere()) Guide(point);
+    });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
     });
@@ -254,6 +258,8 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
   }
 
  private:
+  /// She shines for a while, also when the player has left.
+  bool IsHere() { return !this->GetController().Showing().stop_requested(); }
   /// The next line takes the place of the one before.
   void Say(CharacterVoiceTypes line) {
     auto voice = IMemoryDB::Instance->CharacterVoicesMaster.First([&](auto& row) { return row.Type == line; });

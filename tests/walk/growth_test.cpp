@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "api/endpoints/debug.h"
+#include "app/audio_manager.h"
 #include "assets/figures/figure_controller.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
@@ -101,7 +102,9 @@ TEST_F(GrowthWalk, ALevelBelongsToHerForWhomItWasPressed) {
   EXPECT_EQ(TextOf("levelGain"), "");
   EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
   Hand::Back();
-  engine.Pass(3);
+  engine.Pass(1.2);
+  EXPECT_FALSE(Get<IAudioManager>().IsVoicePlaying()) << "she would speak on another page";
+  engine.Pass(2);
   EXPECT_EQ(Student()->Level, 6);
   EXPECT_EQ(Held().Find<Character>(next)->Level, level + 1);
   EXPECT_EQ(Calls("/levelup"), 2);
