@@ -5,7 +5,6 @@
 #include <iterator>
 
 #include "assets/effects/vfx_handler.h"
-#include "assets/keys.h"
 #include "battle/core/constants.h"
 #include "battle/stage/configuration.h"
 
@@ -83,8 +82,7 @@ Task<SpineMecanimPtr> ActorOverseer::RequestModel(std::string id) {
   auto request = [&] { return figures.RequestBattleMecanim(id, stage.World().Owner(), false); };
   auto figure = co_await request();
   for (double pause : {2., 5., 10., 20.}) {
-    bool isLost = !figure && assets.Exists(AcquireBattleMecanimKey(id));
-    if (!isLost) break;
+    if (figure || !WasFigureLost(FigureKinds::Battle, id)) break;
     co_await Delay(pause, TimeKind::Unscaled);
     figure = co_await request();
   }

@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "assets/asset_bundles.h"
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/core/downloads.h"
 #include "battle/stage/stage.h"
@@ -54,7 +53,6 @@ class ActorOverseer : public Kept, public IDisposable {
 
   Stage& stage = Given();
   ISpineAssetProvider& figures = Given();
-  IAddressablesAssetProvider& assets = Given();
   BattleDataStorageModel& model = Given();
   Downloads& downloads = Given();
   Actors actors;

@@ -9,9 +9,11 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "app/camera_manager.h"
+#include "assets/asset_bundles.h"
 #include "base/loop.h"
 #include "base/random.h"
 #include "battle/stage/stage.h"
+#include "engine/asset_files.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/battles.h"
@@ -262,6 +264,17 @@ TEST_F(BattleWalk, AStudentWhoWasLostOnTheWayFightsAllTheSame) {
   Await("skipButton", 60);
   EXPECT_TRUE(IsSeen("status4"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, AStudentWhoseFileIsDamagedKeepsNobodyWaiting) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  AssetFiles::SetSource([&assets = Get<IAddressablesAssetProvider>()](this auto, std::string key) -> Task<std::string> {
+    if (key == "SBM/100101_B") co_return "{";
+    co_return *co_await assets.Load(key);
+  });
+  Play(FirstQuest, fought);
+  Await("skipButton", 10);
 }
 
 TEST_F(BattleWalk, NobodyHasToWaitForABattleThatIsLongOnItsWay) {
