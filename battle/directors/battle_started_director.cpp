@@ -12,6 +12,7 @@
 #include "battle/directors/look_ahead.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/unlock_function_service.h"
 
@@ -19,6 +20,7 @@ namespace {
 
 constexpr double OverlaySeconds = 0.2;
 constexpr double ReplyWithin = 0.029;
+constexpr double LongestWaitForMusic = 10;  // then it joins the battle when it is there
 
 // Home soundtracks
 constexpr i64 ScoreAttackMusic = 10017, MazeMusic = 10016;
@@ -61,7 +63,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   camera.ConfigureBlendCamera(0.2);
   camera.EnablePostProcessing();
   auto* entrance = co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey));
-  co_await downloads.Await(StartMusic());
+  co_await downloads.Await(EndWaitAfter(LongestWaitForMusic, StartMusic()));
   model.HasBegun = true;
 
   auto title = ShowToItsEnd(entrance);

@@ -256,6 +256,15 @@ TEST_F(BattleWalk, OnASlowLineABattleComesLateButWhole) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(BattleWalk, NobodyWaitsLongForMusic) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  line.Holds = [](auto& url) { return url.contains("/ASBM/"); };
+  Play(FirstQuest, fought);
+  Await("skipButton", 30);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(BattleWalk, AStudentWhoWasLostOnTheWayFightsAllTheSame) {
   GoHome();
   auto fought = Rehearse(FirstQuest);

@@ -16,6 +16,10 @@ std::int64_t WeightOf(const HttpResponse& response, bool isSlow) {
 }  // namespace
 
 Task<HttpResponse> Line::Send(HttpRequest request) {
+  if (Holds && Holds(request.Url)) {
+    co_await ::Delay(std::chrono::duration<double>(http.Patience.Idle).count(), TimeKind::Unscaled);
+    co_return {.State = HttpState::TimedOut, .Error = "nobody answers"};
+  }
   auto sent = request;
   sent.OnProgress = nullptr;
   auto response = co_await http.Send(std::move(sent));

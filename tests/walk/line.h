@@ -13,6 +13,8 @@ class Line : public IHttp {
 
   double Delay = 0.1;         // seconds before an answer begins to come
   double BytesPerSecond = 0;  // for all answers together; 0 for any number
+  /// Whether nothing comes from this address, nor word of it, until patience is lost.
+  std::function<bool(const std::string& url)> Holds;
   /// Whether the answer to this address is lost on its way.
   std::function<bool(const std::string& url)> Loses;
   /// Whether something on the way answers in the server's place, once it has done what it was asked.
