@@ -6,7 +6,6 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "assets/keys.h"
-#include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/circle_battle/season_problem.h"
@@ -15,6 +14,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/tutorial_guide/guided_window.h"
@@ -45,7 +45,7 @@ class CircleBattleLocationController : public PageController {
                                 .GameGuideType = GameGuideTypes::CircleBattle}});
     problem = co_await Refresh();
     IsShown = problem == SeasonProblems::None;
-    clock.Run([this] { return WatchClock(); }).Forget();
+    clock.Follow(Showing(), [this] { NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate); });
     newDay.Follow(Showing(), [this] { CountTries(); });
   }
   SeasonProblems Problem() const { return problem; }
@@ -185,18 +185,11 @@ class CircleBattleLocationController : public PageController {
                                                         .Args = ranking}});
   }
 
-  Task<> WatchClock() {
-    while (true) {
-      co_await Delay(1, Showing());
-      NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate);
-    }
-  }
-
   SeasonProblems problem{};
   CircleBattleState state{.db = db};
   std::string place;
   SeasonNews news;
-  Latest clock;
+  Ticker clock;
   NewDay newDay;
 };
 

@@ -10,7 +10,6 @@
 #include "api/records/ranking.h"
 #include "api/records/story.h"
 #include "assets/keys.h"
-#include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/celebration/celebration.h"
 #include "game_ui/circle_battle/circle_battle_rules.h"
@@ -22,6 +21,7 @@
 #include "game_ui/mission/mission.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/episode_service.h"
 
@@ -63,7 +63,9 @@ class CircleBattleTopController : public PageController {
                                 .GameGuideType = GameGuideTypes::CircleBattle}});
     problem = co_await Refresh();
     IsShown = problem == SeasonProblems::None;
-    clock.Run([this] { return WatchClock(); }).Forget();
+    clock.Follow(Showing(), [this] {
+      if (Model->ModeType == FirstHalf) RefreshTime();
+    });
     newDay.Follow(Showing(), [this] { tasks.Start(Renew()); });
   }
 
@@ -160,18 +162,12 @@ class CircleBattleTopController : public PageController {
     return model;
   }
 
-  Task<> WatchClock() {
-    while (true) {
-      co_await Delay(1, Showing());
-      if (Model->ModeType == FirstHalf) RefreshTime();
-    }
-  }
   void RefreshTime() { NextPhaseTimeRemaining = "残り時間 " + CountdownText(time.Now(), season.UnlockDate); }
 
   SeasonProblems problem{};
   CircleBattleSeason season;
   one<CircleBattleResult> result;
-  Latest clock;
+  Ticker clock;
   NewDay newDay;
 };
 

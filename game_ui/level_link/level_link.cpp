@@ -20,6 +20,7 @@
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/level_link/level_link_windows.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/shop/shop.h"
@@ -65,7 +66,7 @@ class LevelLinkController : public PageController {
     returnQuantity = args.ReturnQuantity;
     Refresh();
     Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby), .Header = Header()});
-    clock.Run([this] { return CountDown(); }).Forget();
+    clock.Follow(Showing(), [this] { CountDown(); });
   }
 
   // ---- The places of the link
@@ -319,14 +320,11 @@ class LevelLinkController : public PageController {
     }
     Slots = std::move(cells);
   }
-  Task<> CountDown() {
-    while (true) {
-      co_await Delay(1, Showing());
-      for (std::size_t i = 0; i < Slots->size(); ++i) {
-        if (Slots->at(i).CoolTime.empty()) continue;
-        auto rest = CoolTimeOf(*SlotAt(static_cast<i32>(i) + 1));
-        Slots.Update([&](auto& slots) { slots[i].CoolTime = rest > Instant::Duration() ? ClockText(rest) : ""; });
-      }
+  void CountDown() {
+    for (std::size_t i = 0; i < Slots->size(); ++i) {
+      if (Slots->at(i).CoolTime.empty()) continue;
+      auto rest = CoolTimeOf(*SlotAt(static_cast<i32>(i) + 1));
+      Slots.Update([&](auto& slots) { slots[i].CoolTime = rest > Instant::Duration() ? ClockText(rest) : ""; });
     }
   }
 
@@ -346,7 +344,7 @@ class LevelLinkController : public PageController {
   });
   bool isLeaving = false;
   i32 returnQuantity{};
-  Latest clock;
+  Ticker clock;
 };
 
 struct LevelLinkComponent : TellingPage<LevelLinkController, LevelLinkArgs> {

@@ -22,6 +22,7 @@
 #include "game_ui/mining/mining_rules.h"
 #include "game_ui/mining/mining_windows.h"
 #include "game_ui/page/new_day.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
@@ -81,7 +82,7 @@ class IdleActivityController : public ModalController<> {
   void Show() {
     Frame = ClosingFrame("採掘");
     Return();
-    clock.Run([this] { return WatchClock(); }).Forget();
+    clock.Follow(Showing(), [this] { RefreshTime(); });
     newDay.Follow(Showing(), [this] { Refresh(); });
   }
   void Return() {
@@ -140,12 +141,6 @@ class IdleActivityController : public ModalController<> {
  private:
   RowsOf<MiningRewardMaster> Finds() const {
     return db.MiningRewardsMaster.GetByActivityMasterId[db.Minings.First()->MiningMasterId];
-  }
-  Task<> WatchClock() {
-    while (true) {
-      co_await Delay(1, Showing());
-      RefreshTime();
-    }
   }
 
   void Refresh() {
@@ -232,7 +227,7 @@ class IdleActivityController : public ModalController<> {
   }
 
   std::optional<i32> stage;  // that is on the screen
-  Latest clock;
+  Ticker clock;
   NewDay newDay;
 };
 

@@ -17,6 +17,7 @@
 #include "game_ui/mission/mission_points.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/page/page.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/notifications_broker.h"
@@ -115,7 +116,7 @@ class MissionController : public PageController {
     Current = wanted == categories.end() ? 0 : static_cast<int>(wanted - categories.begin());
     RefreshMission();
     FollowPoints();
-    clock.Run([this] { return WatchClock(); }).Forget();
+    clock.Follow(Showing(), [this] { RefreshMission(); }, 60);
     newDay.Follow(Showing(), [this] {
       RefreshMission();
       FollowPoints();
@@ -136,12 +137,6 @@ class MissionController : public PageController {
                              .CanReceiveInBulk = list.CanReceiveInBulk,
                              .IsCompleted = list.IsCompleted,
                              .EmptyText = lists.EmptyText(CurrentType(), eventGroup)};
-  }
-  Task<> WatchClock() {
-    while (true) {
-      co_await Delay(60, Showing());
-      RefreshMission();
-    }
   }
 
   // ---- What is received
@@ -204,7 +199,8 @@ class MissionController : public PageController {
   opt<i64> eventGroup;
   opt<MissionCategories>* kept{};  // the page, in the arguments of the screen
   std::set<MissionCategories> refused;
-  Latest clock, celebration;
+  Latest celebration;
+  Ticker clock;
   NewDay newDay;
 };
 

@@ -18,17 +18,15 @@ Task<> PhoneController::Leave() {
 }
 
 void PhoneController::StartClock() {
-  ticking.Run([this] { return Tick(); }).Forget();
+  ShowTime();
+  ticker.Follow(Showing(), [this] { ShowTime(); });
 }
 
-Task<> PhoneController::Tick() {
+void PhoneController::ShowTime() {
   constexpr const char* Weekdays[] = {"日", "月", "火", "水", "木", "金", "土"};
-  for (;;) {
-    auto now = GameDate::From(time.Now());
-    Clock = fmt::format("{}:{:02}", now.Hour, now.Minute);
-    Day = fmt::format("{}月{}日（{}）", now.Month, now.Day, Weekdays[now.Weekday]);
-    co_await Delay(1, Showing());
-  }
+  auto now = GameDate::From(time.Now());
+  Clock = fmt::format("{}:{:02}", now.Hour, now.Minute);
+  Day = fmt::format("{}月{}日（{}）", now.Month, now.Day, Weekdays[now.Weekday]);
 }
 
 void PhoneController::ShowShortcuts(bool areShown, bool hasFeedBadge) {

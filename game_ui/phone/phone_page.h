@@ -5,6 +5,7 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/records/by_name.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/services/badge_service.h"
 #include "ui_framework/views.h"
@@ -42,10 +43,11 @@ class PhoneController : public Controller<DeviceShortcutTypes> {
   void ShowShortcuts(bool areShown, bool hasFeedBadge = false);
 
  private:
-  Task<> Tick();
+  void ShowTime();
   Task<> ShowDeviceBadge();
   Task<> Leave();
-  Latest ticking, asking, leaving;
+  Latest asking, leaving;
+  Ticker ticker;
 };
 
 void RegisterTalk(Scope& root);

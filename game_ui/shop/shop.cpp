@@ -9,6 +9,7 @@
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
@@ -67,7 +68,7 @@ class ShopController : public PageController {
     auto stored = settings.Load();
     stored->Shop.LastViewedAt = StoredDate{time.Now()};
     settings.Save(stored);
-    clock.Run([this] { return CountDown(); }).Forget();
+    clock.Follow(Showing(), [this] { Shelves.CountDown(); });
     newDay.Follow(Showing(), [this] { ShowPage(category); });  // what was sold out yesterday is there again
   }
 
@@ -154,10 +155,6 @@ class ShopController : public PageController {
     return GetFormattedTimeUntilTarget(time.Now(), *nearest, {.MinUnitType = TimeUnits::Second, .UnitCount = 1});
   }
 
-  Task<> CountDown() {
-    for (auto shown = Showing();; co_await Delay(1, shown)) Shelves.CountDown();
-  }
-
   // ---- Where the header's windows lead
 
   Task<> SelectPageType(ShopPageTypes page) {
@@ -177,7 +174,7 @@ class ShopController : public PageController {
   ShopArgs* kept{};
   ShopCategoryTypes category{};
   opt<i64> wanted;
-  Latest clock;
+  Ticker clock;
   NewDay newDay;
 };
 

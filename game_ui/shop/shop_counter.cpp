@@ -14,6 +14,7 @@
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop.h"
@@ -96,7 +97,8 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
     if (!product) return false;
     Frame = QuestionFrame("購入確認", "購入");
     Return();
-    clock.Run([this] { return CountDown(); }).Forget();
+    ShowTimeLeft();
+    clock.Follow(Showing(), [this] { ShowTimeLeft(); });
     return true;
   }
   void Return() {
@@ -148,14 +150,10 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
     auto& things = db.ShopProductThingsMaster.GetByShopProductPackageMasterId;
     return package && things[*package].First([](auto& thing) { return thing.ThingType == ThingTypes::PaidGem; });
   }
-  Task<> CountDown() {
-    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
-      RemainingTimeText = product->EndDate ? RemainingText(time.Now(), *product->EndDate) : "";
-    }
-  }
+  void ShowTimeLeft() { RemainingTimeText = product->EndDate ? RemainingText(time.Now(), *product->EndDate) : ""; }
 
   one<ShopProductMaster> product;
-  Latest clock;
+  Ticker clock;
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "assets/textures.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/page/page.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/party_memory/memory_detail.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_counter.h"
@@ -47,7 +48,7 @@ class ShopMemoryController : public PageController {
                                 .GameGuideType = GameGuideTypes::Shop}});
     Current = args.Tab;
     Refresh();
-    clock.Run([this] { return CountDown(); }).Forget();
+    clock.Follow(Showing(), [this] { CountDown(); });
   }
 
   void SelectTab(std::size_t tab) {
@@ -98,17 +99,15 @@ class ShopMemoryController : public PageController {
             .MemoryIcon = {.MainArgs = icons.From(*thing).Args.MainArgs},
             .Card = std::move(card)};
   }
-  Task<> CountDown() {
-    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
-      if (!Sale->Card.EndAt || Sale->Card.IsOver) continue;
-      std::vector<ShopCard> card{Sale->Card};
-      cards.CountDown(card);
-      Sale.Update([&](MemorySale& sale) { sale.Card = card.front(); });
-    }
+  void CountDown() {
+    if (!Sale->Card.EndAt || Sale->Card.IsOver) return;
+    std::vector<ShopCard> card{Sale->Card};
+    cards.CountDown(card);
+    Sale.Update([&](MemorySale& sale) { sale.Card = card.front(); });
   }
 
   std::vector<MemorySale> sales;
-  Latest clock;
+  Ticker clock;
 };
 
 }  // namespace

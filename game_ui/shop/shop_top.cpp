@@ -9,6 +9,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/shop/shop.h"
@@ -129,7 +130,7 @@ class ShopTopWindowController : public ModalController<ShopPageTypes> {
   void Show(const ShopTopWindowArgs&) {
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "ショップ"};
     Return();
-    clock.Run([this] { return CountDown(); }).Forget();
+    clock.Follow(Showing(), [this] { Pickups.Update([this](auto& pickups) { cards.CountDown(pickups); }); });
   }
   void Return() {
     Pickups = cards.Pickups();
@@ -149,12 +150,7 @@ class ShopTopWindowController : public ModalController<ShopPageTypes> {
   ACTIONS_OF(ModalController, SelectMoveType, SelectCell)
 
  private:
-  Task<> CountDown() {
-    for (auto shown = Showing(); !shown.stop_requested(); co_await Delay(1)) {
-      Pickups.Update([this](auto& pickups) { cards.CountDown(pickups); });
-    }
-  }
-  Latest clock;
+  Ticker clock;
 };
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/page/new_day.h"
+#include "game_ui/page/ticker.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/tutorial_guide/guided_window.h"
@@ -42,7 +43,7 @@ class VolunteerWindowController : public ModalController<> {
                            .CancelButton = ModalFrameArgs::CustomButton{"閉じる"},
                            .CustomFirstButton = ModalFrameArgs::CustomButton{"一括活動"}};
     Refresh();
-    clock.Run([this] { return WatchClock(); }).Forget();
+    clock.Follow(Showing(), [this] { Refresh(); }, 60);
     newDay.Follow(Showing(), [this] { Refresh(); });
   }
   void Return() { Refresh(); }
@@ -115,12 +116,6 @@ class VolunteerWindowController : public ModalController<> {
     Jobs = std::move(board.Jobs);
     startable = std::move(board.Startable);
   }
-  Task<> WatchClock() {
-    while (true) {
-      co_await Delay(60, Showing());
-      Refresh();
-    }
-  }
   Task<> SoundStamp() {
     co_await Delay(0.6);
     Sound::Cues()(AudioSoundEffectTypes::ActivityDone);
@@ -177,7 +172,7 @@ class VolunteerWindowController : public ModalController<> {
 
   std::vector<VolunteerJob> startable;
   VolunteerStamps stamp{};
-  Latest clock;
+  Ticker clock;
   NewDay newDay;
 };
 
