@@ -10,13 +10,31 @@
 #include <tuple>
 
 #include "base/loop.h"
+#include "engine/device.h"
 
 struct Http::Parts {
   /// A host has few connections of each kind, and whoever finds all taken stands in line.
   struct Lines {
     QNetworkAccessManager network;
     std::map<QString, QElapsedTimer> lastMoves;  // by host
+    int underWay = 0;
+    Instant::Duration lastUse{};
   } calls, files;
+
+  /// Qt gives up connections that have rested for long, but counts no time in which the device sleeps. Meanwhile the other
+  /// side has forgotten them: a call by one of them gets no answer, and nobody knows what has become of it.
+  struct Use {
+    explicit Use(Lines& lines) : lines(lines) {
+      constexpr auto Long = std::chrono::minutes(2);
+      if (lines.underWay++ == 0 && Device::Elapsed() - lines.lastUse > Long) lines.network.clearConnectionCache();
+    }
+    Use(const Use&) = delete;
+    ~Use() {
+      --lines.underWay;
+      lines.lastUse = Device::Elapsed();
+    }
+    Lines& lines;
+  };
 };
 
 namespace {
@@ -213,6 +231,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
       co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
     }
     auto& lines = request.IsCall ? kept->calls : kept->files;
+    Parts::Use use(lines);
     auto response = co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], Patience, request);
     auto next = Redirection(request, response);
     if (!next) co_return response;

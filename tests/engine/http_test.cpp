@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/device.h"
 #include "tests/engine/engine_test.h"
 
 namespace {
@@ -105,6 +106,28 @@ TEST_F(HttpTest, ARequestThatChangesSomethingGoesOutOnce) {
   EXPECT_EQ(Send({.Url = rude.Url()}).Body, "ok");
   EXPECT_EQ(Send({HttpMethod::Post, rude.Url(), {}, "buy"}).State, HttpState::Error);
   EXPECT_EQ(rude.posts, 1);
+}
+
+/// While it slept, the other side has given up the connections that it still knows.
+TEST_F(HttpTest, ADeviceThatHasSleptConnectsAnew) {
+  QTcpServer forgetful;
+  forgetful.listen(QHostAddress::LocalHost);
+  QObject::connect(&forgetful, &QTcpServer::newConnection, [&] {
+    auto* client = forgetful.nextPendingConnection();
+    QObject::connect(client, &QTcpSocket::readyRead, [client, knowsIt = true]() mutable {
+      client->readAll();
+      if (std::exchange(knowsIt, false)) client->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
+      else client->abort();
+    });
+  });
+  HttpRequest purchase{
+      HttpMethod::Post, "http://127.0.0.1:" + std::to_string(forgetful.serverPort()), {}, "buy", {}, {}, true};
+  auto now = Device::Now();
+  for (int hour = 0; hour < 3; ++hour) {
+    Device::SetNow(now + std::chrono::hours(hour));
+    EXPECT_EQ(Send(purchase).State, HttpState::Finished) << hour;
+  }
+  Device::SetNow({});
 }
 
 TEST_F(HttpTest, TheTokenGoesToNoOtherHost) {
