@@ -48,6 +48,14 @@ struct GrowthWalk : PurseWalk {
     engine.Pass(1.5);
   }
   void GoToLink() { Navigator().MoveToComponent("GameUi/LevelLink", std::make_shared<LevelLinkArgs>()).Forget(); }
+  void GoToLinkBeforeItsLastLevel() {
+    EXPECT_TRUE(Await((*api)(PostApiDebugGiveCharacters)));
+    for (int i = 0; i < 20; ++i) CloseWhatIsTold();
+    ReachTheLinksLimit(-1);
+    GoToLink();
+    Await("leader");
+    engine.Pass(1.5);
+  }
   void Press(std::string_view button) {
     EXPECT_EQ(Hand::Tap(button), "") << button;
     engine.Pass(1);
@@ -273,24 +281,14 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
 }
 
 TEST_F(GrowthWalk, TheLastLevelOfTheLinkLeadsOnAtOnce) {
-  EXPECT_TRUE(Await((*api)(PostApiDebugGiveCharacters)));
-  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
-  ReachTheLinksLimit(-1);
-  GoToLink();
-  Await("leader");
-  engine.Pass(1.5);
+  GoToLinkBeforeItsLastLevel();
   EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");
   Await("LevelLinkAmplificationConfirmationWindow/OkButton");
   EXPECT_THAT(errors, IsEmpty());
 }
 
 TEST_F(GrowthWalk, WhoLeavesWithTheLastLevelOfTheLinkIsAskedAtTheNextVisit) {
-  EXPECT_TRUE(Await((*api)(PostApiDebugGiveCharacters)));
-  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
-  ReachTheLinksLimit(-1);
-  GoToLink();
-  Await("leader");
-  engine.Pass(1.5);
+  GoToLinkBeforeItsLastLevel();
   line.Delay = 1;
   EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "");
   MoveTo(Navigator(), ShopArgs{}).Forget();
