@@ -11,13 +11,11 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "app/camera_manager.h"
-#include "assets/effects/vfx_file.h"
-#include "assets/figures/figure_file.h"
+#include "assets/authored_files.h"
 #include "assets/keys.h"
 #include "base/log.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
-#include "battle/stage/field_file.h"
 #include "game_ui/services/battle_debug_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -79,24 +77,25 @@ std::vector<std::string> Battles::ModelsOf(const QuestMaster& quest, i64 partyId
   return models;
 }
 
-/// One after the other, so that the line stays free for what the player sees now, and only as far as the disk. Where it is
-/// fought and to which music only the server knows: here it is what is usual.
+/// One after the other, so that the line stays free for what the player sees now. Where it is fought and to which music
+/// only the server knows: here it is what is usual.
 Task<> Battles::Load(std::vector<std::string> models, bool isAtTheUsualPlace) {
-  for (auto& model : models) {
-    if (auto figure = co_await LoadFigure(AcquireBattleMecanimKey(model))) co_await Fetch(figure->Plan.Texture);
-  }
-  FieldFilePtr field;
-  if (isAtTheUsualPlace) field = co_await LoadFieldFile("BattleFields/" + std::string(Constants::UsualField));
-  if (field) {
-    for (auto& plane : field->planes) co_await Fetch(plane.Picture);
-  }
-  for (auto key : {Constants::DustVfxKey, Constants::EntranceVfxKey}) {
-    auto effect = co_await LoadVfx("VE/" + std::string(key));
-    if (!effect) continue;
-    for (auto& emitter : effect->Emitters) co_await Fetch(emitter.Picture);
-    if (effect->Pictures) co_await Fetch(effect->Pictures->Texture);
-  }
+  for (auto& model : models) co_await FetchWithPictures(AcquireBattleMecanimKey(model));
+  if (isAtTheUsualPlace) co_await FetchWithPictures("BattleFields/" + std::string(Constants::UsualField));
+  for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey})
+    co_await FetchWithPictures("VE/" + std::string(effect));
   co_await Fetch(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
+}
+
+/// A figure, a field or an effect. Only as far as the disk: making them takes time that the page before needs itself.
+Task<> Battles::FetchWithPictures(std::string key) {
+  if (assets.MissingBytes({key}) == 0) co_return;
+  auto file = co_await ReadAuthored(key);
+  if (!file) co_return;
+  co_await Fetch((*file)["texture"].AsText());
+  for (auto* parts : {"planes", "emitters"}) {
+    for (auto& part : (*file)[parts].Items()) co_await Fetch(part["Picture"].AsText());
+  }
 }
 
 // ---- Into it

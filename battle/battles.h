@@ -32,6 +32,7 @@ class Battles : public Kept, public IBattles, public IDisposable {
  private:
   std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
   Task<> Load(std::vector<std::string> models, bool isAtTheUsualPlace);
+  Task<> FetchWithPictures(std::string key);
   Task<bool> Fetch(std::string file) const { return assets.Fetch({std::move(file)}, {}); }
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
