@@ -17,7 +17,7 @@ Box {
   x: heading ? (parent.width - width) / 2 : at
   y: ((heading ? parent.height : Theme.headerRoom) - height) / 2
   implicitWidth: Math.min(Math.max(content + 2 * Theme.touch, Theme.toastLeast), Theme.toastMost, heading ? Theme.toastMost : room)
-  implicitHeight: heading ? 2 * Theme.touchLarge : Theme.touch
+  implicitHeight: heading ? 2.4 * Theme.touchLarge : Theme.touch
   radius: Theme.roundEnds
   color: Theme.paper
   colorTo: look.pale
