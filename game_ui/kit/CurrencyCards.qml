@@ -8,6 +8,6 @@ Column {
   property alias cards: all.model
   Repeater {
     id: all
-    CurrencyCard { required property var row; width: list.width; card: row }
+    CurrencyCard { objectName: "card"; required property var row; width: list.width; card: row }
   }
 }
