@@ -101,7 +101,7 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
 
 /// An answer that nobody can read is as good as lost: the server may have carried out the call.
 Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending, bool isQuiet) {
-  if (sending != op::Sending::Reads) connection.OnAnswerMissed();
+  connection.OnAnswerMissed();
   if (isQuiet) co_return Outcome{{ApiError{}}};
   if (sending == op::Sending::Reads) co_return Report(Unreadable());
   co_await store.CaughtUp();

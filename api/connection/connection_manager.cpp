@@ -147,10 +147,9 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
       if (hasLeft()) co_return std::unexpected(Failure(Ended));
-      bool isRepeated = changesSomething && mayHaveArrived;
-      if (isRepeated) OnAnswerMissed();
+      if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
-      if (answer) answer->IsRepeated = isRepeated;
+      if (answer) answer->IsRepeated = changesSomething && mayHaveArrived;
       co_return answer;
     }
     if (response.State == HttpState::Aborted) {
@@ -163,7 +162,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return std::unexpected(Failure(Ended));
     if (parameters.IsQuiet) {
-      if (changesSomething) OnAnswerMissed();
+      if (!parameters.IsExternal) OnAnswerMissed();
       co_return std::unexpected(Failure(Ended));
     }
     mayHaveArrived |= response.State != HttpState::NotConnected;

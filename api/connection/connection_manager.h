@@ -103,7 +103,7 @@ class IConnectionManager {
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
 
-  /// An answer was lost that may have told of changes.
+  /// An answer of the game was lost. Each may tell of changes, also of those that come with a new day.
   Signal<> OnAnswerMissed;
 
  protected:

@@ -61,20 +61,21 @@ void MemoryDB::CatchUp() {
 }
 
 Task<> MemoryDB::CatchUpWhenConnected() {
+  constexpr double SecondsUntilNextTry = 5;
   while (std::exchange(isBehind, false)) {
     co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
     try {
       co_await RenewUserData(OnLoss::StayQuiet);
-    } catch (const LoadRefused&) {  // where its answer was lost as well, the next one comes with the connection
-      isBehind |= connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
+      continue;
+    } catch (const LoadRefused&) {  // where its answer was lost as well, `isBehind` is set again
     }
+    co_await Delay(SecondsUntilNextTry, TimeKind::Unscaled);
   }
 }
 
 Task<> MemoryDB::CaughtUp() {
   co_await Until([this] {
-    bool isLoading = renewal.IsRunning() || loadsUnderWay > 0;
-    return !isLoading || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
+    return loadsUnderWay == 0 || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
   });
 }
 

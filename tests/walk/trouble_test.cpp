@@ -30,7 +30,6 @@ TEST_F(Walk, AServerThatDoesNotAnswerIsAskedAgain) {
 
 TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
   GoHome();  // the day's bonuses have been told
-  int prompts = 0;
   for (int step = 0; step < 14; ++step) {
     int call = step / 2;
     Start();
@@ -42,7 +41,6 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
       engine.Pass(0.5);
       if (IsSeen("emergency/OkButton")) {
         Tap("emergency/OkButton");
-        ++prompts;
       } else if (IsSeen("system/OkButton")) {  // the bonuses come once: the title asks what has become of them
         Tap("system/OkButton");
       } else {
@@ -50,8 +48,8 @@ TEST_F(Walk, ACallLostOnAnyStepOfTheWayIsSentAgain) {
       }
     }
     EXPECT_TRUE(IsSeen("screenOnButton")) << "without call " << call;
+    EXPECT_LT(server->Set().callsUntilDrop, 0) << "it was never made";
   }
-  EXPECT_GT(prompts, 0);
   EXPECT_THAT(errors, testing::Each(testing::Not(testing::HasSubstr("別の端末")))) << "nobody else has come";
 }
 

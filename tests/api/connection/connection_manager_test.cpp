@@ -148,12 +148,12 @@ TEST_F(ConnectionTest, WhatMustNotBeSentTwiceIsSentAgainOnlyIfItNeverLeft) {
            {LookedAfter, {Lost(), Answered()}, false, false},
            {Repeatable, {unreachable, Answered()}, true, false},
            {Repeatable, {Lost(), unreachable, Answered()}, true, true},
-           {Reads, {Lost(), Answered()}, true, false},
+           {Reads, {Lost(), Answered()}, true, true},
        }) {
     http.Answers = answers;
     auto answer = Finish(connection->MakeRequest({}, {.Sending = sending}), 12);
     EXPECT_EQ(answer.has_value(), isAnswered);
-    EXPECT_EQ(answer && answer->IsRepeated, isMissed);
+    EXPECT_EQ(answer && answer->IsRepeated, isMissed && sending != Reads);
     EXPECT_EQ(std::exchange(missed, 0), isMissed);
   }
 }

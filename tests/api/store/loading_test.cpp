@@ -210,7 +210,7 @@ TEST_F(LoadingTest, NobodyIsAskedAboutWhatNobodyWaitsFor) {
   Pass(2);
   server.IsLost = false;
   connection->OnConnectionStateChanged = ConnectionState::Connected;
-  Pass(2);
+  Pass(7);
   EXPECT_THAT(server.Asked, ElementsAre("/api/locations/7/viewChangeStage", "/api/data/user", "/api/data/user"));
   server.Files[server.Asked[0]] = "<html>";
   EXPECT_FALSE(Finish(client->Quietly(PostApiLocationsViewChangeStage, 7), 2));
