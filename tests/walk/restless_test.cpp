@@ -40,6 +40,7 @@ struct RestlessPlayer : Walk {
   ~RestlessPlayer() override { Device::SetBrowser({}); }
 
   void Play(bool isLineBad);
+  void BreakLine(unsigned seed);
   void BecomeRich();
   void ArriveAsNewPlayer();
   void BeginOn(const std::string& part);
@@ -87,8 +88,13 @@ struct RestlessPlayer : Walk {
       Note("drags " + NameOf(engine.TopmostAt(*place)));
       Hand::DragAt(*place, {double(Below(1200) - 600), double(Below(800) - 400)});
     } else {
-      Note("taps " + NameOf(engine.TopmostAt(*place)));
+      bool isTwice = what < 26;
+      Note((isTwice ? "taps twice " : "taps ") + NameOf(engine.TopmostAt(*place)));
       Hand::TapAt(*place);
+      if (isTwice) {
+        engine.Pass(0.05);
+        Hand::TapAt(*place);
+      }
       if (what > 94) Hand::Write(Below(2) ? "7" : "文化祭 <b>{0}");
     }
     engine.Pass(Below(4) ? 0.2 : 1.5);
@@ -112,6 +118,25 @@ struct RestlessPlayer : Walk {
     return false;
   }
 };
+
+/// One file in ten does not come, and one answer in sixty is somebody else's. Calls are lost while they play.
+void RestlessPlayer::BreakLine(unsigned seed) {
+  auto happens = [luck = std::make_shared<std::mt19937>(seed)](unsigned once) { return (*luck)() % once == 0; };
+  auto isCall = [](const std::string& url) { return url.contains("/api/"); };
+  line.Loses = [=](auto& url) { return !isCall(url) && happens(10); };
+  line.Spoils = [=](auto& url) { return isCall(url) && happens(60); };
+}
+
+bool ComesOfTheLine(const std::string& error) {
+  constexpr std::array Texts{"通信が途切れ",
+                             "サーバーに接続できません",
+                             "サーバーの応答を読み取れません",
+                             "an answer cannot be read",
+                             "The store did not ",
+                             "Purchase Failed",
+                             "has no script"};
+  return std::ranges::any_of(Texts, [&](auto* text) { return error.contains(text); });
+}
 
 /// Everything is open to them, and they can pay for it.
 void RestlessPlayer::BecomeRich() {
@@ -244,6 +269,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   if (who == "rich") BecomeRich();
   line.Delay = Setting("RESTLESS_DELAY", 100) / 1e3;
   line.BytesPerSecond = Setting("RESTLESS_SPEED", 0) * 1e3;
+  if (isLineBad) BreakLine(static_cast<unsigned>(seed));
   if (who == "new") ArriveAsNewPlayer();
   if (!begin.empty()) FoundCircle();  // so that its rooms and battles are theirs, too
   if (HasFailure()) return;
@@ -255,10 +281,13 @@ void RestlessPlayer::Play(bool isLineBad) {
       server->Set().callsUntilDrop = Below(40);
       server->Set().losesAnswers = Below(2);
     }
+    if (Below(120) == 0) {
+      Note("lets hours pass");
+      server->Set().secondsAhead += 3600 * (1 + Below(30));
+    }
     DoSomething();
     for (auto i = before; i < errors.size(); ++i) {
-      if (isLineBad && errors[i].starts_with("通信が途切れ")) continue;              // what is sent only once was lost
-      if (isLineBad && errors[i].starts_with("サーバーに接続できません")) continue;  // the player has given up
+      if (isLineBad && ComesOfTheLine(errors[i])) continue;
       ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
     }
     if (done % Round != Round - 1) continue;
@@ -268,8 +297,9 @@ void RestlessPlayer::Play(bool isLineBad) {
     }
   }
   server->Set().callsUntilDrop = -1;
+  line.Loses = line.Spoils = {};
   ASSERT_TRUE(FindsHome());
-  engine.Pass(3);
+  engine.Pass(10);  // what was lost last is read anew
   auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
   Ask(GetApiPartyRental);                                      // any answer brings what has changed meanwhile
