@@ -87,19 +87,13 @@ class TalkWindowController : public PhoneController {
   void Back() { SelectView(Shown.Value() == TalkViews::Call ? TalkViews::Calls : TalkViews::Students); }
 
   /// A call counts as taken from here on, whether the server can be told now or the next time.
-  Task<> StartTalk() {
+  void StartTalk() {
     StopRinging();
-    auto held = db.Talks.Naming(ref<TalkMaster>(talk)).First();
-    if (held && !held->IsFinish) {
-      (void)co_await api.Quietly(PostApiSnsTalksFinish, talk);
-      RefreshCalls();
-      RefreshStudents();
-    }
-    if (Shown.Value() != TalkViews::Call) co_return;
     Type = TalkTypes::Talking;
     LowerMusic(true);
     talking.Run([this] { return Talk(); }).Forget();
     timing.Run([this] { return CountTime(); }).Forget();
+    tasks.Start(ReportAsTaken(talk));
   }
 
   void SwitchSubtitle() { EnableSubtitle = !*EnableSubtitle; }
@@ -125,6 +119,14 @@ class TalkWindowController : public PhoneController {
     HangUp();
     Shown = view;
     ShowShortcuts(!isDirect && view != TalkViews::Call, badges.HasTweetyBadge());
+  }
+
+  Task<> ReportAsTaken(i64 call) {
+    auto held = db.Talks.Naming(ref<TalkMaster>(call)).First();
+    if (!held || held->IsFinish) co_return;
+    (void)co_await api.Quietly(PostApiSnsTalksFinish, call);
+    RefreshCalls();
+    RefreshStudents();
   }
 
   // ---- Who has called

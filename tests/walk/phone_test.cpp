@@ -71,8 +71,10 @@ TEST_F(PhoneWalk, AStudentCalls) {
   GoTo("calls/call", "responseButton");
   Picture("phone_ringing");
   EXPECT_FALSE(server->NewestPlayer()->Only<Talk>()->IsFinish);
+  line.Delay = 3;  // for which no call waits
   Tap("responseButton");
   engine.Pass(1.5);
+  line.Delay = 0.1;
   Picture("phone_talking");
   EXPECT_TRUE(server->NewestPlayer()->Only<Talk>()->IsFinish);
   EXPECT_EQ(TextOf("TalkWindow/timer"), "00:01");
