@@ -81,11 +81,17 @@ class FriendController : public PageController {
     return Refresh(int(args.FirstTabType));
   }
 
+  /// The tab turns at once, and those who belong there follow.
   Task<> Refresh(int tab) {
     if (tab < int(Friend) || tab > int(PendingRequest)) co_return;
+    auto type = kept->FirstTabType = FriendTabTypes(tab);
     IsUnfriendMode = false;
-    kept->FirstTabType = FriendTabTypes(tab);
-    co_await RefreshFriend(FriendTabTypes(tab));
+    if (Model->TabType != type) {
+      cells.clear();
+      Model = FriendViewModel{.Current = tab, .TabType = type, .FriendCount = Model->FriendCount};
+      ShowCells();
+    }
+    co_await RefreshFriend(type);
   }
 
   // ---- One of them

@@ -42,6 +42,17 @@ TEST_F(ReturnWalk, PagesStandAtTheTabWhereThePlayerLeftThem) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ReturnWalk, ATabTurnsBeforeItsPeopleHaveCome) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/Friend").Forget();
+  Await("Friend/category#1");
+  engine.Pass(1);
+  line.Delay = 3;
+  Tap("Friend/category#1");
+  engine.Pass(0.5);
+  EXPECT_TRUE(IsChosen("Friend/category#1"));
+}
+
 /// Nothing waits for an answer that only the server needs.
 TEST_F(ReturnWalk, TheNextPageReactsWhileAChoiceIsStillOnItsWay) {
   GoHome();
