@@ -211,6 +211,7 @@ Task<> GachaController::Present(DrawResult result) {
   co_await leaving;
 
   ClearStage();
+  IsDrawing = false;
   quiet.reset();
   Select(Model->GachaMasterId);
   co_await ShowBonuses();
@@ -220,7 +221,6 @@ Task<> GachaController::Present(DrawResult result) {
 void GachaController::ClearStage() {
   Calling.Clear();
   Roster.Clear();
-  IsDrawing = false;
 }
 
 /// What the draws have given besides.
@@ -243,6 +243,7 @@ void GachaController::Leave() {
   showing.Stop();
   changing.Stop();
   ClearStage();
+  IsDrawing = false;
   ShowBonuses().Forget();  // over the next page
   notifications.SubscribeNotification();
   std::vector<INotificationContent> untold(unlocked.begin(), unlocked.end());

@@ -50,6 +50,7 @@ TEST_F(ReturnWalk, ATabTurnsBeforeItsPeopleHaveCome) {
   line.Delay = 3;
   Tap("Friend/category#1");
   engine.Pass(0.5);
+  Picture("friend_tab");
   EXPECT_TRUE(IsChosen("Friend/category#1"));
 }
 
