@@ -14,6 +14,7 @@ ListPage {
   onPicked: index => act("Refresh", index)
   rows: vm.Friends
   emptyText: vm.Model.EmptyText
+  LoadingSign { visible: vm.Model.IsLoading }
 
   component Count: Row {
     property alias name: title.text

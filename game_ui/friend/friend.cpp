@@ -43,11 +43,11 @@ struct FriendCellArgs {
 struct FriendViewModel {
   int Current{};
   ByName<FriendTabTypes> TabType;
-  bool CanApproveAll = false;
+  bool IsLoading = false, CanApproveAll = false;
   i64 FriendCount{};
   std::string CountText{}, LimitText{};  // of the tab: "申請中", "3/18"
   std::string EmptyText{};
-  FIELDS(Current, TabType, CanApproveAll, FriendCount, CountText, LimitText, EmptyText)
+  FIELDS(Current, TabType, IsLoading, CanApproveAll, FriendCount, CountText, LimitText, EmptyText)
 };
 
 std::string EmptyTextOf(FriendTabTypes tab, i64 friends) {
@@ -88,7 +88,7 @@ class FriendController : public PageController {
     IsUnfriendMode = false;
     if (Model->TabType != type) {
       cells.clear();
-      Model = FriendViewModel{.Current = tab, .TabType = type, .FriendCount = Model->FriendCount};
+      Model = FriendViewModel{.Current = tab, .TabType = type, .IsLoading = true, .FriendCount = Model->FriendCount};
       ShowCells();
     }
     co_await RefreshFriend(type);

@@ -50,8 +50,9 @@ TEST_F(ReturnWalk, ATabTurnsBeforeItsPeopleHaveCome) {
   line.Delay = 3;
   Tap("Friend/category#1");
   engine.Pass(0.5);
-  Picture("friend_tab");
   EXPECT_TRUE(IsChosen("Friend/category#1"));
+  engine.Pass(1);
+  Picture("friend_tab");
 }
 
 /// Nothing waits for an answer that only the server needs.
