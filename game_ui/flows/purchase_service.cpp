@@ -55,7 +55,7 @@ Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) 
     return std::pair(last->BoughtDate, last->BoughtCount);
   };
   return lost.Send([this, id] { return api(LookedAfter(PostApiShopPurchase), id); },
-                   [bought, before = bought()] { return bought() != before; });
+                   [bought, before = bought()] { return bought() > before; });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {

@@ -128,13 +128,10 @@ void RestlessPlayer::BreakLine(unsigned seed) {
 }
 
 bool ComesOfTheLine(const std::string& error) {
-  constexpr std::array Texts{"通信が途切れ",
-                             "サーバーに接続できません",
-                             "サーバーの応答を読み取れません",
-                             "an answer cannot be read",
-                             "The store did not ",
-                             "Purchase Failed",
-                             "has no script"};
+  constexpr std::array Texts{
+      "通信が途切れ",       "サーバーに接続できません", "サーバーの応答を読み取れません", "an answer cannot be read",
+      "The store did not ", "Purchase Failed",          "Failed SendWebRequest",          "has no script",
+  };
   return std::ranges::any_of(Texts, [&](auto* text) { return error.contains(text); });
 }
 
