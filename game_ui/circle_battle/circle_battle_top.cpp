@@ -11,12 +11,11 @@
 #include "api/records/story.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
-#include "game_ui/celebration/celebration.h"
 #include "game_ui/circle_battle/circle_battle_rules.h"
 #include "game_ui/circle_battle/season_problem.h"
 #include "game_ui/exchange/exchange.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/page/arrival.h"
@@ -53,6 +52,7 @@ class CircleBattleTopController : public PageController {
   IBadgeService& badges = Given();
   IEpisodeService& episodes = Given();
   IFunctionBlocker& functionBlocker = Given();
+  HomeNews& news = Given();
 
  public:
   Task<> Show() {
@@ -101,10 +101,7 @@ class CircleBattleTopController : public PageController {
     badges.ClearCircleBattleRewardsBadge();
     auto percent = ranking->Percent ? static_cast<int>(*ranking->Percent) : 100;
     auto place = ranking->Rank ? ToUiString(*ranking->Rank) + "位" : fmt::format("TOP{}%", percent);
-    co_await OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
-                                           .Title = "ランキング報酬：" + place,
-                                           .Rewards = ranking->ReceivedThings,
-                                           .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+    news.RankingRewards.push_back({"ランキング報酬：" + place, ranking->ReceivedThings});
   }
 
  private:
@@ -173,6 +170,7 @@ class CircleBattleTopController : public PageController {
 
 struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {
   Use<IGameNavigator> navigator;
+  Use<HomeNews> news;
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
@@ -182,7 +180,8 @@ struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleB
     if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
     if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
     if (battle.Model->ModeType != Ended) Guide();
-    co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told all the same
+    co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told at home
+    co_await news->ShowRankingRewards();
   }
   Task<> TellStory(i64 episode) {
     auto block = touchBlock->Hold();

@@ -13,7 +13,6 @@
 #include "base/random.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/missing_data.h"
 #include "platform/platform.h"
 
@@ -153,12 +152,6 @@ void PurchaseService::ThankForPurchase() {
 
 // ---- What is still owed
 
-/// Also for players who leave meanwhile.
-Task<> PurchaseService::Tell(Task<Result<Things>> granting) {
-  auto granted = co_await std::move(granting);
-  if (!granted.Data.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(granted.Data)});
-}
-
 /// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away.
 template <class Row>
 Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id) {
@@ -167,28 +160,28 @@ Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id)
 }
 
 template <class Row, class GrantOf>
-Task<bool> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
+Task<OwedThings> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
-  bool wasOwed = false;
+  OwedThings received;
   for (auto& row : owed) {
     if (!co_await IsStillOwed(pending, row->Id)) continue;
-    co_await OnItsOwn(Tell(HandOut<Things>([grantOf, row] { return grantOf(*row); })));
-    wasOwed = true;
+    auto granted = co_await HandOut<Things>([grantOf, row] { return grantOf(*row); });
+    received.push_back(std::move(granted.Data));
   }
-  co_return wasOwed;
+  co_return received;
 }
 
-Task<bool> PurchaseService::ProcessPendingFlashRelays() {
+Task<OwedThings> PurchaseService::ProcessPendingFlashRelays() {
   return GrantPending(db.PendingFlashRelays,
                       [this](auto& relay) { return GrantFlashStep(relay.FlashMasterId, relay.Step); });
 }
-Task<bool> PurchaseService::ProcessPendingFlashSegments() {
+Task<OwedThings> PurchaseService::ProcessPendingFlashSegments() {
   return GrantPending(db.PendingFlashSegments, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
-Task<bool> PurchaseService::ProcessPendingFlashTiers() {
+Task<OwedThings> PurchaseService::ProcessPendingFlashTiers() {
   return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
-Task<bool> PurchaseService::ProcessPendingShopProducts() {
+Task<OwedThings> PurchaseService::ProcessPendingShopProducts() {
   return GrantPending(db.PendingShopProducts,
                       [this](auto& product) { return GrantShopProduct(product.ShopProductMasterId); });
 }

@@ -16,7 +16,6 @@
 class IApiClient;
 class IAudioManager;
 class IErrorHandler;
-class IGameNavigator;
 class IMemoryDB;
 class IPlatform;
 class ITouchBlockComponent;
@@ -42,6 +41,8 @@ enum class PurchaseFailedReason {
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
+/// A row for each purchase that was owed, also when it brought nothing.
+using OwedThings = std::vector<list<one<ReceivedThing>>>;
 
 /// Everything that the player buys: what costs money is paid at the store first. Who buys shows what came of it.
 ///
@@ -57,13 +58,11 @@ class IPurchaseService {
   virtual Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                                   std::string assetId) = 0;
 
-  // What was paid for and not handed out, maybe in an earlier run. These show what is received, and answer whether
-  // anything was owed.
-  virtual Task<bool> ProcessPendingFlashRelays() = 0;
-  virtual Task<bool> ProcessPendingFlashSegments() = 0;
-  virtual Task<bool> ProcessPendingFlashTiers() = 0;
-  virtual Task<bool> ProcessPendingShopProducts() = 0;
-  /// The draws are left to the caller to show.
+  // What was paid for and not handed out, maybe in an earlier run. It is left to the caller to show.
+  virtual Task<OwedThings> ProcessPendingFlashRelays() = 0;
+  virtual Task<OwedThings> ProcessPendingFlashSegments() = 0;
+  virtual Task<OwedThings> ProcessPendingFlashTiers() = 0;
+  virtual Task<OwedThings> ProcessPendingShopProducts() = 0;
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
 };
 
@@ -76,10 +75,10 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<PurchaseResult> PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) override;
   Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                           std::string assetId) override;
-  Task<bool> ProcessPendingFlashRelays() override;
-  Task<bool> ProcessPendingFlashSegments() override;
-  Task<bool> ProcessPendingFlashTiers() override;
-  Task<bool> ProcessPendingShopProducts() override;
+  Task<OwedThings> ProcessPendingFlashRelays() override;
+  Task<OwedThings> ProcessPendingFlashSegments() override;
+  Task<OwedThings> ProcessPendingFlashTiers() override;
+  Task<OwedThings> ProcessPendingShopProducts() override;
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
 
  private:
@@ -100,15 +99,13 @@ class PurchaseService : public Kept, public IPurchaseService {
   template <class Row>
   Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
-  Task<bool> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
-  Task<> Tell(Task<Result<Things>> granting);
+  Task<OwedThings> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IErrorHandler& errors = Given();
   IPlatform& platform = Given();
-  IGameNavigator& navigator = Given();
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
   LostAnswers lost;

@@ -142,8 +142,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
         co_await Try(*this, step, left);
       }
       BackdropStays untilAllIsTold(layout->Overlay());
-      for (auto step : {&HomeComponent::Celebrate, &HomeComponent::Open, &HomeComponent::ShowLoginBonuses,
-                        &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+      for (auto step :
+           {&HomeComponent::Celebrate, &HomeComponent::Open, &HomeComponent::ShowLoginBonuses,
+            &HomeComponent::ShowRankingRewards, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);
@@ -238,6 +239,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     }
     co_await GetController().ShowLoginRewards();
   }
+  Task<> ShowRankingRewards() { return news->ShowRankingRewards(); }
   Task<> ShowSubscription() { return GetController().ShowSubscription(); }
   Task<> ShowNews() {
     co_await GetController().ShowNews();

@@ -11,12 +11,12 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
-#include "game_ui/flows/purchase_service.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/home/home_news.h"
 #include "game_ui/home_settings/home_settings.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/news/news.h"
+#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/record_writes.h"
@@ -132,12 +132,11 @@ Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optiona
 
 Task<> HomeController::RecoverPurchases() {
   bool wasOwed = co_await platform.ProcessPendingTransactions();
-  for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
-                       &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
-    if (co_await (purchases.*process)()) wasOwed = true;
-  }
-  co_await news.ReceiveDraws();
-  wasOwed |= !news.Draws.empty();
+  co_await news.ReceivePurchases();
+  wasOwed |= !news.Purchases.empty() || !news.Draws.empty();
+  co_await ShowEach(news.Purchases, [this](auto& things) {
+    return things.empty() ? Task<>() : OpenRewardModalWindow(navigator, {.ReceivedThings = things});
+  });
   co_await ShowEach(news.Draws, [this](auto& things) { return ShowRewards(things); });
   co_await news.ReceiveDueLoginBonuses();
   if (wasOwed) co_await news.ReceiveLoginBonuses(false);

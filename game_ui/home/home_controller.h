@@ -10,7 +10,6 @@
 class IBadgeService;
 class IJumpHelper;
 class IPlatform;
-class IPurchaseService;
 class IRewardService;
 class IThrottledApiService;
 class HomeNews;
@@ -98,7 +97,6 @@ class HomeController : public Controller<> {
   IBadgeService& badges = Given();
   IThrottledApiService& throttledApi = Given();
   IJumpHelper& jumps = Given();
-  IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
   HomeNews& news = Given();
   RecordWrites& writes = Given();

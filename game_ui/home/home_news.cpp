@@ -8,8 +8,10 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "game_ui/celebration/celebration.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/home/home.h"
+#include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 
@@ -32,8 +34,8 @@ void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
   }
 }
 
-Task<> HomeNews::ReceiveDraws() {
-  return asking.Run([this] { return Draw(); });
+Task<> HomeNews::ReceivePurchases() {
+  return asking.Run([this] { return Recover(); });
 }
 Task<> HomeNews::ReceiveLoginBonuses(bool withNews) {
   return asking.Run([this, withNews] { return Stamp(withNews); });
@@ -48,7 +50,11 @@ Task<> HomeNews::ReadAnnouncements() {
   return asking.Run([this] { return Read(); });
 }
 
-Task<> HomeNews::Draw() {
+Task<> HomeNews::Recover() {
+  for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
+                       &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
+    std::ranges::copy(co_await (purchases.*process)(), std::back_inserter(Purchases));
+  }
   for (auto& draw : co_await purchases.ProcessPendingGachas()) {
     for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
       if (!things->empty()) Draws.push_back(*things);
@@ -92,11 +98,22 @@ Task<> HomeNews::Read() {
   if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
 }
 
+Task<> HomeNews::ShowRankingRewards() {
+  return ShowEach(RankingRewards, [this](auto& reward) {
+    return OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
+                                         .Title = reward.Title,
+                                         .Rewards = reward.Things,
+                                         .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+  });
+}
+
 void HomeNews::Forget() {
+  Purchases.clear();
   Draws.clear();
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();
   ReceivedThings.clear();
+  RankingRewards.clear();
   SubscriptionRewards.clear();
   ImageAnnouncements.clear();
   ArticleAnnouncements.clear();

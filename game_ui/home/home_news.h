@@ -12,6 +12,7 @@
 
 class IAdjustedTime;
 class IApiClient;
+class IGameNavigator;
 class IMemoryDB;
 class IPurchaseService;
 class LoginStamps;
@@ -22,31 +23,40 @@ struct LoginBonus;
 struct LoginBonusResult;
 struct ReceivedThing;
 
+/// What the player's place in a ranking has brought.
+struct RankingReward {
+  std::string Title;
+  list<one<ReceivedThing>> Things;
+  bool operator==(const RankingReward&) const = default;
+};
+
 /// What home has to tell on the way in. It waits here until it has been told: who leaves at once hears of it on the next
 /// arrival, and what they have asked the server for arrives all the same.
 class HomeNews : public Kept {
  public:
-  std::vector<list<one<ReceivedThing>>> Draws;  // paid for long ago
+  std::vector<list<one<ReceivedThing>>> Purchases, Draws;  // paid for long ago
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
   std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
+  std::vector<RankingReward> RankingRewards;       // for whoever has left the ranking's page
   std::vector<one<ReceivedThing>> SubscriptionRewards;
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
   /// Takes over what the page was opened with. Another player, or the same in another world, has news of their own.
   void Add(HomeArgs& args);
-  Task<> ReceiveDraws();
+  Task<> ReceivePurchases();
   /// Stamps the day, which also brings news. Those who have just received what they had paid for get only the stamps.
   Task<> ReceiveLoginBonuses(bool withNews = true);
   Task<> ReceiveDueLoginBonuses();
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
+  Task<> ShowRankingRewards();
 
  private:
   void Forget();
   void Add(const list<one<LoginBonusResult>>& results);
-  Task<> Draw();
+  Task<> Recover();
   Task<> Stamp(bool withNews);
   Task<> StampIfDue();
   Task<> UpdateSubscription();
@@ -55,6 +65,7 @@ class HomeNews : public Kept {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IMemoryDB& db = Given();
+  IGameNavigator& navigator = Given();
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
   Turns asking;

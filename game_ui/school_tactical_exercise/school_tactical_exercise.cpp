@@ -13,8 +13,8 @@
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
-#include "game_ui/celebration/celebration.h"
 #include "game_ui/exchange/exchange.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/item_detail/item_detail.h"
@@ -73,6 +73,7 @@ class SchoolTacticalExerciseController : public PageController {
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   ISchoolTacticalExerciseService& exercises = Given();
+  HomeNews& news = Given();
   ToldIntroductions& introductions = Given();
 
  public:
@@ -107,10 +108,7 @@ class SchoolTacticalExerciseController : public PageController {
     auto result = co_await api(PostApiTacticRankingGetReward, i64(exercise.Tactic->TacticMasterId));
     if (!result || !*result || result->ReceivedThings.empty()) co_return;
     auto place = PlaceText(**result);
-    co_await OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
-                                           .Title = "前回ランク確定：" + (place.empty() ? "圏外" : place),
-                                           .Rewards = result->ReceivedThings,
-                                           .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+    news.RankingRewards.push_back({"前回ランク確定：" + (place.empty() ? "圏外" : place), result->ReceivedThings});
   }
   Task<> Perform() {
     if (!exercise) co_return;
@@ -267,6 +265,7 @@ class SchoolTacticalExerciseController : public PageController {
 };
 
 struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
+  Use<HomeNews> news;
   Use<IGuideComponent> guide;
   Use<ITouchBlockComponent> touchBlock;
 
@@ -275,7 +274,8 @@ struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseContr
     auto& exercise = GetController();
     if (auto story = exercise.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
     guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
-    co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told all the same
+    co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told at home
+    co_await news->ShowRankingRewards();
     co_await exercise.Perform();
   }
   Task<> TellStory(i64 episode) {

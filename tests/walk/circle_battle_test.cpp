@@ -10,6 +10,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/ranking/ranking.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -121,6 +122,21 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
   engine.Pass(1.5);
   Picture("circle_battle_ranking");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleBattleWalk, ARewardThatComesWhenThePlayerHasLeftIsToldAtHome) {
+  Join();
+  line.Delay = 3;
+  Visit("ended");
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  engine.Pass(10);
+  EXPECT_EQ(Asked("ranking/getReward"), 1);
+  EXPECT_FALSE(IsSeen("ResultRewardWindow"));
+  line.Delay = 0.1;
+  Tap("startButton");
+  for (int i = 0; i < 200 && !IsSeen("ResultRewardWindow"); ++i) CloseWhatIsTold();
+  EXPECT_EQ(Celebrate(), 1);
 }
 
 TEST_F(CircleBattleWalk, WhoeverIsTooLateIsToldSoAndGoesHome) {

@@ -3,11 +3,14 @@
 #include "api/records/all.h"
 #include "api/store/loading.h"
 #include "game_ui/flows/purchase_service.h"
+#include "game_ui/present_box/present_box.h"
+#include "game_ui/title/title.h"
 #include "platform/store.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "standin/till.h"
 #include "tests/walk/walk.h"
+#include "ui_framework/open.h"
 
 namespace {
 
@@ -15,6 +18,11 @@ constexpr i64 SixtyGems = 101;
 
 struct PurchaseWalk : Walk {
   IPurchaseService& Purchases() { return Get<IPurchaseService>(); }
+  /// Paid for, and not handed out.
+  void Owe() {
+    server->NewestPlayer()->Add(PendingShopProduct{.ShopProductMasterId = SixtyGems});
+    Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  }
   /// What the client shows, which is what the server holds.
   i64 Gems() {
     i64 gems = 0, held = 0;
@@ -38,7 +46,7 @@ TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
   ASSERT_TRUE(bought);
   EXPECT_EQ(bought->front()->Quantity, 60);
   EXPECT_EQ(Gems(), before + 60);
-  EXPECT_FALSE(Await(Purchases().ProcessPendingShopProducts()));
+  EXPECT_THAT(Await(Purchases().ProcessPendingShopProducts()), testing::IsEmpty());
 }
 
 /// Home looks for what is owed whenever the player arrives.
@@ -78,13 +86,42 @@ TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
 TEST_F(PurchaseWalk, WhatIsOwedIsHandedOutOnce) {
   GoHome();
   auto before = Gems();
-  auto& player = *server->NewestPlayer();
-  player.Add(PendingShopProduct{.ShopProductMasterId = SixtyGems});
-  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
-  for (int visit = 0; visit < 2; ++visit) Purchases().ProcessPendingShopProducts().Forget();
-  Tap("RewardModalWindow/OkButton");
-  engine.Pass(2);
+  Owe();
+  auto first = Purchases().ProcessPendingShopProducts(), second = Purchases().ProcessPendingShopProducts();
+  EXPECT_EQ(Await(first).size() + Await(second).size(), 1u);
   EXPECT_EQ(Gems(), before + 60);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Not where the player is by then.
+TEST_F(PurchaseWalk, WhatIsOwedIsToldAtHome) {
+  GoHome();
+  auto comeHome = [this] {
+    MoveTo(Navigator(), PresentBoxArgs{}).Forget();
+    Await("PresentBox/receive");
+    engine.Pass(1);
+    Hand::Back();
+    engine.Pass(1);
+  };
+  Owe();
+  line.Delay = 3;
+  comeHome();
+  for (int i = 0; i < 200 && !Asked("/purchase"); ++i) engine.Pass(0.1);
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  engine.Pass(10);
+  EXPECT_EQ(Asked("/purchase"), 1);
+  EXPECT_FALSE(IsSeen("RewardModalWindow"));
+
+  line.Delay = 0.1;
+  Tap("startButton");
+  Await("RewardModalWindow");
+  engine.Pass(1);
+  Picture("late_purchase");
+  Tap("RewardModalWindow/OkButton");
+  Arrive();
+  comeHome();
+  engine.Pass(3);
   EXPECT_FALSE(HasWindow());
   EXPECT_THAT(errors, testing::IsEmpty());
 }
