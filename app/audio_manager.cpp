@@ -94,6 +94,8 @@ void AudioManager::Channel::FadeTo(double volume, bool thenStops) {
 Task<> AudioManager::PlayBgm(BgmArgs args) {
   int request = ++musicRequest;
   auto key = AcquireBgmKey(args.AssetId);
+  (void)co_await assets.Fetch({key}, {});  // music gives way to what is seen
+  if (request != musicRequest) co_return;
   auto clip = co_await Load(key);
   if (request != musicRequest) co_return;  // newer music has been asked for meanwhile
   if (!clip && assets.Exists(key)) lostMusic.Run([&] { return AwaitLostMusic(args, key); }).Forget();

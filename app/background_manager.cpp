@@ -7,6 +7,7 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "base/motion/moves.h"
+#include "engine/asset_files.h"
 #include "engine/drawing.h"
 
 namespace {
@@ -68,7 +69,9 @@ SpeechBubbleDirection GetDirectionFrom(Vec2 from, Vec2 to) {
 Task<> Prepare(BackgroundManagerArgs args) {
   auto next = Resolved(std::move(args));
   bool isPicture = next.Type == BackgroundTypes::Texture || next.Type == BackgroundTypes::DirectTexture;
-  if (isPicture) co_await Pictures::Prepare(PictureKeyOf(next));
+  if (!isPicture) co_return;
+  AssetFiles::Need need(PictureKeyOf(next));
+  co_await Pictures::Prepare(PictureKeyOf(next));
 }
 
 // ---- One layer

@@ -19,7 +19,6 @@
 namespace {
 
 constexpr std::string_view RatingFolder = "N/";  // there is one edition, for everybody
-constexpr std::string_view StaticPrefix = "static:";
 
 /// A file of the bundles or, by a key that begins with "static:", of the static-content store. Empty when there is
 /// none; other failures are thrown.

@@ -5,10 +5,12 @@
 #include <set>
 
 #include "assets/patient_request.h"
+#include "base/disposable.h"
 #include "base/error.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "engine/asset_files.h"
 #include "engine/files.h"
 #include "engine/templates.h"
 
@@ -20,6 +22,15 @@ constexpr std::array Catalogs = {"/catalog.bin", "/ui_catalog.bin", "/spine_cata
 constexpr std::int64_t LargestBundle = 1 << 30;
 
 std::string Folder() { return Files::CacheFolder() + "/bundles"; }
+
+/// Files that somebody waits for, with the key by which they have asked for each.
+std::multimap<std::string, std::string> awaited;
+
+/// False also for what is only fetched ahead, and for what nobody waits for any more.
+bool IsNeeded(const std::string& file) {
+  auto [first, last] = awaited.equal_range(file);
+  return std::any_of(first, last, [](auto& each) { return AssetFiles::IsNeeded(each.second); });
+}
 
 /// One set of catalogs serves every host: they write "rlp" for the place below which they lie.
 std::string AddressOf(std::string location, std::string_view remoteLoadPath) {
@@ -106,6 +117,8 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
     });
     if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return std::move(*kept);
   }
+  CompositeDisposable waiting;
+  waiting += Disposable::Create([self = awaited.emplace(bundle.File, key)] { awaited.erase(self); });
   auto bytes = co_await Bring(std::move(bundle));
   if (!bytes) co_return failure;
   co_return std::move(*bytes);
@@ -125,10 +138,10 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
                                                                      std::function<void(std::int64_t)> progress) {
   auto [file, version, size] = bundle;
   auto path = PathOf(bundle);
-  auto response = co_await SendPatiently(
-      http, {.Url = AddressOf(file, remoteLoadPath), .OnProgress = [progress](std::int64_t received, std::int64_t) {
-               if (progress) progress(received);
-             }});
+  HttpRequest request{.Url = AddressOf(file, remoteLoadPath)};
+  if (progress) request.OnProgress = [progress](std::int64_t received, std::int64_t) { progress(received); };
+  auto isNeeded = [file, isWatched = progress != nullptr] { return isWatched || IsNeeded(file); };
+  auto response = co_await SendPatiently(http, std::move(request), isNeeded);
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
   auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };

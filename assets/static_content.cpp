@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "engine/asset_files.h"
 #include "engine/device.h"
 #include "engine/files.h"
 
@@ -45,8 +46,18 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireTextData(std::st
   co_return text;
 }
 
+Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireTexture(std::string key) {
+  auto isNeeded = [name = std::string(StaticPrefix) + key] { return AssetFiles::IsNeeded(name); };
+  return Fetch("DDS/" + key, ".dds", ".gz", false, isNeeded);
+}
+
+Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireVideoUrl(std::string key) {
+  return Fetch("Origin/" + key, ".mp4", "", true, [] { return false; });
+}
+
 Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, std::string extension,
-                                                               std::string compression, bool wantsPath) {
+                                                               std::string compression, bool wantsPath,
+                                                               std::function<bool()> isNeeded) {
   auto name = Files::Fingerprint(storageUrl + key);
   auto path = fmt::format("{}/{:02x}/{}", Folder(), static_cast<int>(name[0]), name);
   auto tagPath = path + ".etag.txt", contentPath = path + extension;
@@ -56,7 +67,7 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
   auto copy = co_await InBackground([=] { return ReadCopy(tagPath, contentPath); });
   if (copy) headers.emplace_back("If-None-Match", copy->Tag);
 
-  auto response = co_await SendPatiently(http, {.Url = requestUrl, .Headers = headers});
+  auto response = co_await SendPatiently(http, {.Url = requestUrl, .Headers = headers}, std::move(isNeeded));
   if (response.State == HttpState::Finished && response.StatusCode == 404) co_return "";
   bool isUnchanged = copy && response.StatusCode == 304;
   if (response.State != HttpState::Finished || (response.StatusCode != 200 && !isUnchanged)) {

@@ -2,9 +2,11 @@
 
 #include <QFile>
 #include <QString>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "base/ask_again.h"
+#include "base/disposable.h"
 #include "engine/files.h"
 
 namespace AssetFiles {
@@ -12,6 +14,8 @@ namespace {
 
 Source source;
 std::unordered_set<std::string> lost;
+std::unordered_map<std::string, std::function<bool()>> needs;  // of what is being read, where they can change
+std::unordered_multiset<std::string> waited;
 
 Task<std::string> ReadFromFolder(std::string key) {
   auto folder = qEnvironmentVariable("GAME_PICTURES").toStdString();
@@ -30,8 +34,13 @@ Task<std::string> ReadFromFolder(std::string key) {
 
 void SetSource(Source next) { source = std::move(next); }
 
-Task<std::string> Read(std::string key) {
+Task<std::string> Read(std::string key, std::function<bool()> isNeeded) {
   auto now = source;  // it may be replaced meanwhile
+  CompositeDisposable reading;
+  if (isNeeded) {
+    needs[key] = std::move(isNeeded);
+    reading += Disposable::Create([key] { needs.erase(key); });
+  }
   try {
     auto file = co_await (now ? now(key) : ReadFromFolder(key));
     lost.erase(key);
@@ -43,6 +52,14 @@ Task<std::string> Read(std::string key) {
     throw;
   }
 }
+
+bool IsNeeded(const std::string& key) {
+  auto found = needs.find(key);
+  return found == needs.end() || found->second() || waited.contains(key);
+}
+
+Need::Need(std::string key) : key(std::move(key)) { waited.insert(this->key); }
+Need::~Need() { waited.erase(waited.find(key)); }
 
 bool WasLost(const std::string& key) { return lost.contains(key); }
 

@@ -12,7 +12,20 @@ namespace AssetFiles {
 /// set, keys are files below the folder that the environment variable GAME_PICTURES names.
 using Source = std::function<Task<std::string>(std::string key)>;
 void SetSource(Source source);
-Task<std::string> Read(std::string key);
+/// What is not needed now may come after other files.
+Task<std::string> Read(std::string key, std::function<bool()> isNeeded = {});
+/// Whether somebody who reads it needs it now.
+bool IsNeeded(const std::string& key);
+/// Somebody waits for a picture that no item shows yet.
+class Need {
+ public:
+  explicit Need(std::string key);
+  Need(const Need&) = delete;
+  ~Need();
+
+ private:
+  std::string key;
+};
 
 /// Whether it failed the last time, and not because there is no such file.
 bool WasLost(const std::string& key);

@@ -12,6 +12,16 @@
 #include "base/loop.h"
 #include "engine/device.h"
 
+namespace {
+
+/// What has arrived of files whose answers broke off, by their addresses: they go on there when they are asked for again.
+struct Beginning {
+  std::string Tag, Bytes;
+};
+using Beginnings = std::map<std::string, Beginning>;
+
+}  // namespace
+
 struct Http::Parts {
   /// A host has few connections of each kind, and whoever finds all taken stands in line.
   struct Lines {
@@ -20,6 +30,7 @@ struct Http::Parts {
     int underWay = 0;
     Instant::Duration lastUse{};
   } calls, files;
+  Beginnings beginnings;
 
   /// Qt gives up connections that have rested for long, but counts no time in which the device sleeps. Meanwhile the other
   /// side has forgotten them: a call by one of them gets no answer, and nobody knows what has become of it.
@@ -42,6 +53,8 @@ namespace {
 constexpr int MostRedirections = 10;
 constexpr std::int64_t MostBytes = 256 << 20;  // no file of the game comes near this
 constexpr std::int64_t Block = 1 << 20;        // more than Qt receives at a time
+constexpr std::int64_t MostKept = 64 << 20;    // of files that broke off
+constexpr int Whole = 200, Part = 206;
 
 QByteArray Bytes(const std::string& text) { return QByteArray(text.data(), static_cast<qsizetype>(text.size())); }
 QUrl Address(const std::string& text) { return QUrl(QString::fromStdString(text), QUrl::StrictMode); }
@@ -73,7 +86,7 @@ struct Exchange : QObject {
   const bool tellsWhenSent;  // Qt does not, where nothing is posted but an address
   QTimer patience;
   bool isConnected = false;
-  std::optional<HttpState> timeOut;
+  std::optional<HttpState> givenUp;
   bool isTooLarge = false;
   std::int64_t received = 0, total = -1;
   OneShot<> over;
@@ -96,11 +109,7 @@ struct Exchange : QObject {
     connect(&reply, &QNetworkReply::readyRead, this, [this] { Limit(this->reply.bytesAvailable()); });
     connect(&reply, &QNetworkReply::metaDataChanged, this,
             [this] { Limit(this->reply.header(QNetworkRequest::ContentLengthHeader).toLongLong()); });
-    connect(&reply, &QNetworkReply::finished, this, [this] {
-      patience.stop();
-      // Whoever waits may take down what is telling us this, so it goes on in a frame of its own.
-      Loop::Main().Post([over = over]() mutable { over.Complete(); });
-    });
+    connect(&reply, &QNetworkReply::finished, this, &Exchange::End);
     patience.start(MayHaveLeft() ? most.Idle : most.Connect);
   }
   ~Exchange() override {
@@ -121,8 +130,24 @@ struct Exchange : QObject {
     // Only a few requests at a time go to one host. The others stand in line for as long as it serves somebody.
     bool standsInLine = !MayHaveLeft() && lastMove.isValid() && !lastMove.hasExpired(most.Connect.count());
     if (standsInLine) return patience.start(most.Connect);
-    timeOut = MayHaveLeft() ? HttpState::TimedOut : HttpState::NotConnected;
-    reply.abort();
+    GiveUp(MayHaveLeft() ? HttpState::TimedOut : HttpState::NotConnected);
+  }
+  std::string Read() {
+    std::string bytes;
+    auto read = [&](char* at, std::size_t size) { return std::max<qint64>(reply.read(at, qint64(size)), 0); };
+    bytes.resize_and_overwrite(std::size_t(reply.bytesAvailable()), read);  // films are large: copied once
+    return bytes;
+  }
+  /// What has arrived can still be read.
+  void GiveUp(HttpState state) {
+    if (reply.isFinished()) return;
+    givenUp = state;
+    End();
+  }
+  /// Whoever waits may take down what is telling us this, so it goes on in a frame of its own.
+  void End() {
+    patience.stop();
+    Loop::Main().Post([over = over]() mutable { over.Complete(); });
   }
 };
 
@@ -143,7 +168,7 @@ bool HasAnswered(const QNetworkReply& reply) {
 }
 
 HttpState StateOf(const Exchange& exchange) {
-  if (exchange.timeOut) return *exchange.timeOut;
+  if (exchange.givenUp) return *exchange.givenUp;
   if (exchange.isTooLarge) return HttpState::Error;
   if (exchange.reply.error() == QNetworkReply::OperationCanceledError) return HttpState::Aborted;
   if (HasAnswered(exchange.reply)) return HttpState::Finished;
@@ -164,35 +189,76 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
   return reply;
 }
 
-/// `lastMove` lives as long as the network does.
-Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, HttpPatience most,
-                       HttpRequest request) {
+int StatusOf(const QNetworkReply& reply) { return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
+
+/// Only the rest of a file, unless the host has another one there by now.
+void AskForRest(HttpRequest& request, const Beginning& beginning) {
+  if (beginning.Bytes.empty()) return;
+  request.Headers.emplace_back("Range", "bytes=" + std::to_string(beginning.Bytes.size()) + "-");
+  request.Headers.emplace_back("If-Range", beginning.Tag);
+}
+
+bool IsRest(const QNetworkReply& reply, const Beginning& beginning) {
+  return reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(beginning.Bytes.size()) + "-");
+}
+
+/// Packed files come anew.
+void Keep(Beginnings& beginnings, const std::string& url, Beginning beginning, Exchange& exchange) {
+  auto& reply = exchange.reply;
+  if (StatusOf(reply) == Whole || IsRest(reply, beginning)) {
+    if (StatusOf(reply) == Whole) beginning.Bytes.clear();
+    beginning.Tag = reply.rawHeader("ETag").toStdString();
+    beginning.Bytes += exchange.Read();
+  }
+  if (beginning.Tag.empty() || beginning.Bytes.empty() || reply.hasRawHeader("Content-Encoding")) return;
+  beginning.Bytes.pop_back();  // so that there is always a rest to ask for
+  std::int64_t kept = std::ssize(beginning.Bytes);
+  for (auto& [other, its] : beginnings) kept += std::ssize(its.Bytes);
+  if (kept > MostKept) return beginnings.clear();
+  beginnings[url] = std::move(beginning);
+}
+
+/// `lastMove` and `beginnings` live as long as the network does.
+Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, Beginnings& beginnings,
+                       HttpPatience most, HttpRequest request) {
   Loop::Outside outside(Loop::Main());
   bool tellsWhenSent = request.Method == HttpMethod::Get || !request.Body.value_or("").empty();
+  bool mayGoOn = request.Method == HttpMethod::Get && !request.IsCall;
+  Beginning beginning;
+  if (auto found = beginnings.extract(request.Url)) beginning = std::move(found.mapped());
+  AskForRest(request, beginning);
   Exchange exchange(*Start(*network, request), lastMove, most, tellsWhenSent);
-  std::stop_callback aborting(request.Abort, [&exchange] { exchange.reply.abort(); });
+  CompositeDisposable leaving;
+  leaving += Disposable::Create([&] {
+    if (mayGoOn) Keep(beginnings, request.Url, std::move(beginning), exchange);
+  });
+  std::stop_callback aborting(request.Abort, [&exchange] { exchange.GiveUp(HttpState::Aborted); });
   std::int64_t told = 0;
   auto tell = [&] {
     if (std::exchange(told, exchange.received) == exchange.received || !request.OnProgress) return;
-    request.OnProgress(exchange.received, exchange.total);
+    auto before = StatusOf(exchange.reply) == Part ? std::ssize(beginning.Bytes) : 0;
+    request.OnProgress(before + exchange.received, exchange.total < 0 ? -1 : before + exchange.total);
   };
-  CompositeDisposable telling;
-  telling += Loop::Main().Every(Phase::Update, tell);
+  leaving += Loop::Main().Every(Phase::Update, tell);
   co_await exchange.over;
 
   HttpResponse response{.State = StateOf(exchange)};
   if (response.State != HttpState::Finished) {
     response.Error = exchange.isTooLarge ? "the answer is too large" : exchange.reply.errorString().toStdString();
+    mayGoOn &= !exchange.isTooLarge;
     co_return response;
   }
   tell();
-  response.StatusCode = exchange.reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+  response.StatusCode = StatusOf(exchange.reply);
+  mayGoOn &= response.StatusCode >= 500;
   for (auto& [name, value] : exchange.reply.rawHeaderPairs()) {
     response.Headers.emplace_back(name.toStdString(), value.toStdString());
   }
-  // Films are large: their bytes are copied once.
-  auto read = [&](char* at, std::size_t size) { return std::max<qint64>(exchange.reply.read(at, qint64(size)), 0); };
-  response.Body.resize_and_overwrite(std::size_t(exchange.reply.bytesAvailable()), read);
+  response.Body = exchange.Read();
+  if (response.StatusCode == Part && IsRest(exchange.reply, beginning)) {
+    response.StatusCode = Whole;
+    response.Body.insert(0, beginning.Bytes);
+  }
   co_return response;
 }
 
@@ -232,7 +298,8 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     }
     auto& lines = request.IsCall ? kept->calls : kept->files;
     Parts::Use use(lines);
-    auto response = co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], Patience, request);
+    auto response =
+        co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], kept->beginnings, Patience, request);
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";

@@ -42,7 +42,7 @@ MeshItem::MeshItem(QQuickItem* parent) : QQuickItem(parent) { setFlag(ItemHasCon
 
 Task<bool> MeshItem::SetPicture(std::string key) {
   auto load = [](MeshItem* item, std::string key) -> Task<> {
-    item->picture = key.empty() ? nullptr : co_await Pictures::Load(std::move(key));
+    item->picture = key.empty() ? nullptr : co_await Pictures::Load(std::move(key), item);
     item->update();
   };
   auto loadLate = [](MeshItem* item, std::string key) -> Task<> {

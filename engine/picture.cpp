@@ -25,7 +25,7 @@ void PixelItem::SetMask(const QString& key) {
 }
 
 Task<> PixelItem::LoadMask() {
-  maskImage = mask.isEmpty() ? nullptr : co_await Pictures::Load(mask.toStdString());
+  maskImage = mask.isEmpty() ? nullptr : co_await Pictures::Load(mask.toStdString(), this);
   isMaskLoading = false;
   update();
   if (maskImage) co_return;
@@ -89,7 +89,7 @@ void PictureItem::SetKey(const QString& next) {
 
 Task<> PictureItem::Show() {
   auto wanted = key.toStdString();
-  co_await Show(wanted.empty() ? nullptr : co_await Pictures::Load(wanted));
+  co_await Show(wanted.empty() ? nullptr : co_await Pictures::Load(wanted, this));
   if (image) co_return;
   if (auto late = co_await Pictures::LoadLate(*this, wanted)) co_await Show(std::move(late));
 }

@@ -2,6 +2,7 @@
 
 #include <QQuickItem>
 #include <algorithm>
+#include <list>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -13,10 +14,25 @@
 namespace Pictures {
 namespace {
 
+/// Who asks for a picture: an item, or nobody yet where it is only prepared.
+struct Asker {
+  const QQuickItem* item;
+  std::int64_t frame = Loop::Main().FrameCount();
+  bool wasSeen = false;
+
+  /// Until its page has been left. A page that is still coming is hidden, too, from its first frame on.
+  bool IsWaiting() {
+    if (!item) return false;
+    bool isSeen = item->isVisible();
+    wasSeen |= isSeen && Loop::Main().FrameCount() > frame;
+    return isSeen || !wasSeen;
+  }
+};
+
 struct Entry {
   SharedImage image;
   Task<SharedImage> loading;
-  int askers = 0;
+  std::list<Asker> askers;
   std::int64_t lastAsked = 0;
 
   bool IsOnScreen() const { return image.use_count() > 1; }
@@ -44,7 +60,7 @@ void Trim(std::int64_t limit) {
     auto oldest = store.entries.end();
     for (auto it = store.entries.begin(); it != store.entries.end(); ++it) {
       auto& [key, entry] = *it;
-      if (!entry.image || entry.IsOnScreen() || entry.askers > 0) continue;
+      if (!entry.image || entry.IsOnScreen() || !entry.askers.empty()) continue;
       if (oldest == store.entries.end() || entry.lastAsked < oldest->second.lastAsked) oldest = it;
     }
     if (oldest == store.entries.end()) return;
@@ -52,10 +68,16 @@ void Trim(std::int64_t limit) {
   }
 }
 
+bool IsNeeded(const std::string& key) {
+  bool isNeeded = false;
+  for (auto& asker : store.entries[key].askers) isNeeded |= asker.IsWaiting();  // each one notes whether it is seen
+  return isNeeded;
+}
+
 Task<SharedImage> Fetch(std::string key) {
   std::string file;
   try {
-    file = co_await AssetFiles::Read(key);
+    file = co_await AssetFiles::Read(key, [key] { return IsNeeded(key); });
   } catch (const Cancelled&) {  // whoever still waits for the picture must not wait for ever
     co_return nullptr;
   } catch (const std::exception& failure) {
@@ -75,14 +97,18 @@ Task<SharedImage> Fetch(std::string key) {
   co_return std::make_shared<const QImage>(std::move(*image));
 }
 
-/// Someone who waits for a picture. The last one who gives up ends its loading.
+/// The last one who gives up ends the loading.
 class Asking {
  public:
-  explicit Asking(const std::string& key) : key(key) { ++store.entries[key].askers; }
+  Asking(const std::string& key, const QQuickItem* item) : key(key) {
+    auto& askers = store.entries[key].askers;
+    self = askers.insert(askers.end(), {item});
+  }
   Asking(const Asking&) = delete;
   ~Asking() {
     auto entry = store.entries.find(key);
-    if (--entry->second.askers > 0 || entry->second.image) return;
+    entry->second.askers.erase(self);
+    if (!entry->second.askers.empty() || entry->second.image) return;
     auto loading = std::move(entry->second.loading);
     store.entries.erase(entry);
     loading.Stop();
@@ -90,12 +116,13 @@ class Asking {
 
  private:
   std::string key;
+  std::list<Asker>::iterator self;
 };
 
 }  // namespace
 
-Task<SharedImage> Load(std::string key) {
-  Asking asking(key);
+Task<SharedImage> Load(std::string key, const QQuickItem* item) {
+  Asking asking(key, item);
   auto& entry = store.entries[key];
   entry.lastAsked = ++store.asked;
   if (entry.image) co_return entry.image;
@@ -113,12 +140,12 @@ Task<SharedImage> Load(std::string key) {
 
 Task<SharedImage> LoadLate(const QQuickItem& item, std::string key) {
   SharedImage image;
-  auto ask = [&](this auto) -> Task<> { image = co_await Load(key); };
+  auto ask = [&](this auto) -> Task<> { image = co_await Load(key, &item); };
   co_await AssetFiles::AskAgain(key, [&item] { return item.isVisible(); }, ask);
   co_return image;
 }
 
-Task<bool> Prepare(std::string key) { co_return co_await Load(std::move(key)) != nullptr; }
+Task<bool> Prepare(std::string key) { co_return co_await Load(std::move(key), nullptr) != nullptr; }
 
 void SetLimit(std::int64_t bytes) {
   store.limit = bytes;

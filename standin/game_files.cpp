@@ -24,6 +24,11 @@ constexpr auto SceneFolder = "/master/scenes/";
 
 QByteArray Bytes(const std::string& text) { return {text.data(), static_cast<qsizetype>(text.size())}; }
 
+/// A host's word for these bytes: who has them all, or some of them, need not be sent those again.
+std::pair<QByteArray, QByteArray> TagOf(const QByteArray& bytes) {
+  return {"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'};
+}
+
 QByteArray Read(const QString& path) {
   QFile file(path);
   return !path.contains("..") && file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
@@ -77,7 +82,8 @@ SentFile GameFiles::Bundle(const QString& file) const {
   auto catalog = catalogs.find(file);
   bool isCatalog = catalog != catalogs.end();
   auto bytes = isCatalog ? catalog->second : Read(content + "/bundles/" + file);
-  if (bytes.isNull() || !(isCatalog || file.endsWith(".json"))) return {bytes, {}};
+  if (bytes.isNull()) return {};
+  if (!isCatalog && !file.endsWith(".json")) return {bytes, {TagOf(bytes)}};
   return {Gzip(bytes), {{"content-encoding", "gzip"}}};
 }
 
@@ -91,7 +97,7 @@ SentFile GameFiles::Static(QString file) const {
     if (!text.isNull()) bytes = Gzip(text);
   }
   if (bytes.isNull()) return {};
-  SentFile sent{bytes, {{"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'}}};
+  SentFile sent{bytes, {TagOf(bytes)}};
   if (isPacked) sent.headers.push_back({"content-encoding", "gzip"});
   return sent;
 }

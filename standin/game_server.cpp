@@ -169,7 +169,19 @@ struct GameServer::Parts {
     file.headers.push_back({"content-type", "application/octet-stream"});
     auto& [name, tag] = file.headers.front();
     bool isKnown = name == "etag" && request.value("if-none-match") == tag;
-    Write(responder, isKnown ? QByteArray() : file.bytes, file.headers, isKnown ? Status::NotModified : Status::Ok);
+    if (isKnown) return Write(responder, "", file.headers, Status::NotModified);
+    if (name == "etag" && request.value("if-range") == tag) return SendRest(request.value("range"), file, responder);
+    Write(responder, file.bytes, file.headers);
+  }
+
+  /// "bytes=100-" is all but the first hundred.
+  static void SendRest(const QByteArray& range, SentFile& file, QHttpServerResponder& responder) {
+    auto size = file.bytes.size();
+    auto begin = range.mid(qstrlen("bytes=")).chopped(1).toLongLong();
+    if (begin >= size) return Write(responder, "", file.headers, Status::RequestRangeNotSatisfiable);
+    auto place = QString("bytes %1-%2/%3").arg(begin).arg(size - 1).arg(size);
+    file.headers.push_back({"content-range", place.toLatin1()});
+    Write(responder, file.bytes.mid(begin), file.headers, Status::PartialContent);
   }
 
   void Sell(const QString& what, const QHttpServerRequest& request, QHttpServerResponder& responder) {

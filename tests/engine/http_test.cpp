@@ -27,7 +27,7 @@ struct HttpTest : EngineTest {
 
 /// Says the same to every GET, and hangs up on whoever wants more.
 struct RudeServer : QTcpServer {
-  QByteArray answer;
+  QByteArray answer, heard;
   int posts = 0;
   bool hangsUp = true, hangsUpOnPosts = true;
 
@@ -36,7 +36,8 @@ struct RudeServer : QTcpServer {
     connect(this, &QTcpServer::newConnection, this, [this] {
       auto* client = nextPendingConnection();
       connect(client, &QTcpSocket::readyRead, this, [this, client] {
-        bool isPost = client->readAll().startsWith("POST");
+        heard = client->readAll();
+        bool isPost = heard.startsWith("POST");
         posts += isPost;
         if (!isPost) client->write(answer);
         if (isPost ? hangsUpOnPosts : hangsUp) client->disconnectFromHost();
@@ -96,6 +97,23 @@ TEST_F(HttpTest, HalfAnAnswerIsNone) {
     rude.answer = answer;
     EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error) << answer;
   }
+}
+
+TEST_F(HttpTest, AFileGoesOnWhereItBrokeOff) {
+  RudeServer rude;
+  auto half = "HTTP/1.1 200 OK\r\nETag: \"1\"\r\nContent-Length: 10\r\n\r\n01234";
+  rude.answer = half;
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error);
+  rude.answer = "HTTP/1.1 206 Part\r\nETag: \"1\"\r\nContent-Range: bytes 4-9/10\r\nContent-Length: 6\r\n\r\n456789";
+  auto whole = Send({.Url = rude.Url()});
+  EXPECT_THAT(rude.heard.toStdString(), testing::HasSubstr("If-Range: \"1\""));
+  EXPECT_EQ(whole.StatusCode, 200);
+  EXPECT_EQ(whole.Body, "0123456789");
+
+  rude.answer = half;
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error);
+  rude.answer = "HTTP/1.1 200 OK\r\nETag: \"2\"\r\nContent-Length: 5\r\n\r\nnewer";
+  EXPECT_EQ(Send({.Url = rude.Url()}).Body, "newer");
 }
 
 // A connection that is used again may break before the answer; what was bought must not be bought twice.

@@ -13,6 +13,9 @@ std::int64_t WeightOf(const HttpResponse& response, bool isSlow) {
   return standin::Gzip(QByteArray::fromRawData(body.data(), static_cast<qsizetype>(body.size()))).size();
 }
 
+/// What had come of files that broke off, by their addresses: they go on where they were.
+std::map<std::string, double> begun;
+
 }  // namespace
 
 Task<HttpResponse> Line::Send(HttpRequest request) {
@@ -24,6 +27,7 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   sent.OnProgress = nullptr;
   auto response = co_await http.Send(std::move(sent));
   co_await ::Delay(Delay, TimeKind::Unscaled);
+  if (request.IsCall || response.Headers.Find("content-encoding")) begun.erase(request.Url);  // they come anew
   co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
@@ -35,14 +39,22 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
 Task<> Line::Carry(const HttpRequest& request, std::int64_t bytes) {
   struct Transfer {
     int& underWay;
-    explicit Transfer(int& underWay) : underWay(underWay) { ++underWay; }
-    ~Transfer() { --underWay; }
-  } transfer(underWay);
-  for (double come = 0; BytesPerSecond > 0 && !request.Abort.stop_requested();) {
+    const std::string& url;
+    double come = begun[url];
+    Transfer(int& underWay, const std::string& url) : underWay(underWay), url(url) { ++underWay; }
+    ~Transfer() {
+      --underWay;
+      begun[url] = come;
+    }
+  } transfer(underWay, request.Url);
+  auto& come = transfer.come;
+  while (BytesPerSecond > 0) {
+    if (request.Abort.stop_requested()) co_return;
     come += BytesPerSecond / underWay * Loop::Main().Delta(TimeKind::Unscaled);
     if (come >= static_cast<double>(bytes)) break;
     if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
     co_await NextFrame();
   }
+  come = 0;
   if (request.OnProgress) request.OnProgress(bytes, bytes);
 }

@@ -133,6 +133,27 @@ TEST_F(LoadingWalk, PagesStandBeforeTheirMusicAndSceneryAreThere) {
   }
 }
 
+TEST_F(LoadingWalk, WhoIsQuickerThanTheLineWaitsForTheirLastPageAlone) {
+  GoHome();
+  line.BytesPerSecond = Slow;
+  for (auto* page : {"GameUi/Gacha", "GameUi/Shop", "GameUi/QuestTop"}) {
+    Navigator().MoveToComponent(page).Forget();
+    engine.Pass(2);
+  }
+  std::vector<std::string> came;
+  line.Loses = [&](auto& url) {
+    came.push_back(url);
+    return false;
+  };
+  Navigator().MoveToComponent("GameUi/CharacterPortal").Forget();
+  engine.Pass(60);
+  auto isOf = [](const char* folder) { return [=](auto& url) { return url.contains(folder); }; };
+  auto left = std::ranges::find_if(came, isOf("/Banners/Gacha/"));
+  EXPECT_NE(left, came.end()) << "it comes when the line is free";
+  EXPECT_EQ(std::find_if(left, came.end(), isOf("/ICV/")), came.end()) << "students who stand here";
+  EXPECT_NE(std::find_if(came.begin(), left, isOf("/ICV/")), left);
+}
+
 TEST_F(LoadingWalk, AGachaShowsItsPictureUntilItsFilmIsThere) {
   GoHome();
   line.BytesPerSecond = Slow;
