@@ -57,18 +57,20 @@ void MemoryDB::StopRenewing() {
 void MemoryDB::CatchUp() {
   if (!isInGame) return;
   isBehind = true;
-  if (!renewal.IsRunning()) renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
+  if (!renewal.IsRunning() || isPausing) renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
 }
 
 Task<> MemoryDB::CatchUpWhenConnected() {
   constexpr double SecondsUntilNextTry = 5;
   while (std::exchange(isBehind, false)) {
+    isPausing = false;
     co_await Until([this] { return connection.OnConnectionStateChanged.Value() == ConnectionState::Connected; });
     try {
       co_await RenewUserData(OnLoss::StayQuiet);
       continue;
     } catch (const LoadRefused&) {  // where its answer was lost as well, `isBehind` is set again
     }
+    isPausing = true;
     co_await Delay(SecondsUntilNextTry, TimeKind::Unscaled);
   }
 }
@@ -79,20 +81,10 @@ Task<> MemoryDB::CaughtUp() {
   });
 }
 
-/// Several can run at once. The rows of the one that was begun last are the newest, also when it ends first.
 Task<> MemoryDB::RenewUserData(OnLoss onLoss) {
-  struct UnderWay {
-    int& count;
-    explicit UnderWay(int& count) : count(count) { ++count; }
-    ~UnderWay() { --count; }
-  } underWay(loadsUnderWay);
-  auto before = timesLeft, load = ++loads;
   auto rows = co_await LoadUserData(onLoss);
-  if (before != timesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
   isInGame = true;
-  if (load < newestLoad) co_return;
-  newestLoad = load;
-  Replace({Union::user}, std::move(rows));
+  if (rows) Replace({Union::user}, std::move(*rows));
 }
 
 void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
@@ -116,11 +108,21 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path, OnLoss onLoss
   co_return std::move(package->Edit().MasterData);
 }
 
-Task<MemoryDB::Present> MemoryDB::LoadUserData(OnLoss onLoss) {
-  auto before = updates;
+/// Several can run at once. The rows of the one that was begun last are the newest, also when it ends first: those that
+/// end after it have none.
+Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
+  struct UnderWay {
+    int& count;
+    explicit UnderWay(int& count) : count(count) { ++count; }
+    ~UnderWay() { --count; }
+  } underWay(loadsUnderWay);
+  auto left = timesLeft, updated = updates, load = ++loads;
   auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());
-  KeepNewer(rows.Data, before);
+  if (left != timesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
+  if (load < newestLoad) co_return std::nullopt;
+  newestLoad = load;
+  KeepNewer(rows.Data, updated);
   userDataHasAdditionalMasterData =
       std::ranges::any_of(*rows, [](auto& row) { return row && row.RecordType().member == Union::master; });
   co_return std::move(rows.Data);
@@ -157,9 +159,13 @@ Task<> MemoryDB::Reload(NewMasterDataInfo announced) {
 
   auto rows = co_await LoadMasterData(announced.Source + announced.SasToken, OnLoss::StayQuiet);
   // Definitions that came with the player's own rows would be lost.
-  auto userRows = userDataHasAdditionalMasterData ? co_await LoadUserData(OnLoss::StayQuiet) : Present();
-  auto renewed = userRows.empty() ? std::vector{Union::master} : std::vector{Union::master, Union::user};
-  std::ranges::move(userRows, std::back_inserter(rows));
+  std::optional<Present> userRows;
+  while (userDataHasAdditionalMasterData && !userRows) userRows = co_await LoadUserData(OnLoss::StayQuiet);
+  std::vector renewed{Union::master};
+  if (userRows && !userRows->empty()) {
+    renewed.push_back(Union::user);
+    std::ranges::move(*userRows, std::back_inserter(rows));
+  }
   Replace(renewed, std::move(rows));
   Adopt(announced.Version);
   OnNewMasterDataLoaded();

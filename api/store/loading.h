@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -56,7 +57,7 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   using RowKey = std::pair<const records::Type*, i64>;
   enum class OnLoss { AskPlayer, StayQuiet };
   Task<Present> LoadMasterData(std::string path, OnLoss onLoss);
-  Task<Present> LoadUserData(OnLoss onLoss);
+  Task<std::optional<Present>> LoadUserData(OnLoss onLoss);
   void KeepNewer(Present& loaded, int before) const;
   void Follow(const NewMasterDataInfo& announced);
   Task<> Reload(NewMasterDataInfo announced);
@@ -77,5 +78,6 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   int loads = 0, loadsUnderWay = 0, newestLoad = 0;  // of all the player's rows
   bool isInGame = false;
   int timesLeft = 0;
-  bool isBehind = false;  // an answer was lost
+  bool isBehind = false;   // an answer was lost
+  bool isPausing = false;  // since reading them anew has failed
 };

@@ -229,6 +229,50 @@ TEST_F(LoadingTest, DefinitionsAmongThePlayersRowsOutliveAReload) {
   EXPECT_THAT(Ids(db->Users), ElementsAre(1));
 }
 
+/// Definitions that come with the player's rows are read together with them.
+TEST_F(LoadingTest, OfAReloadAndALoadAtOnceTheLaterRowsCount) {
+  Finish(db->LoadMasterDataAsync(), 4);
+  auto stock = [this](i32 held) { PlayersRows({User{.Id = 1}, QuestMaster{.Id = 9}, Item{.Id = 5, .Stock = held}}); };
+  stock(1);
+  Finish(db->LoadUserDataAsync(), 2);
+  Package("2", {QuestMaster{.Id = 2}});
+  Package("3", {QuestMaster{.Id = 3}});
+
+  Announce("2");
+  server.Takes = 6;
+  auto slowLoad = db->LoadUserDataAsync();
+  server.Takes = 1;
+  stock(2);
+  Pass(2.5);
+  EXPECT_EQ(db->Items[5]->Stock, 2);
+  Finish(slowLoad, 4);
+  EXPECT_EQ(db->Items[5]->Stock, 2);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(2, 9));
+
+  Announce("3");
+  server.Takes = 6;
+  Pass(1.5);  // the reload has asked for the rows
+  server.Takes = 1;
+  stock(3);
+  Finish(db->LoadUserDataAsync(), 2);
+  EXPECT_EQ(db->Items[5]->Stock, 3);
+  Pass(8);
+  EXPECT_EQ(db->Items[5]->Stock, 3);
+  EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(3, 9));
+}
+
+/// Somebody who misses an answer meanwhile waits for them, and not for the next try.
+TEST_F(LoadingTest, RowsThatCouldNotBeReadAreReadAtOnceWhenTheyAreMissedAgain) {
+  Finish(db->LoadUserDataAsync(), 2);
+  server.Files["/api/data/user"] = "<html>";
+  connection->OnAnswerMissed();
+  Pass(2);
+  PlayersRows({User{.Id = 1}, Item{.Id = 5}});
+  connection->OnAnswerMissed();
+  Finish(db->CaughtUp(), 2);
+  EXPECT_THAT(Ids(db->Items), ElementsAre(5));
+}
+
 TEST_F(LoadingTest, WhatCountsEachTimeIsLookedAfterWhenItsAnswerIsLost) {
   Scope scope;
   scope.ExistingAs<IMemoryDBOnEntry>(*db);
