@@ -5,10 +5,24 @@
 
 namespace art {
 
+namespace {
+
+bool HasHoles(const QImage& picture) {
+  for (int y = 0; y < picture.height(); ++y) {
+    for (int x = 0; x < picture.width(); ++x) {
+      if (qAlpha(picture.pixel(x, y)) < 255) return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace
+
 QByteArray Dds(const QImage& picture) {
-  auto pixels = picture.convertToFormat(QImage::Format_RGBA8888);
+  bool hasAlpha = HasHoles(picture);
+  auto pixels = picture.convertToFormat(hasAlpha ? QImage::Format_RGBA8888 : QImage::Format_RGB888);
   constexpr int HeaderSize = 128;
-  auto line = qsizetype{4} * pixels.width();
+  auto line = qsizetype{pixels.depth() / 8} * pixels.width();
   QByteArray file(HeaderSize + line * pixels.height(), 0);
   auto put = [&](int at, quint32 value) { qToLittleEndian(value, file.data() + at); };
   file.replace(0, 4, "DDS ");
@@ -17,10 +31,10 @@ QByteArray Dds(const QImage& picture) {
   put(12, static_cast<quint32>(pixels.height()));
   put(16, static_cast<quint32>(pixels.width()));
   put(20, static_cast<quint32>(line));
-  put(76, 32);    // the pixel format's size
-  put(80, 0x41);  // red, green and blue with alpha
-  put(88, 32);
-  put(92, 0xFF), put(96, 0xFF00), put(100, 0xFF0000), put(104, 0xFF000000);
+  put(76, 32);                      // the pixel format's size
+  put(80, hasAlpha ? 0x41 : 0x40);  // red, green and blue, with or without alpha
+  put(88, static_cast<quint32>(pixels.depth()));
+  put(92, 0xFF), put(96, 0xFF00), put(100, 0xFF0000), put(104, hasAlpha ? 0xFF000000 : 0);
   for (int row = 0; row < pixels.height(); ++row) {
     std::copy_n(pixels.constScanLine(row), line, file.data() + HeaderSize + line * row);
   }
