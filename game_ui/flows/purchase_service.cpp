@@ -1,5 +1,6 @@
 #include "game_ui/flows/purchase_service.h"
 
+#include <algorithm>
 #include <array>
 
 #include "api/connection/api_client.h"
@@ -27,6 +28,11 @@ std::string IconOf(const ShopProductMaster& product) {
   return LoadShopProductIconTexture(product.AssetId);
 }
 
+constexpr auto BoughtMeanwhile =
+    "通信が途切れている間に、購入は終わっていました。\n購入したものは、すでに受け取っています。";
+constexpr auto DrawnMeanwhile =
+    "通信が途切れている間に、募集は終わっていました。\n生徒やアイテムは、すでに受け取っています。";
+
 // Paid at the store, and not handed out yet.
 
 bool IsGachaOwed(const IMemoryDB& db, i64 detail) {
@@ -45,8 +51,8 @@ bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
 
 // ---- Handing out
 //
-// The server keeps what was paid at a store until it has handed it out. So the player's rows tell whether a call has
-// arrived whose answer was lost.
+// The server keeps what was paid at a store until it has handed it out, and notes each draw and purchase. So the player's
+// rows tell whether a call has arrived whose answer was lost.
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) {
   auto bought = [this, id] {  // not all products are paid at a store
@@ -68,18 +74,47 @@ Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i3
 }
 
 Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
+  auto drawn = [this, id] {
+    Instant last{};
+    for (auto& draw : db.Gachas.Naming(ref<GachaDetailMaster>(id))) last = std::max(last, draw->RolledAt);
+    return last;
+  };
   return lost.Send([this, id] { return api(LookedAfter(PostApiGachasRoll), id); },
-                   [this, id] { return !IsGachaOwed(db, id); });
+                   [drawn, before = drawn()] { return drawn() > before; });
 }
 
 /// One after another, and each to its end, also when whoever waits for it leaves.
 template <class R>
 Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
   auto granted = co_await granting.Run(std::move(grant));
-  if (IsLost(granted)) {
-    errors.ThrowError("通信が途切れている間に、購入は終わっていました。\n購入したものは、すでに受け取っています。");
-  }
+  if (IsLost(granted)) errors.ThrowError(std::is_same_v<R, Things> ? BoughtMeanwhile : DrawnMeanwhile);
   co_return granted;
+}
+
+// ---- Without the store
+
+Task<Result<PurchaseService::Things>> PurchaseService::TakeShopProduct(i64 id) {
+  return HandOut<Things>([this, id] { return GrantShopProduct(id); });
+}
+
+Task<Result<one<GachaRollResult>>> PurchaseService::DrawGacha(i64 id) {
+  return HandOut<one<GachaRollResult>>([this, id] { return GrantGacha(id); });
+}
+
+Task<Result<PurchaseService::Things>> PurchaseService::TakeFlashStep(i64 id, i32 step) {
+  return HandOut<Things>([this, id, step] {
+    return lost.Send([this, id, step] { return api(LookedAfter(PostApiFlashesStepsGive), id, step); },
+                     [this, id, step] { return HasTaken(id, step); });
+  });
+}
+
+/// No row tells of steps that were free, but their offer does.
+Task<bool> PurchaseService::HasTaken(i64 flash, i32 step) {
+  auto offers = co_await api(GetApiFlashes);
+  if (!offers) throw LoadRefused(offers.Error());
+  co_return std::ranges::any_of(*offers, [=](auto& offer) {
+    return offer->FlashMasterId == flash && offer->RelaySale && offer->RelaySale->BoughtRelaySaleStep >= step;
+  });
 }
 
 // ---- Buying

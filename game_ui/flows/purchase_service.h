@@ -58,6 +58,12 @@ class IPurchaseService {
   virtual Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                                   std::string assetId) = 0;
 
+  // What is free, or paid with what the player has in the game, comes without the store. Where the answer was lost
+  // (`IsLost`), the player has it, and has been told so.
+  virtual Task<Result<list<one<ReceivedThing>>>> TakeShopProduct(i64 shopProductMasterId) = 0;
+  virtual Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) = 0;
+  virtual Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) = 0;
+
   // What was paid for and not handed out, maybe in an earlier run. It is left to the caller to show.
   virtual Task<OwedThings> ProcessPendingFlashRelays() = 0;
   virtual Task<OwedThings> ProcessPendingFlashSegments() = 0;
@@ -75,6 +81,9 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<PurchaseResult> PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) override;
   Task<PurchaseResult> PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                           std::string assetId) override;
+  Task<Result<list<one<ReceivedThing>>>> TakeShopProduct(i64 shopProductMasterId) override;
+  Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) override;
+  Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) override;
   Task<OwedThings> ProcessPendingFlashRelays() override;
   Task<OwedThings> ProcessPendingFlashSegments() override;
   Task<OwedThings> ProcessPendingFlashTiers() override;
@@ -93,6 +102,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<Result<Things>> GrantFlash(i64 flashMasterId);
   Task<Result<Things>> GrantFlashStep(i64 flashMasterId, i32 step);
   Task<Result<one<GachaRollResult>>> GrantGacha(i64 gachaDetailMasterId);
+  Task<bool> HasTaken(i64 flashMasterId, i32 step);
   template <class R>
   Task<Result<R>> HandOut(Grant<R> grant);
 

@@ -4,7 +4,6 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
-#include "api/endpoints/goods.h"
 #include "api/records/item.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
@@ -14,7 +13,6 @@
 #include "game_ui/circle/circle.h"
 #include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/purchase_failure.h"
-#include "game_ui/flows/purchase_service.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/patience.h"
@@ -151,14 +149,18 @@ Task<> GachaController::Roll(GachaButtonViewModel button) {
   if (!quiet) quiet.emplace(notifications.Pause());
   auto drawn = co_await Pay(button);
   if (!drawn) {
+    bool isLost = drawn.error() == PurchaseFailedReason::Unconfirmed;
+    if (isLost && args->BackAfterRoll) co_return co_await navigator.MoveBack();
+    if (isLost) LeaveResult();  // for what the player has by now
     if (IsDrawing.Value()) co_return;
     quiet.reset();
     co_return Select(Model->GachaMasterId);  // it may have ended meanwhile
   }
 
   rolled = std::move(button);
-  bonuses.insert(bonuses.end(), drawn->ReceivedBonusThings.begin(), drawn->ReceivedBonusThings.end());
-  auto result = co_await results.Of(*detail, drawn->ReceivedThings, background);
+  auto& gifts = (*drawn)->ReceivedBonusThings;
+  bonuses.insert(bonuses.end(), gifts.begin(), gifts.end());
+  auto result = co_await results.Of(*detail, (*drawn)->ReceivedThings, background);
   result.PointPicture = LoadItemIconTexture(point->AssetId);
   result.BeforePoint = before;
   result.AfterPoint = StockOf(db, point->Id);
@@ -185,16 +187,16 @@ Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
   co_return false;
 }
 
-/// None when it has failed, which the player knows by then. What the store was paid for before is not paid again.
-Task<one<GachaRollResult>> GachaController::Pay(const GachaButtonViewModel& button) {
+/// When it has failed, the player knows by then. What the store was paid for before is not paid again.
+Task<PurchaseGachaResult> GachaController::Pay(const GachaButtonViewModel& button) {
   if (button.ProductMasterId) {
     auto bought = co_await purchases.PurchaseGacha(*button.ProductMasterId, button.GachaDetailMasterId);
-    if (bought) co_return *bought;
-    co_await OpenPurchaseFailedWindow(navigator, bought.error());
-    co_return nullptr;
+    if (!bought) co_await OpenPurchaseFailedWindow(navigator, bought.error());
+    co_return bought;
   }
-  auto drawn = co_await api(PostApiGachasRoll, button.GachaDetailMasterId);
-  if (HasFailed(toast, drawn)) co_return nullptr;
+  auto drawn = co_await purchases.DrawGacha(button.GachaDetailMasterId);
+  if (IsLost(drawn)) co_return std::unexpected(PurchaseFailedReason::Unconfirmed);
+  if (HasFailed(toast, drawn)) co_return std::unexpected(PurchaseFailedReason::ServiceApiError);
   co_return drawn.Data;
 }
 

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "api/records/notification.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/gacha/draw_results.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/gacha/offers.h"
@@ -18,7 +19,6 @@ class IApiClient;
 class IFunctionBlocker;
 class IJumpHelper;
 class ILocalSettingsManager;
-class IPurchaseService;
 class IToastComponent;
 class ITutorialService;
 
@@ -58,7 +58,7 @@ class GachaController : public PageController {
 
   Task<> Roll(GachaButtonViewModel button);
   Task<bool> Confirm(const GachaButtonViewModel& button);
-  Task<one<GachaRollResult>> Pay(const GachaButtonViewModel& button);
+  Task<PurchaseGachaResult> Pay(const GachaButtonViewModel& button);
   Task<> Present(DrawResult result);
   void ClearStage();
   Task<> ShowBonuses();

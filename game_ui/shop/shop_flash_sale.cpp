@@ -106,9 +106,9 @@ class ShopFlashSaleWindowController : public Controller<> {
                                             std::string(step->PlatformLogoAssetId));
       });
     }
-    auto given = co_await api(PostApiFlashesStepsGive, offer->FlashMasterId, step->Step);
-    if (HasFailed(toast, given)) co_return;
-    co_await ShowBought(*given);
+    auto given = co_await purchases.TakeFlashStep(offer->FlashMasterId, step->Step);
+    if (!IsLost(given) && HasFailed(toast, given)) co_return;
+    if (given) co_await ShowBought(*given);
     co_await Renew();
   }
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "api/connection/api_client.h"
-#include "api/endpoints/goods.h"
 #include "api/records/shop.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
@@ -109,10 +107,10 @@ Task<bool> ShopShelves::BuyForTutorial() {
                                                       : TutorialStageTypes::ShopDailyProduct;
   auto tutorial = tutorials.HasCleared(stage) ? nullptr : tutorials.TryGetTutorialMaster(stage);
   if (!tutorial || !tutorial->ShopProductMasterId) co_return false;
-  auto bought = co_await api(PostApiShopPurchase, *tutorial->ShopProductMasterId);
-  if (HasFailed(toast, bought)) co_return true;
+  auto bought = co_await purchases.TakeShopProduct(*tutorial->ShopProductMasterId);
+  if (!IsLost(bought) && HasFailed(toast, bought)) co_return true;
   TellChange();
-  co_await ShowPurchase(navigator, *bought);
+  if (bought) co_await ShowPurchase(navigator, *bought);
   Taught(page);
   co_return true;
 }

@@ -59,8 +59,8 @@ class ShopShelves : public Kept {
   ShopCards cards;
   ShopCounter counter;
   IMemoryDB& db = Given();
-  IApiClient& api = Given();
   IGameNavigator& navigator = Given();
+  IPurchaseService& purchases = Given();
   IToastComponent& toast = Given();
   ITutorialService& tutorials = Given();
 };

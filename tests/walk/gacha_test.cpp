@@ -238,24 +238,71 @@ TEST_F(GachaWalk, WhatWasPaidForIsDrawnOnce) {
   EXPECT_EQ(paid(), once);
 }
 
-/// Whoever never learns what a draw has brought finds it among their students, and has paid for it once.
-TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsNotMadeAgain) {
+/// It is made again where it has not reached the server. Otherwise the player finds its students among their own.
+TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsMadeOnce) {
   GoHome();
   server->Set().draw = "new";
+  for (bool hasArrived : {false, true}) {
+    SCOPED_TRACE(hasArrived);
+    auto known = Students(), before = Rolls();
+    OpenGacha(SpringGacha);
+    Tap("guideRollHole");
+    Await("CurrencyConsumptionWindow/OkButton");
+    engine.Pass(1);
+    server->Set().losesAnswers = hasArrived;
+    server->Set().callsUntilDrop = 0;
+    Tap("CurrencyConsumptionWindow/OkButton");
+    if (hasArrived) {
+      Await("system/CancelButton");
+      engine.Pass(1);
+      Picture("gacha_without_answer");
+      Tap("system/CancelButton");
+    } else {
+      Tap("startButton");
+      ReadCards();
+      Tap("backButton");
+    }
+    Await("guideRollHole");
+    EXPECT_EQ(Rolls(), before + 1);
+    EXPECT_EQ(Students(), known + 1);
+    EXPECT_EQ(std::ssize(Get<IMemoryDB>().Characters), std::ssize(server->NewestPlayer()->All<Character>()));
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The next one, too, which the player makes as they look at the last.
+TEST_F(GachaWalk, ALostDrawLeadsFromTheLastResultToWhatThePlayerHas) {
+  GoHome();
   OpenGacha(SpringGacha);
-  auto known = Students();
-  Tap("guideRollHole");
-  Await("CurrencyConsumptionWindow/OkButton");
-  engine.Pass(1);
-  server->Set().losesAnswers = true;
-  server->Set().callsUntilDrop = 0;
+  Tap("guideRollHole2");
   Tap("CurrencyConsumptionWindow/OkButton");
-  Tap("system/OkButton");
-  Tap("startButton");
-  Arrive();
+  Tap("skipButton");
+  Tap("skipButton");
+  Tap("rollButton");
+  line.Loses = [](auto& url) { return url.ends_with("/roll"); };
+  Tap("CurrencyConsumptionWindow/OkButton");
+  Tap("system/CancelButton");
+  Await("guideRollHole");
+  EXPECT_EQ(Rolls(), 2u);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Where it was the first one, which everybody is given on their way.
+TEST_F(GachaWalk, TheDrawOfALessonLeadsOnWithoutAnAnswer) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  Tutorial seen = *db.Tutorials.First();
+  seen.ClearedStages = {static_cast<i32>(~(1u << (int(TutorialStageTypes::Gacha) - 1))), -1};
+  db.Update({seen});
+  MoveTo(Navigator(), GachaArgs{}).Forget();
+  Tap("guideText");
+  engine.Pass(1);
+  line.Loses = [](auto& url) { return url.ends_with("/roll"); };
+  Tap("guideRollHole");
+  Tap("system/CancelButton");
+  Await("screenOnButton");
   EXPECT_EQ(Rolls(), 1u);
-  EXPECT_EQ(Students(), known + 1);
-  EXPECT_EQ(std::ssize(Get<IMemoryDB>().Characters), std::ssize(server->NewestPlayer()->All<Character>()));
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(GachaWalk, ARefusedDrawShowsAndCostsNothing) {

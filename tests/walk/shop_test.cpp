@@ -310,6 +310,49 @@ TEST_F(ShopWalk, OffersAreTakenStepByStep) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ShopWalk, AFreeStepWhoseAnswerIsLostIsTakenOnce) {
+  for (bool hasArrived : {false, true}) {
+    SCOPED_TRACE(hasArrived);
+    GoHome();
+    OpenShopFlashSaleWindow(Navigator(), {}).Forget();
+    Tap("ShopFlashSaleWindow/rightArrow");
+    engine.Pass(1.5);
+    server->Set().losesAnswers = hasArrived;
+    server->Set().callsUntilDrop = 0;
+    Tap("ShopFlashSaleWindow/step");
+    Tap(hasArrived ? "system/CancelButton" : "RewardModalWindow/OkButton");
+    engine.Pass(1.5);
+    Picture("shop_relay_without_answer");
+    EXPECT_TRUE(IsSeen("ShopFlashSaleWindow/step"));
+    EXPECT_EQ(Player().Remembered().RelaySteps.begin()->second, 1);
+    Player().Remember().RelaySteps.clear();
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever is shown how to buy goes on from there, also when the answer is lost.
+TEST_F(ShopWalk, ThePurchaseOfALessonIsMadeOnce) {
+  for (bool hasArrived : {false, true}) {
+    SCOPED_TRACE(hasArrived);
+    GoHome();
+    constexpr auto Stage = TutorialStageTypes::ShopLimitedPoduct;
+    auto& db = Get<IMemoryDB>();
+    Tutorial seen = *db.Tutorials.First();
+    seen.ClearedStages = {static_cast<i32>(~(1u << (int(Stage) - 1))), -1};
+    db.Update({seen, TutorialMaster{.Id = i64(Stage), .StageType = Stage, .ShopProductMasterId = Bread}});
+    auto before = Bought(Bread);
+    Enter(ShopCategoryTypes::LimitedTime);
+    server->Set().losesAnswers = hasArrived;
+    server->Set().callsUntilDrop = 0;
+    Tap("products/product");
+    Tap(hasArrived ? "system/CancelButton" : "RewardModalWindow/OkButton");
+    engine.Pass(1);
+    EXPECT_TRUE(IsSeen("products/product"));
+    EXPECT_EQ(Bought(Bread), before + 1);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ShopWalk, ARankGivesItsRewardOnceAWeek) {
   GoHome();
   MoveTo(Navigator(), VipArgs{}).Forget();
