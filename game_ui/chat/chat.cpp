@@ -74,7 +74,7 @@ class ChatWindowController : public Controller<> {
     Bar.Restore();
     IsOpenStamp = false;
     bool isThere = where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
-    where = args;
+    where = chosen = args;
     if (!isThere) {
       IsLoading = true;
       Chat = std::vector<ChatCell>();
@@ -222,7 +222,7 @@ class ChatWindowController : public Controller<> {
     realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
         .Forget();
     co_await RefreshRoomArgs();
-    co_await RefreshChannel(where.Type, where.UserCode);
+    co_await RefreshChannel(chosen.Type, chosen.UserCode);
   }
   Task<> LoadStamps() {
     auto settings = co_await texts.LoadStampSettingData();
@@ -272,6 +272,7 @@ class ChatWindowController : public Controller<> {
 
   Task<> RefreshChannel(ChatCategoryTypes type, std::string userCode) {
     if (type == Circle && circleCode.empty()) co_return toast.ThrowWarning("サークルに所属していません");
+    chosen = {type, userCode};
     ReleaseSelectedChatCell();
     IsOpenStamp = false;
     auto room = std::ranges::find(rooms, userCode, &ChatRoomCell::UserCode);
@@ -289,8 +290,10 @@ class ChatWindowController : public Controller<> {
     auto shown = Showing();
     auto answer = co_await realtime.SubscribeChannel(next.ChannelId, log.LastMessageId());
     if (shown.stop_requested()) co_return;  // the window has closed, or been opened anew elsewhere
+    if (chosen.Type != type || chosen.UserCode != userCode) co_return;  // the player has gone on to another tab
     using enum IRealtimeService::Result::Reasons;
     if (answer.Reason == Refused) {
+      chosen = where;
       IsLoading = false;
       co_return toast.ThrowWarning("入室できませんでした");
     }
@@ -402,7 +405,7 @@ class ChatWindowController : public Controller<> {
   }
 
   std::string reader;                   // whose chat this is
-  ChatWindowArgs where;                 // they talk
+  ChatWindowArgs where, chosen;         // they talk, and want to, which may still wait for the hub
   std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;

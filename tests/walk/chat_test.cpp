@@ -3,6 +3,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/loop.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
@@ -271,6 +272,19 @@ TEST_F(ChatWalk, AnythingCanBeSaid) {
     if (message) EXPECT_LT(message.Get("height").AsNumber(), box.Get("height").AsNumber()) << i;
   }
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ChatWalk, WhoChoosesATabBeforeTheHubAnswersStaysThere) {
+  auto friends = Asked("/api/friends");
+  line.Delay = 2;
+  Open(Navigator(), ChatWindowArgs{}).Forget();
+  for (int i = 0; i < 600 && Asked("/api/friends") == friends; ++i) engine.Step(1.0 / 60);
+  engine.Pass(1);
+  // When the friends are known, the hub is asked for the world's channel.
+  for (int i = 0; i < 600 && !Loop::Main().OutsideCount(); ++i) engine.Step(1.0 / 60);
+  EXPECT_EQ(Hand::Tap("ChatWindow/tab#2"), "");
+  engine.Pass(3);
+  EXPECT_TRUE(Hand::Find("ChatWindow/tab#2").Get("on").AsBool());
 }
 
 TEST_F(ChatWalk, WhoWritesOnWhileAMessageIsSentLosesNothing) {
