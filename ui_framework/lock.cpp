@@ -23,7 +23,10 @@ Lock Lock::ForPressOn(const Element& item) {
     auto* window = place.Get<TakesPresses>();
     if (window && (!window->Now || !window->Last.expired())) return {None, false};
     auto lock = TryAcquire(view->LockedAs);
-    if (window && lock) window->Last = lock.press = std::make_shared<char>();
+    if (window && lock) {
+      window->Last = lock.press = std::make_shared<char>();
+      ++TakesPresses::Taken;
+    }
     return lock;
   }
   return TryAcquire(Component);  // the header and its like share the lock of the screen

@@ -9,4 +9,5 @@
 struct TakesPresses : Component {
   bool Now = false;
   std::weak_ptr<const void> Last;  // lives until it has been answered
+  static inline int Taken = 0;     // by all windows so far
 };

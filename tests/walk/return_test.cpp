@@ -3,6 +3,7 @@
 #include "api/store/memory_db.h"
 #include "game_ui/character/character.h"
 #include "game_ui/event/event.h"
+#include "game_ui/home/home.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/settings/settings.h"
 #include "game_ui/simulation/simulate.h"
@@ -180,6 +181,22 @@ TEST_F(ReturnWalk, ABonusThatTheNextPageCutShortIsShownAgain) {
   EXPECT_FALSE(IsSeen("EventLoginBonusWindow"));
   Hand::Back();
   Await("EventLoginBonusWindow");
+}
+
+TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
+  GoHome();
+  ComeHomeTomorrow();
+  for (int i = 0; i < 200 && !IsSeen("RewardModalWindow"); ++i) CloseWhatIsTold();
+  engine.Pass(1);
+  Tap("RewardModalWindow/reward");
+  Tap("ItemDetailWindow/tab#1");
+  Tap("ItemDetailWindow/location#1");
+  Await("MainQuest");
+  engine.Pass(2);
+  MoveToHome(Navigator()).Forget();
+  engine.Pass(5);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_FALSE(IsSeen("RewardModalWindow"));
 }
 
 // ---- What the next page shows
