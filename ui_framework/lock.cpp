@@ -6,6 +6,7 @@
 namespace {
 
 int lockedScopes = Lock::None;
+std::weak_ptr<Element> nextPage;
 
 }  // namespace
 
@@ -17,9 +18,11 @@ Lock Lock::TryAcquire(ScopeTypes scope) {
 }
 
 Lock Lock::ForPressOn(const Element& item) {
+  auto next = nextPage.lock();
   for (auto place = item; place; place = place.Parent()) {
     auto* view = place.Get<UcsComponent>();
     if (!view || view->LockedAs == None) continue;
+    if (next && view->LockedAs == Component && place != *next) break;
     auto* window = place.Get<TakesPresses>();
     if (window && (!window->Now || !window->Last.expired())) return {None, false};
     auto lock = TryAcquire(view->LockedAs);
@@ -29,7 +32,14 @@ Lock Lock::ForPressOn(const Element& item) {
     }
     return lock;
   }
+  if (next) return {None, false};
   return TryAcquire(Component);  // the header and its like share the lock of the screen
+}
+
+std::shared_ptr<Element> OnTheWay() {
+  auto next = nextPage.lock();
+  if (!next) nextPage = next = std::make_shared<Element>();
+  return next;
 }
 
 void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }
@@ -37,4 +47,5 @@ void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }
 void Lock::ForgetAll() {
   ++games;
   lockedScopes = None;
+  nextPage.reset();
 }

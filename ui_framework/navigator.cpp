@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "base/loop.h"
+#include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
 
 using Transitions::SuspendAndTransitionOut;
@@ -65,6 +66,7 @@ Task<NavigationGate::Turn> GameNavigator::TakeTurn() {
 
 Task<> GameNavigator::EnterComponent(std::string key, ArgsPtr args, Flags flags, NavigationGate::Turn given) {
   const bool isOnTheWayBack = bool(given);
+  auto next = OnTheWay();
   auto turn = given ? std::move(given) : co_await TakeTurn();
   if (uiStack.empty()) throw Error(Error::Kinds::InvalidOperation, key + " has no scene to stand in");
   auto description = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Component, args, flags);
@@ -101,6 +103,7 @@ Task<> GameNavigator::EnterComponent(std::string key, ArgsPtr args, Flags flags,
   } else {
     TryRewindStackToComponent(key, leaving);
   }
+  *next = description->Instance;
   co_await TransitionToComponent(leaving, description, false);
   AgeExistingInstances();
 }

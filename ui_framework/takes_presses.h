@@ -11,3 +11,8 @@ struct TakesPresses : Component {
   std::weak_ptr<const void> Last;  // lives until it has been answered
   static inline int Taken = 0;     // by all windows so far
 };
+
+/// While somebody holds this, the player is on the way to a page, which it names as soon as that comes into view. Nothing
+/// else takes presses but windows: what opens from the page that is being left would stand over the next one. The button
+/// that led away may have been on a window, so that no handler of the page itself keeps others from it.
+std::shared_ptr<Element> OnTheWay();

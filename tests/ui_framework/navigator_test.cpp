@@ -836,6 +836,22 @@ TEST_F(NavigatorTest, LinksAnswerThePointer) {
   EXPECT_EQ(told.size(), 3);
 }
 
+/// A window may have led the player away: nobody else waits for the move then.
+TEST_F(NavigatorTest, NothingAroundAPageTakesAPressUntilItHasBeenLeft) {
+  Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+  Label header(Templates::MakeFile("Links.qml", engine.Canvas(), true).Find("text"));
+  int presses = 0;
+  auto binding = OnLinkClick(header, [&](TextLink) { ++presses; });
+  auto move = navigator->MoveToComponent("B", Named("slow"), IGameNavigator::None);
+  engine.Pass(0.1);
+  EXPECT_EQ(Hand::Tap("text"), "");
+  Await(move);
+  EXPECT_EQ(presses, 0);
+  EXPECT_EQ(Hand::Tap("text"), "");
+  engine.Step(0.1);
+  EXPECT_EQ(presses, 1);
+}
+
 TEST(Lock, OneHandlerRunsAtATimeInEachScope) {
   auto screen = Lock::TryAcquire(Lock::Component);
   EXPECT_TRUE(screen);
