@@ -8,11 +8,20 @@
 #include "game_ui/icons/student_icon.h"
 #include "game_ui/kit/game_const.h"
 
+namespace {
+
+/// Where an emblem is chosen, its picture and its frame also stand alone.
+template <class T>
+std::string AssetOf(i64 id) {
+  return id ? std::string(ref<T>(id)->AssetId) : "";
+}
+
+}  // namespace
+
 IconArgs CircleEmblem(i64 iconMasterId, i64 frameMasterId) {
-  return {.MainArgs =
-              IconAvatarArgs{.IllustType = IconAvatarIllustAssetTypes::Circle,
-                             .IllustAssetId = std::string(ref<CircleThumbnailIconMaster>(iconMasterId)->AssetId),
-                             .FrameAssetId = std::string(ref<CircleThumbnailFrameMaster>(frameMasterId)->AssetId)}};
+  return {.MainArgs = IconAvatarArgs{.IllustType = IconAvatarIllustAssetTypes::Circle,
+                                     .IllustAssetId = AssetOf<CircleThumbnailIconMaster>(iconMasterId),
+                                     .FrameAssetId = AssetOf<CircleThumbnailFrameMaster>(frameMasterId)}};
 }
 
 CircleIcon FirstEmblem(const IMemoryDB& db) {
