@@ -111,9 +111,12 @@ TEST_F(HttpTest, AFileGoesOnWhereItBrokeOff) {
   EXPECT_EQ(whole.Body, "0123456789");
 
   rude.answer = half;
-  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error);
+  rude.hangsUp = false;
+  http.Patience.Idle = std::chrono::milliseconds(200);
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::TimedOut);
   rude.answer = "HTTP/1.1 200 OK\r\nETag: \"2\"\r\nContent-Length: 5\r\n\r\nnewer";
   EXPECT_EQ(Send({.Url = rude.Url()}).Body, "newer");
+  EXPECT_THAT(rude.heard.toStdString(), testing::HasSubstr("Range: bytes=4-"));
 }
 
 // A connection that is used again may break before the answer; what was bought must not be bought twice.
