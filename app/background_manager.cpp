@@ -70,7 +70,7 @@ Task<> Prepare(BackgroundManagerArgs args) {
   auto next = Resolved(std::move(args));
   bool isPicture = next.Type == BackgroundTypes::Texture || next.Type == BackgroundTypes::DirectTexture;
   if (!isPicture) co_return;
-  AssetFiles::Need need(PictureKeyOf(next));
+  AssetFiles::Awaited awaited(PictureKeyOf(next));
   co_await Pictures::Prepare(PictureKeyOf(next));
 }
 

@@ -23,13 +23,20 @@ constexpr std::int64_t LargestBundle = 1 << 30;
 
 std::string Folder() { return Files::CacheFolder() + "/bundles"; }
 
-/// Files that somebody waits for, with the key by which they have asked for each.
-std::multimap<std::string, std::string> awaited;
+using AssetFiles::Need;
 
-/// False also for what is only fetched ahead, and for what nobody waits for any more.
-bool IsNeeded(const std::string& file) {
+/// Files that somebody waits for, and how soon each of them needs it.
+std::multimap<std::string, std::function<Need()>> awaited;
+
+Disposable Await(const std::string& file, std::function<Need()> need) {
+  return Disposable::Create([self = awaited.emplace(file, std::move(need))] { awaited.erase(self); });
+}
+
+Need NeedOf(const std::string& file) {
+  auto need = Need::Left;
   auto [first, last] = awaited.equal_range(file);
-  return std::any_of(first, last, [](auto& each) { return AssetFiles::IsNeeded(each.second); });
+  for (auto each = first; each != last; ++each) need = std::max(need, each->second());
+  return need;
 }
 
 /// One set of catalogs serves every host: they write "rlp" for the place below which they lie.
@@ -118,7 +125,7 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
     if (kept && static_cast<std::int64_t>(kept->size()) == bundle.Size) co_return std::move(*kept);
   }
   CompositeDisposable waiting;
-  waiting += Disposable::Create([self = awaited.emplace(bundle.File, key)] { awaited.erase(self); });
+  waiting += Await(bundle.File, [key] { return AssetFiles::NeedOf(key); });
   auto bytes = co_await Bring(std::move(bundle));
   if (!bytes) co_return failure;
   co_return std::move(*bytes);
@@ -140,8 +147,7 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
   auto path = PathOf(bundle);
   HttpRequest request{.Url = AddressOf(file, remoteLoadPath)};
   if (progress) request.OnProgress = [progress](std::int64_t received, std::int64_t) { progress(received); };
-  auto isNeeded = [file, isWatched = progress != nullptr] { return isWatched || IsNeeded(file); };
-  auto response = co_await SendPatiently(http, std::move(request), isNeeded);
+  auto response = co_await SendPatiently(http, std::move(request), [file] { return NeedOf(file); });
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
   auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };
@@ -180,6 +186,8 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
         part = received;
         progress(done);
       };
+      CompositeDisposable waiting;
+      waiting += Await(bundle.File, [isWatched = progress != nullptr] { return isWatched ? Need::Now : Need::Soon; });
       // Who watches the progress has a download of their own, which ends with them.
       auto bytes = progress ? co_await Download(bundle, tell) : co_await Bring(bundle);
       complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full

@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
-#include "engine/asset_files.h"
 #include "engine/device.h"
 #include "engine/files.h"
 
@@ -47,17 +46,17 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireTextData(std::st
 }
 
 Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireTexture(std::string key) {
-  auto isNeeded = [name = std::string(StaticPrefix) + key] { return AssetFiles::IsNeeded(name); };
-  return Fetch("DDS/" + key, ".dds", ".gz", false, isNeeded);
+  auto need = [name = std::string(StaticPrefix) + key] { return AssetFiles::NeedOf(name); };
+  return Fetch("DDS/" + key, ".dds", ".gz", false, need);
 }
 
 Task<IDirectAssetProvider::Content> DirectAssetProvider::AcquireVideoUrl(std::string key) {
-  return Fetch("Origin/" + key, ".mp4", "", true, [] { return false; });
+  return Fetch("Origin/" + key, ".mp4", "", true, [] { return AssetFiles::Need::Soon; });
 }
 
 Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, std::string extension,
                                                                std::string compression, bool wantsPath,
-                                                               std::function<bool()> isNeeded) {
+                                                               std::function<AssetFiles::Need()> need) {
   auto name = Files::Fingerprint(storageUrl + key);
   auto path = fmt::format("{}/{:02x}/{}", Folder(), static_cast<int>(name[0]), name);
   auto tagPath = path + ".etag.txt", contentPath = path + extension;
@@ -67,7 +66,7 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
   auto copy = co_await InBackground([=] { return ReadCopy(tagPath, contentPath); });
   if (copy) headers.emplace_back("If-None-Match", copy->Tag);
 
-  auto response = co_await SendPatiently(http, {.Url = requestUrl, .Headers = headers}, std::move(isNeeded));
+  auto response = co_await SendPatiently(http, {.Url = requestUrl, .Headers = headers}, std::move(need));
   if (response.State == HttpState::Finished && response.StatusCode == 404) co_return "";
   bool isUnchanged = copy && response.StatusCode == 304;
   if (response.State != HttpState::Finished || (response.StatusCode != 200 && !isUnchanged)) {

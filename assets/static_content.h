@@ -8,6 +8,7 @@
 #include "base/container.h"
 #include "base/kept.h"
 #include "base/task.h"
+#include "engine/asset_files.h"
 #include "engine/http.h"
 
 /// The keys of its pictures begin with it.
@@ -43,7 +44,7 @@ class DirectAssetProvider : public Kept, public IDirectAssetProvider {
  private:
   Task<Content> Fetch(
       std::string key, std::string extension, std::string compression, bool wantsPath,
-      std::function<bool()> isNeeded = [] { return true; });
+      std::function<AssetFiles::Need()> need = [] { return AssetFiles::Need::Now; });
 
   IHttp& http;
   std::string storageUrl;

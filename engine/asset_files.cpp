@@ -14,8 +14,8 @@ namespace {
 
 Source source;
 std::unordered_set<std::string> lost;
-std::unordered_map<std::string, std::function<bool()>> needs;  // of what is being read, where they can change
-std::unordered_multiset<std::string> waited;
+std::unordered_map<std::string, std::function<Need()>> needs;  // of what is being read, where they can change
+std::unordered_multiset<std::string> awaited;
 
 Task<std::string> ReadFromFolder(std::string key) {
   auto folder = qEnvironmentVariable("GAME_PICTURES").toStdString();
@@ -34,11 +34,11 @@ Task<std::string> ReadFromFolder(std::string key) {
 
 void SetSource(Source next) { source = std::move(next); }
 
-Task<std::string> Read(std::string key, std::function<bool()> isNeeded) {
+Task<std::string> Read(std::string key, std::function<Need()> need) {
   auto now = source;  // it may be replaced meanwhile
   CompositeDisposable reading;
-  if (isNeeded) {
-    needs[key] = std::move(isNeeded);
+  if (need) {
+    needs[key] = std::move(need);
     reading += Disposable::Create([key] { needs.erase(key); });
   }
   try {
@@ -53,13 +53,13 @@ Task<std::string> Read(std::string key, std::function<bool()> isNeeded) {
   }
 }
 
-bool IsNeeded(const std::string& key) {
+Need NeedOf(const std::string& key) {
   auto found = needs.find(key);
-  return found == needs.end() || found->second() || waited.contains(key);
+  return found == needs.end() || awaited.contains(key) ? Need::Now : found->second();
 }
 
-Need::Need(std::string key) : key(std::move(key)) { waited.insert(this->key); }
-Need::~Need() { waited.erase(waited.find(key)); }
+Awaited::Awaited(std::string key) : key(std::move(key)) { awaited.insert(this->key); }
+Awaited::~Awaited() { awaited.erase(awaited.find(key)); }
 
 bool WasLost(const std::string& key) { return lost.contains(key); }
 

@@ -12,16 +12,18 @@ namespace AssetFiles {
 /// set, keys are files below the folder that the environment variable GAME_PICTURES names.
 using Source = std::function<Task<std::string>(std::string key)>;
 void SetSource(Source source);
-/// What is not needed now may come after other files.
-Task<std::string> Read(std::string key, std::function<bool()> isNeeded = {});
-/// Whether somebody who reads it needs it now.
-bool IsNeeded(const std::string& key);
+/// Whoever asked for a file has left, will need it, or waits for it now.
+enum class Need { Left, Soon, Now };
+/// What is needed later may come after other files.
+Task<std::string> Read(std::string key, std::function<Need()> need = {});
+/// By whoever reads it.
+Need NeedOf(const std::string& key);
 /// Somebody waits for a picture that no item shows yet.
-class Need {
+class Awaited {
  public:
-  explicit Need(std::string key);
-  Need(const Need&) = delete;
-  ~Need();
+  explicit Awaited(std::string key);
+  Awaited(const Awaited&) = delete;
+  ~Awaited();
 
  private:
   std::string key;

@@ -20,12 +20,12 @@ struct Asker {
   std::int64_t frame = Loop::Main().FrameCount();
   bool wasSeen = false;
 
-  /// Until its page has been left. A page that is still coming is hidden, too, from its first frame on.
-  bool IsWaiting() {
-    if (!item) return false;
+  /// A page that is still coming is hidden like one that has been left, from its first frame on.
+  AssetFiles::Need Need() {
+    if (!item) return AssetFiles::Need::Soon;
     bool isSeen = item->isVisible();
     wasSeen |= isSeen && Loop::Main().FrameCount() > frame;
-    return isSeen || !wasSeen;
+    return isSeen || !wasSeen ? AssetFiles::Need::Now : AssetFiles::Need::Left;
   }
 };
 
@@ -68,16 +68,16 @@ void Trim(std::int64_t limit) {
   }
 }
 
-bool IsNeeded(const std::string& key) {
-  bool isNeeded = false;
-  for (auto& asker : store.entries[key].askers) isNeeded |= asker.IsWaiting();  // each one notes whether it is seen
-  return isNeeded;
+AssetFiles::Need NeedOf(const std::string& key) {
+  auto need = AssetFiles::Need::Left;
+  for (auto& asker : store.entries[key].askers) need = std::max(need, asker.Need());
+  return need;
 }
 
 Task<SharedImage> Fetch(std::string key) {
   std::string file;
   try {
-    file = co_await AssetFiles::Read(key, [key] { return IsNeeded(key); });
+    file = co_await AssetFiles::Read(key, [key] { return NeedOf(key); });
   } catch (const Cancelled&) {  // whoever still waits for the picture must not wait for ever
     co_return nullptr;
   } catch (const std::exception& failure) {

@@ -15,7 +15,7 @@ using SharedImage = std::shared_ptr<const QImage>;
 namespace Pictures {
 
 /// The wait ends in the same call when the picture is in memory. When nobody waits any more, loading stops. What no item
-/// needs, or one whose page has been left, gives way to other files.
+/// shows yet, or one whose page has been left, gives way to other files.
 Task<SharedImage> Load(std::string key, const QQuickItem* item);
 /// For an item that had to do without its picture. One that was lost on its way is asked for again, from time to time
 /// and while the item can be seen. None when it was not lost: there is no such picture.

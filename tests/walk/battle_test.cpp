@@ -252,7 +252,7 @@ TEST_F(BattleWalk, OnASlowLineABattleComesLateButWhole) {
   line.Loses = {};
   Tap("skipButton");
   Await("HomeButton", 30);
-  EXPECT_TRUE(IsSeen("cockpitResultLayer")) << "who has won stands there";
+  Await("cockpitResultLayer", 5);  // who has won stands there as soon as she has been asked for again
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
