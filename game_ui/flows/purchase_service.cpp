@@ -8,6 +8,7 @@
 #include "api/records/gacha.h"
 #include "api/records/item.h"
 #include "api/records/shop.h"
+#include "api/records/vip.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "assets/textures.h"
@@ -105,6 +106,14 @@ Task<Result<PurchaseService::Things>> PurchaseService::TakeFlashStep(i64 id, i32
   return HandOut<Things>([this, id, step] {
     return lost.Send([this, id, step] { return api(LookedAfter(PostApiFlashesStepsGive), id, step); },
                      [this, id, step] { return HasTaken(id, step); });
+  });
+}
+
+Task<Result<PurchaseService::Things>> PurchaseService::TakeVipProduct() {
+  auto next = [this] { return *db.VipRanks.First()->ProductPurchasableAt; };
+  return HandOut<Things>([this, next] {
+    return lost.Send([this] { return api(LookedAfter(PostApiVipRankPurchase)); },
+                     [next, before = next()] { return next() > before; });
   });
 }
 

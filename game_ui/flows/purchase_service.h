@@ -62,6 +62,7 @@ class IPurchaseService {
   // (`IsLost`), the player has it, and has been told so.
   virtual Task<Result<list<one<ReceivedThing>>>> TakeShopProduct(i64 shopProductMasterId) = 0;
   virtual Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) = 0;
+  virtual Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() = 0;
   virtual Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) = 0;
 
   // What was paid for and not handed out, maybe in an earlier run. It is left to the caller to show.
@@ -83,6 +84,7 @@ class PurchaseService : public Kept, public IPurchaseService {
                                           std::string assetId) override;
   Task<Result<list<one<ReceivedThing>>>> TakeShopProduct(i64 shopProductMasterId) override;
   Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) override;
+  Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() override;
   Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) override;
   Task<OwedThings> ProcessPendingFlashRelays() override;
   Task<OwedThings> ProcessPendingFlashSegments() override;

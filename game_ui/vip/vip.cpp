@@ -14,6 +14,7 @@
 #include "base/text_format.h"
 #include "base/words.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -70,6 +71,7 @@ class VipController : public PageController {
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IPerkService& perks = Given();
+  IPurchaseService& purchases = Given();
 
  public:
   void Show(VipArgs& args) {
@@ -110,7 +112,7 @@ class VipController : public PageController {
                     .Items = {PriceOf(*WeeklyProduct)}});
     if (choice == Shop) co_return co_await MoveToShop();
     if (choice != UseCurrency) co_return;
-    auto bought = co_await api(PostApiVipRankPurchase);
+    auto bought = co_await purchases.TakeVipProduct();
     RefreshWeeklyProduct(Card->DisplayRank);
     if (!HasFailed(toast, bought)) co_await ShowReceived(*bought);
   }

@@ -82,6 +82,21 @@ TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
   EXPECT_EQ(Gems(), before + 60);
 }
 
+TEST_F(PurchaseWalk, TheProductOfARankIsBoughtOnceWithoutAnAnswer) {
+  GoHome();
+  for (bool hasArrived : {false, true}) {
+    auto& player = *server->NewestPlayer();
+    player.Edit(player.Only<VipRank>(), [](VipRank& vip) { vip.ProductPurchasableAt = {}; });
+    Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+    server->Set().losesAnswers = hasArrived;
+    server->Set().callsUntilDrop = 0;
+    auto bought = Await(Purchases().TakeVipProduct());
+    EXPECT_EQ(IsLost(bought), hasArrived);
+    EXPECT_TRUE(player.Only<VipRank>()->ProductPurchasableAt);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 /// Whoever has left home and comes back at once is there before the answer.
 TEST_F(PurchaseWalk, WhatIsOwedIsHandedOutOnce) {
   GoHome();
