@@ -205,10 +205,15 @@ void GameNavigator::ForgetViews() {
 
 // ---- Closing and rewinding
 
+/// Work that hangs on the line goes on alone when the player leaves the game.
 Task<> GameNavigator::Finish(Element view) {
   auto* component = view.Get<UcsComponent>();
+  if (!component) co_return;
   try {
-    if (component) co_await component->Finish();
+    auto finishing = component->Finish();
+    auto hasLeft = [this, begun = gate.TimesDropped()] { return gate.TimesDropped() != begun; };
+    if (!finishing.IsDone()) co_await Until([&] { return finishing.IsDone() || hasLeft(); });
+    if (finishing.IsDone()) co_await finishing;
   } catch (const Cancelled&) {  // a move goes on without it
   } catch (...) {
     Log::Exception(std::current_exception(), view.Name() + " could not finish its work");
@@ -277,12 +282,15 @@ Task<> SuspendViewsOf(Scene scene) {
 
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
+  if (flags & ForceSystemLayer) DropWaitingMoves();
   co_await OnItsOwn(EnterScene(std::move(key), std::move(args), flags, {}, nullptr, {}));
 }
 
 Task<bool> GameNavigator::EnterScene(std::string key, ArgsPtr args, Flags flags, std::vector<Description> sceneStack,
                                      RestoreTarget restoreTarget, NavigationGate::Turn given) {
-  auto turn = given ? std::move(given) : co_await TakeTurn();
+  bool mustLeave = !given && flags & ForceSystemLayer;  // the game, which waits for no page then
+  auto turn = given ? std::move(given) : mustLeave ? co_await gate.Enter() : co_await TakeTurn();
+  if (mustLeave) FinishScreen().Forget();
   auto loaded = Scenes::Loaded();
   auto found = std::ranges::find(loaded, key, &Scene::Name);
   if (found == loaded.end() || flags & DoNotReturnTo) {  // one battle has nothing of the one before

@@ -95,7 +95,9 @@ struct StartController : Controller<> {
 }  // namespace
 
 Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> args) {
-  return navigator.MoveToScene("Start", std::move(args));
+  bool isForced = args && args->IsClearToken;
+  return navigator.MoveToScene("Start", std::move(args),
+                               isForced ? IGameNavigator::ForceSystemLayer : IGameNavigator::None);
 }
 
 void RegisterTitle(Scope& root) {

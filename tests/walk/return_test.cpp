@@ -1,4 +1,5 @@
 #include "api/connection/adjusted_time.h"
+#include "api/connection/error_handler.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/character/character.h"
@@ -200,6 +201,32 @@ TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
 }
 
 // ---- What the next page shows
+
+TEST_F(ReturnWalk, TheTitleDoesNotWaitForLevelsThatHangOnTheLine) {
+  for (bool isWindow : {false, true}) {
+    SCOPED_TRACE(isWindow);
+    line.Holds = nullptr;
+    GoHome();
+    auto student = Get<IMemoryDB>().Characters.First()->Id;
+    if (isWindow) Open(Navigator(), CharacterDetailWindowArgs{.Entities = {{.CharacterId = student}}}).Forget();
+    else MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = student}).Forget();
+    Await("swipeablePanel");
+    engine.Pass(1);
+    line.Holds = [](auto& url) { return url.contains("/levelup"); };
+    EXPECT_EQ(Hand::Tap("guideEnhanceHole"), "");
+    engine.Pass(1);
+    Get<IErrorHandler>().ThrowError("日跨ぎしたため、\n再ログインが必要です。",
+                                    IErrorHandler::ActionTypes::ReturnToTitle);
+    Tap("system/OkButton");
+    Await("startButton", 8);
+    Tap("startButton");
+    Arrive();
+    engine.Pass(70);
+    EXPECT_TRUE(IsSeen("screenOnButton"));
+    EXPECT_FALSE(HasWindow());
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
 
 TEST_F(ReturnWalk, WhoLeavesAtOnceSeesTheLevelsThatWereJustReached) {
   GoHome();
