@@ -189,7 +189,7 @@ TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
   ComeHomeTomorrow();
   for (int i = 0; i < 200 && !IsSeen("RewardModalWindow"); ++i) CloseWhatIsTold();
   engine.Pass(1);
-  Tap("RewardModalWindow/reward");
+  Tap("RewardModalWindow/reward#1");  // the second day brings the same on every date
   Tap("ItemDetailWindow/tab#1");
   Tap("ItemDetailWindow/location#1");
   Await("MainQuest");
