@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
 #include "api/endpoints/account.h"
+#include "base/counted.h"
 #include "base/error.h"
 #include "base/log.h"
 #include "base/loop.h"
@@ -111,11 +112,7 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path, OnLoss onLoss
 /// Several can run at once. The rows of the one that was begun last are the newest, also when it ends first: those that
 /// end after it have none.
 Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
-  struct UnderWay {
-    int& count;
-    explicit UnderWay(int& count) : count(count) { ++count; }
-    ~UnderWay() { --count; }
-  } underWay(loadsUnderWay);
+  Counted underWay(loadsUnderWay);
   auto left = timesLeft, updated = updates, load = ++loads;
   auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());

@@ -12,6 +12,7 @@
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "assets/textures.h"
+#include "base/counted.h"
 #include "base/random.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
@@ -134,11 +135,7 @@ template <class R>
 Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
                                                                   std::string icon, std::function<bool()> isPaid,
                                                                   Grant<R> grant) {
-  struct Purchase {
-    int& underWay;
-    explicit Purchase(int& underWay) : underWay(underWay) { ++underWay; }
-    ~Purchase() { --underWay; }
-  } purchase(purchases);
+  Counted purchase(purchases);
   co_await granting.Over();
   if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);

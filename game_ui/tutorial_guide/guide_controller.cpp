@@ -7,6 +7,7 @@
 #include "api/records/tutorial.h"
 #include "app/audio_manager.h"
 #include "assets/keys.h"
+#include "base/counted.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "engine/engine.h"
@@ -75,11 +76,7 @@ Task<bool> GuideController::Perform(GuideRequest request) {
     co_return false;
   }
   {
-    struct Queue {
-      int& length;
-      explicit Queue(int& length) : length(++length) {}
-      ~Queue() { --length; }
-    } queue(waiting);
+    Counted inLine(waiting);
     co_await Until([this, before] { return !speaking || clearings != before; });
   }
   if (clearings != before) co_return false;

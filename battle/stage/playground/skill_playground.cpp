@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/counted.h"
 #include "base/log.h"
 #include "base/loop.h"
 
@@ -44,10 +45,7 @@ void SkillPlayground::Update() {
 
 void SkillPlayground::Process(Task<> work) {
   tasks.Start([](SkillPlayground& self, Task<> work) -> Task<> {
-    struct Busy {
-      int& processing;
-      ~Busy() { --processing; }
-    } busy{++self.processing};
+    Counted busy(self.processing);
     co_await std::move(work);
   }(*this, std::move(work)));
 }
