@@ -51,6 +51,17 @@ void GameNavigator::PushScene(const std::string& key, ArgsPtr args, Flags flags,
 
 // ---- Components
 
+namespace {
+
+/// A page may open a window as it arrives: nobody is led elsewhere between the two.
+Task<> Arrive(std::shared_ptr<Element> next) {
+  constexpr int Moment = 2;
+  auto way = std::move(next);
+  co_await Frames(Moment);
+}
+
+}  // namespace
+
 Task<> GameNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
   if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   CloseWindowStack();
@@ -105,6 +116,7 @@ Task<> GameNavigator::EnterComponent(std::string key, ArgsPtr args, Flags flags,
   }
   *next = description->Instance;
   co_await TransitionToComponent(leaving, description, false);
+  Arrive(std::move(next)).Forget();
   AgeExistingInstances();
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/loop.h"
 #include "ui_framework/navigator.h"
 #include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
@@ -8,6 +9,19 @@
 using Transitions::CoverAndTransitionOut;
 using Transitions::SuspendAndTransitionOut;
 using Transitions::TransitionInAndComplete;
+
+namespace {
+
+/// What comes by itself comes before the next press: whoever were led elsewhere would never be told. A window that waits
+/// for the server keeps nobody for long.
+Task<> KeepPressesOff(std::weak_ptr<const void> coming) {
+  constexpr double Patience = 1;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  auto way = OnTheWay();
+  co_await Until([&, end = now() + Patience] { return coming.expired() || now() > end; });
+}
+
+}  // namespace
 
 Task<> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags) {
   co_await OpenWindow(std::move(key), std::move(args), flags, nullptr);
@@ -53,6 +67,8 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
 /// Ends when the window stands, and yields the wait for its answer: it may be answered while it still comes in.
 Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEnd) {
   auto& key = window->Key;
+  auto coming = std::make_shared<char>();
+  KeepPressesOff(coming).Forget();
   auto joined = gate.TimesDropped();
   auto turn = co_await gate.EnterWithWindow();
   if (joined != gate.TimesDropped() && !window->Has(ForceSystemLayer)) throw Cancelled{};
@@ -94,7 +110,9 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   }
   auto place = std::ranges::find(windowStack, window);
   auto beneath = place == windowStack.begin() ? nullptr : *(place - 1);
-  co_await TransitionWindows(window, beneath);
+  auto standing = TransitionWindows(window, beneath);
+  coming.reset();
+  co_await std::move(standing);
   Lock::Unlock(Lock::Window);  // a handler of an earlier window, which led to this one, may still wait for it
   co_return instance ? answer : Task<>();  // it may have gone with everything else
 }

@@ -67,6 +67,8 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
   Task<> ProcessOnComplete() override {
     isHere = true;
     if (name == "broken") throw Error(Error::Kinds::Missing, "broken");
+    if (name.starts_with("tells "))
+      GetController().navigator.OpenWindow<int>("Window3", Named(name.substr(6))).Forget();
     co_await Ask("complete");
   }
   Task<bool> Say(std::string step, std::shared_ptr<TestArgs> args) {
@@ -74,6 +76,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
     told.push_back(step + " " + name);
     if (step + name == "restorelost") throw Error(Error::Kinds::Missing, name);
     if (name == "slow") co_await Delay(0.2);
+    if (name == "hanging") co_await Delay(3);
     co_await Ask(step);
     co_return !args || args->Works;
   }
@@ -847,9 +850,29 @@ TEST_F(NavigatorTest, NothingAroundAPageTakesAPressUntilItHasBeenLeft) {
   EXPECT_EQ(Hand::Tap("text"), "");
   Await(move);
   EXPECT_EQ(presses, 0);
+  engine.Pass(0.1);
   EXPECT_EQ(Hand::Tap("text"), "");
   engine.Step(0.1);
   EXPECT_EQ(presses, 1);
+}
+
+/// Who is quick would never be told what the page has to say. One that hangs on the line keeps nobody.
+TEST_F(NavigatorTest, NothingAroundAPageTakesAPressBeforeItsFirstWindow) {
+  Label header(Templates::MakeFile("Links.qml", engine.Canvas(), true).Find("text"));
+  int presses = 0;
+  auto binding = OnLinkClick(header, [&](TextLink) { ++presses; });
+  for (auto* window : {"slow", "hanging"}) {
+    presses = 0;
+    auto move = navigator->MoveToComponent("A", Named("tells " + std::string(window)), IGameNavigator::None);
+    for (int i = 0; i < 100 && !Hand::Find("Window3"); ++i) {
+      EXPECT_EQ(Hand::Tap("text"), "");
+      engine.Step(1 / 60.);
+    }
+    bool hangs = window == std::string("hanging");
+    EXPECT_EQ(presses > 0, hangs) << window;
+    EXPECT_EQ(bool(Hand::Find("Window3")), !hangs);
+    Await(navigator->MoveToComponent("B", nullptr, IGameNavigator::None));
+  }
 }
 
 TEST(Lock, OneHandlerRunsAtATimeInEachScope) {
