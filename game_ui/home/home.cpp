@@ -104,7 +104,14 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     WaitForIdleness();
   }
 
+  /// The screen belongs to something else, until `BringRoom`.
+  void StepAside() {
+    for (auto* work : {&speech, &showing, &idle}) work->Stop();
+    stage->StepAside();
+  }
+
   void Touched() {
+    if (!stage->IsThere()) return;
     if (playSpeechButton.Get("done").AsBool()) return;
     auto pointer = Engine::Main().Pointer().Position;
     GetController().PlaySpeechIfAvailable(background->SpineTapPosition(pointer), stage->PartOfRoom(pointer), false);
@@ -142,9 +149,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
         co_await Try(*this, step, left);
       }
       BackdropStays untilAllIsTold(layout->Overlay());
-      for (auto step :
-           {&HomeComponent::Celebrate, &HomeComponent::Open, &HomeComponent::ShowLoginBonuses,
-            &HomeComponent::ShowRankingRewards, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+      for (auto step : {&HomeComponent::Celebrate, &HomeComponent::BringRoom, &HomeComponent::Open,
+                        &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowRankingRewards,
+                        &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);
@@ -188,16 +195,11 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> Read() { return news->ReadAnnouncements(); }
 
   Task<> PlayMovies() {
-    bool hasPlayed = false;
-    auto begins = [&] {
-      hasPlayed = true;
-      stage->StepAside();
-    };
     for (auto& movie : std::vector(news->MovieAnnouncements)) {
-      bool isSeen = co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), begins);
+      bool isSeen =
+          co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [this] { StepAside(); });
       if (isSeen) std::erase(news->MovieAnnouncements, movie);  // any other is offered again at the next arrival
     }
-    if (hasPlayed) ShowRoom();
   }
   Task<> PlayMusic() {
     audio->PlayBgm(music->GetHomeBgmArgs()).Forget();
@@ -206,20 +208,22 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
-    auto& days = news->LoginBonuses[LoginBonusTypes::Anniversary];
-    if (days.empty()) co_return;
-    co_await ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
-    ShowRoom();
+    return ShowEach(news->LoginBonuses[LoginBonusTypes::Anniversary], [this](auto& bonus) { return Celebrate(bonus); });
   }
   Task<> Celebrate(one<LoginBonus> bonus) {
     BackgroundManagerArgs scenery{
         .Type = BackgroundTypes::DirectTexture,
         .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId)};
     co_await EndWaitAfter(2, Prepare(scenery));
-    stage->StepAside();  // together with the room
+    StepAside();
     co_await EndWaitAfter(2, background->TransitionTo(scenery));
     background->Blur(0.2);  // the window shows the same picture
     co_await GetController().ShowLoginBonus(bonus);
+  }
+  /// After the film and the great day.
+  Task<> BringRoom() {
+    if (!stage->IsThere() && !showing.IsRunning()) ShowRoom();
+    co_await stage->Shown();
   }
   /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
   /// something to tell.

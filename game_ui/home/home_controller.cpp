@@ -155,16 +155,16 @@ Task<> HomeController::ShowSubscription() {
 }
 
 Task<> HomeController::ShowNews() {
-  auto images = std::exchange(news.ImageAnnouncements, {});
-  if (!images.empty()) co_await Open(navigator, NewsPopArgs{std::move(images)});
+  return ShowTogether(news.ImageAnnouncements, [this](auto& images) { return Open(navigator, NewsPopArgs{images}); });
 }
 
 Task<> HomeController::ShowArticles() {
-  auto articles = std::exchange(news.ArticleAnnouncements, {});
   auto aWeekAgo = time.Now() - std::chrono::days(7);
-  bool isNew = std::ranges::any_of(
-      articles, [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; });
-  if (!isNew) co_return;
+  auto isNew = [aWeekAgo](auto& article) { return article->Updated && article->LastModifiedAt > aWeekAgo; };
+  if (std::ranges::none_of(news.ArticleAnnouncements, isNew)) co_return;
+  co_await ShowTogether(news.ArticleAnnouncements, [this](auto& articles) { return ReadArticles(articles); });
+}
+Task<> HomeController::ReadArticles(std::vector<one<ArticleAnnouncementMaster>> articles) {
   auto jump = co_await Open(navigator, NewsArgs{std::move(articles)});
   if (jump.JumpType) co_await jumps.MoveTo(jump.JumpType, jump.TargetValue);
 }

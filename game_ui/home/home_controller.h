@@ -14,6 +14,7 @@ class IRewardService;
 class IThrottledApiService;
 class HomeNews;
 class RecordWrites;
+struct ArticleAnnouncementMaster;
 struct LoginBonus;
 struct ReceivedThing;
 
@@ -84,6 +85,7 @@ class HomeController : public Controller<> {
   void RefreshMissions();
   Task<> CountDownFlashSale();
   Task<> FollowTheSun();
+  Task<> ReadArticles(std::vector<one<ArticleAnnouncementMaster>> articles);
   Task<> ShowRewards(list<one<ReceivedThing>> things, std::optional<std::string> title = {});
 
   IGameNavigator& navigator = Given();

@@ -8,7 +8,6 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
-#include "game_ui/celebration/celebration.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/sound_effects.h"
@@ -100,7 +99,7 @@ Task<> HomeNews::Read() {
 
 Task<> HomeNews::ShowRankingRewards() {
   return ShowEach(RankingRewards, [this](auto& reward) {
-    return OpenLevelUpWindow(navigator, {.Type = LevelUpWindowTypes::ResultReward,
+    return OpenLevelUpWindow(navigator, {.Type = reward.Type,
                                          .Title = reward.Title,
                                          .Rewards = reward.Things,
                                          .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -9,7 +8,8 @@
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/turns.h"
-#include "ui_framework/takes_presses.h"
+#include "game_ui/celebration/celebration.h"
+#include "game_ui/page/told.h"
 
 class IAdjustedTime;
 class IApiClient;
@@ -24,10 +24,11 @@ struct LoginBonus;
 struct LoginBonusResult;
 struct ReceivedThing;
 
-/// What the player's place in a ranking has brought.
+/// What the player's place in a ranking has brought, or a boss whom their circle has beaten.
 struct RankingReward {
   std::string Title;
   list<one<ReceivedThing>> Things;
+  LevelUpWindowTypes Type = LevelUpWindowTypes::ResultReward;
   bool operator==(const RankingReward&) const = default;
 };
 
@@ -39,7 +40,7 @@ class HomeNews : public Kept {
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
   std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
-  std::vector<RankingReward> RankingRewards;       // for whoever has left the ranking's page
+  std::vector<RankingReward> RankingRewards;       // for whoever has left the page that tells them
   std::vector<one<ReceivedThing>> SubscriptionRewards;
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
@@ -73,33 +74,3 @@ class HomeNews : public Kept {
   std::string reader;  // whose news these are
   bool shouldShowNews = false, shouldVerifySubscription = false;
 };
-
-/// Whoever has pressed something in its window has read it, also if that led elsewhere.
-template <class Told>
-Task<> UntilRead(Task<> window, Told told) {
-  auto presses = TakesPresses::Taken;
-  try {
-    co_await std::move(window);
-  } catch (const Cancelled&) {
-    if (TakesPresses::Taken != presses) told();
-    throw;
-  }
-  told();
-}
-/// Shows one after another: `ShowEach(news.Draws, [&](auto& things) { return ShowRewards(things); })`. What is cut short
-/// stays due.
-template <class T, class Show>
-Task<> ShowEach(std::vector<T>& due, Show show) {
-  while (!due.empty()) {
-    auto first = due.front();
-    co_await UntilRead(show(first), [&] { std::erase(due, first); });
-  }
-}
-/// Shows all that is due at once.
-template <class T, class Show>
-Task<> ShowTogether(std::vector<T>& due, Show show) {
-  auto now = due;
-  if (now.empty()) co_return;
-  co_await UntilRead(
-      show(now), [&] { std::erase_if(due, [&](auto& thing) { return std::ranges::find(now, thing) != now.end(); }); });
-}

@@ -31,13 +31,18 @@ bool IsSameRoom(const HomeBackgroundView& now, const HomeBackgroundView& next) {
 }  // namespace
 
 Task<> HomeStage::Show(HomeBackgroundView next) {
+  return coming.Run([&] { return Bring(std::move(next)); });
+}
+
+Task<> HomeStage::Bring(HomeBackgroundView next) {
   Hush();
   bool stays = isComplete && IsSameRoom(shown, next);
   if (!stays) {
     isReady = isComplete = false;
     breathing.Stop();
     photo.Set("isTaken", false);
-    co_await FadeTo(spineContainer, 0, WithTheRoom);
+    fading = FadeTo(spineContainer, 0, WithTheRoom);
+    co_await fading.Current().Await();
     for (auto& place : students) {
       for (auto& [asset, student] : place) student->Instance.SetActive(false);
     }
@@ -187,6 +192,7 @@ void HomeStage::Hush() {
 }
 
 void HomeStage::StepAside() {
+  coming.Stop();
   Hush();
   isComplete = false;
   breathing.Stop();
@@ -195,6 +201,7 @@ void HomeStage::StepAside() {
 }
 
 void HomeStage::Leave() {
+  coming.Stop();
   Hush();
   isReady = isComplete = false;
   breathing.Stop();

@@ -23,8 +23,11 @@ class HomeStage : public Component {
   Use<ISpineAssetProvider> figures;
   Use<IAudioManager> audio;
 
-  /// Ends when everything is in its place, or has failed.
+  /// Ends when everything is in its place, or has failed. The last wish counts: a room that has not come yet makes way
+  /// for the next one, and for whatever else the screen belongs to.
   Task<> Show(HomeBackgroundView next);
+  /// Whether the room stands as it was wished for.
+  bool IsThere() const { return isComplete; }
   /// While the screen before is still there, the room is only made ready.
   void Wait() { isWaiting = true; }
   /// So that the player arrives in a room that is complete, unless that takes too long.
@@ -51,6 +54,7 @@ class HomeStage : public Component {
   void OnHidden() override { leaning.Dispose(); }
 
  private:
+  Task<> Bring(HomeBackgroundView next);
   BackgroundManagerArgs Room() const;
   bool IsPhoto() const;
   ZoomArgs View(double nearer, double seconds) const;
@@ -69,7 +73,7 @@ class HomeStage : public Component {
   /// By place and asset. They stay for the whole visit, and are only hidden.
   std::array<std::map<std::string, SpineMecanimPtr>, 2> students;
   TweenSlot fading;
-  Latest breathing;
+  Latest coming, breathing;
   TaskOwner late;
   Disposable leaning;
   double lean = 0;

@@ -294,6 +294,7 @@ struct DisplaySettingComponent : PageComponent<DisplaySettingController, HomeDis
   }
   Task<bool> ProcessOnRestore(std::shared_ptr<HomeDisplaySettingArgs> args) override {
     stage->Wait();
+    stage->StandAside(true);  // the lists are back
     bool isReady = co_await PageComponent::ProcessOnRestore(std::move(args));
     co_await stage->Ready();
     co_return isReady;
