@@ -34,6 +34,7 @@ class CircleBattleLocationController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IFunctionBlocker& functionBlocker = Given();
+  HomeNews& news = Given();
   SeasonRewards rewards;
 
  public:
@@ -115,7 +116,7 @@ class CircleBattleLocationController : public PageController {
   /// What has happened since the player was here.
   Task<> TellNews() {
     if (state.Mode == Ended) co_return;
-    co_await rewards.Celebrate(state, *Enemy, std::exchange(news, {}));
+    co_await news.ShowRankingRewards();
     if (state.Mode == SecondHalfWaiting) {
       toast.ThrowWarning(BossName(db, state.Season.SecondHalf) + "の襲来に備えてください");
     }
@@ -145,21 +146,24 @@ class CircleBattleLocationController : public PageController {
                     : AcquireAdventureBackgroundAssetKey(state.Season.Event->BackgroundAssetId));
       co_return SeasonProblems::None;
     }
+    SeasonNews achieved;
     if (state.Result->ReceivedThingExists) {
-      if (auto won = co_await api(PostApiCircleBattleGetReward)) news.Rewards = *won;
+      if (auto won = co_await api(PostApiCircleBattleGetReward)) achieved.Rewards = *won;
     }
     Rewards = rewards.Next(state);
     CountTries();
-    ShowEnemy();
+    achieved.BeatenLevel = ShowEnemy();
+    std::ranges::copy(rewards.Achieved(state, *Enemy, achieved), std::back_inserter(news.RankingRewards));
     co_return SeasonProblems::None;
   }
   void CountTries() { TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0; }
-  void ShowEnemy() {
+  /// The level of the boss who was here before, if it has been beaten.
+  std::optional<int> ShowEnemy() {
     auto before = Enemy->NodeLevel();
     Enemy = state.Enemy();
     ShowPlace(Enemy->Background);
     auto now = Enemy->NodeLevel();
-    if (before && now && *now > *before) news.BeatenLevel = before;
+    return before && now && *now > *before ? before : std::nullopt;
   }
   void ShowPlace(std::string background) {
     place = std::move(background);
@@ -188,7 +192,6 @@ class CircleBattleLocationController : public PageController {
   SeasonProblems problem{};
   CircleBattleState state{.db = db};
   std::string place;
-  SeasonNews news;
   Ticker clock;
   NewDay newDay;
 };

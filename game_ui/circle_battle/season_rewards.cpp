@@ -6,7 +6,6 @@
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_detail_navigator.h"
-#include "game_ui/kit/sound_effects.h"
 
 using enum CircleBattleModeTypes;
 
@@ -95,26 +94,22 @@ SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) con
   return rows;
 }
 
-Task<> SeasonRewards::Celebrate(const CircleBattleState& state, EnemyInfoViewModel boss, SeasonNews news) const {
+std::vector<RankingReward> SeasonRewards::Achieved(const CircleBattleState& state, const EnemyInfoViewModel& boss,
+                                                   const SeasonNews& news) const {
   using enum LevelUpWindowTypes;
+  std::vector<RankingReward> achieved;
   if (auto won = news.Rewards) {
     if (!won->ControlRewardReceivedThings.empty())
-      co_await Show(ResultReward, "制圧率達成：" + ReachedShare(db, state) + "%", won->ControlRewardReceivedThings);
+      achieved.push_back({"制圧率達成：" + ReachedShare(db, state) + "%", won->ControlRewardReceivedThings});
     if (!won->DestroyRewardReceivedThings.empty())
-      co_await Show(ResultReward, FirstBoss(db, state) + " 討伐完了", won->DestroyRewardReceivedThings);
+      achieved.push_back({FirstBoss(db, state) + " 討伐完了", won->DestroyRewardReceivedThings});
     if (!won->KillRewardReceivedThings.empty())
-      co_await Show(CircleBattle, KillTitle(boss.Name, boss.NodeLevel().value_or(0) - 1, *state.Result),
-                    won->KillRewardReceivedThings);
+      achieved.push_back({KillTitle(boss.Name, boss.NodeLevel().value_or(0) - 1, *state.Result),
+                          won->KillRewardReceivedThings, CircleBattle});
   } else if (news.BeatenLevel) {
-    co_await Show(CircleBattle, KillTitle(boss.Name, *news.BeatenLevel, *state.Result), {});
+    achieved.push_back({KillTitle(boss.Name, *news.BeatenLevel, *state.Result), {}, CircleBattle});
   }
-}
-
-Task<> SeasonRewards::Show(LevelUpWindowTypes type, std::string title, list<one<ReceivedThing>> things) const {
-  return OpenLevelUpWindow(navigator, {.Type = type,
-                                       .Title = std::move(title),
-                                       .Rewards = std::move(things),
-                                       .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
+  return achieved;
 }
 
 // ---- From the ranking of all circles

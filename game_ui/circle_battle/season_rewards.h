@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "game_ui/celebration/celebration.h"
 #include "game_ui/circle_battle/location_panels.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/reward/reward.h"
 
 class IIconDetailNavigator;
@@ -25,8 +25,9 @@ class SeasonRewards {
   RewardInfoViewModel Next(const CircleBattleState& state) const;
   /// All that the present boss brings.
   Task<> Open(const CircleBattleState& state) const;
-  /// One window after the other.
-  Task<> Celebrate(const CircleBattleState& state, EnemyInfoViewModel boss, SeasonNews news) const;
+  /// What is to be told of it, one thing after the other.
+  std::vector<RankingReward> Achieved(const CircleBattleState& state, const EnemyInfoViewModel& boss,
+                                      const SeasonNews& news) const;
 
   /// What the circle's place in this event would bring now.
   std::vector<IconArgs> OfPlace(const one<EventMaster>& event, const CircleBattleResult& result) const;
@@ -41,7 +42,6 @@ class SeasonRewards {
   Rows ForLevels(const CircleBattleState& state) const;
   std::vector<one<CircleBattleRankingRewardMaster>> ForPlaces(const one<EventMaster>& event) const;
   std::vector<IconArgs> IconsOf(opt<i64> package) const;
-  Task<> Show(LevelUpWindowTypes type, std::string title, list<one<ReceivedThing>> things) const;
 
   IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();

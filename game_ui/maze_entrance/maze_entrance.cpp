@@ -23,6 +23,7 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/maze_status/recommended_students.h"
 #include "game_ui/maze_tune_up/maze_tune_up.h"
+#include "game_ui/page/told.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/reward/reward.h"
@@ -79,14 +80,13 @@ void MazeEntrance::Show(const NoActiveMazePhaseData& phase) {
   Select(first ? first->LevelNumber : 0);
   ranking.Run([this] { return ShowRanking(); }).Forget();
 
-  News told{.DailyRewards = phase.DailyRewards};
+  if (!phase.DailyRewards.empty()) dailyRewards.push_back(phase.DailyRewards);
   for (auto& achieved : phase.UnlockedAchievements) {
     auto stage = db.MazeMissionStagesMaster.First([&](auto& stage) {
       return stage.MazeMissionMasterId == achieved->MazeMissionMasterId && stage.Order == achieved->StageOrder;
     });
-    if (stage) told.Achievements.push_back({stage->Name, stage->Description});
+    if (stage) achievements.push_back({stage->Name, stage->Description});
   }
-  news.push_back(std::move(told));
   isFirstVisit = phase.IsFirstVisit;
 }
 
@@ -112,17 +112,15 @@ Task<bool> MazeEntrance::TellNews(GuideUiViewModel ui) {
   }
   co_await guide.PerformIfRequired(GuidePerformanceAt::Maze, std::move(ui), {}, true);
   co_await Until([this] { return !notifications.HasPending(); });
-  while (!news.empty()) {
-    auto told = std::move(news.front());
-    news.pop_front();
-    if (!told.DailyRewards.empty()) {
-      co_await OpenRewardModalWindow(navigator, {.MazeReceivedThings = told.DailyRewards, .From = JumpTypes::Maze});
-    }
-    if (!told.Achievements.empty()) {
-      co_await Open(navigator, MazeAchievementUnlockedArgs{.Cards = std::move(told.Achievements)});
-    }
-  }
+  co_await ShowEach(dailyRewards, [this](auto& things) {
+    return OpenRewardModalWindow(navigator, {.MazeReceivedThings = things, .From = JumpTypes::Maze});
+  });
+  co_await ShowTogether(achievements, [this](auto& cards) { return TellAchievements(cards); });
   co_return true;
+}
+
+Task<> MazeEntrance::TellAchievements(std::vector<MazeAchievementUnlockedArgs::Card> cards) {
+  co_await Open(navigator, MazeAchievementUnlockedArgs{.Cards = std::move(cards)});
 }
 
 std::vector<IconArgs> MazeEntrance::RewardsOf(i64 package) const {

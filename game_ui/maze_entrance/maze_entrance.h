@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -40,6 +39,7 @@ struct MazeAchievementUnlockedArgs {
   struct Card {
     std::string Summary, Detail;
     FIELDS(Summary, Detail)
+    bool operator==(const Card&) const = default;
   };
   std::vector<Card> Cards{};
 };
@@ -81,12 +81,9 @@ class MazeEntrance {
           MoveToAchievement, Begin)
 
  private:
-  struct News {
-    list<one<MazeReceivedThing>> DailyRewards;
-    std::vector<MazeAchievementUnlockedArgs::Card> Achievements;
-  };
   void Select(i32 level);
   Task<> ShowRanking();
+  Task<> TellAchievements(std::vector<MazeAchievementUnlockedArgs::Card> cards);
   std::vector<IconArgs> RewardsOf(i64 package) const;
   Task<> OpenDetail(const std::vector<IconArgs>& icons, std::size_t place);
 
@@ -102,7 +99,9 @@ class MazeEntrance {
   IIconDetailNavigator& details = Given();
   IMazeStateService& maze = Given();
 
-  std::deque<News> news;
+  // The server tells them once.
+  std::vector<list<one<MazeReceivedThing>>> dailyRewards;
+  std::vector<MazeAchievementUnlockedArgs::Card> achievements;
   bool isFirstVisit = false;
   opt<i64> rankingMasterId;
   Latest ranking;
