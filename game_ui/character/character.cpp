@@ -92,6 +92,7 @@ class CharacterDetailController : public PageController {
     co_await unlockFunctions.OpenUnlockWindow(UnlockFunctionTypes::Module, IGameNavigator::DoNotCloseExisting);
     ShowTabs();
   }
+  bool ShowsNewGears() const { return *tab == Tabs::Module && Module.View->Gears.IsNew; }
   bool CanVisitModules() const {
     return unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed && *tab != Tabs::Module &&
            entities[index].CharacterId;
@@ -246,7 +247,8 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
     });
     controller.Module.View.Changed().Subscribe(this->bindings, [this](const ModuleTab::Model& modules) {
-      if (modules.Gears.IsNew && !this->telling.IsRunning()) this->telling.Run([this] { return TellGears(); }).Forget();
+      bool isNews = modules.Gears.IsNew && this->Owner().IsActive();  // on arrival they are told in their turn
+      if (isNews && !this->telling.IsRunning()) this->telling.Run([this] { return TellGears(); }).Forget();
     });
     return Page::ProcessOnCreate(std::move(args));
   }
@@ -287,6 +289,7 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
       co_await SpringOpen("moduleUnlock");
       co_await controller.TellModules();
     }
+    if (controller.ShowsNewGears()) co_await TellGears();
   }
   /// The lock over the gears springs open when the player first sees them.
   Task<> TellGears() {

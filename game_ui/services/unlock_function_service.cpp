@@ -95,9 +95,9 @@ Task<> UnlockFunctionService::UnlockFunctionOpenViewed(UnlockFunctionTypes type)
 Task<> UnlockFunctionService::OpenUnlockWindow(UnlockFunctionTypes type, IGameNavigator::Flags flags) {
   auto master = MasterOf(db, type);
   if (!master) co_return;
-  co_await UnlockFunctionOpenViewed(type);
   co_await OpenCustomTextModalWindow(
       navigator, std::make_shared<TextModalWindowArgs>(master->Description, ClosingFrame("機能解放")), flags);
+  co_await OnItsOwn(UnlockFunctionOpenViewed(type));  // who is led elsewhere before is told another time
 }
 
 Task<bool> UnlockFunctionService::OpenUnlockFunctionWindow(i64 unlockFunctionMasterId, opt<JumpTypes> jumpFrom) {

@@ -44,7 +44,7 @@ class IUnlockFunctionService {
 
   /// Tells the server that the player has seen that the feature is open.
   virtual Task<> UnlockFunctionOpenViewed(UnlockFunctionTypes type) = 0;
-  /// The same, and explains the feature: for the first tap on its button.
+  /// Explains the feature, and then does the same: for the first tap on its button.
   virtual Task<> OpenUnlockWindow(UnlockFunctionTypes type, IGameNavigator::Flags flags = IGameNavigator::None) = 0;
   /// Announces what has just been opened, and answers whether the player went there.
   virtual Task<bool> OpenUnlockFunctionWindow(i64 unlockFunctionMasterId, opt<JumpTypes> jumpFrom = {}) = 0;

@@ -69,10 +69,11 @@ TEST_F(UnlockFunctionTest, AJumpAsksForWhatItLeadsTo) {
 
 TEST_F(UnlockFunctionTest, TheFirstTapExplainsAFeatureAndTellsTheServer) {
   auto explained = service.OpenUnlockWindow(UnlockFunctionTypes::Maze);
-  Pass();  // the server does not answer, and the player is told all the same
-  EXPECT_THAT(api.Asked, ElementsAre("PostApiUnlockFunctionOpenViewed /api/unlockFunction/1/openViewed"));
+  Pass();
   EXPECT_EQ(TextOf("TextModalWindow/body"), "迷宮で鉱石を集めましょう");
+  EXPECT_THAT(api.Asked, IsEmpty()) << "who is led elsewhere has not been told";
   Tap("TextModalWindow/CancelButton");
+  EXPECT_THAT(api.Asked, ElementsAre("PostApiUnlockFunctionOpenViewed /api/unlockFunction/1/openViewed"));
   EXPECT_TRUE(explained.IsDone());
 }
 
