@@ -50,6 +50,19 @@ void Collect(QQuickItem* item, QRectF strip, const QQuickItem* without, std::vec
   for (auto* child : ChildrenOf(item)) Collect(child, strip, without, places);
 }
 
+/// Of a part, in its own units. What stands in a button belongs to it.
+double PressableArea(QQuickItem* item, const QQuickItem* part) {
+  if (!item->isVisible() || !item->isEnabled() || IsCulled(item)) return 0;
+  auto* button = qobject_cast<TouchItem*>(item);
+  if (button && button->Answers()) {
+    auto place = item->mapRectToItem(part, item->boundingRect()) & part->boundingRect();
+    return place.width() * place.height();
+  }
+  double area = 0;
+  for (auto* child : ChildrenOf(item)) area += PressableArea(child, part);
+  return area;
+}
+
 }  // namespace
 
 Element FindInSight(Element below, std::string_view path) {
@@ -76,6 +89,12 @@ Button PressableOn(const Element& part, const Element& view) {
   auto& canvas = Engine::Main().Canvas();
   if (!part || !view || !Rect{0, 0, canvas.Size().X, canvas.Size().Y}.Contains(part.OnCanvas().Center())) return {};
   return Button(ElementOf(PressableOn(ItemOf(part), ItemOf(view))));
+}
+
+double PressableShareOf(const Element& part) {
+  auto* item = ItemOf(part);
+  if (!item || item->width() * item->height() <= 0) return 0;
+  return PressableArea(item, item) / (item->width() * item->height());
 }
 
 Rect FreePlaceFor(const Element& item, const Element& view) {

@@ -15,6 +15,9 @@ bool IsWithin(Element item, const Element& around);
 /// What lies over the whole view does not count. None where nothing would answer.
 Button PressableOn(const Element& part, const Element& view);
 
+/// How much of a part of a view is taken up by the buttons in it that answer.
+double PressableShareOf(const Element& part);
+
 /// Where across the canvas an item can lie, at its height, and cover nothing of a view that is to be read or touched: as
 /// near to the middle as can be. Narrower than the item where there is no room for all of it. A picture that is to be
 /// read has a property `isWords`.

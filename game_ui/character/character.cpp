@@ -22,6 +22,7 @@
 #include "game_ui/services/character_limit_break_service.h"
 #include "game_ui/services/character_skill_service.h"
 #include "game_ui/services/module_service.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {
@@ -241,7 +242,9 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
       if (IsHere()) Say(line);
     });
     controller.News.Reached.Subscribe(this->bindings, [this](const std::string& point) {
-      if (IsHere()) Guide(point);
+      if (!IsHere()) return;
+      if (point == GuidePerformanceAt::CharacterCompleteLevelUp) GuideInQuiet(point).Forget();
+      else Guide(point);
     });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
@@ -302,6 +305,11 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
     co_await PlayUnlockEffect(this->Owner().Find(lock), this->GetController().Showing());
   }
   void Guide(const std::string& point) { OwnGuide().PerformIfRequired(point, GuideUi()).Forget(); }
+  /// What the server tells of her new level waits until the guide has spoken of it.
+  Task<> GuideInQuiet(std::string point) {
+    auto quiet = notifications->Pause();
+    co_await OwnGuide().PerformIfRequired(point, GuideUi(), {}, true);
+  }
   GuideUiViewModel GuideUi() override {
     auto& controller = this->GetController();
     return {.Screen = this->Owner(),
@@ -316,6 +324,7 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
   }
 
   Use<IApiClient> api;
+  Use<IGameNotificationsMessageBroker> notifications;
   Use<ITouchBlockComponent> touchBlock;
   IGuideComponent* guide{};
   Latest speaking;

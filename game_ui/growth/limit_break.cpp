@@ -98,10 +98,9 @@ class LimitBreakController : public ModalController<bool> {
  public:
   void Show(const LimitBreakArgs& args) {
     characterId = args.CharacterId;
-    canCancel = !args.DisableCancel;
-    Frame = canCancel ? QuestionFrame("限界突破", "限界突破") : AgreementFrame("限界突破", "限界突破");
     slots = Cards(SlotCount);
     Refresh();
+    AllowCancel(!args.DisableCancel || !(Model->CanExecute || Model->CanBatch));
   }
   void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);
@@ -117,7 +116,9 @@ class LimitBreakController : public ModalController<bool> {
       auto quantity = step->ConsumeAnyCharacterAllowed ? CardsOfASlot : step->Quantity;
       payload.UsingRarityupItems.push_back(UsingItemParametersPayload{.ItemMasterId = card, .Quantity = quantity});
     }
-    if (HasFailed(toast, co_await api(PostApiCharacterRarityActivate, characterId, payload))) co_return;
+    if (HasFailed(toast, co_await api(PostApiCharacterRarityActivate, characterId, payload))) {
+      co_return AllowCancel(true);
+    }
     if (!tutorials.HasCleared(TutorialStageTypes::LimitBreak)) {
       co_await PostTutorialProgress(api, tutorials.TryGetTutorialMaster(TutorialStageTypes::LimitBreak));
     }
@@ -139,6 +140,10 @@ class LimitBreakController : public ModalController<bool> {
   ACTIONS_OF(ModalController, Execute, ChooseStyleCards)
 
  private:
+  /// A lesson has no way out but for those who can't learn it.
+  void AllowCancel(bool can) {
+    Frame = can ? QuestionFrame("限界突破", "限界突破") : AgreementFrame("限界突破", "限界突破");
+  }
   Cards CardsToUse(const CharacterLimitBreakMaster& step) const {
     return step.ConsumeAnyCharacterAllowed ? slots : Cards{StyleCardOf(db, *db.Characters[characterId])};
   }
@@ -200,7 +205,6 @@ class LimitBreakController : public ModalController<bool> {
   }
 
   i64 characterId{};
-  bool canCancel = true;
   Cards slots;
 };
 

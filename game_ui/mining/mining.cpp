@@ -258,6 +258,7 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
                            [&window](Step) { return window.TellIntroductionIsOver(); }},
                           {"GUIDE_DisableClose", [&window](Step) { window.DisableClose = true; }},
                           {"GUIDE_EnableClose", [&window](Step) { window.DisableClose = false; }}},
+            .GiveBack = [&window] { window.DisableClose = false; },
             .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}}};
   }
 

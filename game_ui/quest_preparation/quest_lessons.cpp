@@ -51,6 +51,7 @@ void QuestLessons::AddTo(GuideUiViewModel& ui) const {
   ui.Callbacks["GUIDE_PostTutorialProgress"] = [lessons](auto& detail) { return PostProgress(lessons, detail); };
   ui.Callbacks["GUIDE_DisableOrganizeNavigation"] = [lessons](auto&) { lessons.AllowOrganization(false); };
   ui.Callbacks["GUIDE_EnableOrganizeNavigation"] = [lessons](auto&) { lessons.AllowOrganization(true); };
+  ui.GiveBack = [lessons] { lessons.AllowOrganization(true); };
   ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [lessons](auto&) { lessons.GuideHeader(); };
 
   auto& valid = ui.Validators;

@@ -47,7 +47,7 @@ Task<bool> ScenarioController::Refresh(const ScenarioArgs& args) {
   disabled = args.DisableFlags;
   isNewStory = args.IsNewStory;
   isTrial = !args.TrialFrames.empty();
-  isBroken = false;
+  isBroken = isPosted = false;
   if (!isTrial) co_return co_await Load(db.ScenesMaster[args.SceneMasterId]);
   scene = SceneMaster{.Title = "テストシナリオ"};
   episode = EpisodeMaster{.Title = "テストエピソード"};
@@ -97,8 +97,13 @@ one<SceneMaster> ScenarioController::NextScene() const {
 
 Task<bool> ScenarioController::RefreshNextScene() { return Load(NextScene()); }
 
+/// A guide may have done it already.
+Task<> ScenarioController::PostRead() {
+  if (!std::exchange(isPosted, true)) co_await episodes.PostRead(episode->Id, isNewStory);
+}
+
 Task<> ScenarioController::Leave() {
-  if (!isTrial && !isBroken) co_await episodes.PostRead(episode->Id, isNewStory);
+  if (!isTrial && !isBroken) co_await PostRead();
   navigator.MoveBack().Forget();  // ends this very view
 }
 
@@ -343,7 +348,7 @@ GuideUiViewModel ScenarioController::GuideUi() {
   using Detail = const GuideDetailViewModel&;
   GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks = {
-      {"GUIDE_MoveToMainQuest", [this](Detail) { MoveTo(navigator, MainQuestArgs{}).Forget(); }},
+      {"GUIDE_MoveToMainQuest", [this](Detail) { return Reach(navigator, MainQuestArgs{}); }},
       {"GUIDE_PlayerName", [this](Detail) { return OpenPlayerNameInputWindow(navigator); }},
       {"GUIDE_PostTutorialProgress",
        [this](this auto, Detail detail) -> Task<> {
@@ -351,20 +356,18 @@ GuideUiViewModel ScenarioController::GuideUi() {
          if (tutorial && !tutorials.HasCleared(tutorial->StageType)) co_await PostTutorialProgress(api, tutorial);
        }},
       {"GUIDE_MoveToAffection", [this](Detail) { return MoveToAffection(); }},
-      {"GUIDE_PostRead", [this](Detail) { return episodes.PostRead(episode->Id, isNewStory); }},
+      {"GUIDE_PostRead", [this](Detail) { return PostRead(); }},
   };
   return ui;
 }
 
 Task<bool> ScenarioController::LeadsElsewhere() {
   if (isBroken) co_return false;
-  co_return co_await guide.PerformIfRequired(GuidePerformanceAt::ScenarioEnd, GuideUi());
+  co_return co_await guide.Lead(GuidePerformanceAt::ScenarioEnd, GuideUi()) == GuidedTo::Elsewhere;
 }
 
 /// To the page of affection of the student whose episode it is.
-Task<> ScenarioController::MoveToAffection() {
+Task<bool> ScenarioController::MoveToAffection() {
   if (!episode->CharacterMasterId) throw Error(Error::Kinds::InvalidOperation, "characterMasterId must be set");
-  auto character = db.Characters.Naming(*episode->CharacterMasterId).First();
-  MoveTo(navigator, AffectionArgs{character->Id}).Forget();
-  co_return;
+  return Reach(navigator, AffectionArgs{db.Characters.Naming(*episode->CharacterMasterId).First()->Id});
 }

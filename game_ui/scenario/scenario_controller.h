@@ -135,8 +135,9 @@ class ScenarioController : public Controller<> {
   void OpenChoice(const ScenarioFrame& frame);
   Task<> Replay(HistoryViewModel line);
 
+  Task<> PostRead();
   GuideUiViewModel GuideUi();
-  Task<> MoveToAffection();
+  Task<bool> MoveToAffection();
 
   IMemoryDB& db = Given();
   IApiClient& api = Given();
@@ -153,7 +154,7 @@ class ScenarioController : public Controller<> {
   one<SceneMaster> scene;
   one<EpisodeMaster> episode;
   bool isNewStory = false, isTrial = false;
-  bool isBroken = false;
+  bool isBroken = false, isPosted = false;
   FunctionFlags disabled{};
   std::vector<ScenarioFrame> frames;
   std::map<i64, i64> answered;  // selections by branch, also of frames that were left again

@@ -38,6 +38,7 @@ const char* NameOf(ShopProductCategories category) {
 void ShopShelves::Open(ShopCategoryTypes next) {
   page = next;
   current = {};
+  isRefused = false;
   Refresh();
 }
 
@@ -106,9 +107,16 @@ Task<bool> ShopShelves::BuyForTutorial() {
   auto stage = page == ShopCategoryTypes::LimitedTime ? TutorialStageTypes::ShopLimitedPoduct
                                                       : TutorialStageTypes::ShopDailyProduct;
   auto tutorial = tutorials.HasCleared(stage) ? nullptr : tutorials.TryGetTutorialMaster(stage);
-  if (!tutorial || !tutorial->ShopProductMasterId) co_return false;
+  if (!tutorial || !tutorial->ShopProductMasterId || isRefused) co_return false;
+  if (IsSoldOut(db, time, *tutorial->ShopProductMasterId.Find())) {  // nothing is left to be learnt
+    co_await PostTutorialProgress(api, tutorial);
+    bool isOver = tutorials.HasCleared(stage);
+    if (isOver) Taught(page);
+    co_return isOver;
+  }
   auto bought = co_await purchases.TakeShopProduct(*tutorial->ShopProductMasterId);
-  if (!IsLost(bought) && HasFailed(toast, bought)) co_return true;
+  isRefused = !IsLost(bought) && HasFailed(toast, bought);
+  if (isRefused) co_return true;
   TellChange();
   if (bought) co_await ShowPurchase(navigator, *bought);
   Taught(page);

@@ -7,6 +7,8 @@
 #include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_rules.h"
 
+class IAdjustedTime;
+class IApiClient;
 class ITutorialService;
 enum class ShopCategoryTypes : std::int32_t;
 
@@ -55,9 +57,12 @@ class ShopShelves : public Kept {
   ShopCategoryTypes page{};
   std::vector<Shelf> shelves;
   ShopProductCategories current{};
+  bool isRefused = false;  // the lesson's purchase: whoever can't have it buys what they like
 
   ShopCards cards;
   ShopCounter counter;
+  IAdjustedTime& time = Given();
+  IApiClient& api = Given();
   IMemoryDB& db = Given();
   IGameNavigator& navigator = Given();
   IPurchaseService& purchases = Given();

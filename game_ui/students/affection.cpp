@@ -203,12 +203,12 @@ class AffectionController : public PageController {
     notifications.TurnOn();
     co_return;
   }
-  Task<> ShowCharacterEpisode() {
+  Task<GuideWay> ShowCharacterEpisode() {
     auto style = Student()->CharacterMasterId.Find();
     auto own = db.EpisodesMaster.First([&](auto& row) { return *row.CharacterMasterId == style->Id; });
-    if (!own) co_return;
+    if (!own) co_return {};
     (void)co_await TellOfOwnEpisode(navigator, *Student(), false);
-    episodes.MoveToScenario(own->Id, true).Forget();  // the guide goes on there
+    co_return episodes.MoveToScenario(own->Id, true);
   }
   Task<> OpenFirstTalk() {
     one<TalkMaster> first;

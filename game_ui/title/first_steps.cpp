@@ -47,24 +47,18 @@ one<Character> ClosestFriend(const IMemoryDB& db) {
 
 GuideUiViewModel FirstSteps::Ui() {
   using Detail = const GuideDetailViewModel&;
-  // The next screen asks the guide too, so the guide doesn't wait for the way there.
-  auto leads = [this](auto move) { return [this, move](Detail guide) { Lead(move(guide)).Forget(); }; };
   GuideUiViewModel ui{.Owner = Hold()};
   ui.Callbacks = {
       {"GUIDE_Birthday", [this](Detail) { return Welcome(); }},
       {"GUIDE_MoveToScenario",
-       leads([this](Detail guide) { return episodes.MoveToScenario(*guide.TutorialMaster->EpisodeMasterId, true); })},
-      {"GUIDE_MoveToMainQuest", leads([this](Detail) { return Reach(navigator, MainQuestArgs{}); })},
-      {"GUIDE_MoveToAffectionYorri", leads([this](Detail) { return MoveToAffection(YorriAtHome(db)); })},
-      {"GUIDE_MoveToMaxAffectionCharacter", leads([this](Detail) { return MoveToAffection(ClosestFriend(db)); })},
-      {"GUIDE_MoveToDetailYorri", leads([this](Detail) { return MoveToDetail(Yorri(db)); })},
+       [this](Detail guide) { return episodes.MoveToScenario(*guide.TutorialMaster->EpisodeMasterId, true); }},
+      {"GUIDE_MoveToMainQuest", [this](Detail) { return Reach(navigator, MainQuestArgs{}); }},
+      {"GUIDE_MoveToAffectionYorri", [this](Detail) { return MoveToAffection(YorriAtHome(db)); }},
+      {"GUIDE_MoveToMaxAffectionCharacter", [this](Detail) { return MoveToAffection(ClosestFriend(db)); }},
+      {"GUIDE_MoveToDetailYorri", [this](Detail) { return MoveToDetail(Yorri(db)); }},
       {"GUIDE_PostTutorialProgress", [this](Detail guide) { return PostTutorialProgress(api, guide.TutorialMaster); }},
   };
   return ui;
-}
-
-Task<> FirstSteps::Lead(Task<bool> way) {
-  if (!co_await std::move(way)) IsStuck();
 }
 
 Task<> FirstSteps::Welcome() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/signal.h"
 #include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/navigator.h"
 
@@ -16,13 +15,10 @@ struct Character;
 class FirstSteps : public Kept {
  public:
   GuideUiViewModel Ui();
-  /// The next part cannot be shown, and the player is still here.
-  Signal<> IsStuck;
 
  private:
   Task<> Welcome();
   Task<bool> RegisterBirthday();
-  Task<> Lead(Task<bool> way);
   Task<bool> MoveToAffection(one<Character> character);
   Task<bool> MoveToDetail(one<Character> character);
 

@@ -30,13 +30,6 @@ constexpr auto CannotSignIn = "ログインできませんでした。\nもう�
 
 }  // namespace
 
-TitleController::TitleController() {
-  firstSteps.IsStuck.Subscribe(disposables, [this] {
-    guide.Clear();  // it begins again with the next press
-    CanStart = true;
-  });
-}
-
 BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
 }
@@ -97,11 +90,9 @@ Task<> TitleController::StartGame() {
   auto showing = Showing();
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
   if (showing.stop_requested()) co_return;  // the sign-in has ended meanwhile, and the title begins anew
-  if (co_await guide.PerformIfRequired(GuidePerformanceAt::TitleEnd, firstSteps.Ui())) {
-    CanStart = false;  // the guide leads on from here
-  } else {
-    co_await ToHome();
-  }
+  auto ledTo = co_await guide.Lead(GuidePerformanceAt::TitleEnd, firstSteps.Ui());
+  if (ledTo == GuidedTo::Nowhere) guide.Clear();  // it begins again with the next press
+  if (ledTo == GuidedTo::Here && !showing.stop_requested()) co_await ToHome();
 }
 
 /// One of the students, once the game knows them.

@@ -27,8 +27,6 @@ class ToldIntroductions;
 /// the start button can be pressed again after any failure.
 class TitleController : public Controller<> {
  public:
-  TitleController();
-
   Property<std::string> Version, UserId;
   Property<bool> ShowUi, CanStart, ShowId, IsEntering;
   Property<WorldViewModel> World;

@@ -11,6 +11,7 @@
 #include "api/records/response.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
+#include "base/counted.h"
 #include "base/log.h"
 #include "game_ui/services/unlock_function_service.h"
 
@@ -55,11 +56,21 @@ ChosenPerformancePtr On(const GuideRequest& request, std::shared_ptr<RunningGuid
   return here;
 }
 
+Task<bool> Arrives(Task<bool> way) {
+  try {
+    co_return co_await std::move(way);
+  } catch (...) {
+    Log::Exception(std::current_exception(), "a guide's way led nowhere");
+  }
+  co_return false;
+}
+
 }  // namespace
 
-Task<> ChosenPerformance::Call(std::string callback) const {
+Task<> ChosenPerformance::Call(std::string callback) {
   auto found = UiModel.Callbacks.find(callback);
-  if (found != UiModel.Callbacks.end()) co_await found->second(Detail);
+  auto way = found == UiModel.Callbacks.end() ? GuideWay() : co_await found->second(Detail);
+  if (way) Way = Arrives(std::move(way));
 }
 
 bool ChosenPerformance::Answers(const std::string& validator) const {
@@ -75,7 +86,10 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
   if (!chosen || (request.Validator && !request.Validator(chosen->Detail))) return nullptr;
 
   // Now that one takes place, the others of its branch do not.
-  underWay = chosen->Guide;
+  if (underWay != chosen->Guide) {
+    std::erase_if(begun, [](auto& guide) { return guide.expired(); });
+    begun.push_back(underWay = chosen->Guide);
+  }
   chosen->Unseen = underWay->Unseen;
   auto& pending = underWay->Pending;
   auto sequence = std::move(pending.front()[place]);
@@ -115,6 +129,7 @@ std::shared_ptr<RunningGuide> DueGuides::DueTutorial(const GuideRequest& request
     if (candidates.empty()) return nullptr;
     master = candidates.front().Tutorial;
   }
+  if (ledAway.contains(master->Id) && !request.CanPlayDespitePerformed) return nullptr;
   auto configuration = Read(master->EffectJson, "tutorialMaster");
   if (!configuration || !IsExpectedAt(request.PerformAt, master->StageType) ||
       !std::ranges::all_of(configuration->Conditions, [&](auto stage) { return tutorials.HasCleared(stage); })) {
@@ -123,6 +138,7 @@ std::shared_ptr<RunningGuide> DueGuides::DueTutorial(const GuideRequest& request
   auto guide = std::make_shared<RunningGuide>();
   guide->TutorialMaster = master;
   guide->ProgressTutorials = configuration->ProgressTutorials;
+  if (IsBeingTold(*guide)) return nullptr;
   Plan(guide, std::move(configuration->Performances), request);
   return guide;
 }
@@ -138,6 +154,7 @@ std::shared_ptr<RunningGuide> DueGuides::DueFunction(const GuideRequest& request
   }
   auto guide = std::make_shared<RunningGuide>();
   guide->UnlockFunctionMaster = function.Master;
+  if (IsBeingTold(*guide)) return nullptr;
   Plan(guide, std::move(configuration->Performances), request);
   return guide;
 }
@@ -152,6 +169,15 @@ void DueGuides::Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence
   for (auto& branch : GroupsOf(std::move(all), &GuidePerformance::BranchGroup)) {
     guide->Pending.push_back(GroupsOf(std::move(branch), &GuidePerformance::Group));
   }
+}
+
+/// What it calls may ask for it once more.
+bool DueGuides::IsBeingTold(const RunningGuide& next) const {
+  return std::ranges::any_of(begun, [&next](auto& known) {
+    auto guide = known.lock();
+    return guide && guide->IsBeingTold() && guide->TutorialMaster == next.TutorialMaster &&
+           guide->UnlockFunctionMaster == next.UnlockFunctionMaster;
+  });
 }
 
 bool DueGuides::CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const {
@@ -173,8 +199,8 @@ Task<> DueGuides::Report(ChosenPerformancePtr seen) {
   auto& guide = *seen->Guide;
   seen->Unseen = nullptr;
   if (!guide.Pending.empty() || guide.Unseen.use_count() > 1) co_return;
-  co_await Until([seen] { return !seen->IsBeingReported; });
-  seen->IsBeingReported = true;
+  co_await Until([&guide] { return guide.Reports == 0; });
+  Counted report(guide.Reports);
   if (auto& function = guide.UnlockFunctionMaster) {
     bool isKnown = unlockFunctions.Retrieve(function->UnlockFunctionType).HasPerformed;
     if (!isKnown) (void)co_await api(PostApiUnlockFunctionTutorialViewed, function->Id);
@@ -183,7 +209,18 @@ Task<> DueGuides::Report(ChosenPerformancePtr seen) {
     if (tutorials.HasCleared(stage)) continue;
     (void)co_await api(PostApiTutorialProgress, tutorials.TryGetTutorialMaster(stage)->Id);
   }
-  seen->IsBeingReported = false;
+  if (seen->Way && guide.TutorialMaster) ledAway.insert(guide.TutorialMaster->Id);
+}
+
+void DueGuides::Drop(ChosenPerformance& left) {
+  left.Unseen = nullptr;
+  if (underWay == left.Guide) underWay = nullptr;
+}
+
+void DueGuides::ForgetAll() {
+  underWay = nullptr;
+  begun.clear();
+  ledAway.clear();
 }
 
 std::optional<TutorialFreeNavigationTypes> DueGuides::DueArrow() const {

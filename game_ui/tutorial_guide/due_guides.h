@@ -3,6 +3,7 @@
 #include <deque>
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "game_ui/tutorial_guide/guide.h"
@@ -24,6 +25,9 @@ struct RunningGuide {
   std::deque<Branch> Pending;
   /// Held by each performance that is chosen and not over yet: several screens may ask before the first has had its say.
   std::shared_ptr<const void> Unseen = std::make_shared<char>();
+  int Reports = 0;  // on their way to the server
+
+  bool IsBeingTold() const { return Unseen.use_count() > 1 || Reports > 0; }
 };
 
 struct GuideRequest {
@@ -44,10 +48,13 @@ struct ChosenPerformance {
   std::shared_ptr<const void> Owner;  // of the callbacks
   OneShot<> Completed;
   std::shared_ptr<const void> Unseen;
-  bool IsBeingReported = false;
+  Task<bool> Way;       // to another screen, if it has led there: whether the player has got there
+  bool IsLeft = false;  // by whoever waited for its end
 
-  /// Waits for a callback that the screen offers; others are nothing to wait for.
-  Task<> Call(std::string callback) const;
+  /// Waits for a callback that the screen offers; others are nothing to wait for, and neither is a way elsewhere.
+  Task<> Call(std::string callback);
+  /// The player is still where it is to be told.
+  bool IsInSight() const { return !IsLeft && (!UiModel.Screen || UiModel.Screen.IsActive()); }
   /// One that the screen lacks is logged, and says no.
   bool Answers(const std::string& validator) const;
 };
@@ -61,6 +68,10 @@ class DueGuides : public Kept {
   ChosenPerformancePtr Choose(const GuideRequest& request);
   /// Tells the server once nothing of the guide is left.
   Task<> Report(ChosenPerformancePtr seen);
+  /// One that is left in its middle comes again, from its beginning.
+  void Drop(ChosenPerformance& left);
+  /// The player leaves the game, or the window.
+  void ForgetAll();
 
   /// The guide under way, as long as something of it is left.
   const std::shared_ptr<RunningGuide>& UnderWay() const { return underWay; }
@@ -79,6 +90,7 @@ class DueGuides : public Kept {
   std::shared_ptr<RunningGuide> DueTutorial(const GuideRequest& request) const;
   std::shared_ptr<RunningGuide> DueFunction(const GuideRequest& request) const;
   void Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence all, const GuideRequest& request) const;
+  bool IsBeingTold(const RunningGuide& next) const;
   bool CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const;
   bool IsCleared(i64 locationNodeMasterId) const;
 
@@ -87,4 +99,7 @@ class DueGuides : public Kept {
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   std::shared_ptr<RunningGuide> underWay;
+  std::vector<std::weak_ptr<RunningGuide>> begun;
+  /// Tutorials that have led the player elsewhere and are still open: they would do so whenever the player comes back.
+  std::set<i64> ledAway;
 };

@@ -37,6 +37,9 @@ class GuideComponent : public Component, public IGuideComponent {
                                 .CanPlayDespitePerformed = true,
                                 .DisableTypes = disableTypes});
   }
+  Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui) override {
+    return controller->Lead({.PerformAt = std::move(performAt), .UiModel = std::move(ui)});
+  }
   void Apply(std::vector<GuideViewModel> steps) override { controller->Apply(std::move(steps)); }
   void Next() override { controller->Next(); }
   void RefreshFreeArrows(const GuideFreeArrows& arrows) override { controller->RefreshFreeArrows(arrows); }

@@ -29,21 +29,28 @@ struct GuideDetailViewModel {
 /// Arrows of a screen that lead on after the main tutorial: `GuideArrow { objectName: "miningArrow" }` in its template.
 using GuideFreeArrows = std::map<TutorialFreeNavigationTypes, std::vector<Element>>;
 
-/// What a guide calls on a screen. It waits for those that are tasks.
-struct GuideCallback : std::function<Task<>(const GuideDetailViewModel&)> {
+/// To another screen: whether the player has got there. Nobody waits for it, since that screen asks the guide, too.
+using GuideWay = Task<bool>;
+
+/// What a guide calls on a screen. It waits for those that are tasks, and may be led elsewhere: by what they yield, or at
+/// once by those that are a way themselves.
+struct GuideCallback : std::function<Task<GuideWay>(const GuideDetailViewModel&)> {
+  using Detail = const GuideDetailViewModel&;
   GuideCallback() = default;
   template <class F>
-    requires std::invocable<F&, const GuideDetailViewModel&>
-  GuideCallback(F call) : function(AsTask(std::move(call))) {}
+    requires std::invocable<F&, Detail>
+  GuideCallback(F call) : function(Yielding<std::invoke_result_t<F&, Detail>>(std::move(call))) {}
 
  private:
-  template <class F>
-  static auto AsTask(F call) {
-    if constexpr (!std::is_void_v<std::invoke_result_t<F&, const GuideDetailViewModel&>>) return call;
+  template <class Result, class F>
+  static auto Yielding(F call) {
+    if constexpr (std::is_same_v<Result, Task<GuideWay>>) return call;
     else
-      return [call](const GuideDetailViewModel& guide) -> Task<> {
-        call(guide);
-        return {};
+      return [call](this auto, Detail guide) -> Task<GuideWay> {
+        if constexpr (std::is_same_v<Result, GuideWay>) co_return call(guide);
+        else if constexpr (std::is_void_v<Result>) call(guide);
+        else co_await call(guide);
+        co_return {};
       };
   }
 };
@@ -59,6 +66,8 @@ struct GuideUiViewModel {
   std::map<std::string, std::string> Holes;
   std::string DragArrowRect;
   std::map<std::string, Callback> Callbacks;
+  /// Whatever the callbacks have taken from the player is theirs again: called when the guide has had its say here.
+  std::function<void()> GiveBack;
   std::map<std::string, Validator> Validators;
   GuideFreeArrows FreeArrows;
   /// What the callbacks belong to: `Hold()`. A guide that runs keeps it valid, also when its screen has closed.
@@ -66,6 +75,13 @@ struct GuideUiViewModel {
 };
 
 FLAGS(GuideTypes, None = 0, Tutorial = 1, UnlockFunction = 2)
+
+/// Where the player is when a guide has had its say.
+enum class GuidedTo {
+  Here,       // or nothing was due: the screen goes on by itself
+  Elsewhere,  // on the way that the guide has led
+  Nowhere,    // that way is closed just now
+};
 
 /// What developers are told of a guide.
 struct GuideDebugInfo {
@@ -79,17 +95,19 @@ struct GuideDebugInfo {
 ///
 ///   guide.PerformIfRequired(GuidePerformanceAt::Mining, {.Screen = Owner(), .Holes = {{"receive", "okButton"}}}).Forget();
 ///
-/// Navigation that a callback begins must not be waited for there: the next screen asks the guide too.
 class IGuideComponent {
  public:
   virtual ~IGuideComponent() = default;
-  /// Whether something was due here and has begun; with `waitPerformance` it is over. The validator may refuse it.
+  /// Whether something is due here, which comes in its turn; with `waitPerformance` it is over. The validator may refuse
+  /// it.
   virtual Task<bool> PerformIfRequired(std::string performAt, GuideUiViewModel ui = {},
                                        GuideUiViewModel::Validator validator = {}, bool waitPerformance = false) = 0;
   /// The same, also of what has been seen already: for a screen's help button.
   virtual Task<bool> Perform(std::string performAt, GuideUiViewModel ui = {},
                              GuideUiViewModel::Validator validator = {}, bool waitPerformance = false,
                              GuideTypes disableTypes = GuideTypes::None) = 0;
+  /// The same for a screen that ends there, unless a guide leads on from it.
+  virtual Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui) = 0;
   /// Shows steps that code has made; see `TutorialGuideProcessor`.
   virtual void Apply(std::vector<GuideViewModel> steps) = 0;
   /// To the next step, whatever the present one waits for.

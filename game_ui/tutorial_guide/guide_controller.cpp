@@ -16,6 +16,9 @@
 
 namespace {
 
+/// A step that shows nothing may still wait for what tabs and lists make late. Then it passes by itself.
+constexpr double LongestSilence = 2;
+
 Vec2 Screen() { return Engine::Main().Canvas().Size(); }
 
 GuidePlace PlaceOf(const Element& target) {
@@ -54,13 +57,25 @@ Task<bool> Succeeds(Task<> callback) {
   co_return false;
 }
 
+/// Also ends when the player has got elsewhere.
+Task<> EndOf(ChosenPerformancePtr performance) {
+  CompositeDisposable atEnd;
+  atEnd += Disposable::Create([performance] { performance->IsLeft = !performance->Completed.IsCompleted(); });
+  auto& way = performance->Way;
+  co_await Until([&] { return performance->Completed.IsCompleted() || (way && way.IsDone() && way.Result()); });
+}
+
+void GiveBackWhatWasTaken(const ChosenPerformance& performance) {
+  if (performance.UiModel.GiveBack) performance.UiModel.GiveBack();
+}
+
 }  // namespace
 
 GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guides(guides), audio(audio) {
   Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
   disposables += Loop::Main().Every(Phase::End, [this] {
     if (isOver && waiting == 0) IsShown = false;
-    if (IsLeftAlone()) Abandon();
+    FollowPlayer();
     if (IsShown.Value()) Follow();
   });
 }
@@ -68,27 +83,60 @@ GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guid
 // ---- One performance at a time
 
 Task<bool> GuideController::Perform(GuideRequest request) {
-  auto performance = guides.Choose(request);
-  if (!performance) co_return false;
-  auto before = clearings;
-  if (!co_await Succeeds(performance->Call(performance->Performance.CallbackAtStart))) {
-    guides.GoOnWith(nullptr);
-    co_return false;
-  }
-  {
-    Counted inLine(waiting);
-    co_await Until([this, before] { return !speaking || clearings != before; });
-  }
-  if (clearings != before) co_return false;
+  auto performance = Choose(request);
+  if (performance && request.WaitPerformance) co_await EndOf(performance);
+  co_return bool(performance);
+}
 
-  running = speaking = performance;
+/// Ends as soon as the player has got elsewhere: there the guide may go on.
+Task<GuidedTo> GuideController::Lead(GuideRequest request) {
+  auto performance = Choose(request);
+  if (!performance) co_return GuidedTo::Here;
+  co_await EndOf(performance);
+  if (!performance->Way) co_return GuidedTo::Here;
+  co_return co_await performance->Way ? GuidedTo::Elsewhere : GuidedTo::Nowhere;
+}
+
+/// Whoever asks goes on at once: they may be what the guide waits for.
+ChosenPerformancePtr GuideController::Choose(const GuideRequest& request) {
+  auto performance = guides.Choose(request);
+  if (performance) tasks.Start(Speak(performance));
+  return performance;
+}
+
+/// Who has gone elsewhere before it was its turn hears of it another time.
+Task<> GuideController::Speak(ChosenPerformancePtr next) {
+  bool wasHere = false;
+  auto isLate = [&wasHere, next, this, before = clearings] {
+    bool isHere = next->IsInSight();
+    wasHere |= isHere;
+    return clearings != before || (wasHere && !isHere && !next->Way);
+  };
+  bool isReady = !isLate() && co_await Succeeds(next->Call(next->Performance.CallbackAtStart));
+  if (isReady) {
+    Counted inLine(waiting);
+    co_await Until([&] { return !speaking || isLate(); });
+  }
+  if (!isReady || isLate()) {
+    guides.Drop(*next);
+    GiveBackWhatWasTaken(*next);
+    co_return next->Completed.Complete();
+  }
+
+  LetRun(next);
+  speaking = next;
   hasLed = wasInSight = false;
-  for (auto& [type, arrows] : performance->UiModel.FreeArrows) {
+  for (auto& [type, arrows] : next->UiModel.FreeArrows) {
     for (auto& arrow : arrows) arrow.SetActive(false);
   }
-  Begin(StepsOf(performance));
-  if (request.WaitPerformance) co_await performance->Completed;
-  co_return true;
+  Begin(StepsOf(next));
+}
+
+/// The one before has had its say.
+ChosenPerformancePtr GuideController::LetRun(ChosenPerformancePtr next) {
+  auto before = std::exchange(running, std::move(next));
+  if (before) GiveBackWhatWasTaken(*before);
+  return before;
 }
 
 void GuideController::Apply(std::vector<GuideViewModel> steps) {
@@ -117,23 +165,18 @@ void GuideController::Release(const ChosenPerformancePtr& performance) {
 
 /// Leaves the guide without a report to the server, so that it comes again. The scene goes on with what a window leaves.
 void GuideController::Abandon() {
-  guides.GoOnWith(nullptr);
   steps.clear();
   unseen.clear();
-  if (auto left = std::exchange(running, nullptr)) left->Unseen = nullptr;
   ++turn;
+  isOver = true;
   IsShown = false;
+  if (auto left = LetRun(nullptr)) guides.Drop(*left);
   if (speaking) Release(ChosenPerformancePtr(speaking));
-}
-
-/// Whoever has pressed on as it began hears of it another time. Later the guide itself may have led elsewhere.
-bool GuideController::IsLeftAlone() {
-  bool isInSight = running && running->UiModel.Screen.IsActive();
-  return std::exchange(wasInSight, isInSight) && !isInSight && running && !hasLed;
 }
 
 void GuideController::Clear() {
   ++clearings;
+  guides.ForgetAll();
   Abandon();
 }
 
@@ -169,7 +212,6 @@ void GuideController::Next() {
 /// What was shown before stays meanwhile, but no touch leads on.
 Task<> GuideController::Run(GuideViewModel step) {
   auto mine = calling = turn;
-  hasLed = true;
   CanAdvance = false;
   bool isDone = co_await Succeeds(step.Callback());
   if (mine != turn) co_return;
@@ -182,6 +224,8 @@ Task<> GuideController::Run(GuideViewModel step) {
 
 void GuideController::Show(GuideViewModel step) {
   shown = std::move(step);
+  isTouched = false;
+  empty = 0;
   for (auto& hole : shown.Holes) {
     unseen.insert(hole.Target.Path);
     if (!hole.Block && !hole.DisableBind) awaited.push_back({hole.Target});
@@ -200,7 +244,7 @@ void GuideController::Show(GuideViewModel step) {
 /// The screen stays covered as long as another performance waits.
 void GuideController::End() {
   isOver = true;
-  if (auto over = std::exchange(running, nullptr)) tasks.Start(Complete(over));
+  if (auto over = LetRun(nullptr)) tasks.Start(Complete(over));
 }
 
 void GuideController::Advance() {
@@ -217,6 +261,7 @@ void GuideController::OnClick(const Button& button) {
     tapped.push_back(button);
     leadsOn = true;
   }
+  for (auto& hole : shown.Holes) hasLed |= !hole.Block && hole.Target.LeadsTo(button);
   hasLed |= leadsOn;
   if (leadsOn) tasks.Start(LeadOn(turn));
 }
@@ -227,11 +272,29 @@ Task<> GuideController::LeadOn(int from) {
   if (turn == from) Next();
 }
 
+/// Whoever has pressed on as it began hears of it another time. Where the guide itself has led elsewhere it goes on there,
+/// but for what it has shown on the way.
+void GuideController::FollowPlayer() {
+  if (!running || IsCalling()) return;
+  bool isInSight = running->IsInSight();
+  bool hasLeft = std::exchange(wasInSight, isInSight) && !isInSight;
+  if (hasLeft && !running->Way && !hasLed) return Abandon();
+
+  auto& pointer = Engine::Main().Pointer();
+  isTouched |= pointer.WentUp && std::ranges::any_of(shown.Holes, [&](auto& hole) {
+                 return !hole.Block && hole.Target.InSight().OnCanvas().Contains(pointer.Position);
+               });
+  bool isEmpty = !Narration.Value() && Holes.Value().empty();
+  empty = isEmpty ? empty + Loop::Main().Delta() : 0;
+  bool isDone = isTouched && waiting > 0;  // what the player has done leads on by itself
+  if (isDone || empty > LongestSilence || (hasLeft && !shown.Holes.empty())) Next();
+}
+
 /// Targets may move, appear or go while their step is shown. Only what can be touched is waited for, so that there is
 /// always a way on.
 void GuideController::Follow() {
   std::vector<GuideHoleView> holes;
-  bool isTouchable = false, waitsForTouch = false;
+  bool isTouchable = false, leadsOn = false, waitsForTouch = false;
   for (auto& hole : shown.Holes) {
     auto target = hole.Target.InSight();
     if (!target) continue;
@@ -240,11 +303,13 @@ void GuideController::Follow() {
     auto button = hole.Block ? Button() : PressableOn(target, hole.Target.Screen);
     if (!button) continue;
     isTouchable = true;
+    leadsOn |= !hole.DisableBind;
     // Where buttons only stand at the side, the player is to look.
-    waitsForTouch |= !hole.DisableBind && button.OnCanvas().Contains(target.OnCanvas().Center());
+    bool isButton = button.OnCanvas().Contains(target.OnCanvas().Center()) || PressableShareOf(target) > 0.5;
+    waitsForTouch |= !hole.DisableBind && isButton;
   }
-  // Code that shows steps leads on by itself.
-  bool isLocked = shown.DisableBackgroundButton && (isTouchable || !running);
+  // Code that shows steps leads on by itself. So does what the player does with what is shown, or else any touch after it.
+  bool isLocked = shown.DisableBackgroundButton && (!running || leadsOn || (isTouchable && !isTouched));
   CanAdvance = !IsCalling() && !waitsForTouch && !isLocked;
   // Without anything to highlight the whole screen is covered.
   bool isHighlight = !holes.empty() || shown.OrderInLayer;

@@ -38,12 +38,14 @@ struct NarrationView {
   FIELDS(Text, Picture, IsFace, PositionType, Shift)
 };
 
-/// One overlay: lets one performance speak at a time, and shows its steps one by one.
+/// One overlay: lets one performance speak at a time, and shows its steps one by one. Whoever follows it gets on, and
+/// whoever can't is set free: it holds nothing that it waits for itself, and ends where nothing leads on.
 class GuideController : public ControllerBase {
  public:
   GuideController(DueGuides& guides, IAudioManager& audio);
 
   Task<bool> Perform(GuideRequest request);
+  Task<GuidedTo> Lead(GuideRequest request);
   void Apply(std::vector<GuideViewModel> steps);
   void Next();
   /// The player has touched what covers the screen.
@@ -64,9 +66,12 @@ class GuideController : public ControllerBase {
   Property<std::optional<GuidePlace>> DragArrow;
   Property<std::optional<NarrationView>> Narration;
   FIELDS(IsShown, HasBackground, CanAdvance, OrderInLayer, Holes, DragArrow, Narration)
-  ACTIONS(Advance)
+  CHANGES(Advance)  // whoever waits for the guide may hold the screen's presses
 
  private:
+  ChosenPerformancePtr Choose(const GuideRequest& request);
+  Task<> Speak(ChosenPerformancePtr next);
+  ChosenPerformancePtr LetRun(ChosenPerformancePtr next);
   void Begin(std::deque<GuideViewModel> next);
   void Show(GuideViewModel step);
   Task<> Run(GuideViewModel step);
@@ -74,10 +79,10 @@ class GuideController : public ControllerBase {
   Task<> Complete(ChosenPerformancePtr performance);
   void Release(const ChosenPerformancePtr& performance);
   void Abandon();
-  bool IsLeftAlone();
 
   void OnClick(const Button& button);
   Task<> LeadOn(int from);
+  void FollowPlayer();
   void Follow();
   bool IsCalling() const { return calling == turn; }
 
@@ -92,7 +97,9 @@ class GuideController : public ControllerBase {
   ChosenPerformancePtr running;   // until its last step
   ChosenPerformancePtr speaking;  // until the server knows; others wait for it
   bool wasInSight = false;        // the screen of the one that runs
-  bool hasLed = false;            // it has called something, or had something pressed
+  bool hasLed = false;            // the player has pressed what it showed
+  bool isTouched = false;         // the same of the step that is shown
+  double empty = 0;               // seconds for which there has been nothing to read or to press
   int waiting = 0;
   int clearings = 0;
   /// A touch on one of these leads on, but only once for each button.

@@ -22,7 +22,7 @@ std::vector<GuideViewModel::Hole> HolesOf(const GuideFrame& frame, const GuideUi
   return holes;
 }
 
-GuideViewModel StepOf(const GuideFrame& frame, std::shared_ptr<const ChosenPerformance> performance) {
+GuideViewModel StepOf(const GuideFrame& frame, std::shared_ptr<ChosenPerformance> performance) {
   auto& screen = performance->UiModel;
   GuideViewModel step{.Holes = HolesOf(frame, screen),
                       .OrderInLayer = frame.OrderInLayer,
@@ -64,7 +64,7 @@ bool GuideTarget::LeadsTo(const Button& button) const {
   return part && Overlap(part.OnCanvas(), button.OnCanvas());
 }
 
-std::deque<GuideViewModel> StepsOf(std::shared_ptr<const ChosenPerformance> performance) {
+std::deque<GuideViewModel> StepsOf(std::shared_ptr<ChosenPerformance> performance) {
   std::deque<GuideViewModel> steps;
   for (auto& frame : performance->Performance.Frames) steps.push_back(StepOf(frame, performance));
   steps.push_back({.Callback = [performance] { return performance->Call(performance->Performance.CallbackAtEnd); }});

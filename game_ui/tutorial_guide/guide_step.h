@@ -55,4 +55,4 @@ struct GuideViewModel {
   std::function<bool()> IsSkipped{};
 };
 
-std::deque<GuideViewModel> StepsOf(std::shared_ptr<const ChosenPerformance> performance);
+std::deque<GuideViewModel> StepsOf(std::shared_ptr<ChosenPerformance> performance);

@@ -244,6 +244,7 @@ struct VipComponent : TellingPage<VipController, VipArgs> {
     }
     ui.Callbacks["GUIDE_DisableScroll"] = [this](auto&) { GetController().EnableScroll = false; };
     ui.Callbacks["GUIDE_EnableScroll"] = [this](auto&) { GetController().EnableScroll = true; };
+    ui.GiveBack = [this] { GetController().EnableScroll = true; };
     return ui;
   }
 };

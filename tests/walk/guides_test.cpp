@@ -15,7 +15,7 @@
 #include "game_ui/tutorial_guide/guide_configuration.h"
 #include "game_ui/tutorial_guide/performance_at.h"
 #include "standin/rows.h"
-#include "tests/walk/walk.h"
+#include "tests/walk/guides_walk.h"
 #include "ui_framework/open.h"
 
 // The sample world has few guides, and a game's data many: all that they may point at is there.
@@ -135,66 +135,6 @@ const std::vector<Lesson>& Lessons() {
   };
   return all;
 }
-
-struct GuidesWalk : Walk {
-  /// All features are open, and their guides have been seen.
-  void GoFar() {
-    GoHome();
-    FoundCircle();
-    auto& db = Get<IMemoryDB>();
-    for (auto master : db.UnlockFunctionsMaster) {
-      auto known = db.UnlockFunctions.Naming(master).First();
-      UnlockFunction own{.Id = known ? known->Id : 1000 + master->Id, .UnlockFunctionMasterId = master->Id};
-      own.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed;
-      db.Update({own});
-    }
-  }
-  /// Only this guide is due.
-  void Teach(TutorialStageTypes stage, const char* point, std::string frames) {
-    Teach(stage, EffectOf(point, std::move(frames)));
-  }
-  void Teach(TutorialStageTypes stage, std::string effect) {
-    auto& db = Get<IMemoryDB>();
-    auto bit = int(stage) - 1;
-    Tutorial seen = *db.Tutorials.First();
-    seen.ClearedStages = {-1, -1};
-    seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
-    auto master = db.TutorialsMaster.GetByStageType[stage];
-    auto lesson = master ? *master : TutorialMaster{.Id = i64(stage), .StageType = stage};
-    lesson.EffectJson = std::move(effect);
-    db.Update({seen, lesson});
-    server->NewestPlayer()->Edit(server->NewestPlayer()->Only<Tutorial>(), [&](Tutorial& own) { own = seen; });
-  }
-  /// The title of the feature's page begins this guide.
-  void Teach(UnlockFunctionTypes feature, const char* point, std::string frames) {
-    auto& db = Get<IMemoryDB>();
-    auto master = *db.UnlockFunctionsMaster.GetByUnlockFunctionType[feature];
-    master.EffectJson = EffectOf(point, std::move(frames));
-    db.Update({master});
-  }
-  static std::string EffectOf(const char* point, std::string frames) {
-    return fmt::format(R"({{"Performances": [{{"PerformAt": "{}", "Frames": [{}]}}]}})", point, frames);
-  }
-  /// Shows each part in turn.
-  static std::string Show(const std::vector<const char*>& parts) {
-    std::string frames;
-    for (auto* part : parts) {
-      frames += fmt::format(R"({}{{"Text": "{}", "Hole1": {{"Name": "{}", "Block": true}}}})",
-                            frames.empty() ? "" : ", ", part, part);
-    }
-    return frames;
-  }
-  /// Some pages begin with a story.
-  void AwaitGuide(const char* button) {
-    for (double passed = 0; passed < 60 && !IsSeen("guideText"); passed += 0.1) {
-      for (auto* told : {"choice0", "advance", "OkButton", "playPerformanceButton", button}) {
-        if (IsSeen(told)) (void)Hand::Tap(told);
-      }
-      engine.Pass(0.1);
-    }
-    engine.Pass(1);
-  }
-};
 
 }  // namespace
 

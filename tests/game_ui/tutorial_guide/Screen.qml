@@ -15,6 +15,11 @@ Item {
   }
   Item { objectName: "over"; x: below.x - Theme.gapS; y: below.y - Theme.gapS; width: 200; height: below.height + 2 * Theme.gapS }
   Item { objectName: "area"; x: 600; y: 100; width: 800; height: 400; Button { objectName: "aside"; text: "片すみ"; onClicked: {} } }
+  Item {
+    objectName: "row"; x: 600; y: 900; width: 420; height: 100
+    Button { objectName: "left"; width: 200; height: 100; text: "左"; onClicked: {} }
+    Button { objectName: "right"; x: 220; width: 200; height: 100; text: "右"; onClicked: {} }
+  }
   Loader {
     x: 200; y: 800
     active: vm.HasTab ?? false

@@ -298,6 +298,149 @@ TEST_F(GuideTest, WhoeverIsOnlyToLookNeedsNoButton) {
   EXPECT_EQ(Said(), "おわり");
 }
 
+TEST_F(GuideTest, OneOfARowIsWaitedForAlsoWhereItsMiddleIsEmpty) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", R"({"Text": "おして！", "Hole1": {"Name": "row"}}, {"Text": "おわり"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  Tap("guideText");
+  EXPECT_EQ(Said(), "おして！");
+  Tap("right");
+  EXPECT_EQ(Said(), "おわり");
+}
+
+TEST_F(GuideTest, WhoeverAsksGoesOnMeanwhile) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", SaysHello, R"(, "CallbackAtStart": "wait")"));
+  OneShot<> asker;
+  auto ui = Ui();
+  ui.Callbacks["wait"] = [&](this auto, auto&) -> Task<> { co_await asker; };
+  EXPECT_TRUE(ResultOf(guide.PerformIfRequired("Mining", ui)));
+  EXPECT_EQ(Said(), "");
+  asker.Complete();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "こんにちは");
+}
+
+TEST_F(GuideTest, OneThatAsksForItselfIsToldOnce) {
+  auto ui = Ui();
+  ui.Callbacks["ask"] = [&](auto&) {
+    log.emplace_back("ask");
+    guide.PerformIfRequired("Mining", ui).Forget();
+  };
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Callback": "ask"}, {"Text": "一"}, {"Callback": "ask"})",
+                                                R"(, "CallbackAtStart": "ask", "CallbackAtEnd": "ask")"));
+  guide.PerformIfRequired("Mining", ui).Forget();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "一");
+  TapAnywhere();
+  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(log.size(), 4);
+  EXPECT_EQ(api.Asked.size(), 1);
+}
+
+TEST_F(GuideTest, WhoeverWaitsInLineIsNotHeardOnTheNextPage) {
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", SaysHello));
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Text": "前のページ"})"));
+  guide.PerformIfRequired("SchoolLevel").Forget();  // of no screen
+  EXPECT_TRUE(Ask("Mining"));
+  screen.SetActive(false);
+  TapAnywhere();
+  EXPECT_EQ(Said(), "");
+  screen.SetActive(true);
+  EXPECT_TRUE(Ask("Mining"));
+  EXPECT_EQ(Said(), "前のページ");
+}
+
+TEST_F(GuideTest, WhatItTakesFromThePlayerIsTheirsAgain) {
+  Teach(TutorialStageTypes::Mining, Performance("Mining", R"({"Callback": "take"}, {"Text": "一"})") + "," +
+                                        Performance("MiningCompleteSkip", SaysHello));
+  bool isTaken = false;
+  auto ui = Ui();
+  ui.Callbacks["take"] = [&](auto&) { isTaken = true; };
+  ui.GiveBack = [&] { isTaken = false; };
+  for (auto end : {+[](GuideTest& test) { test.guide.Clear(); }, +[](GuideTest& test) { test.TapAnywhere(); }}) {
+    guide.PerformIfRequired("Mining", ui).Forget();
+    Pass(0.1);
+    EXPECT_TRUE(isTaken);
+    end(*this);
+    EXPECT_FALSE(isTaken);
+  }
+}
+
+/// A screen that has come to its end goes on by itself unless somebody leads the player on.
+TEST_F(GuideTest, AScreenKnowsWhetherItsEndHasLedElsewhere) {
+  struct Case {
+    const char* Frames;
+    GuidedTo LedTo;
+  };
+  auto ui = Ui();
+  ui.Callbacks["open"] = [](auto&) -> Task<bool> { co_return true; };
+  ui.Callbacks["closed"] = [](auto&) -> Task<bool> { co_return false; };
+  for (auto& [frames, ledTo] : {Case{"", GuidedTo::Here},
+                                {SaysHello, GuidedTo::Here},
+                                {R"({"Callback": "note"})", GuidedTo::Here},
+                                {R"({"Callback": "open"})", GuidedTo::Elsewhere},
+                                {R"({"Callback": "open"}, {"Text": "ここから"})", GuidedTo::Elsewhere},
+                                {R"({"Callback": "closed"})", GuidedTo::Nowhere}}) {
+    SCOPED_TRACE(frames);
+    guide.Clear();
+    Teach(TutorialStageTypes::Episode0_1, Performance("TitleEnd", frames));
+    auto led = guide.Lead("TitleEnd", ui);
+    Pass(0.1);
+    if (frames == std::string(SaysHello)) {
+      EXPECT_FALSE(led.IsDone());
+      TapAnywhere();
+    }
+    ASSERT_TRUE(led.IsDone());
+    EXPECT_EQ(led.Result(), ledTo);
+  }
+  EXPECT_EQ(ResultOf(guide.Lead("ScenarioEnd", ui)), GuidedTo::Here);
+}
+
+/// Nothing that its author has forgotten keeps the player there.
+TEST_F(GuideTest, EachStepIsLeftSomehow) {
+  constexpr auto Locked = R"({"Text": "一", "DisableBackgroundButton": true,
+                              "Hole1": {"Name": "first", "DisableBind": true}})";
+  Teach(TutorialStageTypes::Mining, Performance("Mining", std::string(Locked) + R"(, {}, {"Text": "二"})"));
+  EXPECT_TRUE(Ask("Mining"));
+  TapAnywhere();
+  EXPECT_EQ(Said(), "一");
+  Tap("first");
+  EXPECT_EQ(Said(), "一");
+  TapAnywhere();
+  EXPECT_EQ(Said(), "");
+  Pass(3);
+  EXPECT_EQ(Said(), "二") << "an empty step passes by itself";
+  TapAnywhere();
+
+  // What the player does may ask for the next of it.
+  Teach(TutorialStageTypes::SchoolLevel, Performance("SchoolLevel", Locked) + "," + Performance("Mining", SaysHello));
+  Button(screen.Find("first")).SetHandler([this] { guide.PerformIfRequired("Mining", Ui()).Forget(); });
+  EXPECT_TRUE(Ask("SchoolLevel"));
+  Tap("first");
+  Pass(0.1);
+  EXPECT_EQ(Said(), "こんにちは");
+}
+
+/// Whoever comes back to the page finds it, in place of the next round.
+TEST_F(GuideTest, OneThatStaysOpenLeadsAwayOnce) {
+  db.Update(
+      {TutorialMaster{.Id = 13,
+                      .StageType = TutorialStageTypes::AffectionIntro,
+                      .EffectJson = R"({"Performances": [)" +
+                                    Performance("Affection", SaysHello, R"(, "CallbackAtStart": "leave")") + "]}"}});
+  auto ui = Ui();
+  ui.Callbacks["leave"] = [this](this auto, auto&) -> Task<bool> {
+    screen.SetActive(false);
+    co_return true;
+  };
+  guide.PerformIfRequired("Affection", ui).Forget();
+  Pass(0.1);
+  EXPECT_EQ(Said(), "こんにちは") << "where it has led";
+  TapAnywhere();
+  screen.SetActive(true);
+  EXPECT_FALSE(ResultOf(guide.PerformIfRequired("Affection", ui)));
+}
+
 TEST_F(GuideTest, WordsLeaveFreeWhatIsToBeTouched) {
   for (std::string place : {"Top", "Center", "Bottom"}) {
     SCOPED_TRACE(place);

@@ -1,0 +1,376 @@
+#include "api/endpoints/debug.h"
+#include "api/records/all.h"
+#include "debug_tools/sample_args.h"
+#include "game_ui/character/character.h"
+#include "game_ui/header/header.h"
+#include "game_ui/home/home.h"
+#include "game_ui/main_quest/main_quest.h"
+#include "game_ui/mining/mining.h"
+#include "game_ui/quest_preparation/quest_preparation.h"
+#include "game_ui/services/episode_service.h"
+#include "game_ui/services/notifications_broker.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/students/character_top.h"
+#include "game_ui/title/title.h"
+#include "game_ui/tutorial_guide/guide.h"
+#include "game_ui/vip/vip.h"
+#include "standin/switches.h"
+#include "tests/walk/guides_walk.h"
+#include "ui_framework/lock.h"
+#include "ui_framework/open.h"
+
+// A real server has dozens of guides, made of the same building blocks, and each may be the first thing that a new player
+// meets: whoever follows one gets on, and whoever can't is set free.
+
+namespace {
+
+using enum TutorialStageTypes;
+using testing::IsEmpty;
+
+constexpr auto Text = R"({"Text": "こんにちは"})";
+
+std::string Calls(std::string_view callback) { return fmt::format(R"({{"Callback": "{}"}})", callback); }
+std::string At(std::string_view point, std::string_view frames, std::string_view callbackAtStart = "") {
+  return fmt::format(R"({{"PerformAt": "{}", "Frames": [{}], "CallbackAtStart": "{}"}})", point, frames,
+                     callbackAtStart);
+}
+
+struct LeadOnWalk : GuidesWalk {
+  /// Its last performance clears its stage, unless the server doesn't know it.
+  void Begin(TutorialStageTypes stage, const std::string& performances) {
+    Teach(stage, fmt::format(R"({{"ProgressTutorials": [{}], "Performances": [{}]}})", int(stage), performances));
+  }
+  standin::Player& Own() { return *server->NewestPlayer(); }
+  void ComeHome() {
+    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+    Await("PresentBox/receive");
+    MoveToHome(Navigator()).Forget();
+  }
+  /// Reads what the guide says, and whatever else is told, until there has been nothing for a while. How often it spoke.
+  int Listen() {
+    int heard = 0;
+    double quiet = 0;
+    for (int frame = 0; frame < 600 && quiet < 6; ++frame) {
+      for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
+        if (IsSeen(told)) (void)Hand::Tap(told);
+      }
+      bool isRead = IsSeen("guideText") && Hand::Tap("guideText").empty();
+      heard += isRead;
+      quiet = isRead || HasWindow() ? 0 : quiet + 0.1;
+      engine.Pass(0.1);
+    }
+    EXPECT_FALSE(IsSeen("guideCover"));
+    return heard;
+  }
+  /// As somebody who presses whatever is there, until the guide has been silent for a second. A story is another place.
+  void Follow(bool isToSpeak) {
+    bool hasSpoken = false;
+    double quiet = 0;
+    for (int frame = 0; frame < 600 && (quiet < 1 || hasSpoken != isToSpeak); ++frame) {
+      hasSpoken |= IsSeen("guideText");
+      bool isTold = IsSeen("guideCover"), isPressed = false;
+      for (auto* told : {"guideText", "OkButton", "choice0", "playPerformanceButton", "response",
+                         "TalkWindow/BackButton", "TalkWindow/CloseButton"}) {
+        isPressed = isPressed || (IsSeen(told) && Hand::Tap(told).empty());
+      }
+      if (isTold && !isPressed) Hand::TapAt({10, 10});
+      quiet = isTold ? 0 : quiet + 0.1;
+      engine.Pass(0.1);
+    }
+    if (hasSpoken != isToSpeak) Picture("guides_stuck");
+    EXPECT_EQ(hasSpoken, isToSpeak);
+  }
+  /// Somebody who wants to get on.
+  void PressOnTo(std::string_view wanted) {
+    for (double passed = 0; passed < 60 && !IsSeen(wanted); passed += 0.1) {
+      for (auto* told : {"guideText", "choice0", "advance", "OkButton", "playPerformanceButton"}) {
+        if (IsSeen(told) && Hand::Tap(told).empty()) break;
+      }
+      engine.Pass(0.1);
+    }
+    EXPECT_TRUE(IsSeen(wanted)) << wanted << " did not come";
+  }
+  void ExpectFreeAtHome() {
+    EXPECT_TRUE(IsSeen("menuButton"));
+    EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
+    Tap("footerQuest");
+    engine.Pass(1);
+    EXPECT_FALSE(IsSeen("screenOnButton"));
+  }
+};
+
+/// Where guides can stand, and what they can call there.
+struct Place {
+  const char* View;
+  const char* PerformAt;
+  TutorialStageTypes Stage;
+  std::vector<const char*> Callbacks;
+};
+constexpr auto ToHeader = "GUIDE_TriggerHeaderGuide", Progress = "GUIDE_PostTutorialProgress";
+
+const std::vector<Place>& Places() {
+  static const std::vector<Place> all{
+      {"MainQuest", "MainQuest", MiningIntro, {ToHeader, Progress}},
+      {"MainQuest", "MainQuestCompleteShowHeader", ChapterRelease, {ToHeader, Progress}},
+      {"QuestPreparation",
+       "QuestPreparation",
+       QuserPreparation,
+       {"GUIDE_SetPartyForPositionChange", Progress, "GUIDE_DisableOrganizeNavigation",
+        "GUIDE_EnableOrganizeNavigation", ToHeader}},
+      {"IdleActivityWindow",
+       "Mining",
+       TutorialStageTypes::Mining,
+       {ToHeader, "GUIDE_PostTutorialProgressMiningIntro", "GUIDE_DisableClose", "GUIDE_EnableClose"}},
+      {"Shop", "ShopLimitedTime", ShopLimitedPoduct, {ToHeader}},
+      {"CharacterList", "CharacterList", AffectionIntro, {"GUIDE_SetTutorialViewOption"}},
+      {"CharacterDetail", "CharacterDetail", Module, {ToHeader, Progress}},
+      {"CharacterDetail", "CharacterDetailInfoProfile", CharaDetailFeature, {ToHeader, Progress}},
+      {"CharacterRoleTipsWindow", "CharacterRole", CharaDetailFeature, {"GUIDE_Wait2Seconds"}},
+      {"Affection",
+       "Affection",
+       AffectionEnhance,
+       {"GUIDE_ReceiveTutorialItem", "GUIDE_EnableNotification", "GUIDE_CharacterEpisode", "GUIDE_OpenFirstTalk",
+        ToHeader, Progress}},
+      {"SevenDaysMission", "SevenDaysMission", BeginnerMissions, {Progress}},
+  };
+  return all;
+}
+
+/// Each callback alone in every position, and after every other.
+std::vector<std::string> GuidesAt(const Place& place) {
+  std::vector<std::string> all;
+  for (auto* callback : place.Callbacks) {
+    auto call = Calls(callback);
+    auto stays = fmt::format(R"({{"Callback": "{}", "DisableNextOnCallback": true}})", callback);
+    for (auto& frames :
+         {call, call + "," + Text, Text + std::string(",") + call, stays, Text + std::string(",") + stays}) {
+      all.push_back(At(place.PerformAt, frames));
+    }
+    for (auto* frames : {"", Text}) all.push_back(At(place.PerformAt, frames, callback));
+    for (auto* other : place.Callbacks) all.push_back(At(place.PerformAt, call + "," + Calls(other) + "," + Text));
+  }
+  return all;
+}
+
+}  // namespace
+
+TEST_F(LeadOnWalk, EveryGuideLeadsOnOrEnds) {
+  GoFar();
+  auto& guide = Get<IGuideComponent>();
+  for (auto& place : Places()) {
+    auto& view = *Views::Find(std::string("GameUi/") + place.View);
+    for (auto& performance : GuidesAt(place)) {
+      SCOPED_TRACE(performance);
+      guide.Clear();
+      Begin(place.Stage, performance);
+      OpenScreen(Navigator(), view, SampleArgsOf(view)).Forget();
+      engine.Pass(2);
+      Follow(performance.contains("Text"));
+      EXPECT_FALSE(IsSeen("guideCover"));
+      EXPECT_THAT(guide.GetDebugInfo().PendingPerformAt, IsEmpty());
+      for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
+        Hand::Back();
+        engine.Pass(0.5);
+      }
+      EXPECT_FALSE(HasWindow());
+      EXPECT_TRUE(Lock::TryAcquire(Lock::Component));
+      if (HasFailure()) return;
+    }
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, OneOfSeveralSlotsIsToBePressed) {
+  GoFar();
+  Teach(QuserPreparation, "QuestPreparation", R"({"Text": "ここ！", "Hole1": {"Name": "guideMemoryHole"}})");
+  MoveTo(Navigator(), QuestPreparationArgs{.PartyId = Own().All<Party>().front()->Id}).Forget();
+  Tap("guideText");
+  EXPECT_TRUE(IsSeen("guideText"));
+  Tap("memories/slot#0");
+  engine.Pass(2);
+  EXPECT_TRUE(IsSeen("MemoryOrganization"));
+  EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, TheTitleLeadsHomeWhateverIsSaidThere) {
+  GoHome();
+  for (auto& [stage, performance] : {std::pair{Birthday, At("TitleGameStart", Text)},
+                                     {AffectionIntro, At("TitleEnd", Text)},
+                                     {AffectionIntro, At("TitleEnd", Calls("GUIDE_PostTutorialProgress"))}}) {
+    SCOPED_TRACE(performance);
+    MoveToStartScene(Navigator()).Forget();
+    Await("startButton", 60);
+    engine.Pass(1);
+    Begin(stage, performance);
+    Tap("startButton");
+    if (performance.contains("Text")) Tap("guideText");
+    Arrive();
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, AStoryThatHasEndedLeadsBack) {
+  GoHome();
+  for (auto& frames : {std::string(Text), Calls("GUIDE_PostRead")}) {
+    SCOPED_TRACE(frames);
+    Begin(Episode0_1, At("ScenarioEnd", frames));
+    auto lesson = Get<IMemoryDB>().TutorialsMaster.GetByStageType[Episode0_1];
+    auto read = Asked("/read");
+    Get<IEpisodeService>().MoveToScenario(*lesson->EpisodeMasterId, true).Forget();
+    Await("advance");
+    engine.Pass(2);
+    PressOnTo("screenOnButton");
+    EXPECT_EQ(Asked("/read") - read, 1);
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, HomeIsReachedWithAndWithoutItsBonuses) {
+  GoHome();
+  constexpr auto Wait = "GUIDE_WaitLoginBonus", Receive = "GUIDE_ReceiveLoginBonus";
+  for (bool isNewDay : {false, true}) {
+    for (auto& performance : {At("HomeStart", Text, Wait), At("HomeStart", Calls(Receive) + "," + Text),
+                              At("HomeStart", Calls(Receive) + "," + Calls(Wait) + "," + Text)}) {
+      SCOPED_TRACE(performance);
+      Begin(AffectionTalk, performance);
+      if (isNewDay) server->Set().secondsAhead += 24 * 3600;
+      ComeHome();
+      EXPECT_EQ(Listen(), 1);
+      ExpectFreeAtHome();
+    }
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, TheHeaderSpeaksOnceAlsoWhereItsGuideAsksForItself) {
+  GoHome();
+  Begin(AffectionIntro, At("HeaderGuide", Text, "GUIDE_TriggerHeaderGuide"));
+  Get<IHeaderComponent>().Guide();
+  EXPECT_EQ(Listen(), 1);
+  ExpectFreeAtHome();
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, WhoeverWasLedToAStoryFindsThePageAgain) {
+  GoHome();
+  Teach(AffectionIntro, R"({"Performances": [)" + At("Affection", Text, "GUIDE_CharacterEpisode") + "]}");
+  auto& db = Get<IMemoryDB>();
+  auto hasEpisode = [&](auto& student) {
+    return bool(
+        db.EpisodesMaster.First([&](auto& row) { return *row.CharacterMasterId == student.CharacterMasterId; }));
+  };
+  auto student = db.Characters.First(hasEpisode)->Id;
+  Own().Edit(Own().Find<Character>(student), [](Character& own) { own.AffectionLevel = 50; });
+  Ask(PostApiDebugGiveMoney, 1);
+  MoveTo(Navigator(), AffectionArgs{student}).Forget();
+  Tap("TextModalWindow/OkButton");
+  Await("advance", 60);
+  engine.Pass(2);
+  PressOnTo("Affection/guideSubmitHole");
+  EXPECT_EQ(Listen(), 0);
+  EXPECT_FALSE(HasWindow());
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, WhoeverHasTheLessonsProductBuysWhatTheyLike) {
+  constexpr i64 Pack = 201;
+  GoHome();
+  Begin(ShopLimitedPoduct, At("ShopLimitedTime", Text) + "," + At("ShopLimitedTimeCompletePurcase", Text));
+  auto& db = Get<IMemoryDB>();
+  auto lesson = *db.TutorialsMaster.GetByStageType[ShopLimitedPoduct];
+  lesson.ShopProductMasterId = Pack;
+  db.Update({lesson});
+  Own().Edit(Own().For<&ShopProduct::ShopProductMasterId>(Pack), [](ShopProduct& bought) { bought.BoughtCount = 100; });
+  Ask(PostApiDebugGiveMoney, 1);
+  MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::LimitedTime}).Forget();
+  Tap("guideText");
+  Tap("product#0");
+  EXPECT_EQ(Listen(), 1) << "the rest of the lesson";
+  Tap("product#0");
+  Await("ShopProductPurchaseWindow");
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, NobodyIsKeptInAWindowWhoCannotDoWhatItTeaches) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  Begin(TutorialStageTypes::Mining,
+        At("Mining", Calls("GUIDE_DisableClose") + R"(, {"Text": "ここ！", "Hole1": {"Name": "guideSkipHole"}})") +
+            "," + At("MiningCompleteSkip", Calls("GUIDE_EnableClose")));
+  Own().Edit(Own().Only<::Mining>(), [](::Mining& mine) { mine.TodaySkipCount = 99; });
+  Ask(PostApiDebugGiveMoney, 1);
+  Open(Navigator(), IdleActivityWindowArgs{}).Forget();
+  Await("guideText");
+  EXPECT_NE(Hand::Tap("IdleActivityWindow/CancelButton"), "");
+  Tap("guideSkipHole");
+  Tap("IdleActivityWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("IdleActivityWindow"));
+
+  Begin(CharacterLimitBreak, At("CharacterLimitBreak", Text));
+  auto student = Own().All<Character>().front();
+  Own().Edit(student, [](Character& own) { own.CharacterRarity = CharacterRarities::LrPlus2; });
+  for (auto& item : Own().All<Item>()) {
+    if (item->ItemMasterId && db.ItemsMaster[item->ItemMasterId]->Category == ItemCategories::CharacterLimitBreak) {
+      Own().Edit(item, [](Item& card) { card.Stock = 0; });
+    }
+  }
+  Ask(PostApiDebugGiveMoney, 1);
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = student->Id}).Forget();
+  Tap("guideLimitBreakHole");
+  Await("LimitBreakWindow");
+  engine.Pass(1);
+  Tap("LimitBreakWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("LimitBreakWindow"));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, WhatAGuidePointsAtCanBePressedAlsoWhereAnotherWaits) {
+  GoHome();
+  Begin(MiningIntro, At("MainQuest", R"({"Text": "ここ！", "Hole1": {"Name": "guideNormalQuestStartHole"}})"));
+  auto& db = Get<IMemoryDB>();
+  Tutorial seen = *db.Tutorials.First();
+  seen.ClearedStages[0] &= ~(1 << (int(ChapterRelease) - 1));
+  auto next = *db.TutorialsMaster.GetByStageType[ChapterRelease];
+  next.EffectJson = EffectOf("MainQuestCompleteShowHeader", Text);
+  db.Update({seen, next});
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
+  AwaitGuide("playPerformanceButton");
+  Tap("startButton");
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("startButton"));
+  EXPECT_FALSE(IsSeen("guideText")) << "it would speak of the page before";
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, NoticesWaitUntilTheGuideHasSpokenOfANewLevel) {
+  GoHome();
+  Begin(LevelUp, At("CharacterDetailInfoProfile", R"({"Text": "ここ！", "Hole1": {"Name": "guideEnhanceHole"}})") +
+                     "," + At("CharacterCompleteLevelUp", Text));
+  Ask(PostApiDebugGiveMoney, 1'000'000);
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = Own().All<Character>().front()->Id}).Forget();
+  Await("guideText");
+  Tap("guideEnhanceHole");
+  engine.Pass(3);
+  EXPECT_EQ(TextOf("guideText"), "こんにちは");
+  auto& notifications = Get<IGameNotificationsMessageBroker>();
+  EXPECT_FALSE(notifications.Enabled());
+  Tap("guideText");
+  engine.Pass(1);
+  EXPECT_TRUE(notifications.Enabled());
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, AListThatAGuideHasHeldMovesAgain) {
+  GoFar();
+  Teach(UnlockFunctionTypes::VipRank, "Vip", Calls("GUIDE_DisableScroll") + "," + Text);
+  MoveTo(Navigator(), VipArgs{}).Forget();
+  Tap("GuideButton");
+  Await("guideText");
+  EXPECT_FALSE(Hand::Find("guidePerkHole").Get("enabled").AsBool());
+  Tap("guideText");
+  EXPECT_TRUE(Hand::Find("guidePerkHole").Get("enabled").AsBool());
+  EXPECT_THAT(errors, IsEmpty());
+}
