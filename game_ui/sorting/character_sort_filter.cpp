@@ -38,11 +38,11 @@ constexpr SortFilter<Row>::Filter CharacterFilters[] = {
     {i32(CharacterFilterTypes::Position), PositionOf},
 };
 constexpr SortFilter<Row>::Sort CharacterSorts[] = {
-    {i32(CharacterSortTypes::Id), "入手順", [](auto& row) { return Number(row.Id); }},
-    {i32(CharacterSortTypes::Rarity), "レアリティ", [](auto& row) { return Number(row.Rarity); }},
-    {i32(CharacterSortTypes::Level), "レベル", [](auto& row) { return Number(*row.Level); }, LinkedFirst},
-    {i32(CharacterSortTypes::Affection), "親愛度", [](auto& row) { return Number(*row.Affection); }},
-    {i32(CharacterSortTypes::Power), "戦闘力", [](auto& row) { return Number(*row.Power); }},
+    {i32(SortTypes::Id), [](auto& row) { return Number(row.Id); }},
+    {i32(SortTypes::Rarity), [](auto& row) { return Number(row.Rarity); }},
+    {i32(SortTypes::Level), [](auto& row) { return Number(*row.Level); }, LinkedFirst},
+    {i32(SortTypes::Affection), [](auto& row) { return Number(*row.Affection); }},
+    {i32(SortTypes::Power), [](auto& row) { return Number(*row.Power); }},
 };
 
 // ---- Their episodes
@@ -62,10 +62,10 @@ constexpr SortFilter<Story>::Filter EpisodeFilters[] = {
     {i32(CharacterEpisodeFilterTypes::Favorite), [](auto& row) { return Number(row.Favorite); }},
 };
 constexpr SortFilter<Story>::Sort EpisodeSorts[] = {
-    {0, "", [](auto& row) -> FieldValue { return std::string(row.EpisodeMaster->Title); }},
-    {1, "", [](auto& row) { return Number(!row.Episode->IsRead); }},
-    {2, "", [](auto& row) { return Number(row.CharacterMaster->DefaultRarity); }},
-    {3, "", [](auto& row) { return Number(row.CharacterMaster->Attribute); }},
+    {0, [](auto& row) -> FieldValue { return std::string(row.EpisodeMaster->Title); }},
+    {1, [](auto& row) { return Number(!row.Episode->IsRead); }},
+    {2, [](auto& row) { return Number(row.CharacterMaster->DefaultRarity); }},
+    {3, [](auto& row) { return Number(row.CharacterMaster->Attribute); }},
 };
 
 }  // namespace

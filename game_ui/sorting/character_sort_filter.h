@@ -11,7 +11,6 @@ struct EpisodeMaster;
 struct TrialPartyCharacterMaster;
 
 enum class CharacterFilterTypes { Rarity, Attribute, Keyword, Class, Role, Position };
-enum class CharacterSortTypes { Id, Rarity, Level, Affection, Power };
 
 /// A row of a list of characters: the player's own, or others that can be chosen.
 struct CharacterSortFilterModel {

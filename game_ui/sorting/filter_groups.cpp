@@ -4,6 +4,8 @@
 #include "assets/keys.h"
 #include "base/error.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/sorting/character_sort_filter.h"
+#include "game_ui/sorting/memory_sort_filter.h"
 
 using EnumToAssetId::From;
 
@@ -82,26 +84,41 @@ std::vector<FilterButton> ButtonsOf(FilterCellTypes group) {
   return {};
 }
 
-std::string NameOf(SortCellTypes sort) {
-  static constexpr Words<SortCellTypes> Names{{
-      {SortCellTypes::Id, "入手順"},
-      {SortCellTypes::Rarity, "レアリティ"},
-      {SortCellTypes::Level, "レベル"},
-      {SortCellTypes::Affection, "親愛度"},
-      {SortCellTypes::Power, "戦闘力"},
+std::string NameOf(SortTypes sort) {
+  static constexpr Words<SortTypes> Names{{
+      {SortTypes::Id, "入手順"},
+      {SortTypes::Rarity, "レアリティ"},
+      {SortTypes::Level, "レベル"},
+      {SortTypes::Affection, "親愛度"},
+      {SortTypes::Power, "戦闘力"},
   }};
   return Names(sort);
 }
 
 const SortFilterChoices& ChoicesOf(SortFilterTypes list) {
   using enum FilterCellTypes;
-  using enum SortCellTypes;
-  static const std::vector<SortCellTypes> OfCharacters{Id, Level, Rarity, Affection, Power}, OfMemories{Id, Rarity};
-  static const SortFilterChoices Characters{{{0, CharacterRarity}, {3, CharacterClass}, {4, CharacterRole}},
+  using enum SortTypes;
+  using Student = CharacterFilterTypes;
+  using Story = CharacterEpisodeFilterTypes;
+  using Photo = MemoryFilterTypes;
+  using PhotoStory = MemoryEpisodeFilterTypes;
+  static const std::vector<SortTypes> OfCharacters{Id, Level, Rarity, Affection, Power}, OfMemories{Id, Rarity};
+  static const SortFilterChoices Characters{{{i32(Student::Rarity), CharacterRarity},
+                                             {i32(Student::Class), CharacterClass},
+                                             {i32(Student::Role), CharacterRole}},
                                             OfCharacters},
-      Party{{{0, CharacterRarity}, {3, CharacterClass}, {5, CharacterPosition}}, OfCharacters}, Bases{{}, {Id}},
-      CharacterEpisodes{{{1, Read}, {2, CharacterDefaultRarity}, {3, Attribute}, {4, Favorite}}, {}},
-      MemoryEpisodes{{{1, Read}, {2, MemoryRarity}}, OfMemories}, Memories{{{0, MemoryRarity}}, OfMemories}, Nothing;
+      Party{{{i32(Student::Rarity), CharacterRarity},
+             {i32(Student::Class), CharacterClass},
+             {i32(Student::Position), CharacterPosition}},
+            OfCharacters},
+      Bases{{}, {Id}},
+      CharacterEpisodes{{{i32(Story::Read), Read},
+                         {i32(Story::Rarity), CharacterDefaultRarity},
+                         {i32(Story::Attribute), Attribute},
+                         {i32(Story::Favorite), Favorite}},
+                        {}},
+      MemoryEpisodes{{{i32(PhotoStory::Read), Read}, {i32(PhotoStory::Rarity), MemoryRarity}}, OfMemories},
+      Memories{{{i32(Photo::Rarity), MemoryRarity}}, OfMemories}, Nothing;
   switch (list) {
     case SortFilterTypes::None: return Nothing;
     case SortFilterTypes::Character: return Characters;

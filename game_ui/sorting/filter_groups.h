@@ -36,17 +36,17 @@ enum class FilterCellTypes {
 std::string NameOf(FilterCellTypes group);
 std::vector<FilterButton> ButtonsOf(FilterCellTypes group);
 
-enum class SortCellTypes { Id, Rarity, Level, Affection, Power };
-/// What a way to sort is called. A number that names none is called nothing.
-std::string NameOf(SortCellTypes sort);
+/// The ways to sort lists of characters and memories. Devices keep their numbers.
+enum class SortTypes { Id, Rarity, Level, Affection, Power };
+std::string NameOf(SortTypes sort);
 
-/// What a kind of list offers in its settings. The numbers are those of its own filter and sort kinds.
+/// What a kind of list offers in its settings, by its own kinds of filters.
 struct SortFilterChoices {
   struct Filter {
     i32 Kind;
     FilterCellTypes Group;
   };
   std::vector<Filter> Filters;
-  std::vector<SortCellTypes> Sorts;  // their kinds have the same numbers
+  std::vector<SortTypes> Sorts;
 };
 const SortFilterChoices& ChoicesOf(SortFilterTypes list);

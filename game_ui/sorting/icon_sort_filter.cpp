@@ -24,26 +24,26 @@ constexpr SortFilter<Student>::Filter StudentFilters[] = {
     {i32(CharacterFilterTypes::Class), [](auto& row) { return Number(row.CharacterType); }},
 };
 constexpr SortFilter<Student>::Sort StudentSorts[] = {
-    {i32(CharacterSortTypes::Id), "入手順", [](auto& row) { return Number(row.IconArgs.Id); }},
-    {i32(CharacterSortTypes::Rarity), "レアリティ", Shown<&IconCharacterArgs::CharacterRarity>},
-    {i32(CharacterSortTypes::Level), "レベル", Shown<&IconCharacterArgs::Level>},
+    {i32(SortTypes::Id), [](auto& row) { return Number(row.IconArgs.Id); }},
+    {i32(SortTypes::Rarity), Shown<&IconCharacterArgs::CharacterRarity>},
+    {i32(SortTypes::Level), Shown<&IconCharacterArgs::Level>},
 };
 
 constexpr SortFilter<Photo>::Filter PhotoFilters[] = {
     {i32(MemoryFilterTypes::Rarity), [](auto& row) { return Number(row.RarityType); }},
 };
 constexpr SortFilter<Photo>::Sort PhotoSorts[] = {
-    {i32(MemorySortTypes::Id), "入手順", [](auto& row) { return Number(row.IconArgs.Id); }},
-    {i32(MemorySortTypes::Rarity), "レアリティ", [](auto& row) { return Number(row.RarityType); },
+    {i32(SortTypes::Id), [](auto& row) { return Number(row.IconArgs.Id); }},
+    {i32(SortTypes::Rarity), [](auto& row) { return Number(row.RarityType); },
      [](auto& a, auto& b) -> std::weak_ordering { return a.IconArgs.Id <=> b.IconArgs.Id; }},
 };
 
-constexpr SortFilter<Base>::Sort BaseSorts[] = {{0, "", [](auto& row) { return Number(row.Id); }}};
+constexpr SortFilter<Base>::Sort BaseSorts[] = {{0, [](auto& row) { return Number(row.Id); }}};
 
 constexpr SortFilter<Illustration>::Filter IllustrationFilters[] = {
     {0, [](auto& row) { return Number(row.Attribute); }},
 };
-constexpr SortFilter<Illustration>::Sort IllustrationSorts[] = {{0, "", [](auto& row) { return Number(row.Id); }}};
+constexpr SortFilter<Illustration>::Sort IllustrationSorts[] = {{0, [](auto& row) { return Number(row.Id); }}};
 
 }  // namespace
 

@@ -18,8 +18,8 @@ constexpr SortFilter<MemorySortFilterModel>::Filter MemoryFilters[] = {
     {i32(MemoryFilterTypes::SkillKind), SkillsOf},
 };
 constexpr SortFilter<MemorySortFilterModel>::Sort MemorySorts[] = {
-    {i32(MemorySortTypes::Id), "入手順", [](auto& row) { return Number(row.Id); }},
-    {i32(MemorySortTypes::Rarity), "レアリティ", [](auto& row) { return Number(row.Rarity); },
+    {i32(SortTypes::Id), [](auto& row) { return Number(row.Id); }},
+    {i32(SortTypes::Rarity), [](auto& row) { return Number(row.Rarity); },
      [](auto& a, auto& b) -> std::weak_ordering { return a.Id <=> b.Id; }},
 };
 
@@ -31,8 +31,8 @@ constexpr SortFilter<MemoryEpisodeFilterViewModel>::Filter EpisodeFilters[] = {
     {i32(MemoryEpisodeFilterTypes::Rarity), [](auto& row) { return Number(row.MemoryMaster->Rarity); }},
 };
 constexpr SortFilter<MemoryEpisodeFilterViewModel>::Sort EpisodeSorts[] = {
-    {i32(MemorySortTypes::Id), "入手順", [](auto& row) { return Number(row.Episode->Id); }},
-    {i32(MemorySortTypes::Rarity), "レアリティ", [](auto& row) { return Number(row.MemoryMaster->Rarity); }},
+    {i32(SortTypes::Id), [](auto& row) { return Number(row.Episode->Id); }},
+    {i32(SortTypes::Rarity), [](auto& row) { return Number(row.MemoryMaster->Rarity); }},
 };
 
 }  // namespace

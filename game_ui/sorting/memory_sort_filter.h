@@ -10,7 +10,6 @@ struct Memory;
 struct MemoryMaster;
 
 enum class MemoryFilterTypes { Rarity, Keyword, SkillKind };
-enum class MemorySortTypes { Id, Rarity };
 
 struct MemorySortFilterModel {
   i64 Id{};

@@ -13,7 +13,7 @@ struct ChatUserColumns {
       {i32(ChatFilterTypes::Participated), [](auto& room) { return Number(room.RoomType); }},
   };
   static constexpr typename SortFilter<Room>::Sort Sorts[] = {
-      {0, "", [](auto& room) -> FieldValue { return room.LastMessageAt; }},
+      {0, [](auto& room) -> FieldValue { return room.LastMessageAt; }},
   };
 };
 template <class Room>
@@ -29,7 +29,7 @@ inline SortFilterBar::Kind ChatUserBar() {
 template <class Friend>
 struct FriendColumns {
   static constexpr typename SortFilter<Friend>::Sort Sorts[] = {
-      {0, "", [](auto& row) -> FieldValue { return row.LastLoggedInAt; }},
+      {0, [](auto& row) -> FieldValue { return row.LastLoggedInAt; }},
   };
 };
 template <class Friend>

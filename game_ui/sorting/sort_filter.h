@@ -96,7 +96,6 @@ struct SortFilter {
   };
   struct Sort {
     i32 Kind;
-    const char* Name;
     FieldValue (*Of)(const Model& row);
     /// Decides between rows that are equal otherwise.
     std::weak_ordering (*Then)(const Model& a, const Model& b) = nullptr;
@@ -116,13 +115,6 @@ struct SortFilter {
     std::vector<Model> shown;
     for (auto place : ShownRows(asked, args)) shown.push_back(std::move(rows[place]));
     return shown;
-  }
-
-  std::string NameOf(i32 sort) const {
-    for (auto& column : Sorts) {
-      if (column.Kind == sort) return column.Name;
-    }
-    return "";
   }
 
  private:

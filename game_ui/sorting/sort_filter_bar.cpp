@@ -65,8 +65,8 @@ void SortFilterBar::Refresh(bool withNotification) {
 
   View.Update([&](auto& next) {
     next.FilterValid = saved.FilterValid;
-    auto sort = NameOfSort(saved.Sort);
-    next.SettingsText = !sort.empty() ? sort : saved.FilterValid ? "フィルタON" : "フィルタOFF";
+    bool isSorted = ChoicesOf(kind.List).Sorts.size() > 1;
+    next.SettingsText = isSorted ? NameOf(SortTypes(saved.Sort)) : saved.FilterValid ? "フィルタON" : "フィルタOFF";
   });
   if (withNotification) Changed();
 }

@@ -70,10 +70,6 @@ class SortFilterBar : public Kept {
   Task<> OpenSettings();
   ACTIONS(PressFilter, PressAll, OrderChange, Search, OpenSettings)
 
- protected:
-  /// What a way to sort is called, empty where the list is not sorted in several ways.
-  virtual std::string NameOfSort(i32 sort) const = 0;
-
  private:
   void Refresh(bool withNotification);
 
@@ -97,7 +93,5 @@ class SortFilterBarOf : public SortFilterBar {
   std::vector<Model> Acquire(std::vector<Model> rows) const { return filter.Extract(std::move(rows), Args()); }
 
  private:
-  std::string NameOfSort(i32 sort) const override { return filter.NameOf(sort); }
-
   const SortFilter<Model>& filter;
 };

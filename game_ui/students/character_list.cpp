@@ -173,9 +173,9 @@ class CharacterListController : public PageController {
     auto value = [](const char* name, i64 number) {
       return fmt::format("{}\n<color={}>{}", name, UiColor::Fukushia, ToUiString(number));
     };
-    switch (CharacterSortTypes(Bar.CurrentSortType())) {
-      case CharacterSortTypes::Power: return value("戦闘力", student.CombatPower);
-      case CharacterSortTypes::Affection: return value("親愛度", student.AffectionLevel);
+    switch (SortTypes(Bar.CurrentSortType())) {
+      case SortTypes::Power: return value("戦闘力", student.CombatPower);
+      case SortTypes::Affection: return value("親愛度", student.AffectionLevel);
       default: return "";
     }
   }

@@ -66,7 +66,7 @@ TEST(CharacterSortFilter, KeepsTheOrderOfEqualRowsInBothDirections) {
   std::vector rows{Student(1, level(50, false)), Student(2, level(50, false)), Student(3, level(50, true)),
                    Student(4, level(9, false)), Student(5, [](auto&) {})};
   auto sorted = [&](bool descend) {
-    return IdsOf(CharacterSortFilter.Extract(rows, SortedBy(CharacterSortTypes::Level, descend)));
+    return IdsOf(CharacterSortFilter.Extract(rows, SortedBy(SortTypes::Level, descend)));
   };
   EXPECT_THAT(sorted(false), ElementsAre(5, 4, 3, 1, 2));
   EXPECT_THAT(sorted(true), ElementsAre(1, 2, 3, 4, 5));
@@ -99,9 +99,8 @@ TEST(MemorySortFilter, FindsSkillsAndOrdersByWholeIds) {
                    memory(7, MemoryRarities::Sr, {}), memory(3, MemoryRarities::Ssr, {SkillKinds::Support})};
   EXPECT_THAT(IdsOf(MemorySortFilter.Extract(rows, Filtered(MemoryFilterTypes::SkillKind, {8}))),
               ElementsAre(Beyond32Bits));
-  EXPECT_THAT(IdsOf(MemorySortFilter.Extract(rows, SortedBy(MemorySortTypes::Rarity))),
-              ElementsAre(7, 3, Beyond32Bits));
-  EXPECT_THAT(IdsOf(MemorySortFilter.Extract(rows, SortedBy(MemorySortTypes::Rarity, true))),
+  EXPECT_THAT(IdsOf(MemorySortFilter.Extract(rows, SortedBy(SortTypes::Rarity))), ElementsAre(7, 3, Beyond32Bits));
+  EXPECT_THAT(IdsOf(MemorySortFilter.Extract(rows, SortedBy(SortTypes::Rarity, true))),
               ElementsAre(Beyond32Bits, 3, 7));
 }
 
