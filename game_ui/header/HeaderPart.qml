@@ -9,6 +9,7 @@ Item {
   onShownChanged: if (shown) wasShown = true
   property real fromX: 0
   property real fromY: 0
+  enabled: shown  // on its way out it takes no press: what comes next would be missed
   opacity: shown ? 1 : 0
   visible: opacity > 0
   transform: Translate { x: (1 - part.opacity) * part.fromX; y: (1 - part.opacity) * part.fromY }

@@ -102,6 +102,27 @@ TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Also by somebody who already presses for the next page.
+TEST_F(GachaWalk, ADrawThatIsPaidIsSeen) {
+  GoHome();
+  for (auto* way : {"footerItem", "homeButton", "menuButton"}) {
+    SCOPED_TRACE(way);
+    OpenGacha(SpringGacha);
+    Tap("guideRollHole2");
+    Tap("CurrencyConsumptionWindow/OkButton");
+    for (double passed = 0; passed < 3 && !IsSeen("startButton"); passed += 0.02) {
+      (void)Hand::Tap(way);
+      Hand::Back();
+      engine.Pass(0.02);
+    }
+    Tap("skipButton");
+    Tap("skipButton");
+    Tap("backButton");
+    Await("guideRollHole");
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(GachaWalk, LettersComeBeforeTheStudentsWhomTheyBring) {
   GoHome();
   server->Set().draw = "new";
