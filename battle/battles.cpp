@@ -44,7 +44,7 @@ class Departure {
 bool HasFought(const Location& before, const Location& now, bool isNewDay) {
   auto tries = isNewDay ? 0 : before.DailyTryCount;
   if (now.DailyTryCount > tries || now.ClearedSequence > before.ClearedSequence) return true;
-  if (isNewDay) throw LoadRefused({.ErrorCode = RequestFailure::Lost});
+  if (isNewDay) throw LoadRefused({FailureReasons::Unknown});
   return false;
 }
 

@@ -94,14 +94,14 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
 void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
 
 Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase) {
-  co_return ApiError{.ErrorCode = "edition", .Message = "this edition cannot have purchases credited"};
+  co_return ApiError{.Reason = FailureReasons::Refused, .Message = "this edition cannot have purchases credited"};
 }
 
-/// Without a code it is no answer yet, and the receipt is shown again.
 std::optional<ApiError> PlatformBase::RefusalOf(VantorProcessReceiptResults result) {
   using enum VantorProcessReceiptResults;
-  if (result == Failed) return ApiError{.ErrorCode = name_of(result), .Message = "the receipt is not accepted"};
-  if (result == TemporaryIssuesTryAgain || result == CouldNotConfirm) return ApiError{.Message = name_of(result)};
+  if (result == Failed) return ApiError{.Reason = FailureReasons::Refused, .Message = "the receipt is not accepted"};
+  if (result == TemporaryIssuesTryAgain || result == CouldNotConfirm)
+    return ApiError{.Reason = FailureReasons::Failed, .Message = name_of(result)};
   return std::nullopt;
 }
 
@@ -150,8 +150,7 @@ Task<bool> PlatformBase::Credit(StorePurchase purchase) {
     Log::Error(refusal->Message);
     // It stays open at the store, which tells it again at the next start. One that the server has not heard of, or not
     // answered, is tried again before anything else is paid.
-    bool isAnswered = !refusal->ErrorCode.empty() && refusal->IsTold();
-    if (!isAnswered) Handler().KeepPending(std::move(purchase));
+    if (refusal->Reason != FailureReasons::Refused) Handler().KeepPending(std::move(purchase));
     co_return false;
   }
   Handler().ConfirmPendingTransaction(purchase);

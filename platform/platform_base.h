@@ -26,7 +26,7 @@ class PlatformBase : public Kept, public IPlatform {
   virtual IInAppPurchaseHandler& Handler() = 0;
   /// What this edition's store calls a product.
   virtual text PlatformProductMaster::* ProductId() const = 0;
-  /// Gives the server a receipt. An error when it refuses.
+  /// Gives the server a receipt. An error when it has not credited it.
   virtual Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase);
 
   template <class Payload, class Answer>

@@ -14,14 +14,13 @@
 
 namespace {
 
-constexpr auto NoAnswer = "0";
 constexpr auto Refused = "うまくいきませんでした。\n時間をおいて、もう一度お試しください。";
 constexpr auto RefusedAgain =
     "通信が途切れたため、もう一度送信しました。\nすでに完了していることがあります。画面をご確認ください。";
 
-RequestFailure Unreadable(op::Sending sending = op::Sending::Reads) {
+ApiError Unreadable(op::Sending sending = op::Sending::Reads) {
   bool mayBeDone = sending != op::Sending::Reads;
-  return {RequestFailure::Kinds::Failed,
+  return {FailureReasons::Failed,
           mayBeDone ? "サーバーの応答を読み取れませんでした。\nすでに完了していることがあります。画面をご確認ください。"
                     : "サーバーの応答を読み取れませんでした。\n時間をおいて、もう一度お試しください。"};
 }
@@ -102,25 +101,24 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
 /// An answer that nobody can read is as good as lost: the server may have carried out the call.
 Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending, bool isQuiet) {
   connection.OnAnswerMissed();
-  if (isQuiet) co_return Outcome{{ApiError{}}};
+  if (isQuiet) co_return Outcome{{{FailureReasons::Ended}}};
   if (sending == op::Sending::Reads) co_return Report(Unreadable());
   co_await store.CaughtUp();
-  co_return Report(IsSentOnce(sending) ? RequestFailure::OfUnknownOutcome() : Unreadable(sending), sending);
+  co_return Report(IsSentOnce(sending) ? OfUnknownOutcome() : Unreadable(sending), sending);
 }
 
-ApiClient::Outcome ApiClient::Report(const RequestFailure& failure, op::Sending sending) {
-  using enum RequestFailure::Kinds;
-  if (failure.Kind == Aborted) return {{{NoAnswer, failure.Message}}};
-  if (failure.Kind == Ended) return {{ApiError{}}};
-  if (failure.Kind == Unknown && sending == op::Sending::LookedAfter) return {{{RequestFailure::Lost, ""}}};
+ApiClient::Outcome ApiClient::Report(ApiError failure, op::Sending sending) {
+  using enum FailureReasons;
+  if (failure.Reason == Aborted || failure.Reason == Ended) return {{std::move(failure)}};
+  if (failure.Reason == Unknown && sending == op::Sending::LookedAfter) return {{{Lost}}};
 
   Log::Write(LogLevel::Exception, failure.Message);
-  if (failure.Kind == Failed) {
+  if (failure.Reason == Failed) {
     errors.ThrowError(failure.Message);
   } else {
     errors.ThrowError(failure.Message, IErrorHandler::ActionTypes::ReturnToTitle);
   }
-  return {{{"", failure.Message}}};
+  return {{std::move(failure)}};
 }
 
 /// The store changes first, then the notifications are told, and then the caller goes on.
@@ -148,7 +146,7 @@ ApiClient::Outcome ApiClient::Refuse(const std::vector<one<Fault>>& faults, int 
     Log::Error(fmt::format("{}: {}\n{}", std::string_view(fault->ErrorCode), std::string_view(fault->Message),
                            std::string_view(fault->StackTrace)));
     if (!isQuiet) errors.ThrowError(fault->Message.empty() ? Refused : std::string(fault->Message));
-    outcome.Errors.push_back({fault->ErrorCode, fault->Message, fault->StackTrace});
+    outcome.Errors.push_back({FailureReasons::Refused, fault->Message, fault->ErrorCode, fault->StackTrace});
   }
   return outcome;
 }

@@ -149,7 +149,7 @@ class ApiClient : public Kept, public IApiClient, public IDisposable {
   Task<Outcome> Send(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response) override;
   Task<Outcome> Run(ApiCall call, std::span<const records::Field> parts, std::shared_ptr<void> response);
   Task<Outcome> Miss(op::Sending sending, bool isQuiet);
-  Outcome Report(const struct RequestFailure& failure, op::Sending sending = op::Sending::Reads);
+  Outcome Report(ApiError failure, op::Sending sending = op::Sending::Reads);
   Outcome Process(int request, const struct HttpResponse& answer, std::span<const records::Field> parts, void* response,
                   bool isQuiet = false);
   Outcome Refuse(const std::vector<one<Fault>>& faults, int statusCode, bool isQuiet);

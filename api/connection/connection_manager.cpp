@@ -66,12 +66,14 @@ std::optional<int> ReadNumber(std::string_view text) {
 
 bool IsTrue(std::string_view text) { return std::ranges::equal(text, std::string_view("true"), {}, ::tolower); }
 
-RequestFailure Failure(RequestFailure::Kinds kind, std::string message = {}) { return {kind, std::move(message)}; }
+std::unexpected<ApiError> Failure(FailureReasons reason, std::string message = {}) {
+  return std::unexpected(ApiError{reason, std::move(message)});
+}
 
 }  // namespace
 
-RequestFailure RequestFailure::OfUnknownOutcome() {
-  return {Kinds::Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"};
+ApiError OfUnknownOutcome() {
+  return {FailureReasons::Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"};
 }
 
 /// Counts a request among the slow ones from `SecondsUntilSlow` on until it ends.
@@ -125,7 +127,7 @@ OndravaNetworkUtilizationManager::OndravaNetworkUtilizationManager(IClientBuild&
 
 Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, RequestParameters parameters,
                                                            StopToken stop) {
-  using enum RequestFailure::Kinds;
+  using enum FailureReasons;
   // The query of a file's address is what opens it.
   auto shown = parameters.IsExternal ? request.Url.substr(0, request.Url.find('?')) : request.Url;
   auto id = parameters.RequestId ? *parameters.RequestId
@@ -146,7 +148,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (!parameters.RequestId) tracker.TrackRequestFinished(id);
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
-      if (hasLeft()) co_return std::unexpected(Failure(Ended));
+      if (hasLeft()) co_return Failure(Ended);
       if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
       if (answer) answer->IsRepeated = changesSomething && mayHaveArrived;
@@ -154,25 +156,25 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     }
     if (response.State == HttpState::Aborted) {
       Log::Warning("Request Aborted");
-      co_return std::unexpected(Failure(Aborted, "Request Aborted"));
+      co_return Failure(Aborted, "Request Aborted");
     }
 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
-    if (hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (hasLeft()) co_return Failure(Ended);
     if (parameters.IsQuiet) {
       if (!parameters.IsExternal) OnAnswerMissed();
-      co_return std::unexpected(Failure(Ended));
+      co_return Failure(Ended);
     }
     mayHaveArrived |= response.State != HttpState::NotConnected;
-    if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(RequestFailure::OfUnknownOutcome());
+    if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
-      co_return std::unexpected(Failure(Failed, "サーバーに接続できませんでした。"));
+      co_return Failure(Failed, "サーバーに接続できませんでした。");
     }
     if (!stop.stop_requested()) co_await Delay(SecondsBeforeRetry, TimeKind::Unscaled);
-    if (stop.stop_requested() || hasLeft()) co_return std::unexpected(Failure(Ended));
+    if (stop.stop_requested() || hasLeft()) co_return Failure(Ended);
   }
 }
 
@@ -211,25 +213,24 @@ Task<bool> OndravaNetworkUtilizationManager::AskToRetry() {
 
 /// What the game server says besides its answer.
 Answer OndravaNetworkUtilizationManager::Receive(HttpResponse response) {
-  using enum RequestFailure::Kinds;
+  using enum FailureReasons;
   auto& headers = response.Headers;
   ReadClock(headers);
   ReadMasterData(headers);
   if (IsTrue(headers.Find("x-maintenance").value_or(""))) {
     OnMaintenance({.Until = ReadDate(headers.Find("x-maintenance-until").value_or(""))});
-    return std::unexpected(Failure(Ended));
+    return Failure(Ended);
   }
   auto closed = ReadNumber(headers.Find("x-fm").value_or(""));
   if (closed) functionBlocker.UpdateFunctionMaintenanceFlags(*closed);
 
   if (response.StatusCode == 403) {
     OnAuthorizationFailed({});
-    return std::unexpected(
-        Failure(LoggedInElsewhere, "このアカウントは別の端末でログインしたため、\n再ログインが必要です。"));
+    return Failure(LoggedInElsewhere, "このアカウントは別の端末でログインしたため、\n再ログインが必要です。");
   }
   if (response.StatusCode == 401) {
     OnAuthorizationFailed({});
-    return std::unexpected(Failure(SessionExpired, "日跨ぎしたため、\n再ログインが必要です。"));
+    return Failure(SessionExpired, "日跨ぎしたため、\n再ログインが必要です。");
   }
   ReadVersions(headers);
   return response;

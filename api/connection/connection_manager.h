@@ -10,6 +10,7 @@
 #include "api/connection/client_build.h"
 #include "api/connection/function_blocker.h"
 #include "api/connection/request_tracker.h"
+#include "api/connection/result.h"
 #include "api/endpoints/op.h"
 #include "api/records/codec.h"
 #include "base/kept.h"
@@ -47,31 +48,15 @@ struct RequestParameters {
   bool IsQuiet = false;
 };
 
-/// Why there is no answer to a request.
-struct RequestFailure {
-  enum class Kinds {
-    Aborted,
-    Failed,          // the player gave up, it was lost too often, or its answer cannot be read
-    SessionExpired,  // these three lead back to the title
-    LoggedInElsewhere,
-    Unknown,  // the server may have carried it out; the title reads everything anew
-    Ended,  // by maintenance, by the caller's token, since the player has left or nobody waits; nothing is to be shown
-  };
-  Kinds Kind;
-  std::string Message;
+/// Of what must not reach the server twice, when its answer was lost or cannot be read.
+ApiError OfUnknownOutcome();
 
-  /// Of what must not reach the server twice, when its answer was lost or cannot be read.
-  static RequestFailure OfUnknownOutcome();
-  /// The code of such a failure where the caller finds out whether it arrived (`LostAnswers`). The player knows nothing
-  /// yet.
-  static constexpr auto Lost = "lost";
-};
 struct ServerResponse : HttpResponse {
   ServerResponse(HttpResponse response = {}) : HttpResponse(std::move(response)) {}
   /// It changes something, and was sent again since its first answer was lost.
   bool IsRepeated = false;
 };
-using Answer = std::expected<ServerResponse, RequestFailure>;
+using Answer = std::expected<ServerResponse, ApiError>;
 
 class IConnectionManager {
  public:

@@ -5,14 +5,25 @@
 #include <type_traits>
 #include <vector>
 
-struct ApiError {
-  /// "0" where no answer came, and then nobody has told the player yet. For all others the player knows: those of the
-  /// server have codes of their own, and the code is empty where the call itself failed or was ended.
-  std::string ErrorCode;
-  std::string Message;
-  std::string StackTrace;
+/// Why the server's answer did not come, or is none.
+enum class FailureReasons {
+  Aborted,         // on its way; the player knows nothing yet
+  Refused,         // by the server, in its own words
+  Failed,          // the player gave up, it was lost too often, or its answer cannot be read
+  SessionExpired,  // these three lead back to the title
+  LoggedInElsewhere,
+  Unknown,  // the server may have carried it out; the title reads everything anew
+  Lost,     // the same, but whoever calls finds out whether it arrived (`LostAnswers`), and tells the player
+  Ended,    // by maintenance, by the caller's token, since the player has left or nobody waits; nothing is to be shown
+};
 
-  bool IsTold() const { return ErrorCode != "0"; }
+struct ApiError {
+  FailureReasons Reason{};
+  std::string Message;
+  std::string ErrorCode, StackTrace;  // the server's, for the log
+
+  /// Whether the player has been told of it, or needn't be.
+  bool IsTold() const { return Reason != FailureReasons::Aborted && Reason != FailureReasons::Lost; }
 };
 
 /// How a call ended. It reads like a pointer to what the server answered:

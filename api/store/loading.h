@@ -17,12 +17,12 @@ struct NewMasterDataInfo;
 
 /// Thrown where a load has failed. The player has been told why.
 struct LoadRefused : std::exception {
-  explicit LoadRefused(ApiError reason) : Reason(std::move(reason)) {}
+  explicit LoadRefused(ApiError error) : Error(std::move(error)) {}
   const char* what() const noexcept override { return "the server refused it"; }
   /// By maintenance, or since the player has left: the game goes on elsewhere.
-  bool HasEnded() const { return Reason.ErrorCode.empty() && Reason.Message.empty(); }
+  bool HasEnded() const { return Error.Reason == FailureReasons::Ended; }
 
-  ApiError Reason;
+  ApiError Error;
 };
 
 /// How the store is filled. Each load fails without changing anything.

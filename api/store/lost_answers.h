@@ -11,7 +11,7 @@
 
 template <class T>
 bool IsLost(const Result<T>& answer) {
-  return !answer && answer.Error().ErrorCode == RequestFailure::Lost;
+  return !answer && answer.Error().Reason == FailureReasons::Lost;
 }
 
 /// A call of the kind `Once`, for those who can tell by the player's rows whether it has arrived.
@@ -44,13 +44,13 @@ class LostAnswers : public Kept {
         co_await loading.LoadUserDataAsync();
         if (co_await Told(hasArrived())) co_return answer;
       } catch (const LoadRefused& refused) {
-        if (refused.HasEnded()) co_return {{refused.Reason}};
+        if (refused.HasEnded()) co_return {{refused.Error}};
         break;
       }
     }
-    auto unknown = RequestFailure::OfUnknownOutcome().Message;
-    errors.ThrowError(unknown, IErrorHandler::ActionTypes::ReturnToTitle);
-    co_return {{{"", unknown}}};
+    auto unknown = OfUnknownOutcome();
+    errors.ThrowError(unknown.Message, IErrorHandler::ActionTypes::ReturnToTitle);
+    co_return {{std::move(unknown)}};
   }
 
  private:

@@ -145,7 +145,7 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
   auto granted = co_await HandOut(std::move(grant));
   if (!granted) {
     using enum PurchaseFailedReason;
-    co_return std::unexpected(granted.StatusCode ? ServiceApiError : Unconfirmed);
+    co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Unconfirmed);
   }
   co_return std::move(granted.Data);
 }

@@ -99,6 +99,7 @@ TEST_F(ApiTest, FaultsAreShownAndChangeNothing) {
          500);
   auto result = Finish(api(PostApiAccountLogin));
   EXPECT_FALSE(result);
+  EXPECT_EQ(result.Error().Reason, FailureReasons::Refused);
   EXPECT_EQ(result.Error().ErrorCode, "E1");
   EXPECT_EQ(result.StatusCode, 500);
   EXPECT_THAT(errors.Texts, ElementsAre("first", HasSubstr("もう一度お試しください")));
@@ -107,10 +108,10 @@ TEST_F(ApiTest, FaultsAreShownAndChangeNothing) {
   EXPECT_EQ(told, 0);
 }
 
-TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
+TEST_F(ApiTest, AFailureSaysWhoHasToldThePlayer) {
   struct Case {
     HttpResponse answer;
-    std::string code;
+    FailureReasons reason;
     std::vector<std::string> shown;
     int returnsToTitle;
     std::string forTheLog = "";
@@ -121,23 +122,24 @@ TEST_F(ApiTest, TheCodeOfAnErrorSaysWhoHasToldThePlayer) {
     return HttpResponse{.StatusCode = status, .Headers = headers, .Body = body};
   };
   auto good = Body(ApiResponse<one<BooleanResult>>{});
-  for (auto& [answer, code, shown, returnsToTitle, forTheLog] : std::vector<Case>{
-           {{.State = HttpState::Aborted}, "0", {}, 0},
-           {answered(200, {{"x-maintenance", "true"}}), "", {}, 0},
-           {answered(401, {}), "", {"日跨ぎしたため、\n再ログインが必要です。"}, 1},
-           {answered(200, {{"Content-Type", "text/html"}}), "", lookAgain, 0,
+  using enum FailureReasons;
+  for (auto& [answer, reason, shown, returnsToTitle, forTheLog] : std::vector<Case>{
+           {{.State = HttpState::Aborted}, Aborted, {}, 0},
+           {answered(200, {{"x-maintenance", "true"}}), Ended, {}, 0},
+           {answered(401, {}), SessionExpired, {"日跨ぎしたため、\n再ログインが必要です。"}, 1},
+           {answered(200, {{"Content-Type", "text/html"}}), Failed, lookAgain, 0,
             "text/html of api response is unsupported content type"},
-           {answered(200, {{"Content-Type", "Application/json"}}, "{}"), "", lookAgain, 0,
+           {answered(200, {{"Content-Type", "Application/json"}}, "{}"), Failed, lookAgain, 0,
             "Application/json of api response is unsupported content type"},
-           {answered(200, {}), "", lookAgain, 0, " of api response is unsupported content type"},
-           {answered(200, {{"Content-Type", "application/json"}}, "null"), "", lookAgain, 0,
+           {answered(200, {}), Failed, lookAgain, 0, " of api response is unsupported content type"},
+           {answered(200, {{"Content-Type", "application/json"}}, "null"), Failed, lookAgain, 0,
             "failed deserialize api response\nnull"},
        }) {
     errors = {};
     http.Answers = {answer};
     auto result = Finish(api(PostApiAccountLogin));
     ASSERT_FALSE(result);
-    EXPECT_EQ(result.Error().ErrorCode, code);
+    EXPECT_EQ(result.Error().Reason, reason);
     EXPECT_EQ(errors.Texts, shown);
     EXPECT_EQ(errors.ReturnsToTitle, returnsToTitle);
     EXPECT_THAT(logged, Contains(HasSubstr(forTheLog)));

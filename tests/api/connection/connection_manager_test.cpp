@@ -76,9 +76,9 @@ TEST_F(ConnectionTest, TheServersSignalsReachTheirListeners) {
   EXPECT_EQ(std::pair(versions, assets), std::pair(2, 1));
   EXPECT_THAT(packages, ElementsAre("7/a"));
 
-  EXPECT_EQ(get({{"x-client-version", "99"}}, 401).error().Kind, RequestFailure::Kinds::SessionExpired);
-  EXPECT_EQ(get({}, 403).error().Kind, RequestFailure::Kinds::LoggedInElsewhere);
-  EXPECT_EQ(get({{"x-maintenance", "True"}, {"x-fm", "0"}}, 401).error().Kind, RequestFailure::Kinds::Ended);
+  EXPECT_EQ(get({{"x-client-version", "99"}}, 401).error().Reason, FailureReasons::SessionExpired);
+  EXPECT_EQ(get({}, 403).error().Reason, FailureReasons::LoggedInElsewhere);
+  EXPECT_EQ(get({{"x-maintenance", "True"}, {"x-fm", "0"}}, 401).error().Reason, FailureReasons::Ended);
   EXPECT_FALSE(get({{"x-maintenance", "true"}, {"x-maintenance-until", "Tue, 22 Dec 2026 23:05:00 GMT"}}));
   EXPECT_TRUE(get({{"x-maintenance", "no"}}));
   EXPECT_EQ(std::tuple(versions, signIns, maintenances), std::tuple(2, 2, 11));
@@ -174,7 +174,7 @@ TEST_F(ConnectionTest, NobodyToAskEndsTheRequestAndSoDoesAStopBeforeItIsSentAgai
   auto stopped = connection->MakeRequest({}, {}, stop.get_token());
   Pass(2);
   stop.request_stop();
-  EXPECT_EQ(Finish(stopped, 6).error().Kind, RequestFailure::Kinds::Ended);
+  EXPECT_EQ(Finish(stopped, 6).error().Reason, FailureReasons::Ended);
 }
 
 TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
@@ -187,18 +187,18 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
     prompt.AckSource.Complete();
     prompt.RetrySource.Complete(true);
   });
-  auto kindOf = [&](HttpResponse answer, RequestParameters parameters = {}) {
+  auto reasonOf = [&](HttpResponse answer, RequestParameters parameters = {}) {
     player = "a";
     http.Answers = {std::move(answer)};
     auto request = connection->MakeRequest({.Method = HttpMethod::Post}, parameters);
     player = "b";
-    return Finish(request).error().Kind;
+    return Finish(request).error().Reason;
   };
-  using enum RequestFailure::Kinds;
-  EXPECT_EQ(kindOf(Answered()), Ended);
-  EXPECT_EQ(kindOf(Answered({}, 401)), Ended);
-  EXPECT_EQ(kindOf(Lost(), {.Sending = op::Sending::Once}), Ended);
-  EXPECT_EQ(kindOf(Lost()), Ended);
+  using enum FailureReasons;
+  EXPECT_EQ(reasonOf(Answered()), Ended);
+  EXPECT_EQ(reasonOf(Answered({}, 401)), Ended);
+  EXPECT_EQ(reasonOf(Lost(), {.Sending = op::Sending::Once}), Ended);
+  EXPECT_EQ(reasonOf(Lost()), Ended);
   EXPECT_EQ(std::pair(told, asked), std::pair(0, 0));
 
   // Nor is it sent again in the name of the next player.
@@ -208,7 +208,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
   auto request = connection->MakeRequest({});
   Pass(2);
   player = "b";
-  EXPECT_EQ(Finish(request, 6).error().Kind, Ended);
+  EXPECT_EQ(Finish(request, 6).error().Reason, Ended);
   EXPECT_EQ(http.Sent.size(), 1u);
 }
 

@@ -18,7 +18,7 @@ struct SlowApi : TestApi {
     Asked.push_back(std::string(call.Name) + " " + *call.Payload);
     auto answer = Calls.emplace_back();
     bool isSaved = co_await answer;
-    if (!isSaved) co_return Outcome{.Errors = {{.ErrorCode = "500"}}};
+    if (!isSaved) co_return Outcome{.Errors = {{FailureReasons::Refused}}};
     static_cast<ApiResponse<one<BooleanResult>>*>(response.get())->Result = BooleanResult{.IsSuccess = true};
     co_return Outcome{};
   }
