@@ -52,17 +52,17 @@ void VantorDesktopStore::Buy(std::string productId, std::string developerPayload
 }
 
 Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPayload) {
-  constexpr auto Unknown = PurchaseFailureReason::Unknown;
+  using enum PurchaseFailureReason;
   if (unsure.contains(productId)) {
-    if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
+    if ((co_await FindLost()).contains(productId)) co_return;
     if (unsure.contains(productId)) co_return OnAnswered(std::unexpected(Unknown));
   }
   auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}});
   if (!sold) {
     Log::Error("The store did not answer: " + sold.error());
     unsure.insert(productId);
-    if (auto paid = co_await FindWhatWasPaid(productId)) co_return Tell(*paid);
-    co_return OnAnswered(std::unexpected(Unknown));
+    if ((co_await FindLost()).contains(productId)) co_return;
+    co_return OnAnswered(std::unexpected(unsure.contains(productId) ? Unknown : PurchasingUnavailable));
   }
   if (auto& failure = (*sold)["failure"]; !failure.IsNothing()) {
     co_return OnAnswered(std::unexpected(static_cast<PurchaseFailureReason>(failure.AsWhole())));
@@ -70,16 +70,21 @@ Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPa
   Tell(PurchaseFrom(*sold));
 }
 
-/// When an answer was lost, only the store knows whether it has sold. Nobody shall pay twice.
-Task<std::optional<StorePurchase>> VantorDesktopStore::FindWhatWasPaid(std::string productId) {
+/// When an answer was lost, only the store knows whether it has sold. Nobody shall pay twice. Yields what it tells.
+Task<std::set<std::string>> VantorDesktopStore::FindLost() {
+  auto lost = unsure;
+  std::set<std::string> found;
+  if (lost.empty()) co_return found;
   auto welcome = co_await Ask("start", {});
-  if (!welcome) co_return std::nullopt;
-  unsure.erase(productId);
+  if (!welcome) co_return found;
+  for (auto& product : lost) unsure.erase(product);
   for (auto& open : (*welcome)["open"].Items()) {
     auto purchase = PurchaseFrom(open);
-    if (purchase.ProductId == productId && !told.contains(purchase.TransactionId)) co_return purchase;
+    if (!lost.contains(purchase.ProductId) || told.contains(purchase.TransactionId)) continue;
+    found.insert(purchase.ProductId);
+    Tell(std::move(purchase));
   }
-  co_return std::nullopt;
+  co_return found;
 }
 
 void VantorDesktopStore::Confirm(const StorePurchase& purchase) {

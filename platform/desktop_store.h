@@ -21,13 +21,15 @@ class VantorDesktopStore : public Kept, public IVantorStore {
   bool IsForSale(const std::string& productId) const override { return products.contains(productId); }
   void Buy(std::string productId, std::string developerPayload) override;
   void Confirm(const StorePurchase& purchase) override;
+  bool IsUnsure() const override { return !unsure.empty(); }
+  Task<> TellLost() override { co_await FindLost(); }
   std::string ViewerId() const override { return viewerId; }
   void SetProductIcon(std::string, std::string) override {}  // it has no dialog of its own
 
  private:
   Task<std::expected<Value, std::string>> Ask(std::string what, Value::Object question);
   Task<> BuyNow(std::string productId, std::string developerPayload);
-  Task<std::optional<StorePurchase>> FindWhatWasPaid(std::string productId);
+  Task<std::set<std::string>> FindLost();
   void Tell(StorePurchase purchase);
 
   IHttp& http;

@@ -30,7 +30,7 @@ class VantorClientPlatform : public PlatformBase {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
 
  private:
   CommandLineArguments& launcher;
@@ -75,7 +75,7 @@ class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
 
  private:
   void Open(IVantorGamesSdk::Page page);
@@ -102,7 +102,7 @@ class WebGLPlatform : public PlatformBase {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase) override;
+  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
 
   IJSInterop& page;
 

@@ -16,7 +16,16 @@ struct SignInResult {
 
 namespace Platform {
 
-enum class PurchaseFailedReason { None, NotInitialized, UserCanceled, CanNotPurchase, ApiError, PaymentError };
+enum class PurchaseFailedReason {
+  None,
+  NotInitialized,
+  UserCanceled,
+  CanNotPurchase,
+  ApiError,
+  PaymentError,
+  /// It may have been paid. As soon as the store and the server tell, it is credited.
+  Unconfirmed = 7,
+};
 
 struct PurchaseResult {
   PurchaseFailedReason FailedReason = PurchaseFailedReason::None;
@@ -55,6 +64,8 @@ class IPlatform : public IPlatformOnEntry {
   virtual Task<> InitializeInAppPurchaseHandler() = 0;
   /// Credits what was paid and never confirmed. True when there was something.
   virtual Task<bool> ProcessPendingTransactions() = 0;
+  /// Whether there may still be something, which neither the store nor the server has told yet.
+  virtual bool IsPaymentUnsure() { return false; }
   virtual Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                                   std::string productIcon) = 0;
   /// False when the server did not let the player in: token and world stay as they were. Where nobody knows whether it did,

@@ -93,7 +93,7 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
 
 void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
 
-Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase) {
+Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase, bool) {
   co_return ApiError{.Reason = FailureReasons::Refused, .Message = "this edition cannot have purchases credited"};
 }
 
@@ -116,8 +116,13 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     co_return {CanNotPurchase};
   }
   Handler().SetProductIcon(productId, std::move(productIcon));
-  auto credited = co_await CreditPending();
-  if (std::ranges::count(credited, productId)) co_return {None};  // by an attempt that was lost, or left
+  auto earlier = co_await CreditPending();
+  auto isCredited = [&](const Credited& credited) {
+    auto credit = credited.find(productId);
+    return credit != credited.end() && credit->second == Credits::Done;
+  };
+  if (isCredited(earlier)) co_return {None};          // by an attempt that was lost, or left
+  if (Handler().IsUnsure()) co_return {Unconfirmed};  // nobody shall pay twice
   if (std::ranges::count(paidElsewhere, productId, &StorePurchase::ProductId)) {
     Log::Warning(productId + " was paid in another world, and has to be credited there first");
     co_return {CanNotPurchase};
@@ -127,59 +132,69 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
   if (!check) co_return {ApiError};
   if (!check->CanStart) co_return {CanNotPurchase};
-  auto earlier = Preferences::Get(PaidInWorld(productId));  // one may be paid that nobody has credited yet
+  auto lastWorld = Preferences::Get(PaidInWorld(productId));  // one may be paid that nobody has credited yet
   Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
   auto paid = co_await Handler().Purchase(productId);
-  if (!paid) {
-    bool isUnpaid = paid.error() != PurchaseFailureReason::Unknown;
-    if (isUnpaid) Preferences::Set(PaidInWorld(productId), earlier);
+  if (!paid && paid.error() != PurchaseFailureReason::Unknown) {
+    Preferences::Set(PaidInWorld(productId), lastWorld);
     co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   }
-  crediting = CreditAfter(crediting, *paid);
-  credited = co_await crediting;
-  co_return {credited.empty() ? ApiError : None};
+  if (paid) {
+    crediting = CreditAfter(crediting, *paid);
+    auto credit = (co_await crediting).at(paid->ProductId);
+    if (credit != Credits::Unconfirmed) co_return {credit == Credits::Done ? None : ApiError};
+  }
+  // Where an answer was lost, the next one often comes.
+  if (isCredited(co_await CreditPending())) co_return {None};
+  co_return {Handler().IsUnsure() ? Unconfirmed : PaymentError};
 }
 
-Task<bool> PlatformBase::Credit(StorePurchase purchase) {
+Task<PlatformBase::Credits> PlatformBase::Credit(StorePurchase purchase, bool isQuiet) {
   auto world = Preferences::Get(PaidInWorld(purchase.ProductId));
   if (!world.empty() && world != std::to_string(player.WorldMasterId)) {
     paidElsewhere.push_back(std::move(purchase));
-    co_return false;
+    co_return Credits::Refused;
   }
-  if (auto refusal = co_await PostPurchase(purchase)) {
+  if (auto refusal = co_await PostPurchase(purchase, isQuiet)) {
     Log::Error(refusal->Message);
     // It stays open at the store, which tells it again at the next start. One that the server has not heard of, or not
     // answered, is tried again before anything else is paid.
-    if (refusal->Reason != FailureReasons::Refused) Handler().KeepPending(std::move(purchase));
-    co_return false;
+    if (refusal->Reason == FailureReasons::Refused) co_return Credits::Refused;
+    Handler().KeepPending(std::move(purchase));
+    co_return Credits::Unconfirmed;
   }
   Handler().ConfirmPendingTransaction(purchase);
   Preferences::Remove(PaidInWorld(purchase.ProductId));
-  co_return true;
+  co_return Credits::Done;
 }
 
-Task<bool> PlatformBase::ProcessPendingTransactions() { co_return !(co_await CreditPending()).empty(); }
+Task<bool> PlatformBase::ProcessPendingTransactions() {
+  auto credited = co_await CreditPending();
+  co_return std::ranges::any_of(credited, [](auto& product) { return product.second == Credits::Done; });
+}
 
-Task<std::vector<std::string>> PlatformBase::CreditPending() {
+Task<PlatformBase::Credited> PlatformBase::CreditPending() {
   if (crediting.IsDone()) crediting = CreditAllPending();
   return crediting;
 }
 
-Task<std::vector<std::string>> PlatformBase::CreditAfter(Task<std::vector<std::string>> others,
-                                                         StorePurchase purchase) {
+Task<PlatformBase::Credited> PlatformBase::CreditAfter(Task<Credited> others, StorePurchase purchase) {
   co_await Until([&] { return others.IsDone(); });
-  if (!co_await Credit(purchase)) co_return {};
-  co_return {purchase.ProductId};
+  auto product = purchase.ProductId;
+  co_return {{product, co_await Credit(std::move(purchase), false)}};
 }
 
-Task<std::vector<std::string>> PlatformBase::CreditAllPending() {
+Task<PlatformBase::Credited> PlatformBase::CreditAllPending() {
+  co_await Handler().CatchUp();
   auto paid = std::exchange(paidElsewhere, {});
   while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
     if (*answer) paid.push_back(**answer);
   }
-  std::vector<std::string> credited;
+  Credited credited;
   for (auto& purchase : paid) {
-    if (co_await Credit(purchase)) credited.push_back(purchase.ProductId);
+    auto credit = co_await Credit(purchase, true);
+    auto [product, isFirst] = credited.emplace(purchase.ProductId, credit);
+    if (!isFirst && credit == Credits::Done) product->second = credit;
   }
   co_return credited;
 }

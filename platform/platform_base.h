@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "api/connection/api_client.h"
 #include "api/records/account.h"
 #include "api/records/shop.h"
@@ -14,6 +16,7 @@ class PlatformBase : public Kept, public IPlatform {
  public:
   Task<> Initialize() override { co_return; }
   Task<bool> ProcessPendingTransactions() override;
+  bool IsPaymentUnsure() override { return Handler().IsUnsure(); }
   Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                           std::string productIcon) override;
   Task<bool> LoginWorld(std::int64_t worldMasterId) override;
@@ -26,15 +29,17 @@ class PlatformBase : public Kept, public IPlatform {
   virtual IInAppPurchaseHandler& Handler() = 0;
   /// What this edition's store calls a product.
   virtual text PlatformProductMaster::* ProductId() const = 0;
-  /// Gives the server a receipt. An error when it has not credited it.
-  virtual Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase);
+  /// Gives the server a receipt. An error when it has not credited it. `isQuiet` where no player waits.
+  virtual Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet);
 
   template <class Payload, class Answer>
-  Task<std::optional<ApiError>> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase) {
-    if (!purchase.Signature) co_return ApiError{.Message = "Signature must not be null"};
-    auto answer = co_await api(endpoint, {.ApplicationId = api.Environment()->AppId,
-                                          .Receipt = purchase.Receipt,
-                                          .ReceiptSignature = *purchase.Signature});
+  Task<std::optional<ApiError>> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase,
+                                            bool isQuiet) {
+    if (!purchase.Signature) co_return ApiError{FailureReasons::Refused, "Signature must not be null"};
+    Payload payload{.ApplicationId = api.Environment()->AppId,
+                    .Receipt = purchase.Receipt,
+                    .ReceiptSignature = *purchase.Signature};
+    auto answer = co_await (isQuiet ? api.Quietly(endpoint, payload) : api(endpoint, payload));
     if (!answer) co_return answer.Error();
     co_return RefusalOf(answer->Result);
   }
@@ -52,14 +57,16 @@ class PlatformBase : public Kept, public IPlatform {
 
  private:
   static std::optional<ApiError> RefusalOf(VantorProcessReceiptResults result);
-  Task<bool> Credit(StorePurchase purchase);
-  /// Credits the purchases whose answers came when nobody waited for them, and yields their products. It goes on when
-  /// whoever asked for it leaves, and whoever asks meanwhile hears of the same ones.
-  Task<std::vector<std::string>> CreditPending();
-  Task<std::vector<std::string>> CreditAllPending();
-  Task<std::vector<std::string>> CreditAfter(Task<std::vector<std::string>> others, StorePurchase purchase);
+  enum class Credits { Done, Refused, Unconfirmed };
+  using Credited = std::map<std::string, Credits>;  // what became of each product
+  Task<Credits> Credit(StorePurchase purchase, bool isQuiet);
+  /// Credits the purchases whose answers came when nobody waited for them. It goes on when whoever asked for it leaves,
+  /// and whoever asks meanwhile hears of the same ones.
+  Task<Credited> CreditPending();
+  Task<Credited> CreditAllPending();
+  Task<Credited> CreditAfter(Task<Credited> others, StorePurchase purchase);
 
   std::int64_t enteredWorld{};
-  Task<std::vector<std::string>> crediting;
+  Task<Credited> crediting;
   std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
 };

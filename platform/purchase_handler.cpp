@@ -49,6 +49,7 @@ Task<StoreOutcome> InAppPurchaseHandlerBase::Purchase(std::string productId) {
   }
   Log::Info("Initiating purchase: " + productId);
   auto purchase = active.emplace();  // a store may answer at once
+  wanted = productId;
   CompositeDisposable end;
   end += Disposable::Create([this] { active.reset(); });
   store.Buy(std::move(productId), DeveloperPayload());
@@ -61,7 +62,8 @@ void InAppPurchaseHandlerBase::Receive(StoreOutcome answer) {
   } else {
     Log::Error(fmt::format("Purchase Failed: {}", static_cast<int>(answer.error())));
   }
-  if (active && !active->IsCompleted()) return active->Complete(std::move(answer));
+  bool isWanted = !answer || answer->ProductId == wanted;  // or one of before, whose answer was lost
+  if (active && !active->IsCompleted() && isWanted) return active->Complete(std::move(answer));
   pending.push_back(std::move(answer));
 }
 

@@ -24,6 +24,10 @@ class IInAppPurchaseHandler {
   virtual std::optional<StoreOutcome> GetPendingPurchaseOrDefault() = 0;
   /// Puts one back whose answer could not be used yet.
   virtual void KeepPending(StorePurchase) {}
+  /// Something may have been paid, or was, and nobody has credited it yet.
+  virtual bool IsUnsure() const { return false; }
+  /// Has the store tell what it has sold while its answers were lost.
+  virtual Task<> CatchUp() { co_return; }
   /// Closes a purchase at the store, once the game's server has granted it.
   virtual void ConfirmPendingTransaction(const StorePurchase& purchase) = 0;
 };
@@ -35,6 +39,8 @@ class InAppPurchaseHandlerBase : public Kept, public IInAppPurchaseHandler {
   Task<StoreOutcome> Purchase(std::string productId) override;
   std::optional<StoreOutcome> GetPendingPurchaseOrDefault() override;
   void KeepPending(StorePurchase purchase) override { pending.push_back(std::move(purchase)); }
+  bool IsUnsure() const override { return !pending.empty() || store.IsUnsure(); }
+  Task<> CatchUp() override { return store.TellLost(); }
   void ConfirmPendingTransaction(const StorePurchase& purchase) override;
 
  protected:
@@ -54,6 +60,7 @@ class InAppPurchaseHandlerBase : public Kept, public IInAppPurchaseHandler {
   IStore& store;
   bool initialized = false;
   std::optional<OneShot<StoreOutcome>> active;
+  std::string wanted;  // by the active purchase
   std::deque<StoreOutcome> pending;
   CompositeDisposable subscriptions;
 };

@@ -37,6 +37,10 @@ class IStore {
   /// The answer comes through `OnAnswered`.
   virtual void Buy(std::string productId, std::string developerPayload) = 0;
   virtual void Confirm(const StorePurchase& purchase) = 0;
+  /// An answer was lost on its way, and with it maybe a purchase.
+  virtual bool IsUnsure() const { return false; }
+  /// Asks once more. What was paid comes through `OnAnswered`.
+  virtual Task<> TellLost() { co_return; }
 
   /// Also without being asked: purchases of an earlier run, or of another device.
   Signal<StoreOutcome> OnAnswered;

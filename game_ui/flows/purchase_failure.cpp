@@ -9,11 +9,13 @@ namespace {
 constexpr Words<PurchaseFailedReason> Reasons{
     .Rows = {{PurchaseFailedReason::NotInitialized, "初期化が完了していません"},
              {PurchaseFailedReason::UserCanceled, "購入をキャンセルしました"},
-             {PurchaseFailedReason::CanNotPurchase, "この商品は購入できません"}},
+             {PurchaseFailedReason::CanNotPurchase, "この商品は購入できません"},
+             {PurchaseFailedReason::Unconfirmed,
+              "お支払いの結果を、まだ確認できていません。\nお支払い済みの商品は、確認でき次第お届けします。"}},
     .Otherwise = "購入に失敗しました"};
 
 }  // namespace
 
 Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason reason) {
-  if (reason != PurchaseFailedReason::Unconfirmed) co_await Tell(navigator, Reasons(reason));
+  if (reason != PurchaseFailedReason::Lost) co_await Tell(navigator, Reasons(reason));
 }

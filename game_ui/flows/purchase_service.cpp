@@ -7,11 +7,13 @@
 #include "api/endpoints/goods.h"
 #include "api/records/gacha.h"
 #include "api/records/item.h"
+#include "api/records/notification.h"
 #include "api/records/shop.h"
 #include "api/records/vip.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "assets/textures.h"
+#include "base/ask_again.h"
 #include "base/counted.h"
 #include "base/random.h"
 #include "game_ui/kit/asset_ids.h"
@@ -140,12 +142,13 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
   if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
+    SettleLater();
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
   }
   auto granted = co_await HandOut(std::move(grant));
   if (!granted) {
     using enum PurchaseFailedReason;
-    co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Unconfirmed);
+    co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Lost);
   }
   co_return std::move(granted.Data);
 }
@@ -223,6 +226,7 @@ Task<OwedThings> PurchaseService::ProcessPendingFlashTiers() {
   return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
 Task<OwedThings> PurchaseService::ProcessPendingShopProducts() {
+  SettleLater();  // home begins with what was paid
   return GrantPending(db.PendingShopProducts,
                       [this](auto& product) { return GrantShopProduct(product.ShopProductMasterId); });
 }
@@ -237,4 +241,30 @@ Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() 
     if (rolled.Data) rolls.push_back(rolled.Data);
   }
   co_return rolls;
+}
+
+// ---- What may have been paid
+
+void PurchaseService::SettleLater() {
+  if (!platform.IsPaymentUnsure() || settling.IsRunning()) return;
+  settling.Run([this] { return Settle(); }).Forget();
+}
+
+/// Wherever the player is by then, they are told like of everything that comes by itself. Draws wait for home, where
+/// their students have a stage.
+Task<> PurchaseService::Settle() {
+  co_await AskAgainUntil([this] { return IsSettled(); });
+  for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
+                       &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
+    for (auto& things : co_await (this->*process)()) {
+      ReceiveEpisodeReward told;
+      told.ReceivedThings = std::move(things);
+      api.OnNotificated({told});
+    }
+  }
+}
+
+Task<bool> PurchaseService::IsSettled() {
+  co_await platform.ProcessPendingTransactions();
+  co_return !platform.IsPaymentUnsure() && !purchases;
 }

@@ -36,8 +36,10 @@ enum class PurchaseFailedReason {
   PaymentError,
   /// The game's server did not hand it out. What was paid for is handed out when the player next comes home.
   ServiceApiError,
-  /// Its answer was lost. The player has been told, also where they have what they bought.
+  /// The store's, too: it may have been paid. It is handed out and told as soon as somebody knows.
   Unconfirmed,
+  /// The answer that hands it out was lost. The player has been told, also where they have what they bought.
+  Lost,
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
@@ -71,6 +73,8 @@ class IPurchaseService {
   virtual Task<OwedThings> ProcessPendingFlashTiers() = 0;
   virtual Task<OwedThings> ProcessPendingShopProducts() = 0;
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
+  /// Another one may follow.
+  virtual void ForgetPlayer() = 0;
 };
 
 class PurchaseService : public Kept, public IPurchaseService {
@@ -91,6 +95,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<OwedThings> ProcessPendingFlashTiers() override;
   Task<OwedThings> ProcessPendingShopProducts() override;
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
+  void ForgetPlayer() override { settling.Stop(); }
 
  private:
   template <class R>
@@ -112,6 +117,9 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
   Task<OwedThings> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
+  void SettleLater();
+  Task<> Settle();
+  Task<bool> IsSettled();
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
@@ -123,4 +131,5 @@ class PurchaseService : public Kept, public IPurchaseService {
   LostAnswers lost;
   int purchases = 0;  // under way: each hands out by itself what it has paid
   Turns granting;     // what is handed out, one after another
+  Latest settling;
 };

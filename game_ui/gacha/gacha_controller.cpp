@@ -149,7 +149,7 @@ Task<> GachaController::Roll(GachaButtonViewModel button) {
   if (!quiet) quiet.emplace(notifications.Pause());
   auto drawn = co_await Pay(button);
   if (!drawn) {
-    bool isLost = drawn.error() == PurchaseFailedReason::Unconfirmed;
+    bool isLost = drawn.error() == PurchaseFailedReason::Lost;
     if (isLost && args->BackAfterRoll) co_return co_await navigator.MoveBack();
     if (isLost) LeaveResult();  // for what the player has by now
     if (IsDrawing.Value()) co_return;
@@ -195,7 +195,7 @@ Task<PurchaseGachaResult> GachaController::Pay(const GachaButtonViewModel& butto
     co_return bought;
   }
   auto drawn = co_await purchases.DrawGacha(button.GachaDetailMasterId);
-  if (IsLost(drawn)) co_return std::unexpected(PurchaseFailedReason::Unconfirmed);
+  if (IsLost(drawn)) co_return std::unexpected(PurchaseFailedReason::Lost);
   if (HasFailed(toast, drawn)) co_return std::unexpected(PurchaseFailedReason::ServiceApiError);
   co_return drawn.Data;
 }

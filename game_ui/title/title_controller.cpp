@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
@@ -49,6 +50,7 @@ Task<> TitleController::Refresh(Task<UserAgreementTexts> texts) {
 void TitleController::ForgetPlayer() {
   notifications.ForgetAll();
   throttledApi.ForgetAll();
+  purchases.ForgetPlayer();
   badges.UpdateReceivedCircleInvitation({});
   badges.ClearRankingRewardsBadge();
   badges.ClearCircleBattleRewardsBadge();

@@ -19,6 +19,7 @@ class IMemoryDB;
 class IMemoryDBOnEntry;
 class IRealtimeService;
 class IThrottledApiService;
+class IPurchaseService;
 class IToastComponent;
 class LoginStamps;
 class ToldIntroductions;
@@ -79,6 +80,7 @@ class TitleController : public Controller<> {
   IGuideComponent& guide = Given();
   IRealtimeService& realtime = Given();
   IThrottledApiService& throttledApi = Given();
+  IPurchaseService& purchases = Given();
   IBadgeService& badges = Given();
   IMazeStateService& maze = Given();
   ToldIntroductions& introductions = Given();

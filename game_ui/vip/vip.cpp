@@ -114,7 +114,8 @@ class VipController : public PageController {
     if (choice != UseCurrency) co_return;
     auto bought = co_await purchases.TakeVipProduct();
     RefreshWeeklyProduct(Card->DisplayRank);
-    if (!HasFailed(toast, bought)) co_await ShowReceived(*bought);
+    if (IsLost(bought) || HasFailed(toast, bought)) co_return;
+    co_await ShowReceived(*bought);
   }
 
   Task<> MoveToShop() { return MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem}); }

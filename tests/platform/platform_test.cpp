@@ -130,7 +130,7 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
            {{CanStart}, PurchaseFailureReason::PaymentDeclined, PaymentError, true, false},
            {{CanStart, Refused}, {}, ApiError, true, false},
            {{CanStart, Checked(VantorProcessReceiptResults::Failed)}, {}, ApiError, true, false},
-           {{CanStart, Checked(VantorProcessReceiptResults::TemporaryIssuesTryAgain)}, {}, ApiError, true, false},
+           {{CanStart, Checked(VantorProcessReceiptResults::TemporaryIssuesTryAgain)}, {}, Unconfirmed, true, false},
        }) {
     store.bought.clear();
     store.confirmed.clear();
@@ -142,7 +142,9 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
   }
   EXPECT_THAT(logged, Not(testing::Contains(HasSubstr("receipt\""))));
   Answers({Accepted});
+  EXPECT_TRUE(platform->IsPaymentUnsure());
   EXPECT_TRUE(Finish(platform->ProcessPendingTransactions())) << "the server wanted to see the last one again";
+  EXPECT_FALSE(platform->IsPaymentUnsure());
 }
 
 TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
@@ -205,7 +207,7 @@ TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
   in(platform, 1, {CanStart, "the answer is lost"});
   EXPECT_FALSE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
   Answers({"it is lost again", CanStart});
-  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::PaymentError);
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::Unconfirmed);
   in(platform, 2, {CanStart, Accepted});
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::CanNotPurchase);

@@ -71,7 +71,7 @@ TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
     Purchases().ProcessPendingShopProducts().Forget();
     engine.Pass(0.02);
   }
-  EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Unconfirmed);
+  EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Lost);
   EXPECT_THAT(errors, testing::IsEmpty());
   Await("system/CancelButton");
   engine.Pass(1);
@@ -174,5 +174,31 @@ TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
     engine.Pass(1.5);
     Picture("recovered_purchase");
     EXPECT_EQ(Gems(), before + 60);
+  }
+}
+
+/// The player hears that it isn't known yet, and has it as soon as somebody can tell, without paying again.
+TEST_F(PurchaseWalk, WhatMayHaveBeenPaidComesAsSoonAsTheServerAnswers) {
+  GoHome();
+  auto offer = Await(Get<IApiClient>()(GetApiFlashes)).Data.front();
+  auto& sale = *offer->FlashSale;
+  auto points = [&] { return server->NewestPlayer()->Only<VipRank>()->Point; };
+  for (auto* silent : {"/store/", "process-receipt"}) {
+    SCOPED_TRACE(silent);
+    auto before = points();
+    line.Spoils = [=](auto& url) { return url.contains(silent); };
+    auto buying = Purchases().PurchaseFlashSale(sale.PlatformProductMasterId, offer->FlashMasterId, "");
+    engine.Pass(2);
+    while (IsSeen("system/CancelButton")) Tap("system/CancelButton");
+    ASSERT_FALSE(Await(buying));
+    EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Unconfirmed);
+    engine.Pass(20);
+    EXPECT_FALSE(IsSeen("RewardModalWindow"));
+    line.Spoils = {};
+    Await("RewardModalWindow", 60);
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+    EXPECT_GT(points(), before);
+    EXPECT_TRUE(server->Store().Open.empty()) << "it was paid once";
   }
 }
