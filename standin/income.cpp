@@ -49,7 +49,7 @@ f32 Bonus(Call& call, ThingTypes type, i64 thing) {
 }
 
 /// The longer the player is away, the slower it grows: the stages take the time one after the other.
-Things Pay(Call& call, std::vector<Stretch> stretches, opt<i64> only = {}) {
+Things Pay(Call& call, std::vector<Stretch> stretches, i32 times = 1, opt<i64> only = {}) {
   auto& world = call.world;
   std::map<std::pair<ThingTypes, i64>, i64> sums;
   for (auto& stage : world.All<MiningStageMaster>()) {
@@ -70,7 +70,7 @@ Things Pay(Call& call, std::vector<Stretch> stretches, opt<i64> only = {}) {
   }
   Things received;
   for (auto& [thing, quantity] : sums) {
-    if (quantity > 0) Give(call, received, thing.first, thing.second, quantity);
+    if (quantity > 0) Give(call, received, thing.first, thing.second, quantity * times);
   }
   return received;
 }
@@ -85,8 +85,8 @@ Things GiveIncome(Call& call) {
   return received;
 }
 
-Things GiveIncome(Call& call, std::chrono::minutes time, opt<i64> miningRewardMasterId) {
-  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}}, miningRewardMasterId);
+Things GiveIncome(Call& call, std::chrono::minutes time, i32 times, opt<i64> miningRewardMasterId) {
+  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}}, times, miningRewardMasterId);
 }
 
 i32 VolunteersLeftToday(Call& call) {

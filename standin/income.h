@@ -12,8 +12,8 @@ namespace standin {
 
 /// What has gathered since the last time; it begins anew.
 Things GiveIncome(Call& call);
-/// What so much time would have brought, of everything or of one kind of reward alone.
-Things GiveIncome(Call& call, std::chrono::minutes time, opt<i64> miningRewardMasterId = {});
+/// What so much time would have brought, so many times: of everything, or of one kind of reward alone.
+Things GiveIncome(Call& call, std::chrono::minutes time, i32 times = 1, opt<i64> miningRewardMasterId = {});
 
 /// How many more can go today. Those who are under way count.
 i32 VolunteersLeftToday(Call& call);

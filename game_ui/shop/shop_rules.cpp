@@ -57,7 +57,11 @@ bool NeedsAttention(const IMemoryDB& db, const ShopProductMaster& product, bool 
 
 // ---- What a product costs, and how often it can be had
 
-std::string ProductPrice::Text() const { return Amount ? ToUiString(Amount) : "無料"; }
+/// Free gems don't pay for what the shop sells.
+std::string ProductPrice::Text() const {
+  if (!Amount) return "無料";
+  return (Currency == CurrencyTypes::Gem ? "有償 " : "") + ToUiString(Amount);
+}
 
 std::string ProductPrice::Picture() const {
   if (Currency == CurrencyTypes::Gem) return LoadGemIconTexture();

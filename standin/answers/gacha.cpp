@@ -6,6 +6,7 @@
 #include "standin/answers/answers.h"
 #include "standin/drawing.h"
 #include "standin/goods.h"
+#include "standin/owed.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
 
@@ -125,8 +126,10 @@ one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   auto detail = call.world.Find<GachaDetailMaster>(detailId);
   auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
   CheckStep(call, *detail);
-  if (auto bought = call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
-    call.player.Remove(bought);  // what was paid for in the store is drawn, whatever has changed since
+  if (call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
+    auto cost = call.world.With<&GachaDetailCostMaster::GachaDetailMasterId>(detail->Id);
+    Settle(call,
+           *cost->PlatformProductMasterId);  // what was paid for in the store is drawn, whatever has changed since
   } else {
     if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
     CheckLimit(call, *detail);

@@ -18,11 +18,16 @@ constexpr i64 GemsForReset = 100;
 Things Exchange(Call& call, opt<i64> id, const ExchangeThingParameterPayload& payload) {
   auto offer = Known(call.world.Find<ExchangeThingMaster>(*id));
   auto exchange = call.world.Find<ExchangeMaster>(offer->ExchangeMasterId);
-  auto subscribers = call.player.Where<Subscription>([](auto& held) { return !held.IsClosed; });
-  bool isForAll = exchange->Type != ExchangeTypes::Subscription || !subscribers.empty();
-  if (payload.Quantity <= 0 || !isForAll || !IsBetween(call.now, exchange->StartDate, exchange->EndDate) ||
-      !IsBetween(call.now, offer->OpenDate, offer->CloseDate)) {
-    throw Refusal{"exchange", "現在、交換できません。"};
+  if (payload.Quantity <= 0) throw Refusal{"exchange", "交換する数を選んでください。"};
+  auto isOpen = [](auto& held) { return !held.IsClosed; };
+  if (exchange->Type == ExchangeTypes::Subscription && !call.player.First<Subscription>(isOpen)) {
+    throw Refusal{"exchange", "サブスクリプションの加入中に交換できます。"};
+  }
+  if (!IsBetween(call.now, exchange->StartDate, exchange->EndDate)) {
+    throw Refusal{"exchange", "この交換所は開催期間外です。"};
+  }
+  if (!IsBetween(call.now, offer->OpenDate, offer->CloseDate)) {
+    throw Refusal{"exchange", "この商品は交換期間外です。"};
   }
   auto done = call.player.With<&ExchangeThing::ExchangeThingMasterId>(offer->Id);
   if (offer->ExchangeLimit && i64(done->Quantity) + payload.Quantity > *offer->ExchangeLimit) {
@@ -97,7 +102,7 @@ Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
   switch (item->ConsumeType) {
     case ConsumeTypes::MiningBonus: {
       auto bonus = call.world.With<&ItemMiningBonusMaster::ItemMasterId>(item->Id);
-      received = GiveIncome(call, std::chrono::minutes(bonus->Minutes) * payload.Quantity, bonus->MiningRewardMasterId);
+      received = GiveIncome(call, std::chrono::minutes(bonus->Minutes), payload.Quantity, bonus->MiningRewardMasterId);
       break;
     }
     case ConsumeTypes::BundleBox:

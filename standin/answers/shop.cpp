@@ -2,6 +2,7 @@
 #include "api/records/all.h"
 #include "standin/answers/answers.h"
 #include "standin/goods.h"
+#include "standin/owed.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
 #include "standin/till.h"
@@ -48,13 +49,13 @@ std::optional<Refusal> ObstacleTo(Call& call, const ShopProductMaster& product) 
 
 /// What was paid for in the store is handed out, whatever has changed since; everything else is paid now.
 void Charge(Call& call, const ShopProductMaster& product) {
-  if (auto paid = call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id)) {
-    return call.player.Remove(paid);
+  if (call.player.With<&PendingShopProduct::ShopProductMasterId>(product.Id)) {
+    return Settle(call, *product.PlatformProductMasterId);
   }
   if (auto no = ObstacleTo(call, product)) throw *no;
   if (product.PlatformProductMasterId) throw NotPaid;
   if (!product.IsFree) {
-    Pay(call, {.money = *product.PriceMoney, .gems = *product.PriceGem, .gemType = product.AcceptableGemType});
+    Pay(call, {.money = *product.PriceMoney, .gems = *product.PriceGem, .gemType = GemTypes::Paid});
   }
 }
 
@@ -97,8 +98,9 @@ one<CanStartVantorPaymentResult> CanStartPayment(Call& call, const CanStartVanto
     return known.VantorProductId == payload.ProductId || known.GooglePlayProductId == payload.ProductId ||
            known.AppStoreProductId == payload.ProductId;
   });
-  auto sold = call.world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id);
-  return CanStartVantorPaymentResult{product && (!sold || !ObstacleTo(call, *sold))};
+  auto sold = call.world.AllWith<&ShopProductMaster::PlatformProductMasterId>(product->Id);
+  bool isForSale = std::ranges::any_of(sold, [&](auto& one) { return !ObstacleTo(call, *one); });
+  return CanStartVantorPaymentResult{product && (sold.empty() || isForSale)};
 }
 
 /// The product whose name stands in a receipt. One name can begin like another.
@@ -125,21 +127,7 @@ one<Result> Accept(Call& call, const std::string& receipt) {
   auto product = ProductIn(world, receipt);
   if (!product) throw NotPaid;
   player.Remember().Receipts.push_back(receipt);
-  if (auto sold = world.With<&ShopProductMaster::PlatformProductMasterId>(product->Id)) {
-    player.Add(PendingShopProduct{.ShopProductMasterId = sold->Id});
-  } else if (auto cost = world.With<&GachaDetailCostMaster::PlatformProductMasterId>(product->Id)) {
-    player.Add(PendingGacha{.GachaDetailMasterId = cost->GachaDetailMasterId});
-  }
-  for (auto& offer : world.All<FlashInformation>()) {
-    if (offer->FlashSale && offer->FlashSale->PlatformProductMasterId == product->Id) {
-      player.Add(PendingFlashTier{.FlashMasterId = offer->FlashMasterId});
-    }
-    if (!offer->RelaySale) continue;
-    for (auto& step : offer->RelaySale->RelaySaleSteps) {
-      if (step->IsFree || step->PlatformProductMasterId != product->Id) continue;
-      player.Add(PendingFlashRelay{.FlashMasterId = offer->FlashMasterId, .Step = step->Step});
-    }
-  }
+  Owe(call, product->Id);
   player.Edit(player.Only<VipRank>(), [&](VipRank& vip) { vip.Point += product->Price / YenPerVipPoint; });
   return Result{VantorProcessReceiptResults::Success};
 }
@@ -164,11 +152,11 @@ Things GiveAll(Call& call, const list<one<FlashSaleThing>>& things) {
 }
 
 Things GiveFlash(Call& call, i64 id) {
-  auto bought = call.player.With<&PendingFlashTier::FlashMasterId>(id);
-  if (!bought) throw NotPaid;
-  call.player.Remove(bought);
+  if (!call.player.With<&PendingFlashTier::FlashMasterId>(id)) throw NotPaid;
+  auto sale = call.world.With<&FlashInformation::FlashMasterId>(id)->FlashSale;
+  Settle(call, sale->PlatformProductMasterId);
   if (auto flash = call.player.With<&Flash::FlashMasterId>(id)) call.player.Remove(flash);
-  return GiveAll(call, call.world.With<&FlashInformation::FlashMasterId>(id)->FlashSale->Things);
+  return GiveAll(call, sale->Things);
 }
 
 Things GiveFlashStep(Call& call, i64 id, i32 number) {
@@ -184,7 +172,7 @@ Things GiveFlashStep(Call& call, i64 id, i32 number) {
     auto bought = call.player.First<PendingFlashRelay>(
         [&](auto& pending) { return pending.FlashMasterId == id && pending.Step == number; });
     if (!bought) throw NotPaid;
-    call.player.Remove(bought);
+    Settle(call, (*step)->PlatformProductMasterId);
   }
   last = number;
   return GiveAll(call, (*step)->Things);

@@ -47,7 +47,7 @@ TEST_F(RulesTest, ProductsAreOfferedFromTheirStartUntilTheirEnd) {
 TEST_F(RulesTest, PricesAndTimesAreWrittenOnTheCard) {
   db.Update({PlatformProductMaster{.Id = 3, .Price = 1220}});
   EXPECT_EQ(PriceOf({.PriceMoney = 5000, .PriceGem = 3}).Text(), "5,000");
-  EXPECT_EQ(PriceOf({.PriceGem = 150000}).Text(), "150K");
+  EXPECT_EQ(PriceOf({.PriceGem = 150000}).Text(), "有償 150K");
   EXPECT_EQ(PriceOf({.PlatformProductMasterId = 3}).Text(), "1,220");
   EXPECT_EQ(PriceOf({.IsFree = true}).Text(), "無料");
   auto now = time.Now();
