@@ -228,6 +228,17 @@ one<RawRanking> TacticPlace(Call& call, i64 tactic) {
                     .Score = mine->score};
 }
 
+/// Whether every mark of the boss without an end has been reached.
+bool HasCompletedEndless(Call& call, i64 tactic) {
+  auto quest = call.world.First<TacticCycleQuestMaster>([&](auto& row) {
+    return row.TacticMasterId == tactic && TacticDifficultLevels(row.Order) == TacticDifficultLevels::Endless;
+  });
+  if (!quest) return false;
+  auto marks = call.world.AllWith<&TacticStageRewardMaster::QuestMasterId>(quest->QuestMasterId);
+  auto best = call.player.With<&TacticStageResult::QuestMasterId>(quest->QuestMasterId);
+  return best && !marks.empty() && best->TacticStageRewardId && *best->TacticStageRewardId == marks.back()->Id;
+}
+
 /// Pays once a day, by the place that the player has then.
 one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
   auto ranking = *TacticPlace(call, tactic);
@@ -243,6 +254,11 @@ one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
                            : *reward->MinRankingPercent <= share && share <= *reward->MaxRankingPercent;
     if (!isMine) continue;
     ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
+    ranking.IsReceivedAdditionalRankingReward = HasCompletedEndless(call, tactic);
+    if (!ranking.IsReceivedAdditionalRankingReward) break;
+    for (auto& thing : GivePackage(call, reward->AdditionalRewardPackageMasterId)) {
+      ranking.ReceivedThings.push_back(thing);
+    }
     break;
   }
   return ranking;

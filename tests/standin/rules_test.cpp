@@ -1,3 +1,4 @@
+#include <QJsonObject>
 #include <set>
 
 #include "api/endpoints/character.h"
@@ -145,6 +146,54 @@ TEST_F(RulesTest, WhatIsPaidInTheStoreIsAlwaysHandedOut) {
   EXPECT_FALSE(canPay()) << "there is one for everybody";
   EXPECT_FALSE(anna(PostApiShopPurchase, StarterPack).empty());
   EXPECT_TRUE(anna(PostApiShopPurchase, StarterPack).empty());
+}
+
+/// Which of them was meant is known when the client asks for it.
+TEST_F(RulesTest, WhatTheStoreSellsAsOneIsHandedOutAsItIsAskedFor) {
+  constexpr i64 StarterPack = 201, EventPack = 401;
+  auto& world = server->TheWorld();
+  auto item = world.Find<ShopProductMaster>(StarterPack)->PlatformProductMasterId;
+  world.Find<ShopProductMaster>(EventPack).Edit().PlatformProductMasterId = item;
+  auto sold = *server->Store().Answer("buy", {{"openId", "anna"}, {"productId", "afterschool.beginner"}});
+  anna(PostApiPaymentVantorGameplayerProcessReceipt, {.Receipt = sold["receipt"].toString().toStdString(),
+                                                      .ReceiptSignature = sold["signature"].toString().toStdString()});
+  EXPECT_EQ(anna(PostApiShopPurchase, EventPack)[0]->Quantity, 800);
+  EXPECT_TRUE(anna(PostApiShopPurchase, StarterPack).empty()) << "one was paid";
+  EXPECT_TRUE(Held().All<PendingShopProduct>().empty());
+}
+
+/// As the shop says, whatever else would do in another place.
+TEST_F(RulesTest, TheShopTakesPaidGemsAlone) {
+  constexpr i64 Album = 602;
+  Held().Edit(First<Currency>(), [](Currency& purse) { purse.FreeGem = 10'000; });
+  for (auto& gems : Held().All<PaidGem>()) Held().Remove(gems);
+  EXPECT_TRUE(anna(PostApiShopPurchase, Album).empty());
+  Held().Add(PaidGem{.ReceivedDate = Instant::FromUnixSeconds(std::time(nullptr)), .Gem = 600});
+  EXPECT_FALSE(anna(PostApiShopPurchase, Album).empty());
+}
+
+TEST_F(RulesTest, ManyTicketsBringAsMuchAsEachAlone) {
+  constexpr i64 SkipTicket = 20004;
+  Held().Edit(Held().For<&Item::ItemMasterId>(SkipTicket), [](Item& item) { item.Stock = 100; });
+  auto use = [&](i32 tickets) { return anna(PostApiItemsConsume, {SkipTicket, tickets})[0]->Quantity; };
+  EXPECT_EQ(use(40), 40 * use(1));
+}
+
+TEST_F(RulesTest, WhoHasCompletedEndlessGetsMoreForTheirPlace) {
+  constexpr i64 Endless = 6005;
+  auto marks = server->TheWorld().AllWith<&TacticStageRewardMaster::QuestMasterId>(Endless);
+  std::size_t usual = 0;
+  for (auto& mark : {marks.front(), marks.back()}) {
+    for (auto& best : Held().All<TacticStageResult>()) Held().Remove(best);
+    Held().Add(TacticStageResult{
+        .TacticMasterId = 1, .QuestMasterId = Endless, .TacticStageRewardId = mark->Id, .Damage = *mark->MinDamage});
+    Held().Edit(Held().Only<TacticDayResult>(), [](TacticDayResult& day) { day.LastReceivedAt = {}; });
+    auto place = anna(PostApiTacticRankingGetReward, 1);
+    bool isComplete = mark == marks.back();
+    EXPECT_EQ(place->IsReceivedAdditionalRankingReward, isComplete);
+    if (isComplete) EXPECT_GT(place->ReceivedThings.size(), usual);
+    usual = place->ReceivedThings.size();
+  }
 }
 
 TEST_F(RulesTest, ASubscriptionPaysAsLongAsItLasts) {
