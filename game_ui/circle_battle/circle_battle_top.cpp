@@ -9,6 +9,7 @@
 #include "api/records/quest.h"
 #include "api/records/ranking.h"
 #include "api/records/story.h"
+#include "api/store/lost_answers.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_rules.h"
@@ -23,6 +24,7 @@
 #include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/holdings.h"
 
 using enum CircleBattleModeTypes;
 
@@ -96,12 +98,16 @@ class CircleBattleTopController : public PageController {
   /// When all is over, the circle's place is paid. What the server refuses is asked for again on the next visit.
   Task<> ReceiveLastRankingReward() {
     if (Model->ModeType != Ended || !result->CircleBattleId || IsCircleBattlePaid(db, season)) co_return;
-    auto ranking = co_await api(PostApiCircleBattleRankingGetReward, season.Master->Id);
-    if (!ranking || ranking->ReceivedThings.empty()) co_return;
+    Holdings before(db);
+    auto battle = season.Master->Id;
+    auto ranking = co_await lost.Send([&] { return api(LookedAfter(PostApiCircleBattleRankingGetReward), battle); },
+                                      [this] { return IsCircleBattlePaid(db, season); });
+    auto things = IsLost(ranking) ? before.Gains() : ranking->ReceivedThings;
+    if (things.empty()) co_return;
     badges.ClearCircleBattleRewardsBadge();
     auto percent = ranking->Percent ? static_cast<int>(*ranking->Percent) : 100;
     auto place = ranking->Rank ? ToUiString(*ranking->Rank) + "位" : fmt::format("TOP{}%", percent);
-    news.RankingRewards.push_back({"ランキング報酬：" + place, ranking->ReceivedThings});
+    news.RankingRewards.push_back({IsLost(ranking) ? "ランキング報酬" : "ランキング報酬：" + place, std::move(things)});
   }
 
  private:
@@ -166,6 +172,7 @@ class CircleBattleTopController : public PageController {
   one<CircleBattleResult> result;
   Ticker clock;
   NewDay newDay;
+  LostAnswers lost;
 };
 
 struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {

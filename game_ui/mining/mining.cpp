@@ -26,6 +26,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/tutorial_service.h"
@@ -95,16 +96,21 @@ class IdleActivityController : public ModalController<> {
 
   Task<> Receive() {
     if (!Time->CanReceive) co_return toast.ThrowWarning("受け取れる報酬がありません");
-    if (!HasFailed(toast, co_await api(PostApiMiningReceive))) Refresh();
+    auto received = co_await api(PostApiMiningReceive);
+    Refresh();
+    HasFailed(toast, received);
   }
   Task<> Skip() {
     if (MiningDayOf(db, perks).Left() <= 0) co_return toast.ThrowWarning("本日の残り回数がありません");
     auto lesson = tutorials.TryGetTutorialMaster(TutorialStageTypes::Mining);
     if (lesson && !tutorials.HasCleared(TutorialStageTypes::Mining)) co_return co_await SkipInTutorial(lesson->Id);
     switch (co_await Open(navigator, IdleActivitySkipArgs())) {
-      case IdleActivitySkipResults::Ok:
-        if (!HasFailed(toast, co_await api(PostApiMiningSkip))) Refresh();
+      case IdleActivitySkipResults::Ok: {
+        auto skipped = co_await api(PostApiMiningSkip);
+        Refresh();
+        HasFailed(toast, skipped);
         break;
+      }
       case IdleActivitySkipResults::Shop: co_await MoveTo(navigator, ShopArgs{}); break;
       case IdleActivitySkipResults::Cancel: break;
     }
@@ -215,10 +221,13 @@ class IdleActivityController : public ModalController<> {
   Task<> SkipInTutorial(i64 lesson) {
     {
       auto quiet = notifications.Pause();
+      Holdings before(db);
       auto received = co_await api(PostApiTutorialProgress, lesson);
-      if (HasFailed(toast, received)) co_return;
+      if (HasFailed(toast, received)) co_return Refresh();
+      // When it was sent again, the first answer would have told.
+      auto things = received->empty() ? before.Gains() : *received;
       // Over this window, whose guide goes on.
-      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::QuestTop},
+      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things), .From = JumpTypes::QuestTop},
                                      IGameNavigator::DoNotCloseExisting);
     }
     co_await Until([this] { return !notifications.HasPending(); }, Showing());

@@ -9,6 +9,7 @@
 #include "api/records/quest.h"
 #include "api/records/ranking.h"
 #include "api/records/tactic.h"
+#include "api/store/lost_answers.h"
 #include "assets/textures.h"
 #include "base/loop.h"
 #include "base/text_format.h"
@@ -29,6 +30,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/school_tactical_exercise/exercise.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/told_introductions.h"
 
@@ -101,14 +103,18 @@ class SchoolTacticalExerciseController : public PageController {
   }
   Task<bool> TellStory(i64 episode) { return introductions.Tell(episode); }
 
-  /// Yesterday's place is paid once a day.
+  /// Yesterday's place is paid once a day, without anybody pressing anything.
   Task<> ReceiveRankingReward() {
-    auto last = db.TacticDayResults.First();
-    if (!exercise || (last && last->LastReceivedAt > time.NextDailyResetTime() - std::chrono::days(1))) co_return;
-    auto result = co_await api(PostApiTacticRankingGetReward, i64(exercise.Tactic->TacticMasterId));
-    if (!result || !*result || result->ReceivedThings.empty()) co_return;
-    auto place = PlaceText(**result);
-    news.RankingRewards.push_back({"前回ランク確定：" + (place.empty() ? "圏外" : place), result->ReceivedThings});
+    if (!exercise || IsPaidToday()) co_return;
+    Holdings before(db);
+    auto tactic = i64(exercise.Tactic->TacticMasterId);
+    auto result = co_await lost.Send([&] { return api(LookedAfter(PostApiTacticRankingGetReward), tactic); },
+                                     [this] { return IsPaidToday(); });
+    auto things = IsLost(result) ? before.Gains() : result->ReceivedThings;
+    if (things.empty()) co_return;
+    auto place = PlaceText(*result.Data);
+    auto title = IsLost(result) ? "前回のランキング報酬" : "前回ランク確定：" + (place.empty() ? "圏外" : place);
+    news.RankingRewards.push_back({std::move(title), std::move(things)});
   }
   Task<> Perform() {
     if (!exercise) co_return;
@@ -204,6 +210,10 @@ class SchoolTacticalExerciseController : public PageController {
           OpenRankingRewardWindow)
 
  private:
+  bool IsPaidToday() const {
+    auto last = db.TacticDayResults.First();
+    return last && last->LastReceivedAt > time.NextDailyResetTime() - std::chrono::days(1);
+  }
   Task<> Refresh() {
     exercise = CurrentExercise(db);
     IsOpen = bool(exercise);
@@ -260,6 +270,7 @@ class SchoolTacticalExerciseController : public PageController {
   TacticalExercise exercise;
   one<RawRanking> ranking;
   std::string background;
+  LostAnswers lost;
   Latest clock;
   NewDay newDay;
 };

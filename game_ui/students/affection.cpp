@@ -30,6 +30,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/level_link_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/record_writes.h"
@@ -146,7 +147,7 @@ class AffectionController : public PageController {
     auto quiet = notifications.Pause();
     auto student = args->CharacterId;
     auto given = co_await api(PostApiCharactersPresent, student, payload);
-    if (HasFailed(toast, given, "プレゼントできませんでした")) co_return;
+    if (HasFailed(toast, given, "プレゼントできませんでした")) co_return RefreshPresents();
     if (args->CharacterId != student) co_return RefreshPresents();  // the player has turned to somebody else
     Gifts = *Gifts + 1;
     using enum CharacterSystemVoiceTypes;
@@ -194,9 +195,12 @@ class AffectionController : public PageController {
       return api(PostApiHomeBackgroundConfiguration,
                  HomeBackgroundConfigurationParameterPayload{.SlotParameters = {slot}});
     });
-    auto things = co_await api(PostApiTutorialProgress, guide.TutorialMaster->Id);
-    if (HasFailed(toast, things)) co_return;
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *things, .From = JumpTypes::Affection});
+    Holdings before(db);
+    auto received = co_await api(PostApiTutorialProgress, guide.TutorialMaster->Id);
+    if (HasFailed(toast, received)) co_return;
+    // When it was sent again, the first answer would have told.
+    auto things = received->empty() ? before.Gains() : *received;
+    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things), .From = JumpTypes::Affection});
     Show(*args);
   }
   Task<> EnableNotification() {

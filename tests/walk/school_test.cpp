@@ -200,3 +200,20 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   Tap("ResultRewardWindow/button");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+/// Nobody has pressed anything, so nobody is led to the title either.
+TEST_F(SchoolWalk, ThePlaceOfYesterdayIsPaidAndToldAlsoWithoutAnAnswer) {
+  GoHome();
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
+  Ask(PostApiEpisodesReadPost.First, i64(4102));
+  auto& own = Own();
+  own.Add(TacticStageResult{.TacticMasterId = 1, .QuestMasterId = 6001, .Damage = 1'000'000});
+  line.Loses = [losses = 1](auto& url) mutable { return url.contains("ranking/getReward") && losses-- > 0; };
+  MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
+  Await("ResultRewardWindow/button");
+  engine.Pass(1.5);
+  Picture("tactic_paid_without_answer");
+  Tap("ResultRewardWindow/button");
+  EXPECT_TRUE(IsSeen("preparationButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}

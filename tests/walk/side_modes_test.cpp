@@ -18,6 +18,16 @@ struct SideWalk : Walk {
       points += 1000 * student->AffectionLevel + student->AffectionLevelPoint;
     return points;
   }
+  void BeginMiningLesson() {
+    GoHome();
+    constexpr auto Lesson = int(TutorialStageTypes::Mining) - 1;
+    Own().Edit(Own().Only<Tutorial>(),
+               [](Tutorial& tutorial) { tutorial.ClearedStages[Lesson / 32] &= ~(1 << Lesson % 32); });
+    Ask(PostApiDebugGiveMoney, 1);  // the client learns of it
+    Open(Navigator(), IdleActivityWindowArgs()).Forget();
+    Await("guideText");
+    engine.Pass(2);
+  }
   void PassStory(std::string_view until) {
     for (int i = 0; i < 4000 && !IsSeen(until); ++i) {
       for (auto* told : {"choice0", "advance"}) {
@@ -146,16 +156,8 @@ TEST_F(SideWalk, WhatWasFoundIsReceivedAndHurriedOn) {
 }
 
 TEST_F(SideWalk, TheFirstFindsThatAreHurriedOnAreAPresent) {
-  GoHome();
-  constexpr auto Lesson = int(TutorialStageTypes::Mining) - 1;
-  Own().Edit(Own().Only<Tutorial>(),
-             [](Tutorial& tutorial) { tutorial.ClearedStages[Lesson / 32] &= ~(1 << Lesson % 32); });
-  Get<IApiClient>()(PostApiDebugGiveMoney, 1).Forget();  // the client learns of it
-  engine.Pass(1);
+  BeginMiningLesson();
   auto gems = Own().Only<Currency>()->FreeGem, money = Own().Only<Currency>()->Money;
-  Open(Navigator(), IdleActivityWindowArgs()).Forget();
-  Await("guideText");
-  engine.Pass(2);
   Picture("mining_lesson");
   Tap("guideText");
   engine.Pass(2);
@@ -172,6 +174,20 @@ TEST_F(SideWalk, TheFirstFindsThatAreHurriedOnAreAPresent) {
   Tap("guideText");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The second answer has nothing left to give.
+TEST_F(SideWalk, ThePresentOfALessonIsShownAlsoAfterASecondTry) {
+  BeginMiningLesson();
+  Tap("guideText");
+  engine.Pass(2);
+  line.Loses = [losses = 1](auto& url) mutable { return url.contains("/tutorial/progress") && losses-- > 0; };
+  Tap("guideSkipHole");
+  Tap("emergency/OkButton");
+  Await("RewardModalWindow/reward", 30);
+  engine.Pass(1);
+  Picture("mining_lesson_again");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

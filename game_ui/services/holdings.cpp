@@ -1,0 +1,26 @@
+#include "game_ui/services/holdings.h"
+
+#include "api/records/item.h"
+#include "api/store/memory_db.h"
+#include "game_ui/services/price.h"
+
+Holdings::Holdings(const IMemoryDB& db) : db(db), before(Count()) {}
+
+std::map<std::pair<ThingTypes, i64>, i64> Holdings::Count() const {
+  std::map<std::pair<ThingTypes, i64>, i64> held{{{ThingTypes::Money, 0}, MoneyOf(db)},
+                                                 {{ThingTypes::FreeGem, 0}, FreeGemsOf(db)}};
+  for (auto item : db.Items) held[{ThingTypes::Item, i64(item->ItemMasterId)}] = item->Stock;
+  return held;
+}
+
+list<one<ReceivedThing>> Holdings::Gains() const {
+  list<one<ReceivedThing>> gains;
+  for (auto& [thing, now] : Count()) {
+    auto held = before.find(thing);
+    auto gain = now - (held == before.end() ? 0 : held->second);
+    if (gain > 0) {
+      gains.push_back(ReceivedThing{.Type = thing.first, .Id = thing.second, .Quantity = static_cast<i32>(gain)});
+    }
+  }
+  return gains;
+}

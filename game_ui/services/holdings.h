@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <utility>
+
+#include "api/records/enumerations.h"
+#include "api/records/record.h"
+#include "base/container.h"
+
+class IMemoryDB;
+struct ReceivedThing;
+
+/// What the player held at a moment, of all that is counted. Where an answer was lost, what has come since tells what it
+/// would have:
+///
+///   Holdings before(db);
+///   auto claimed = co_await lost.Send(…);
+///   auto things = IsLost(claimed) ? before.Gains() : *claimed;
+class Holdings {
+ public:
+  explicit Holdings(const IMemoryDB& db);
+  list<one<ReceivedThing>> Gains() const;
+
+ private:
+  std::map<std::pair<ThingTypes, i64>, i64> Count() const;
+
+  const IMemoryDB& db;
+  std::map<std::pair<ThingTypes, i64>, i64> before;
+};
