@@ -98,7 +98,7 @@ i32 MostExchanges(const IMemoryDB& db, const ExchangeThingMaster& offer) {
 std::string DiscountText(const ExchangeThingMaster& offer) {
   if (!offer.DiscountRequiredQuantity || offer.RequiredQuantity <= 0) return "";
   double saved = offer.RequiredQuantity - *offer.DiscountRequiredQuantity;
-  return fmt::format("{:.3g}%OFF", saved / offer.RequiredQuantity * 100);
+  return fmt::format("{:.15g}%OFF", saved / offer.RequiredQuantity * 100);
 }
 
 std::string TimeLeftText(Instant now, opt<Instant> end) {

@@ -31,7 +31,7 @@ const char* DescriptionOf(ConsumeTypes type) {
     case RandomBox: return "以下のアイテムがランダムで手に入ります";
     case CharacterRandomBox:
       return "以下のキャラがランダムで手に入ります　"
-             "<size=20>※既に所持しているキャラは限界突破アイテムに変換されます</size>";
+             "<size=30>※既に所持しているキャラは限界突破アイテムに変換されます</size>";
     default: return "";
   }
 }

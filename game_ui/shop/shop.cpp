@@ -64,6 +64,7 @@ class ShopController : public PageController {
     wanted = std::exchange(args.ShopProductMasterId, std::nullopt);  // asked for once, not on every return
     Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
     if (args.CategoryType == Page::None) args.CategoryType = Page::LimitedTime;
+    if (std::exchange(visit, ShownWith) != ShownWith) category = {};  // a new one begins at the first shelf
     ShowPage(args.CategoryType);
     auto stored = settings.Load();
     stored->Shop.LastViewedAt = StoredDate{time.Now()};
@@ -172,6 +173,7 @@ class ShopController : public PageController {
   Property<ShopPageTypes> ShopPageType;
   Property<JumpViewModel> JumpModel;
   ShopArgs* kept{};
+  ArgsPtr visit;
   ShopCategoryTypes category{};
   opt<i64> wanted;
   Ticker clock;

@@ -47,7 +47,7 @@ Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, Pur
   auto quiet = notifications.Pause();  // until the player has seen what came of it
   auto bought = co_await purchase();
   if (!bought) {
-    if (bought.error() == PurchaseFailedReason::Unconfirmed) steps.Refresh();
+    if (bought.error() != PurchaseFailedReason::UserCanceled) steps.Refresh();
     co_await OpenPurchaseFailedWindow(navigator, bought.error());
     co_return false;
   }

@@ -224,10 +224,11 @@ class ShopFlashSaleWindowController : public Controller<> {
   // ---- What was bought
 
   Task<> Buy(std::function<Task<PurchaseResult>()> purchase) {
-    PurchaseSteps steps;
-    steps.Present = [this](auto things) { return ShowBought(std::move(things)); };
+    bool mayHaveChanged = false;
+    PurchaseSteps steps{.Refresh = [&] { mayHaveChanged = true; },
+                        .Present = [this](auto things) { return ShowBought(std::move(things)); }};
     co_await counter.Sell(std::move(purchase), std::move(steps));
-    co_await Renew();
+    if (mayHaveChanged) co_await Renew();
   }
   Task<> ShowBought(list<one<ReceivedThing>> things) {
     return OpenRewardModalWindow(

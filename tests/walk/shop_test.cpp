@@ -11,6 +11,7 @@
 #include "platform/store.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
+#include "standin/till.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/navigator.h"
 
@@ -118,7 +119,7 @@ TEST_F(ShopWalk, WhatIsBoughtIsPaidAndHandedOutOnce) {
       Tap("ShopProductPurchaseWindow/OkButton");
       if (lost != HandingOut) Tap("emergency/CancelButton");
       ReadAll();
-      if (lost != HandingOut) {
+      if (lost == CanStart) {
         Enter(ShopCategoryTypes::Gem, SixtyGems);
         Tap("ShopProductPurchaseWindow/OkButton");
         ReadAll();
@@ -308,6 +309,36 @@ TEST_F(ShopWalk, OffersAreTakenStepByStep) {
   Picture("shop_relay_next");
   EXPECT_EQ(Player().Remembered().RelaySteps.begin()->second, 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Nothing has changed, so nothing is asked for again, and on a bad line the window stays.
+TEST_F(ShopWalk, AnOfferStaysWhenItsPaymentIsCancelled) {
+  GoHome();
+  OpenShopFlashSaleWindow(Navigator(), {}).Forget();
+  Await("ShopFlashSaleWindow/purchaseButton");
+  engine.Pass(1.5);
+  auto asked = Asked("/flashes");
+  server->Store().failNext = static_cast<int>(PurchaseFailureReason::UserCancelled);
+  Tap("ShopFlashSaleWindow/purchaseButton");
+  Tap("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("ShopFlashSaleWindow/purchaseButton"));
+  EXPECT_EQ(Asked("/flashes"), asked);
+  EXPECT_THAT(errors, testing::Each(testing::HasSubstr("Purchase Failed")));
+}
+
+TEST_F(ShopWalk, ANewVisitBeginsAtTheFirstShelf) {
+  GoHome();
+  Enter(ShopCategoryTypes::LimitedTime);
+  auto first = TextOf("products/product/nameText");
+  Tap("shelfTabs/tab#1");
+  engine.Pass(1);
+  ASSERT_NE(TextOf("products/product/nameText"), first);
+  Tap("homeButton");
+  Await("screenOnButton");
+  engine.Pass(1);
+  Enter(ShopCategoryTypes::LimitedTime);
+  EXPECT_EQ(TextOf("products/product/nameText"), first);
 }
 
 TEST_F(ShopWalk, AFreeStepWhoseAnswerIsLostIsTakenOnce) {

@@ -59,6 +59,6 @@ TEST_F(ExchangeTest, WhatIsOwnedOrUsedUpIsSoldOut) {
 TEST_F(ExchangeTest, DiscountsAreToldInPercent) {
   EXPECT_EQ(DiscountText({.RequiredQuantity = 100}), "");
   EXPECT_EQ(DiscountText({.RequiredQuantity = 100, .DiscountRequiredQuantity = 80}), "20%OFF");
-  EXPECT_EQ(DiscountText({.RequiredQuantity = 3, .DiscountRequiredQuantity = 2}), "33.3%OFF");
+  EXPECT_EQ(DiscountText({.RequiredQuantity = 3, .DiscountRequiredQuantity = 2}), "33.3333333333333%OFF");
   EXPECT_EQ(DiscountText({.RequiredQuantity = 0, .DiscountRequiredQuantity = 0}), "");
 }
