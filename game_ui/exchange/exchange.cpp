@@ -134,9 +134,8 @@ class ExchangeController : public PageController {
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto exchange = Model->ExchangeMasterId;
     auto reset = co_await api(PostApiExchangeManualReset, opt<i64>(exchange));
-    if (HasFailed(toast, reset, "商品を更新できませんでした")) co_return;
     ShowExchange(exchange);
-    toast.ThrowMessage("商品を更新しました");
+    if (!HasFailed(toast, reset, "商品を更新できませんでした")) toast.ThrowMessage("商品を更新しました");
   }
 
   Property<std::vector<ExchangeTab>> Tabs, RegularTabs;

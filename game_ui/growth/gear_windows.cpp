@@ -103,8 +103,8 @@ class GearCustomController : public ModalController<> {
       if (line.IsLocked) payload.LockModuleGearIds.push_back(line.ModuleGearId);
     }
     auto drawn = co_await api(PostApiModulesGearsCustomAndLockSetting, payload);
-    if (HasFailed(toast, drawn)) co_return;
     Refresh();  // it has been paid, whatever the player decides
+    if (HasFailed(toast, drawn)) co_return;
     while (co_await Open(navigator, GearResultArgs{.ModuleId = module->Id, .GearResults = *drawn},
                          IGameNavigator::DoNotCloseExisting)) {
       if (co_await Accept(module->Id)) break;

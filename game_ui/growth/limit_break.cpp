@@ -116,7 +116,9 @@ class LimitBreakController : public ModalController<bool> {
       auto quantity = step->ConsumeAnyCharacterAllowed ? CardsOfASlot : step->Quantity;
       payload.UsingRarityupItems.push_back(UsingItemParametersPayload{.ItemMasterId = card, .Quantity = quantity});
     }
-    if (HasFailed(toast, co_await api(PostApiCharacterRarityActivate, characterId, payload))) {
+    auto broken = co_await api(PostApiCharacterRarityActivate, characterId, payload);
+    if (HasFailed(toast, broken)) {
+      Refresh();
       co_return AllowCancel(true);
     }
     if (!tutorials.HasCleared(TutorialStageTypes::LimitBreak)) {

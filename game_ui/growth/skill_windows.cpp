@@ -146,7 +146,7 @@ class OsEnhanceController : public StepController {
   Task<> Enhance() override {
     auto before = Model->Before.Level, after = Model->After.Level;
     auto raised = co_await api(PostApiCharacterOperatingSystemLevelUp, characterId);
-    if (HasFailed(toast, raised)) co_return;
+    if (HasFailed(toast, raised)) co_return void(Refresh());
     Celebrate(toast, TextImageTypes::OsLevelUp, "", before, after);
     if (!Refresh()) Close();
   }

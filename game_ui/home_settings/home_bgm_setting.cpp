@@ -61,6 +61,7 @@ class BgmSettingController : public PageController {
   Task<> Save() {
     if (!selected) co_return toast.ThrowWarning("BGMを選択してください");
     auto saved = co_await api(PostApiHomeSoundtrackConfiguration, selected);
+    Select(selected);
     if (HasFailed(toast, saved, "BGMを設定できませんでした")) co_return;
     toast.ThrowMessage("ホーム画面のBGMを設定しました");
     co_await navigator.MoveBack();

@@ -250,7 +250,8 @@ class DisplaySettingController : public PageController {
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
     auto unlocked = co_await api(PostApiHomeBackgroundUnlock, {background});
-    if (!HasFailed(toast, unlocked, "背景を解放できませんでした")) RefreshThings();
+    RefreshThings();
+    HasFailed(toast, unlocked, "背景を解放できませんでした");
   }
 
   /// The server takes all slots. Those that this edition doesn't show go back as they came.

@@ -187,9 +187,9 @@ class LevelLinkController : public PageController {
       co_await MoveTo(navigator, ShopArgs{.CategoryType = ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
-    if (HasFailed(toast, co_await api(PostApiCharacterLevelLinkOpen, position))) co_return;
-    toast.ThrowMessage("スロットを解放しました");
+    auto opened = co_await api(PostApiCharacterLevelLinkOpen, position);
     Refresh();
+    if (!HasFailed(toast, opened)) toast.ThrowMessage("スロットを解放しました");
   }
 
   Task<bool> StartAmplification() {

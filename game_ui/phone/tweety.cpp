@@ -31,6 +31,11 @@ class TweetyWindowController : public PhoneController {
   Feed feed;
 
  public:
+  TweetyWindowController() {
+    db.OnUpdated.Subscribe(disposables, [this] {
+      if (!Showing().stop_requested()) Redraw();
+    });
+  }
   Task<> Show(const TweetyArgs& args) {
     way = args.Way;
     StartClock();
@@ -71,9 +76,7 @@ class TweetyWindowController : public PhoneController {
     auto said = co_await api(PostApiSnsPostsBranchesBranchSelection, post.BranchMasterId,
                              post.Choices[choice].SelectionMasterId);
     NeedsSelection = false;  // nobody is held here by a server that does not listen
-    if (HasFailed(toast, said, "送信できませんでした")) co_return;
-    Posts = feed.Posts(timeline);
-    co_await ReadTimeline();
+    if (!HasFailed(toast, said, "送信できませんでした")) co_await ReadTimeline();
   }
 
   void Back() {
@@ -110,8 +113,8 @@ class TweetyWindowController : public PhoneController {
     Redraw();
     auto unread = feed.Unread(type);
     if (unread.empty()) co_return;
-    (void)co_await api(PostApiSnsTimeLinesReadsPost, {.SnsTimelineMasterIds = {unread.begin(), unread.end()}});
-    Redraw();
+    (void)co_await api.Quietly(PostApiSnsTimeLinesReadsPost.Second,
+                               {.SnsTimelineMasterIds = {unread.begin(), unread.end()}});
   }
   void ShowStudent(i64 characterMasterId) {
     student = characterMasterId;
@@ -120,7 +123,7 @@ class TweetyWindowController : public PhoneController {
   }
   Task<> OpenTimeline(i64 snsTimelineMasterId) {
     timeline = snsTimelineMasterId;
-    Posts = feed.Posts(timeline);
+    Redraw();
     Shown = TweetyViews::Posts;
     co_await ReadTimeline();
   }
@@ -128,10 +131,9 @@ class TweetyWindowController : public PhoneController {
   Task<> ReadTimeline() {
     if (category != TimelineTypes::Company && feed.AwaitsFirstReply(timeline)) co_return;
     if (db.SnsTimelines.Naming(ref<SnsTimelineMaster>(timeline)).empty()) {
-      (void)co_await api(PostApiSnsTimeLinesReadsPost, timeline);
+      (void)co_await api.Quietly(PostApiSnsTimeLinesReadsPost.First, timeline);
     }
     NeedsSelection = false;
-    Redraw();
   }
 
   void Redraw() {
@@ -144,6 +146,7 @@ class TweetyWindowController : public PhoneController {
     Current = std::max(0, static_cast<int>(category) - 1);
     Timelines = feed.Timelines(category);
     StudentTimelines = category == Character && student ? feed.TimelinesOf(student) : std::vector<TweetyCell>();
+    Posts = timeline ? feed.Posts(timeline) : std::vector<TweetyCell>();
   }
 
   /// What comes with a post is given once.

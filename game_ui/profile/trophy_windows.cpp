@@ -91,8 +91,7 @@ class SelectionTrophyWindowController : public ModalController<> {
  public:
   void Show() {
     Frame = QuestionFrame("称号選択", "決定", "閉じる");
-    auto current = db.Users.First()->TrophyMasterId;
-    Select(current ? i64(*current) : 0);
+    Select(Worn());
     BeforeTrophy = SelectedTrophy->Args;
     CategoryType = 0;
     RefreshTrophyCellArgs();
@@ -125,6 +124,7 @@ class SelectionTrophyWindowController : public ModalController<> {
     auto id = SelectedTrophy->Id;
     if (id && !SelectedTrophy->HasTrophy) co_return toast.ThrowWarning("称号を所持していません");
     auto changed = co_await api(::PostApiAccountUserTrophy, id ? opt<i64>(id) : opt<i64>());
+    if (Worn() == id) BeforeTrophy = SelectedTrophy->Args;
     if (HasFailed(toast, changed, "称号を変更できませんでした")) co_return;
     if (id) co_await PostViewed(api, db, id);
     Close();
@@ -142,6 +142,10 @@ class SelectionTrophyWindowController : public ModalController<> {
              OpenTrophyRankChangeWindow, PostApiAccountUserTrophy)
 
  private:
+  i64 Worn() const {
+    auto worn = db.Users.First()->TrophyMasterId;
+    return worn ? i64(*worn) : 0;
+  }
   void Select(i64 id) {
     SelectedTrophy = id ? GenerateTrophyCellArgs(db, *db.TrophiesMaster[id], id) : SelectionTrophyCellArgs();
   }

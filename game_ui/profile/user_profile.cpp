@@ -172,7 +172,7 @@ class UserProfileWindowController : public ModalController<> {
         .PlayerIcon = AvatarIconArgsFactory::Create(db).Args};
     i64 power = 0;
     for (const auto& character : db.Characters) power += character->CombatPower;
-    own.TotalPower = ToUiString(power, true);
+    own.TotalPower = std::to_string(power);
     auto party = ShowOffPartyOf(db);
     for (int slot = 0; slot < MaxFavoriteCharacterCount; ++slot) {
       own.FavoriteCharacters.push_back(FavoriteIcon(db, levels, party.CharacterIds[std::size_t(slot)]));
@@ -195,7 +195,7 @@ class UserProfileWindowController : public ModalController<> {
                                  .Id = other.UserCode,
                                  .Rank = other.PlayerRank,
                                  .Vip = other.VipRank,
-                                 .TotalPower = ToUiString(other.AllCombatPower, true),
+                                 .TotalPower = std::to_string(other.AllCombatPower),
                                  .CircleName = CircleOrNone(other.CircleName),
                                  .UserName = other.UserName,
                                  .Comment = other.Comment,
@@ -222,13 +222,13 @@ class UserProfileWindowController : public ModalController<> {
   /// Only the texts that were changed go out; the others stay as they are.
   Task<> Save(UserProfileParameterPayload changed, std::string success) {
     auto saved = co_await api(PostApiAccountUserProfile, std::move(changed));
-    if (HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません")) co_return;
-    toast.ThrowMessage(success);
     auto user = db.Users.First();
     Profile.Update([&](PlayerProfileViewModel& profile) {
       profile.UserName = user->Name, profile.TypedName = user->Name.Raw();
       profile.Comment = user->Comment, profile.TypedComment = user->Comment.Raw();
     });
+    if (HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません")) co_return;
+    toast.ThrowMessage(success);
     realtime.UpdateProfileAsync().Forget();
   }
 

@@ -89,7 +89,7 @@ UnlockFunctionState UnlockFunctionService::RetrieveByPerformAt(std::string_view 
 }
 
 Task<> UnlockFunctionService::UnlockFunctionOpenViewed(UnlockFunctionTypes type) {
-  if (auto master = MasterOf(db, type)) (void)co_await api(PostApiUnlockFunctionOpenViewed, master->Id);
+  if (auto master = MasterOf(db, type)) (void)co_await api.Quietly(PostApiUnlockFunctionOpenViewed, master->Id);
 }
 
 Task<> UnlockFunctionService::OpenUnlockWindow(UnlockFunctionTypes type, IGameNavigator::Flags flags) {

@@ -37,6 +37,11 @@ class CharacterProfileController : public PageController {
   ILocationService& locations = Given();
 
  public:
+  CharacterProfileController() {
+    db.OnUpdated.Subscribe(disposables, [this] {
+      if (args && !Showing().stop_requested()) ShowFigure();
+    });
+  }
   void Show(CharacterProfileArgs& next) {
     using enum HeaderFlags;
     args = &next;
@@ -56,9 +61,7 @@ class CharacterProfileController : public PageController {
     auto chosen = co_await ::OpenCostumeWindow(navigator, {.CharacterBaseMasterId = student});
     if (!chosen) co_return;
     auto changed = co_await api(PostApiCharacterCostume, student, *chosen);
-    if (HasFailed(toast, changed, "衣装を変更できませんでした")) co_return;
-    toast.ThrowMessage("衣装を変更しました");
-    ShowFigure();
+    if (!HasFailed(toast, changed, "衣装を変更できませんでした")) toast.ThrowMessage("衣装を変更しました");
   }
   Task<> MoveToCharacterList() {
     return MoveTo(navigator, CharacterListArgs{.CharacterBaseMasterId = args->CharacterBaseMasterId});

@@ -87,9 +87,9 @@ class VolunteerWindowController : public ModalController<> {
       co_await MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
-    if (HasFailed(toast, co_await api(PostApiVolunteersSelect), "更新できませんでした")) co_return;
+    auto renewed = co_await api(PostApiVolunteersSelect);
     Refresh();
-    toast.ThrowMessage("課外活動リストを更新しました");
+    if (!HasFailed(toast, renewed, "更新できませんでした")) toast.ThrowMessage("課外活動リストを更新しました");
   }
   Task<> OpenHelp() { return OpenHelpWindow(navigator, GameGuideTypes::Volunteer); }
 
@@ -164,8 +164,8 @@ class VolunteerWindowController : public ModalController<> {
   }
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto received = co_await std::move(call);
-    if (HasFailed(toast, received)) co_return;
     Refresh();
+    if (HasFailed(toast, received)) co_return;
     if (received->empty()) co_return toast.ThrowWarning(NothingToReceive);
     co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received});
   }

@@ -13,6 +13,11 @@ struct PhoneWalk : Walk {
     Await("SmartDeviceWindow/feature");
     engine.Pass(1);
   }
+  void ScrollToTheEnd() {
+    EXPECT_EQ(Hand::Press("posts/PressToScrollButton"), "");  // held, it leads there
+    engine.Pass(2);
+    Hand::Release();
+  }
   /// The phone takes its time to go and to come.
   void GoTo(std::string_view button, std::string_view feature) {
     Tap(button);
@@ -35,9 +40,7 @@ TEST_F(PhoneWalk, StudentsPostAndAreAnswered) {
   GoTo("tab#1", "timelines/post");  // an event that is on
   GoTo("timelines/post", "posts/choice");
   Picture("phone_question");
-  EXPECT_EQ(Hand::Press("posts/PressToScrollButton"), "");  // held, it leads to the end
-  engine.Pass(2);
-  Hand::Release();
+  ScrollToTheEnd();
   EXPECT_FALSE(IsSeen("posts/PressToScrollButton"));
   Tap("posts/choice#1");
   engine.Pass(1);
@@ -60,6 +63,22 @@ TEST_F(PhoneWalk, StudentsPostAndAreAnswered) {
   GoTo("timelines/post", "student/post");
   Picture("phone_student");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The server may have heard it, although its answer cannot be read.
+TEST_F(PhoneWalk, WhatWasAnsweredStandsThereWhateverTheLineMadeOfIt) {
+  ASSERT_EQ(Hand::Tap("SmartDeviceWindow/feature#1"), "");
+  Await("timelines/post");
+  engine.Pass(1);
+  GoTo("tab#1", "timelines/post");
+  GoTo("timelines/post", "posts/choice");
+  ScrollToTheEnd();
+  line.Spoils = [](auto& url) { return url.contains("/branches/"); };
+  Tap("posts/choice#1");
+  Tap("system/CancelButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("posts/choice")) << "another answer would take its place";
+  EXPECT_TRUE(IsSeen("posts/post#2"));
 }
 
 /// A call that is taken is told to the server at once, and heard to its end.

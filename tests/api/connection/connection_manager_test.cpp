@@ -194,7 +194,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
     player = "b";
     return Finish(request).error().Reason;
   };
-  using enum FailureReasons;
+  constexpr auto Ended = FailureReasons::Ended;
   EXPECT_EQ(reasonOf(Answered()), Ended);
   EXPECT_EQ(reasonOf(Answered({}, 401)), Ended);
   EXPECT_EQ(reasonOf(Lost(), {.Sending = op::Sending::Once}), Ended);
