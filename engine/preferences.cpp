@@ -28,7 +28,7 @@ QJsonObject ObjectIn(const QString& text) { return QJsonDocument::fromJson(text.
 /// the settings do, are put together member by member.
 QJsonObject Merged(const QJsonObject& before, const QJsonObject& here, QJsonObject there) {
   for (auto& key : before.keys() + here.keys()) {
-    auto old = before[key], own = here[key], other = there[key];
+    QJsonValue old = before[key], own = here[key], other = there[key];
     if (own == old || own == other) continue;
     if (own.isUndefined()) {
       there.remove(key);
