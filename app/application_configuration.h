@@ -35,6 +35,7 @@ class IApplicationConfiguration : public IClientBuild {
   std::string DisplayVersion = "0.0.0";
   GameEnvironment Environment{};
   GameRatings GameRating{};
+  std::string GameZone;  // of the servers' days, as "Asia/Tokyo"; the device's own where there is none
   int InstanceLifetime = 0;
   int InstanceQuantityAllowance = 0;
   int AssetCacheMegabytes = 2048;  // of pictures, sounds and figures that stay on the disk
@@ -53,12 +54,12 @@ class IApplicationConfiguration : public IClientBuild {
   std::string VantorAndroidConsumerKey, VantorAndroidConsumerSecret;
   std::string AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey;
 
-  FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, InstanceLifetime,
-         InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu, MinimalLogLevel,
-         TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken, VantorNormalApplicationId,
-         GooglePlayApplicationId, VantorWebGLIAPToken, VantorAndroidIAPToken, VantorClientIAPToken,
-         VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret, AppsFlyerAndroidApiKey,
-         AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey)
+  FIELDS(DisplayVersion, VersionCode, GamePlatform, Environment, GameRating, ServerEnvironmentUrl, GameZone,
+         InstanceLifetime, InstanceQuantityAllowance, AssetCacheMegabytes, IsSandbox, IsDevelopmentBuild, UseDebugMenu,
+         MinimalLogLevel, TwitterOfficialAccountUrl, ExceptionReportUrl, ExceptionReportToken,
+         VantorNormalApplicationId, GooglePlayApplicationId, VantorWebGLIAPToken, VantorAndroidIAPToken,
+         VantorClientIAPToken, VantorAndroidApplicationId, VantorAndroidConsumerKey, VantorAndroidConsumerSecret,
+         AppsFlyerAndroidApiKey, AppsFlyerIOSDevKey, AppsFlyerIOSAppId, AzureApplicationInsightsInstrumentationKey)
 
   GameDevices GameDevice() const override { return DeviceOf(ThisPlatform()); }
 };

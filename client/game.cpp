@@ -23,6 +23,7 @@
 #include "debug_tools/debug_tools.h"
 #include "debug_tools/sample_args.h"
 #include "engine/engine.h"
+#include "engine/files.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
 #include "engine/scenes.h"
@@ -68,8 +69,12 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   root.Existing(MakeGuide(layers.Find("guide"), root));
   for (auto* component : layers.GetAllBelow<Component>()) component->Inject(root);
   if (this->configuration.UseDebugMenu) ShowDebugMenu(layers.Find("system"));
-  Preferences::WhenRefused(
-      [&toast = root.Get<IToastComponent>()] { toast.ThrowWarning("空き容量が足りないため、設定を保存できません"); });
+  Preferences::WhenRefused([&toast = root.Get<IToastComponent>()] {
+    constexpr std::int64_t Enough = 1 << 20;
+    toast.ThrowWarning(Files::FreeSpace(Files::DataFolder()) < Enough
+                           ? "空き容量が足りないため、設定を保存できません"
+                           : "フォルダーに書きこめないため、設定を保存できません");
+  });
   root.Get<ConnectionNotices>();  // the connection may have something to tell before the first screen is there
 }
 

@@ -1,6 +1,7 @@
 #include "engine/video.h"
 
 #include <QAudioOutput>
+#include <QFile>
 #include <QLibrary>
 #include <QLibraryInfo>
 #include <QQmlComponent>
@@ -85,6 +86,7 @@ void VideoItem::Load() {
   preparing.Stop();
   passed = 0;
   if (player) player->setSource({});
+  delete std::exchange(clip, nullptr);
   if (output) output->setVisible(!source.isEmpty());
   Enter(source.isEmpty() ? States::Empty : States::Preparing);
   if (source.isEmpty()) return;
@@ -99,8 +101,17 @@ void VideoItem::Load() {
   });
   preparing.Run([] { return HoldTime(); }).Forget();
   patience.start();
-  player->setSource(url);
+  Open(url);
   if (state == States::Preparing) player->pause();  // which shows the first picture
+}
+
+/// The player finds no file whose path has letters beyond ASCII, but reads one that is open.
+void VideoItem::Open(const QUrl& url) {
+  auto path = url.toLocalFile();
+  if (std::ranges::all_of(path, [](QChar letter) { return letter.unicode() < 128; })) return player->setSource(url);
+  clip = new QFile(path, this);
+  if (!clip->open(QIODevice::ReadOnly)) return Fail(clip->errorString());
+  player->setSourceDevice(clip, url);
 }
 
 void VideoItem::TakeFrame(const QVideoFrame& frame) {

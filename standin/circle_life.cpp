@@ -92,9 +92,18 @@ void InvitePlayer(Call& call) {
       own && own->Code != Scouts && call.player.Only<CircleMember>()->ContributionPoint >= WorthAnInvitation;
   if (!isFree && !isNoticed) return;
   auto circle = call.everyone.Circles.find(isFree ? Welcoming : Scouts);
-  if (circle != call.everyone.Circles.end() && !Names(circle->second.Invited, code) &&
-      call.player.Only<User>()->IsReceiveCircleInvitation)
-    circle->second.Invited.push_back(code);
+  if (circle == call.everyone.Circles.end() || !call.player.Only<User>()->IsReceiveCircleInvitation) return;
+  bool isAnswered = isNoticed && circle->second.InvitedAt.contains(code);  // who has a circle is asked once
+  if (!isAnswered) Invite(call, circle->second, code);
+}
+
+void EndInvitations(Call& call, Circle& circle) {
+  for (auto& code : std::vector(circle.Invited)) {
+    auto& invitedAt = circle.InvitedAt.try_emplace(code, call.now.UnixSeconds()).first->second;
+    if (Instant::FromUnixSeconds(invitedAt) + InvitationsLast > call.now) continue;
+    std::erase(circle.Invited, code);
+    std::erase(circle.InvitationsRead, code);
+  }
 }
 
 }  // namespace
@@ -111,6 +120,12 @@ CircleStanding StandingOf(const Call& call, const Circle& circle) {
 
 i32 PlacesLeft(const Call& call, const Circle& circle) {
   return StandingOf(call, circle).Rank->MaxMemberCount - static_cast<i32>(circle.Members.size());
+}
+
+void Invite(Call& call, Circle& circle, const std::string& code) {
+  if (Names(circle.Invited, code)) return;
+  circle.Invited.push_back(code);
+  circle.InvitedAt[code] = call.now.UnixSeconds();
 }
 
 void Enter(Call& call, Circle& circle, const std::string& code) {
@@ -137,6 +152,7 @@ void LetCirclesLive(Call& call) {
     BringPoints(call, circle);
     AnswerRequests(call, circle);
     VisitPlayers(call, circle);
+    EndInvitations(call, circle);
   }
   InvitePlayer(call);
 }

@@ -18,6 +18,9 @@ inline bool IsFull(const Call& call, const Circle& circle) { return PlacesLeft(c
 /// Makes somebody a member. Their requests to circles, and invitations from circles, are over then.
 void Enter(Call& call, Circle& circle, const std::string& code);
 
+constexpr std::chrono::days InvitationsLast{10};
+void Invite(Call& call, Circle& circle, const std::string& code);
+
 /// What neighbours have done since anybody looked: they bring points to their circles, answer requests, ask to join the
 /// circles of others, and invite whom they like.
 void LetCirclesLive(Call& call);

@@ -470,7 +470,7 @@ class Contest {
 
     auto damage = Weight * power * user.Attack() * user.Attack() / (user.Attack() + target.Defense());
     auto own = user.fighter->view.Attribute, other = target.fighter->view.Attribute;
-    if (Beaten(own) == other) damage *= Advantage, hit.Flags = DamageFlags::Effective;
+    if (Beaten(own) == other) damage *= Advantage + user.fighter->advantageDamage, hit.Flags = DamageFlags::Effective;
     else if (Beaten(other) == own) damage *= Disadvantage, hit.Flags = DamageFlags::Ineffective;
     bool isTank = target.fighter->view.RoleType == CharacterRoleTypes::Tank && !target.IsHelpless();
     if (isIntercepted || (isTank && IsLuck(GuardChance))) {
@@ -571,13 +571,15 @@ class Contest {
     NextTick();
   }
 
-  /// Takes hit points from somebody who burns, but never the last one.
+  /// Takes hit points from somebody who burns, but never the last one, and from a giant no more than a blow would.
   void Burn(Pawn& pawn) {
     auto burning = std::ranges::find(pawn.auras, SkillEffectTypes::Conflagration,
                                      [](auto& aura) { return aura.view.SkillEffectType; });
-    auto amount = std::min<i64>(std::llround(BurnShare * static_cast<double>(pawn.Base().Hp)), pawn.hp - 1);
-    if (burning == pawn.auras.end() || amount <= 0) return;
+    if (burning == pawn.auras.end()) return;
     auto source = std::ranges::find(pawns, burning->view.SourcePawnId->Value, [](auto& p) { return p.id.Value; });
+    auto share = std::min(BurnShare * static_cast<double>(pawn.Base().Hp), source->Attack());
+    auto amount = std::min<i64>(std::llround(share), pawn.hp - 1);
+    if (amount <= 0) return;
     pawn.hp -= amount;
     if (!pawn.IsPlayers()) outcome.damage += amount;
     Tell(PawnReceivedDamageEvent{.Pawn = pawn.View(),

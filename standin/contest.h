@@ -24,11 +24,11 @@ double ValueOf(const Skill& skill, std::string_view name);
 struct Fighter {
   PawnMasterView view;  // its id is set by the contest
   Teams team{};
-  i32 place{};              // 1 to 3 stand in front, 4 to 6 behind them
-  i32 club = 5;             // whose colours and signs its skills have; 5 is for machines
-  double hp = 1;            // a share of what the status says
-  double criticalDamage{};  // on top of that of everybody
-  double excitement{};      // how full its gauge is at first, as a share
+  i32 place{};                                 // 1 to 3 stand in front, 4 to 6 behind them
+  i32 club = 5;                                // whose colours and signs its skills have; 5 is for machines
+  double hp = 1;                               // a share of what the status says
+  double criticalDamage{}, advantageDamage{};  // on top of that of everybody
+  double excitement{};                         // how full its gauge is at first, as a share
   i32 actionPoints = 2, passivePoints = 1;
   std::vector<Skill> skills;
 };

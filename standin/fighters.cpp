@@ -38,7 +38,7 @@ contest::Fighter OpponentOf(const GameWorld& world, const EnemyMaster& enemy, i3
                .ConfigurationJson = enemy.ConfigurationJson.empty() ? "{}" : enemy.ConfigurationJson,
                .Type = enemy.Type,
                .Rarity = enemy.Rarity,
-               .CombatPower = enemy.CombatPower + enemy.CombatPowerPerLevel * (level - 1),
+               .CombatPower = CombatPowerOf(world, enemy, level),
                .Status = StatusMasterView{grown(enemy.Hp, enemy.HpPerLevel), grown(enemy.Attack, enemy.AttackPerLevel),
                                           grown(enemy.Defense, enemy.DefensePerLevel),
                                           grown(enemy.Speed, enemy.SpeedPerLevel), enemy.CriticalRate},
@@ -157,6 +157,8 @@ contest::Fighter FighterOf(const GameWorld& world, const Player& player, const C
       .team = Teams::Player,
       .place = place,
       .club = static_cast<i32>(*IdOf(base->CharacterTeamMasterId)),
+      .criticalDamage = status.CriticalDamage,
+      .advantageDamage = status.AdvantageDamage,
       .actionPoints = status.ActionPoint,
       .passivePoints = status.PassivePoint};
   for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {

@@ -133,11 +133,14 @@ struct GameServer::Parts {
       Answer(request, std::move(responder));
     });
     auto* listener = new QTcpServer(&http);
-    if (!listener->listen(QHostAddress::LocalHost, static_cast<quint16>(port))) {
+    auto listen = [&](int at) { return listener->listen(QHostAddress::LocalHost, static_cast<quint16>(at)); };
+    bool listens = port ? listen(port) : listen(savedGames.Port()) || listen(0);
+    if (!listens) {
       throw Error(Error::Kinds::InvalidOperation, "the port is taken: " + listener->errorString().toStdString());
     }
     http.bind(listener);
     url = QString("http://127.0.0.1:%1").arg(listener->serverPort());
+    savedGames.KeepPort(listener->serverPort());
   }
 
   void Answer(const QHttpServerRequest& request, QHttpServerResponder&& responder) {
@@ -342,6 +345,7 @@ struct GameServer::Parts {
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
       result = (*match->handler)(call, match->arguments, body);
+      if (!user.empty()) CountWhatIsThere(call);
       if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。"};
       changes.Keep();
     } catch (const Refusal& refusal) {
@@ -525,6 +529,7 @@ Switches& GameServer::Set() { return parts->switches; }
 Till& GameServer::Store() { return parts->till; }
 Hub& GameServer::TheHub() { return parts->hub; }
 const GameWorld& GameServer::TheWorld() const { return parts->world; }
+void GameServer::Define(IDataObject definition) { parts->world.Put(definition.Id(), definition); }
 Player* GameServer::FindPlayer(const std::string& userCode) { return parts->everyone.Find(userCode); }
 Player* GameServer::NewestPlayer() { return FindPlayer(parts->newestPlayer); }
 const std::vector<std::string>& GameServer::Requests() const { return parts->requests; }

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "api/records/record.h"
+
 namespace standin {
 
 class GameWorld;
@@ -32,6 +34,8 @@ class GameServer {
   Till& Store();
   Hub& TheHub();
   const GameWorld& TheWorld() const;
+  /// Takes the place of the world's own row, for tests.
+  void Define(IDataObject definition);
   /// The player with this user code. Before the first sign-in there is none.
   Player* FindPlayer(const std::string& userCode);
   Player* NewestPlayer();

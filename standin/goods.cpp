@@ -1,8 +1,10 @@
 #include "standin/goods.h"
 
 #include <numeric>
+#include <tuple>
 
 #include "api/records/all.h"
+#include "standin/lineups.h"
 #include "standin/progress.h"
 #include "standin/spots.h"
 #include "standin/status.h"
@@ -69,7 +71,7 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
   ShowUpAtSpots(call, *style);
   RefreshCombatPower(world, player, {character});
   RefreshLevelLink(world, player);
-  Count(call, MissionConditionTypes::GetCharacterCount);
+  RefreshLineups(world, player);
 }
 
 void GiveMemory(Call& call, ReceivedThing& thing) {
@@ -131,6 +133,17 @@ Things GivePackage(Call& call, i64 rewardPackage) {
   std::ranges::stable_sort(rewards, {}, [](auto& reward) { return reward->Order; });
   for (auto& reward : rewards) Give(call, received, reward->ThingType, reward->ThingId, reward->ThingQuantity);
   return received;
+}
+
+void Add(Things& all, const Things& more) {
+  auto kind = [](const ReceivedThing& t) {
+    return std::tuple(t.Type, *t.Id, *t.OriginalType, *t.OriginalId, *t.AfterPhase, t.SentInbox);
+  };
+  for (auto& thing : more) {
+    auto equal = std::ranges::find(all, kind(*thing), [&](auto& other) { return kind(*other); });
+    if (equal == all.end()) all.push_back(thing);
+    else equal->Edit().Quantity += thing->Quantity;
+  }
 }
 
 i64 StockOf(const Player& player, i64 item) { return player.With<&Item::ItemMasterId>(item)->Stock; }

@@ -13,6 +13,8 @@ using Things = list<one<ReceivedThing>>;
 /// comes as cards, and what exceeds the player's bag goes to their presents.
 void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity);
 Things GivePackage(Call& call, i64 rewardPackage);
+/// What came at once is told at once: equal things are one.
+void Add(Things& all, const Things& more);
 
 /// What must be paid in the store was not, or not by this player.
 inline const Refusal NotPaid{"receipt", "購入を確認できませんでした。"};

@@ -5,6 +5,8 @@
 
 #include "api/records/all.h"
 #include "api/records/enemy_slots.h"
+#include "standin/lineups.h"
+#include "standin/progress.h"
 #include "standin/status.h"
 
 namespace standin {
@@ -14,7 +16,7 @@ namespace {
 using enum CharacterRarities;
 
 constexpr int HighestLevel = 240, HighestLink = 300, LevelsWithFullGrowth = 100, HighestAffection = 30,
-              HighestRank = 100;
+              HighestRank = 100, HighestSystem = 6, HighestSkill = 15;
 
 /// Items by their use.
 constexpr std::array<i64, 3> Notebooks{10001, 10002, 10003}, Chips{12001, 12002, 12003}, Parts{13001, 13002, 13003};
@@ -39,10 +41,6 @@ constexpr struct {
 
 constexpr std::array StartRarities{R, Sr, Ssr};
 
-/// What a draw brings, as shares of 1; the last of ten prizes is never an R.
-constexpr int StepWithSsr = 3;
-constexpr double SsrChance = 0.03, SrChance = 0.185, PickupShare = 0.5;
-
 class Growth {
  public:
   explicit Growth(GameWorld& world) : world(world) {}
@@ -58,7 +56,7 @@ class Growth {
     AddMining();
     AddRanks();
     AddMaze();
-    AddGachaLineups();
+    WeighStudents();
     WeighEnemyParties();
     WeighLentStudents();
   }
@@ -92,8 +90,8 @@ class Growth {
   }
 
   void AddStudents() {
-    for (auto style : world.All<CharacterMaster>()) {
-      auto& s = style.Edit();
+    for (auto& style : world.All<CharacterMaster>()) {
+      auto s = *style;
       auto fill = [&](Range range, StatusGradeTypes grade, i32& min, i32& max) {
         auto share = Share(s.DefaultRarity) * Share(grade);
         min = static_cast<i32>(range.first * share);
@@ -108,8 +106,7 @@ class Growth {
       s.BonusHpPerLevel = (s.MaxHp - s.MinHp) / LevelsWithFullGrowth;
       s.BonusAttackPerLevel = (s.MaxAttack - s.MinAttack) / LevelsWithFullGrowth;
       s.BonusDefencePerLevel = (s.MaxDefence - s.MinDefence) / LevelsWithFullGrowth;
-      s.MinCombatPower = CombatPower(s.MinHp, s.MinAttack, s.MinDefence, s.MinSpeed);
-      s.MaxCombatPower = CombatPower(s.MaxHp, s.MaxAttack, s.MaxDefence, s.MaxSpeed);
+      world.Put(s);
       AddCard(s);
     }
   }
@@ -211,7 +208,7 @@ class Growth {
   /// Pattern 4 is that of memories, which stay as they are.
   void AddSkills() {
     for (i64 pattern = 1; pattern <= 3; ++pattern) {
-      for (int level = 1; level < 14; ++level) {
+      for (int level = 1; level < HighestSkill; ++level) {
         // Textbooks of all attributes come in their turn.
         Add(SkillLevelMaster{.Level = level,
                              .Order = level,
@@ -220,7 +217,7 @@ class Growth {
                              .SkillLevelPatternMasterId = pattern});
       }
     }
-    for (int level = 1; level < 5; ++level) {
+    for (int level = 1; level < HighestSystem; ++level) {
       Add(OperatingSystemLevelMaster{.Level = level,
                                      .ItemMasterId1 = Chips[0],
                                      .Quantity1 = 10 * level,
@@ -354,89 +351,51 @@ class Growth {
     }
   }
 
-  // ---- Chances
-
-  void AddGachaLineups() {
-    for (auto& detail : world.All<GachaDetailMaster>()) {
-      auto gacha = world.Find<GachaMaster>(detail->GachaMasterId);
-      GachaLineup lineup{.GachaDetailMasterId = detail->Id};
-      using enum GachaTypes;
-      bool onlySsr = gacha->Type == Ticket || gacha->Type == NotPossessionTicket;
-      bool endsWithSsr = gacha->Type == Tutorial || *detail->Step == StepWithSsr;
-      if (onlySsr) {
-        lineup.Boxes.push_back(Box(*gacha, 1, 0, 1, 1));
-      } else if (detail->DisplayPrizeCount == 1) {
-        lineup.Boxes.push_back(Box(*gacha, 1, SrChance, SsrChance, 1));
-      } else {
-        lineup.Boxes.push_back(Box(*gacha, 1, SrChance, SsrChance, detail->DisplayPrizeCount - 1));
-        lineup.Boxes.push_back(endsWithSsr ? Box(*gacha, 2, 0, 1, 1) : Box(*gacha, 2, 1 - SsrChance, SsrChance, 1));
-      }
-      Add(lineup);
-    }
-  }
-
-  GachaLineupBox Box(const GachaMaster& gacha, i64 id, double sr, double ssr, int prizes) {
-    GachaLineupBox box{.GachaBoxMasterId = id, .PrizeCount = prizes};
-    rarity_rates rates;
-    auto pickup = world.First<GachaPickup>([&](auto& row) { return row.GachaMasterId == gacha.Id; });
-    for (auto [rarity, gachaRarity, chance] :
-         {std::tuple{R, GachaRarities::R, 1 - sr - ssr}, {Sr, GachaRarities::Sr, sr}, {Ssr, GachaRarities::Ssr, ssr}}) {
-      if (chance <= 0) continue;
-      rates[gachaRarity] = static_cast<f32>(chance);
-      std::vector<i64> picked, others;
-      for (auto& style : world.All<CharacterMaster>()) {
-        if (style->DefaultRarity != rarity) continue;
-        bool isPicked =
-            std::ranges::any_of(pickup->Things, [&](auto& t) { return *t->CharacterMasterId == style->Id; });
-        (isPicked ? picked : others).push_back(style->Id);
-      }
-      auto add = [&](auto& list, const std::vector<i64>& styles, double share) {
-        for (auto id : styles) {
-          list.push_back(
-              GachaLineupBoxThing{.ThingType = ThingTypes::Character,
-                                  .ThingId = id,
-                                  .Quantity = 1,
-                                  .Probability = static_cast<f32>(chance * share / static_cast<double>(styles.size())),
-                                  .CanSelectWish = gacha.Type == GachaTypes::Normal});
+  /// What a style is worth when it has just come, and at its best.
+  void WeighStudents() {
+    for (auto& style : world.All<CharacterMaster>()) {
+      auto power = [&](Character student, i32 skillLevel) {
+        student.CharacterMasterId = style->Id;
+        Player somebody;
+        for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
+          somebody.Add(
+              CharacterSkill{.CharacterMasterId = style->Id, .CharacterSkillMasterId = skill->Id, .Level = skillLevel});
         }
+        return StatusOf(world, somebody, student).CombatPower;
       };
-      auto pickupShare = picked.empty() ? 0 : others.empty() ? 1 : PickupShare;
-      add(box.PickupThingProbabilities, picked, pickupShare);
-      add(box.ThingProbabilities, others, 1 - pickupShare);
+      auto weighed = *style;
+      weighed.MinCombatPower = power({.CharacterRarity = style->DefaultRarity, .Level = 1, .AffectionLevel = 1}, 1);
+      Character best{.CharacterMasterId = style->Id, .CharacterRarity = LrPlus5, .Level = HighestLevel};
+      best.AffectionLevel = AffectionLimit(world, best);
+      weighed.MaxCombatPower = power(best, HighestSkill);
+      world.Put(weighed);
     }
-    box.RarityProbabilities = rates;
-    return box;
   }
 
   void WeighEnemyParties() {
-    for (auto party : world.All<EnemyPartyMaster>()) {
-      auto& p = party.Edit();
-      p.CombatPower = 0;
-      for (auto& [id, level] : EnemySlotsOf(p)) {
+    for (auto& party : world.All<EnemyPartyMaster>()) {
+      auto weighed = *party;
+      weighed.CombatPower = 0;
+      for (auto& [id, level] : EnemySlotsOf(weighed)) {
         auto enemy = world.Find<EnemyMaster>(id ? i64(*id) : 0);
-        if (!enemy) continue;
-        auto k = *level - 1;
-        p.CombatPower += static_cast<i32>(
-            CombatPower(enemy->Hp + enemy->HpPerLevel * k, enemy->Attack + enemy->AttackPerLevel * k,
-                        enemy->Defense + enemy->DefensePerLevel * k, enemy->Speed + enemy->SpeedPerLevel * k));
+        if (enemy) weighed.CombatPower += CombatPowerOf(world, *enemy, *level);
       }
+      world.Put(weighed);
     }
   }
 
   void WeighLentStudents() {
-    for (auto lent : world.All<TrialPartyCharacterMaster>()) {
+    for (auto& lent : world.All<TrialPartyCharacterMaster>()) {
       Character own{.CharacterMasterId = lent->CharacterMasterId,
                     .CharacterRarity = world.Find<CharacterMaster>(lent->CharacterMasterId)->DefaultRarity,
                     .Level = lent->Level,
                     .AffectionLevel = lent->AffectionLevel};
-      lent.Edit().CombatPower = StatusOf(world, Player(), own).CombatPower;
+      auto weighed = *lent;
+      weighed.CombatPower = StatusOf(world, Player(), own).CombatPower;
+      world.Put(weighed);
     }
   }
 
-  static i64 CombatPower(i64 hp, i64 attack, i64 defence, i64 speed) {
-    return static_cast<i64>(0.77 * static_cast<double>(hp) + 1.07 * static_cast<double>(attack) +
-                            1.17 * static_cast<double>(defence) + 7.0 * static_cast<double>(speed));
-  }
   static CharacterRarities Next(CharacterRarities rarity) { return CharacterRarities(static_cast<int>(rarity) + 1); }
   static int Steps(CharacterRarities from, CharacterRarities to) {
     return static_cast<int>(to) - static_cast<int>(from);
@@ -448,6 +407,9 @@ class Growth {
 
 }  // namespace
 
-void AddGrowthTables(GameWorld& world) { Growth(world).AddAll(); }
+void AddGrowthTables(GameWorld& world) {
+  Growth(world).AddAll();
+  AddGachaLineups(world);
+}
 
 }  // namespace standin

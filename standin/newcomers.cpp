@@ -6,6 +6,7 @@
 #include "base/json.h"
 #include "standin/circle_life.h"
 #include "standin/goods.h"
+#include "standin/lineups.h"
 #include "standin/progress.h"
 #include "standin/status.h"
 
@@ -22,9 +23,11 @@ struct Neighbour {
   std::int32_t Rank = 1, Level = 1, ClearedSequence = 0, HoursAway = 0;
   std::vector<std::int64_t> Students;
   std::int64_t Memory{}, Frame = 1, Trophy{};
+  std::int64_t ExerciseDamage{};  // the most that they have dealt in the tactical exercise, and how far they are there
+  std::int32_t ExerciseStage = 5;
   bool AsksForFriendship = false;
-  FIELDS(Code, Name, Comment, Rank, Level, ClearedSequence, HoursAway, Students, Memory, Frame, Trophy,
-         AsksForFriendship)
+  FIELDS(Code, Name, Comment, Rank, Level, ClearedSequence, HoursAway, Students, Memory, Frame, Trophy, ExerciseDamage,
+         ExerciseStage, AsksForFriendship)
 };
 
 struct Neighbourhood {
@@ -113,10 +116,16 @@ void Raise(Call& call, const Neighbour& neighbour) {
   player.Edit(player.Only<Maze>(), [&](Maze& maze) {
     maze.MaxClearedLevelMasterId = call.world.With<&MazeLevelMaster::LevelNumber>(area)->Id;
   });
-  auto boss = call.world.All<TacticCycleQuestMaster>().front();
-  player.Add(TacticStageResult{.TacticMasterId = boss->TacticMasterId,
-                               .QuestMasterId = boss->QuestMasterId,
-                               .Damage = player.Only<User>()->TotalCombatPower * 3});
+}
+
+void Exercise(Call& call, const Neighbour& neighbour) {
+  auto boss = call.world.With<&TacticCycleQuestMaster::Order>(neighbour.ExerciseStage);
+  call.player.Edit(call.player.Only<TacticStageResult>(), [&](TacticStageResult& best) {
+    best.TacticMasterId = boss->TacticMasterId;
+    best.QuestMasterId = boss->QuestMasterId;
+    best.Damage = neighbour.ExerciseDamage;
+  });
+  call.player.ForgetChanges();
 }
 
 void FillAlbum(Call& call) {
@@ -178,6 +187,7 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
   BeginDay(call);
   GivePackage(call, FirstThings);
   AddParties(call.world, player);
+  CountWhatIsThere(call);
   for (auto& [code, other] : call.everyone.Players) {
     if (other.Remembered().AsksForFriendship && !IsNeighbour(userCode))
       other.Remember().RequestsSent.push_back(userCode);
@@ -189,10 +199,16 @@ void CatchUp(Call& call) {
   auto& player = call.player;
   OpenTheRest(call);
   StretchLevelLink(call.world, player);
+  RefreshLineups(call.world, player);
   for (auto& master : call.world.All<TypeEquipmentMaster>()) {
     if (player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id)) continue;
     player.Edit(player.For<&TypeEquipment::TypeEquipmentMasterId>(master->Id),
                 [&](TypeEquipment& equipment) { SetLevel(call.world, equipment, 1); });
+  }
+  for (auto& character : player.All<Character>()) {
+    auto next = call.world.With<&CharacterAffectionLevelMaster::AffectionLevel>(character->AffectionLevel);
+    bool isClose = character->AffectionLevelPoint >= next->PointToLevelUp;
+    if (isClose) AddAffection(call, character, 0, AffectionActionType::None);
   }
   AddMissingMissions(call);
 }
@@ -221,9 +237,10 @@ std::vector<Remark> MoveNeighboursIn(const GameWorld& world, Everyone& everyone,
   Neighbourhood all;
   FromValue(*read, all);
   for (auto& neighbour : all.Players) {
-    if (everyone.Find(neighbour.Code)) continue;  // from an earlier run
+    bool isThere = everyone.Find(neighbour.Code);  // from an earlier run
     Call call{world, everyone.Players[neighbour.Code], now, everyone};
-    MoveIn(call, neighbour, startingRows);
+    if (!isThere) MoveIn(call, neighbour, startingRows);
+    Exercise(call, neighbour);
   }
   for (auto& circle : all.Circles) {
     if (everyone.Circles.emplace(circle.Code, circle).second) SettleIn(world, everyone, circle);

@@ -190,9 +190,13 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count) {
 
 void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
   EachMission(call, what, target, [&](i64 count) { return count + amount; });
-  if (what != MissionConditionTypes::ReachedTotalPower) {
-    Reach(call, MissionConditionTypes::ReachedTotalPower, call.player.Only<User>()->TotalCombatPower);
-  }
+}
+
+void CountWhatIsThere(Call& call) {
+  auto user = call.player.Only<User>();
+  Reach(call, MissionConditionTypes::PlayerRank, user->PlayerRank);
+  Reach(call, MissionConditionTypes::ReachedTotalPower, user->TotalCombatPower);
+  Reach(call, MissionConditionTypes::GetCharacterCount, std::ssize(call.player.All<CharacterBase>()));
 }
 
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
@@ -210,7 +214,7 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
     if (character->AffectionLevelPoint < needed) break;
     player.Edit(character, [&](Character& c) { c.AffectionLevelPoint -= needed, ++c.AffectionLevel; });
     for (auto& reward : world.AllWith<&CharacterAffectionRewardMaster::AffectionLevel>(character->AffectionLevel)) {
-      for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) news.Things.push_back(thing);
+      Add(news.Things, GivePackage(call, reward->RewardPackageMasterId));
     }
   }
   news.AfterLevel = character->AffectionLevel;
@@ -230,13 +234,12 @@ void AddRankPoints(Call& call, i32 points) {
     bool isHighest = !call.world.With<&PlayerRankMaster::Rank>(user->PlayerRank + 1);
     if (isHighest || user->RankPoint < rank->PointToLevelUp) break;
     player.Edit(user, [&](User& u) { u.RankPoint -= rank->PointToLevelUp, ++u.PlayerRank; });
-    for (auto& thing : GivePackage(call, rank->RewardPackageMasterId)) news.ReceivedThings.push_back(thing);
+    Add(news.ReceivedThings, GivePackage(call, rank->RewardPackageMasterId));
   }
   news.AfterRank = user->PlayerRank;
   if (news.AfterRank == news.BeforeRank) return;
   news.IsRankUp = true;
   player.Notify(news);
-  Reach(call, MissionConditionTypes::PlayerRank, user->PlayerRank);
   OpenFunctions(call);
 }
 
@@ -250,7 +253,7 @@ void AddMiningPoints(Call& call, i32 points) {
     bool isHighest = !call.world.With<&MiningLevelMaster::Level>(mining->CurrentLevel + 1);
     if (isHighest || mining->Point < level->NextLevelPoint) break;
     player.Edit(mining, [&](Mining& m) { m.Point -= level->NextLevelPoint, ++m.CurrentLevel; });
-    for (auto& thing : GivePackage(call, level->NextLevelRewardPackageMasterId)) news.ReceivedThings.push_back(thing);
+    Add(news.ReceivedThings, GivePackage(call, level->NextLevelRewardPackageMasterId));
     player.Add(MiningMinute{.Level = mining->CurrentLevel, .StartedAt = call.now});
   }
   news.AfterLevel = mining->CurrentLevel;
@@ -321,7 +324,7 @@ void AddMissingMissions(Call& call) {
                             .CurrentStageId = FirstStage(call.world, master->Id)->Id,
                             .Category = master->Category});
   }
-  Reach(call, MissionConditionTypes::PlayerRank, call.player.Only<User>()->PlayerRank);
+  CountWhatIsThere(call);
 }
 
 void BeginDay(Call& call) {
@@ -336,7 +339,8 @@ void BeginDay(Call& call) {
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
   AddMissingMissions(call);
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
-  player.Edit(player.Only<Maze>(), [](Maze& maze) { maze.CanReceiveDailyRewards = true; });
+  player.Edit(player.Only<Maze>(),
+              [](Maze& maze) { maze.CanReceiveDailyRewards = bool(maze.MaxClearedLevelMasterId); });
   player.Remember().MazeWares.clear();
   EarnHelpPoints(call);
   for (auto& location : player.All<Location>()) {

@@ -11,6 +11,9 @@ namespace standin {
 /// Something happened that missions may count. Those for specific things look at `target`, what it happened to.
 void Count(Call& call, MissionConditionTypes what, i64 amount = 1, i64 target = 0);
 
+/// Some missions look at what the player has, not at what they do: all that was done in a call is over by then.
+void CountWhatIsThere(Call& call);
+
 /// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
 void SetCount(Call& call, const one<Mission>& mission, i64 count);
 

@@ -84,7 +84,7 @@ void Player::FromJson(const std::string& text, const std::string& name, Instant 
 void Player::TakeBack() {
   if (!undo) return;  // a player whom this very call has made
   for (auto& [type, id, row, copy] : std::views::reverse(undo->rows)) {
-    if (row) type->replace(row.Edit(), copy.Edit()), tables[type].insert_or_assign(id, row);
+    if (row) type->replace(row.EditForAll(), copy.EditForAll()), tables[type].insert_or_assign(id, row);
     else tables[type].erase(id);
   }
   if (undo->rest) {

@@ -170,11 +170,13 @@ class Player : public Rows {
     fresh.*Field = id;
     return Add(fresh);
   }
+  /// Changes the player's own row for all who hold it; a definition is no such row.
   template <class T, class Change>
-  void Edit(one<T> row, Change change) {
-    Note<T>(Known(row)->Id, row);
-    change(row.Edit());
-    Changed(IDataObject(row));
+  void Edit(const one<T>& row, Change change) {
+    IDataObject own = Known(Find<T>(Known(row)->Id));
+    Note<T>(row->Id, own.Hold<T>());
+    change(*static_cast<T*>(own.EditForAll()));
+    Changed(std::move(own));
   }
   template <class T>
   void Remove(const one<T>& row) {

@@ -14,7 +14,7 @@ namespace standin {
 namespace {
 
 constexpr auto CirclesFile = "circles.json", SessionsFile = "sessions.json", TillFile = "till.json",
-               SeasonFile = "/season";
+               SeasonFile = "/season", PortFile = "/port";
 constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
 
 template <class T>
@@ -43,6 +43,13 @@ Instant SavedGames::Season(Instant now) {
   file.close();
   Files::Write(folder + SeasonFile, std::to_string(now.UnixSeconds()));
   return now;
+}
+
+int SavedGames::Port() const {
+  return folder.empty() ? 0 : std::atoi(Files::Read(folder + PortFile).value_or("").c_str());
+}
+void SavedGames::KeepPort(int port) {
+  if (!folder.empty() && port != Port()) Files::Write(folder + PortFile, std::to_string(port));
 }
 
 void SavedGames::Load(Everyone& everyone, Sessions& sessions, Till& till, Instant now) {

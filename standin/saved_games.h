@@ -18,6 +18,9 @@ class SavedGames {
   /// When the season has begun from which the world's calendar counts. It goes on while nobody plays, for three weeks;
   /// without a folder each run has its own.
   Instant Season(Instant now);
+  /// Where clients found the server the last time. Their copies of what it sends are named after its address.
+  int Port() const;
+  void KeepPort(int port);
   /// Damaged files are set aside, and whoever they belong to begins anew.
   void Load(Everyone& everyone, Sessions& sessions, Till& till, Instant now);
   /// What has changed since. False where not all of it could be written; that is tried again the next time.

@@ -11,7 +11,7 @@ namespace {
 /// Sums and factors before they become one status. All of it is reckoned in single precision, as clients do.
 struct Sums {
   i32 hp{}, attack{}, defence{}, speed{};
-  f32 hpRate{}, attackRate{}, defenceRate{}, speedRate{}, critical{};
+  f32 hpRate{}, attackRate{}, defenceRate{}, speedRate{}, critical{}, criticalDamage{}, advantageDamage{};
 };
 
 void AddActuator(Sums& sums, const GameWorld& world, const Player& player, const one<ActuatorMaster>& master) {
@@ -33,6 +33,8 @@ void AddGear(Sums& sums, const GameWorld& world, const ModuleGear& gear) {
     case GearEffectTypes::DefenseMultiplier: sums.defenceRate += value; break;
     case GearEffectTypes::SpeedMultiplier: sums.speedRate += value; break;
     case GearEffectTypes::CriticalRateMultiplier: sums.critical += value; break;
+    case GearEffectTypes::CriticalDamageMultiplier: sums.criticalDamage += value; break;
+    case GearEffectTypes::AttributeDamageMultiplier: sums.advantageDamage += value; break;
     default: break;
   }
 }
@@ -66,7 +68,7 @@ i32 CombatPowerOf(const Status& status, int skillLevels) {
   return static_cast<i32>(std::floor(static_cast<double>(std::floor(sum)) * (skillLevels / 40.0 + 4.0) * 0.25));
 }
 
-/// Students in a slot of the level link have the level that it gives.
+/// Students in a slot of the level link have the level that it gives. Nobody loses a level when it is locked.
 i32 LevelOf(const Player& player, const Character& character) {
   auto link = player.First<LevelLink>([](auto&) { return true; });
   auto sources = player.All<LevelLinkSyncLevel>();
@@ -74,7 +76,7 @@ i32 LevelOf(const Player& player, const Character& character) {
   if (link->IsLock) {
     bool isSource = std::ranges::any_of(
         sources, [&](auto& source) { return source->CharacterMasterId == character.CharacterMasterId; });
-    return isLinked || isSource ? link->MaxLevel : character.Level;
+    return isLinked || isSource ? std::max(character.Level, link->MaxLevel) : character.Level;
   }
   if (!isLinked || sources.empty()) return character.Level;
   return std::ranges::min(sources, {}, [](auto& source) { return source->Level; })->Level;
@@ -127,11 +129,23 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
       .Speed = raised(sums.speed, sums.speedRate),
       .ActionPoint = style->ActionPoint + affection->AdditionalActionPoint + rarity->AdditionalActionPoint,
       .PassivePoint = style->PassivePoint + affection->AdditionalPassivePoint + rarity->AdditionalPassivePoint,
-      .CriticalRate = sums.critical};
+      .CriticalRate = sums.critical,
+      .CriticalDamage = sums.criticalDamage,
+      .AdvantageDamage = sums.advantageDamage};
   int skillLevels = 0;
   for (auto& skill : player.AllWith<&CharacterSkill::CharacterMasterId>(style->Id)) skillLevels += skill->Level;
   status.CombatPower = CombatPowerOf(status, skillLevels);
   return status;
+}
+
+i32 CombatPowerOf(const GameWorld& world, const EnemyMaster& enemy, i32 level) {
+  auto rise = level - 1;
+  int skillLevels = 0;
+  for (auto& skill : world.AllWith<&EnemySkillMaster::EnemyMasterId>(enemy.Id)) skillLevels += skill->Level;
+  auto at = [&](auto base, i32 perLevel) { return static_cast<double>(base + i64(perLevel) * rise); };
+  auto sum = at(enemy.Hp, enemy.HpPerLevel) * 0.77 + at(enemy.Attack, enemy.AttackPerLevel) * 1.07 +
+             at(enemy.Defense, enemy.DefensePerLevel) * 1.17 + at(enemy.Speed, enemy.SpeedPerLevel) * 7;
+  return static_cast<i32>(sum * (skillLevels / 40.0 + 4) * 0.25);
 }
 
 void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters) {

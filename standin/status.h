@@ -3,6 +3,7 @@
 #include "standin/rows.h"
 
 struct Character;
+struct EnemyMaster;
 
 namespace standin {
 
@@ -11,8 +12,11 @@ struct Status {
   i32 Hp{}, Attack{}, Defence{}, Speed{}, ActionPoint{}, PassivePoint{};
   f32 CriticalRate{};  // a share of 1
   i32 CombatPower{};
+  f32 CriticalDamage{}, AdvantageDamage{};  // what gears add to such hits
 };
 Status StatusOf(const GameWorld& world, const Player& player, const Character& character);
+
+i32 CombatPowerOf(const GameWorld& world, const EnemyMaster& enemy, i32 level);
 
 /// Writes the combat power of these students, and of the player, anew.
 void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters);

@@ -177,7 +177,7 @@ class Decoder {
   Any Made(const Type& type) {
     room.Take(type.size);
     auto record = arena.Make(type);
-    Record(type, record.Edit());
+    Record(type, record.EditForAll());
     return record;
   }
 

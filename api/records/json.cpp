@@ -192,7 +192,7 @@ class Filler {
 
   Any Made(const Type& type, const Value& from) const {
     auto record = Any::Make(type);
-    Record(type, record.Edit(), from);
+    Record(type, record.EditForAll(), from);
     return record;
   }
 
@@ -223,7 +223,8 @@ std::expected<void, std::string> FromJson(const Shape& shape, void* to, const Va
 std::expected<IDataObject, std::string> RowFromJson(const Type& type, const Value& json) {
   auto row = Any::Make(type);
   Shape shape{.form = Form::Record, .record = &type};
-  if (auto read = FromJson(shape, row.Edit(), json, Unknown::Refused); !read) return std::unexpected(read.error());
+  if (auto read = FromJson(shape, row.EditForAll(), json, Unknown::Refused); !read)
+    return std::unexpected(read.error());
   return IDataObject(row);
 }
 

@@ -74,10 +74,11 @@ class Any {
   }
 
   const void* Address() const { return at; }
-  /// For the store, which changes rows that others may hold.
-  void* Edit() { return at; }
+  /// For the store, which changes rows for all who hold them.
+  void* EditForAll() { return at; }
 
  protected:
+  bool IsShared() const { return at && Head().owners.load(std::memory_order_acquire) > 1; }
   void* at{};
 
  private:
@@ -159,8 +160,11 @@ class one : public records::Any {
 
   const T* operator->() const { return &**this; }
   const T& operator*() const { return *static_cast<const T*>(at ? at : records::Empty(T::record)); }
-  /// Only where there is a record. All who hold it see the change.
-  T& Edit() { return *static_cast<T*>(at); }
+  /// A record of one's own to change, only where there is one. Whoever else holds it keeps what they have.
+  T& Edit() {
+    if (IsShared()) *this = one(T(**this));
+    return *static_cast<T*>(at);
+  }
 
  private:
   friend records::Any;

@@ -28,7 +28,7 @@ class IMemoryDB::Changes {
       auto* held = table ? table->Find(store::IdOf(row)) : nullptr;
       if (!held || *held == row) continue;
       records::Any kept = *held;
-      row.RecordType().replace(kept.Edit(), row.Edit());
+      row.RecordType().replace(kept.EditForAll(), row.EditForAll());
       row = kept;
     }
   }

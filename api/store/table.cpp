@@ -53,7 +53,7 @@ void Table::Change(records::Any&& row) {
     ++count;
   } else if (auto& present = (*rows)[place]; present != row) {
     Note(place);
-    type.replace(present.Edit(), row.Edit());
+    type.replace(present.EditForAll(), row.EditForAll());
   }
   Note(place);
   if (changed) (*changed)(records::Any((*rows)[place]));

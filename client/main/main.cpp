@@ -2,6 +2,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "api/connection/game_zone.h"
 #include "base/log.h"
 #include "client/game.h"
 #include "debug_tools/debug_tools.h"
@@ -42,6 +43,7 @@ int main(int count, char** words) {
   try {
     auto configuration = ReadConfiguration(settings);
     if (!server.empty()) configuration.ServerEnvironmentUrl = server;
+    if (!configuration.GameZone.empty()) SetGameZone(configuration.GameZone);
     if (configuration.UseDebugMenu) KeepErrors();
     Engine engine(count, words, {.Title = "放課後クロニクル"});
     Game game(std::move(configuration), launcher);

@@ -7,6 +7,7 @@
 #include "base/disposable.h"
 #include "base/task.h"
 
+class QFile;
 class QVideoFrame;
 class PictureItem;
 
@@ -53,6 +54,7 @@ class VideoItem : public QQuickItem {
   void MakePlayer();
   void MakeOutput();
   void Load();
+  void Open(const QUrl& url);
   void TakeFrame(const QVideoFrame& frame);
   void Fail(const QString& reason);
   void Enter(States next);
@@ -64,6 +66,7 @@ class VideoItem : public QQuickItem {
   States state = States::Empty;
   bool playing = false, loop = false, muted = true;
   QMediaPlayer* player{};
+  QFile* clip{};
   QQuickItem* output{};
   PictureItem* still{};  // the output where there is no GPU
   QMetaObject::Connection arrival;

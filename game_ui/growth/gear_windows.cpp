@@ -15,6 +15,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
+#include "game_ui/services/gear_custom_value_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/tutorial_guide/guided_window.h"
 
@@ -218,12 +219,13 @@ struct GearProbabilityModel {
 
 class GearProbabilityController : public ModalController<> {
   IMemoryDB& db = Given();
+  IGearCustomValueService& gears = Given();
 
  public:
   void Show(const GearProbabilityArgs& args) {
     Frame = ClosingFrame("抽選確率");
     auto item = db.ModuleGearItemsMaster[args.ModuleGearItemMasterId];
-    auto kept = 1 - item->LossRate;
+    auto percentOf = [&](f32 value) { return gears.GetActualGearCustomEffectValue(value, item->LossRate) * 100; };
     GearProbabilityModel model{.Icon = IconOf(*item)};
     for (auto gear : db.ModuleGearsMaster) {
       f32 least = 0, most = 0;
@@ -233,7 +235,7 @@ class GearProbabilityController : public ModalController<> {
         most = std::max(most, effect->EffectValue);
         isFirst = false;
       }
-      auto low = kept * least * 100, high = kept * most * 100;
+      auto low = percentOf(least), high = percentOf(most);
       model.Rows.push_back({.Name = gear->Title,
                             .Value = high != 0 ? ShareText(low) + "％～" + ShareText(high) + "％" : "--",
                             .Rate = ShareText(gear->Rate * 100) + "％"});

@@ -270,9 +270,11 @@ Task<> HeaderController::RefreshNavigation() {
 }
 
 Task<> HeaderController::WatchMining() {
-  while (true) {
-    co_await Delay(60, TimeKind::Unscaled);
-    Mining = MiningProgressModel::From(memoryDB, time.Now());
+  for (auto shown = time.Now();;) {
+    co_await Delay(1, TimeKind::Unscaled);
+    auto now = time.Now();  // which goes on while the device sleeps
+    if (now - shown < std::chrono::minutes(1)) continue;
+    Mining = MiningProgressModel::From(memoryDB, shown = now);
   }
 }
 

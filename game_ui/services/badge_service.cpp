@@ -40,6 +40,7 @@
 #include "game_ui/services/sns_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/services/volunteer_service.h"
 
 namespace {
 
@@ -156,7 +157,7 @@ bool BadgeService::HasVolunteerBadge() const {
     isAnyFree = true;
     if (job->StartedAt) isAnyUnderWay = true;
   }
-  return isAnyFree && !isAnyUnderWay;
+  return isAnyFree && !isAnyUnderWay && VolunteerDayOf(db, time.NextDailyResetTime()).Remaining > 0;
 }
 
 // ---- Characters and their stories

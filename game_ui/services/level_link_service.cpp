@@ -37,7 +37,7 @@ LevelLinkStatus StatusOf(const IMemoryDB& db, const Link& link, const Character&
   LevelLinkStatus status{.Level = character.Level, .UpperLevel = LevelLimitOf(db, character)};
   if (isInSlot && !link.Row->IsLock && link.SyncLevel) {
     status.Type = LevelLinkTypes::Sync;
-    status.Level = std::max(character.Level, *link.SyncLevel);
+    status.Level = *link.SyncLevel;
   }
   return status;
 }

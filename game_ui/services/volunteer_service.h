@@ -25,6 +25,12 @@ struct VolunteerSearchCharacterResult {
   std::array<opt<i64>, 3> CharacterIds;
 };
 
+/// How many jobs the player's day has, and how many of them are left. A job counts for the day on which it began.
+struct VolunteerDay {
+  i32 Maximum{}, Remaining{};
+};
+VolunteerDay VolunteerDayOf(const IMemoryDB& db, Instant nextReset);
+
 /// Proposes who could be sent on the jobs that wait.
 class IVolunteerService {
  public:

@@ -57,8 +57,8 @@ IconArgs IconOf(const IMemoryDB& db, const VolunteerSlot& slot, IconOverlayArgs 
 }
 
 VolunteerBoard VolunteerJobs::Today() const {
-  VolunteerBoard board;
-  CountDay(board);
+  auto day = VolunteerDayOf(db, time.NextDailyResetTime());
+  VolunteerBoard board{.Remaining = day.Remaining, .Maximum = day.Maximum};
   for (auto volunteer : db.Volunteers) {
     if (volunteer->CompletedCount == 0) board.Jobs.push_back(JobOf(*volunteer));
   }
@@ -68,20 +68,6 @@ VolunteerBoard VolunteerJobs::Today() const {
   std::ranges::stable_sort(board.Jobs, {}, OrderOf);
   board.Startable = Propose(board.Jobs, board.Free);
   return board;
-}
-
-/// A job counts for the day on which it began.
-void VolunteerJobs::CountDay(VolunteerBoard& board) const {
-  board.Maximum = GameConst::DefaultMaxDailyActivityCount;
-  auto vip = db.Users.First()->VipRank;
-  for (auto more : db.VolunteerAdditionalSlotsMaster) {
-    if (more->VipRank <= vip) board.Maximum += more->AdditionalSlot;
-  }
-  board.Remaining = board.Maximum;
-  auto dayBegan = time.NextDailyResetTime() - std::chrono::days(1);
-  for (auto volunteer : db.Volunteers) {
-    if (!volunteer->StartedAt || *volunteer->StartedAt > dayBegan) board.Remaining -= volunteer->CompletedCount;
-  }
 }
 
 VolunteerJob VolunteerJobs::JobOf(const Volunteer& volunteer) const {

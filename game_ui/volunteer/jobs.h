@@ -63,7 +63,6 @@ class VolunteerJobs {
 
  private:
   VolunteerJob JobOf(const Volunteer& volunteer) const;
-  void CountDay(VolunteerBoard& board) const;
   std::vector<VolunteerJob> Propose(const std::vector<VolunteerJob>& jobs, i32 most) const;
 
   IMemoryDB& db = Given();

@@ -121,6 +121,7 @@ one<BooleanResult> BreakLimit(Call& call, i64 characterId, const UsingRarityupPa
   player.Edit(character,
               [](Character& c) { c.CharacterRarity = CharacterRarities(static_cast<int>(c.CharacterRarity) + 1); });
   RefreshCombatPower(world, player, {character});
+  AddAffection(call, character, 0, AffectionActionType::None);  // what was earned at the old limit counts from here on
   Count(call, MissionConditionTypes::OverLimitCount);
   Count(call, MissionConditionTypes::ReachedCharacterRarityup);
   return Done();

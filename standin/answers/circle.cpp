@@ -21,7 +21,6 @@ namespace {
 
 constexpr i64 CircleMedal = 21003, MedalsForAStudent = 5;
 constexpr std::chrono::hours WaitAfterLeaving{24};
-constexpr std::chrono::days InvitationsLast{10};
 
 std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
 
@@ -201,7 +200,7 @@ CircleInviteResultStatuses Invite(Call& call, const std::string& code) {
   if (std::ranges::find(circle.Invited, code) != circle.Invited.end()) {
     return CircleInviteResultStatuses::AlreadyInvited;
   }
-  circle.Invited.push_back(code);
+  Invite(call, circle, code);
   return CircleInviteResultStatuses::Success;
 }
 
@@ -213,7 +212,7 @@ Things ReceiveRewards(Call& call) {
   for (auto& reward : call.world.All<CircleMissionPointRewardMaster>()) {
     if (reward->RequiredPoint <= member->ReceiveTimingRewardPoint || reward->RequiredPoint > circle.RewardPoint)
       continue;
-    for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) received.push_back(thing);
+    Add(received, GivePackage(call, reward->RewardPackageMasterId));
   }
   call.player.Edit(member, [&](CircleMember& m) { m.ReceiveTimingRewardPoint = circle.RewardPoint; });
   return received;
@@ -321,10 +320,12 @@ void AddCircleAnswers(Routes& routes) {
     return circles;
   });
   routes.On(GetApiCircleInvitations, [](Call& call) {
+    LetCirclesLive(call);
     list<one<CircleResult>> circles;
     for (auto* circle : InvitingCircles(call)) {
       circles.push_back(ResultOf(call, circle));
-      circles.back().Edit().InviteExpiredAt = DayOf(call.now) + InvitationsLast;  // all come in the morning
+      auto invitedAt = Instant::FromUnixSeconds(circle->InvitedAt[std::string(MyCode(call))]);
+      circles.back().Edit().InviteExpiredAt = invitedAt + InvitationsLast;
       std::erase(circle->InvitationsRead, MyCode(call));
       circle->InvitationsRead.push_back(MyCode(call));
     }

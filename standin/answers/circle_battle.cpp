@@ -143,9 +143,7 @@ one<CircleBattleRewardResult> TakeRewards(Call& call) {
   auto battle = Running(call);
   auto deeds = DeedsOf(call, battle, Mine(call), call.now);
   CircleBattleRewardResult result;
-  auto add = [&](list<one<ReceivedThing>>& to, i64 package) {
-    for (auto& thing : GivePackage(call, package)) to.push_back(thing);
-  };
+  auto add = [&](list<one<ReceivedThing>>& to, i64 package) { Add(to, GivePackage(call, package)); };
   for (auto& reward : WaitingControl(call, battle, deeds)) {
     call.player.Add(CircleBattleControlReward{.Sequence = reward->Sequence});
     add(result.ControlRewardReceivedThings, reward->ControlRewardPackageMasterId);

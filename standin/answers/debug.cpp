@@ -123,7 +123,7 @@ one<BooleanResult> ForgetMaze(Call& call, bool withProgress) {
   call.player.Remember().MazeWares.clear();
   call.player.Edit(call.player.Only<Maze>(), [](Maze& maze) {
     maze.MaxClearedLevelMasterId = std::nullopt;
-    maze.CanReceiveDailyRewards = true;
+    maze.CanReceiveDailyRewards = false;
   });
   return Done();
 }

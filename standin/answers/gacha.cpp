@@ -6,6 +6,7 @@
 #include "standin/answers/answers.h"
 #include "standin/drawing.h"
 #include "standin/goods.h"
+#include "standin/lineups.h"
 #include "standin/owed.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
@@ -13,63 +14,6 @@
 namespace standin {
 
 namespace {
-
-template <class Wish>
-auto SlotsOf(Wish& w) {
-  return std::array{&w.AggressiveCharacterMasterId1, &w.AggressiveCharacterMasterId2, &w.AggressiveCharacterMasterId3,
-                    &w.AggressiveCharacterMasterId4, &w.SmartCharacterMasterId1,      &w.SmartCharacterMasterId2,
-                    &w.SmartCharacterMasterId3,      &w.SmartCharacterMasterId4,      &w.ShyCharacterMasterId1,
-                    &w.ShyCharacterMasterId2,        &w.ShyCharacterMasterId3,        &w.ShyCharacterMasterId4,
-                    &w.CuteCharacterMasterId1,       &w.CuteCharacterMasterId2,       &w.CuteCharacterMasterId3,
-                    &w.CuteCharacterMasterId4};
-}
-
-/// Whom the player wishes for. Wishes do not count before all slots are filled.
-std::set<i64> WishesOf(const GachaWish& wish) {
-  std::set<i64> wishes;
-  for (auto* slot : SlotsOf(wish)) {
-    if (!*slot) return {};
-    wishes.insert(**slot);
-  }
-  return wishes;
-}
-
-/// Those whom the player wishes for have the chances of all who can be wished for.
-void Favour(list<one<GachaLineupBoxThing>>& things, const std::set<i64>& wishes) {
-  f32 all = 0, wished = 0;
-  for (auto& thing : things) {
-    if (!thing->CanSelectWish) continue;
-    all += thing->Probability;
-    if (wishes.contains(thing->ThingId)) wished += thing->Probability;
-  }
-  if (wished <= 0) return;
-  std::erase_if(things, [&](auto& thing) { return thing->CanSelectWish && !wishes.contains(thing->ThingId); });
-  for (auto& thing : things) {
-    if (thing->CanSelectWish) thing.Edit().Probability *= all / wished;
-  }
-}
-
-/// Who is there already stays away, unless all are.
-void LeaveOutKnown(const Player& player, GachaLineupBox& box) {
-  auto isKnown = [&](auto& thing) {
-    return static_cast<bool>(player.With<&Character::CharacterMasterId>(thing->ThingId));
-  };
-  auto picked = box.PickupThingProbabilities, others = box.ThingProbabilities;
-  std::erase_if(picked, isKnown), std::erase_if(others, isKnown);
-  if (picked.empty() && others.empty()) return;
-  box.PickupThingProbabilities = picked, box.ThingProbabilities = others;
-}
-
-GachaLineup LineupOf(Call& call, const GachaDetailMaster& detail) {
-  auto lineup = *Known(call.world.With<&GachaLineup::GachaDetailMasterId>(detail.Id));
-  if (call.world.Find<GachaMaster>(detail.GachaMasterId)->Type == GachaTypes::NotPossessionTicket) {
-    for (auto& box : lineup.Boxes) LeaveOutKnown(call.player, box.Edit());
-  }
-  auto wishes = WishesOf(*call.player.With<&GachaWish::GachaMasterId>(detail.GachaMasterId));
-  if (wishes.empty()) return lineup;
-  for (auto& box : lineup.Boxes) Favour(box.Edit().ThingProbabilities, wishes);
-  return lineup;
-}
 
 using Chances = list<one<GachaLineupBoxThing>>;
 
@@ -137,7 +81,7 @@ one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   }
 
   GachaRollResult result;
-  for (auto& box : LineupOf(call, *detail).Boxes) {
+  for (auto& box : LineupFor(call.world, call.player, *detail).Boxes) {
     for (int prize = 0; prize < box->PrizeCount; ++prize) {
       // One prize is as a test wants it; the others beside it draw no attention.
       bool isFirst = result.ReceivedThings.empty();
@@ -174,9 +118,9 @@ one<BooleanResult> SetWishes(Call& call, i64 gacha, const WishListParameterPaylo
   }
   auto wish = Known(call.player.With<&GachaWish::GachaMasterId>(gacha));
   call.player.Edit(wish, [&](GachaWish& row) {
-    auto slots = SlotsOf(row);
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-      *slots[i] = wishes[i] ? opt<ref<CharacterMaster>>(wishes[i]) : std::nullopt;
+    auto places = PlacesOf(row);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      *places[i] = wishes[i] ? opt<ref<CharacterMaster>>(wishes[i]) : std::nullopt;
     }
   });
   Count(call, MissionConditionTypes::RegisterWishListCharacterCount, static_cast<i64>(WishesOf(*wish).size()));
@@ -191,7 +135,7 @@ void AddGachaAnswers(Routes& routes, const Switches& set) {
   routes.On(GetApiGachasWishListPickup, [](Call& call, i64 gacha) {
     list<one<GachaLineup>> lineups;
     for (auto& detail : call.world.AllWith<&GachaDetailMaster::GachaMasterId>(gacha)) {
-      lineups.push_back(LineupOf(call, *detail));
+      lineups.push_back(LineupFor(call.world, call.player, *detail));
     }
     return lineups;
   });

@@ -16,6 +16,7 @@ namespace standin {
 
 namespace {
 
+constexpr i64 EndlessHp = 1'000'000'000;
 constexpr auto Music = "10016", MusicWithBoss = "10024";
 constexpr int PartiesShown = 5;
 
@@ -45,6 +46,12 @@ contest::Fighters TeamOf(Call& call, i64 party, const QuestMaster& quest) {
                                               : FightersOf(call.world, call.player, party);
 }
 
+/// Where marks are set by the damage alone, the boss outlasts every party.
+bool IsEndless(const GameWorld& world, const QuestMaster& quest) {
+  auto marks = world.AllWith<&TacticStageRewardMaster::QuestMasterId>(quest.Id);
+  return std::ranges::any_of(marks, [](auto& mark) { return bool(mark->MinDamage); });
+}
+
 /// `bossHp` is what others have left of the boss, as a share of 1.
 contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest, double bossHp = 1) {
   auto enemies = Known(call.world.Find<EnemyPartyMaster>(quest.EnemyPartyMasterId));
@@ -57,8 +64,10 @@ contest::Outcome Fight(Call& call, i64 party, const QuestMaster& quest, double b
                            .music = Music,
                            .field = FieldOf(call.world, quest)};
   if (setting.fighters.empty()) throw Refusal{"party", "生徒を編成してください。"};
+  bool isEndless = IsEndless(call.world, quest);
   for (auto& opponent : OpponentsOf(call.world, *enemies)) {
     if (contest::IsBoss(opponent)) setting.music = MusicWithBoss, opponent.hp = bossHp;
+    if (isEndless) opponent.view.Status.Edit().Hp = EndlessHp;
     setting.fighters.push_back(opponent);
   }
   return contest::Play(setting);
@@ -130,7 +139,7 @@ Things KeepTacticResult(Call& call, const TacticCycleQuestMaster& quest, const c
         if (!reached(*reward, r.Damage, r.DamagePercent)) continue;
         r.TacticStageRewardId = reward->Id;
         if (reached(*reward, before.Damage, before.DamagePercent)) continue;
-        for (auto& thing : GivePackage(call, reward->RewardPackageMasterId)) earned.push_back(thing);
+        Add(earned, GivePackage(call, reward->RewardPackageMasterId));
       }
     });
     // The client has not told of the new rank yet.
@@ -186,7 +195,7 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   BattleResult result{.IsWin = outcome.isWon};
   if (outcome.isWon && node) result.ReceivedRewards = Win(call, *quest, *node);
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
-    for (auto& thing : KeepTacticResult(call, *tactic, outcome)) result.ReceivedRewards.push_back(thing);
+    Add(result.ReceivedRewards, KeepTacticResult(call, *tactic, outcome));
   }
   KeepCircleResult(call, *quest, outcome);
   CountDeeds(call, outcome, *call.world.Find<LocationMaster>(node->LocationMasterId));

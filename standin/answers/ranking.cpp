@@ -211,7 +211,7 @@ Things ReceiveGoals(Call& call, opt<i64> only) {
       bool isDue = board.score(call.player) >= goal.score && !IsReceived(call.player, board, goal);
       if (!isDue || (only && *only != board.Id())) continue;
       call.player.Remember().RankingGoals.push_back(board.Id() * 1000 + goal.score);
-      for (auto& thing : GivePackage(call, goal.package)) received.push_back(thing);
+      Add(received, GivePackage(call, goal.package));
     }
   }
   return received;

@@ -13,8 +13,6 @@ namespace {
 
 constexpr i64 FirstOfStudents = 101;  // among the presents
 
-void Append(Things& to, const Things& more) { to.insert(to.end(), more.begin(), more.end()); }
-
 // ---- Missions
 
 /// What keeps the player from the rewards of a mission: they belong to a pass, a circle or a later day, or are gone.
@@ -42,7 +40,7 @@ Things Receive(Call& call, const one<Mission>& mission) {
   for (auto& stage : stages) {
     bool isWaiting = stage->MissionStageOrder > mission->RewardReceivedStageOrder &&
                      stage->MissionStageOrder <= mission->ClearedStageOrder;
-    if (isWaiting) Append(received, GivePackage(call, stage->RewardPackageMasterId));
+    if (isWaiting) Add(received, GivePackage(call, stage->RewardPackageMasterId));
   }
   call.player.Edit(mission, [&](Mission& m) {
     m.RewardReceivedStageOrder = m.ClearedStageOrder;
@@ -65,7 +63,7 @@ Things ReceiveWhere(Call& call, Condition condition) {
   Things received;
   for (auto& mission : call.player.All<Mission>()) {
     auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
-    if (condition(*master) && !ObstacleTo(call, *master)) Append(received, Receive(call, mission));
+    if (condition(*master) && !ObstacleTo(call, *master)) Add(received, Receive(call, mission));
   }
   return received;
 }
@@ -139,6 +137,7 @@ one<LoginBonusDetailMaster> StampVisit(Call& call, const one<LoginBonus>& bonus)
   call.player.Edit(bonus, [&](LoginBonus& b) {
     b.Day = b.LoginCount + 1;
     b.IsFinish = *next == details.back();
+    if (b.EndAt) b.EndAt = DayOf(call.now) + std::chrono::days(details.end() - next);  // who stays away loses nothing
   });
   return *next;
 }
@@ -226,7 +225,7 @@ void AddRewardAnswers(Routes& routes) {
       [](Call& call, i64 present) { return Receive(call, call.player.Find<Inbox>(present)); },
       [](Call& call) {
         Things received;
-        for (auto& present : call.player.All<Inbox>()) Append(received, Receive(call, present));
+        for (auto& present : call.player.All<Inbox>()) Add(received, Receive(call, present));
         return received;
       });
 

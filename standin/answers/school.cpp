@@ -110,7 +110,7 @@ void AddSchoolAnswers(Routes& routes) {
   routes.On(PostApiVolunteersEndAll, [](Call& call) {
     Things received;
     for (auto& work : call.player.All<Volunteer>()) {
-      for (auto& thing : EndVolunteering(call, work)) received.push_back(thing);
+      Add(received, EndVolunteering(call, work));
     }
     return received;
   });

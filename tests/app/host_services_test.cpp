@@ -78,9 +78,11 @@ TEST(WindowAspect, TheInsideStaysSixteenToNine) {
 }
 
 TEST(Configuration, ReadsTheBuildsSettings) {
-  auto configuration = ApplicationConfiguration::FromJson(R"({"GamePlatform": 1, "VersionCode": 7, "Unknown": []})");
+  auto configuration = ApplicationConfiguration::FromJson(
+      R"({"GamePlatform": 1, "VersionCode": 7, "GameZone": "Asia/Tokyo", "Unknown": []})");
   EXPECT_EQ(configuration.GamePlatform, GamePlatforms::Vantor);
   EXPECT_EQ(configuration.VersionCode, 7);
+  EXPECT_EQ(configuration.GameZone, "Asia/Tokyo");
   EXPECT_EQ(configuration.MinimalLogLevel, LogLevel::Log);
   EXPECT_THROW(ApplicationConfiguration::FromJson("{"), Error);
 }

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 #include <sys/resource.h>
 
+#include "base/json.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
 #include "tests/engine/engine_test.h"
@@ -111,6 +112,25 @@ TEST_F(StorageTest, PreferencesOutliveTheRun) {
   EXPECT_EQ(Preferences::Get("gone"), "");
   Preferences::Open("");
   EXPECT_EQ(Preferences::Get("name"), "");
+}
+
+/// Another window on the same folder, which has read the file and written its own changes meanwhile.
+TEST_F(StorageTest, TwoWindowsKeepTheSettingsOfBoth) {
+  auto file = folder + "/preferences.json";
+  Files::Write(file, R"({"settings": "{\"Sound\": {\"Bgm\": 50, \"Voice\": 50}, \"Speed\": 1}", "gone": "1"})");
+  Preferences::Open(file);
+  Files::Write(file, R"({"settings": "{\"Sound\": {\"Bgm\": 50, \"Voice\": 0}, \"Speed\": 2}", "theirs": "1"})");
+  Preferences::Set("settings", R"({"Sound": {"Bgm": 70, "Voice": 50}, "Speed": 1})");
+  Preferences::Set("ours", "1");
+  Preferences::Open("");
+  Preferences::Open(file);
+  auto both = ReadJson(Preferences::Get("settings")).value();
+  EXPECT_EQ(WriteJson(both["Sound"]), R"({"Bgm":70,"Voice":0})");
+  EXPECT_EQ(both["Speed"].AsNumber(), 2);
+  for (auto [key, text] : {std::pair("ours", "1"), {"theirs", "1"}, {"gone", ""}}) {
+    EXPECT_EQ(Preferences::Get(key), text) << key;
+  }
+  Preferences::Open("");
 }
 
 TEST_F(StorageTest, DamagedPreferencesAreKeptAside) {

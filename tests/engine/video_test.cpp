@@ -1,5 +1,8 @@
 #include "engine/video.h"
 
+#include <QDir>
+#include <QTemporaryDir>
+
 #include <gmock/gmock.h>
 
 #include "tests/engine/engine_test.h"
@@ -38,6 +41,22 @@ TEST_F(VideoTest, AClipEndsAfterItsLengthInTheGamesTime) {
   EXPECT_TRUE(ended.IsDone() && ended.Result());
   EXPECT_EQ(ends, 2);
   EXPECT_FALSE(video.IsPlaying());
+}
+
+TEST_F(VideoTest, AClipPlaysFromAnyFolder) {
+  QTemporaryDir temporary;
+  auto folder = temporary.path() + "/家 #1 %20";
+  auto clip = folder + "/é.mp4";
+  ASSERT_TRUE(QDir().mkpath(folder) && QFile::copy(QString::fromStdString(Clip), clip));
+  auto prepared = video.Prepare(clip.toStdString());
+  engine->Step(0);
+  ASSERT_TRUE(prepared.IsDone() && prepared.Result());
+  video.SetLoop(true);
+  video.Play();
+  int ends = 0;
+  (void)video.ObserveEnd([&] { ++ends; });
+  engine->Pass(3.2);
+  EXPECT_EQ(ends, 2);
 }
 
 TEST_F(VideoTest, NothingWaitsForAClipThatCannotBePlayed) {

@@ -63,6 +63,14 @@ TEST(EveryCall, LeavesTheServerRunning) {
     return random() % 4 ? bytes : "\x92" + bytes + bytes;  // some take a list
   };
 
+  auto definitions = [&] {
+    std::string all;
+    for (auto& row : world.Everything()) {
+      all += records::Write({.form = records::Form::One, .record = &row.RecordType()}, &row);
+    }
+    return all;
+  };
+  auto before = definitions();
   std::set<std::string_view> answered;
   for (int round = 0; round < 200; ++round) {
     call.now = now + std::chrono::hours(round);
@@ -83,4 +91,5 @@ TEST(EveryCall, LeavesTheServerRunning) {
     }
   }
   EXPECT_GT(answered.size(), routes.All().size() * 2 / 3);
+  EXPECT_TRUE(definitions() == before) << "the game's definitions are the same for everybody";
 }

@@ -81,6 +81,15 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
   EXPECT_EQ(cleared(MainQuestMap), 2);
 }
 
+/// Clients name their copies of pictures and films after it.
+TEST_F(SavedGameTest, TheServerIsFoundWhereItWas) {
+  auto before = server->EnvironmentUrl();
+  Restart();
+  EXPECT_EQ(server->EnvironmentUrl(), before);
+  GameServer other({.world = WORLD, .savedGames = folder});
+  EXPECT_NE(other.EnvironmentUrl(), before) << "it is taken";
+}
+
 TEST_F(SavedGameTest, WhatWasPaidForIsThereAfterARestart) {
   i64 before;
   {

@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/codec.h"
+#include "api/records/maze.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -18,6 +19,7 @@
 #include "game_ui/home/home.h"
 #include "game_ui/services/battles.h"
 #include "game_ui/services/notifications_broker.h"
+#include "standin/rows.h"
 #include "tests/walk/walk.h"
 
 namespace {
@@ -127,6 +129,11 @@ TEST_F(BattleWalk, AGiantKeepsHisFaceBelowHisBar) {
 TEST_F(BattleWalk, WhoeverHasLostFollowsAnAdviceAndTriesAgain) {
   constexpr i64 TooHard = 1035;
   GoHome();
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<Maze>(), [](Maze& maze) {  // where rewards wait, the advice leads first
+    maze.MaxClearedLevelMasterId = 1;
+    maze.CanReceiveDailyRewards = true;
+  });
   auto lost = Rehearse(TooHard);
   ASSERT_FALSE(lost->BattleResult->IsWin);
   for (auto* attempt : {"first", "second"}) {

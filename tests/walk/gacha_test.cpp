@@ -33,7 +33,10 @@ struct GachaWalk : Walk {
     for (auto detail : server->TheWorld().All<GachaDetailMaster>()) {
       if (detail->BonusRewardPackageMasterId) gifts = i64(*detail->BonusRewardPackageMasterId);
     }
-    for (auto detail : server->TheWorld().All<GachaDetailMaster>()) detail.Edit().BonusRewardPackageMasterId = *gifts;
+    for (auto detail : server->TheWorld().All<GachaDetailMaster>()) {
+      detail.Edit().BonusRewardPackageMasterId = *gifts;
+      server->Define(detail);
+    }
     OpenGacha(SpringGacha);
     Tap("guideRollHole2");
     Tap("CurrencyConsumptionWindow/OkButton");
@@ -391,7 +394,11 @@ TEST_F(GachaWalk, AGachaThatClosesBehindAWindowLeadsHome) {
 
 TEST_F(GachaWalk, WithoutAnyGachaItSaysSo) {
   GoHome();
-  for (auto gacha : Get<IMemoryDB>().GachasMaster) gacha.Edit().EndDate = Instant{};
+  auto& db = Get<IMemoryDB>();
+  for (auto gacha : db.GachasMaster) {
+    gacha.Edit().EndDate = Instant{};
+    db.Update({gacha});
+  }
   MoveTo(Navigator(), GachaArgs{}).Forget();
   Await("banners");
   engine.Pass(1);

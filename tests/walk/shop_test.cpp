@@ -161,9 +161,10 @@ TEST_F(ShopWalk, EveryPageHandsOutWhatWasPaidForOnce) {
 }
 
 TEST_F(ShopWalk, ABannerLeadsToItsProduct) {
-  for (auto& banner : server->TheWorld().All<BannerMaster>()) {
+  for (auto banner : server->TheWorld().All<BannerMaster>()) {
     banner.Edit().JumpType = JumpTypes::LimitedTimeShop;
     banner.Edit().JumpTargetId = Bread;
+    server->Define(banner);
   }
   GoHome();
   Tap("menuButton");
@@ -275,9 +276,11 @@ TEST_F(ShopWalk, AQuestPassPaysForWhatIsDone) {
 /// It begins where the first one stood, whatever else is sold beside it.
 TEST_F(ShopWalk, APassThatIsPaidOutMakesWayForTheNext) {
   GoHome();
-  for (auto product : Get<IMemoryDB>().ShopProductsMaster) {
+  auto& db = Get<IMemoryDB>();
+  for (auto product : db.ShopProductsMaster) {
     if (product->Category == ShopProductCategories::QuestPass) product.Edit().Order = 2;
     if (product->Category == ShopProductCategories::LoginPass) product.Edit().Order = 1;
+    db.Update({product});
   }
   Player().Edit(Player().For<&Mission::MissionMasterId>(20), [](Mission& quests) { quests.ClearedStageOrder = 4; });
   Enter(ShopCategoryTypes::MissionPass);

@@ -10,7 +10,7 @@ using namespace records;
 Any Samples::Make(const Type& type) {
   auto record = Any::Make(type);
   ++depth;
-  Fill(type, record.Edit());
+  Fill(type, record.EditForAll());
   --depth;
   return record;
 }

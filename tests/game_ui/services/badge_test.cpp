@@ -58,6 +58,13 @@ TEST_F(BadgeTest, VolunteersWaitUntilNobodyIsAway) {
   db.Update({Volunteer{.Id = 1, .VolunteerMasterId = 1, .StartedAt = ago(1)},
              Volunteer{.Id = 2, .VolunteerMasterId = 1, .CompletedCount = 1, .StartedAt = ago(31)}});
   EXPECT_FALSE(badges.HasVolunteerBadge()) << "the rewards have been taken";
+
+  db.Update({Volunteer{.Id = 1, .VolunteerMasterId = 1}});
+  EXPECT_TRUE(badges.HasVolunteerBadge());
+  for (i64 id = 2; id < 7; ++id) {
+    db.Update({Volunteer{.Id = id, .VolunteerMasterId = 1, .CompletedCount = 1, .StartedAt = ago(1)}});
+  }
+  EXPECT_FALSE(badges.HasVolunteerBadge()) << "the day has no more jobs";
 }
 
 TEST_F(BadgeTest, FiveDatesADay) {

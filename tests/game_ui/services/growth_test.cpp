@@ -41,6 +41,9 @@ TEST_F(LevelLinkTest, LinkedCharactersShareALevel) {
   EXPECT_THAT(service.RetrieveStatuses(),
               UnorderedElementsAre(Pair(1, LevelLinkStatus{None, 20, 90}), Pair(2, LevelLinkStatus{Sync, 75, 90}),
                                    Pair(3, LevelLinkStatus{None, 60, 90}), Pair(4, LevelLinkStatus{None, 80, 90})));
+  db.Update({Character{.Id = 2, .CharacterMasterId = 12, .CharacterRarity = CharacterRarities::Sr, .Level = 78}});
+  EXPECT_EQ(service.Retrieve(*db.Characters[2]), (LevelLinkStatus{Sync, 75, 90})) << "as she fights";
+  db.Update({Character{.Id = 2, .CharacterMasterId = 12, .CharacterRarity = CharacterRarities::Sr, .Level = 40}});
   Lock(true);
   EXPECT_THAT(service.RetrieveStatuses(),
               UnorderedElementsAre(Pair(1, LevelLinkStatus{Amplification, 100, 120}),

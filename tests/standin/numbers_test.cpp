@@ -1,0 +1,278 @@
+#include <array>
+#include <set>
+
+#include "api/endpoints/character.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
+#include "api/endpoints/goods.h"
+#include "api/endpoints/home.h"
+#include "api/endpoints/quest.h"
+#include "standin/contest.h"
+#include "standin/fighters.h"
+#include "standin/goods.h"
+#include "standin/lineups.h"
+#include "standin/status.h"
+#include "tests/standin/client.h"
+
+using namespace standin;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+constexpr i64 WishGacha = 3, WishDraw = 31, MeetingDraw = 91, MeetingTicket = 20002;
+constexpr std::int64_t Day = 24 * 3600;
+
+/// The numbers that players are shown, against what happens.
+struct NumbersTest : ServerTest {
+  Client anna{*this, "anna"};
+  const GameWorld& world = server->TheWorld();
+
+  Player& Held() { return *server->FindPlayer(anna.userCode); }
+  template <class... A>
+  bool Does(A... call) {
+    anna(call...);
+    return anna.faults.empty();
+  }
+  void Sleep(std::int64_t days) {
+    server->Set().secondsAhead += days * Day;
+    anna = Client(*this, "anna");
+  }
+  std::string Chances() {
+    std::string all;
+    for (auto& lineup : world.All<GachaLineup>()) all += WriteMessagePack(lineup);
+    return all;
+  }
+  i64 CountOf(MissionConditionTypes condition) {
+    auto mission = world.With<&MissionMaster::ConditionType>(static_cast<i64>(condition));
+    return Held().With<&Mission::MissionMasterId>(mission->Id)->CurrentCount;
+  }
+};
+
+std::vector<one<GachaLineupBoxThing>> All(const GachaLineupBox& box) {
+  auto all = box.PickupThingProbabilities;
+  all.insert(all.end(), box.ThingProbabilities.begin(), box.ThingProbabilities.end());
+  return all;
+}
+
+}  // namespace
+
+TEST_F(NumbersTest, WhatOneDrawsChangesNobodyElsesChances) {
+  auto before = Chances();
+  EXPECT_TRUE(Does(PostApiDebugGiveItem, MeetingTicket, opt<i32>(1)));
+  EXPECT_TRUE(Does(PostApiGachasRoll, MeetingDraw));
+  WishListParameterPayload wish;
+  std::array<std::vector<i64>, 7> styles;
+  for (auto& style : world.All<CharacterMaster>())
+    styles[static_cast<std::size_t>(style->Attribute)].push_back(style->Id);
+  i64* places[] = {&wish.AggressiveCharacterMasterId1, &wish.SmartCharacterIdMaster1, &wish.ShyCharacterMasterId1,
+                   &wish.CuteCharacterMasterId1};
+  for (std::size_t attribute = 0; attribute < std::size(places); ++attribute) {
+    for (std::size_t i = 0; i < 4; ++i) places[attribute][i] = styles[attribute + 1][i];
+  }
+  EXPECT_TRUE(Does(PostApiGachasWishList, WishGacha, wish));
+  EXPECT_TRUE(Does(PostApiGachasRoll, WishDraw));
+  EXPECT_EQ(Chances(), before);
+
+  // Wishes take nothing from the rarity of those who come.
+  auto lineup = LineupFor(world, Held(), *world.Find<GachaDetailMaster>(WishDraw));
+  EXPECT_NEAR(lineup.Boxes[0]->RarityProbabilities->at(GachaRarities::Ssr), 0.035, 0.02);
+}
+
+TEST_F(NumbersTest, ADrawGivesWhatIsWrittenOnIt) {
+  auto check = [&](const GachaDetailMaster& detail, const GachaLineup& lineup) {
+    auto times = std::atof(std::string(detail.PickupText).c_str());
+    for (auto& box : lineup.Boxes) {
+      f32 sum = 0;
+      std::map<CharacterRarities, std::set<int>> others, featured;  // chances, in millionths
+      for (auto& thing : All(*box)) sum += thing->Probability;
+      auto note = [&](auto& things, auto& to, double per) {
+        for (auto& thing : things) {
+          to[world.Find<CharacterMaster>(thing->ThingId)->DefaultRarity].insert(
+              static_cast<int>(std::lround(thing->Probability / per * 1e5)));
+        }
+      };
+      note(box->ThingProbabilities, others, 1);
+      note(box->PickupThingProbabilities, featured, times ? times : 1);
+      EXPECT_NEAR(sum, 1, 1e-5) << detail.Id;
+      f32 told = 0;
+      for (auto& [rarity, rate] : *box->RarityProbabilities) told += rate;
+      EXPECT_NEAR(told, 1, 1e-5) << detail.Id;
+      if (!times) continue;
+      for (auto& [rarity, chances] : featured) EXPECT_EQ(chances, others[rarity]) << detail.Id;
+    }
+  };
+  for (auto& detail : world.All<GachaDetailMaster>()) {
+    check(*detail, *world.With<&GachaLineup::GachaDetailMasterId>(detail->Id));
+  }
+  // Who is there already is left out of the rates that this player sees.
+  auto own = Held().Find<GachaLineup>(MeetingDraw);
+  check(*world.Find<GachaDetailMaster>(MeetingDraw), *own);
+  for (auto& thing : All(*own->Boxes[0])) {
+    EXPECT_FALSE(Held().With<&Character::CharacterMasterId>(thing->ThingId)) << thing->ThingId;
+  }
+}
+
+TEST_F(NumbersTest, MissionsCountWhatIsThereAtOnce) {
+  EXPECT_TRUE(Does(PostApiDebugGiveMoney, 100'000));
+  auto student = Held().All<Character>().front();
+  EXPECT_TRUE(Does(PostApiCharacterLevelup, student->Id, opt<i32>(), opt<i32>(student->Level + 1)));
+  EXPECT_EQ(CountOf(MissionConditionTypes::ReachedTotalPower), Held().Only<User>()->TotalCombatPower);
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  EXPECT_EQ(CountOf(MissionConditionTypes::GetCharacterCount), std::ssize(world.All<CharacterBaseMaster>()))
+      << "persons, not their styles";
+}
+
+TEST_F(NumbersTest, GearsCountInBattle) {
+  auto student = Held().All<Character>().front();
+  auto module = Held().With<&Module::CharacterId>(student->Id);
+  auto withEffect = [&](GearEffectTypes type) {
+    auto gear = world.With<&ModuleGearMaster::EffectType>(static_cast<i64>(type));
+    auto effect = world.AllWith<&ModuleGearEffectMaster::ModuleGearMasterId>(gear->Id).back();
+    Held().Edit(Held().For<&ModuleGear::ModuleId>(module->Id),
+                [&](ModuleGear& g) { g.ModuleGearEffectMasterId = effect->Id, g.ModuleGearItemMasterId = 1; });
+    return FighterOf(world, Held(), *student, 1);
+  };
+  for (auto& function : world.All<UnlockFunctionMaster>()) {
+    Held().Edit(Held().For<&UnlockFunction::UnlockFunctionMasterId>(function->Id),
+                [](UnlockFunction& f) { f.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed; });
+  }
+  EXPECT_GT(withEffect(GearEffectTypes::CriticalDamageMultiplier).criticalDamage, 0.05);
+  EXPECT_GT(withEffect(GearEffectTypes::AttributeDamageMultiplier).advantageDamage, 0.05);
+}
+
+TEST_F(NumbersTest, AStyleIsWorthWhatItsPreviewSays) {
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  auto student = *Held().All<Character>().back();
+  auto style = world.Find<CharacterMaster>(student.CharacterMasterId);
+  constexpr double Equipment = 0.05;  // the first pieces, which everybody has
+  auto isClose = [&](i32 power) {
+    auto now = StatusOf(world, Held(), student).CombatPower;
+    return power <= now && now < power * (1 + Equipment);
+  };
+  EXPECT_TRUE(isClose(style->MinCombatPower));
+  student.Level = world.All<CharacterLevelLimitMaster>().back()->MaxLevel;
+  student.CharacterRarity = CharacterRarities::LrPlus5;
+  student.AffectionLevel = world.All<CharacterAffectionLevelMaster>().back()->AffectionLevel;
+  for (auto& skill : Held().AllWith<&CharacterSkill::CharacterMasterId>(style->Id)) {
+    Held().Edit(skill, [](CharacterSkill& s) { s.Level = 15; });
+  }
+  EXPECT_TRUE(isClose(style->MaxCombatPower));
+}
+
+/// They are written by hand: this tells when students or skills have changed so that they no longer fit.
+TEST_F(NumbersTest, NeighboursHaveDealtWhatTheirPartiesCan) {
+  constexpr int Tries = 12;
+  for (int number = 1; auto* neighbour = server->FindPlayer(fmt::format("N{:08}", number)); ++number) {
+    auto best = neighbour->Only<TacticStageResult>();
+    auto quest = world.Find<QuestMaster>(best->QuestMasterId);
+    auto party = neighbour->With<&Party::Type>(static_cast<i64>(PartyTypes::Tactic))->Id;
+    i64 most = 0;
+    for (int i = 0; i < Tries; ++i) {
+      contest::Setting setting{.fighters = FightersOf(world, *neighbour, party), .turns = *quest->MaxTurn};
+      for (auto& opponent : OpponentsOf(world, *world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId))) {
+        bool isEndless = quest->VictoryCondition == VictoryConditions::TurnElapsed;
+        if (isEndless) opponent.view.Status.Edit().Hp = 1'000'000'000;
+        setting.fighters.push_back(opponent);
+      }
+      most = std::max(most, contest::Play(setting).damage);
+    }
+    EXPECT_GT(most * 1.5, best->Damage) << neighbour->Only<User>()->Name.Raw();
+    EXPECT_LT(most * 0.5, best->Damage) << neighbour->Only<User>()->Name.Raw();
+  }
+}
+
+TEST_F(NumbersTest, TheBossWithoutAnEndOutlastsTheStrongest) {
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  for (auto& student : Held().All<Character>()) {
+    Held().Edit(student, [](Character& c) { c.Level = 240, c.CharacterRarity = CharacterRarities::LrPlus5; });
+  }
+  auto last = world.All<TacticCycleQuestMaster>().back()->QuestMasterId;
+  auto sequence = world.With<&LocationNodeMaster::QuestMasterId>(last)->Sequence;
+  auto map = world.With<&LocationNodeMaster::QuestMasterId>(last)->LocationMasterId;
+  EXPECT_TRUE(Does(PostApiDebugModifyLocation, opt<i64>(map), opt<i32>(sequence - 1)));
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Tactic))->Id;
+  auto battle = anna(PostApiBattleStart, {.UPartyId = party, .MQuestId = last});
+  EXPECT_THAT(anna.faults, IsEmpty());
+  EXPECT_TRUE(battle->BattleResult->IsWin) << "who holds out has won";
+  auto best = Held().With<&TacticStageResult::QuestMasterId>(last);
+  EXPECT_LT(best->DamagePercent, 0.5);
+  auto marks = world.AllWith<&TacticStageRewardMaster::QuestMasterId>(last);
+  EXPECT_EQ(*best->TacticStageRewardId, marks.back()->Id) << "they can all be reached";
+}
+
+/// Who comes every other day has it twice as long, and is never told that it is over.
+TEST_F(NumbersTest, ALoginPassEndsWhenItHasPaidForAllVisits) {
+  constexpr i64 Pass = 4;
+  auto& held = Held();
+  held.Add(LoginBonus{.LoginBonusMasterId = Pass, .EndAt = Instant::FromUnixSeconds(std::time(nullptr))});
+  auto pass = [&] { return Held().With<&LoginBonus::LoginBonusMasterId>(Pass); };
+  int visits = 0;
+  for (; !pass()->IsFinish && visits < 40; ++visits) {
+    if (visits) Sleep(2);
+    EXPECT_TRUE(Does(PostApiLoginBonusesTryReceive));
+    auto now = Instant::FromUnixSeconds(std::time(nullptr) + server->Set().secondsAhead);
+    EXPECT_GT(*pass()->EndAt, now) << "visit " << visits;
+  }
+  EXPECT_EQ(visits, std::ssize(world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(Pass)));
+}
+
+TEST_F(NumbersTest, MarksGoOut) {
+  EXPECT_FALSE(Held().Only<Maze>()->CanReceiveDailyRewards) << "nothing is there before an area is cleared";
+  EXPECT_TRUE(anna(PostApiSurveyOpen)->IsOpen);
+
+  anna(GetApiCircleCurrentStatus);
+  EXPECT_THAT(anna(GetApiCircleInvitations), SizeIs(1));
+  anna(PostApiCircleJoinRequest, anna(GetApiCircleInvitations)[0]->CircleCode);
+  Held().Edit(Held().Only<CircleMember>(), [](CircleMember& m) { m.ContributionPoint = 1'000; });
+  anna(GetApiCircleCurrentStatus);
+  EXPECT_THAT(anna(GetApiCircleInvitations), SizeIs(1)) << "another circle has heard of her";
+  for (int day = 0; day < 11; ++day) {
+    Sleep(1);
+    anna(GetApiCircleCurrentStatus);
+    anna(GetApiCircleInvitations);
+  }
+  EXPECT_THAT(anna(GetApiCircleInvitations), IsEmpty());
+  EXPECT_FALSE(anna(PostApiSurveyOpen)->IsOpen);
+}
+
+TEST_F(NumbersTest, WhatWasEarnedAtTheLimitCountsWhenItIsHigher) {
+  auto student = Held().All<Character>().front();
+  auto style = world.Find<CharacterMaster>(student->CharacterMasterId);
+  auto limit = [&](CharacterRarities rarity) {
+    return world
+        .First<CharacterAffectionLimitMaster>(
+            [&](auto& row) { return row.DefaultRarity == style->DefaultRarity && row.Rarity == rarity; })
+        ->MaxAffectionLevel;
+  };
+  Held().Edit(student, [&](Character& c) {
+    c.AffectionLevel = limit(c.CharacterRarity);
+    c.AffectionLevelPoint = 100'000;
+  });
+  auto card = world.With<&CharacterLimitBreakItemMaster::CharacterMasterId>(style->Id)->ItemMasterId;
+  EXPECT_TRUE(Does(PostApiDebugGiveItem, i64(card), opt<i32>(1'000)));
+  auto step = world.First<CharacterLimitBreakMaster>(
+      [&](auto& row) { return row.DefaultRarity == style->DefaultRarity && row.Rarity == student->CharacterRarity; });
+  UsingRarityupParametersPayload payload;
+  payload.UsingRarityupItems.push_back(UsingItemParametersPayload{.ItemMasterId = card, .Quantity = step->Quantity});
+  EXPECT_TRUE(Does(PostApiCharacterRarityActivate, student->Id, payload));
+  EXPECT_EQ(student->AffectionLevel, limit(student->CharacterRarity));
+}
+
+TEST_F(NumbersTest, EqualRewardsAreToldAsOne) {
+  for (int i = 0; i < 3; ++i) {
+    Held().Add(Inbox{.ThingType = ThingTypes::FreeGem,
+                     .ThingId = 0,
+                     .Quantity = 10 + i,
+                     .ExpiredAt = Instant::FromUnixSeconds(std::time(nullptr) + Day)});
+  }
+  auto gems = GemsOf(Held(), GemTypes::Free);
+  auto told = anna(PostApiInboxesReceivePost.Second);
+  std::set<std::pair<ThingTypes, i64>> kinds;
+  i64 gemsTold = 0;
+  for (auto& thing : told) {
+    EXPECT_TRUE(kinds.emplace(thing->Type, *thing->Id).second);
+    if (thing->Type == ThingTypes::FreeGem) gemsTold = thing->Quantity;
+  }
+  EXPECT_EQ(GemsOf(Held(), GemTypes::Free), gems + gemsTold);
+}
