@@ -10,6 +10,7 @@ namespace standin {
 namespace {
 
 constexpr i64 Minute = 60, Day = 24 * 60 * Minute;
+constexpr std::chrono::days InvitationsLast{10};
 constexpr i64 TimeToThink = 30, TimeForAPoint = 10 * Minute, TimeUntilNextGuest = 2 * Minute;
 constexpr i64 MostTime = 7 * Day;       // more than this does not count, however long nobody has played
 constexpr i32 WorthAnInvitation = 100;  // so many points must a member have brought before another circle invites them
@@ -74,7 +75,7 @@ void VisitPlayers(Call& call, Circle& circle) {
   if (now < circle.VisitedAt + TimeUntilNextGuest) return;
   for (auto& [code, player] : call.everyone.Players) {
     if (!IsNeighbour(code) || call.everyone.CircleOf(code)) continue;
-    bool isInvited = Names(circle.Invited, code);
+    bool isInvited = IsInvited(call, circle, code);
     if (!isInvited && code <= circle.LastGuest) continue;
     circle.VisitedAt = now;
     circle.LastGuest = std::max(circle.LastGuest, code);
@@ -84,26 +85,18 @@ void VisitPlayers(Call& call, Circle& circle) {
   }
 }
 
+/// A member is asked once, and may stay where they are.
 void InvitePlayer(Call& call) {
   auto code = std::string(call.player.Only<User>()->Code);
   auto* own = call.everyone.CircleOf(code);
   bool isFree = !own && !call.player.Remembered().AskedCircle && !call.player.Remembered().LeftCircle;
   bool isNoticed =
       own && own->Code != Scouts && call.player.Only<CircleMember>()->ContributionPoint >= WorthAnInvitation;
-  if (!isFree && !isNoticed) return;
+  if ((!isFree && !isNoticed) || !call.player.Only<User>()->IsReceiveCircleInvitation) return;
   auto circle = call.everyone.Circles.find(isFree ? Welcoming : Scouts);
-  if (circle == call.everyone.Circles.end() || !call.player.Only<User>()->IsReceiveCircleInvitation) return;
-  bool isAnswered = isNoticed && circle->second.InvitedAt.contains(code);  // who has a circle is asked once
-  if (!isAnswered) Invite(call, circle->second, code);
-}
-
-void EndInvitations(Call& call, Circle& circle) {
-  for (auto& code : std::vector(circle.Invited)) {
-    auto& invitedAt = circle.InvitedAt.try_emplace(code, call.now.UnixSeconds()).first->second;
-    if (Instant::FromUnixSeconds(invitedAt) + InvitationsLast > call.now) continue;
-    std::erase(circle.Invited, code);
-    std::erase(circle.InvitationsRead, code);
-  }
+  if (circle == call.everyone.Circles.end()) return;
+  bool wasInvited = isFree ? IsInvited(call, circle->second, code) : circle->second.Invited.contains(code);
+  if (!wasInvited) Invite(call, circle->second, code);
 }
 
 }  // namespace
@@ -122,10 +115,12 @@ i32 PlacesLeft(const Call& call, const Circle& circle) {
   return StandingOf(call, circle).Rank->MaxMemberCount - static_cast<i32>(circle.Members.size());
 }
 
-void Invite(Call& call, Circle& circle, const std::string& code) {
-  if (Names(circle.Invited, code)) return;
-  circle.Invited.push_back(code);
-  circle.InvitedAt[code] = call.now.UnixSeconds();
+void Invite(const Call& call, Circle& circle, const std::string& code) {
+  circle.Invited[code] = (call.now + InvitationsLast).UnixSeconds();
+}
+bool IsInvited(const Call& call, const Circle& circle, const std::string& code) {
+  auto invitation = circle.Invited.find(code);
+  return invitation != circle.Invited.end() && call.now.UnixSeconds() < invitation->second;
 }
 
 void Enter(Call& call, Circle& circle, const std::string& code) {
@@ -133,7 +128,7 @@ void Enter(Call& call, Circle& circle, const std::string& code) {
   for (auto& [other, existing] : call.everyone.Circles) {
     for (auto& member : existing.Members) lastId = std::max(lastId, member.Id);
     std::erase(existing.Requests, code);
-    std::erase(existing.Invited, code);
+    existing.Invited.erase(code);
     std::erase(existing.InvitationsRead, code);
   }
   circle.Members.push_back({code, lastId + 1});
@@ -152,7 +147,6 @@ void LetCirclesLive(Call& call) {
     BringPoints(call, circle);
     AnswerRequests(call, circle);
     VisitPlayers(call, circle);
-    EndInvitations(call, circle);
   }
   InvitePlayer(call);
 }

@@ -15,11 +15,12 @@ CircleStanding StandingOf(const Call& call, const Circle& circle);
 i32 PlacesLeft(const Call& call, const Circle& circle);
 inline bool IsFull(const Call& call, const Circle& circle) { return PlacesLeft(call, circle) <= 0; }
 
+/// Asks somebody to join. The invitation ends by itself.
+void Invite(const Call& call, Circle& circle, const std::string& code);
+bool IsInvited(const Call& call, const Circle& circle, const std::string& code);
+
 /// Makes somebody a member. Their requests to circles, and invitations from circles, are over then.
 void Enter(Call& call, Circle& circle, const std::string& code);
-
-constexpr std::chrono::days InvitationsLast{10};
-void Invite(Call& call, Circle& circle, const std::string& code);
 
 /// What neighbours have done since anybody looked: they bring points to their circles, answer requests, ask to join the
 /// circles of others, and invite whom they like.

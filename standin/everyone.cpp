@@ -13,7 +13,7 @@ void Everyone::Forget(const std::string& userCode) {
   }
   for (auto& [code, circle] : Circles) {
     std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == userCode; });
-    std::erase(circle.Requests, userCode), std::erase(circle.Invited, userCode);
+    std::erase(circle.Requests, userCode), circle.Invited.erase(userCode);
   }
   std::erase_if(Circles, [](auto& circle) { return circle.second.Members.empty(); });
 }

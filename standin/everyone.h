@@ -26,8 +26,8 @@ struct Circle {
   std::int64_t FrameId = 1, IconId = 1;
   std::int32_t RankPoint{}, RewardPoint{};
   std::vector<CircleMemberNote> Members;
-  std::vector<std::string> Requests, Invited, InvitationsRead;  // user codes
-  std::map<std::string, std::int64_t> InvitedAt;  // whom they have ever invited, and when, in seconds since 1970
+  std::vector<std::string> Requests, InvitationsRead;  // user codes
+  std::map<std::string, std::int64_t> Invited;         // user codes, and until when, in seconds since 1970
   std::int64_t PointsUntil{};  // when the neighbours in it last brought points, in seconds since 1970
   std::int64_t VisitedAt{};    // when the last neighbour wanted to come in by themselves
   std::string LastGuest;       // who that was
@@ -35,8 +35,7 @@ struct Circle {
   std::int32_t HurtBoss{};     // whom all fight together, by their place
   double BossHp = 1;           // what is left of them
   FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,
-         Requests, Invited, InvitationsRead, InvitedAt, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss,
-         BossHp)
+         Requests, InvitationsRead, Invited, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss, BossHp)
   bool operator==(const Circle&) const = default;
 };
 

@@ -5,6 +5,7 @@
 #include "api/records/all.h"
 #include "api/records/codec.h"
 #include "api/records/json.h"
+#include "standin/profiles.h"
 #include "standin/progress.h"
 
 namespace standin {
@@ -128,6 +129,7 @@ HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
 
 HubResult Hub::Send(Visitor& visitor, const SendChatMessageParameters& message) {
   if (!visitor.channels.contains(message.ChannelId)) return Refused("ルームに入室していません。");
+  if (!MayEnter(visitor.userCode, message.ChannelId)) return NoEntry;  // any more
   if (message.Message.Empty() && !message.StampId) return Refused("メッセージを入力してください。");
   Say(visitor.userCode, message);
   return {.Success = true};
@@ -204,9 +206,15 @@ std::string Hub::WorldChannelOf(const std::string& userCode) const {
 
 bool Hub::MayEnter(const std::string& userCode, const std::string& channel) const {
   if (channel.starts_with("w-")) return channel == WorldChannelOf(userCode);
-  if (channel.starts_with("p-")) return channel.contains(userCode);
+  if (channel.starts_with("p-")) return IsRoomOfFriends(userCode, channel);
   auto* circle = everyone.CircleOf(userCode);
   return circle && channel == "c-" + circle->Code;
+}
+
+bool Hub::IsRoomOfFriends(const std::string& userCode, const std::string& channel) const {
+  auto* player = everyone.Find(userCode);
+  return player && std::ranges::any_of(player->Remembered().Friends,
+                                       [&](auto& other) { return channel == PrivateChannel(userCode, other); });
 }
 
 bool Hub::HasBlocked(const std::string& userCode, const std::string& other) const {

@@ -57,6 +57,7 @@ class Hub {
   one<ChatMessage> Latest(const std::string& userCode) const;
   /// The world's channel is for all, those of circles and friends for their members.
   bool MayEnter(const std::string& userCode, const std::string& channel) const;
+  bool IsRoomOfFriends(const std::string& userCode, const std::string& channel) const;
   bool HasBlocked(const std::string& userCode, const std::string& other) const;
   HubResult Block(const std::string& userCode, const std::string& other, bool isBlocked);
 

@@ -102,15 +102,18 @@ i32 VolunteersLeftToday(Call& call) {
   return left;
 }
 
-void AskForVolunteers(Call& call) {
+void AskForVolunteers(Call& call, bool isNewDay) {
+  auto& firstOfList = call.player.Remember().FirstVolunteer;
   for (auto& work : call.player.All<Volunteer>()) {
     bool isOfToday = work->StartedAt && *work->StartedAt > DayOf(call.now);  // which is still counted
-    if (work->CompletedCount > 0 ? !isOfToday : !work->StartedAt) call.player.Remove(work);
+    bool isOver = work->CompletedCount > 0, stays = isNewDay && work->Id >= firstOfList;
+    if (isOver ? !isOfToday : !work->StartedAt && !stays) call.player.Remove(work);
   }
   auto requests = call.world.All<VolunteerMaster>();
   for (std::size_t i = 0; i < Requests && !requests.empty(); ++i) {
     auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
-    call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
+    auto added = call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
+    if (i == 0) firstOfList = added->Id;
     requests.erase(chosen);
   }
 }

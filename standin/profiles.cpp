@@ -25,13 +25,16 @@ std::array<opt<i64>, 6> MemoriesIn(const Player& player, PartyTypes type) {
 
 Instant LastSeen(const Player& player) { return Instant::FromUnixSeconds(player.Remembered().LastSeen); }
 
+std::string PrivateChannel(const std::string& userCode, const std::string& other) {
+  return "p-" + std::min(userCode, other) + "-" + std::max(userCode, other);
+}
+
 one<UserProfile> ProfileOf(Call& call, const std::string& userCode) {
   auto* player = call.everyone.Find(userCode);
   if (!player) return {};
   auto user = player->Only<User>();
   auto world = call.world.Find<WorldMaster>(user->WorldMasterId);
   auto* circle = call.everyone.CircleOf(userCode);
-  auto mine = call.player.Only<User>()->Code;
   auto profile = WithFace(UserProfile{.UserCode = userCode,
                                       .WorldName = world->Name,
                                       .UserName = user->Name,
@@ -44,8 +47,7 @@ one<UserProfile> ProfileOf(Call& call, const std::string& userCode) {
                                       .TrophyMasterId = IdOf(user->TrophyMasterId),
                                       .LastPlayedAt = LastSeen(*player),
                                       .AllCombatPower = user->TotalCombatPower,
-                                      .ChatChannelId = "p-" + std::min<std::string>(mine, userCode) + "-" +
-                                                       std::max<std::string>(mine, userCode),
+                                      .ChatChannelId = PrivateChannel(call.player.Only<User>()->Code, userCode),
                                       .IsReceiveCircleInvitation = user->IsReceiveCircleInvitation},
                           *player);
   for (auto& [position, character] : PartyOf(*player, PartyTypes::ShowOff)) {

@@ -102,8 +102,7 @@ void AwardTitles(Call& call, const Character& character, Things& received) {
 void RingUp(Call& call) {
   for (auto& talk : call.world.All<TalkMaster>()) {
     if (call.player.With<&Talk::TalkMasterId>(talk->Id) || !IsTimeFor(call, *talk)) continue;
-    call.player.Add(Talk{.TalkMasterId = talk->Id});
-    return call.player.Notify(TalkCreate{talk->Id});
+    return call.player.Notify(TalkCreate{call.player.Add(Talk{.TalkMasterId = talk->Id})->Id});
   }
 }
 
@@ -333,7 +332,7 @@ void BeginDay(Call& call) {
   if (today == lastVisit || !IsFirstOn(player.Remember().Days, today)) return;
   player.Remember().Day = today.UnixSeconds();
   RefillExchanges(call, lastVisit);
-  AskForVolunteers(call);
+  AskForVolunteers(call, true);
   HearFromStudents(call);
   if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);

@@ -4,7 +4,16 @@
 
 #include <fmt/core.h>
 
+#include "base/error.h"
+
 namespace op {
+
+namespace {
+
+/// Without it, the address would be that of another call.
+Error Missing(std::string_view name) { return {Error::Kinds::Argument, "a call needs its " + std::string(name)}; }
+
+}  // namespace
 
 std::string Escape(std::string_view text) {
   std::string out;
@@ -28,9 +37,11 @@ std::string Url(std::string_view path, std::span<const Texts> arguments) {
       out += path[i];
       continue;
     }
-    if (!arguments.front().empty()) out += Escape(arguments.front().front());
+    auto end = path.find('}', i);
+    if (arguments.front().empty()) throw Missing(path.substr(i + 1, end - i - 1));
+    out += Escape(arguments.front().front());
     arguments = arguments.subspan(1);
-    i = path.find('}', i);
+    i = end;
   }
   for (char mark = '?'; query != path.npos; arguments = arguments.subspan(1)) {
     auto end = path.find('&', ++query);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include <fmt/format.h>
 
@@ -64,7 +63,7 @@ class ChatWindowController : public Controller<> {
  public:
   ChatWindowController() {
     Bar.Changed.Subscribe(disposables, [this] { ShowRooms(); });
-    realtime.FriendWrote().Subscribe(disposables, [this](auto& channel) { Miss(channel); });
+    realtime.FriendWrote().Subscribe(disposables, [this](auto& channel) { Notice(channel); });
   }
 
   /// The window stands at once; what is said comes when the hub answers.
@@ -101,7 +100,10 @@ class ChatWindowController : public Controller<> {
   // ---- Where to talk
 
   Task<> SelectCategory(std::size_t tab) {
-    if (tab < Categories->size()) co_await RefreshChannel(ChatCategoryTypes(tab + 1), "");
+    if (tab >= Categories->size()) co_return;
+    auto type = ChatCategoryTypes(tab + 1);
+    if (type == Circle) co_await RefreshCircleCode();  // others may have taken the player in, or sent them away
+    co_await RefreshChannel(type, "");
   }
   Task<> SelectRoom(std::string userCode) { return RefreshChannel(Private, std::move(userCode)); }
   Task<> BackToRooms() { return RefreshChannel(Private, ""); }
@@ -128,16 +130,25 @@ class ChatWindowController : public Controller<> {
 
   // ---- Who has said something
 
-  void SelectChatCell(std::string messageId) { SelectedMessageId = std::move(messageId); }
-  void ReleaseSelectedChatCell() { SelectedMessageId = ""; }
+  void SelectChatCell(std::string messageId) {
+    auto& messages = logs[Channel->ChannelId].Messages();
+    auto found = std::ranges::find(messages, messageId, [](auto& message) { return std::string(message.MessageId); });
+    if (found == messages.end()) return;
+    selected = *found;  // which newer ones may drive out of the log
+    SelectedMessageId = std::move(messageId);
+  }
+  void ReleaseSelectedChatCell() {
+    selected = {};
+    SelectedMessageId = "";
+  }
   Task<> OpenUserProfileWindow() {
-    auto message = Selected();
+    auto message = selected;
     if (!message) co_return;
     ReleaseSelectedChatCell();
     co_await Open(navigator, UserProfileArgs{std::string(message->SenderCode)});
   }
   Task<> BlockUser() {
-    auto message = Selected();
+    auto message = selected;
     if (!message) co_return;
     ReleaseSelectedChatCell();
     auto answer = co_await realtime.ChatBlockUser({.UserCode = message->SenderCode,
@@ -151,7 +162,7 @@ class ChatWindowController : public Controller<> {
     Draw();
   }
   Task<> OpenReportWindow() {
-    auto message = Selected();
+    auto message = selected;
     if (!message) co_return;
     ReleaseSelectedChatCell();
     auto reasons = co_await Open(navigator, ChatReportWindowArgs{message}, IGameNavigator::DoNotCloseExisting);
@@ -198,7 +209,7 @@ class ChatWindowController : public Controller<> {
   /// Somebody else plays on this device now.
   void ForgetReader() {
     where = {};
-    logs.clear(), rooms.clear(), missed.clear();
+    logs.clear(), rooms.clear();
     circleCode.clear();
     endCooldownTime = {};
     Chat = std::vector<ChatCell>();
@@ -233,7 +244,7 @@ class ChatWindowController : public Controller<> {
   }
   /// A call that failed says nothing about the circle.
   Task<> RefreshCircleCode() {
-    auto circle = co_await api(GetApiCircleMyCircle);
+    auto circle = co_await api.Quietly(GetApiCircleMyCircle);
     if (!circle) co_return;
     circleCode = *circle ? std::string((*circle)->CircleCode) : "";
     ShowCategories();
@@ -242,23 +253,18 @@ class ChatWindowController : public Controller<> {
     auto friends = co_await realtime.GetSortedPrivateChatArgs();
     if (!friends) co_return ShowRooms();
     rooms.clear();
-    for (auto& [isUnread, hasMessage, profile] : *friends) {
-      bool isMissed = missed.contains(std::string(profile->ChatChannelId));
-      rooms.push_back(RoomOf(*profile, hasMessage, isUnread || isMissed));
-    }
-    std::ranges::stable_partition(rooms, &ChatRoomCell::HasBadge);
+    for (auto& [isUnread, hasMessage, profile] : *friends) rooms.push_back(RoomOf(*profile, hasMessage, isUnread));
     ShowRooms();
+    ShowCategories();
   }
   void ShowRooms() { RoomArgs = Bar.Acquire(rooms); }
   void ShowCategories() {
-    bool isMissed = realtime.HasUnreadInPrivateChat() || !missed.empty();
-    Categories = std::vector<ChatCategory>{
-        {"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", isMissed ? "•" : ""}};
+    auto mark = realtime.HasUnreadInPrivateChat(Channel->ChannelId) ? "•" : "";
+    Categories = std::vector<ChatCategory>{{"ワールド"}, {"サークル", "", circleCode.empty()}, {"フレンド", mark}};
   }
   /// A friend has written while the player looks elsewhere.
-  void Miss(const std::string& channel) {
+  void Notice(const std::string& channel) {
     if (channel == Channel->ChannelId) return;
-    missed.insert(channel);
     ShowCategories();
     if (ActiveMessageInput.Value() || Showing().stop_requested()) return;
     listing.Run([this] { return RefreshRoomArgs(); }).Forget();  // the friends are listed: this one stands first now
@@ -307,7 +313,6 @@ class ChatWindowController : public Controller<> {
   }
   void Take(const ChatChannel& next, const std::string& userCode) {
     bool isOther = next.ChannelId != Channel->ChannelId;
-    missed.erase(next.ChannelId);
     where = {next.Type, userCode};
     Channel = next;
     ActiveMessageInput = !next.ChannelId.empty();
@@ -354,12 +359,6 @@ class ChatWindowController : public Controller<> {
     }
     Chat = std::move(cells);
     Newest = newest;
-  }
-  one<ChatMessage> Selected() {
-    for (auto& message : logs[Channel->ChannelId].Messages()) {
-      if (std::string(message.MessageId) == *SelectedMessageId) return message;
-    }
-    return {};
   }
 
   // ---- Sending
@@ -409,7 +408,7 @@ class ChatWindowController : public Controller<> {
   std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;
-  std::set<std::string> missed;  // channels of friends who have written since
+  one<ChatMessage> selected;  // whose menu is open
   std::string circleCode;
   Instant endCooldownTime;
   std::optional<double> drawAtLatest;  // what has come is waiting

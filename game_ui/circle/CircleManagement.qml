@@ -10,7 +10,7 @@ TabPage {
   current: vm.Current
   onPicked: index => act("SelectCategory", index)
 
-  component People: List { objectName: "people"; isLost: vm.IsLost }
+  component People: List { objectName: "people" }
   component Person: MemberCell {
     required property var row
     width: ListView.view.width
@@ -50,6 +50,7 @@ TabPage {
       id: requests
       anchors.fill: parent
       rows: vm.Requests
+      isLost: vm.Lost.Requests
       emptyText: "加入依頼はありません"
       delegate: Person {
         id: request
@@ -101,6 +102,7 @@ TabPage {
       visible: inviting.isNew
       anchors { fill: parent; topMargin: Theme.touch + Theme.gapM }
       rows: vm.Candidates
+      isLost: vm.Lost.Candidates
       emptyText: "勧誘できるフレンドがいません"
       delegate: Person {
         id: candidate
@@ -121,6 +123,7 @@ TabPage {
       visible: !inviting.isNew
       anchors { fill: parent; topMargin: Theme.touch + Theme.gapM }
       rows: vm.Inviting
+      isLost: vm.Lost.Inviting
       emptyText: "勧誘中のユーザーはいません"
       delegate: Person {
         id: invited
@@ -155,6 +158,7 @@ TabPage {
       id: leaders
       anchors.fill: parent
       rows: vm.NextLeader
+      isLost: vm.Lost.Members
       emptyText: "他のメンバーがいません"
       delegate: Person {
         id: next
@@ -180,6 +184,7 @@ TabPage {
       id: members
       anchors.fill: parent
       rows: vm.Others
+      isLost: vm.Lost.Members
       emptyText: "他のメンバーがいません"
       delegate: Person {
         id: other

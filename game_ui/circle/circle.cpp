@@ -31,7 +31,8 @@ class CircleController : public PageController {
     Recruiting.Changed = Own.Changed = [this] { return LookAgain(); };
   }
 
-  Task<> Show() {
+  Task<> Show(CircleArgs& args) {
+    Recruiting.KeepTabIn(args.Tab);
     Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::CircleTop)});
     co_await Refresh();
   }

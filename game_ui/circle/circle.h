@@ -13,6 +13,7 @@ struct CircleMemberResult;
 /// The player's circle, or the ways into one.
 struct CircleArgs {
   static constexpr auto Page = "GameUi/Circle";
+  int Tab = 0;  // where the player looks for a circle
 };
 struct CircleMemberListArgs {
   static constexpr auto Page = "GameUi/CircleMemberList";

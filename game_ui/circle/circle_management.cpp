@@ -30,6 +30,12 @@ const std::vector<Category> OfLeader{{JoinRequest, "加入依頼", "mail"},
                                      {Dissolution, "解散", "flag"}};
 const std::vector<Category> OfMember{{Leave, "脱退", "leave"}};
 
+/// Lists for which the server has given no answer.
+struct LostLists {
+  bool Members = false, Requests = false, Candidates = false, Inviting = false;
+  FIELDS(Members, Requests, Candidates, Inviting)
+};
+
 constexpr auto IsFullToApprove = "メンバー数が上限に達しているため、承認できません";
 constexpr auto IsFullToInvite = "メンバー数が上限に達しているため、勧誘できません";
 constexpr auto NobodyChosen = "メンバーが選択されていません";
@@ -136,6 +142,7 @@ class CircleManagementController : public PageController {
     if (userCode.empty()) co_return co_await RefreshInvitations();
     auto found = co_await api(GetApiFriendsSearch, userCode);
     if (*SearchText != userCode) co_return;
+    Lost.Update([&](auto& lost) { lost.Candidates = !found; });
     if (!found || !*found) {
       if (found || !found.Error().IsTold()) toast.ThrowWarning("入力したIDはありません");
       Candidates = Members();
@@ -154,7 +161,8 @@ class CircleManagementController : public PageController {
                                          {!canInvite, "勧誘できないユーザーです"},
                                          {bool(Find(*Inviting, userCode)), "勧誘中のユーザーです"}},
                             .Done = name + "をメンバー勧誘しました",
-                            .Failed = name + "のメンバー勧誘に失敗しました"},
+                            .Failed = name + "のメンバー勧誘に失敗しました",
+                            .Outcomes = Invitations()},
                            [&] { return api(PostApiCircleInvite, {.UserCodes = {text(userCode)}}); });
     if (SearchText->empty()) co_await RefreshInvitations();
   }
@@ -164,7 +172,8 @@ class CircleManagementController : public PageController {
     if (!IsFull()) SearchText = "";
     co_await operations.Do({.Refusals = {{IsFull(), IsFullToInvite}, {invited.empty(), "勧誘できるユーザーがいません"}},
                             .Done = "一括メンバー勧誘しました",
-                            .Failed = "一括メンバー勧誘に失敗しました"},
+                            .Failed = "一括メンバー勧誘に失敗しました",
+                            .Outcomes = Invitations()},
                            [&] { return api(PostApiCircleInvite, {.UserCodes = CodesOf(invited)}); });
     if (SearchText->empty()) co_await RefreshInvitations();
   }
@@ -235,6 +244,8 @@ class CircleManagementController : public PageController {
     constexpr auto Title = "サークル解散", InBattle = "制圧戦の期間中は、サークルの解散はできません";
     constexpr auto MembersRemain =
         "リーダーは他のメンバーがいると、\nサークルを解散できません。\n他のメンバーにリーダーを変更してください。";
+    if (*MemberCount >= 2) co_await RefreshMembers();  // the last of them may have left
+    if (SelectedCategoryType.Value() != Dissolution) co_return;
     if (!IsActiveCircleBattle() && *MemberCount >= 2) {
       toast.ThrowWarning("所属中のメンバーがいるためサークルを解散できません");
       co_return co_await Tell(navigator, MembersRemain, Title, "OK");
@@ -249,6 +260,7 @@ class CircleManagementController : public PageController {
          .IsThere = HasNone},
         [this] { return api(PostApiCircleDisband); });
     if (answer == CircleOperations::Done) co_await navigator.MoveBack();
+    else if (answer) co_await RefreshMembers();
   }
   Task<> LeaveCircle() {
     using enum CircleLeaveResultStatuses;
@@ -269,13 +281,14 @@ class CircleManagementController : public PageController {
   Property<int> Current, SelectedInvitingType;
   Property<ByName<CircleManagementCategoryTypes>> SelectedCategoryType;
   Property<i32> MemberCount, MemberMaxCount;
-  Property<bool> IsInBattle, IsLost;
+  Property<bool> IsInBattle;
+  Property<LostLists> Lost;
   Property<std::string> SearchText;
   Property<Members> Requests, Candidates, Inviting;
   Property<Members> NextLeader, Others;             // the members besides the leader, for each of the two choices
   Property<bool> CanInvite, CanTransfer, CanExpel;  // somebody of these
-  FIELDS(Categories, Current, SelectedInvitingType, SelectedCategoryType, MemberCount, MemberMaxCount, IsInBattle,
-         IsLost, SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)
+  FIELDS(Categories, Current, SelectedInvitingType, SelectedCategoryType, MemberCount, MemberMaxCount, IsInBattle, Lost,
+         SearchText, Requests, Candidates, Inviting, NextLeader, Others, CanInvite, CanTransfer, CanExpel)
   ACTIONS(SelectCategory, SelectInvitingType, OpenProfile, Approve, ApproveAll, Reject, RejectAll, Invite, InviteAll,
           CancelInvite, CancelAllInvites, SelectTransferLeader, SelectExpulsion, Transfer, Expel, Dissolve, LeaveCircle)
   CHANGES(SearchUser)
@@ -290,11 +303,18 @@ class CircleManagementController : public PageController {
     return {{Number(Full), IsFullToApprove}, {Number(NotFound), "加入依頼が取り消されています"}};
   }
 
+  static std::vector<CircleOperation::Outcome> Invitations() {
+    using enum CircleInviteResultStatuses;
+    return {{Number(Member), "すでにサークルに所属しているユーザーです"},
+            {Number(AlreadyInvited), "勧誘中のユーザーです"},
+            {Number(Limit), "これ以上は勧誘できません"}};
+  }
+
   /// Who leads may have changed while the player was looking on.
   Task<> RefreshMembers() {
     auto members = co_await api(GetApiCircleMembers);
-    IsLost = !members;
-    if (!members) co_return;
+    if (!members) co_return void(Lost = LostLists{true, true, true, true});
+    Lost.Update([](auto& lost) { lost.Members = false; });
     bool leads = std::ranges::any_of(
         *members, [](auto& member) { return member->IsOwn && member->RoleType == CircleRoleTypes::Leader; });
     if (leads != (Categories->size() == OfLeader.size())) {
@@ -314,7 +334,8 @@ class CircleManagementController : public PageController {
   }
   Task<> RefreshRequests() {
     auto requests = co_await api(GetApiCircleRequests);
-    if (!requests) co_return void(IsLost = true);
+    Lost.Update([&](auto& lost) { lost.Requests = !requests; });
+    if (!requests) co_return;
     Members cells;
     for (auto& player : *requests) {
       cells.push_back(CellOf(db, *player));
@@ -330,13 +351,17 @@ class CircleManagementController : public PageController {
   /// Who can be invited depends on who is a member, so those come first.
   Task<> RefreshInvitations() {
     auto asked = api(GetApiFriends);
-    if (auto invited = co_await api(GetApiCircleInvitedMembers)) {
+    auto invited = co_await api(GetApiCircleInvitedMembers);
+    Lost.Update([&](auto& lost) { lost.Inviting = !invited; });
+    if (invited) {
       Members cells;
       for (auto& player : *invited) cells.push_back(CellOf(db, *player));
       Inviting = std::move(cells);
     }
     auto friends = co_await std::move(asked);
-    if (!friends || !SearchText->empty()) co_return;
+    if (!SearchText->empty()) co_return;
+    Lost.Update([&](auto& lost) { lost.Candidates = !friends; });
+    if (!friends) co_return;
     Members cells;
     for (auto& player : *friends) cells.push_back(Candidate(*player));
     Candidates = std::move(cells);

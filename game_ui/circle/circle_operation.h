@@ -45,6 +45,8 @@ class CircleOperations {
     }
     if (!operation.Question.empty() && !co_await Ask(navigator, operation.Question, {.Title = operation.Title}))
       co_return std::nullopt;
+    // Others may have decided while the player was reading the question.
+    if (!operation.Question.empty() && co_await IsThere(operation.IsThere)) co_return Succeed(operation);
 
     auto answer = co_await post();
     auto status = answer && *answer ? StatusOf(**answer) : Failed;
@@ -57,8 +59,8 @@ class CircleOperations {
       co_return Failed;
     }
     if (outcome == operation.Outcomes.end()) {
-      if (status != Done) toast.ThrowWarning(operation.Failed);
-      else if (!operation.Done.empty()) toast.ThrowMessage(operation.Done);
+      if (status == Done) co_return Succeed(operation);
+      toast.ThrowWarning(operation.Failed);
     } else if (outcome->IsDialog) {
       co_await Tell(navigator, outcome->Text, operation.Title, "OK");
     } else if (!outcome->Text.empty()) {
@@ -76,6 +78,10 @@ class CircleOperations {
   }
 
  private:
+  i32 Succeed(const CircleOperation& operation) {
+    if (!operation.Done.empty()) toast.ThrowMessage(operation.Done);
+    return Done;
+  }
   template <class Answer>
   static i32 StatusOf(const Answer& answer) {
     if constexpr (requires { answer.Status; }) return static_cast<i32>(answer.Status);

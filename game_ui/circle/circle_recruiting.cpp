@@ -62,8 +62,9 @@ void CircleRecruiting::ShowTabs(std::vector<CircleCategoryTypes> types) {
       if (type == Establishment && isWaiting) name = Colored(UiColor::WildBlueYonder, name);
       view.Tabs.push_back({type, std::move(name)});
     }
-    view.Current = 0;
-    view.Category = types.front();
+    bool isOpen = *kept < std::ssize(types) && !(isWaiting && types[std::size_t(*kept)] == Establishment);
+    view.Current = isOpen ? *kept : 0;
+    view.Category = types[std::size_t(view.Current)];
   });
 }
 
@@ -71,6 +72,7 @@ void CircleRecruiting::SelectCategoryType(int tab) {
   if (tab < 0 || tab >= std::ssize(View->Tabs)) return;
   auto type = View->Tabs[std::size_t(tab)].Type;
   if (type == Establishment && isWaiting) return toast.ThrowWarning(MustWait);
+  *kept = tab;
   View.Update([&](auto& view) { view.Current = tab, view.Category = type; });
 }
 
@@ -215,6 +217,7 @@ Task<> CircleRecruiting::Found() {
   auto& form = View->Establishment;
   CirclePayload payload{.Name = PlayerText(std::string(Trimmed(form.TypedName))),
                         .Introduction = PlayerText(std::string(Trimmed(form.TypedIntroduction))),
+                        .Message = std::nullopt,
                         .JoinType = form.JoinType,
                         .CircleThumbnailFrameMasterId = emblem.CircleThumbnailFrameMasterId,
                         .CircleThumbnailIconMasterId = emblem.CircleThumbnailIconMasterId};

@@ -55,6 +55,8 @@ class CircleRecruiting {
   /// Called when the player has joined a circle, asked to join one, or taken that back.
   std::function<Task<>()> Changed;
 
+  /// So that whoever comes back finds the tab that they left.
+  void KeepTabIn(int& tab) { kept = &tab; }
   Task<> Show(const CircleCurrentStatusResult& status);
   /// The player is a member now, so that no request is open any more.
   void End() { asked.Forget(); }
@@ -96,6 +98,7 @@ class CircleRecruiting {
   CircleOperations operations;
   AskedCircle asked;
 
+  int* kept{};
   PlayerText refusedBy;
   bool isWaiting = false;  // after leaving a circle
   CircleIcon emblem;       // of the new circle

@@ -1,5 +1,7 @@
 #include "game_ui/circle/own_circle.h"
 
+#include <cmath>
+
 #include <fmt/core.h>
 
 #include "api/connection/adjusted_time.h"
@@ -35,6 +37,9 @@ std::vector<OwnCircleView::Support> SupportsOf(const SupportCharacters& lent) {
   }
   return supports;
 }
+
+/// "45.6"
+std::string ShortPercent(float rate) { return fmt::format("{:g}", std::nearbyint(rate * 10'000) / 100); }
 
 }  // namespace
 
@@ -84,7 +89,7 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
       .CurrentRanking = CircleBattlePlace(**battle),
       .ProgressLabel = isFirstHalf ? "制圧率" : "討伐数",
       .Progress =
-          isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : fmt::format("<size=60>{}</size>体", defeats),
+          isFirstHalf ? "<size=60>" + ShortPercent(rate) + "</size>%" : fmt::format("<size=60>{}</size>体", defeats),
       .IsReceivableReward = season.IsClosed(now) && hasPlace && !IsCircleBattlePaid(db, season)};
 }
 

@@ -150,11 +150,12 @@ Page {
       Item {
         width: parent.width
         height: Theme.sizeText
-        Label { objectName: "period"; text: page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }
+        Label { objectName: "period"; text: "出撃は" + page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }
         Label {
           objectName: "secondHalf"
           visible: page.isHere
-          anchors { right: parent.right; bottom: parent.bottom }
+          anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -Theme.gapXS }    // beside both lines
+          align: Label.Center
           text: page.notes.SecondHalfText
           size: Theme.sizeSmall
           weight: Theme.heavy

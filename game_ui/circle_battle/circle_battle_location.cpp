@@ -1,4 +1,3 @@
-#include "api/connection/adjusted_time.h"
 #include "api/endpoints/circle.h"
 #include "api/records/by_name.h"
 #include "api/records/circle.h"
@@ -8,13 +7,11 @@
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
-#include "game_ui/circle_battle/season_problem.h"
+#include "game_ui/circle_battle/season_page.h"
 #include "game_ui/circle_battle/season_rewards.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
-#include "game_ui/page/ticker.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/tutorial_guide/guided_window.h"
@@ -30,8 +27,7 @@ struct EventInfoViewModel {
   FIELDS(ModeType, Period, IsBattleEnable)
 };
 
-class CircleBattleLocationController : public PageController {
-  IAdjustedTime& time = Given();
+class CircleBattleLocationController : public SeasonController {
   IApiClient& api = Given();
   IFunctionBlocker& functionBlocker = Given();
   HomeNews& news = Given();
@@ -44,12 +40,9 @@ class CircleBattleLocationController : public PageController {
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu,
                                 .TitleText = "サークル対抗制圧戦",
                                 .GameGuideType = GameGuideTypes::CircleBattle}});
-    problem = co_await Refresh();
-    IsShown = problem == SeasonProblems::None;
-    clock.Follow(Showing(), [this] { NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate); });
+    co_await Arrive();
     newDay.Follow(Showing(), [this] { CountTries(); });
   }
-  SeasonProblems Problem() const { return problem; }
 
   // ---- Into battle
 
@@ -98,7 +91,6 @@ class CircleBattleLocationController : public PageController {
     co_await Open(navigator, UserProfileArgs{.UserCode = Ranking->CellArgs[place].UserCode});
   }
 
-  Property<bool> IsShown;
   Property<EventInfoViewModel> Event;
   Property<ProgressInfoViewModel> Progress;
   Property<EnemyInfoViewModel> Enemy;
@@ -106,7 +98,7 @@ class CircleBattleLocationController : public PageController {
   Property<RankingInfoViewModel> Ranking;
   Property<i32> TodayRemainingCount;
   Property<std::string> NextPhaseTimeRemaining;
-  FIELDS(IsShown, Event, Progress, Enemy, Rewards, Ranking, TodayRemainingCount, NextPhaseTimeRemaining)
+  FIELDS_OF(SeasonController, Event, Progress, Enemy, Rewards, Ranking, TodayRemainingCount, NextPhaseTimeRemaining)
   ACTIONS(MoveToQuestPreparation, MoveToQuestPreparationForSimulation, MoveToContributeRanking, OpenRewardWindow,
           OpenSuppressionReward, OpenControlReward, OpenUserProfileWindow)
 
@@ -123,7 +115,8 @@ class CircleBattleLocationController : public PageController {
   }
 
  private:
-  Task<SeasonProblems> Refresh() {
+  void ShowTimeLeft() override { NextPhaseTimeRemaining = CountdownText(time.Now(), state.Season.UnlockDate); }
+  Task<SeasonProblems> Refresh() override {
     auto now = time.Now();
     state.Season = CurrentCircleBattle(db, now);
     if (!state.Season) co_return SeasonProblems::OutOfPeriod;
@@ -136,7 +129,7 @@ class CircleBattleLocationController : public PageController {
                                .Period = PeriodText(state.Season.Event->QuestCloseDate),
                                .IsBattleEnable = state.Mode == FirstHalf || state.Mode == SecondHalf};
     Progress = state.Progress();
-    NextPhaseTimeRemaining = CountdownText(now, state.Season.UnlockDate);
+    ShowTimeLeft();
     auto members = co_await api(GetApiCircleBattleRankingInCircle, state.Season.Master->Id);
     Ranking = members ? state.Contributors(*members) : RankingInfoViewModel();
 
@@ -176,6 +169,7 @@ class CircleBattleLocationController : public PageController {
     co_await MoveTo(navigator, QuestPreparationArgs{.QuestMasterId = quest,
                                                     .PartyId = party->Id,
                                                     .WayBack = {.LoseAdditionalMoveBackCount = 1},
+                                                    .EndAt = state.Season.Event->QuestCloseDate,
                                                     .MoveFrom = JumpTypes::CircleBattle,
                                                     .BackgroundAssetKey = place,
                                                     .BgmType = BgmTypes::BravePreBattle2,
@@ -189,28 +183,22 @@ class CircleBattleLocationController : public PageController {
                                                         .Args = ranking}});
   }
 
-  SeasonProblems problem{};
   CircleBattleState state{.db = db};
   std::string place;
-  Ticker clock;
   NewDay newDay;
 };
 
-struct CircleBattleLocationComponent : TellingPage<CircleBattleLocationController, CircleBattleLocationArgs> {
-  Use<IGameNavigator> navigator;
+struct CircleBattleLocationComponent : SeasonPage<CircleBattleLocationController, CircleBattleLocationArgs> {
   Use<IGuideComponent> guide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<CircleBattleLocationArgs> args) override {
     GetController().Reached.Subscribe(bindings, [this](const std::string& point) { Guide(point); });
-    return TellingPage::ProcessOnCreate(std::move(args));
+    return SeasonPage::ProcessOnCreate(std::move(args));
   }
 
  private:
-  Task<> Tell() override {
+  Task<> TellNews() override {
     auto& battle = GetController();
-    if (battle.Problem() != SeasonProblems::None) {
-      co_return co_await TellAndGoHome(*navigator, battle.Problem(), false);
-    }
     co_await battle.TellNews();
     if (battle.Event->ModeType != Ended) Guide(GuidePerformanceAt::CircleBattleLocation);
   }

@@ -1,6 +1,5 @@
 #include "game_ui/circle_battle/circle_battle_top.h"
 
-#include "api/connection/adjusted_time.h"
 #include "api/endpoints/circle.h"
 #include "api/records/by_name.h"
 #include "api/records/circle.h"
@@ -13,15 +12,14 @@
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_rules.h"
-#include "game_ui/circle_battle/season_problem.h"
+#include "game_ui/circle_battle/season_page.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/home/home_news.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/mission/mission.h"
-#include "game_ui/page/arrival.h"
+#include "game_ui/page/introduced.h"
 #include "game_ui/page/new_day.h"
-#include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/holdings.h"
@@ -48,8 +46,7 @@ std::string PreviousPlace(const CircleBattleResult& result) {
   return result.LastRange ? fmt::format("{}%", static_cast<int>(*result.LastRange)) : "--位";
 }
 
-class CircleBattleTopController : public PageController {
-  IAdjustedTime& time = Given();
+class CircleBattleTopController : public SeasonController {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
   IEpisodeService& episodes = Given();
@@ -63,12 +60,8 @@ class CircleBattleTopController : public PageController {
            .Header = HeaderArgs{.EnableFlags = Title | Money | Gem | Menu | Footer,
                                 .TitleText = "サークル対抗制圧戦",
                                 .GameGuideType = GameGuideTypes::CircleBattle}});
-    problem = co_await Refresh();
-    IsShown = problem == SeasonProblems::None;
-    clock.Follow(Showing(), [this] {
-      if (Model->ModeType == FirstHalf) RefreshTime();
-    });
-    newDay.Follow(Showing(), [this] { tasks.Start(Renew()); });
+    co_await Arrive();
+    newDay.Follow(Showing(), [this] { tasks.Start(GoOn()); });
   }
 
   Task<> MoveToRanking() {
@@ -79,13 +72,10 @@ class CircleBattleTopController : public PageController {
   Task<> MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Circle)); }
   Task<> MoveToLocation() { return MoveToCircleBattleLocation(navigator, functionBlocker); }
 
-  Property<bool> IsShown;
   Property<CircleBattleTopModel> Model;
   Property<std::string> NextPhaseTimeRemaining;
-  FIELDS(IsShown, Model, NextPhaseTimeRemaining)
+  FIELDS_OF(SeasonController, Model, NextPhaseTimeRemaining)
   ACTIONS(MoveToRanking, MoveToMission, MoveToExchange, MoveToLocation)
-
-  SeasonProblems Problem() const { return problem; }
 
   /// The story of the season comes before its first battle.
   opt<i64> Introduction() const {
@@ -113,8 +103,7 @@ class CircleBattleTopController : public PageController {
  private:
   i64 EventGroup() const { return season.Event->EventGroupMasterId ? i64(*season.Event->EventGroupMasterId) : 0; }
 
-  Task<> Renew() { problem = co_await Refresh(); }
-  Task<SeasonProblems> Refresh() {
+  Task<SeasonProblems> Refresh() override {
     badges.ClearCircleBattleRewardsBadge();
     auto circle = co_await api(GetApiCircleMyCircle);
     if (!circle) co_return SeasonProblems::NotBattleResult;
@@ -131,7 +120,7 @@ class CircleBattleTopController : public PageController {
       Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(season.Event->BackgroundAssetId))});
     }
     Model = Describe(now, (*circle)->Message);
-    RefreshTime();
+    NextPhaseTimeRemaining = TimeLeft();
     co_return SeasonProblems::None;
   }
 
@@ -165,35 +154,31 @@ class CircleBattleTopController : public PageController {
     return model;
   }
 
-  void RefreshTime() { NextPhaseTimeRemaining = "残り時間 " + CountdownText(time.Now(), season.UnlockDate); }
+  std::string TimeLeft() const { return "残り時間 " + CountdownText(time.Now(), season.UnlockDate); }
+  void ShowTimeLeft() override {
+    if (Model->ModeType == FirstHalf) NextPhaseTimeRemaining = TimeLeft();
+  }
 
-  SeasonProblems problem{};
   CircleBattleSeason season;
   one<CircleBattleResult> result;
-  Ticker clock;
   NewDay newDay;
   LostAnswers lost;
 };
 
-struct CircleBattleTopComponent : TellingPage<CircleBattleTopController, CircleBattleTopArgs> {
-  Use<IGameNavigator> navigator;
+struct CircleBattleTopComponent : Introduced<SeasonPage, CircleBattleTopController, CircleBattleTopArgs> {
   Use<HomeNews> news;
   Use<IGuideComponent> guide;
-  Use<ITouchBlockComponent> touchBlock;
 
  private:
-  Task<> Tell() override {
+  bool AnnouncesHome() const override { return true; }
+  Task<> TellNews() override {
     auto& battle = GetController();
-    if (battle.Problem() != SeasonProblems::None) co_return co_await TellAndGoHome(*navigator, battle.Problem(), true);
-    if (auto story = battle.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
+    if (BeginStory()) co_return;
     if (battle.Model->ModeType != Ended) Guide();
     co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told at home
     co_await news->ShowRankingRewards();
   }
-  Task<> TellStory(i64 episode) {
-    auto block = touchBlock->Hold();
-    if (!co_await GetController().TellStory(episode)) Guide();
-  }
+  void MissStory() override { Guide(); }
   void Guide() {
     guide
         ->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,

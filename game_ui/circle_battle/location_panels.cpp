@@ -38,7 +38,7 @@ ProgressInfoViewModel CircleBattleState::Progress() const {
     panel.CurrentRanking = fmt::format("上位{}", static_cast<int>(*Result->NowRange));
     panel.RankingUnit = "%";
   } else {
-    panel.CurrentRanking = "圏外";
+    panel.CurrentRanking = "  圏外";
   }
   if (Mode == FirstHalf || Mode == SecondHalfWaiting) {
     panel.Progress = BossName(db, Season.FirstHalf) + (Mode == FirstHalf ? "討伐で解放" : "討伐済 待機せよ");
@@ -54,7 +54,7 @@ ProgressInfoViewModel CircleBattleState::Progress() const {
   } else {
     auto boss = BossName(db, Season.SecondHalf);
     panel.Progress = boss + "を殲滅せよ";
-    panel.SecondHalfText = "<size=50>" + boss + "</size> 襲来中";
+    panel.SecondHalfText = "<size=50>" + boss + "</size>\n襲来中";
   }
   return panel;
 }

@@ -85,7 +85,10 @@ SeasonRewards::Rows SeasonRewards::ForShares(const CircleBattleState& state) con
 
 SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) const {
   Rows rows;
-  for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id]) {
+  std::vector<one<LocationNodeMaster>> nodes;
+  for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id]) nodes.push_back(node);
+  std::ranges::stable_sort(nodes, {}, [](auto& node) { return node->Order; });
+  for (auto& node : nodes) {
     auto quest = node->QuestMasterId.Find();
     auto things = quest ? RewardIcons(db, icons, *quest) : std::vector<IconArgs>();
     if (things.empty()) continue;

@@ -18,6 +18,9 @@ Item {
   readonly property real room: across ? view.width : view.height
   readonly property real length: across ? view.contentWidth : view.contentHeight
   readonly property real start: across ? view.originX : view.originY
+  // Where it can be scrolled to, with the margins around what it shows.
+  readonly property real first: start - (across ? view.leftMargin : view.topMargin)
+  readonly property real last: start + length - room + (across ? view.rightMargin : view.bottomMargin)
   readonly property var seen: view.visibleArea
   /// As high as it would be with everything in sight.
   readonly property real needs: count ? length + 2 * Theme.gapS : nothing.implicitHeight
@@ -46,7 +49,7 @@ Item {
   onOpensAtChanged: open()
   function openAnew() {
     travel.stop()
-    view[axis] = start - (across ? view.leftMargin : view.topMargin)
+    view[axis] = first
     open()
   }
   Connections { target: vm; function onVisited() { scrolls.openAnew() } }
@@ -57,7 +60,7 @@ Item {
   function scrollTo(row, speed) {
     let from = view[axis]
     view.positionViewAtIndex(row, ListView.Beginning)
-    let to = view[axis]
+    let to = row === 0 ? first : view[axis]
     view[axis] = from
     travel.to = to
     travel.duration = 1000 * Math.abs(to - from) / Math.max(1, speed)
@@ -125,9 +128,8 @@ Item {
     width: scrolls.across ? reach : Theme.gapL
     height: scrolls.across ? Theme.gapL : reach
     onDragged: moved => {
-      let end = scrolls.start + scrolls.length - scrolls.room
       let next = scrolls.view[scrolls.axis] + (scrolls.across ? moved.x : moved.y) / share
-      scrolls.view[scrolls.axis] = Math.max(scrolls.start, Math.min(end, next))
+      scrolls.view[scrolls.axis] = Math.max(scrolls.first, Math.min(scrolls.last, next))
     }
     Box {
       readonly property real inset: bar.held ? Theme.gapS : Theme.gapM - Theme.gapXS

@@ -73,8 +73,7 @@ class RankingController : public PageController {
   Task<> ReceiveRewards() {
     if (!Model->CanReceiveRewards) co_return toast.ThrowWarning("受け取れる報酬はありません");
     auto received = co_await api(PostApiRankingsReceivePost);
-    if (HasFailed(toast, received)) co_return;
-    if (!received->empty()) {
+    if (!HasFailed(toast, received) && !received->empty()) {
       co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::Ranking});
       badges.ClearRankingRewardsBadge();
     }

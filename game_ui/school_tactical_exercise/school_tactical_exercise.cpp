@@ -22,7 +22,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
-#include "game_ui/page/arrival.h"
+#include "game_ui/page/introduced.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
@@ -248,9 +248,11 @@ class SchoolTacticalExerciseController : public PageController {
       DamageReward cell{.IsEarned = reward.IsEarned};
       if (reward.MinDamage) cell.Threshold = ToUiString(*reward.MinDamage);
       else if (reward.MinDamagePercent) cell.Threshold = fmt::format("{:g}%", *reward.MinDamagePercent);
-      if (reward.Reward) cell.Icon = icons.From(*reward.Reward).Args;
-      if (reward.IsEarned) cell.Icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut | IconOverlayFlags::CheckMark;
-      model.Rewards.push_back(std::move(cell));
+      for (auto& thing : db.RewardsMaster.GetByRewardPackageMasterId[reward.Reward->RewardPackageMasterId]) {
+        cell.Icon = icons.From(*thing).Args;
+        if (reward.IsEarned) cell.Icon.OverlayArgs.Flags = IconOverlayFlags::GrayOut | IconOverlayFlags::CheckMark;
+        model.Rewards.push_back(cell);
+      }
     }
     return model;
   }
@@ -275,23 +277,19 @@ class SchoolTacticalExerciseController : public PageController {
   NewDay newDay;
 };
 
-struct SchoolTacticalExerciseComponent : TellingPage<SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
+struct SchoolTacticalExerciseComponent
+    : Introduced<TellingPage, SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
   Use<HomeNews> news;
   Use<IGuideComponent> guide;
-  Use<ITouchBlockComponent> touchBlock;
 
  private:
   Task<> Tell() override {
     auto& exercise = GetController();
-    if (auto story = exercise.Introduction()) co_return TellStory(*story).Forget();  // it outlasts this telling
+    if (BeginStory()) co_return;
     guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
     co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told at home
     co_await news->ShowRankingRewards();
     co_await exercise.Perform();
-  }
-  Task<> TellStory(i64 episode) {
-    auto block = touchBlock->Hold();
-    (void)co_await GetController().TellStory(episode);
   }
 };
 

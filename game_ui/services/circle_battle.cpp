@@ -8,6 +8,14 @@
 
 bool CircleBattleSeason::IsClosed(Instant now) const { return Event->QuestCloseDate && *Event->QuestCloseDate <= now; }
 
+opt<Instant> CircleBattleSeason::NextPhase(Instant now) const {
+  opt<Instant> next;
+  for (auto& date : {UnlockDate, Event->QuestCloseDate, Event->EndDate}) {
+    if (date && *date > now && (!next || *date < *next)) next = date;
+  }
+  return next;
+}
+
 CircleBattleModeTypes CircleBattleSeason::ModeAt(Instant now, float controlRate) const {
   using enum CircleBattleModeTypes;
   if (IsClosed(now)) return Ended;

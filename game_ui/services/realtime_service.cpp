@@ -18,10 +18,8 @@ std::string HubOf(std::string_view backendUrl) {
   return std::string(backendUrl.substr(0, path)) + "/realtime";
 }
 
-void TellError(const std::string& error) {
-  Log::Warning("On error: " + error);
-  if (error.contains("401") || error.contains("403")) Log::Warning("Token no longer valid");
-}
+/// The token is no longer valid.
+bool IsUnwelcome(const std::string& error) { return error.contains("401") || error.contains("403"); }
 
 }  // namespace
 
@@ -53,7 +51,8 @@ Task<> RealtimeService::Connect() {
                                         .AuthenticationTokenProvider = [token = platform.Token()] { return token; },
                                         .OnError =
                                             [this](auto& error) {
-                                              TellError(error);
+                                              Log::Warning("On error: " + error);
+                                              isSignedOut = IsUnwelcome(error);
                                               RetryIfLost();
                                             }};
   RealtimeHub::Callbacks callbacks{
@@ -124,6 +123,8 @@ Task<> RealtimeService::RetryConnect() {
   co_await Disconnect();
   co_await Connect();
   while (!hub || hub->IsLost()) {
+    // Why the player is signed out, any call tells them, and leads to the title.
+    if (isSignedOut && !co_await api(GetApiFriends)) co_return;
     co_await Delay(3, TimeKind::Unscaled);
     co_await Disconnect();
     co_await Connect();
@@ -157,7 +158,7 @@ Task<> RealtimeService::ReceiveNotification(Notification notification) {
   isPendingLatestMessage = !processOnLatestMessage;
   if (channel.contains("p-")) {
     std::erase_if(privateChannels, [&](auto& state) { return state.ChannelId == channel; });
-    privateChannels.insert(privateChannels.begin(), {channel, !subscribedChannelIds.contains(channel), true});
+    privateChannels.insert(privateChannels.begin(), {.ChannelId = channel, .IsUnread = true, .HasMessage = true});
     friendWrote(channel);
   }
   if (processOnLatestMessage) co_await TellLatestMessage();
@@ -229,13 +230,18 @@ RealtimeService::PrivateChannelState* RealtimeService::StateOf(std::string_view 
   return state == privateChannels.end() ? nullptr : &*state;
 }
 
-bool RealtimeService::HasUnreadInPrivateChat() const {
-  return std::ranges::any_of(privateChannels, &PrivateChannelState::IsUnread);
+bool RealtimeService::HasUnreadInPrivateChat(std::string_view besides) const {
+  return std::ranges::any_of(privateChannels,
+                             [&](auto& state) { return state.IsUnread && state.ChannelId != besides; });
 }
 
 Task<std::optional<std::vector<IRealtimeService::PrivateChatArgs>>> RealtimeService::GetSortedPrivateChatArgs() {
   auto friends = co_await api(GetApiFriends);
   if (!friends) co_return std::nullopt;
+  // What somebody has written who is no friend any more cannot be read.
+  std::erase_if(privateChannels, [&](auto& state) {
+    return std::ranges::none_of(*friends, [&](auto& profile) { return profile->ChatChannelId == state.ChannelId; });
+  });
   std::vector<PrivateChatArgs> chats;
   std::vector<PrivateChatArgs> unread, unknown, read;
   for (auto& profile : *friends) {

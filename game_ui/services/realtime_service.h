@@ -57,7 +57,8 @@ class IRealtimeService {
   virtual Task<one<ChatMessage>> GetLatestMessage() = 0;
   /// One for each friend, or none when the server has not answered.
   virtual Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() = 0;
-  virtual bool HasUnreadInPrivateChat() const = 0;
+  /// `besides` is the channel that is being read.
+  virtual bool HasUnreadInPrivateChat(std::string_view besides = {}) const = 0;
   /// A friend has written in this channel.
   virtual const Signal<std::string>& FriendWrote() const = 0;
 
@@ -87,7 +88,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<HubResult> ChatReadMessage(ChatMessage message) override;
   Task<one<ChatMessage>> GetLatestMessage() override;
   Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() override;
-  bool HasUnreadInPrivateChat() const override;
+  bool HasUnreadInPrivateChat(std::string_view besides = {}) const override;
   const Signal<std::string>& FriendWrote() const override { return friendWrote; }
   const std::vector<BlockedUser>& BlockedUsers() const override { return blockedUsers; }
   Task<HubResult> ChatBlockUser(BlockedUser user) override;
@@ -121,6 +122,6 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   std::vector<BlockedUser> blockedUsers;
   std::vector<PrivateChannelState> privateChannels;
   Signal<std::string> friendWrote;
-  bool isPendingLatestMessage = true;
+  bool isPendingLatestMessage = true, isSignedOut = false;
   Latest retrying;
 };

@@ -11,7 +11,7 @@
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/page/arrival.h"
+#include "game_ui/page/introduced.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/location_service.h"
@@ -105,19 +105,13 @@ class SimulateController : public PageController {
   NewDay newDay;
 };
 
-struct SimulateComponent : TellingPage<SimulateController, SimulateArgs> {
+struct SimulateComponent : Introduced<TellingPage, SimulateController, SimulateArgs> {
   Use<IGuideComponent> guide;
-  Use<ITouchBlockComponent> touchBlock;
 
  private:
   Task<> Tell() override {
-    if (auto story = GetController().Introduction()) TellStory(*story).Forget();  // it outlasts this telling
-    else guide->PerformIfRequired(GuidePerformanceAt::BattleSimulator, GuideUi()).Forget();
+    if (!BeginStory()) guide->PerformIfRequired(GuidePerformanceAt::BattleSimulator, GuideUi()).Forget();
     co_return;
-  }
-  Task<> TellStory(i64 episode) {
-    auto block = touchBlock->Hold();
-    (void)co_await GetController().TellStory(episode);
   }
 };
 

@@ -42,6 +42,7 @@ class VolunteerWindowController : public ModalController<> {
                            .OkButton = ModalFrameArgs::CustomButton{"一括受取"},
                            .CancelButton = ModalFrameArgs::CustomButton{"閉じる"},
                            .CustomFirstButton = ModalFrameArgs::CustomButton{"一括活動"}};
+    stamp = VolunteerStamps::None;  // they fall at every opening
     Refresh();
     clock.Follow(Showing(), [this] { Refresh(); }, 60);
     newDay.Follow(Showing(), [this] { Refresh(); });
@@ -60,7 +61,7 @@ class VolunteerWindowController : public ModalController<> {
   Task<> Press(ModalFrameButtonTypes button) {
     if (button == ModalFrameButtonTypes::Ok) co_await EndAll();
     else if (button == ModalFrameButtonTypes::CustomFirst) co_await BeginAll();
-    else Leave();
+    else Close();
   }
 
   Task<> SelectVolunteer(std::size_t row) {
@@ -83,7 +84,7 @@ class VolunteerWindowController : public ModalController<> {
                     .OkButtonText = "更新",
                     .Items = {gems(GemTypes::Free), gems(GemTypes::Paid)}});
     if (answer == CurrencyConsumptionWindowReturnTypes::Shop) {
-      Leave();
+      Close();
       co_await MoveTo(navigator, ShopArgs{ShopCategoryTypes::Gem});
     }
     if (answer != CurrencyConsumptionWindowReturnTypes::UseCurrency) co_return;
@@ -101,11 +102,6 @@ class VolunteerWindowController : public ModalController<> {
   ACTIONS_OF(ModalController, SelectVolunteer, OpenVolunteerUpdateWindow, OpenHelp)
 
  private:
-  /// The next time the stamps fall again.
-  void Leave() {
-    stamp = VolunteerStamps::None;
-    Close();
-  }
   void Refresh() {
     auto board = jobs.Today();
     for (auto& job : board.Jobs) job.Stamp = stamp;

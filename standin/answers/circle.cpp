@@ -11,7 +11,6 @@
 #include "standin/circle_life.h"
 #include "standin/goods.h"
 #include "standin/newcomers.h"
-#include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -115,7 +114,7 @@ opt<Instant> EndOfWait(Call& call) {
 std::vector<Circle*> InvitingCircles(Call& call) {
   std::vector<Circle*> inviting;
   for (auto& [code, circle] : call.everyone.Circles) {
-    if (std::ranges::find(circle.Invited, MyCode(call)) != circle.Invited.end()) inviting.push_back(&circle);
+    if (IsInvited(call, circle, MyCode(call))) inviting.push_back(&circle);
   }
   return inviting;
 }
@@ -148,8 +147,7 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   if (call.everyone.CircleOf(MyCode(call)) || EndOfWait(call)) return Error;
   if (AskedCircle(call)) return AlreadyRequested;
   if (IsFull(call, circle->second)) return Full;
-  bool isInvited = std::ranges::find(circle->second.Invited, MyCode(call)) != circle->second.Invited.end();
-  if (isInvited || circle->second.JoinType == CircleJoinTypes::FreeEntry)
+  if (IsInvited(call, circle->second, MyCode(call)) || circle->second.JoinType == CircleJoinTypes::FreeEntry)
     return Enter(call, circle->second, MyCode(call)), Joined;
   circle->second.Requests.push_back(MyCode(call));
   call.player.Remember().AskedCircle = call.now.UnixSeconds();
@@ -192,14 +190,12 @@ CircleApproveRequestResultStatuses Approve(Call& call, const std::string& code) 
   return CircleApproveRequestResultStatuses::Success;
 }
 
-CircleInviteResultStatuses Invite(Call& call, const std::string& code) {
+CircleInviteResultStatuses AskToCome(Call& call, const std::string& code) {
   auto& circle = LedCircle(call);
   auto* guest = call.everyone.Find(code);
   if (!guest || !guest->Only<User>()->IsReceiveCircleInvitation) return CircleInviteResultStatuses::Error;
   if (call.everyone.CircleOf(code)) return CircleInviteResultStatuses::Member;
-  if (std::ranges::find(circle.Invited, code) != circle.Invited.end()) {
-    return CircleInviteResultStatuses::AlreadyInvited;
-  }
+  if (IsInvited(call, circle, code)) return CircleInviteResultStatuses::AlreadyInvited;
   Invite(call, circle, code);
   return CircleInviteResultStatuses::Success;
 }
@@ -271,11 +267,11 @@ void AddLeading(Routes& routes) {
   });
   routes.On(PostApiCircleInvite, [](Call& call, const CircleUserCodesPayload& payload) {
     CircleInviteResult result;
-    for (auto& code : payload.UserCodes) result.Status = Invite(call, code);
+    for (auto& code : payload.UserCodes) result.Status = AskToCome(call, code);
     return one(result);
   });
   routes.On(PostApiCircleCancelInvite, [](Call& call, const CircleUserCodesPayload& payload) {
-    for (auto& code : payload.UserCodes) std::erase(LedCircle(call).Invited, std::string(code));
+    for (auto& code : payload.UserCodes) LedCircle(call).Invited.erase(std::string(code));
     return one(CircleCancelInviteResult{});
   });
   routes.On(PostApiCircleEditInformation, [](Call& call, const CirclePayload& payload) {
@@ -320,12 +316,10 @@ void AddCircleAnswers(Routes& routes) {
     return circles;
   });
   routes.On(GetApiCircleInvitations, [](Call& call) {
-    LetCirclesLive(call);
     list<one<CircleResult>> circles;
     for (auto* circle : InvitingCircles(call)) {
       circles.push_back(ResultOf(call, circle));
-      auto invitedAt = Instant::FromUnixSeconds(circle->InvitedAt[std::string(MyCode(call))]);
-      circles.back().Edit().InviteExpiredAt = invitedAt + InvitationsLast;
+      circles.back().Edit().InviteExpiredAt = Instant::FromUnixSeconds(circle->Invited[MyCode(call)]);
       std::erase(circle->InvitationsRead, MyCode(call));
       circle->InvitationsRead.push_back(MyCode(call));
     }
@@ -341,7 +335,13 @@ void AddCircleAnswers(Routes& routes) {
     LetCirclesLive(call);
     return Outsiders(call, MyCircle(call).Requests);
   });
-  routes.On(GetApiCircleInvitedMembers, [](Call& call) { return Outsiders(call, MyCircle(call).Invited); });
+  routes.On(GetApiCircleInvitedMembers, [](Call& call) {
+    std::vector<std::string> codes;
+    for (auto& [code, until] : MyCircle(call).Invited) {
+      if (IsInvited(call, MyCircle(call), code)) codes.push_back(code);
+    }
+    return Outsiders(call, codes);
+  });
   routes.On(GetApiCircleAvailableThumbnails, [](Call& call) {
     CircleThumbnailResult all;
     for (auto& frame : call.world.All<CircleThumbnailFrameMaster>())

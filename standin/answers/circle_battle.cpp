@@ -44,7 +44,8 @@ void Complete(Call& call, Battle& battle) {
 }
 Battle Running(Call& call) {
   Battle battle;
-  battle.event = Known(RunningCircleBattle(call));
+  battle.event = RunningCircleBattle(call);
+  if (!battle.event) throw Refusal{"event", "開催期間外です"};
   Complete(call, battle);
   return battle;
 }

@@ -96,6 +96,11 @@ void AddFriendAnswers(Routes& routes) {
   routes.On(PostApiFriendsSendRequest,
             [](Call& call, const text& code) { return one(FriendRequestResult{Ask(call, code)}); });
   routes.On(PostApiFriendsCancelRequest, [](Call& call, const FriendPayload& payload) {
+    for (auto& code : payload.UserCodes) {
+      if (Knows(call.player.Remembered().Friends, code)) {
+        throw Refusal{"friend", "申請はすでに承認され、\nフレンドになっています。"};
+      }
+    }
     for (auto& code : payload.UserCodes) std::erase(call.player.Remember().RequestsSent, std::string(code));
     return one(FriendCancelResult{});
   });

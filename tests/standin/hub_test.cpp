@@ -1,4 +1,6 @@
 #include "api/connection/hub/realtime_hub.h"
+#include "api/endpoints/circle.h"
+#include "api/endpoints/friends.h"
 #include "tests/standin/client.h"
 
 namespace {
@@ -48,4 +50,30 @@ TEST_F(HubTest, PlayersTalkToEachOther) {
   EXPECT_EQ(anna.notifications, 1);
   EXPECT_EQ(Await(anna.hub->GetLatestMessageAsync())->Content.Raw(), "やあ");
   EXPECT_FALSE(Await(anna.hub->SubscribeAsync({.ChannelId = "p-others"})).Success);
+}
+
+/// Whoever has come in may have to leave again.
+TEST_F(HubTest, OnlyThoseWhoBelongThereTalkInARoom) {
+  server->Set().secondsAhead = 9 * 24 * 3600;  // nobody leaves during a circle battle
+  Talker anna(*this, "anna"), ben(*this, "ben");
+  EXPECT_TRUE(Await(ben.hub->InitializeAsync()).Success);
+  anna.client(PostApiFriendsSendRequest, ben.client.userCode);
+  ben.client(PostApiFriendsAcceptRequest, {{anna.client.userCode}});
+  auto circle = anna.client(PostApiCircleCreate, {.Name = PlayerText("朝練"),
+                                                  .JoinType = CircleJoinTypes::FreeEntry,
+                                                  .CircleThumbnailFrameMasterId = 1,
+                                                  .CircleThumbnailIconMasterId = 1});
+  ben.client(PostApiCircleJoinRequest, circle->CircleCode);
+
+  std::string rooms[] = {ben.client(GetApiFriends).front()->ChatChannelId, "c-" + std::string(circle->CircleCode)};
+  auto canSay = [&](const std::string& room) {
+    return Await(ben.hub->SendMessageAsync({.ChannelId = room, .Message = PlayerText("いますか")})).Success;
+  };
+  for (auto& room : rooms) {
+    EXPECT_TRUE(Await(ben.hub->SubscribeAsync({.ChannelId = room})).Success);
+    EXPECT_TRUE(canSay(room));
+  }
+  anna.client(PostApiFriendsRemove, {{ben.client.userCode}});
+  anna.client(PostApiCircleExpulsion, {{*anna.client(GetApiCircleMembers).back()->CircleMemberId}});
+  for (auto& room : rooms) EXPECT_FALSE(canSay(room)) << room;
 }

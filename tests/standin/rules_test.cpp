@@ -4,6 +4,7 @@
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
+#include "api/endpoints/friends.h"
 #include "api/endpoints/goods.h"
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
@@ -205,6 +206,54 @@ TEST_F(RulesTest, ASubscriptionPaysAsLongAsItLasts) {
   server->Set().secondsAhead += 60 * 24 * 3600;
   EXPECT_THAT(anna(PostApiSubscriptionUpdate), IsEmpty());
   EXPECT_TRUE(First<Subscription>()->IsClosed);
+}
+
+TEST_F(RulesTest, StudentsWhoRingAreNamedByTheirCalls) {
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  EXPECT_TRUE(Does(PostApiDebugCharactersMaxAffection));
+  int calls = 0;
+  for (auto& told : anna.notifications) {
+    auto* call = told.As<TalkCreate>();
+    if (!call) continue;
+    EXPECT_TRUE(Held().Find<Talk>(call->TalkId));
+    ++calls;
+  }
+  EXPECT_GT(calls, 0);
+}
+
+TEST_F(RulesTest, AnInvitationEndsAndMembersAreAskedOnce) {
+  anna(PostApiCircleCreate, OpenCircle);
+  Held().Edit(Held().Only<CircleMember>(), [](CircleMember& member) { member.ContributionPoint = 1000; });
+  auto invitations = [&] {
+    anna(GetApiCircleCurrentStatus);
+    return anna(GetApiCircleInvitations);
+  };
+  auto first = invitations();
+  ASSERT_THAT(first, SizeIs(1));
+  server->Set().secondsAhead = 3 * 24 * 3600;
+  EXPECT_EQ(invitations().front()->InviteExpiredAt, first.front()->InviteExpiredAt);
+  server->Set().secondsAhead = 11 * 24 * 3600;
+  EXPECT_THAT(invitations(), IsEmpty());
+}
+
+TEST_F(RulesTest, ARequestThatWasGrantedIsNotTakenBack) {
+  Client ben(*this, "ben");
+  anna(PostApiFriendsSendRequest, ben.userCode);
+  ben(PostApiFriendsAcceptRequest, {{anna.userCode}});
+  EXPECT_FALSE(Does(PostApiFriendsCancelRequest, FriendPayload{{ben.userCode}}));
+  EXPECT_THAT(anna(GetApiFriends), SizeIs(1));
+}
+
+/// Somebody may just be choosing whom to send.
+TEST_F(RulesTest, AJobWaitsOneDayLonger) {
+  auto job = First<Volunteer>();
+  auto isThere = [&](int days) {
+    server->Set().secondsAhead = days * 24 * 3600;
+    anna(GetApiFriends);
+    return bool(Held().Find<Volunteer>(job->Id));
+  };
+  EXPECT_TRUE(isThere(1));
+  EXPECT_FALSE(isThere(2));
 }
 
 TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {

@@ -338,3 +338,56 @@ TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
   engine.Pass(2);
   EXPECT_EQ(CountMessages(), 0);
 }
+
+/// Nobody can read what is no longer theirs.
+TEST_F(ChatWalk, WhoEndsAFriendshipLeavesNoMarkBehind) {
+  auto asking = Await(Get<IApiClient>()(GetApiFriendsReceivedRequests));
+  std::string other(asking->front()->UserCode), room(asking->front()->ChatChannelId);
+  Ask(PostApiFriendsAcceptRequest, FriendPayload{{text(other)}});
+  OpenWindow();
+  auto mark = [] { return Hand::Find("ChatWindow/tab#2").Get("modelData")["Badge"].AsText(); };
+  Say(other, room, "さようなら");
+  EXPECT_EQ(mark(), "•");
+  std::erase(server->FindPlayer(other)->Remember().Friends, Me());
+  std::erase(server->NewestPlayer()->Remember().Friends, other);
+  Tap("ChatWindow/tab#2");
+  engine.Pass(1);
+  EXPECT_EQ(mark(), "");
+}
+
+TEST_F(ChatWalk, WhoComesToACircleMeanwhileFindsItsRoom) {
+  OpenWindow();
+  Tap("ChatWindow/tab#1");
+  engine.Pass(1);
+  EXPECT_FALSE(Hand::Find("ChatWindow/tab#1").Get("on").AsBool());
+  FoundCircle();
+  Tap("ChatWindow/tab#1");
+  engine.Pass(1);
+  EXPECT_TRUE(Hand::Find("ChatWindow/tab#1").Get("on").AsBool());
+  EXPECT_EQ(Hand::Type("messageInput", "一番乗り"), "");
+  Tap("SendButton");
+  engine.Pass(1);
+  EXPECT_EQ(CountMessages(), 1);
+}
+
+TEST_F(ChatWalk, AMenuOutlivesTheMessageThatItIsAbout) {
+  OpenWindow();
+  TapSomebody();
+  for (int i = 0; i < 201; ++i) {
+    server->TheHub().Say("N00000002",
+                         {.ChannelId = server->TheHub().WorldChannelOf(Me()), .Message = PlayerText("にぎやか")});
+  }
+  Hear();
+  engine.Pass(1);
+  Tap("UserMenu/ProfileButton");
+  Await("UserProfileWindow");
+}
+
+TEST_F(ChatWalk, WhoSignsInElsewhereReadsWhyTheChatFallsSilent) {
+  OpenWindow();
+  server->Set().refuseWith = 403;
+  server->TheHub().Drop();
+  Await("system/OkButton", 40);
+  engine.Pass(1);
+  Picture("chat_elsewhere");
+}

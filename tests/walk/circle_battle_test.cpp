@@ -236,3 +236,22 @@ TEST_F(CircleBattleWalk, ARankingIsFoundByWhatItIsAbout) {
   Await("rankCard");
   EXPECT_EQ(TextOf("rankingName"), "メイズ探索");
 }
+
+TEST_F(CircleBattleWalk, WhoLooksOnWhenTheSeasonEndsIsToldSoAndGoesHome) {
+  Join();
+  Visit("secondHalf");
+  GoToTheBoss();
+  Celebrate();
+  server->Set().circleBattle = "ended";
+  Ask(GetApiCircleMyCircle);
+  engine.Pass(3);
+  Picture("circle_battle_closed");
+  EXPECT_FALSE(IsSeen("startButton")) << "nobody fights any more";
+  server->Set().secondsAhead += 3 * 24 * 3600;
+  Ask(GetApiCircleMyCircle);
+  Await("TextModalWindow/CancelButton");
+  engine.Pass(1);
+  Picture("circle_battle_over");
+  Tap("TextModalWindow/CancelButton");
+  Arrive();
+}

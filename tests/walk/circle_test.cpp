@@ -6,6 +6,7 @@
 #include "api/endpoints/circle.h"
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
+#include "game_ui/friend/friend.h"
 #include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -426,4 +427,73 @@ TEST_F(CircleWalk, TheNavigatorExplains) {
   EXPECT_FALSE(IsSeen("guideText"));
   EXPECT_NE(player.Only<Tutorial>()->ClearedStages.at(1), 0);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The last of the others has left while the player was looking on.
+TEST_F(CircleWalk, WhoIsLeftAloneCanDissolveTheCircle) {
+  Lead();
+  Tap("CircleManagement/category#4");
+  CircleMemberIdsPayload others;
+  for (auto& member : *Await(Get<IApiClient>()(GetApiCircleMembers))) {
+    if (!member->IsOwn) others.CircleMemberIds.push_back(*member->CircleMemberId);
+  }
+  Ask(PostApiCircleExpulsion, others);
+  Tap("dissolutionButton");
+  Tap("TextModalWindow/OkButton");
+  Await("recommendations");
+  EXPECT_FALSE(IsMember());
+}
+
+TEST_F(CircleWalk, WhoIsSentAwayWhileAskedAboutLeavingReadsItOnce) {
+  HasAgreed();
+  server->Set().secondsAhead = 9 * 24 * 3600;  // after the battle of the circles
+  Open();
+  Tap("recommendations/requestButton#0");
+  Tap("own/managementButton");
+  Tap("leaveButton");
+  Await("TextModalWindow/OkButton");
+  Ask(PostApiCircleLeave);
+  server->NewestPlayer()->Remember().WasExpelled = true;
+  Tap("TextModalWindow/OkButton");
+  Await("TextModalWindow/CancelButton");
+  engine.Pass(3);
+  Picture("circle_sent_away");
+  EXPECT_FALSE(IsSeen("system/CancelButton"));
+}
+
+TEST_F(CircleWalk, WhoComesBackFindsTheTabThatTheyLeft) {
+  Open();
+  Tap("recruiting/tab#1");
+  engine.Pass(0.5);
+  MoveTo(Navigator(), FriendArgs{}).Forget();
+  Await("searchButton");
+  engine.Pass(1);
+  Hand::Back();
+  Await("recruiting/tab#1");
+  engine.Pass(1);
+  EXPECT_EQ(Hand::Find("recruiting").Get("category").AsText(), "Invitation");
+}
+
+TEST_F(CircleWalk, WhoHasACircleIsNotInvitedAndThePlayerReadsWhy) {
+  Lead();
+  Tap("CircleManagement/category#1");
+  Search("CircleManagement/searchInput", "N00000002");
+  Tap("inviteButton");
+  engine.Pass(0.5);
+  Picture("circle_has_one");
+  EXPECT_THAT(TextOf("center"), testing::HasSubstr("すでにサークルに所属しているユーザーです"));
+}
+
+TEST_F(CircleWalk, AListCountsAsLostUntilItIsAnswered) {
+  GoHome();
+  FoundCircle();
+  server->Set().fault = "混みあっています";
+  MoveTo(Navigator(), CircleManagementArgs{.IsLeader = true, .CircleRank = 1, .MemberCount = 1, .Category = 1})
+      .Forget();
+  Tap("system/CancelButton");
+  auto isLost = [] { return Hand::Find("candidates").Get("isLost").AsBool(); };
+  EXPECT_TRUE(isLost());
+  server->Set().fault = "";
+  Search("CircleManagement/searchInput", "nobody");
+  EXPECT_FALSE(isLost());
 }

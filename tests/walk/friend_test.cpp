@@ -1,5 +1,7 @@
 #include "game_ui/friend/friend.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/friends.h"
 #include "api/records/all.h"
 #include "game_ui/profile/user_profile.h"
 #include "standin/rows.h"
@@ -95,4 +97,22 @@ TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
   Touch("OkButton");
   EXPECT_EQ(friends().size(), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// They have answered while the player was looking on.
+TEST_F(FriendWalk, ARequestThatWasGrantedIsNotToldAsTakenBack) {
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  std::string me(player.Only<User>()->Code), other = "N00000006";
+  Ask(PostApiFriendsSendRequest, text(other));
+  MoveTo(Navigator(), FriendArgs{FriendTabTypes::Request}).Forget();
+  Await("CancelButton");
+  engine.Pass(1);
+  player.Remember().RequestsSent.clear();
+  player.Remember().Friends.push_back(other);
+  server->FindPlayer(other)->Remember().Friends.push_back(me);
+  Touch("CancelButton");
+  Picture("friends_granted");
+  EXPECT_TRUE(IsSeen("system/CancelButton"));
+  EXPECT_FALSE(IsSeen("center")) << "nothing was taken back";
 }

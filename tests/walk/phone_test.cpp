@@ -1,5 +1,8 @@
 #include "game_ui/phone/phone.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
+#include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "game_ui/chat/chat.h"
 #include "game_ui/services/jump_helper.h"
@@ -142,4 +145,18 @@ TEST_F(PhoneWalk, WhoPutsItAwayBeforeTheFeatureHasComeCanTakeItOutAgain) {
   Hand::Back();
   engine.Pass(1);
   EXPECT_TRUE(IsSeen("SmartDeviceWindow/feature"));
+}
+
+/// Whoever has come closer rings by herself.
+TEST_F(Walk, AStudentRings) {
+  GoHome();
+  Ask(PostApiDebugGiveCharacters);
+  Ask(PostApiDebugCharactersMaxAffection);
+  auto student = server->NewestPlayer()->All<Character>().front();
+  Ask(PostApiDebugGiveThing, opt(ThingTypes::Item), opt<i64>(30001), opt<i32>(1));
+  Ask(PostApiCharactersPresent, student->Id, AffectionPresentPayload{{AffectionItem{30001, 1}}});
+  for (int i = 0; i < 100 && !IsSeen("TalkWindow/responseButton"); ++i) CloseWhatIsTold();
+  engine.Pass(1);
+  Picture("phone_rings");
+  EXPECT_TRUE(IsSeen("TalkWindow/responseButton"));
 }

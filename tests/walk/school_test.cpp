@@ -2,9 +2,11 @@
 #include "api/endpoints/debug.h"
 #include "api/endpoints/story.h"
 #include "api/records/all.h"
+#include "game_ui/home/home.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/school_level/school_level.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+#include "game_ui/simulation/simulate.h"
 #include "game_ui/volunteer/volunteer.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -216,4 +218,22 @@ TEST_F(SchoolWalk, ThePlaceOfYesterdayIsPaidAndToldAlsoWithoutAnAnswer) {
   Tap("ResultRewardWindow/button");
   EXPECT_TRUE(IsSeen("preparationButton"));
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever is quick would otherwise go past it.
+TEST_F(SchoolWalk, NobodyPressesAnythingBeforeTheStoryOfAFeature) {
+  GoHome();
+  auto beginsWithStory = [this](std::string_view button) {
+    for (int frame = 0; frame < 1200 && !IsSeen("advance"); ++frame) {
+      if (IsSeen(button)) (void)Hand::Tap(button);
+      engine.Step(1.0 / 60);
+    }
+    return IsSeen("advance");
+  };
+  MoveTo(Navigator(), SimulateArgs{}).Forget();
+  EXPECT_TRUE(beginsWithStory("gate"));
+  MoveToHome(Navigator()).Forget();
+  Arrive();
+  MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
+  EXPECT_TRUE(beginsWithStory("preparationButton"));
 }

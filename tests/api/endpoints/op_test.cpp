@@ -12,6 +12,7 @@
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
+#include "base/error.h"
 
 using op::Texts;
 using op::TextsOf;
@@ -49,4 +50,5 @@ TEST(Op, AddressesCarryWhatIsThereAndNothingElse) {
        }) {
     EXPECT_EQ(op::Url(path, arguments), url);
   }
+  EXPECT_THROW(op::Url(GetApiAccountUsers.Path, std::vector<Texts>{TextsOf(text(std::nullopt))}), Error);
 }

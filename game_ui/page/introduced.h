@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+
+#include "game_ui/kit/notices.h"
+#include "game_ui/page/arrival.h"
+
+/// A page that begins with a story, `Introduction()` of its controller, until that has been told. Nobody presses
+/// anything there before:
+///
+///   struct SimulateComponent : Introduced<TellingPage, SimulateController, SimulateArgs> {
+///     Task<> Tell() override {
+///       if (BeginStory()) co_return;
+template <template <class, class> class TPage, class TController, class TArgs>
+class Introduced : public TPage<TController, TArgs> {
+  using Page = TPage<TController, TArgs>;
+
+ protected:
+  /// False when there is none to tell.
+  bool BeginStory() {
+    auto story = this->GetController().Introduction();
+    if (story) TellStory(*story, std::exchange(block, std::nullopt)).Forget();  // it outlasts what asks for it
+    return bool(story);
+  }
+  /// The story cannot be reached, and the player is still here.
+  virtual void MissStory() {}
+
+  Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
+    return BlockAfter(Page::ProcessOnCreate(std::move(args)));
+  }
+  Task<bool> ProcessOnRestore(std::shared_ptr<TArgs> args) override {
+    return BlockAfter(Page::ProcessOnRestore(std::move(args)));
+  }
+  Task<> ProcessOnComplete() override {
+    co_await Page::ProcessOnComplete();
+    block.reset();  // when something else is told first
+  }
+  Task<> ProcessOnSuspend() override {
+    block.reset();
+    return Page::ProcessOnSuspend();
+  }
+
+ private:
+  using Block = std::optional<ITouchBlockComponent::Guard>;
+
+  Task<bool> BlockAfter(Task<bool> arrival) {
+    bool isReady = co_await std::move(arrival);
+    if (isReady && this->GetController().Introduction()) block.emplace(touchBlock->Hold());
+    co_return isReady;
+  }
+  Task<> TellStory(i64 episode, Block held) {
+    if (!co_await this->GetController().TellStory(episode)) MissStory();
+  }
+
+  Use<ITouchBlockComponent> touchBlock;
+  Block block;
+};
