@@ -50,7 +50,6 @@ i64 DefaultMusic(BattleTypes type) {
 Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   model.SlowMotionOnBattleEndWasTriggered = false;
   texts.ResetTotalDamage();
-  hud.SetSkipAvaiability(CanSkip());
   co_await WhenAll(arrivals.AwaitArrivals(),
                    field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson)));
   co_await camera.PrepareEntranceAnimation();
@@ -74,7 +73,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   co_await std::move(title);
   co_await ShowMemories();
 
-  HandOver(players, enemies);
+  HandOver();
   co_await NextFrame();
   for (auto& player : players | std::views::take(Constants::CockpitViewMaxCount)) {
     cockpits.AddActorToCockpitView(player);
@@ -130,20 +129,13 @@ Task<> BattleStartedDirector::ShowMemories() {
   co_await hud.OverlayFadeFadeOut(OverlaySeconds);
 }
 
-bool BattleStartedDirector::CanSkip() const {
-  return Has(model.MasterData->Features, BattleFeatures::CanSkip) &&
-         functions.CanAccess(UnlockFunctionTypes::BattleSkip);
-}
-
-void BattleStartedDirector::HandOver(const Actors& players, const Actors& enemies) {
+void BattleStartedDirector::HandOver() {
   using enum UnlockFunctionTypes;
   bool hasSpeed = functions.CanAccess(BattleSpeed), hasCamera = functions.CanAccess(BattleCameraViewChange),
        hasCockpits = functions.CanAccess(BattleCokpitViewChange);
   hud.SetSpeedAvaiability(hasSpeed);
   hud.SetCameraChangeAvaiability(hasCamera);
   hud.SetCockpitViewChangeAvaiability(hasCockpits);
-  hud.UpdateActorsIconPositions(players, false);
-  hud.UpdateActorsIconPositions(enemies, true);
   hud.SetTeamHealthGaugeState(model.BattleType != BattleTypes::ScoreAttack);
   hud.SetHudActive(true);
 

@@ -22,6 +22,7 @@ Task<> SkillFlowDirector::Play(one<PawnChargesSkillEvent> event, Release) {
   auto actor = actors.AcquireActor(*event->Pawn->Id);
   auto skill = model.FindSkill(event->SkillId);
   if (!actor || !skill) co_return;
+  UpdateStatus(*actor, event->Pawn->Status);
   co_await FocusOn(*actor);
   hud.ShowSkillLabel(std::string(skill->Name), actor->IsEnemyActor, skill->Type, PointsOf(*skill));
   co_await AttachVfx(actor, Constants::ChargingEffectVfxKey, MecanimController::DamageBoneFollowerKey);
@@ -29,8 +30,10 @@ Task<> SkillFlowDirector::Play(one<PawnChargesSkillEvent> event, Release) {
 }
 
 Task<> SkillFlowDirector::Play(one<PawnStoppedChargingSkillEvent> event, Release) {
-  if (auto actor = actors.AcquireActor(*event->Pawn->Id)) DetachVfx(*actor, Constants::ChargingEffectVfxKey);
-  co_return;
+  auto actor = actors.AcquireActor(*event->Pawn->Id);
+  if (!actor) co_return;
+  UpdateStatus(*actor, event->Pawn->Status);
+  DetachVfx(*actor, Constants::ChargingEffectVfxKey);
 }
 
 Task<> SkillFlowDirector::Play(one<PawnUsesSkillEvent> event, Release) {

@@ -298,6 +298,43 @@ TEST_F(BattleWalk, NobodyHasToWaitForABattleThatIsLongOnItsWay) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(BattleWalk, ABattleThatCannotBeSkippedOffersNoSkipWhileItLoads) {
+  GoHome();
+  auto fought = *Rehearse(FirstQuest);
+  for (auto& event : fought.Events) {
+    auto* update = event.As<MasterDataUpdatedEvent>();
+    if (!update) continue;
+    auto data = *update->MasterData;
+    data.Features = {};
+    event = MasterDataUpdatedEvent{.Tick = update->Tick, .MasterData = data};
+  }
+  line.BytesPerSecond = 10'000;
+  Play(FirstQuest, fought);
+  engine.Pass(12);
+  EXPECT_TRUE(IsSeen("loading"));
+  EXPECT_FALSE(IsSeen("skipWaitButton"));
+}
+
+TEST_F(BattleWalk, AfterASkipEverybodyStandsAsTheBattleHasEnded) {
+  GoHome();
+  Preferences::Set("Ondrava_BattleCamera", "1");
+  auto fought = Rehearse(FirstQuest);
+  ASSERT_TRUE(fought->BattleResult->IsWin);
+  Play(FirstQuest, fought);
+  Await("skipButton", 30);
+  engine.Pass(1);
+  ASSERT_TRUE(IsSeen("hpEnemy1"));
+  Tap("skipButton");
+  auto isBeaten = [&](const char* enemy) { return IsSeen(enemy) && TextOf(enemy) == "戦闘不能"; };
+  bool areBeaten = false;
+  for (int i = 0; i < 400 && !areBeaten && !IsSeen("HomeButton"); ++i) {
+    engine.Step(1.0 / 30);
+    areBeaten = isBeaten("hpEnemy0") && isBeaten("hpEnemy1");
+  }
+  EXPECT_TRUE(areBeaten);
+  Picture("battle_skipped");
+}
+
 TEST_F(BattleWalk, TheDamageIsToldAlsoWhenNobodyKnowsItsPlace) {
   GoHome();
   auto fought = Rehearse(FirstQuest);

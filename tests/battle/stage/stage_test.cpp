@@ -138,19 +138,44 @@ TEST_F(StageTest, AnEffectThatCouldNotBeHadIsThereLater) {
   EXPECT_NE(Result(effects.TryAquireVfxHandler("late")), nullptr);
 }
 
+TEST_F(StageTest, FacesStandInTheOrderOfActingNotOfLoading) {
+  Open();
+  auto& cockpits = playground->Get<CockpitOverseer>();
+  playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
+  Actors actors;
+  for (auto* name : {"slow", "quick"}) {
+    auto actor = actors.emplace_back(std::make_shared<Actor>());
+    actor->Id = {static_cast<i64>(actors.size())};
+    actor->AssetId = name;
+    files[std::string("SBCV/") + name] = R"({"bones": [{"name": "root"}], "animators": {"body": {
+      "states": {"IdlingLoop": {}}, "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
+  }
+  seconds["SBCV/slow"] = 1;
+  cockpits.UpdateCockpitViewCount(actors);
+  for (auto& actor : actors) cockpits.AddActorToCockpitView(actor);
+  engine->Pass(0.5);
+  EXPECT_NE(actors[1]->Cockpit, nullptr);
+  engine->Pass(1);
+  EXPECT_NE(actors[0]->Cockpit, nullptr);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[0]);
+}
+
 TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
   playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
+  cockpits.UpdateCockpitViewCount({});
   auto late = std::make_shared<Actor>();
   cockpits.AddActorToCockpitView(late);
   engine->Pass(0.1);
   EXPECT_EQ(late->Cockpit, nullptr);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), nullptr) << "a panel without a face is free";
   files["SBCV/Dummy"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}},
                             "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
   cockpits.AddActorToCockpitView(late);
   engine->Pass(0.1);
   EXPECT_NE(late->Cockpit, nullptr) << "a face that could not be had is asked for again";
+  cockpits.ClearCockpitViewData();
   Actors actors;
   for (i64 id = 1; id <= 5; ++id) {
     auto actor = actors.emplace_back(std::make_shared<Actor>());
