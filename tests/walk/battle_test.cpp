@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/codec.h"
+#include "api/records/notification.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -313,6 +314,21 @@ TEST_F(BattleWalk, ABattleThatCannotBeSkippedOffersNoSkipWhileItLoads) {
   engine.Pass(12);
   EXPECT_TRUE(IsSeen("loading"));
   EXPECT_FALSE(IsSeen("skipWaitButton"));
+}
+
+TEST_F(BattleWalk, AchievementsWaitForTheEndOfTheBattle) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  Get<IGameNotificationsMessageBroker>().Publish({6, MissionUpdate{.MissionMasterId = 1, .MissionStageMasterId = 1}});
+  Play(FirstQuest, fought);
+  Await("skipButton", 30);
+  for (int i = 0; i < 60; ++i) {
+    engine.Pass(0.1);
+    ASSERT_FALSE(IsSeen("notices/top"));
+  }
+  Tap("skipButton");
+  Await("HomeButton", 40);
+  Await("notices/top", 5);
 }
 
 TEST_F(BattleWalk, AfterASkipEverybodyStandsAsTheBattleHasEnded) {
