@@ -16,6 +16,7 @@ class BattleStartedDirector : public Director {
  private:
   Task<> StartMusic();
   Task<> PlayStartVoices(Actors players, Actors enemies);
+  Task<bool> LoadMemories();
   Task<> ShowMemories();
   void HandOver();
 

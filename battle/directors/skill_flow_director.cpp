@@ -14,8 +14,8 @@ Task<> SkillFlowDirector::Play(one<PawnPreparesSkillEvent> event, Release releas
   }
   auto actor = actors.AcquireActor(*event->Pawn->Id);
   if (!actor) co_return;
-  auto key = skill->Type == SkillTypes::Passive ? "PassiveSkillPrepared" : "ActiveSkillPrepared";
-  co_await effects.TryTriggerVfxAt(key, actor->Place.Position() + Vec3{0, 15, 0});
+  auto key = skill->Type == SkillTypes::Passive ? Constants::PassiveSkillVfxKey : Constants::ActiveSkillVfxKey;
+  co_await effects.TryTriggerVfxAt(std::string(key), actor->Place.Position() + Vec3{0, 15, 0});
 }
 
 Task<> SkillFlowDirector::Play(one<PawnChargesSkillEvent> event, Release) {

@@ -15,6 +15,7 @@
 #include "base/random.h"
 #include "battle/stage/stage.h"
 #include "engine/asset_files.h"
+#include "engine/picture.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/battles.h"
@@ -329,6 +330,38 @@ TEST_F(BattleWalk, AchievementsWaitForTheEndOfTheBattle) {
   Tap("skipButton");
   Await("HomeButton", 40);
   Await("notices/top", 5);
+}
+
+TEST_F(BattleWalk, WhatWasLostAheadOfABattleIsAskedForAgain) {
+  GoHome();
+  auto isLost = [](auto& url) { return url.contains("/SBM/") || url.contains("/IRS/"); };
+  line.Loses = isLost;
+  auto& quest = *Get<IMemoryDB>().QuestsMaster[FirstQuest];
+  Get<IBattles>().LoadAhead(quest, Get<IMemoryDB>().Parties.First()->Id);
+  engine.Pass(10);
+  EXPECT_GT(Get<IAddressablesAssetProvider>().MissingBytes({"SBM/100101_B"}), 0);
+  line.Loses = {};
+  engine.Pass(30);
+  EXPECT_EQ(Get<IAddressablesAssetProvider>().MissingBytes({"SBM/100101_B"}), 0);
+}
+
+TEST_F(BattleWalk, MemoriesEnterWithTheirPicturesOrNotAtAll) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  for (bool areLost : {false, true}) {
+    Pictures::Clear();
+    line.Loses = [areLost](auto& url) { return areLost && url.contains("/IRS/"); };
+    if (areLost) ClearBundleCache();
+    Play(FirstQuest, fought);
+    int seen = 0;
+    for (int i = 0; i < 150; ++i) {
+      engine.Pass(0.1);
+      if (IsSeen("memory#3") && ++seen > 1) ASSERT_GT(::Picture(Hand::Find("memory#3")).PixelSize().X, 0);
+    }
+    EXPECT_EQ(seen > 0, !areLost);
+    MoveToHome(Navigator()).Forget();
+    Arrive();
+  }
 }
 
 TEST_F(BattleWalk, AfterASkipEverybodyStandsAsTheBattleHasEnded) {
