@@ -92,6 +92,8 @@ void BattleController::UpdateDataModel(std::shared_ptr<BattleArguments> given) {
                             : LocalBattleSettings{.UsedExtraSkillCreationDate = time.Now()};
   if (!model.SingleExtraSkillPerDayEnabled) TrySaveLocalSettings();
   hud.Result.SetTips(tips.Create(model, arguments->Result->Events));
+  hud.SetSkipAvaiability(Has(model.MasterData->Features, BattleFeatures::CanSkip) &&
+                         functions.CanAccess(UnlockFunctionTypes::BattleSkip));
 }
 
 // ---- The replay

@@ -1,5 +1,6 @@
 #include "battle/battles.h"
 
+#include <algorithm>
 #include <map>
 
 #include "api/connection/adjusted_time.h"
@@ -14,6 +15,8 @@
 #include "assets/authored_files.h"
 #include "assets/keys.h"
 #include "base/log.h"
+#include "base/loop.h"
+#include "base/side_by_side.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
 #include "game_ui/services/battle_debug_service.h"
@@ -39,6 +42,9 @@ class Departure {
   bool hasLeft = false;
 };
 
+/// What lies in these folders names pictures of its own.
+constexpr std::string_view Authored[] = {"SBM/", "BattleFields/", "VE/", "VA/"};
+
 /// Whether somebody has fought at a place since it looked like this. A new day counts its tries anew, and has forgotten
 /// those of the evening.
 bool HasFought(const Location& before, const Location& now, bool isNewDay) {
@@ -53,10 +59,30 @@ bool HasFought(const Location& before, const Location& now, bool isNewDay) {
 // ---- On the way there
 
 void Battles::LoadAhead(const QuestMaster& quest, i64 partyId) {
-  auto models = ModelsOf(quest, partyId);
-  if (models == coming) return;
-  coming = models;
-  loading.Run([&] { return Load(std::move(models), quest.FieldMapType == FieldMapTypes::Unknown); }).Forget();
+  auto files = FilesOf(quest, partyId);
+  if (files == coming && loading.IsRunning()) return;
+  coming = files;
+  auto fetch = [this](std::string file) { return FetchWithPictures(std::move(file)); };
+  loading.Run([&] { return SideBySide<std::string>(std::move(files), fetch); }).Forget();
+}
+
+/// In the order in which they are needed. Where it is fought and to which music only the server knows: here it is what
+/// is usual.
+std::vector<std::string> Battles::FilesOf(const QuestMaster& quest, i64 partyId) const {
+  std::vector<std::string> files;
+  for (auto& model : ModelsOf(quest, partyId)) files.push_back(AcquireBattleMecanimKey(model));
+  if (quest.FieldMapType == FieldMapTypes::Unknown)
+    files.push_back("BattleFields/" + std::string(Constants::UsualField));
+  for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey}) files.push_back("VE/" + std::string(effect));
+  files.push_back("VC/Entrance");
+  files.push_back(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
+  std::vector<std::string> memories;
+  for (auto& place : db.PartyMemories.Naming(ref<Party>(partyId))) {
+    if (place->MemoryId) memories.push_back(AcquireMemorySquareIllustAssetKey((*place->MemoryId)->MMemoryId->AssetId));
+  }
+  if (!memories.empty()) files.push_back("VA/Memory_" + std::to_string(memories.size()));
+  std::ranges::move(memories, std::back_inserter(files));
+  return files;
 }
 
 /// Students of the party, whose places those may take whom the quest lends, and their opponents.
@@ -77,24 +103,24 @@ std::vector<std::string> Battles::ModelsOf(const QuestMaster& quest, i64 partyId
   return models;
 }
 
-/// One after the other, so that the line stays free for what the player sees now. Where it is fought and to which music
-/// only the server knows: here it is what is usual.
-Task<> Battles::Load(std::vector<std::string> models, bool isAtTheUsualPlace) {
-  for (auto& model : models) co_await FetchWithPictures(AcquireBattleMecanimKey(model));
-  if (isAtTheUsualPlace) co_await FetchWithPictures("BattleFields/" + std::string(Constants::UsualField));
-  for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey})
-    co_await FetchWithPictures("VE/" + std::string(effect));
-  co_await Fetch(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
-}
-
-/// A figure, a field or an effect. Only as far as the disk: making them takes time that the page before needs itself.
+/// Only as far as the disk: making figures takes time that the page before needs itself.
 Task<> Battles::FetchWithPictures(std::string key) {
   if (assets.MissingBytes({key}) == 0) co_return;
-  auto file = co_await ReadAuthored(key);
+  co_await Fetch(key);
+  bool isAuthored = std::ranges::any_of(Authored, [&](auto folder) { return key.starts_with(folder); });
+  auto file = isAuthored ? co_await ReadAuthored(key) : std::nullopt;
   if (!file) co_return;
   co_await Fetch((*file)["texture"].AsText());
   for (auto* parts : {"planes", "emitters"}) {
     for (auto& part : (*file)[parts].Items()) co_await Fetch(part["Picture"].AsText());
+  }
+}
+
+/// What was lost on its way is asked for again.
+Task<> Battles::Fetch(std::string file) {
+  for (double pause : {5., 10., 20., 40.}) {
+    if (co_await assets.Fetch({file}, {})) co_return;
+    co_await Delay(pause, TimeKind::Unscaled);
   }
 }
 

@@ -31,9 +31,9 @@ class Battles : public Kept, public IBattles, public IDisposable {
 
  private:
   std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
-  Task<> Load(std::vector<std::string> models, bool isAtTheUsualPlace);
+  std::vector<std::string> FilesOf(const QuestMaster& quest, i64 partyId) const;
   Task<> FetchWithPictures(std::string key);
-  Task<bool> Fetch(std::string file) const { return assets.Fetch({std::move(file)}, {}); }
+  Task<> Fetch(std::string file);
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
@@ -51,6 +51,6 @@ class Battles : public Kept, public IBattles, public IDisposable {
   IAddressablesAssetProvider& assets = Given();
   IBgmService& music = Given();
 
-  std::vector<std::string> coming;  // the models of the battle to which the player is on the way
+  std::vector<std::string> coming;  // for the battle to which the player is on the way
   Latest loading;
 };

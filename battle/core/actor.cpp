@@ -2,7 +2,7 @@
 
 namespace {
 
-bool TakesControl(SkillEffectTypes type) {
+bool IsAbnormal(SkillEffectTypes type) {
   using enum SkillEffectTypes;
   return type == Poison || type == Conflagration || type == Knockout || type == Freeze;
 }
@@ -17,7 +17,7 @@ AuraSummary Actor::SumUpAuras() const {
       sum.HasShield |= aura->SkillEffectType == SkillEffectTypes::Shield;
     } else if (aura->Type == AuraTypes::Debuff) {
       ++sum.Debuffs;
-      sum.HasAbnormalState |= TakesControl(aura->SkillEffectType);
+      sum.HasAbnormalState |= IsAbnormal(aura->SkillEffectType);
     }
   }
   return sum;

@@ -7,6 +7,8 @@
 namespace Constants {
 
 // Effects, by the keys that the visual-effects overseer takes.
+inline constexpr std::string_view PassiveSkillVfxKey = "PassiveSkillPrepared",
+                                  ActiveSkillVfxKey = "ActiveSkillPrepared";
 inline constexpr std::string_view ControlEffectVfxKey = "ControlEffect";
 inline constexpr std::string_view KnockoutEffectVfxKey = "Abnormal_Piyo";
 inline constexpr std::string_view ChargingEffectVfxKey = "GN_SP_None_None_1_11";

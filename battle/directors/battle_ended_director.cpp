@@ -14,6 +14,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text_format.h"
+#include "battle/directors/condition_director.h"
 #include "battle/directors/look_ahead.h"
 #include "battle/report/spoils.h"
 #include "battle/tutorial/tutorial_overseer.h"
@@ -35,6 +36,7 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
   ahead.Stop();
   hud.SetIntractability(false);
   hud.CloseDetails();
+  conditions.CatchUp(processor.LeftOut());
   bool isVictory = event->Outcome == BattleOutcome::Victory;
   if (*model.HasBegun) co_await ShowWinners(!isVictory);
   model.Outcome = event->Outcome;

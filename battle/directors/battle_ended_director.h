@@ -5,6 +5,7 @@
 #include "battle/directors/director.h"
 #include "battle/stage/skill_motion_overseer.h"
 
+class ConditionDirector;
 class IApiClient;
 class IIconArgsFromThing;
 class IMemoryDB;
@@ -39,5 +40,6 @@ class BattleEndedDirector : public Director {
   ISchoolTacticalExerciseService& exercises = Given();
   SkillMotionOverseer& skills = Given();
   LookAhead& ahead = Given();
+  ConditionDirector& conditions = Given();
   TutorialOverseer& tutorial = Given();
 };

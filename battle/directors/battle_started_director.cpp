@@ -50,10 +50,11 @@ i64 DefaultMusic(BattleTypes type) {
 Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   model.SlowMotionOnBattleEndWasTriggered = false;
   texts.ResetTotalDamage();
-  hud.SetSkipAvaiability(CanSkip());
+  auto memories = LoadMemories();
+  auto announced = effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey));
   co_await WhenAll(arrivals.AwaitArrivals(),
-                   field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson)));
-  co_await camera.PrepareEntranceAnimation();
+                   field.LoadField(std::string(model.MasterData->BattleFieldConfigurationJson)),
+                   camera.PrepareEntranceAnimation());
   for (auto& material : field.AcquireFieldMaterials()) effects.AddFieldMaterial(material);
 
   auto players = actors.AcquirePlayerActors(), enemies = actors.AcquireEnemyActors();
@@ -62,7 +63,7 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   camera.TransitionTo(CameraTypes::Field);
   camera.ConfigureBlendCamera(0.2);
   camera.EnablePostProcessing();
-  auto* entrance = co_await effects.TryAquireVfxHandlerOnOverlayLayer(std::string(Constants::EntranceVfxKey));
+  auto* entrance = co_await std::move(announced);
   co_await downloads.Await(EndWaitAfter(LongestWaitForMusic, StartMusic()));
   model.HasBegun = true;
 
@@ -72,9 +73,9 @@ Task<> BattleStartedDirector::Play(one<BattleStartedEvent>, Release) {
   field.SetActive(true);
   co_await camera.PlaybackEntranceAnimation();
   co_await std::move(title);
-  co_await ShowMemories();
+  if (memories.IsDone() && memories.Result()) co_await ShowMemories();
 
-  HandOver(players, enemies);
+  HandOver();
   co_await NextFrame();
   for (auto& player : players | std::views::take(Constants::CockpitViewMaxCount)) {
     cockpits.AddActorToCockpitView(player);
@@ -115,10 +116,24 @@ Task<> BattleStartedDirector::PlayStartVoices(Actors players, Actors enemies) {
   }
 }
 
+static std::string EntranceOf(const list<one<MemoryMasterView>>& memories) {
+  return fmt::format("Memory_{}", memories.size());
+}
+
+/// They enter with their pictures, or not at all: nobody waits for them.
+Task<bool> BattleStartedDirector::LoadMemories() {
+  std::vector<Task<bool>> pictures;
+  for (auto& memory : model.MasterData->Memories)
+    pictures.push_back(Pictures::Prepare(AcquireMemorySquareIllustAssetKey(memory->AssetId)));
+  bool areThere = !pictures.empty();
+  areThere = areThere && co_await effects.TryAquireVfxAnimationHandler(EntranceOf(model.MasterData->Memories));
+  for (auto& picture : pictures) areThere &= co_await picture;
+  co_return areThere;
+}
+
 Task<> BattleStartedDirector::ShowMemories() {
   auto& memories = model.MasterData->Memories;
-  if (memories.empty()) co_return;
-  auto* show = co_await effects.TryAquireVfxAnimationHandler(fmt::format("Memory_{}", memories.size()));
+  auto* show = co_await effects.TryAquireVfxAnimationHandler(EntranceOf(memories));
   if (!show) co_return;
   for (std::size_t slot = 0; slot < std::min(memories.size(), show->Settings().AttachementSlots.size()); ++slot) {
     auto card = Templates::MakeFile("battle/MemoryCard.qml", show->Owner(), true);
@@ -130,20 +145,13 @@ Task<> BattleStartedDirector::ShowMemories() {
   co_await hud.OverlayFadeFadeOut(OverlaySeconds);
 }
 
-bool BattleStartedDirector::CanSkip() const {
-  return Has(model.MasterData->Features, BattleFeatures::CanSkip) &&
-         functions.CanAccess(UnlockFunctionTypes::BattleSkip);
-}
-
-void BattleStartedDirector::HandOver(const Actors& players, const Actors& enemies) {
+void BattleStartedDirector::HandOver() {
   using enum UnlockFunctionTypes;
   bool hasSpeed = functions.CanAccess(BattleSpeed), hasCamera = functions.CanAccess(BattleCameraViewChange),
        hasCockpits = functions.CanAccess(BattleCokpitViewChange);
   hud.SetSpeedAvaiability(hasSpeed);
   hud.SetCameraChangeAvaiability(hasCamera);
   hud.SetCockpitViewChangeAvaiability(hasCockpits);
-  hud.UpdateActorsIconPositions(players, false);
-  hud.UpdateActorsIconPositions(enemies, true);
   hud.SetTeamHealthGaugeState(model.BattleType != BattleTypes::ScoreAttack);
   hud.SetHudActive(true);
 

@@ -14,11 +14,11 @@ class BattleStartedDirector : public Director {
   Task<> Play(one<BattleStartedEvent> event, Release release);
 
  private:
-  bool CanSkip() const;
   Task<> StartMusic();
   Task<> PlayStartVoices(Actors players, Actors enemies);
+  Task<bool> LoadMemories();
   Task<> ShowMemories();
-  void HandOver(const Actors& players, const Actors& enemies);
+  void HandOver();
 
   FlowDirector& arrivals = Given();
   FieldOverseer& field = Given();

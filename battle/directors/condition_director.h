@@ -10,4 +10,10 @@ class ConditionDirector : public Director {
   Task<> Play(one<PawnAuraUpdatedEvent> event, Release release);
   Task<> Play(one<PawnResourcesUpdatedEvent> event, Release release);
   Task<> Play(one<PawnDiedEvent> event, Release release);
+  /// After a skip everybody stands, or lies, as the events say that it has left out.
+  void CatchUp(const std::vector<IBattleEngineEvent>& leftOut);
+
+ private:
+  /// Ends when somebody dissolves.
+  Task<> Fall(ActorPtr actor);
 };

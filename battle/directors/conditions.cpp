@@ -25,15 +25,15 @@ void ClearTint(Actor& actor) {
 
 }  // namespace
 
-bool UpdateAuraState(Actor& actor) {
+bool UpdateAuraState(Actor& actor, bool sustainsControlEffect) {
   auto auras = actor.SumUpAuras();
-  actor.SetState(ActorStates::ControlEffect, auras.HasAbnormalState);
+  actor.SetState(ActorStates::ControlEffect, sustainsControlEffect);
   for (auto& view : {actor.ActorIcon, actor.WorldIcon}) {
     if (!view) continue;
     view->UpdateAuraState(auras);
     view->UpdateVisualState(actor);
   }
-  return std::exchange(actor.SustainsControlEffect, auras.HasAbnormalState) != auras.HasAbnormalState;
+  return std::exchange(actor.SustainsControlEffect, sustainsControlEffect) != sustainsControlEffect;
 }
 
 void AddConflagrationState(Actor& actor, VisualEffectsOverseer& effects) {

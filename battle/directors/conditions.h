@@ -6,8 +6,9 @@ class VisualEffectsOverseer;
 
 // What lasts on somebody, and how it looks. Who is frozen stands still, and who also burns has both colours.
 
-/// Counts the auras anew for the marks beside the name. Answers whether the actor lost or won back control of itself.
-bool UpdateAuraState(Actor& actor);
+/// Counts the auras anew for the marks beside the name. Which of them take control only the server knows. Answers
+/// whether the actor lost or won back control of itself.
+bool UpdateAuraState(Actor& actor, bool sustainsControlEffect);
 
 void AddConflagrationState(Actor& actor, VisualEffectsOverseer& effects);
 void RemoveConflagrationState(Actor& actor, VisualEffectsOverseer& effects);

@@ -24,6 +24,7 @@ void Director::UpdateStatus(Actor& actor, const one<StatusView>& status) {
     view->UpdateStatus(*status);
     view->UpdateVisualState(actor);
   }
+  cockpits.TryUpdateStatus(actor);
   if (model.IsBoss(actor.Id)) hud.UpdateBossHealthGauge(actor, *status);
 }
 

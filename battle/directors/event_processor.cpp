@@ -69,14 +69,15 @@ IBattleEngineEvent EventProcessor::TakeNext() {
 
 Task<> EventProcessor::ProcessEvents() {
   skipToEndEvent = false;
+  leftOut.clear();
   while (!eventQueue.empty()) {
     if (*model.PauseCurrentEventProcess) {
       co_await NextFrame();
       continue;
     }
     auto event = TakeNext();
-    if (skipToEndEvent && IsOnlySeen(event)) continue;
-    co_await ProcessEvent(event);
+    if (skipToEndEvent && IsOnlySeen(event)) leftOut.push_back(event);
+    else co_await ProcessEvent(event);
   }
 }
 

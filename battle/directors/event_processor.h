@@ -37,6 +37,8 @@ class EventProcessor : public Kept, public IDisposable {
   std::vector<IBattleEngineEvent> Upcoming() const { return {eventQueue.begin(), eventQueue.end()}; }
   /// A skip leads to the end of the battle.
   Task<> ProcessEvents();
+  /// What a skip has passed over.
+  const std::vector<IBattleEngineEvent>& LeftOut() const { return leftOut; }
   /// Leaves the battle where it is.
   void Stop();
   /// For a skill that strikes: plays what comes next, as long as it belongs to this tick and to the skill.
@@ -57,6 +59,7 @@ class EventProcessor : public Kept, public IDisposable {
   Downloads& downloads;
   std::map<const records::Type*, Play> directors;
   std::deque<IBattleEngineEvent> eventQueue;
+  std::vector<IBattleEngineEvent> leftOut;
   bool skipToEndEvent = false;
   TaskOwner tasks;
   CompositeDisposable disposables;

@@ -55,6 +55,7 @@ Task<> FlowDirector::Enter(one<PawnView> pawn) {
 }
 
 Task<> FlowDirector::Play(one<WaveStartedEvent> event, Release) {
+  if (!event->HasBoss && model.BattleType != BattleTypes::ScoreAttack) hud.HideBossGauge();  // one has fallen before
   if (!event->HasBoss) co_return;
   std::vector<const MecanimController*> announced;
   for (auto& enemy : actors.AcquireEnemyActors()) announced.push_back(&enemy->Mecanim());

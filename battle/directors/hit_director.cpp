@@ -63,7 +63,6 @@ Task<> HitDirector::Play(one<PawnReceivedDamageEvent> event, Release) {
   if (actor == model.SkillTarget) ReactInCockpit(actor);
 
   UpdateStatus(*actor, pawn.Status);
-  cockpits.TryUpdateStatus(actor);
   if (model.IsBoss(actor->Id)) hud.UpdateBossScoreValue(event->HpDamageAmount);
   auto gauge = UpdateTeamHealthGauge();  // it glides while they are struck, not before
   effects.PlaybackColorPunch(*actor);
@@ -135,7 +134,6 @@ Task<> HitDirector::Play(one<PawnReceivedHealingEvent> event, Release release) {
   if (!actor) co_return;
   if (model.DebugMode) Log::Info(Describe(*event, *model.MasterData));
   UpdateStatus(*actor, event->Pawn->Status);
-  cockpits.TryUpdateStatus(actor);
   if (model.IsBoss(actor->Id)) hud.UpdateBossScoreValue(-event->HealingAmount);
   co_await UpdateTeamHealthGauge();
   if (!actor->IsEnemyActor) cockpits.PlaybackHealAnimation();

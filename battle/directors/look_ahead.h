@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+#include <string>
 #include <vector>
 
 #include "api/records/battle.h"
@@ -21,7 +23,9 @@ class LookAhead : public Kept, public IDisposable {
 
  private:
   Task<> Load(std::vector<IBattleEngineEvent> events);
+  Task<> LoadFor(IBattleEngineEvent event);
   Task<> LoadSkill(one<PawnsAreTargetedEvent> event);
+  Task<> LoadEffect(std::string key);
 
   BattleDataStorageModel& model = Given();
   ActorOverseer& actors = Given();
@@ -30,5 +34,6 @@ class LookAhead : public Kept, public IDisposable {
   Cache& cache = Given();
   ISpineAssetProvider& figures = Given();
   Latest loading;
+  std::set<std::string> begun;  // effects that are there or on their way
   bool isOver = false;
 };

@@ -14,14 +14,15 @@ Task<> SkillFlowDirector::Play(one<PawnPreparesSkillEvent> event, Release releas
   }
   auto actor = actors.AcquireActor(*event->Pawn->Id);
   if (!actor) co_return;
-  auto key = skill->Type == SkillTypes::Passive ? "PassiveSkillPrepared" : "ActiveSkillPrepared";
-  co_await effects.TryTriggerVfxAt(key, actor->Place.Position() + Vec3{0, 15, 0});
+  auto key = skill->Type == SkillTypes::Passive ? Constants::PassiveSkillVfxKey : Constants::ActiveSkillVfxKey;
+  co_await effects.TryTriggerVfxAt(std::string(key), actor->Place.Position() + Vec3{0, 15, 0});
 }
 
 Task<> SkillFlowDirector::Play(one<PawnChargesSkillEvent> event, Release) {
   auto actor = actors.AcquireActor(*event->Pawn->Id);
   auto skill = model.FindSkill(event->SkillId);
   if (!actor || !skill) co_return;
+  UpdateStatus(*actor, event->Pawn->Status);
   co_await FocusOn(*actor);
   hud.ShowSkillLabel(std::string(skill->Name), actor->IsEnemyActor, skill->Type, PointsOf(*skill));
   co_await AttachVfx(actor, Constants::ChargingEffectVfxKey, MecanimController::DamageBoneFollowerKey);
@@ -29,8 +30,10 @@ Task<> SkillFlowDirector::Play(one<PawnChargesSkillEvent> event, Release) {
 }
 
 Task<> SkillFlowDirector::Play(one<PawnStoppedChargingSkillEvent> event, Release) {
-  if (auto actor = actors.AcquireActor(*event->Pawn->Id)) DetachVfx(*actor, Constants::ChargingEffectVfxKey);
-  co_return;
+  auto actor = actors.AcquireActor(*event->Pawn->Id);
+  if (!actor) co_return;
+  UpdateStatus(*actor, event->Pawn->Status);
+  DetachVfx(*actor, Constants::ChargingEffectVfxKey);
 }
 
 Task<> SkillFlowDirector::Play(one<PawnUsesSkillEvent> event, Release) {

@@ -94,6 +94,7 @@ Touch {
       shielded: card.status.HasShield
     }
     Label {
+      objectName: "hp" + card.place
       x: 8
       y: 94
       width: parent.width - 24

@@ -92,21 +92,49 @@ void HudOverseer::ChangeCockpitView() {
 
 HudOverseer::StatusViewPtr HudOverseer::Add(std::vector<Fighter>& group, PublishedList<ActorStatusView::Row>& rows,
                                             const ActorPtr& actor, const StatusView& status, bool isInWorld) {
-  std::erase_if(group, [&](auto& other) {  // who comes in a later wave takes the place of somebody who has fallen
-    return other.Who->Id == actor->Id || (other.Who->IsDead && other.Who->PositionIndex == actor->PositionIndex);
-  });
+  LetFallenLeave(group, *actor);
   auto shown = std::make_shared<std::weak_ptr<ActorStatusView>>();
   auto view = std::make_shared<ActorStatusView>(*actor, status, isInWorld,
                                                 [this, shown, isInWorld, &rows](std::string_view sound) {
                                                   auto view = shown->lock();
                                                   if (!view) return;
                                                   rows.Refresh(view->Shown());
-                                                  if (!sound.empty() && !isInWorld) sounds.insert(sound);
+                                                  if (isInWorld) return;
+                                                  if (!sound.empty()) sounds.insert(sound);
+                                                  Follow(view->Shown());
                                                 });
   *shown = view;
   group.push_back({actor, view});
+  std::ranges::stable_sort(group, {}, [](auto& fighter) { return fighter.Who->PositionIndex; });
   Publish(group, rows);
   return view;
+}
+
+/// Whoever comes takes the place of somebody who has fallen. With a new wave all leave who fell in the one before.
+void HudOverseer::LetFallenLeave(std::vector<Fighter>& group, const Actor& next) {
+  bool isNewWave = std::ranges::all_of(group, [](auto& other) { return other.Who->IsDead; });
+  auto leaves = [&](const Actor& other) {
+    return other.Id == next.Id || (other.IsDead && (isNewWave || other.PositionIndex == next.PositionIndex));
+  };
+  std::erase_if(group, [&](auto& other) {
+    if (!leaves(*other.Who)) return false;
+    Legend.Update(
+        [&](auto& marks) { std::erase_if(marks, [&](auto& mark) { return mark.Pawn == other.Who->Id.Value; }); });
+    return true;
+  });
+}
+
+/// Wherever else somebody is shown, it is as they stand now.
+void HudOverseer::Follow(const ActorStatusView::Row& fighter) {
+  auto isOld = [&](const QueueIcon& icon) { return icon.ActorId == fighter.Id && icon.Frame != fighter.Frame; };
+  if (std::ranges::any_of(*ActionQueue, isOld)) {
+    ActionQueue.Update([&](auto& icons) {
+      for (auto& icon : icons) {
+        if (icon.ActorId == fighter.Id) icon.Frame = fighter.Frame;
+      }
+    });
+  }
+  if (*Details && (*Details)->Status.Id == fighter.Id) ShowDetails();
 }
 
 void HudOverseer::Publish(const std::vector<Fighter>& group, PublishedList<ActorStatusView::Row>& rows) {
@@ -124,12 +152,6 @@ Task<HudOverseer::StatusViewPtr> HudOverseer::CreateActorWorldStatusView(ActorPt
   co_return Add(inWorld, InWorld, actor, *status, true);
 }
 
-void HudOverseer::UpdateActorsIconPositions(const Actors&, bool isEnemyIcons) {
-  auto& group = GroupOf(isEnemyIcons);
-  std::ranges::stable_sort(group, {}, [](auto& fighter) { return fighter.Who->PositionIndex; });
-  Publish(group, RowsOf(isEnemyIcons));
-}
-
 void HudOverseer::SetIconsInIconGroupActive(bool active, bool isEnemyGroup) {
   if (active) Publish(GroupOf(isEnemyGroup), RowsOf(isEnemyGroup));
   else Publish({}, RowsOf(isEnemyGroup));
@@ -138,7 +160,8 @@ void HudOverseer::SetIconsInIconGroupActive(bool active, bool isEnemyGroup) {
 void HudOverseer::AddToLegend(const PawnView& pawn) {
   auto& place = *pawn.Location;
   if (place.Position < 1) return;
-  Mark mark{.IsEnemy = place.Side == FormationSides::Enemy,
+  Mark mark{.Pawn = pawn.Id->Value,
+            .IsEnemy = place.Side == FormationSides::Enemy,
             .IsBack = place.Line == FormationLines::Back,
             .Position = place.Position};
   Legend.Update([&](auto& marks) { marks.push_back(mark); });
@@ -270,7 +293,15 @@ Task<> HudOverseer::InitializeBossGauge(ActorPtr actor, one<StatusView> status, 
 }
 
 void HudOverseer::UpdateBossHealthGauge(const Actor& actor, const StatusView& status) {
-  if (*Boss) Boss = BossView{ActorStatusView(actor, status, false, [](auto) {}).Shown(), (*Boss)->HasScore};
+  if (!*Boss || (actor.IsDead && (*Boss)->Status.Id != actor.Id.Value)) return;
+  Boss = BossView{ActorStatusView(actor, status, false, [](auto) {}).Shown(), (*Boss)->HasScore};
+}
+
+void HudOverseer::LeaveBossGauge(const Actor& fallen) {
+  auto other = std::ranges::find_if(
+      enemies, [this](auto& fighter) { return !fighter.Who->IsDead && model.IsBoss(fighter.Who->Id); });
+  if (!*Boss || (*Boss)->Status.Id != fallen.Id.Value || other == enemies.end()) return;
+  UpdateBossHealthGauge(*other->Who, *other->Who->Status);
 }
 
 void HudOverseer::UpdateBossScoreValue(i64 value) {

@@ -60,11 +60,9 @@ class HudOverseer : public Kept, public IDisposable {
   void SetLocksActive(bool active);
   void ChangeCockpitViewHudActive(bool value) { HasCockpitView = value; }
 
-  // ---- Who fights
+  // ---- Who fights, in the order of their places
   Task<StatusViewPtr> CreateActorStatusView(ActorPtr actor, one<StatusView> status);
   Task<StatusViewPtr> CreateActorWorldStatusView(ActorPtr actor, one<StatusView> status);
-  /// They stand in the order of their places.
-  void UpdateActorsIconPositions(const Actors& actors, bool isEnemyIcons);
   /// Hides a side, or shows it again.
   void SetIconsInIconGroupActive(bool active, bool isEnemyGroup);
   void AddToLegend(const PawnView& pawn);
@@ -87,6 +85,8 @@ class HudOverseer : public Kept, public IDisposable {
   TeamHealthStates GetCurrentTeamHealthGaugeState() const { return Teams->State; }
   Task<> InitializeBossGauge(ActorPtr actor, one<StatusView> status, bool showScoreView);
   void UpdateBossHealthGauge(const Actor& actor, const StatusView& status);
+  /// The bar of a boss who has fallen goes to another one who stands.
+  void LeaveBossGauge(const Actor& fallen);
   /// What is added to the score; less than nothing takes away from it.
   void UpdateBossScoreValue(i64 value);
   void HideBossGauge() { Boss = std::nullopt; }
@@ -117,12 +117,13 @@ class HudOverseer : public Kept, public IDisposable {
     FIELDS(Status, HasScore)
   };
   struct Mark {
+    i64 Pawn{};
     bool IsEnemy = false, IsBack = false;
     int Position{};
     FIELDS(IsEnemy, IsBack, Position)
   };
   struct Buttons {
-    bool Skip = true, Speed = true, CameraChange = true, CockpitViewChange = true;
+    bool Skip = false, Speed = true, CameraChange = true, CockpitViewChange = true;
     FIELDS(Skip, Speed, CameraChange, CockpitViewChange)
   };
   struct Place {
@@ -177,11 +178,13 @@ class HudOverseer : public Kept, public IDisposable {
     ActorPtr Who;
     StatusViewPtr View;
   };
+  void LetFallenLeave(std::vector<Fighter>& group, const Actor& next);
   StatusViewPtr Add(std::vector<Fighter>& group, PublishedList<ActorStatusView::Row>& rows, const ActorPtr& actor,
                     const StatusView& status, bool isInWorld);
   std::vector<Fighter>& GroupOf(bool isEnemy) { return isEnemy ? enemies : players; }
   PublishedList<ActorStatusView::Row>& RowsOf(bool isEnemy) { return isEnemy ? Enemies : Players; }
   static void Publish(const std::vector<Fighter>& group, PublishedList<ActorStatusView::Row>& rows);
+  void Follow(const ActorStatusView::Row& fighter);
   void FollowActors();
   Task<> FadeOverlay(double opacity, double duration);
   void ShowDetails();

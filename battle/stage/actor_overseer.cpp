@@ -5,6 +5,7 @@
 #include <iterator>
 
 #include "assets/effects/vfx_handler.h"
+#include "base/side_by_side.h"
 #include "battle/core/constants.h"
 #include "battle/stage/configuration.h"
 
@@ -96,10 +97,9 @@ Task<SpineMecanimPtr> ActorOverseer::FrontOf(const Actor& actor) {
 }
 
 Task<> ActorOverseer::PreloadFronts() {
-  for (auto& actor : AcquirePlayerActors()) {
-    if (auto master = model.FindPawn(actor->Id))
-      co_await figures.Preload(FigureKinds::Battle, master->ModelAssetId + "_F");
-  }
+  co_await SideBySide<ActorPtr>(AcquirePlayerActors(), [this](auto actor) {
+    return figures.Preload(FigureKinds::Battle, model.FindPawn(actor->Id)->ModelAssetId + "_F");
+  });
 }
 
 Task<> ActorOverseer::TurnRound(ActorPtr actor, SpineMecanimPtr front, std::function<void()> changed) {

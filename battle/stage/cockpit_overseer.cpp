@@ -98,16 +98,15 @@ void CockpitOverseer::UpdateCockpitPlaceholdersSizeAndPosition(bool tween) {
   });
 }
 
-CockpitOverseer::CockpitViewData* CockpitOverseer::DataOf(const ActorPtr& actor) {
-  auto found = std::ranges::find_if(cockpitViewData, [&](auto& data) { return actor && data.Actor->Id == actor->Id; });
+CockpitOverseer::CockpitViewData* CockpitOverseer::DataOf(const Actor& actor) {
+  auto found = std::ranges::find_if(cockpitViewData, [&](auto& data) { return data.Actor->Id == actor.Id; });
   return found == cockpitViewData.end() ? nullptr : &*found;
 }
 
 void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
-  if (!actor->Cockpit && !actor->IsEnemyActor) return tasks.Start(AddLate(actor));
-  if (!actor->Cockpit || panels.empty()) return;
+  if (actor->IsEnemyActor || panels.empty()) return;
   UpdateCockpitPlaceholdersSizeAndPosition(true);
-  if (auto* data = DataOf(actor)) {
+  if (auto* data = DataOf(*actor)) {
     data->LastUpdated = ++updates;
     return UpdateStatus(data->Panel, actor);
   }
@@ -116,20 +115,25 @@ void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
   AssignToPlaceholder(actor, panel);
 }
 
-/// Until the player opens the cockpit view, faces are loaded only when skills need them.
-Task<> CockpitOverseer::AddLate(ActorPtr actor) {
+/// Until the player opens the cockpit view, faces are loaded only when skills need them. Each has its panel already, so
+/// that they stand in the order in which they acted. One that cannot be had leaves it to somebody else.
+Task<> CockpitOverseer::ShowLate(ActorPtr actor) {
   co_await Until([&] { return actor->Cockpit || *model.EnabledCockpitView; });
   co_await Bring(actor);
-  if (actor->Cockpit) AddActorToCockpitView(actor);
+  auto* data = DataOf(*actor);
+  if (!data) co_return;
+  if (actor->Cockpit) co_return AssignToPlaceholder(actor, data->Panel);
+  data->Panel.SetActive(false);
+  std::erase_if(cockpitViewData, [&](auto& other) { return other.Actor == actor; });
 }
 
 /// One that nobody has yet, that of somebody who is out, or the one in which nothing has happened for longest.
 Element CockpitOverseer::FreePanel() {
-  if (static_cast<int>(cockpitViewData.size()) < cockpitViewCount) {
-    auto panel = panels[cockpitViewIndex % panels.size()].Item;
-    cockpitViewIndex = (cockpitViewIndex + 1) % cockpitViewCount;
-    return panel;
-  }
+  auto isFree = [&](const Panel& panel) {
+    return !panel.IsDisabled &&
+           std::ranges::find(cockpitViewData, panel.Item, &CockpitViewData::Panel) == cockpitViewData.end();
+  };
+  if (auto free = std::ranges::find_if(panels, isFree); free != panels.end()) return free->Item;
   auto given = std::ranges::find_if(cockpitViewData, [](auto& data) { return data.Actor->IsDead; });
   if (given == cockpitViewData.end())
     given = std::ranges::min_element(cockpitViewData, {}, &CockpitViewData::LastUpdated);
@@ -143,8 +147,8 @@ void CockpitOverseer::AssignToPlaceholder(const ActorPtr& actor, const Element& 
   for (auto& other : place.Children()) other.SetActive(false);
   panel.SetActive(true);
   UpdateStatus(panel, actor);
-  if (!actor->Cockpit) return;
-  panel.Set("scenery", actor->Cockpit->SkeletonController->File()->Scenery);
+  panel.Set("scenery", actor->Cockpit ? actor->Cockpit->SkeletonController->File()->Scenery : "");
+  if (!actor->Cockpit) return tasks.Start(ShowLate(actor));
   Put(actor->Cockpit, place);
   actor->Cockpit->SkeletonController->SetAlpha(0);
   actor->Cockpit->SkeletonController->DOAlpha(1, FadeIn);
@@ -159,8 +163,8 @@ void CockpitOverseer::UpdateStatus(const Element& panel, const ActorPtr& actor) 
                                                             : "");
 }
 
-void CockpitOverseer::TryUpdateStatus(const ActorPtr& actor) {
-  if (auto* data = DataOf(actor)) UpdateStatus(data->Panel, actor);
+void CockpitOverseer::TryUpdateStatus(const Actor& actor) {
+  if (auto* data = DataOf(actor)) UpdateStatus(data->Panel, data->Actor);
 }
 
 ActorPtr CockpitOverseer::TryAcquireScreenLeftCockpitActor() const {
@@ -193,7 +197,7 @@ static Sequence Flash(const Element& light) {
 void CockpitOverseer::PlaybackDamageAnimation(const ActorPtr& actor) {
   if (!model.EnabledCockpitView.Value()) return;
   auto flashing = Sequence().Wait(FlashDelay).Append(Flash(stage.View().damageLight));
-  if (auto* data = DataOf(actor)) {
+  if (auto* data = DataOf(*actor)) {
     auto panel = data->Panel;
     auto move = [panel](Vec3 now) { panel.SetOffset({now.X, now.Y}); };
     flashing.Insert(FlashDelay, Punch(PunchVector, PunchSeconds, move).OnKill([move] { move({}); }));
@@ -261,5 +265,5 @@ void CockpitOverseer::Clear() {
   for (auto& panel : panels) panel.Shown = nullptr;
   stage.View().cockpitResultLayer.SetActive(false);
   SetCockpitViewVisibility(false);
-  cockpitViewIndex = cockpitViewCount = 0;
+  cockpitViewCount = 0;
 }

@@ -24,8 +24,8 @@ class CockpitOverseer : public Kept, public IDisposable {
   void UpdateCockpitPlaceholdersSizeAndPosition(bool tween);
   void AddActorToCockpitView(const ActorPtr& actor);
   /// The panel's marks follow the actor's state, also after a death.
-  void TryUpdateStatus(const ActorPtr& actor);
-  void TryKillActor(const ActorPtr& actor) { TryUpdateStatus(actor); }
+  void TryUpdateStatus(const Actor& actor);
+  void TryKillActor(const Actor& actor) { TryUpdateStatus(actor); }
   ActorPtr TryAcquireScreenLeftCockpitActor() const;
   void ClearCockpitViewData(const ActorPtr& exclude = nullptr);
   void ClearPlacehodlers();
@@ -53,10 +53,10 @@ class CockpitOverseer : public Kept, public IDisposable {
     Element Panel;
     int LastUpdated;
   };
-  CockpitViewData* DataOf(const ActorPtr& actor);
+  CockpitViewData* DataOf(const Actor& actor);
   Element FreePanel();
   Task<> Fetch(ActorPtr actor);
-  Task<> AddLate(ActorPtr actor);
+  Task<> ShowLate(ActorPtr actor);
   Task<> Celebrate(ActorPtr actor);
   void UpdateStatus(const Element& panel, const ActorPtr& actor);
   void AssignToPlaceholder(const ActorPtr& actor, const Element& panel);
@@ -69,7 +69,7 @@ class CockpitOverseer : public Kept, public IDisposable {
   std::map<i64, Task<>> coming;  // by the actor's id
   std::vector<Panel> panels;     // from left to right
   std::vector<CockpitViewData> cockpitViewData;
-  int cockpitViewCount = 0, cockpitViewIndex = 0, updates = 0;
+  int cockpitViewCount = 0, updates = 0;
   SpineMecanimPtr activeCockpit;
   TweenSlot minimizedCockpitSequence, flash, punch;
   CompositeDisposable disposables;

@@ -142,7 +142,13 @@ void VisualEffectsOverseer::Listen(VfxHandler& effect) {
   ListenAlone(effect.OnCameraNoiseEventReceived, [this](auto& noise) { tasks.Start(camera.ApplyCameraNoise(noise)); });
   ListenAlone(effect.OnTimeStopEventReceived, [this](auto& stop) { tasks.Start(PlaybackTimeStop(stop)); });
   ListenAlone(effect.OnEndEventReceived, [item = effect.Owner()] { item.SetActive(false); });
-  ListenAlone(effect.OnEnabled, [this](auto& sound) { audio.PlaySe(sound).Forget(); });
+  ListenAlone(effect.OnEnabled, [this](auto& sound) { PlayOnce(sound); });
+}
+
+/// What a whole team does at once is heard once.
+void VisualEffectsOverseer::PlayOnce(const std::string& sound) {
+  double now = Loop::Main().Time(TimeKind::Unscaled);
+  if (std::exchange(heard[sound], now) != now) audio.PlaySe(sound).Forget();
 }
 
 Task<> VisualEffectsOverseer::Preload(std::string key) {

@@ -95,6 +95,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   RendererParameters* Find(const Actor& actor);
   Task<VfxHandler*> InFront(std::string folder, std::string key);
   void Listen(VfxHandler& effect);
+  void PlayOnce(const std::string& sound);
   void Erode(i64 id, double to, double duration);
   void MakeRoomForTheCamera();
   void ThinOutNearEffects();
@@ -113,7 +114,8 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   std::map<i64, RendererParameters> renderers;
   std::vector<MaterialParameters> fieldMaterials;
   std::vector<Carried> carried;
-  std::vector<Element> placed;  // effects that have stood in the world
+  std::map<std::string, double> heard;  // when
+  std::vector<Element> placed;          // effects that have stood in the world
   std::vector<const MecanimController*> involved;
   TweenSlot lightSequence, darkSequence;
   double lightStrength = 0, overlayStrength = 0;

@@ -95,13 +95,22 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
     co_return co_await OpenShopFlashSaleWindow(navigator, {.FlashMasterId = sale->FlashMasterId, .ReturnQuantity = 1});
   }
   if (auto* mission = told.As<MissionUpdate>()) {
-    co_return toast.ThrowInQueue(AchievementOf(*mission, db, missions)).Forget();  // it waits for nobody
+    auto tell = [this, &broker = broker, achievement = AchievementOf(*mission, db, missions)] {
+      return TellOfAchievement(achievement, broker);
+    };
+    co_return achievements.Run(std::move(tell)).Forget();  // nobody waits for it
   }
   if (auto* affection = told.As<AffectionLevelUp>()) co_return co_await ShowAffection(*affection, broker);
   if (auto* feature = told.As<UnlockFunctionOpen>()) {
     co_await unlockFunctions.OpenUnlockFunctionWindow(feature->UnlockFunctionMasterId);
   }
   if (auto* bought = told.As<ActivatedSubscription>()) co_return co_await ShowSubscription(*bought);
+}
+
+/// Many can come at once. What is left of them when a battle begins comes after it.
+Task<> NotificationPresenter::TellOfAchievement(ToastArgs achievement, const IGameNotificationsMessageBroker& broker) {
+  co_await Until([&broker] { return broker.Enabled(); });
+  co_await toast.ThrowInQueue(std::move(achievement));
 }
 
 Task<> NotificationPresenter::ShowRewards(const list<one<ReceivedThing>>& things) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/turns.h"
+#include "game_ui/kit/notices.h"
 #include "game_ui/services/notifications_broker.h"
 
 class IAssetIdService;
@@ -10,7 +12,6 @@ class IMemoryDB;
 class IMiningService;
 class IMissionService;
 class IStatusService;
-class IToastComponent;
 class IUnlockFunctionService;
 struct ActivatedSubscription;
 struct AffectionLevelUp;
@@ -24,6 +25,7 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
   Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) override;
 
  private:
+  Task<> TellOfAchievement(ToastArgs achievement, const IGameNotificationsMessageBroker& broker);
   Task<> ShowRewards(const list<one<ReceivedThing>>& things);
   Task<> ShowSubscription(const ActivatedSubscription& bought);
   Task<> TakeCall(i64 talkId);
@@ -42,4 +44,5 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
   IMissionService& missions = Given();
   IStatusService& statuses = Given();
   IUnlockFunctionService& unlockFunctions = Given();
+  Turns achievements;
 };

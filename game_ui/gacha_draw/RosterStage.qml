@@ -16,6 +16,11 @@ Item {
   readonly property bool isShown: roster.IsShown
   onIsShownChanged: if (isShown) entering.restart()
 
+  RosterSky {
+    isShown: stage.isShown
+    opacity: Math.min(1, 4 * row.seconds)
+    rarity: { let most = 1; for (let i = 0; i < cards.count; ++i) most = Math.max(most, cards.itemAt(i)?.roster.Rarity ?? 1); return most }
+  }
   Item {
     id: row
     objectName: "cardContainer"
@@ -26,6 +31,7 @@ Item {
     property real seconds: 9
     NumberAnimation { id: entering; target: row; property: "seconds"; from: 0; to: 2; duration: 2000 }
     Repeater {
+      id: cards
       model: stage.roster.Cards
       RosterCard {
         id: card
@@ -55,9 +61,7 @@ Item {
       text: "獲得済みのキャラクターは、スタイルカードに変換されました"
       size: Theme.sizeSmall
       weight: Theme.bold
-      color: Theme.white
-      outline: Theme.ink
-      outlineWidth: 0.14
+      color: Theme.ink
     }
   }
   Box {

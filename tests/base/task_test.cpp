@@ -5,6 +5,7 @@
 #include "base/container.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "base/side_by_side.h"
 #include "base/turns.h"
 
 using testing::ElementsAre;
@@ -174,6 +175,21 @@ TEST_F(TaskTest, WhatWaitedForItsTurnWhenItsPlayerLeftNeverBegins) {
   EXPECT_THAT(said, ElementsAre(1, 3));
   EXPECT_THROW(waiting.Result(), Cancelled);
   EXPECT_TRUE(sent.IsDone() && next.IsDone());
+}
+
+TEST_F(TaskTest, SideBySideAFewBeginInOrderAndTheNextWhenOneHasEnded) {
+  auto work = SideBySide<int>({1, 2, 3, 4, 5, 6, 7, 8}, [this](this auto, int number) -> Task<> {
+    said.push_back(number);
+    co_await Delay(number == 3 ? 1 : 2);
+  });
+  EXPECT_THAT(said, ElementsAre(1, 2, 3, 4, 5, 6));
+  loop.Step(1);
+  EXPECT_THAT(said, ElementsAre(1, 2, 3, 4, 5, 6, 7));
+  loop.Step(1);
+  EXPECT_EQ(said.size(), 8u);
+  EXPECT_FALSE(work.IsDone());
+  loop.Step(2);
+  EXPECT_TRUE(work.IsDone());
 }
 
 TEST_F(TaskTest, ATokenCanEndTheWaitWhileTheWorkRunsOn) {

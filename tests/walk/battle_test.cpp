@@ -6,6 +6,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/codec.h"
 #include "api/records/maze.h"
+#include "api/records/notification.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
@@ -15,6 +16,7 @@
 #include "base/random.h"
 #include "battle/stage/stage.h"
 #include "engine/asset_files.h"
+#include "engine/picture.h"
 #include "engine/preferences.h"
 #include "game_ui/home/home.h"
 #include "game_ui/services/battles.h"
@@ -303,6 +305,90 @@ TEST_F(BattleWalk, NobodyHasToWaitForABattleThatIsLongOnItsWay) {
   Await("HomeButton", 20);
   Picture("battle_left_out");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(BattleWalk, ABattleThatCannotBeSkippedOffersNoSkipWhileItLoads) {
+  GoHome();
+  auto fought = *Rehearse(FirstQuest);
+  for (auto& event : fought.Events) {
+    auto* update = event.As<MasterDataUpdatedEvent>();
+    if (!update) continue;
+    auto data = *update->MasterData;
+    data.Features = {};
+    event = MasterDataUpdatedEvent{.Tick = update->Tick, .MasterData = data};
+  }
+  line.BytesPerSecond = 10'000;
+  Play(FirstQuest, fought);
+  engine.Pass(12);
+  EXPECT_TRUE(IsSeen("loading"));
+  EXPECT_FALSE(IsSeen("skipWaitButton"));
+}
+
+TEST_F(BattleWalk, AchievementsWaitForTheEndOfTheBattle) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  Get<IGameNotificationsMessageBroker>().Publish({6, MissionUpdate{.MissionMasterId = 1, .MissionStageMasterId = 1}});
+  Play(FirstQuest, fought);
+  Await("skipButton", 30);
+  for (int i = 0; i < 60; ++i) {
+    engine.Pass(0.1);
+    ASSERT_FALSE(IsSeen("notices/top"));
+  }
+  Tap("skipButton");
+  Await("HomeButton", 40);
+  Await("notices/top", 5);
+}
+
+TEST_F(BattleWalk, WhatWasLostAheadOfABattleIsAskedForAgain) {
+  GoHome();
+  auto isLost = [](auto& url) { return url.contains("/SBM/") || url.contains("/IRS/"); };
+  line.Loses = isLost;
+  auto& quest = *Get<IMemoryDB>().QuestsMaster[FirstQuest];
+  Get<IBattles>().LoadAhead(quest, Get<IMemoryDB>().Parties.First()->Id);
+  engine.Pass(10);
+  EXPECT_GT(Get<IAddressablesAssetProvider>().MissingBytes({"SBM/100101_B"}), 0);
+  line.Loses = {};
+  engine.Pass(30);
+  EXPECT_EQ(Get<IAddressablesAssetProvider>().MissingBytes({"SBM/100101_B"}), 0);
+}
+
+TEST_F(BattleWalk, MemoriesEnterWithTheirPicturesOrNotAtAll) {
+  GoHome();
+  auto fought = Rehearse(FirstQuest);
+  for (bool areLost : {false, true}) {
+    Pictures::Clear();
+    line.Loses = [areLost](auto& url) { return areLost && url.contains("/IRS/"); };
+    if (areLost) ClearBundleCache();
+    Play(FirstQuest, fought);
+    int seen = 0;
+    for (int i = 0; i < 150; ++i) {
+      engine.Pass(0.1);
+      if (IsSeen("memory#3") && ++seen > 1) ASSERT_GT(::Picture(Hand::Find("memory#3")).PixelSize().X, 0);
+    }
+    EXPECT_EQ(seen > 0, !areLost);
+    MoveToHome(Navigator()).Forget();
+    Arrive();
+  }
+}
+
+TEST_F(BattleWalk, AfterASkipEverybodyStandsAsTheBattleHasEnded) {
+  GoHome();
+  Preferences::Set("Ondrava_BattleCamera", "1");
+  auto fought = Rehearse(FirstQuest);
+  ASSERT_TRUE(fought->BattleResult->IsWin);
+  Play(FirstQuest, fought);
+  Await("skipButton", 30);
+  engine.Pass(1);
+  ASSERT_TRUE(IsSeen("hpEnemy1"));
+  Tap("skipButton");
+  auto isBeaten = [&](const char* enemy) { return IsSeen(enemy) && TextOf(enemy) == "戦闘不能"; };
+  bool areBeaten = false;
+  for (int i = 0; i < 400 && !areBeaten && !IsSeen("HomeButton"); ++i) {
+    engine.Step(1.0 / 30);
+    areBeaten = isBeaten("hpEnemy0") && isBeaten("hpEnemy1");
+  }
+  EXPECT_TRUE(areBeaten);
+  Picture("battle_skipped");
 }
 
 TEST_F(BattleWalk, TheDamageIsToldAlsoWhenNobodyKnowsItsPlace) {

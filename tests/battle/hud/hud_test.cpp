@@ -81,7 +81,6 @@ struct HudTest : ServicesTest {
       actor->Status = StatusView{.CurrentHp = 100, .MaxHp = 100};
       actor->ActorIcon = ResultOf(hud->CreateActorStatusView(actor, actor->Status));
     }
-    hud->UpdateActorsIconPositions(actors, false);
     counting = hud->OnUiButtonClicked.Subscribe([this] { ++presses; });
   }
   i64 Detailed() const { return *hud->Details ? (*hud->Details)->Status.Id : 0; }
@@ -124,6 +123,68 @@ TEST_F(HudTest, AShieldIsSeenWhereverItsOwnerIsShown) {
   EXPECT_TRUE((*hud->Boss)->Status.HasShield);
   hud->OpenDetails(11);
   EXPECT_TRUE((*hud->Details)->Status.HasShield);
+}
+
+TEST_F(HudTest, WhoIsStruckIsSoWhereverTheyAreShown) {
+  hud->UpdateActionQueue({actors[0], actors[3]}).Forget();
+  hud->OpenDetails(1);
+  auto& hit = *actors[0];
+  hit.Status = StatusView{.CurrentHp = 20, .MaxHp = 100};
+  hit.SetState(ActorStates::Emergency, true);
+  hit.ActorIcon->UpdateStatus(*hit.Status);
+  hit.ActorIcon->UpdateVisualState(hit);
+  EXPECT_EQ((*hud->Details)->Status.Hp, 20);
+  EXPECT_EQ(hud->ActionQueue->front().Frame, ActorFrames::Emergency);
+  hit.ActorIcon->SetToDeadState();
+  EXPECT_EQ(hud->ActionQueue->front().Frame, ActorFrames::Dead);
+  EXPECT_EQ(hud->ActionQueue->back().Frame, ActorFrames::Normal);
+}
+
+TEST_F(HudTest, WithANewWaveWhoeverFellBeforeLeaves) {
+  auto come = [&](i64 id, int place) {
+    auto enemy = ActorOf(id, place);
+    hud->CreateActorStatusView(enemy, StatusView{}).Forget();
+    hud->AddToLegend(
+        {.Id = enemy->Id, .Location = FormationLocationView{.Side = FormationSides::Enemy, .Position = place + 1}});
+    return enemy;
+  };
+  auto those = [&] {
+    std::vector<i64> ids;
+    for (auto& row : hud->Enemies.Value()) ids.push_back(row.Id);
+    return ids;
+  };
+  auto second = come(12, 1);
+  actors[3]->IsDead = true;
+  come(13, 2);
+  EXPECT_THAT(those(), ElementsAre(11, 12, 13)) << "the wave goes on";
+  come(14, 0);
+  EXPECT_THAT(those(), ElementsAre(14, 12, 13)) << "in the place of somebody who has fallen";
+  hud->Clear();
+  auto last = come(15, 2);
+  last->IsDead = true;
+  come(17, 1);
+  come(16, 0);
+  EXPECT_THAT(those(), ElementsAre(16, 17));
+  EXPECT_EQ(hud->Legend->size(), 2u);
+}
+
+TEST_F(HudTest, OfTwoBossesTheBarShowsOneWhoStands) {
+  MasterDataView data;
+  for (i64 id : {11, 12}) data.Pawns.push_back(PawnMasterView{.Id = PawnId{id}, .Flags = PawnMasterViewFlags::IsBoss});
+  model.MasterData = data;
+  auto &first = actors[3], second = ActorOf(12, 1);
+  second->Status = StatusView{.CurrentHp = 70, .MaxHp = 100};
+  hud->CreateActorStatusView(second, second->Status).Forget();
+  hud->InitializeBossGauge(second, second->Status, false).Forget();
+  auto shown = [&] { return (*hud->Boss)->Status.Id; };
+  hud->UpdateBossHealthGauge(*first, {.MaxHp = 100});
+  EXPECT_EQ(shown(), 11) << "the last blow is seen";
+  first->IsDead = true;
+  hud->LeaveBossGauge(*first);
+  EXPECT_EQ(shown(), 12);
+  EXPECT_EQ((*hud->Boss)->Status.Hp, 70);
+  hud->UpdateBossHealthGauge(*first, {.MaxHp = 100});
+  EXPECT_EQ(shown(), 12);
 }
 
 TEST_F(HudTest, ButtonsChangeHowTheBattleIsSeen) {

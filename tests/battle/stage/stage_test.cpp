@@ -1,4 +1,5 @@
 #include "battle/stage/playground/playground.h"
+#include "engine/sound.h"
 #include "engine/templates.h"
 #include "tests/assets/served_files.h"
 
@@ -22,6 +23,25 @@ std::string Fighter(const std::string& cues) {
 }
 constexpr auto Blow = R"([0, "an_0", "jump_in_1_10"], [1.5, "san"], [4, "an_0", "jump_out_1_10"])";
 constexpr auto TwoHits = R"({"clip": {"length": 0.5, "cues": [[0.1, "VFX_EVENT_Action"], [0.3, "VFX_EVENT_Action"]]}})";
+
+/// Half a second of pressure, a tenth as strong as a sound can be.
+std::string SteadySound() {
+  constexpr std::uint32_t Rate = 48'000, Bytes = Rate;
+  std::string file;
+  auto add = [&](std::integral auto number) { file.append(reinterpret_cast<const char*>(&number), sizeof number); };
+  file += "RIFF";
+  add(36 + Bytes);
+  file += "WAVEfmt ";
+  add(std::uint32_t{16});
+  for (std::uint16_t number : {1, 1}) add(number);  // plain samples of one channel
+  add(Rate);
+  add(2 * Rate);
+  for (std::uint16_t number : {2, 16}) add(number);
+  file += "data";
+  add(Bytes);
+  for (std::uint32_t i = 0; i < Bytes / 2; ++i) add(std::int16_t{3277});
+  return file;
+}
 
 struct StageTest : ServedFilesTest {
   std::unique_ptr<Playground> playground;
@@ -138,19 +158,62 @@ TEST_F(StageTest, AnEffectThatCouldNotBeHadIsThereLater) {
   EXPECT_NE(Result(effects.TryAquireVfxHandler("late")), nullptr);
 }
 
+TEST_F(StageTest, WhatManyDoAtOnceIsAsLoudAsOne) {
+  Open();
+  files["SE/ring"] = SteadySound();
+  files["VE/ring"] = R"({"clip": {"length": 0.5}, "AudioClip": "SE/ring"})";
+  auto& effects = playground->Get<VisualEffectsOverseer>();
+  auto loudnessOf = [&](int count) {
+    for (int i = 0; i < count; ++i) effects.TryTriggerVfxAt("ring", {}).Forget();
+    engine->Pass(0.2);
+    double loudness = std::ranges::max(Sound::Mix(480));
+    engine->Pass(1);
+    return loudness;
+  };
+  loudnessOf(9);  // which makes them
+  double one = loudnessOf(1);
+  EXPECT_GT(one, 0.01);
+  EXPECT_NEAR(loudnessOf(9), one, 0.01);
+}
+
+TEST_F(StageTest, FacesStandInTheOrderOfActingNotOfLoading) {
+  Open();
+  auto& cockpits = playground->Get<CockpitOverseer>();
+  playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
+  Actors actors;
+  for (auto* name : {"slow", "quick"}) {
+    auto actor = actors.emplace_back(std::make_shared<Actor>());
+    actor->Id = {static_cast<i64>(actors.size())};
+    actor->AssetId = name;
+    files[std::string("SBCV/") + name] = R"({"bones": [{"name": "root"}], "animators": {"body": {
+      "states": {"IdlingLoop": {}}, "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
+  }
+  seconds["SBCV/slow"] = 1;
+  cockpits.UpdateCockpitViewCount(actors);
+  for (auto& actor : actors) cockpits.AddActorToCockpitView(actor);
+  engine->Pass(0.5);
+  EXPECT_NE(actors[1]->Cockpit, nullptr);
+  engine->Pass(1);
+  EXPECT_NE(actors[0]->Cockpit, nullptr);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[0]);
+}
+
 TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
   playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
+  cockpits.UpdateCockpitViewCount({});
   auto late = std::make_shared<Actor>();
   cockpits.AddActorToCockpitView(late);
   engine->Pass(0.1);
   EXPECT_EQ(late->Cockpit, nullptr);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), nullptr) << "a panel without a face is free";
   files["SBCV/Dummy"] = R"({"bones": [{"name": "root"}], "animators": {"body": {"states": {"IdlingLoop": {}},
                             "clips": {"IdlingLoop": {"length": 1, "loops": true}}}}})";
   cockpits.AddActorToCockpitView(late);
   engine->Pass(0.1);
   EXPECT_NE(late->Cockpit, nullptr) << "a face that could not be had is asked for again";
+  cockpits.ClearCockpitViewData();
   Actors actors;
   for (i64 id = 1; id <= 5; ++id) {
     auto actor = actors.emplace_back(std::make_shared<Actor>());
