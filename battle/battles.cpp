@@ -13,6 +13,7 @@
 #include "app/camera_manager.h"
 #include "assets/authored_files.h"
 #include "assets/keys.h"
+#include "base/ask_again.h"
 #include "base/log.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
@@ -77,25 +78,37 @@ std::vector<std::string> Battles::ModelsOf(const QuestMaster& quest, i64 partyId
   return models;
 }
 
-/// One after the other, so that the line stays free for what the player sees now. Where it is fought and to which music
-/// only the server knows: here it is what is usual.
+/// Where it is fought and to which music only the server knows: here it is what is usual. What is lost is asked for again
+/// while the player is still on the way.
 Task<> Battles::Load(std::vector<std::string> models, bool isAtTheUsualPlace) {
-  for (auto& model : models) co_await FetchWithPictures(AcquireBattleMecanimKey(model));
-  if (isAtTheUsualPlace) co_await FetchWithPictures("BattleFields/" + std::string(Constants::UsualField));
-  for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey})
-    co_await FetchWithPictures("VE/" + std::string(effect));
-  co_await Fetch(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
+  std::vector<std::string> files;
+  for (auto& model : models) files.push_back(AcquireBattleMecanimKey(model));
+  if (isAtTheUsualPlace) files.push_back("BattleFields/" + std::string(Constants::UsualField));
+  for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey}) files.push_back("VE/" + std::string(effect));
+  files.emplace_back(Constants::EntranceCameraKey);
+  if (!co_await FetchAll(files)) co_await AskAgainUntil([&] { return FetchAll(files); });
+}
+
+/// At once: they give way to what the player sees now.
+Task<bool> Battles::FetchAll(std::vector<std::string> files) {
+  std::vector<Task<bool>> coming;
+  for (auto& file : files) coming.push_back(FetchWithPictures(file));
+  coming.push_back(Fetch({AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId)}));
+  bool isComplete = true;
+  for (auto& one : coming) isComplete = co_await one && isComplete;
+  co_return isComplete;
 }
 
 /// A figure, a field or an effect. Only as far as the disk: making them takes time that the page before needs itself.
-Task<> Battles::FetchWithPictures(std::string key) {
-  if (assets.MissingBytes({key}) == 0) co_return;
+Task<bool> Battles::FetchWithPictures(std::string key) {
+  if (!co_await Fetch({key})) co_return false;
   auto file = co_await ReadAuthored(key);
-  if (!file) co_return;
-  co_await Fetch((*file)["texture"].AsText());
+  if (!file) co_return true;  // the log has it
+  std::vector<std::string> pictures{(*file)["texture"].AsText()};
   for (auto* parts : {"planes", "emitters"}) {
-    for (auto& part : (*file)[parts].Items()) co_await Fetch(part["Picture"].AsText());
+    for (auto& part : (*file)[parts].Items()) pictures.push_back(part["Picture"].AsText());
   }
+  co_return co_await Fetch(std::move(pictures));
 }
 
 // ---- Into it
@@ -117,6 +130,7 @@ Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
 }
 
 Task<bool> Battles::MoveToBattle(BattleStart start) {
+  LoadAhead(*start.QuestMaster, start.PartyId);  // while the server fights
   Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
   auto fought = co_await Fight(start);

@@ -32,8 +32,9 @@ class Battles : public Kept, public IBattles, public IDisposable {
  private:
   std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
   Task<> Load(std::vector<std::string> models, bool isAtTheUsualPlace);
-  Task<> FetchWithPictures(std::string key);
-  Task<bool> Fetch(std::string file) const { return assets.Fetch({std::move(file)}, {}); }
+  Task<bool> FetchAll(std::vector<std::string> files);
+  Task<bool> FetchWithPictures(std::string key);
+  Task<bool> Fetch(std::vector<std::string> files) const { return assets.Fetch(std::move(files), {}); }
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
