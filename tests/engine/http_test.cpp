@@ -223,7 +223,7 @@ TEST_F(HttpTest, AnEndlessAnswerIsNotTakenHoweverFastItComes) {
 
 /// Others come first, and later it goes on by the same connection.
 TEST_F(HttpTest, AnAnswerThatRestsStopsTheSender) {
-  constexpr qint64 All = 32 << 20;
+  constexpr qint64 All = 100 << 20;
   RudeServer film;
   film.hangsUp = false;
   film.answer = "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(All) + "\r\n\r\n" + QByteArray(All, 'x');
