@@ -19,25 +19,31 @@ Item {
     id: panel
     property string component: "BackgroundPanel"
     property real aside: 0    // how far its middle stands right of the screen's, if it is wide enough
+    property real tremor: 0   // how far it may shake: it is larger by that, so that nobody sees its edge
     objectName: "panel"
     anchors.fill: parent
     opacity: 0
     layer.enabled: opacity > 0 && opacity < 1  // it fades as one picture
     layer.effect: Filter {}
-    Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
-    Picture {
-      objectName: "image"
-      // One that is larger than the screen keeps its size, so that the view can move over it.
-      readonly property bool isLarger: implicitWidth > 1920 || implicitHeight > 1080
-      readonly property real cover: isLarger ? Math.max(1, parent.width / implicitWidth, parent.height / implicitHeight) : 0
-      anchors.centerIn: parent
-      width: isLarger ? implicitWidth * cover : parent.width
-      height: isLarger ? implicitHeight * cover : parent.height
-      fillMode: Picture.Crop
-      center: Qt.point(0.5 - panel.aside / Math.max(1, width, height * implicitWidth / Math.max(1, implicitHeight)), 0.5)
+    Item {
+      anchors.fill: parent
+      scale: 1 + 2 * panel.tremor / Math.max(1, height)
+      Behavior on scale { enabled: panel.tremor === 0; NumberAnimation { duration: 200 } }
+      Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
+      Picture {
+        objectName: "image"
+        // One that is larger than the screen keeps its size, so that the view can move over it.
+        readonly property bool isLarger: implicitWidth > 1920 || implicitHeight > 1080
+        readonly property real cover: isLarger ? Math.max(1, parent.width / implicitWidth, parent.height / implicitHeight) : 0
+        anchors.centerIn: parent
+        width: isLarger ? implicitWidth * cover : parent.width
+        height: isLarger ? implicitHeight * cover : parent.height
+        fillMode: Picture.Crop
+        center: Qt.point(0.5 - panel.aside / Math.max(1, width, height * implicitWidth / Math.max(1, implicitHeight)), 0.5)
+      }
+      Video { objectName: "video"; anchors.fill: parent }
+      Item { objectName: "holder"; anchors.fill: parent }
     }
-    Video { objectName: "video"; anchors.fill: parent }
-    Item { objectName: "holder"; anchors.fill: parent }
   }
   Item {
     objectName: "background"

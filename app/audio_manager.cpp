@@ -144,9 +144,15 @@ std::optional<std::int64_t> AudioManager::GetCurrentBgmTimeSamples(bool correctF
   return correctFrequency ? FromClip(*source.Clip(), source.Position()) : source.Position();
 }
 
+/// What a press sounds like is no use when it comes late: the player has pressed something else by then.
 Task<> AudioManager::PlaySe(std::string key) {
+  constexpr double Late = 0.3;
+  bool isOfInterface = key.starts_with(AcquireSoundEffectKey.Prefix);
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  double asked = now();
   auto clip = co_await Load(std::move(key));
-  if (clip) effects[nextEffect++ % effects.size()]->Play(clip);  // strictly in turn, busy or not
+  if (!clip || (isOfInterface && now() - asked > Late)) co_return;
+  effects[nextEffect++ % effects.size()]->Play(clip);  // strictly in turn, busy or not
 }
 
 Task<> AudioManager::StopSe(std::string key) {

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "assets/keys.h"
-#include "base/ask_again.h"
 #include "base/error.h"
 #include "base/log.h"
 #include "base/motion/moves.h"
@@ -135,6 +134,7 @@ void BackgroundPanel::Apply(const ZoomArgs& zoom) {
 Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   std::vector<Task<>> moving;
   auto view = Owner();
+  CompositeDisposable leaving;
   if (auto& scale = zoom.ScaleArgs) {
     holder.Set("clip", scale->To < 1);
     const double from = view.Scale().X, to = scale->To;
@@ -156,6 +156,8 @@ Task<> BackgroundPanel::Run(ZoomArgs zoom, StopToken stop) {
   if (auto strength = zoom.ShakeStrength) {
     auto write = [view, place = view.Offset()](Vec3 by) { view.SetOffset(place + Vec2{by.X, by.Y}); };
     const ShakeStyle style{.Vibrato = 20, .Fades = false};
+    view.Set("tremor", *strength);
+    leaving += Disposable::Create([view] { view.Set("tremor", 0); });
     moving.push_back(Shake({*strength, *strength, 0}, 0.5, write, style).Of(this).Await(stop));
   }
   co_await WhenAll(std::move(moving));
@@ -190,18 +192,18 @@ Task<> BackgroundManager::TransitionTo(BackgroundManagerArgs next) {
   transition = StopSource();
   auto stop = transition.get_token();
   try {
-    bool isMissing = !co_await Show(resolved, stop) && !stop.stop_requested();
-    if (isMissing && actors->MayStillCome(resolved)) late.Run([&] { return ShowLate(resolved, stop); }).Forget();
+    (void)co_await Show(resolved, stop);
+    if (!stop.stop_requested()) late.Run([&] { return ShowLate(resolved, stop); }).Forget();
   } catch (const Cancelled&) {
     if (!stop.stop_requested()) throw;  // a newer request is no failure of this one
   }
 }
 
-/// A background that was lost on its way still comes, while nothing else has been asked for.
+/// Who was lost on her way still comes, while nothing else has been asked for. Somebody may have stood in for her.
 Task<> BackgroundManager::ShowLate(BackgroundManagerArgs next, StopToken stop) {
-  co_await AskAgainUntil([&](this auto) -> Task<bool> {
-    co_return stop.stop_requested() || co_await Show(next, stop) || !actors->MayStillCome(next);
-  });
+  if (!co_await actors->AwaitLost(next) || stop.stop_requested()) co_return;
+  Foreground().Shown.Key.clear();
+  (void)co_await Show(next, stop);
 }
 
 /// False when it is not there in the end.

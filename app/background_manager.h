@@ -112,8 +112,8 @@ class IStageActors {
   virtual ~IStageActors() = default;
   /// None when there is no such figure, not even a stand-in for it.
   virtual Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs& args, Element parent) = 0;
-  /// Whether one that did not come was only lost on its way.
-  virtual bool MayStillCome(const BackgroundManagerArgs& args) const = 0;
+  /// See `ISpineAssetProvider::AwaitLost`.
+  virtual Task<bool> AwaitLost(const BackgroundManagerArgs& args) = 0;
 };
 
 /// The stage behind every screen. Each request takes the place of the one before it, which then ends quietly.

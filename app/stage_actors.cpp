@@ -100,7 +100,8 @@ Task<std::shared_ptr<IStageActor>> StageActors::Request(const BackgroundManagerA
   }
 }
 
-bool StageActors::MayStillCome(const BackgroundManagerArgs& args) const {
+Task<bool> StageActors::AwaitLost(const BackgroundManagerArgs& args) {
   auto kind = KindOf(args.Type);
-  return kind && WasFigureLost(*kind, args.Key);
+  if (!kind) co_return false;
+  co_return co_await figures.AwaitLost(*kind, args.Key, [] { return true; });
 }

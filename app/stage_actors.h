@@ -10,7 +10,7 @@ class StageActors : public IStageActors {
 
   explicit StageActors(ISpineAssetProvider& figures) : figures(figures) {}
   Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs& args, Element parent) override;
-  bool MayStillCome(const BackgroundManagerArgs& args) const override;
+  Task<bool> AwaitLost(const BackgroundManagerArgs& args) override;
 
  private:
   ISpineAssetProvider& figures;

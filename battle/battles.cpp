@@ -74,7 +74,7 @@ std::vector<std::string> Battles::FilesOf(const QuestMaster& quest, i64 partyId)
   if (quest.FieldMapType == FieldMapTypes::Unknown)
     files.push_back("BattleFields/" + std::string(Constants::UsualField));
   for (auto effect : {Constants::DustVfxKey, Constants::EntranceVfxKey}) files.push_back("VE/" + std::string(effect));
-  files.push_back("VC/Entrance");
+  files.emplace_back(Constants::EntranceCameraKey);
   files.push_back(AcquireBgmKey(music.GetBgmArgs(Constants::BattleMusic).AssetId));
   std::vector<std::string> memories;
   for (auto& place : db.PartyMemories.Naming(ref<Party>(partyId))) {
@@ -106,20 +106,21 @@ std::vector<std::string> Battles::ModelsOf(const QuestMaster& quest, i64 partyId
 /// Only as far as the disk: making figures takes time that the page before needs itself.
 Task<> Battles::FetchWithPictures(std::string key) {
   if (assets.MissingBytes({key}) == 0) co_return;
-  co_await Fetch(key);
+  co_await Fetch({key});
   bool isAuthored = std::ranges::any_of(Authored, [&](auto folder) { return key.starts_with(folder); });
   auto file = isAuthored ? co_await ReadAuthored(key) : std::nullopt;
   if (!file) co_return;
-  co_await Fetch((*file)["texture"].AsText());
+  std::vector<std::string> pictures{(*file)["texture"].AsText()};
   for (auto* parts : {"planes", "emitters"}) {
-    for (auto& part : (*file)[parts].Items()) co_await Fetch(part["Picture"].AsText());
+    for (auto& part : (*file)[parts].Items()) pictures.push_back(part["Picture"].AsText());
   }
+  co_await Fetch(std::move(pictures));
 }
 
 /// What was lost on its way is asked for again.
-Task<> Battles::Fetch(std::string file) {
+Task<> Battles::Fetch(std::vector<std::string> files) {
   for (double pause : {5., 10., 20., 40.}) {
-    if (co_await assets.Fetch({file}, {})) co_return;
+    if (co_await assets.Fetch(files, {})) co_return;
     co_await Delay(pause, TimeKind::Unscaled);
   }
 }
@@ -143,6 +144,7 @@ Task<Result<one<RealBattleResult>>> Battles::Fight(BattleStart start) {
 }
 
 Task<bool> Battles::MoveToBattle(BattleStart start) {
+  LoadAhead(*start.QuestMaster, start.PartyId);  // while the server fights
   Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
   auto fought = co_await Fight(start);

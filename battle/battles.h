@@ -33,7 +33,7 @@ class Battles : public Kept, public IBattles, public IDisposable {
   std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
   std::vector<std::string> FilesOf(const QuestMaster& quest, i64 partyId) const;
   Task<> FetchWithPictures(std::string key);
-  Task<> Fetch(std::string file);
+  Task<> Fetch(std::vector<std::string> files);
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);

@@ -6,6 +6,7 @@
 #include <QNetworkReply>
 #include <QTimer>
 #include <algorithm>
+#include <array>
 #include <map>
 #include <tuple>
 
@@ -29,7 +30,15 @@ struct Http::Parts {
     std::map<QString, QElapsedTimer> lastMoves;  // by host
     int underWay = 0;
     Instant::Duration lastUse{};
-  } calls, files;
+  } calls;
+  /// Where each answer takes its time to begin, six connections carry little: files have more when those are taken.
+  std::array<Lines, 3> files;
+  Lines& LinesFor(const HttpRequest& request) {
+    constexpr int Connections = 6;  // that Qt opens to a host
+    if (request.IsCall) return calls;
+    auto free = std::ranges::find_if(files, [](auto& lines) { return lines.underWay < Connections; });
+    return free == files.end() ? files.front() : *free;
+  }
   Beginnings beginnings;
 
   /// Qt gives up connections that have rested for long, but counts no time in which the device sleeps. Meanwhile the other
@@ -88,6 +97,8 @@ struct Exchange : QObject {
   bool isConnected = false;
   std::optional<HttpState> givenUp;
   bool isTooLarge = false;
+  bool rests = false, hasRested = false;
+  std::string taken;  // of an answer that has rested
   std::int64_t received = 0, total = -1;
   OneShot<> over;
 
@@ -106,7 +117,10 @@ struct Exchange : QObject {
       total = all;
       if (now > 0) Move();
     });
-    connect(&reply, &QNetworkReply::readyRead, this, [this] { Limit(this->reply.bytesAvailable()); });
+    connect(&reply, &QNetworkReply::readyRead, this, [this] {
+      Limit(std::ssize(taken) + this->reply.bytesAvailable());
+      if (hasRested && !rests) Take();
+    });
     connect(&reply, &QNetworkReply::metaDataChanged, this,
             [this] { Limit(this->reply.header(QNetworkRequest::ContentLengthHeader).toLongLong()); });
     connect(&reply, &QNetworkReply::finished, this, &Exchange::End);
@@ -132,11 +146,24 @@ struct Exchange : QObject {
     if (standsInLine) return patience.start(most.Connect);
     GiveUp(MayHaveLeft() ? HttpState::TimedOut : HttpState::NotConnected);
   }
+  /// Where nothing is taken from Qt, it takes nothing from the connection, and the other side sends no more.
+  void Rest(bool on) {
+    if (on) Move();
+    if (std::exchange(rests, on) == on) return;
+    hasRested = true;
+    reply.setReadBufferSize(on ? 1 : MostBytes + Block);
+    if (!on) Take();  // which wakes it
+  }
+  void Take() {
+    auto before = taken.size();
+    auto read = [&](char* at, std::size_t) {
+      return before + std::size_t(std::max<qint64>(reply.read(at + before, reply.bytesAvailable()), 0));
+    };
+    taken.resize_and_overwrite(before + std::size_t(reply.bytesAvailable()), read);  // films are large: copied once
+  }
   std::string Read() {
-    std::string bytes;
-    auto read = [&](char* at, std::size_t size) { return std::max<qint64>(reply.read(at, qint64(size)), 0); };
-    bytes.resize_and_overwrite(std::size_t(reply.bytesAvailable()), read);  // films are large: copied once
-    return bytes;
+    Take();
+    return std::exchange(taken, {});
   }
   /// What has arrived can still be read.
   void GiveUp(HttpState state) {
@@ -239,7 +266,10 @@ Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedT
     auto before = StatusOf(exchange.reply) == Part ? std::ssize(beginning.Bytes) : 0;
     request.OnProgress(before + exchange.received, exchange.total < 0 ? -1 : before + exchange.total);
   };
-  leaving += Loop::Main().Every(Phase::Update, tell);
+  leaving += Loop::Main().Every(Phase::Update, [&] {
+    if (request.Rests) exchange.Rest(request.Rests());
+    tell();
+  });
   co_await exchange.over;
 
   HttpResponse response{.State = StateOf(exchange)};
@@ -296,7 +326,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https")) {
       co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
     }
-    auto& lines = request.IsCall ? kept->calls : kept->files;
+    auto& lines = kept->LinesFor(request);
     Parts::Use use(lines);
     auto response =
         co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], kept->beginnings, Patience, request);

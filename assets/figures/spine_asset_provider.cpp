@@ -40,6 +40,17 @@ Task<> SpineAssetProvider::Preload(FigureKinds kind, std::string id) {
   if (file) co_await Pictures::Prepare(file->Plan.Texture);
 }
 
+Task<bool> SpineAssetProvider::AwaitLost(FigureKinds kind, std::string id, std::function<bool()> isSeen) {
+  if (!WasFigureLost(kind, id)) co_return false;
+  auto& row = RowOf(kind);
+  for (auto& key : {row.Key(id), std::string(row.Dummy)}) {
+    auto ask = [&](this auto) -> Task<> { (void)co_await LoadFigure(key); };
+    co_await AssetFiles::AskAgain(key, isSeen, ask);
+    if (co_await LoadFigure(key)) break;
+  }
+  co_return true;
+}
+
 Task<SpineMecanimPtr> SpineAssetProvider::Request(FigureKinds kind, std::string id, Element parent, bool active) {
   auto& row = RowOf(kind);
   auto key = row.Key(id);

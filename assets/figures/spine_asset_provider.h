@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -50,6 +51,9 @@ class ISpineAssetProvider {
   virtual Task<SpineMecanimPtr> Request(FigureKinds kind, std::string id, Element parent, bool active) = 0;
   /// Reads it ahead of its use.
   virtual Task<> Preload(FigureKinds kind, std::string id) = 0;
+  /// Who was lost on her way is asked for again while her place can be seen. True when she can come, in place of whoever
+  /// stands in for her; false at once where nobody was lost.
+  virtual Task<bool> AwaitLost(FigureKinds kind, std::string id, std::function<bool()> isSeen) = 0;
 
   auto RequestAdventureMecanim(std::string id, Element parent = {}, bool active = true) {
     return Request(FigureKinds::Adventure, std::move(id), std::move(parent), active);
@@ -95,6 +99,7 @@ class SpineAssetProvider : public Kept, public ISpineAssetProvider {
   explicit SpineAssetProvider(IUnusedInstanceManager& pool) : pool(pool) {}
   Task<SpineMecanimPtr> Request(FigureKinds kind, std::string id, Element parent, bool active) override;
   Task<> Preload(FigureKinds kind, std::string id) override;
+  Task<bool> AwaitLost(FigureKinds kind, std::string id, std::function<bool()> isSeen) override;
 
  private:
   SpineMecanimPtr Lend(FigureKinds kind, std::string key, std::string madeFrom, const Element& instance);

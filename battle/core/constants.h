@@ -15,6 +15,7 @@ inline constexpr std::string_view ChargingEffectVfxKey = "GN_SP_None_None_1_11";
 inline constexpr std::string_view GuardingEffectVfxKey = "HE_SP_None_None_1_1";
 inline constexpr std::string_view FarewellVfxKey = "Farewell";
 inline constexpr std::string_view EntranceVfxKey = "StartDispray3";
+inline constexpr std::string_view EntranceCameraKey = "VC/Entrance";
 inline constexpr std::string_view DustVfxKey = "BattleDust";
 
 /// Where it is fought unless the server names another place.

@@ -153,7 +153,7 @@ void CameraOverseer::Play(ActionCamera& moving, const Node& follow, const Node& 
 void CameraOverseer::TryDisableActionCamera() { actionCamera.Stop(); }
 
 Task<> CameraOverseer::PrepareEntranceAnimation() {
-  if (co_await downloads.Await(entrance.Load("VC/Entrance"))) entrance.Stop();
+  if (co_await downloads.Await(entrance.Load(std::string(Constants::EntranceCameraKey)))) entrance.Stop();
 }
 
 Task<> CameraOverseer::PlaybackEntranceAnimation() {

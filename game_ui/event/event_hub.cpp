@@ -12,6 +12,7 @@
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/mission/mission.h"
+#include "game_ui/page/patience.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/notifications_broker.h"
 
@@ -48,7 +49,7 @@ Task<> EventHubController::Open(StopToken stop) {
   using enum HeaderFlags;
   auto event = rules.FirstEventOf(eventGroup);
   Face = FaceOf(*ref<EventGroupMaster>(eventGroup));
-  co_await Refresh();
+  co_await EndWaitAfter(0.5, Refresh());  // what the server has to say joins in
   if (stop.stop_requested()) co_return;
 
   HeaderArgs header{.EnableFlags = Title | Gem | Menu | Point | Footer,

@@ -66,8 +66,10 @@ class NewStoryEventController : public EventHubController {
   }
   Task<> Refresh() override {
     Story = rules.StoryOf(rules.FirstEventOf(eventGroup)->Id);
+    ShowFeatures();
     auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
-    ShowFeatures(!circle || IsMember(circle->Status));  // where nobody knows, the circle's own page finds out
+    isInCircle = !circle || IsMember(circle->Status);
+    ShowFeatures();
   }
   EventFace FaceOf(const EventGroupMaster& group) const override {
     auto face = EventHubController::FaceOf(group);
@@ -76,9 +78,9 @@ class NewStoryEventController : public EventHubController {
   }
   const char* GuidedAt() const override { return GuidePerformanceAt::NewChapterEvent; }
 
-  void ShowFeatures(bool inCircle) {
+  void ShowFeatures() {
     auto feature = [&](JumpTypes jump, const char* name, const char* icon) {
-      auto button = rules.Feature(jump, eventGroup, inCircle);
+      auto button = rules.Feature(jump, eventGroup, isInCircle);
       button.Name = name;
       button.Icon = icon;
       return button;
@@ -87,6 +89,8 @@ class NewStoryEventController : public EventHubController {
                            feature(JumpTypes::SchoolTactic, "戦術演習", "target"),
                            feature(JumpTypes::CircleBattle, "サークル対抗制圧戦", "users")};
   }
+
+  bool isInCircle = true;  // where nobody knows, the circle's own page finds out
 };
 
 // ---- The story itself, stage by stage

@@ -8,7 +8,6 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
-#include "engine/asset_files.h"
 #include "engine/engine.h"
 #include "game_ui/kit/speaking.h"
 
@@ -173,12 +172,8 @@ Task<> HomeStage::Enter(std::size_t place) {
   for (auto& [other, student] : known) student->Instance.SetActive(other == asset);
 }
 
-/// A student who was lost on her way comes when the line is back. Until then somebody else may stand in for her.
 Task<> HomeStage::AwaitLost(std::size_t place, std::string asset) {
-  auto key = AcquireCharacterStandSpineKey(asset);
-  if (!AssetFiles::WasLost(key)) co_return;
-  co_await AssetFiles::AskAgain(
-      key, [this] { return isComplete; }, [&] { return figures->PreloadAdventureMecanim(asset); });
+  if (!co_await figures->AwaitLost(FigureKinds::Adventure, asset, [this] { return isComplete; })) co_return;
   bool isSeen = AssetAt(place) == asset;
   if (isSeen) co_await FadeTo(spineContainer, 0, 0.2);
   students[place].erase(asset);

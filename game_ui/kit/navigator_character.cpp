@@ -5,12 +5,30 @@
 #include "base/motion/moves.h"
 #include "game_ui/kit/speaking.h"
 
+namespace {
+
+constexpr double Seconds = 0.2;
+
+}  // namespace
+
 Task<> NavigatorCharacter::Stand(std::string id) {
-  constexpr double Seconds = 0.2;
   if (id == standing) co_return;
   Leave();
   standing = id;
   if (id.empty()) co_return;
+  co_await Come(id);
+  if (standing == id) late.Run([&] { return AwaitLost(id); }).Forget();
+}
+
+Task<> NavigatorCharacter::AwaitLost(std::string id) {
+  auto isSeen = [this] { return Owner().IsActive(); };
+  if (!co_await figures->AwaitLost(FigureKinds::Adventure, id, isSeen)) co_return;
+  co_await FadeTo(spinePoint, 0, Seconds);
+  if (figure) figure->Instance.SetActive(false);  // while it speaks, it is still held
+  co_await Come(id);
+}
+
+Task<> NavigatorCharacter::Come(std::string id) {
   try {
     auto next = co_await figures->RequestAdventureMecanim(id, spinePoint);
     if (standing != id) co_return;  // somebody else has come meanwhile
@@ -47,6 +65,7 @@ void NavigatorCharacter::Hush() {
 
 void NavigatorCharacter::Leave() {
   Hush();
+  late.Stop();
   fading.Kill();
   if (spinePoint) spinePoint.SetOpacity(0);
   figure = nullptr;

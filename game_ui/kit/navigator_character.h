@@ -30,10 +30,12 @@ class NavigatorCharacter : public Component {
   void OnHidden() override { Hush(); }
 
  private:
+  Task<> Come(std::string id);
+  Task<> AwaitLost(std::string id);
   Task<> Say(std::string text, std::string voiceKey);
 
   std::string standing;
   SpineMecanimPtr figure;
   TweenSlot fading;
-  Latest speaking;
+  Latest speaking, late;
 };

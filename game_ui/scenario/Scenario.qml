@@ -14,6 +14,7 @@ Item {
   Touch {
     objectName: "advance"
     anchors.fill: parent
+    isWayBack: vm.IsLoading
     // One turn of the wheel does one thing, however far it goes.
     property bool turning: false
     onClicked: act("Advance")
@@ -30,7 +31,13 @@ Item {
     opacity: scenario.isBare ? 0 : 1
     visible: opacity > 0
     Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
-    ScenarioChoices { question: vm.Choice; below: speech.height; onChosen: selection => act("PostBranchSelection", selection) }
+    ScenarioChoices {
+      question: vm.Choice
+      below: speech.height
+      isAsked: vm.Line.AtEnd || !vm.Line.Text
+      onChosen: selection => act("PostBranchSelection", selection)
+      onHurried: act("Advance")
+    }
     ScenarioText {
       id: speech
       anchors { left: parent.left; right: parent.right; bottom: parent.bottom }

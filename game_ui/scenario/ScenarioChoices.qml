@@ -7,16 +7,29 @@ Item {
   id: choices
   property var question: ({})
   property real below: 0    // the room of what is said
+  property bool isAsked: true    // all of the question can be read
   signal chosen(var selection)
+  signal hurried()
+
+  // Who taps through a story gives no answer before they have seen the question.
+  readonly property bool takesAnswers: isAsked && !look.running
+  onIsAskedChanged: look.restart()
+  onVisibleChanged: look.restart()
+  Timer { id: look; interval: Theme.slow }
+
+  // Many answers are lower, so that all of them have room between the menu and the question.
+  readonly property real menu: Theme.gapXL + Theme.touchSmall + Theme.gapM
+  readonly property real room: height - menu - below - Theme.touch - (question.EnableCaution ? Theme.touchSmall + Theme.gapL : 0)
+  readonly property real step: Math.min(Theme.touchLarge + Theme.gapL, room / Math.max(1, question.Selections?.length ?? 0))
 
   anchors.fill: parent
   visible: question.FrameId > 0
   Rectangle { anchors.fill: parent; color: Theme.backdrop; opacity: 0.45 }
-  Touch { anchors.fill: parent }
+  Touch { anchors.fill: parent; onClicked: if (!choices.isAsked) choices.hurried() }
 
   Column {
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: choices.below + Theme.touch }    // faces stay free
-    spacing: Theme.gapL
+    spacing: Math.min(Theme.gapL, choices.step - Theme.touchSmall)
     Box {
       anchors.horizontalCenter: parent.horizontalCenter
       visible: choices.question.EnableCaution ?? false
@@ -43,8 +56,9 @@ Item {
         required property int index
         readonly property bool settled: modelData.SelectionId === undefined || modelData.SelectionId === null
         objectName: "choice" + index
+        enabled: choices.takesAnswers
         width: 1000
-        height: Theme.touchLarge
+        height: choices.step - parent.spacing
         sound: settled ? "" : "ok"
         onClicked: choices.chosen(modelData.SelectionId)
         scale: pressed ? 0.97 : hovered ? 1.02 : 1

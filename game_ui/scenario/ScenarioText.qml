@@ -10,7 +10,7 @@ Item {
   property var box: ({})
   property var shownPlate: ({})  // keeps its words while it fades
   onPlateChanged: if (plate.IsShown) shownPlate = plate
-  readonly property bool hasReading: (line.Text ?? "").includes("<r=")
+  readonly property real lineHeight: (line.Text ?? "").includes("<r=") ? 1.65 : 1.4
 
   height: 300
   opacity: box.IsShown ? 1 : 0
@@ -70,10 +70,15 @@ Item {
     TypedText {
       id: words
       objectName: "sentence"
+      visible: speech.box.IsShown ?? false  // the box still fades when the next words are written
       anchors { top: name.bottom; topMargin: Theme.gapM; left: parent.left; right: parent.right; bottom: parent.bottom }
       line: speech.line
-      size: speech.box.Size ?? Theme.sizeTitle
-      lineHeight: speech.hasReading ? 1.65 : 1.4
+      // So large that all of it has room.
+      readonly property int letters: (speech.line.Text ?? "").replace(/<[^>]*>/g, "").length
+      readonly property real room: column.width * (column.height - name.height - Theme.gapM)
+      readonly property real roomy: 0.9 * Math.sqrt(room / (speech.lineHeight * Math.max(1, letters)))
+      size: Math.min(speech.box.Size ?? Theme.sizeTitle, Math.max(Theme.sizeTitle, roomy))
+      lineHeight: speech.lineHeight
       weight: Theme.bold
       color: Theme.inkOnColor
       effect: "shadow"

@@ -39,7 +39,10 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ScenarioArgs> args) override {
     auto& story = GetController();
-    story.OnHurry.Subscribe(bindings, [this] { stage->Hurry(); });
+    story.OnHurry.Subscribe(bindings, [this, &story] {
+      stage->Hurry();
+      isPassedOver = *story.IsLoading;
+    });
     story.OnCaution.Subscribe(bindings, [this] { audio->PlaySe(AcquireSoundEffectKey("notice_branch")).Forget(); });
     return ProcessOnRestore(std::move(args));
   }
@@ -52,6 +55,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await FadeBack();
       co_return false;
     }
+    bool hasPlaces = !Has(args->DisableFlags, FunctionFlags::Background);
+    if (hasPlaces) co_await background->TransitionToEmpty(Color{0, 0, 0, 1}, 0);  // until its first one is there
     header->Apply().Forget();
     quiet.emplace(notifications->Pause());
     telling.Run([this] { return Tell(); }).Forget();
@@ -62,6 +67,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     presenting.Stop();
     preparing.Stop();
     film.Stop();
+    late.StopAll();
     shaking.Stop();
     audio->StopBackgroundVoice();
     ambience.clear();
@@ -85,7 +91,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
         filmsAhead.clear();
         isNextScenePrepared = false;
         while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
-      } while (co_await story.RefreshNextScene());
+      } while (co_await HasNextScene());
       leadsElsewhere = co_await story.LeadsElsewhere();
     } catch (const Cancelled&) {
       throw;
@@ -98,10 +104,17 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     co_await story.Leave();
   }
 
+  Task<bool> HasNextScene() {
+    While loading(GetController().IsLoading);
+    co_return co_await GetController().RefreshNextScene();
+  }
+
   /// A frame that goes early, as after a choice, is not shown to its end.
   Task<> Show(ScenarioFrameViewModel frame) {
     auto& story = GetController();
     Hush();
+    isPassedOver = false;
+    isGlimpse = story.Mode() == PlayModes::Skip && !Has(frame.JammingFlags, FlipFrameJammingFlags::Choice);
     auto turn = story.Begin(frame);
     presenting.Run([&] { return Present(std::move(frame), turn); }).Forget();
     co_await NextFrame();
@@ -109,8 +122,9 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     presenting.Stop();
   }
 
-  /// What a frame lets sound ends with it.
+  /// What a frame lets sound ends with it, and what has not come yet.
   void Hush() {
+    late.StopAll();
     voices.Stop();
     watching.Stop();
     murmuring.Kill();
@@ -148,31 +162,59 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     if (has(Camera) && frame.CameraShake > 0) Shake(frame.CameraShake);
 
     const bool coversFirst = has(Fade) && frame.Fade.Timing == ScenarioFadeTiming::First;
-    if (coversFirst && frame.Fade.Type != ScenarioFadeTypes::None) co_await fade->FadeIn(frame.Fade);
-    co_await ChangeScene(frame, turn);
+    if (coversFirst && frame.Fade.Type != ScenarioFadeTypes::None) {
+      co_await Arrives(::Prepare(frame.Background));  // under the cover nobody could pass it over
+      co_await fade->FadeIn(frame.Fade);
+    }
+    ChangeSounds(frame);
+    if (has(Background)) co_await ChangeBackground(frame, turn);
     if (has(Fade)) co_await fade->FadeOut(coversFirst ? frame.Fade : ScenarioFadeViewModel());
 
     if (has(Effect) && !frame.TitleAssetId.empty()) {
-      co_await stage->PlayTitle(frame.TitleAssetId, std::string(story.Episode()->Title),
-                                std::string(story.Scene()->Title));
+      co_await Bring(
+          stage->PrepareTitle(frame.TitleAssetId),
+          stage->PlayTitle(frame.TitleAssetId, std::string(story.Episode()->Title), std::string(story.Scene()->Title)));
     }
     if (has(Effect)) PlayEffects(frame.ScreenEffects, turn, readAt).Forget();
     if (has(Background) && frame.BackgroundMove) co_await background->Zoom(*frame.BackgroundMove);
-    if (has(Model)) {
-      co_await stage->ShowCharacters(frame);
-      co_await stage->MoveCharacters(frame);
-      co_await stage->ShowCockpits(frame);
-      co_await stage->MoveCockpits(frame);
-      co_await stage->ShowItem(frame);
-      co_await stage->MoveItem(frame);
-      stage->Light(frame.Speakers);
-    }
+    if (has(Model)) co_await Bring(stage->PrepareCast(frame), Enter(frame));
     if (has(Text)) story.Speak(frame);
-    if (has(Voice) && !frame.Voices.empty()) co_await Speak(frame, turn, readAt);
+    if (has(Voice) && !frame.Voices.empty()) co_await Arrives(Speak(frame, turn, readAt));
     if (has(Fade) && !coversFirst) {
       co_await fade->FadeIn(frame.Fade);
       co_await fade->FadeOut(frame.Fade);
     }
+  }
+
+  Task<> Enter(ScenarioFrameViewModel frame) {
+    co_await stage->ShowCharacters(frame);
+    co_await stage->MoveCharacters(frame);
+    co_await stage->ShowCockpits(frame);
+    co_await stage->MoveCockpits(frame);
+    co_await stage->ShowItem(frame);
+    co_await stage->MoveItem(frame);
+    stage->Light(frame.Speakers);
+  }
+
+  /// A part of the frame that waits for its files. Where they are passed over, it still comes as long as the frame stays.
+  Task<> Bring(Task<> files, Task<> part) {
+    late.Start(part);
+    if (co_await Arrives(std::move(files))) co_await part;
+  }
+  /// Whether it is there before the player passes over it. What takes long says so. Whoever skips waits for nothing of
+  /// which they only catch a glimpse.
+  Task<bool> Arrives(Task<> part) {
+    constexpr double Moment = 0.5;
+    late.Start(part);
+    if (!isGlimpse) isLineSlow = false;
+    co_await EndWaitAfter(isLineSlow ? 0 : Moment, part);
+    isLineSlow = !part.IsDone();
+    if (isLineSlow && !isGlimpse) {
+      FadeBack().Forget();  // the first time
+      While loading(GetController().IsLoading);
+      co_await Until([&] { return part.IsDone() || isPassedOver; });
+    }
+    co_return part.IsDone();
   }
 
   // ---- What comes
@@ -235,25 +277,21 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   // ---- Where it plays
 
-  Task<> ChangeScene(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
-    std::vector<Task<>> changes;
+  /// They join in when they are there: nobody waits for them.
+  void ChangeSounds(const ScenarioFrameViewModel& frame) {
     if (frame.Allows(FunctionFlags::BGM)) {
       if (frame.BgmAssetId.empty()) audio->StopBgm();
-      else changes.push_back(audio->PlayBgm(music->GetBgmArgsByAssetId(frame.BgmAssetId)));
+      else audio->PlayBgm(music->GetBgmArgsByAssetId(frame.BgmAssetId)).Forget();
     }
-    if (frame.Allows(FunctionFlags::Background)) {
-      changes.push_back(ChangeBackground(frame, turn));
-      if (!frame.SoundEffect.empty())
-        changes.push_back(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
-    }
-    if (frame.Allows(FunctionFlags::Voice)) changes.push_back(ChangeAmbience(frame.BackgroundVoice));
-    co_await WhenAll(std::move(changes));
+    if (frame.Allows(FunctionFlags::Background) && !frame.SoundEffect.empty())
+      late.Start(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
+    if (frame.Allows(FunctionFlags::Voice)) ChangeAmbience(frame.BackgroundVoice);
   }
 
   Task<> ChangeBackground(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
     shaking.Stop();
     if (frame.Video.empty()) {
-      co_await background->TransitionTo(frame.Background);
+      co_await Arrives(background->TransitionTo(frame.Background));
     } else {
       co_await ShowVideo(frame.Video, turn);
     }
@@ -268,15 +306,12 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   /// The frame goes on at its end, or when the player has had enough, also of waiting for it. One that cannot be played
   /// holds nobody up.
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
-    auto& story = GetController();
     std::erase(filmsAhead, id);
     auto coming = Film(std::move(id));
-    {
-      While loading(story.IsLoading);
-      co_await EndWaitAfter(0.5, coming);  // one that is kept comes at once, also to those who skip
-      co_await Until([&] { return coming.IsDone() || !Has(story.Gate.Raised(), FlipFrameJammingFlags::Video); });
+    if (!co_await Arrives([](this auto, auto film) -> Task<> { (void)co_await film; }(coming))) {
+      film.Stop();
+      co_return GetController().Gate.Clear(turn, FlipFrameJammingFlags::Video);
     }
-    if (!coming.IsDone()) co_return film.Stop();
     auto address = co_await std::move(coming);
     if (address && !address->empty()) co_await background->TransitionToVideo(*address, false);
     watching.Run([&] { return Watch(background->ShownVideo(), turn); }).Forget();
@@ -287,15 +322,15 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   }
 
   /// What can be heard there goes on as long as the frames say so.
-  Task<> ChangeAmbience(std::string next) {
-    if (std::exchange(ambience, next) == next) co_return;
+  void ChangeAmbience(const std::string& next) {
+    if (std::exchange(ambience, next) == next) return;
     audio->StopBackgroundVoice();
-    if (!next.empty()) (void)co_await audio->PlayBackgroundVoice(AcquireScenarioVoiceKey(next));
+    if (!next.empty()) audio->PlayBackgroundVoice(AcquireScenarioVoiceKey(next)).Forget();
   }
 
   // ---- Voices
 
-  Task<> Speak(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
+  Task<> Speak(ScenarioFrameViewModel frame, AdvanceGate::Turn turn, double readAt) {
     std::vector<SyncVoice> started(frame.Voices.size());
     if (GetController().CanPlayVoice()) {
       std::vector<std::string> keys;
@@ -351,6 +386,10 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   }
 
   Latest telling, presenting, preparing, voices, watching, shaking;
+  TaskOwner late;             // what belongs to the frame and has not come yet
+  bool isGlimpse = false;     // the frame goes as soon as it can
+  bool isPassedOver = false;  // what is on its way, by the player
+  bool isLineSlow = false;
   std::set<i64> prepared;  // frames of this scene
   bool isNextScenePrepared = false;
   std::vector<std::string> filmsAhead;  // still to be fetched, when nothing else waits behind them

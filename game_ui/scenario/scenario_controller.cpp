@@ -168,11 +168,12 @@ AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame)
   return turn = Gate.Begin(frame.JammingFlags);
 }
 
-/// As soon as the line is complete, a touch leads on. Before it has begun, it hurries all that still comes and goes.
+/// As soon as the line is complete, a touch leads on. Before it has begun, it hurries all that still comes and goes, and
+/// passes over what is on its way.
 void ScenarioController::Advance() {
   if (IsScreenOnly.Value()) return SwitchScreen();
   if (Line.IsWriting()) return Line.Finish();
-  if (Has(Gate.Raised(), Texting)) return OnHurry();
+  if (Has(Gate.Raised(), Texting) || *IsLoading) return OnHurry();
   Gate.Hurry();
 }
 

@@ -103,7 +103,7 @@ class ScenarioController : public Controller<> {
   Property<StoryMenu> Menu;
   Property<bool> IsScreenOnly;  // nothing lies on the picture, unless there is something to choose
   Property<bool> IsHistoryOpen;
-  Property<bool> IsLoading;  // a film is on its way, for which the player may wait
+  Property<bool> IsLoading;  // something is on its way, for which the player may wait
   PublishedList<HistoryViewModel> History;
   FIELDS(Line, Plate, Box, Choice, Menu, IsScreenOnly, IsHistoryOpen, IsLoading, History)
 

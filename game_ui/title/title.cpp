@@ -1,13 +1,19 @@
 #include "game_ui/title/title.h"
 
+#include <array>
+
 #include "api/store/loading.h"
 #include "app/background_manager.h"
+#include "assets/asset_bundles.h"
+#include "assets/keys.h"
 #include "assets/text_videos.h"
 #include "base/convert.h"
 #include "base/json.h"
+#include "engine/asset_files.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
+#include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
 #include "game_ui/page/patience.h"
@@ -21,16 +27,28 @@
 
 namespace {
 
+constexpr Color White{}, Sky{0.75, 0.89, 1, 1};
+
+/// What presses sound like: a few kilobytes, which come before anything else.
+constexpr std::array Presses = {AudioSoundEffectTypes::Ok,        AudioSoundEffectTypes::Globalfooter,
+                                AudioSoundEffectTypes::TabSwitch, AudioSoundEffectTypes::Check,
+                                AudioSoundEffectTypes::OpenPop,   AudioSoundEffectTypes::ClosePop,
+                                AudioSoundEffectTypes::Ng,        AudioSoundEffectTypes::Login};
+
 struct TitleComponent : ScreenComponent<TitleController> {
   Use<ITextAssetProvider> texts;
   Use<IVideoAssetProvider> videos;
   Use<IBackgroundManager> background;
   Use<IAudioManager> audio;
+  Use<IAddressablesAssetProvider> assets;
   Use<IHeaderComponent> header;
   Use<IGameNavigator> navigator;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<NoArgs> args) override { return ProcessOnRestore(std::move(args)); }
   Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override {
+    std::vector<std::string> sounds;
+    for (auto* press : Presses) sounds.push_back(AcquireSoundEffectKey(press));
+    assets->Fetch(std::move(sounds), [](std::int64_t) {}).Forget();
     Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
     co_await GetController().Refresh(LoadAgreement());
@@ -66,9 +84,11 @@ struct TitleComponent : ScreenComponent<TitleController> {
 
   Task<> Produce() {
     constexpr auto Scenery = "Local/Title/background";
-    Pictures::Prepare(Scenery).Forget();  // it comes while the player reads
+    AssetFiles::Awaited awaited(Scenery);
+    auto coming = Pictures::Prepare(Scenery);  // while the player reads
     co_await background->TransitionTo(BuiltInBackgroundTypes::StartCaution, 3);
-    co_await background->TransitionToEmpty({1, 1, 1, 1}, 1);
+    co_await EndWaitAfter(2, coming);
+    co_await background->TransitionToEmpty(coming.IsDone() ? White : Sky, 1);
     auto picture = background->TransitionTo(Scenery, 1);  // until the film is there
     co_await GetController().CompleteProduction();
     audio->PlayBgm(GetController().Bgm()).Forget();

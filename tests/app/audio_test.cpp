@@ -99,6 +99,18 @@ TEST_F(AudioTest, MusicThatWasLostOnItsWayJoinsUnlessItIsOutOfDate) {
   }
 }
 
+TEST_F(AudioTest, APressWhoseSoundComesLateStaysSilent) {
+  for (bool isPress : {true, false}) {
+    auto key = isPress ? AcquireSoundEffectKey("5") : AcquireScenarioSoundEffectKey("5");
+    sounds.slow[key];
+    auto playing = audio->PlaySe(key);
+    engine.Pass(1);
+    sounds.slow[key].Complete();
+    Await(playing);
+    EXPECT_EQ(Sound::Mix(1).front() == 0, isPress);
+  }
+}
+
 TEST_F(AudioTest, MusicCrossFades) {
   auto heard = [] { return Sound::Mix(1).front(); };
   Await(audio->PlayBgm({"30"}));

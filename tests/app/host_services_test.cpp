@@ -188,14 +188,18 @@ struct Actors : IStageActors {
     }
   };
   std::vector<std::string> played;
-  bool areLost = false;
+  bool areLost = false, hasStandIn = false;
   int requests = 0;
   Task<std::shared_ptr<IStageActor>> Request(const BackgroundManagerArgs& args, Element parent) override {
     ++requests;
-    if (areLost || args.Key == "nobody") co_return nullptr;
+    if ((areLost && !hasStandIn) || args.Key == "nobody") co_return nullptr;
     co_return std::make_shared<Figure>(parent, played);
   }
-  bool MayStillCome(const BackgroundManagerArgs&) const override { return areLost; }
+  Task<bool> AwaitLost(const BackgroundManagerArgs&) override {
+    bool wereLost = areLost;
+    co_await Until([this] { return !areLost; });
+    co_return wereLost;
+  }
 };
 
 struct Troupe {
@@ -269,6 +273,16 @@ TEST_F(StageTest, WhoeverWasLostOnTheWayComesUnlessSomethingElseIsShown) {
     engine.Pass(30);
     EXPECT_EQ(actors.played.empty(), isOver);
   }
+}
+
+TEST_F(StageTest, WhoeverWasLostTakesThePlaceOfTheirStandIn) {
+  actors.areLost = actors.hasStandIn = true;
+  stage.TransitionTo({.Type = BackgroundTypes::Spine, .Key = "1", .Trigger = "Greet"}).Forget();
+  engine.Pass(10);
+  EXPECT_THAT(actors.played, ElementsAre("Greet"));
+  actors.areLost = false;
+  engine.Pass(10);
+  EXPECT_THAT(actors.played, ElementsAre("Greet", "Greet", "returned"));
 }
 
 TEST_F(StageTest, WhoeverDoesNotExistIsAskedForOnce) {

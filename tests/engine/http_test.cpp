@@ -1,5 +1,6 @@
 #include "engine/http.h"
 
+#include <QCoreApplication>
 #include <QHttpServer>
 #include <QTcpServer>
 #include <QTcpSocket>
@@ -8,6 +9,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/loop.h"
 #include "engine/device.h"
 #include "tests/engine/engine_test.h"
 
@@ -141,8 +143,10 @@ TEST_F(HttpTest, ADeviceThatHasSleptConnectsAnew) {
       else client->abort();
     });
   });
-  HttpRequest purchase{
-      HttpMethod::Post, "http://127.0.0.1:" + std::to_string(forgetful.serverPort()), {}, "buy", {}, {}, true};
+  HttpRequest purchase{.Method = HttpMethod::Post,
+                       .Url = "http://127.0.0.1:" + std::to_string(forgetful.serverPort()),
+                       .Body = "buy",
+                       .IsCall = true};
   auto now = Device::Now();
   for (int hour = 0; hour < 3; ++hour) {
     Device::SetNow(now + std::chrono::hours(hour));
@@ -215,6 +219,42 @@ TEST_F(HttpTest, AnEndlessAnswerIsNotTakenHoweverFastItComes) {
   host.join();
   EXPECT_EQ(response.Error, "the answer is too large");
   EXPECT_LT(taken, 300 * Block);
+}
+
+/// Others come first, and later it goes on by the same connection.
+TEST_F(HttpTest, AnAnswerThatRestsStopsTheSender) {
+  constexpr qint64 All = 100 << 20;
+  RudeServer film;
+  film.hangsUp = false;
+  film.answer = "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(All) + "\r\n\r\n" + QByteArray(All, 'x');
+  bool rests = false;
+  std::int64_t come = 0;
+  auto response = http.Send({.Url = film.Url(),
+                             .OnProgress =
+                                 [&](std::int64_t received, std::int64_t) {
+                                   come = received;
+                                   rests = true;
+                                 },
+                             .Rests = [&] { return rests; }});
+  auto wait = [&](auto condition) {
+    for (int i = 0; i < 2000 && !condition(); ++i) {
+      QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
+      Loop::Main().TakeIn();
+      Loop::Main().Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  };
+  wait([&] { return rests; });
+  auto sent = [&] { return All - film.findChild<QTcpSocket*>()->bytesToWrite(); };
+  wait([before = qint64(-1), &sent]() mutable { return std::exchange(before, sent()) == before; });
+  EXPECT_LT(sent(), All / 2);
+  EXPECT_FALSE(response.IsDone());
+  wait([&] {
+    rests = false;
+    return response.IsDone();
+  });
+  ASSERT_TRUE(response.IsDone());
+  EXPECT_EQ(std::ssize(response.Result().Body), All);
 }
 
 TEST_F(HttpTest, AnEndlessAnswerIsNotTaken) {

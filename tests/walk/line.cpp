@@ -25,9 +25,16 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   }
   auto sent = request;
   sent.OnProgress = nullptr;
+  sent.Rests = nullptr;
   auto response = co_await http.Send(std::move(sent));
-  co_await ::Delay(Delay, TimeKind::Unscaled);
-  if (request.IsCall || response.Headers.Find("content-encoding")) begun.erase(request.Url);  // they come anew
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  const double begins = now() + Delay;
+  do co_await NextFrame();
+  while (now() < begins && !request.Abort.stop_requested());
+  if (request.IsCall || response.Headers.Find("content-encoding")) {
+    if (begun[request.Url] > 0) printf("again %f %s\n", begun[request.Url], request.Url.c_str());
+    Used.Again += std::exchange(begun[request.Url], 0);
+  }
   co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
@@ -41,18 +48,32 @@ Task<> Line::Carry(const HttpRequest& request, std::int64_t bytes) {
     int& underWay;
     const std::string& url;
     double come = begun[url];
-    Transfer(int& underWay, const std::string& url) : underWay(underWay), url(url) { ++underWay; }
+    bool isMoving = false;
+    Transfer(int& underWay, const std::string& url) : underWay(underWay), url(url) {}
+    void Move(bool on) { underWay += on - std::exchange(isMoving, on); }
     ~Transfer() {
-      --underWay;
+      Move(false);
       begun[url] = come;
     }
   } transfer(underWay, request.Url);
   auto& come = transfer.come;
   while (BytesPerSecond > 0) {
-    if (request.Abort.stop_requested()) co_return;
-    come += BytesPerSecond / underWay * Loop::Main().Delta(TimeKind::Unscaled);
-    if (come >= static_cast<double>(bytes)) break;
-    if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
+    if (request.Abort.stop_requested()) {  // what was on its way to the client is lost
+      auto lost = std::min(come, BytesPerSecond / (underWay + 1) * Delay);
+      Used.Again += lost;
+      printf("broken %f %s\n", lost, request.Url.c_str());
+      come -= lost;
+      co_return;
+    }
+    transfer.Move(!request.Rests || !request.Rests());
+    if (transfer.isMoving) {
+      double seconds = Loop::Main().Delta(TimeKind::Unscaled), more = BytesPerSecond / underWay * seconds;
+      if (std::exchange(lastFrame, Loop::Main().FrameCount()) != Loop::Main().FrameCount()) Used.Seconds += seconds;
+      Used.Bytes += more;
+      come += more;
+      if (come >= static_cast<double>(bytes)) break;
+      if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
+    }
     co_await NextFrame();
   }
   come = 0;

@@ -90,6 +90,21 @@ TEST_F(LoadingWalk, AFilmThatWasLostIsOfferedAgain) {
   EXPECT_TRUE(isViewed());
 }
 
+TEST_F(LoadingWalk, AnEventStandsBeforeTheServerHasToldOfTheCircle) {
+  GoHome();
+  HasReadTheIntroduction();
+  GoHome();
+  line.Holds = [](auto& url) { return url.contains("/circle/"); };
+  MoveTo(Navigator(), NewStoryEventArgs{.EventGroupMasterId = StarWatch}).Forget();
+  Tap("skipButton");
+  Tap("OkButton");
+  Await("periodText", 3);
+  engine.Pass(1);
+  Picture("event_without_circle");
+  Tap("BackButton");
+  Await("screenOnButton", 5);
+}
+
 TEST_F(LoadingWalk, AStudentWhoWasLostOnTheWayComesWhenTheLineIsBack) {
   auto isSomebodyIn = [](const char* place) {
     auto* body = Hand::Find(place).GetBelow<FigureController>();
@@ -122,6 +137,20 @@ TEST_F(LoadingWalk, TheSkyStaysUntilThereIsARoomToArriveIn) {
   Tap("startButton");
   for (int i = 0; i < 400 && Hand::Tap("playSpeechButton") != ""; ++i) engine.Pass(0.1);
   EXPECT_THAT(Get<IBackgroundManager>().Args().Key, testing::HasSubstr("TAB/"));
+}
+
+TEST_F(LoadingWalk, TheTitleHasItsPictureBeforeItsName) {
+  HasAgreed();
+  std::vector<std::string> came;
+  line.Loses = [&](auto& url) {
+    came.push_back(url.substr(url.rfind('/') + 1));
+    return false;
+  };
+  line.BytesPerSecond = Slow;
+  Start();
+  Await("startButton", 40);
+  EXPECT_THAT(came, testing::Contains("background.jpg"));
+  EXPECT_LT(std::ranges::find(came, "ok.ogg"), std::ranges::find(came, "logo.png")) << "what a press sounds like";
 }
 
 TEST_F(LoadingWalk, PagesStandBeforeTheirMusicAndSceneryAreThere) {

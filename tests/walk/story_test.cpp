@@ -82,9 +82,12 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
     engine.Pass(0.1);
     if (IsSeen("choice0")) {
+      EXPECT_NE(Hand::Tap("choice0"), "") << "before the question can be read";
+      for (int j = 0; j < 100 && !IsSaid(); ++j) engine.Pass(0.1);
       engine.Pass(0.6);
       Picture("story_choice");
       EXPECT_EQ(Hand::Tap("choice0"), "");
+      engine.Pass(0.5);
     } else if (IsSaid()) {
       if (heard.insert(TextOf("sentence")).second) Picture("story_" + std::to_string(100 + pictures++));
       tap = Hand::Tap("advance");
@@ -307,6 +310,7 @@ TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = InTheClubroom}).Forget();
   Await("advance");
   TapUntil("advance", "choice0");
+  engine.Pass(5);
   server->Set().losesAnswers = true;
   server->Set().callsUntilDrop = 0;
   Tap("choice1");
@@ -336,6 +340,51 @@ TEST_F(StoryWalk, AFilmOnItsWayTellsSoAndCanBePassedOver) {
   EXPECT_FALSE(IsSeen("waiting"));
   EXPECT_EQ(TextOf("sentence"), "ながれ星！");
   EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, WhatAStoryBeginsWithCanBePassedOver) {
+  Try({{1, R"({"Phrase": {"Text": "……ここは？"}, "Background": {"AssetId": "30122", "BgmAssetId": "10001"},
+               "Character3": {"AssetId": "100101"}})"}},
+      2'000);
+  EXPECT_TRUE(IsSeen("waiting"));
+  EXPECT_TRUE(IsSeen("SwitchMenu"));
+  Picture("story_loading");
+  Tap("advance");
+  engine.Pass(2);
+  EXPECT_EQ(TextOf("sentence"), "……ここは？");
+  EXPECT_FALSE(IsSeen("waiting"));
+  line.BytesPerSecond = 0;
+  engine.Pass(2);
+  EXPECT_THAT(Cast(), testing::ElementsAre(std::pair("100101", 0))) << "she still comes";
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, WhoSkipsWaitsForNothingThatTheyOnlyGlimpse) {
+  Try({{1, R"({"Phrase": {"Text": "むかしむかし"}})"},
+       {2,
+        R"({"Phrase": {"Text": "教室で"}, "Background": {"AssetId": "20011"}, "Character3": {"AssetId": "100201"}})"},
+       {3,
+        R"({"Phrase": {"Text": "廊下で"}, "Background": {"AssetId": "20012"}, "Character3": {"AssetId": "100301"}})"},
+       {4,
+        R"({"Phrase": {"Text": "屋上で"}, "Background": {"AssetId": "20013"}, "Character3": {"AssetId": "100401"}})"},
+       {5, R"({"Phrase": {"Text": "おしまい"}})"}},
+      20'000);
+  Tap("SwitchSkipSetting");
+  engine.Pass(4);
+  EXPECT_FALSE(IsSeen("advance"));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(StoryWalk, AStudentWhoWasLostTakesThePlaceOfHerStandIn) {
+  bool areLost = true;
+  line.Loses = [&](auto& url) { return areLost && url.contains("/SCS/100901"); };
+  Try({{1, R"({"Phrase": {"Text": "おまたせ！"}, "Character3": {"AssetId": "100901"}})"}});
+  engine.Pass(10);
+  Picture("story_stand_in");
+  EXPECT_THAT(Cast(), testing::Not(testing::ElementsAre(std::pair("100901", 0))));
+  areLost = false;
+  engine.Pass(30);
+  EXPECT_THAT(Cast(), testing::ElementsAre(std::pair("100901", 0)));
 }
 
 /// One that is passed by on the way doesn't keep the next from coming.

@@ -18,6 +18,7 @@ class Cockpit : public Component {
   Use<ISpineAssetProvider> provider;
 
   Task<> Show(ScenarioCockpitAnimationViewModel next);
+  bool Knows(const std::string& face) const { return faces.contains(face); }
   Task<> Move(ScenarioCockpitAnimationViewModel next);
   /// All faces but `kept`; without one the whole panel goes.
   Task<> Hide(std::string kept);

@@ -14,6 +14,8 @@ constexpr double LightSeconds = 0.25;
 
 constexpr int FirstCockpit = static_cast<int>(SpeakerTypes::Cockpit1);
 
+FigureKinds KindOf(bool isBack) { return isBack ? FigureKinds::AdventureBack : FigureKinds::Adventure; }
+
 }  // namespace
 
 // ---- Coming and going
@@ -46,14 +48,30 @@ Task<std::shared_ptr<ScenarioStage::Character>> ScenarioStage::Cast(const Scenar
   auto role = RoleOf(next);
   auto order = next.OrderInLayer;
   auto fadeOut = next.FadeOutDuration;
-  auto kind = next.IsBack ? FigureKinds::AdventureBack : FigureKinds::Adventure;
-  auto figure = co_await provider->Request(kind, next.AssetId, figures, false);
+  auto figure = co_await provider->Request(KindOf(next.IsBack), next.AssetId, figures, false);
   figure->Instance.Set("z", order);
   figure->MecanimController->SetMaterialColorValue(MecanimController::MaterialColorOverlayPropertyName, Shade);
   co_return cast[role] = std::make_shared<Character>(std::move(figure), fadeOut);
 }
 
+/// She takes the place of whoever stands in for her, with the frame that has her now, or the next one.
+Task<> ScenarioStage::AwaitLost(Role role) {
+  auto isSeen = [this] { return Owner().IsActive(); };
+  bool canCome = co_await provider->AwaitLost(KindOf(std::get<bool>(role)), std::get<std::string>(role), isSeen);
+  awaited.erase(role);
+  if (!canCome) co_return;
+  auto now = std::ranges::find(wanted, role, RoleOf);
+  if (auto before = cast.extract(role)) {
+    auto& standIn = before.mapped();
+    if (now != wanted.end()) co_await standIn->Prop.FadeOut(LightSeconds);
+    std::erase(speaking, standIn->Figure->LipSyncAnimator);
+    std::ranges::replace(speakers, standIn, nullptr);
+  }
+  if (now != wanted.end()) co_await Show(*now, false);
+}
+
 Task<> ScenarioStage::ShowCharacters(const ScenarioFrameViewModel& frame) {
+  wanted = frame.Characters;
   std::vector<Task<>> coming;
   for (auto& next : frame.Characters) {
     speakers[static_cast<std::size_t>(next.Position)] = nullptr;
@@ -64,12 +82,15 @@ Task<> ScenarioStage::ShowCharacters(const ScenarioFrameViewModel& frame) {
 }
 
 Task<> ScenarioStage::Show(ScenarioCharacterAnimationViewModel next, bool speaks) {
+  bool isNew = !OnStage(next);
   std::shared_ptr<Character> character;
   try {
     character = co_await Cast(next);
   } catch (const Error& missing) {
-    co_return Log::Warning(missing.what());  // the others are there
+    Log::Warning(missing.what());  // the others are there
   }
+  if (isNew && awaited.insert(RoleOf(next)).second) late.Start(AwaitLost(RoleOf(next)));
+  if (!character) co_return;
   auto& [key, instance, body, skeleton, eyes, emotion, mouth, kept] = *character->Figure;
   speakers[static_cast<std::size_t>(next.Position)] = character;
   auto place = next.Place;
@@ -119,21 +140,30 @@ Task<> ScenarioStage::MoveCockpits(const ScenarioFrameViewModel& frame) {
 }
 
 Task<> ScenarioStage::Prepare(ScenarioFrameViewModel next) {
+  co_await PrepareCast(next);
+  for (auto& effect : next.ScreenEffects) co_await EffectOf(effect).Ready();
+  bool hasRoom = !title || next.TitleAssetId == titleId;  // for one
+  if (!next.TitleAssetId.empty() && hasRoom) co_await PrepareTitle(next.TitleAssetId);
+}
+
+Task<> ScenarioStage::PrepareCast(ScenarioFrameViewModel next) {
   std::vector<Task<>> loading;
   for (auto& who : next.Characters) {
     if (who.AssetId.empty() || OnStage(who)) continue;
-    auto kind = who.IsBack ? FigureKinds::AdventureBack : FigureKinds::Adventure;
-    loading.push_back(provider->Preload(kind, who.AssetId));
+    loading.push_back(provider->Preload(KindOf(who.IsBack), who.AssetId));
   }
   for (auto& who : next.Cockpits) {
-    if (!who.AssetId.empty()) loading.push_back(provider->Preload(FigureKinds::Cockpit, who.AssetId));
+    bool isNew = !cockpit[static_cast<std::size_t>(who.Position)]->Knows(who.AssetId);
+    if (!who.AssetId.empty() && isNew) loading.push_back(provider->Preload(FigureKinds::Cockpit, who.AssetId));
   }
   co_await WhenAll(std::move(loading));
-  if (!next.Item.AssetId.empty()) co_await Pictures::Prepare(AcquireItemBigIconKey(next.Item.AssetId));
-  for (auto& effect : next.ScreenEffects) co_await EffectOf(effect).Ready();
-  if (next.TitleAssetId.empty() || (title && next.TitleAssetId != titleId)) co_return;  // there is room for one
-  LoadTitle(next.TitleAssetId);
-  co_await title->Ready();
+  auto& thing = next.Item.AssetId;
+  if (!thing.empty() && thing != shownItem) co_await Pictures::Prepare(AcquireItemBigIconKey(thing));
+}
+
+Task<> ScenarioStage::PrepareTitle(std::string id) {
+  LoadTitle(std::move(id));
+  (void)co_await title->Ready();
 }
 
 // ---- Things
@@ -284,6 +314,9 @@ void ScenarioStage::Shake(double strength) {
 
 void ScenarioStage::Clear() {
   Hush();
+  late.StopAll();
+  wanted = {};
+  awaited.clear();
   speakers = {};
   cast.clear();
   for (auto* panel : cockpit) panel->Clear();

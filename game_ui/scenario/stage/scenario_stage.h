@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -40,8 +41,10 @@ class ScenarioStage : public Component {
   /// Ends at the moment that the title's own clip names; the title may stay longer.
   Task<> PlayTitle(std::string id, std::string head, std::string title);
 
-  /// Loads what has not been here yet.
+  /// Loads what has not been here yet: all of it, who and what comes on the stage, or the title.
   Task<> Prepare(ScenarioFrameViewModel next);
+  Task<> PrepareCast(ScenarioFrameViewModel next);
+  Task<> PrepareTitle(std::string id);
 
   /// Who speaks stands in the light. Without anybody all do.
   void Light(const std::vector<SpeakerTypes>& speakers);
@@ -72,6 +75,7 @@ class ScenarioStage : public Component {
 
   Task<> Show(ScenarioCharacterAnimationViewModel next, bool speaks);
   Task<std::shared_ptr<Character>> Cast(const ScenarioCharacterAnimationViewModel& next);
+  Task<> AwaitLost(Role role);
   std::shared_ptr<Character> OnStage(const ScenarioCharacterAnimationViewModel& who) const;
   Task<> HideItem(std::string kept);
   Task<> ShowEffect(std::string id);
@@ -80,7 +84,10 @@ class ScenarioStage : public Component {
   Element AnchorOf(AnchorTypes type) const;
 
   std::map<Role, std::shared_ptr<Character>> cast;
-  std::array<std::shared_ptr<Character>, 6> speakers;  // whoever stands at each place now
+  std::array<std::shared_ptr<Character>, 6> speakers;         // whoever stands at each place now
+  std::array<ScenarioCharacterAnimationViewModel, 6> wanted;  // whoever should
+  std::set<Role> awaited;                                     // who was lost on her way
+  TaskOwner late;
   std::optional<StageProp> thing, whole;
   std::string shownItem;
   double itemFadeOut = 0;

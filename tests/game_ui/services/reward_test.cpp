@@ -20,6 +20,7 @@ struct Figures : ISpineAssetProvider {
     Preloaded.emplace_back(kind, id);
     co_return;
   }
+  Task<bool> AwaitLost(FigureKinds, std::string, std::function<bool()>) override { co_return false; }
 };
 
 /// Two students, of a high and of a low rarity, and the style card of the first.
