@@ -2,7 +2,6 @@
 
 #include "api/records/character.h"
 #include "game_ui/growth/growth_parts.h"
-#include "game_ui/growth/person.h"
 #include "tests/game_ui/services/rules_test.h"
 
 struct GrowthTest : RulesTest {};
