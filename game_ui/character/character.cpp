@@ -156,13 +156,14 @@ class CharacterDetailController : public PageController {
         {Tabs::Info, "ステータス",
          badge(student && (limitBreaks.CanLevelUp(*student) || limitBreaks.CanLimitBreak(*student)))},
         {Tabs::Skill, "スキル", badge(student && skills.CanEnhanceCharacterSkill(*student))}};
+    AreModulesLocked = student && !unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed;
     if (student) {
-      rows.push_back({Tabs::Module, "モジュール", badge(modules.CanEnhanceModules(*student))});
+      bool canEnhance = !AreModulesLocked.Value() && modules.CanEnhanceModules(*student);
+      rows.push_back({Tabs::Module, "モジュール", badge(canEnhance)});
       rows.push_back({Tabs::Profile, "プロフィール", ""});
     }
     Current = static_cast<int>(std::ranges::find(rows, *tab, &TabModel::Type) - rows.begin());
     TabRows = std::move(rows);
-    AreModulesLocked = student && !unlockFunctions.Retrieve(UnlockFunctionTypes::Module).HasOpenViewed;
   }
 
   void ShowTab() {

@@ -44,7 +44,6 @@ struct ViewerModel {
 struct StyleLine {
   MecanimTriggers Trigger{};
   std::string VoiceKey;
-  std::size_t Length{};
 };
 
 class IllustViewerController : public PageController {
@@ -97,16 +96,12 @@ class IllustViewerController : public PageController {
     scenes.clear();
     for (auto speech : db.HomeSpeechesMaster) {
       if (!speeches.IsValidSpeech(*speech, style->Id, HomeBackgroundTypes::CharacterAnimation)) continue;
-      std::string words = speech->Speech;
-      auto middle = std::min(words.find('|'), words.size());
       auto trigger = speeches.GenerateTriggerFromHomeSpeechTypes(speech->Type);
-      scenes.try_emplace(
-          speech->Type,
-          std::vector<StyleLine>{
-              {trigger.value_or(MecanimTriggers::IdlingLoop),
-               voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId1), middle},
-              {MecanimTriggers::IdlingLoop, voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId2),
-               words.size() - middle}});
+      scenes.try_emplace(speech->Type,
+                         std::vector<StyleLine>{{trigger.value_or(MecanimTriggers::IdlingLoop),
+                                                 voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId1)},
+                                                {MecanimTriggers::IdlingLoop,
+                                                 voice(CharacterVoiceCategories::SyctemVoice, speech->VoiceAssetId2)}});
     }
     Category = args.Category;
     List = args.List;
@@ -185,7 +180,7 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
   Task<bool> ProcessOnCreate(std::shared_ptr<CharacterIllustViewerArgs> args) override {
     auto& controller = GetController();
     controller.Says.Subscribe(
-        bindings, [this](const std::string& key) { speaking.Run([this, key] { return Speak(key, 0); }).Forget(); });
+        bindings, [this](const std::string& key) { speaking.Run([this, key] { return Speak(key); }).Forget(); });
     controller.Face.Subscribe(bindings, [this](CharacterEmotionTypes emotion) { Show(emotion).Forget(); });
     controller.Tapped.Subscribe(bindings, [this] { performing.Run([this] { return Perform(); }).Forget(); });
     return PageComponent::ProcessOnCreate(std::move(args));
@@ -204,22 +199,15 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
     if (body) body->SetTriggerWithAdditionalActions(static_cast<FaceStates>(std::clamp(int(emotion) - 1, 0, 8)));
   }
 
-  /// The mouth follows the voice, and moves by itself where that cannot be measured.
-  Task<> Speak(std::string key, std::size_t letters) {
-    constexpr double SecondsOfALetter = 0.2, Tick = 0.1, Loudest = 0.006;
+  /// The mouth follows the voice. Nobody waits for one that isn't there.
+  Task<> Speak(std::string key) {
     if (key.empty()) co_return;
     around.audio->StopVoice();
     auto* body = co_await standing->Body();
     auto voice = co_await around.audio->StartSyncVoice(key);
+    if (!voice.Loudness) co_return;
     auto* mouth = body ? body->Owner().Get<LipSyncAnimator>() : nullptr;
-    if (mouth) mouth->Apply(voice.Loudness ? voice.Loudness : &murmur);
-    if (!voice.Loudness) {
-      for (double passed = 0; passed < static_cast<double>(letters) * SecondsOfALetter; passed += Tick) {
-        murmur = static_cast<float>(Loudest * Random::Real(0, 1));
-        co_await Delay(Tick);
-      }
-      murmur = 0;
-    }
+    if (mouth) mouth->Apply(voice.Loudness);
     co_await around.audio->WaitWhilePlaying(voice.Source);
   }
 
@@ -233,7 +221,7 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
     while (next < lines.size()) {
       auto line = lines[next++];
       body->SetTrigger(line.Trigger);
-      speaking.Run([this, line] { return Speak(line.VoiceKey, line.Length); }).Forget();
+      speaking.Run([this, line] { return Speak(line.VoiceKey); }).Forget();
       co_await NextFrame();
       co_await Until([body] { return body->CurrentStateLoops(); });
       co_await Until([this] { return !speaking.IsRunning(); });
@@ -255,7 +243,6 @@ struct IllustViewerComponent : PageComponent<IllustViewerController, CharacterIl
     return 0;
   }
 
-  Property<float> murmur{0};
   Latest speaking, performing;
   int lastPlace = -1;
   std::size_t next = 0;

@@ -163,7 +163,7 @@ class GearCustomController : public ModalController<> {
     for (auto row : db.ModuleGearItemsMaster) {
       auto icon = IconOf(*row);
       if (std::ssize(model.Materials) == wanted->SelectedItemIndex) icon.OverlayArgs.Flags = IconOverlayFlags::Select;
-      model.Materials.push_back({std::move(icon), CountText(row->Quantity, StockOf(db, row->ItemMasterId))});
+      model.Materials.push_back({std::move(icon), CountText(row->Quantity, StockOf(db, row->ItemMasterId), true)});
     }
     Model = std::move(model);
   }

@@ -44,16 +44,17 @@ std::vector<IconArgs> CostIconsOf(const IMemoryDB& db, const Price& price) {
                                               .AssetId = master->AssetId,
                                               .ItemCategory = master->Category},
                      .PartsArgs = {{.Type = IconPartTypes::LowerRightText,
-                                    .Name = Colored(color, std::to_string(quantity)) + "/" + ToUiString(stock),
+                                    .Name = Colored(color, std::to_string(quantity)) + "/" + std::to_string(stock),
                                     .LowerRightTextOutlineType = IconPartLowerRightTextOutlineTypes::Black}},
                      .DisableAutoGenerateParts = true});
   }
   return icons;
 }
 
-std::string CountText(i64 required, i64 owned) {
+std::string CountText(i64 required, i64 owned, bool isWhole) {
+  auto text = [isWhole](i64 number) { return isWhole ? std::to_string(number) : ToUiString(number); };
   return fmt::format("<color={}>{}\n<color={}>/{}", owned < required ? UiColor::RedRyb : UiColor::Arsenic,
-                     ToUiString(required), UiColor::WildBlueYonder, ToUiString(owned));
+                     text(required), UiColor::WildBlueYonder, text(owned));
 }
 
 IconArgs IconOf(const Character& character, i32 level, CharacterRarities rarity, bool isLevelLinked) {

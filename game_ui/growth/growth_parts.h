@@ -24,8 +24,8 @@ std::string ShareText(double percent);
 std::vector<CurrencyCard> CardsOf(const IMemoryDB& db, const Price& price);
 /// The same as icons that say "required/owned", red where it is too little.
 std::vector<IconArgs> CostIconsOf(const IMemoryDB& db, const Price& price);
-/// "required" over "/owned": below an icon.
-std::string CountText(i64 required, i64 owned);
+/// "required" over "/owned": below an icon. Large numbers are cut short, unless they are to be `isWhole`.
+std::string CountText(i64 required, i64 owned, bool isWhole = false);
 
 /// One of the player's students at a level and a rarity that she may not have yet.
 IconArgs IconOf(const Character& character, i32 level, CharacterRarities rarity, bool isLevelLinked = false);

@@ -280,7 +280,9 @@ class StyleCardSelectionController : public ModalController<Cards> {
                          .IsBatch = isBatch,
                          .IsFull = IsFull(slots)};
     for (auto card : slots) {
-      StyleCardModel::Chosen chosen{.Icon = StyleCardIconOf(card, attribute, CardsOfASlot, IconEmptyTypes::Empty)};
+      auto item = db.Items.Naming(ref<ItemMaster>(card)).First();
+      auto quantity = isBatch && item ? LeftOf(*item, slots) : CardsOfASlot;
+      StyleCardModel::Chosen chosen{.Icon = StyleCardIconOf(card, attribute, quantity, IconEmptyTypes::Empty)};
       if (isBatch && card) {
         auto student = db.CharacterLimitBreakItemsMaster.GetByItemMasterId[card].First()->CharacterMasterId.Find();
         chosen.Title = student->Name.empty() ? ref<ItemMaster>(card)->Name : student->Name;

@@ -11,12 +11,13 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
 
-PersonView PersonOf(const CharacterBaseMaster& student) {
+PersonView PersonOf(const CharacterBaseMaster& student, std::string withoutSchool) {
   auto orNone = [](const std::string& text) { return text.empty() ? std::string("--") : text; };
+  std::string school = student.CharacterSchoolMasterId->Name;
   return {.Name = student.Name,
           .NameRuby = student.NameRuby,
           .Description = student.Description,
-          .Rows = {{"学校", orNone(student.CharacterSchoolMasterId->Name)},
+          .Rows = {{"学校", school.empty() ? std::move(withoutSchool) : school},
                    {"チーム", orNone(student.CharacterTeamMasterId->Name)},
                    {"出身地", orNone(student.BirthPlace)},
                    {"誕生日", fmt::format("{}/{}", student.BirthdayMonth, student.BirthdayDay)},

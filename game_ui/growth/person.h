@@ -26,7 +26,7 @@ struct PersonView {
   std::vector<Row> Rows;
   FIELDS(Name, NameRuby, Description, Rows)
 };
-PersonView PersonOf(const CharacterBaseMaster& student);
+PersonView PersonOf(const CharacterBaseMaster& student, std::string withoutSchool = "--");
 
 /// "5/20": how well the player knows her, of what is possible.
 std::string AffectionText(i32 level, i32 most);

@@ -45,6 +45,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
     Bar.Restore();
     ShowEnemies();
     ShowParty();
+    Preview.Show(SelectedMaster());
     ShowList();
   }
 
@@ -75,6 +76,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
 
   void Refresh() {
     ShowParty();
+    Preview.Show(SelectedMaster());
     for (auto& card : Cards.Value()) {
       if (OverlayOf(card.Id) != card.Icon.OverlayArgs.Flags) Cards.Refresh(CardOf(card.Id));
     }
@@ -100,7 +102,6 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
   void ShowParty() override {
     Memories = ViewOf(formation.Slots, unlockFunctions, formation.SelectedSlot);
     Model = MemoryOrganizationModel{.TopIconText = TopIconText(), .BonusCharacters = BonusIcons()};
-    Preview.Show(SelectedMaster());
 
     auto line = strength.LineOf(characters, options, {}, EnemyPower());
     for (int slot = 0; slot < std::ssize(characters); ++slot) {

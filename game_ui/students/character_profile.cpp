@@ -84,7 +84,7 @@ class CharacterProfileController : public PageController {
     auto student = db.CharacterBasesMaster[args->CharacterBaseMasterId];
     auto& order = args->OrderedIds;
     CanTurn = order.size() > 1 && std::ranges::find(order, student->Id) != order.end();
-    Person = PersonOf(*student);
+    Person = PersonOf(*student, "");
     Collection = CollectionOf(student->Id);
     ShowFigure();
     Stand(

@@ -294,7 +294,7 @@ void GuideController::FollowPlayer() {
 /// always a way on.
 void GuideController::Follow() {
   std::vector<GuideHoleView> holes;
-  bool isTouchable = false, leadsOn = false, waitsForTouch = false;
+  bool isTouchable = false, waitsForTouch = false;
   for (auto& hole : shown.Holes) {
     auto target = hole.Target.InSight();
     if (!target) continue;
@@ -303,13 +303,12 @@ void GuideController::Follow() {
     auto button = hole.Block ? Button() : PressableOn(target, hole.Target.Screen);
     if (!button) continue;
     isTouchable = true;
-    leadsOn |= !hole.DisableBind;
     // Where buttons only stand at the side, the player is to look.
     bool isButton = button.OnCanvas().Contains(target.OnCanvas().Center()) || PressableShareOf(target) > 0.5;
     waitsForTouch |= !hole.DisableBind && isButton;
   }
   // Code that shows steps leads on by itself. So does what the player does with what is shown, or else any touch after it.
-  bool isLocked = shown.DisableBackgroundButton && (!running || leadsOn || (isTouchable && !isTouched));
+  bool isLocked = shown.DisableBackgroundButton && (!running || (isTouchable && !isTouched));
   CanAdvance = !IsCalling() && !waitsForTouch && !isLocked;
   // Without anything to highlight the whole screen is covered.
   bool isHighlight = !holes.empty() || shown.OrderInLayer;

@@ -7,6 +7,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "game_ui/character/character.h"
+#include "game_ui/services/module_service.h"
 #include "game_ui/services/price.h"
 #include "tests/walk/walk.h"
 
@@ -96,6 +97,24 @@ TEST_F(CharacterWalk, HerModulesAndGearsOpenBeforeThePlayersEyes) {
     Picture(std::string("student_") + button);
     Hand::Back();
     engine.Pass(1);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CharacterWalk, WhatIsLockedHasNothingToDo) {
+  GoHome();
+  Ask(PostApiDebugGiveEnhanceCharacters);
+  for (int i = 0; i < 8; ++i) CloseWhatIsTold();
+  auto& db = Get<IMemoryDB>();
+  auto canGrow = Student([this](auto& own) { return Get<IModuleService>().CanEnhanceModules(own); });
+  auto function = db.UnlockFunctionsMaster.GetByUnlockFunctionType[UnlockFunctionTypes::Module];
+  for (bool isOpen : {false, true}) {
+    db.Update({UnlockFunction{
+        .Id = 1000 + function->Id,
+        .UnlockFunctionMasterId = function->Id,
+        .UnlockFunctionViewPhase = isOpen ? UnlockFunctionViewPhases::OpenViewed : UnlockFunctionViewPhases::None}});
+    GoTo(CharacterDetailTabTypes::Info, canGrow);
+    EXPECT_EQ(Hand::Find("tab#2").Get("modelData")["Badge"].AsText(), isOpen ? "!" : "");
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -180,6 +180,51 @@ TEST_F(LeadOnWalk, EveryGuideLeadsOnOrEnds) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+/// A screen that ends where a guide may lead on from it ends in any case, also where a callback fails.
+TEST_F(LeadOnWalk, EveryEndLeadsSomewhere) {
+  const Place title{"logo",
+                    "TitleEnd",
+                    Episode0_1,
+                    {"GUIDE_MoveToScenario", "GUIDE_MoveToMainQuest", "GUIDE_MoveToAffectionYorri",
+                     "GUIDE_MoveToMaxAffectionCharacter", "GUIDE_MoveToDetailYorri", Progress}},
+      story{"advance",
+            "ScenarioEnd",
+            Episode0_1,
+            {"GUIDE_MoveToMainQuest", "GUIDE_PlayerName", Progress, "GUIDE_MoveToAffection", "GUIDE_PostRead"}};
+  GoHome();
+  auto play = [this](const Place& place, const std::string& performance) {
+    SCOPED_TRACE(performance);
+    Get<IGuideComponent>().Clear();
+    bool isStory = place.PerformAt == std::string("ScenarioEnd");
+    if (!isStory) MoveToStartScene(Navigator()).Forget();
+    if (!isStory) Await("startButton", 60);
+    engine.Pass(1);
+    Begin(place.Stage, performance);
+    auto& lesson = *Get<IMemoryDB>().TutorialsMaster.GetByStageType[place.Stage];
+    if (isStory) Get<IEpisodeService>().MoveToScenario(*lesson.EpisodeMasterId, true).Forget();
+    else Tap("startButton");
+    Await(place.View);
+    engine.Pass(1);
+    for (int frame = 0; frame < 600 && (IsSeen(place.View) || IsSeen("guideCover")); ++frame) {
+      for (auto* told : {"guideText", "OkButton", "choice0", "advance"}) {
+        if (IsSeen(told) && Hand::Tap(told).empty()) break;
+      }
+      engine.Pass(0.1);
+    }
+    EXPECT_FALSE(IsSeen(place.View));
+    engine.Pass(5);
+    EXPECT_TRUE(Lock::TryAcquire(Lock::Component));
+  };
+  for (auto& place : {title, story}) {
+    for (auto* callback : place.Callbacks) {
+      play(place, At(place.PerformAt, Calls(callback)));
+      play(place, At(place.PerformAt, Text, callback));
+      if (HasFailure()) return Picture("guides_stuck");
+    }
+  }
+  EXPECT_THAT(errors, testing::Each(testing::HasSubstr("characterMasterId must be set"))) << "it is nobody's story";
+}
+
 TEST_F(LeadOnWalk, OneOfSeveralSlotsIsToBePressed) {
   GoFar();
   Teach(QuserPreparation, "QuestPreparation", R"({"Text": "ここ！", "Hole1": {"Name": "guideMemoryHole"}})");

@@ -12,6 +12,7 @@
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/students/character_top.h"
+#include "game_ui/tutorial_guide/guide.h"
 #include "game_ui/tutorial_guide/guide_configuration.h"
 #include "game_ui/tutorial_guide/performance_at.h"
 #include "standin/rows.h"
@@ -148,18 +149,35 @@ TEST_F(GuidesWalk, TheSampleWorldBeginsThemOnlyWhereTheyAreExpected) {
   }
 }
 
-TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
-  GoFar();
-  for (auto& lesson : Lessons()) {
-    SCOPED_TRACE(lesson.PerformAt);
+namespace {
+
+struct PointingWalk : GuidesWalk {
+  /// Begins the guide where it may stand.
+  void Play(const Lesson& lesson, const std::string& frames) {
     bool isOfFeature = lesson.Feature != UnlockFunctionTypes();
-    if (isOfFeature) Teach(lesson.Feature, lesson.PerformAt, Show(lesson.Parts));
-    else Teach(lesson.Stage, lesson.PerformAt, Show(lesson.Parts));
+    if (isOfFeature) Teach(lesson.Feature, lesson.PerformAt, frames);
+    else Teach(lesson.Stage, lesson.PerformAt, frames);
     auto& view = *Views::Find(std::string("GameUi/") + lesson.View);
     OpenScreen(Navigator(), view, SampleArgsOf(view)).Forget();
     if (isOfFeature) engine.Pass(1);  // until then the title is that of the page before
     if (*lesson.Tab) Tap(lesson.Tab);
     AwaitGuide(isOfFeature ? "GuideButton" : "OkButton");
+  }
+  void CloseWindows() {
+    for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
+      Hand::Back();
+      engine.Pass(0.5);
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(PointingWalk, AllThatTheyMayPointAtIsThere) {
+  GoFar();
+  for (auto& lesson : Lessons()) {
+    SCOPED_TRACE(lesson.PerformAt);
+    Play(lesson, Show(lesson.Parts));
     Picture(std::string("guide_") + lesson.PerformAt);
     for (auto* part : lesson.Parts) {
       ASSERT_EQ(TextOf("guideText"), part);
@@ -167,12 +185,33 @@ TEST_F(GuidesWalk, AllThatTheyMayPointAtIsThere) {
       Tap("guideText");
     }
     EXPECT_FALSE(IsSeen("guideText"));
-    for (int tries = 0; tries < 10 && HasWindow(); ++tries) {
-      Hand::Back();
-      engine.Pass(0.5);
-    }
+    CloseWindows();
   }
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever reads the words and presses what shines gets to the next ones.
+TEST_F(PointingWalk, WhateverTheyPointAtLeadsOn) {
+  GoFar();
+  for (auto& lesson : Lessons()) {
+    for (auto* part : lesson.Parts) {
+      SCOPED_TRACE(std::string(lesson.PerformAt) + " " + part);
+      Get<IGuideComponent>().Clear();
+      Play(lesson,
+           fmt::format(R"({{"Text": "{}", "Hole1": {{"Name": "{}"}}, "DisableBackgroundButton": true}})", part, part));
+      auto isLeft = [&] { return TextOf("guideText") != part || !IsSeen("guideText"); };
+      for (auto [across, up] : {std::pair{0.5, 0.5}, {0.3, 0.75}, {0.1, 0.5}}) {
+        Tap("guideText");
+        auto place = Hand::Find("guidedTo").OnCanvas();
+        if (!isLeft()) Hand::TapAt({place.X + place.Width * across, place.Y + place.Height * up});
+        engine.Pass(0.5);
+        if (isLeft()) break;
+      }
+      EXPECT_TRUE(isLeft());
+      engine.Pass(1);
+      CloseWindows();
+    }
+  }
 }
 
 /// The locks of new features spring open before, and what opens above the window later is answered first.

@@ -103,6 +103,10 @@ TEST_F(PartyWalk, MemoriesAreChosenDraggedAndSaved) {
   Await("decisionButton");
   engine.Pass(1);
   Picture("party_memories");
+  Tap("guideMemoryDetailHole/tabs/tab#1");
+  Tap("topSwitchButton");
+  EXPECT_EQ(Hand::Find("guideMemoryDetailHole/tabs").Get("current").AsNumber(), 1)
+      << "the enemies have changed, not the memory";
   auto before = Memories(party);
   EXPECT_EQ(Hand::Drag("party/slot", {180, 0}), "");
   engine.Pass(0.5);
