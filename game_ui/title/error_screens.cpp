@@ -6,8 +6,9 @@
 Task<> ErrorScreens::ShowError(std::string body, std::string button, bool returnsToTitle) {
   ModalFrameArgs frame{.LocalizationTableTitleKey = "確認"};
   (returnsToTitle ? frame.OkButton : frame.CancelButton) = ModalFrameArgs::CustomButton{std::move(button)};
-  int flags = IGameNavigator::ForceSystemLayer;  // a window beneath is hidden, and comes back
-  if (returnsToTitle) flags |= IGameNavigator::DoNotCloseExisting;
+  using enum IGameNavigator::Flags;
+  // What stands beneath a plain error is hidden meanwhile.
+  auto flags = returnsToTitle ? ForceSystemLayer | DoNotCloseExisting : ForceSystemLayer;
   co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame), flags);
 }
 
