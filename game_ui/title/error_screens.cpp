@@ -6,7 +6,9 @@
 Task<> ErrorScreens::ShowError(std::string body, std::string button, bool returnsToTitle) {
   ModalFrameArgs frame{.LocalizationTableTitleKey = "確認"};
   (returnsToTitle ? frame.OkButton : frame.CancelButton) = ModalFrameArgs::CustomButton{std::move(button)};
-  auto flags = IGameNavigator::ForceSystemLayer | IGameNavigator::DoNotCloseExisting;
+  using enum IGameNavigator::Flags;
+  // What stands beneath a plain error is hidden meanwhile.
+  auto flags = returnsToTitle ? ForceSystemLayer | DoNotCloseExisting : ForceSystemLayer;
   co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame), flags);
 }
 
