@@ -5,8 +5,6 @@
 #include <set>
 
 #include "api/records/battle.h"
-#include "api/records/player.h"
-#include "api/records/quest.h"
 #include "app/audio_manager.h"
 #include "app/camera_manager.h"
 #include "assets/effects/vfx_handler.h"

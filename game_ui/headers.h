@@ -1,13 +1,11 @@
 #pragma once
 
-// What many features include, compiled once for all of them. A change to any of these builds every feature anew.
+// What many features include, compiled once for all of them. A change to any of these builds every feature anew, so no
+// records: they gain fields.
 
 #include <fmt/format.h>
 
 #include "api/connection/adjusted_time.h"
-#include "api/records/character.h"
-#include "api/records/item.h"
-#include "api/records/player.h"
 #include "base/text_format.h"
 #include "base/words.h"
 #include "game_ui/icons/icon_args.h"
