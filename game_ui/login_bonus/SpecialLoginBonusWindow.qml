@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick as Plain
 import Game
 import "../kit"
 
@@ -17,25 +16,26 @@ LoginBonusStage {
   }
   Panel {    // beside whoever stands in the picture
     id: sheet
+    readonly property real size: Theme.tile - Theme.gapXXL
     anchors { left: parent.left; bottom: parent.bottom }
-    width: rewards.width + 2 * Theme.gapL
-    height: rewards.height + 2 * Theme.gapL
+    width: 5 * (size + Theme.gapL) + Theme.gapL
+    height: Math.min(days.contentHeight + 2 * Theme.gapM, parent.height - logo.height)
     color: Theme.glass
-    Plain.Grid {
-      id: rewards
-      anchors.centerIn: parent
-      columns: 5
-      spacing: Theme.gapL
-      Repeater {
-        model: vm.Model.Bonuses
-        LoginBonusDay {
-          required property var modelData
-          required property int index
-          objectName: "day"
-          size: Theme.tile - Theme.gapXXL
-          cell: modelData
-          onClicked: act("OpenDetailWindow", index, 0)
-        }
+    Grid {
+      id: days
+      objectName: "days"
+      anchors { fill: parent; margins: Theme.gapM; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
+      rows: vm.Model.Bonuses
+      opensAt: Math.max(0, vm.Model.Today)
+      gap: Theme.gapL
+      cell: Qt.size(sheet.size, sheet.size + Theme.sizeNote * 1.8)
+      delegate: LoginBonusDay {
+        required property var row
+        required property int index
+        objectName: "day"
+        size: sheet.size
+        cell: row
+        onClicked: act("OpenDetailWindow", index, 0)
       }
     }
   }

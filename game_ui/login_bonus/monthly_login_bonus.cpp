@@ -2,7 +2,9 @@
 
 #include <fmt/core.h>
 
+#include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
+#include "api/connection/game_zone.h"
 #include "api/endpoints/home.h"
 #include "api/records/item.h"
 #include "api/records/login_bonus.h"
@@ -41,6 +43,7 @@ struct HistoricalRewardCountViewModel {
 
 class MonthlyLoginBonusController : public Controller<> {
   IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
@@ -148,7 +151,9 @@ class MonthlyLoginBonusController : public Controller<> {
   /// Days up to today are stamped, except those that were missed.
   std::vector<LoginBonusRewardCell> DaysOf(const LoginBonus& bonus, bool withStamp) const {
     std::vector<LoginBonusRewardCell> days;
+    auto month = GameDate::From(time.NextDailyResetTime() - std::chrono::days(1)).Month;
     for (auto& row : db.LoginBonusDetailsMaster.GetByLoginBonusMasterId[bonus.LoginBonusMasterId]) {
+      if (row->Month && *row->Month != month) continue;  // one table can hold several months
       LoginBonusRewardCell day{.Id = row->Id,
                                .DayCount = row->Day ? *row->Day : 0,
                                .Icons = cells.IconsOf(row->LoginBonusThingPackageMasterId)};

@@ -111,6 +111,14 @@ one<LoginBonusResult> GiveDetail(Call& call, const LoginBonus& bonus, const one<
   return result;
 }
 
+/// What a day of the calendar brings. One table can hold several months.
+one<LoginBonusDetailMaster> DetailOf(Call& call, i64 master, i32 day) {
+  auto month = GameDate::From(DayOf(call.now)).Month;
+  return call.world.First<LoginBonusDetailMaster>([&](auto& row) {
+    return row.LoginBonusMasterId == master && row.Day == opt<i32>(day) && (!row.Month || *row.Month == month);
+  });
+}
+
 /// A month's bonus goes by the calendar. Days without a visit can be made up for later.
 one<LoginBonusDetailMaster> StampMonth(Call& call, const one<LoginBonus>& bonus) {
   auto today = DayOfMonth(call.now);
@@ -127,8 +135,7 @@ one<LoginBonusDetailMaster> StampMonth(Call& call, const one<LoginBonus>& bonus)
     for (auto missed = *b.Day + 1; missed < today; ++missed) b.CollectableDays.push_back(missed);
     b.Day = today;
   });
-  return call.world.First<LoginBonusDetailMaster>(
-      [&](auto& row) { return row.LoginBonusMasterId == bonus->LoginBonusMasterId && row.Day == opt<i32>(today); });
+  return DetailOf(call, bonus->LoginBonusMasterId, today);
 }
 
 /// All others go by the number of visits.
@@ -194,9 +201,7 @@ list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
   if (collection->CollectedCount >= allowed) throw Refusal{"login", "過去報酬の受取回数がありません。"};
   call.player.Edit(bonus, [&](LoginBonus& b) { std::erase(b.CollectableDays, day); });
   call.player.Edit(collection, [](LoginBonusCollection& c) { ++c.CollectedCount; });
-  auto detail = call.world.First<LoginBonusDetailMaster>(
-      [&](auto& row) { return row.LoginBonusMasterId == master && row.Day == opt<i32>(day); });
-  return {GiveDetail(call, *bonus, detail)};
+  return {GiveDetail(call, *bonus, DetailOf(call, master, day))};
 }
 
 one<BooleanResult> BuyMissedDay(Call& call, i64 master) {
