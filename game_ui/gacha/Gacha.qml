@@ -23,6 +23,7 @@ Item {
       width: vm.Banners.length > 0 ? 440 : page.width - 2 * Theme.gapL
       visible: vm.Banners.length > 0 || !page.gacha.Name
       rows: vm.Banners
+      chosen: vm.Chosen
       emptyText: "開催中のガチャはありません"
       paper: Theme.transparent
       spacing: Theme.gapM
@@ -49,6 +50,8 @@ Item {
       Picture { visible: page.gacha.Logo !== ""; key: page.gacha.Logo; width: 480; height: 210; fillMode: Picture.Fit }
       Label {
         visible: page.gacha.Logo === ""
+        width: Math.min(implicitWidth, Theme.card * 4)
+        wrap: true
         text: page.gacha.Name
         size: Theme.sizeDisplay
         weight: Theme.heavy

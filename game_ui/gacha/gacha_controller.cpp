@@ -56,13 +56,17 @@ void GachaController::FollowTutorial() {
 
 void GachaController::Select(opt<i64> gacha) {
   std::vector<GachaBannerCardArgs> banners;
+  int chosen = -1;
   if (!args->DisableBanner) {
     banners = offers.Banners(gacha);
     auto selected = std::ranges::find_if(banners, &GachaBannerCardArgs::Selected);
-    gacha = selected == banners.end() ? opt<i64>() : opt<i64>(selected->GachaMasterId);
+    bool isOpen = selected != banners.end();
+    if (isOpen) chosen = static_cast<int>(selected - banners.begin());
+    gacha = isOpen ? opt<i64>(selected->GachaMasterId) : opt<i64>();
   }
   args->GachaMasterId = gacha;
   Banners = std::move(banners);
+  Chosen = chosen;
   if (gacha) return RefreshGacha();
   Model = GachaViewModel();  // the last one may have ended before the player's eyes
   ShowDetail = false;

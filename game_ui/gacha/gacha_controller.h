@@ -41,12 +41,13 @@ class GachaController : public PageController {
   Task<> MoveToCharacterDetail(std::size_t icon);
 
   Property<std::vector<GachaBannerCardArgs>> Banners;
+  Property<int> Chosen;  // a banner, or -1
   Property<GachaViewModel> Model;
   Property<bool> ShowDetail, IsDrawing;
   Introduction Student;
   CallingStage Calling;
   RosterStage Roster{Student};
-  FIELDS(Banners, Model, ShowDetail, IsDrawing, Student, Calling, Roster)
+  FIELDS(Banners, Chosen, Model, ShowDetail, IsDrawing, Student, Calling, Roster)
   ACTIONS(SelectGacha, ProcessRoll, RollAgain, OpenRateWindow, OpenDetailWindow, OpenWishlistWindow,
           MoveToCharacterDetail, LeaveResult)
 

@@ -33,7 +33,9 @@ Item {
   property real openedAt: NaN          // where it stands until somebody scrolls
   function open() {
     isOpen = count > 0 && room > 0
-    if (!isOpen || opensAt === 0 || !view.forceLayout) return
+    if (!isOpen || !view.forceLayout) return
+    showChosen()
+    if (opensAt === 0) return
     view.forceLayout()
     for (let i = 0; i < 2; ++i) {  // the first time tells the sizes of the rows, the second time it arrives
       if (opensAt > 0) view.positionViewAtIndex(Math.min(opensAt, count - 1), ListView.Beginning)
@@ -42,6 +44,14 @@ Item {
     if (opensAt < 0) view[axis] += across ? view.rightMargin : view.bottomMargin
     openedAt = view[axis]
   }
+  // The row that is chosen, if it may be out of sight when that happens. Otherwise nothing moves.
+  property int chosen: -1
+  function showChosen() {
+    if (chosen < 0 || !isOpen) return
+    view.forceLayout()
+    view.positionViewAtIndex(Math.min(chosen, count - 1), ListView.Contain)
+  }
+  onChosenChanged: showChosen()
   onRoomChanged: if (!isOpen || view[axis] === openedAt) open()    // a window takes its size when it knows its rows
   onOpensAtChanged: open()
   function openAnew() {

@@ -69,17 +69,14 @@ Card {
       Icon { anchors.verticalCenter: parent.verticalCenter; name: vm.Points.Sign; size: Theme.sizeTitle; color: Theme.brightOrange }
       Label { text: "× " + cell.row.RewardPoint; size: Theme.sizeLarge; weight: Theme.heavy }
     }
-    Repeater {
-      model: cell.row.RewardIcons
-      IconCard {
-        required property int index
-        required property var modelData
-        objectName: "rewardIcon"
-        width: Theme.touchLarge
-        height: width
-        icon: modelData
-        onClicked: act("OpenDetailWindow", cell.index, index)
-      }
+    IconStrip {
+      anchors.verticalCenter: parent.verticalCenter
+      name: "rewardIcon"
+      visible: count > 0
+      width: Math.min(contentWidth, cell.width / 2 - action.width)    // what is to be done has the other half
+      side: Theme.touchLarge
+      icons: cell.row.RewardIcons
+      onPicked: index => act("OpenDetailWindow", cell.index, index)
     }
   }
   Item {

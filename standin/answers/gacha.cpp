@@ -100,9 +100,11 @@ void CheckStep(Call& call, const GachaDetailMaster& detail) {
 
 void CheckLimit(Call& call, const GachaDetailMaster& detail) {
   auto rolls = call.player.AllWith<&Gacha::GachaDetailMasterId>(detail.Id);
-  auto limit = detail.DailyRollLimit ? detail.DailyRollLimit : detail.OverallRollLimit;
-  if (detail.DailyRollLimit) std::erase_if(rolls, [&](auto& roll) { return roll->RolledAt < DayOf(call.now); });
-  if (limit && static_cast<i32>(rolls.size()) >= *limit) throw Refusal{"gacha", "これ以上ガチャを回すことはできません"};
+  bool isDaily = detail.DailyRollLimit && *detail.DailyRollLimit > 0;
+  auto limit = isDaily ? detail.DailyRollLimit : detail.OverallRollLimit;
+  if (isDaily) std::erase_if(rolls, [&](auto& roll) { return roll->RolledAt < DayOf(call.now); });
+  if (limit && *limit > 0 && static_cast<i32>(rolls.size()) >= *limit)
+    throw Refusal{"gacha", "これ以上ガチャを回すことはできません"};
 }
 
 void Charge(Call& call, const GachaDetailMaster& detail) {
