@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "api/store/memory_db.h"
+#include "game_ui/icons/icon_args_from_thing.h"
 
 namespace {
-
-/// Mining points are shown by the level of the mine.
-bool IsShown(ThingTypes type) { return type != ThingTypes::MiningLevelPoint; }
 
 /// What is owned already may have been changed into something else.
 bool IsSame(const ReceivedThing& thing, const RewardMaster& reward) {
@@ -21,7 +19,7 @@ using Received = list<one<ReceivedThing>>;
 /// The server gives a package as a whole, or not at all.
 bool WasGiven(const IMemoryDB& db, i64 package, const Received& received) {
   auto came = [&](auto& reward) {
-    return !IsShown(reward->ThingType) || std::ranges::any_of(received, [&](auto& thing) {
+    return !HasIcon(reward->ThingType) || std::ranges::any_of(received, [&](auto& thing) {
       return IsSame(*thing, *reward) && thing->Quantity >= reward->ThingQuantity;
     });
   };
@@ -51,7 +49,7 @@ std::vector<Spoil> SpoilsOf(const IMemoryDB& db, const QuestMaster& quest, const
   };
   std::vector<Spoil> spoils;
   for (auto& thing : received) {
-    if (IsShown(thing->Type)) spoils.push_back({thing, ribbonOf(*thing)});
+    if (HasIcon(thing->Type)) spoils.push_back({thing, ribbonOf(*thing)});
   }
   return spoils;
 }

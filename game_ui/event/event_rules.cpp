@@ -138,19 +138,21 @@ std::vector<ChallengeStageCell> EventRules::ChallengeStages(i64 event) const {
     if (!stage->QuestMasterId) continue;
     auto quest = db.QuestsMaster[*stage->QuestMasterId];
     bool isNext = stage->Sequence == progress.ClearedSequence + 1;
+    auto opening = OpeningOf(*stage);
     ChallengeStageCell cell{.QuestMasterId = quest->Id,
                             .Name = quest->Name,
                             .Sequence = stage->Sequence,
-                            .IsUnlock = !stage->UnlockDate || time.Now() > *stage->UnlockDate,
+                            .IsUnlock = !opening || time.Now() > *opening,
                             .IsCleared = progress.ClearedSequence >= stage->Sequence};
     cell.IsNew = cell.IsUnlock && isNext;
     cell.IsCovered = !cell.IsUnlock || cell.IsCleared || !progress.CanTry();
-    if (!cell.IsUnlock) cell.LockText = MinuteText(*stage->UnlockDate) + "に解放";
+    if (!cell.IsUnlock) cell.LockText = MinuteText(*opening) + "に解放";
     else if (!cell.IsCleared && !(isNext && progress.CanTry()))
       cell.LockText = progress.CanTry() ? "前のステージクリアで解放" : "挑戦回数不足";
     if (auto trials = CharactersOf(quest->Id); !trials.empty()) cell.FixedLevel = trials.front()->Level;
     if (quest->FirstClearRewardPackageMasterId) {
       for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*quest->FirstClearRewardPackageMasterId]) {
+        if (!HasIcon(reward->ThingType)) continue;
         auto icon = icons.From(*reward).Args;
         if (cell.IsCleared) icon.OverlayArgs.Flags = IconOverlayFlags::CheckMark;
         cell.Rewards.push_back(std::move(icon));
@@ -233,7 +235,8 @@ std::vector<StoryStageCell> EventRules::StoryStages(i64 event, i64 chapter) cons
   std::vector<StoryStageCell> cells;
   for (auto& stage : stages) {
     auto needed = *stage->RequiredUnlockPoint;
-    bool isDue = !stage->UnlockDate || time.Now() > *stage->UnlockDate;
+    auto opening = OpeningOf(*stage);
+    bool isDue = !opening || time.Now() > *opening;
     StoryStageCell cell{.TitleText = stage->Name,
                         .CategoryText = stage->EpisodeMasterId ? "STORY TITLE" : "STORY QUEST",
                         .Cleared = progress.ClearedSequence >= stage->Sequence,
@@ -245,8 +248,8 @@ std::vector<StoryStageCell> EventRules::StoryStages(i64 event, i64 chapter) cons
     ++number;
 
     if (!isDue) {
-      cell.LockText = DayText(*stage->UnlockDate, "開催予定\n");
-      cell.UnlockDescriptionText = MinuteText(*stage->UnlockDate) + "に解放されます";
+      cell.LockText = DayText(*opening, "開催予定\n");
+      cell.UnlockDescriptionText = MinuteText(*opening) + "に解放されます";
     }
     if (points < needed) {
       cell.LockText += fmt::format("解放ポイントを{}獲得", needed);

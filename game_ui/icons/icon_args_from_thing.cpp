@@ -1,6 +1,7 @@
 #include "game_ui/icons/icon_args_from_thing.h"
 
 #include "api/records/character.h"
+#include "api/records/circle.h"
 #include "api/records/home.h"
 #include "api/records/item.h"
 #include "api/records/party.h"
@@ -44,6 +45,11 @@ Named Soundtrack(ref<HomeSoundtrackMaster> track) {
   return {IconSoundTrackArgs{.SoundTrackMasterId = track, .AssetId = track->AssetId}, track->Name};
 }
 
+Named CircleIcon(ref<CircleThumbnailIconMaster> icon) {
+  return {IconAvatarArgs{.IllustType = IconAvatarIllustAssetTypes::Circle, .IllustAssetId = icon->AssetId},
+          "サークルアイコン"};
+}
+
 /// What has no record of its own, or needs none to be drawn.
 Named Extra(ExtraItemTypes type, const GrantedThing& thing) {
   bool isOne = type == ExtraItemTypes::Trophy || type == ExtraItemTypes::ThumbnailFrame;
@@ -59,6 +65,7 @@ Named Drawn(const GrantedThing& thing, const IMemoryDB& db, const IItemService& 
     case ThingTypes::Character: return Character(*thing.Id);
     case ThingTypes::Memory: return Memory(*thing.Id, db);
     case ThingTypes::HomeSoundtrack: return Soundtrack(*thing.Id);
+    case ThingTypes::CircleThumbnailIcon: return CircleIcon(*thing.Id);
     case ThingTypes::ThumbnailFrame: return Extra(ExtraItemTypes::ThumbnailFrame, thing);
     case ThingTypes::Trophy: return Extra(ExtraItemTypes::Trophy, thing);
     case ThingTypes::Money: return Extra(ExtraItemTypes::Money, thing);
@@ -96,7 +103,7 @@ std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const IIconArgsFromThing&
   std::vector<IconArgs> rewards;
   if (!rewardPackageMasterId) return rewards;
   for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*rewardPackageMasterId]) {
-    rewards.push_back({.MainArgs = icons.From(*reward).Args.MainArgs});
+    if (HasIcon(reward->ThingType)) rewards.push_back({.MainArgs = icons.From(*reward).Args.MainArgs});
   }
   return rewards;
 }

@@ -26,6 +26,9 @@ struct GrantedThing {
   GrantedThing(const R& record) : Type(record.Type), Quantity(record.Quantity), Id(record.Id) {}
 };
 
+/// Mining points are shown by the level of the mine alone.
+constexpr bool HasIcon(ThingTypes type) { return type != ThingTypes::MiningLevelPoint; }
+
 struct IconArgsFromThingResult {
   IconArgs Args;
   i64 Quantity{};

@@ -118,7 +118,7 @@ class MainQuestController : public PageController {
       TitledRewardWindowArgs::Row row{.Title = cell.LocationName};
       if (cell.LocationNodeSequence == next) row.MarkedText = "NEXT";
       for (auto& reward : cell.RewardMasters) {
-        if (reward->ThingType != ThingTypes::MiningLevelPoint) row.RewardItems.push_back(icons.From(*reward).Args);
+        if (HasIcon(reward->ThingType)) row.RewardItems.push_back(icons.From(*reward).Args);
       }
       window.Rewards.push_back(std::move(row));
     }

@@ -161,11 +161,12 @@ std::vector<MainQuestMapCellArgs> QuestMaps::CellsOf(const LocationMaster& locat
 
 /// When a stage opens. Of several that open on the same day, only the first one says so.
 std::string QuestMaps::UnlockTextOf(const LocationNodeMaster& stage) const {
-  if (!stage.UnlockDate || time.Now() > *stage.UnlockDate) return "";
+  auto opening = OpeningOf(stage);
+  if (!opening || time.Now() > *opening) return "";
   auto previous = db.LocationNodesMaster.GetByLocationMasterId[stage.LocationMasterId].First(
       [&](auto& node) { return node.Sequence == stage.Sequence - 1; });
-  if (previous && previous->UnlockDate == stage.UnlockDate) return "";
-  auto days = std::chrono::floor<std::chrono::days>(*stage.UnlockDate - time.Now()).count();
+  if (previous && OpeningOf(*previous) == opening) return "";
+  auto days = std::chrono::floor<std::chrono::days>(*opening - time.Now()).count();
   return std::to_string(days + 1) + "日後に解放";
 }
 

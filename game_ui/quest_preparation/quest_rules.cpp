@@ -61,7 +61,7 @@ std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const QuestMaster& quest,
   auto add = [&](const opt<ref<RewardPackageMaster>>& package, QuestRewardIconTasukiTypes sash) {
     if (!package || !*package) return;
     for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*package]) {
-      if (reward->ThingType == ThingTypes::MiningLevelPoint) continue;
+      if (!HasIcon(reward->ThingType)) continue;
       auto& icon = rewards.emplace_back(icons.From(*reward, true).Args);
       auto quantity = reward->ThingQuantity < 1 ? "" : ToUiString(reward->ThingQuantity);
       icon.PartsArgs = {{.Type = IconPartTypes::Tasuki, .Name = EnumToAssetId::From(sash)},

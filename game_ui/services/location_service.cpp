@@ -158,8 +158,8 @@ LocationAccess LocationService::CanAccessEventHardFirstNode(i64 eventMasterId) c
     auto own = db.LocationNodesMaster.GetByLocationMasterId[location->Id].First();
     if (!first || own->Sequence < first->Sequence) first = own;
   }
-  if (first->UnlockDate && *first->UnlockDate > time.Now()) {
-    auto date = GameDate::From(*first->UnlockDate);
+  if (auto opening = OpeningOf(*first); opening && *opening > time.Now()) {
+    auto date = GameDate::From(*opening);
     return {.UnlockDescription = fmt::format("{:04}/{:02}/{:02} {:02}:{:02}に解放されます", date.Year, date.Month,
                                              date.Day, date.Hour, date.Minute)};
   }
@@ -188,6 +188,11 @@ SimulationAccess LocationService::CanAceessSimulate(const SimulationMaster& simu
 
 // ---- The nodes of a map
 
+opt<Instant> OpeningOf(const LocationNodeMaster& node) {
+  if (!node.OpenDate) return node.UnlockDate;
+  return node.UnlockDate ? std::max(*node.OpenDate, *node.UnlockDate) : *node.OpenDate;
+}
+
 AccessibleLocationNode LocationService::MaxAccessibleLocationNode(i64 locationMasterId) const {
   auto nodes = db.LocationNodesMaster.GetByLocationMasterId[locationMasterId];
   if (nodes.empty()) TellMissing(fmt::format("node on map {}", locationMasterId));
@@ -197,8 +202,10 @@ AccessibleLocationNode LocationService::MaxAccessibleLocationNode(i64 locationMa
   if (result.Location) {
     auto cleared = result.Location->ClearedSequence;
     auto now = time.Now();
-    auto next = nodes.First(
-        [&](auto& node) { return node.Sequence > cleared && (!node.UnlockDate || *node.UnlockDate < now); });
+    auto next = nodes.First([&](auto& node) {
+      auto opening = OpeningOf(node);
+      return node.Sequence > cleared && (!opening || *opening < now);
+    });
     for (auto& node : nodes) {
       if (node->Sequence <= cleared) furthest = node;
     }
@@ -265,13 +272,14 @@ bool LocationService::IsClearedAllEventChallengeQuest(i64 eventMasterId) const {
 bool LocationService::IsAllUnlockedEventLocationNodesCleared(i64 eventMasterId) const {
   auto now = time.Now();
   auto locations = db.LocationsMaster.Naming(ref<EventMaster>(eventMasterId));
-  return std::ranges::all_of(
-      std::array{LocationTypes::EventQuestNormal, LocationTypes::EventQuestHard}, [&](auto type) {
-        auto location = locations.First([&](auto& row) { return row.Type == type; });
-        if (!location) return true;
-        auto furthest = MaxAccessibleLocationNode(location->Id);
-        return furthest.AllCleared || (furthest.Node->UnlockDate && *furthest.Node->UnlockDate > now);
-      });
+  return std::ranges::all_of(std::array{LocationTypes::EventQuestNormal, LocationTypes::EventQuestHard},
+                             [&](auto type) {
+                               auto location = locations.First([&](auto& row) { return row.Type == type; });
+                               if (!location) return true;
+                               auto furthest = MaxAccessibleLocationNode(location->Id);
+                               auto opening = OpeningOf(*furthest.Node);
+                               return furthest.AllCleared || (opening && *opening > now);
+                             });
 }
 
 // ---- Where the story branches

@@ -80,6 +80,9 @@ class ILocationService {
   virtual bool IsBranchNode(i64 locationNodeMasterId) const = 0;
 };
 
+/// A place can wait for a day on which it opens, and for one on which it is unlocked: both must have come.
+opt<Instant> OpeningOf(const LocationNodeMaster& node);
+
 class LocationService : public ILocationService {
  public:
   using Exposes = Interfaces<ILocationService>;
