@@ -77,9 +77,8 @@ MainChapterPanel EpisodeShelves::PanelOf(i64 chapterGroup) const {
   auto group = db.ChapterGroupsMaster[chapterGroup];
   MainChapterPanel panel{
       .Id = chapterGroup, .SubTitle = Plain(group->SubTitle), .Description = Plain(group->Description)};
-  if (group->BackgroundAssetType) {
-    panel.Picture = AcquireBackgroundAssetKeyByType(*group->BackgroundAssetType, group->BackgroundAssetId);
-  }
+  panel.Picture = AcquireBackgroundAssetKeyByType(
+      group->BackgroundAssetType ? *group->BackgroundAssetType : BackgroundAssetTypes{}, group->BackgroundAssetId);
   std::vector<one<ChapterMaster>> chapters;
   for (auto chapter : db.ChaptersMaster) {
     if (chapter->ChapterGroupMasterId == chapterGroup) chapters.push_back(chapter);

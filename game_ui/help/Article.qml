@@ -11,7 +11,7 @@ Item {
   property string banner  // a wide picture above the text
   property var elements
   signal linked(string url)
-  signal jumped(string type, int target)
+  signal jumped(string type, real target)
 
   SectionTitle { id: heading; width: parent.width; text: article.title }
   Scroll {

@@ -49,7 +49,7 @@ class ItemDetailWindowController : public ModalController<> {
     args = &shown;
     auto model = Describe();
     if (args->DisableItemLocation || !tutorials.HasCompleted()) model.Locations.clear();
-    Frame = ClosingFrame("詳細");
+    Frame = ClosingFrame("");
     Model = std::move(model);
     SelectedDetailViewType = args->View;
   }

@@ -6,7 +6,8 @@
 Task<> ErrorScreens::ShowError(std::string body, std::string button, bool returnsToTitle) {
   ModalFrameArgs frame{.LocalizationTableTitleKey = "確認"};
   (returnsToTitle ? frame.OkButton : frame.CancelButton) = ModalFrameArgs::CustomButton{std::move(button)};
-  auto flags = IGameNavigator::ForceSystemLayer | IGameNavigator::DoNotCloseExisting;
+  auto flags = IGameNavigator::ForceSystemLayer;  // a window beneath is hidden, and comes back
+  if (returnsToTitle) flags |= IGameNavigator::DoNotCloseExisting;
   co_await OpenCustomTextModalWindow(navigator, std::make_shared<TextModalWindowArgs>(std::move(body), frame), flags);
 }
 
