@@ -36,7 +36,7 @@ struct Change {
 };
 constexpr Change Statuses[] = {{"攻撃", SkillEffectTypes::StatusAttack},
                                {"防御", SkillEffectTypes::StatusDefense},
-                               {"素早さ", SkillEffectTypes::StatusSpeed},
+                               {"行動速度", SkillEffectTypes::StatusSpeed},
                                {"会心", SkillEffectTypes::StatusCriticalChance}};
 /// These happen by chance.
 constexpr Change Troubles[] = {{"くらくら", SkillEffectTypes::Knockout},

@@ -126,7 +126,7 @@ void Remember(const GameWorld& world, const MemoryMaster& memory, contest::Fight
       auto& status = fighter.view.Status.Edit();
       Raise(status.Attack, share("攻撃"));
       Raise(status.Defense, share("防御"));
-      Raise(status.Speed, share("素早さ"));
+      Raise(status.Speed, share("行動速度"));
       status.CriticalChanceRating *= static_cast<f32>(1 + share("会心"));
     }
   }

@@ -126,7 +126,7 @@ class Growth {
         .Id = card,
         .Category = ItemCategories::CharacterLimitBreak,
         .Rarity = rarity,
-        .Name = "思い出カード「" + style.Name + "」",
+        .Name = "スタイルカード「" + style.Name + "」",
         .Description = base->Name + "［" + style.Name + "］の限界突破に使うカード。うらに、ひとこと書いてある。",
         .MaxStock = 99'999,
         .AssetId = style.AssetId,

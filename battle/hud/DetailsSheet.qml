@@ -148,7 +148,7 @@ Item {
       spacing: Theme.gapM
       Figure { name: "全て"; icon: "shield"; text: view.details.UniversalShield }
       Figure { name: "物理"; icon: "fist"; text: view.details.PhysicShield }
-      Figure { name: "エナジー"; icon: "bolt"; text: view.details.EnergyShield }
+      Figure { name: "EN"; icon: "bolt"; text: view.details.EnergyShield }
     }
 
     SectionTitle { x: 656; y: 246; width: 492; text: "付与効果" }

@@ -99,7 +99,7 @@ Touch {
       width: parent.width - 24
       height: 32
       align: Label.Right
-      text: card.isDead ? "戦闘不能" : card.status.IsHpSecret ? "--" : card.status.Hp
+      text: card.isDead ? "リタイア" : card.status.IsHpSecret ? "--" : card.status.Hp
       size: Theme.sizeText
       lineHeight: 1
       weight: Theme.heavy

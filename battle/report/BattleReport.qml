@@ -44,7 +44,7 @@ ModalWindow {
         radius: Theme.radiusM
         color: row.HasDied ? Theme.tones.off.pale : Theme.desk
         ThingIcon { id: face; x: 10; anchors.verticalCenter: parent.verticalCenter; width: 78; height: 78; icon: row.Icon; opacity: row.HasDied ? 0.55 : 1 }
-        Tag { anchors { horizontalCenter: face.horizontalCenter; bottom: face.bottom } width: Theme.touchLarge - Theme.gapS; visible: row.HasDied; strong: true; tone: "danger"; text: "戦闘不能" }
+        Tag { anchors { horizontalCenter: face.horizontalCenter; bottom: face.bottom } width: Theme.touchLarge - Theme.gapS; visible: row.HasDied; strong: true; tone: "danger"; text: "リタイア" }
         Column {
           anchors { left: face.right; leftMargin: Theme.gapM; right: parent.right; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
           Figure { width: parent.width; icon: "sword"; tone: "danger"; gauge: row.Damage }

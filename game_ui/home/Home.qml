@@ -45,7 +45,7 @@ Item {
         objectName: "sevenDaysMissionButton"
         visible: vm.SevenDaysMission.IsShown ?? false
         icon: "calendar"
-        text: "7日間ミッション"
+        text: "七日間の記録"
         badge: vm.SevenDaysMission.HasBadge ? "!" : ""
         onClicked: act("MoveToSevenDaysMission")
         GuideArrow {    // from beside it, since other cards stand below

@@ -73,7 +73,7 @@ inline constexpr Words<SkillTypes> SkillType{{
     {SkillTypes::Extra, "エクストラスキル"},
 }};
 inline constexpr Words<TypeEquipmentTypes> TypeEquipmentType{{
-    {TypeEquipmentTypes::Generator, "ジェネレータ―"},
+    {TypeEquipmentTypes::Generator, "ジェネレーター"},
     {TypeEquipmentTypes::Radiator, "ラジエーター"},
     {TypeEquipmentTypes::Reactor, "リアクター"},
     {TypeEquipmentTypes::Booster, "ブースター"},

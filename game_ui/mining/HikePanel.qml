@@ -9,8 +9,8 @@ Touch {
   property var time
   property var status
   readonly property var look: ({
-    Active: { tone: "accent", pace: 6000, text: "絶好調で探索中" },
-    Slow: { tone: "primary", pace: 12000, text: "のんびり探索中" },
+    Active: { tone: "accent", pace: 6000, text: "絶好調で採掘中" },
+    Slow: { tone: "primary", pace: 12000, text: "のんびり採掘中" },
     Stop: { tone: "plain", pace: 0, text: "ひとやすみ中" }
   })[status.State] ?? { tone: "plain", pace: 0, text: "" }
 

@@ -7,7 +7,7 @@ ModalWindow {
   frame: vm.Frame
   size: ModalWindow.Large
   cancelText: vm.IsReading ? "" : "閉じる"
-  firstText: vm.IsReading ? "一覧へもどる" : ""
+  firstText: vm.IsReading ? "一覧へ戻る" : ""
   firstIcon: "back"
   onPressed: button => button === ModalWindow.CustomFirst ? act("BackFromDetail") : act("Press", button)
 

@@ -94,7 +94,7 @@ ModalWindow {
       Choice { text: "スキル演出"; group: "System"; name: "SkillMovieCut"; rows: ["毎回", "1日1回"]; value: vm.System.SkillMovieCut }
       Line {
         visible: vm.HasInvitations
-        text: "サークルからの招待"
+        text: "サークルからの勧誘"
         Tabs {
           objectName: "invitations"
           anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
@@ -150,7 +150,7 @@ ModalWindow {
     Sheet {
       page: "Notification"
       Switch { text: "採掘の完了"; group: "Notification"; name: "NotificationActivityComplete"; on: vm.Notification.NotificationActivityComplete }
-      Switch { text: "お仕事の完了"; group: "Notification"; name: "NotificationWorkCompleted"; on: vm.Notification.NotificationWorkCompleted }
+      Switch { text: "課外活動の完了"; group: "Notification"; name: "NotificationWorkCompleted"; on: vm.Notification.NotificationWorkCompleted }
       Switch { text: "しばらく会えていないとき"; group: "Notification"; name: "NotificationNotLogIn"; on: vm.Notification.NotificationNotLogIn }
       Switch { text: "デイリーミッションが残っているとき"; group: "Notification"; name: "NotificationDailyMissionNotCompleted"; on: vm.Notification.NotificationDailyMissionNotCompleted }
       Switch { text: "通知を受け取る時間を決める"; group: "Notification"; name: "NotificationTimeSetting"; on: vm.Notification.NotificationTimeSetting }

@@ -270,7 +270,7 @@ list<one<ModuleGearResult>> CustomGears(Call& call, i64 moduleId, i64 itemId, co
   auto gears = player.AllWith<&ModuleGear::ModuleId>(module->Id);
   auto isLocked = [&](const one<ModuleGear>& gear) { return std::ranges::find(locked, gear->Id) != locked.end(); };
   if (std::ranges::count_if(gears, isLocked) != std::ssize(locked) || std::ssize(locked) >= GearsOfAModule) {
-    throw Refusal{"gear", "固定するギアを選びなおしてください。"};
+    throw Refusal{"gear", "ロックするギアを選びなおしてください。"};
   }
   Price price{.money = MoneyOfAGearLock * std::ssize(locked)};
   price.AddItem(item->ItemMasterId, item->Quantity);

@@ -61,7 +61,7 @@ one<BooleanResult> SetMemories(Call& call, i64 partyId, const EditPartyParameter
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
     opt<ref<Memory>> memory;
     if (slot != payload.SlotParameters.end()) memory = LinkTo<Memory>((*slot)->MemoryId);
-    if (memory && !placed.insert(*memory).second) throw Refusal{"party", "同じ思い出を二度飾ることはできません。"};
+    if (memory && !placed.insert(*memory).second) throw Refusal{"party", "同じメモリーを二度つけることはできません。"};
     call.player.Edit(place, [&](PartyMemory& p) { p.MemoryId = memory; });
   }
   return Done();

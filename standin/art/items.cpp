@@ -153,7 +153,7 @@ const Row MazeBonuses[] = {
     {"hp", "体力アップ", Crystal, {Coral, White, "heart"}},
     {"attack", "攻撃アップ", Crystal, {Orange, White, "pencil"}},
     {"defense", "防御アップ", Crystal, {Azure, White, "shield"}},
-    {"speed", "素早さアップ", Crystal, {Leaf, White, "wing"}},
+    {"speed", "行動速度アップ", Crystal, {Leaf, White, "wing"}},
     {"ore", "鉱石アップ", Crystal, {Violet, White, "gem"}},
     {"luck", "幸運アップ", Crystal, {Sun, White, "flower"}},
 };

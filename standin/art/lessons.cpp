@@ -127,7 +127,7 @@ void WhoIsFirst(QPainter& p) {
     if (i > 0) Arrow(p, place - QPointF(108, 0), place - QPointF(70, 0), palette::Azure);
     Portrait(p, Order[i].first, place, 66, i ? Face::Normal : Face::Delighted);
     Write(p, place - QPointF(0, 112), QString::number(i + 1), {.size = 52, .color = palette::Azure});
-    Write(p, place + QPointF(0, 104), "素早さ", {.size = 24, .color = Ink});
+    Write(p, place + QPointF(0, 104), "行動速度", {.size = 24, .color = Ink});
     Write(p, place + QPointF(0, 146), Order[i].second, {.size = 44, .color = Ink});
   }
 }

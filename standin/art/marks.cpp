@@ -100,7 +100,7 @@ struct Label {
 };
 
 constexpr Label Sashes[] = {
-    {"reward_firsttime", "初回", palette::Coral},   {"reward_idleactivity", "探索", palette::Leaf},
+    {"reward_firsttime", "初回", palette::Coral},   {"reward_idleactivity", "毎回", palette::Leaf},
     {"reward_memory", "メモリー", palette::Orange}, {"reward_levellink", "リンク", palette::Azure},
     {"unowned", "未所持", palette::Slate},          {"ranking_reward", "受取済", palette::Ink},
     {"possession", "所持", palette::Sea},           {"bonus", "ボーナス", palette::Rose},
